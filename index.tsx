@@ -1,6 +1,6 @@
 import { registerRootComponent } from 'expo';
-import { Start } from './src/root/Start';
+import { AppLoader } from './src/root/AppLoader';
 
 const loadApp = () => import('./src/root/App').then(({ default: App }) => App);
 
-registerRootComponent(() => <Start load={loadApp} />);
+registerRootComponent(() => <AppLoader load={loadApp} />);

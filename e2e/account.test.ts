@@ -1,27 +1,27 @@
-import type { MailKind } from '../sim/cloud/store/mails';
-import { type OpenPhone, openPhone } from './openPhone';
-import { register } from './register';
+import type { MailType } from '../sim/cloud/store/mails';
+import { openPhone, type SimulatedPhone } from './openPhone';
+import { registerAccount } from './registerAccount';
 
 const email = 'ada@example.com';
 const firstPassword = 'First4Horse';
 const newPassword = 'Second5Horse';
 
-let phone: OpenPhone;
+let phone: SimulatedPhone;
 /** What must be found nowhere: passwords, and whatever travels as a secret. */
 const secrets = new Set([email, firstPassword, newPassword]);
 
 afterEach(() => phone.close());
 
-async function start(): Promise<void> {
+async function openPhoneAndCollectSecrets(): Promise<void> {
   phone = await openPhone();
   phone.page.on('request', (request) => {
-    collect(fieldsOf(request.postData() ?? ''));
-    collect(request.headers());
+    collectSecrets(parseFields(request.postData() ?? ''));
+    collectSecrets(request.headers());
   });
-  phone.page.on('response', async (response) => collect(await response.json().catch(() => undefined)));
+  phone.page.on('response', async (response) => collectSecrets(await response.json().catch(() => undefined)));
 }
 
-function fieldsOf(body: string): unknown {
+function parseFields(body: string): unknown {
   try {
     return JSON.parse(body);
   } catch {
@@ -30,91 +30,91 @@ function fieldsOf(body: string): unknown {
 }
 
 /** Picks the values of all fields that have a secret's name. */
-function collect(record: unknown): void {
-  if (typeof record !== 'object' || record === null) return;
-  for (const [name, value] of Object.entries(record)) {
-    if (typeof value === 'string' && /token|password|signature|^user$/i.test(name) && value)
-      secrets.add(value);
-    collect(value);
+function collectSecrets(value: unknown): void {
+  if (typeof value !== 'object' || value === null) return;
+  for (const [name, fieldValue] of Object.entries(value)) {
+    if (typeof fieldValue === 'string' && /token|password|signature|^user$/i.test(name) && fieldValue)
+      secrets.add(fieldValue);
+    collectSecrets(fieldValue);
   }
 }
 
-const field = (hint: string) => phone.page.getByPlaceholder(hint);
-const atHome = () => phone.see('DISCONNECTED');
+const getField = (placeholder: string) => phone.page.getByPlaceholder(placeholder);
+const waitForHomeScreen = () => phone.waitForText('DISCONNECTED');
 
-function mailed(kind: MailKind): string {
-  const mail = phone.cloud.cloud.mails.latest(email, kind);
-  if (!mail) throw new Error(`No ${kind} was mailed.`);
+function readMailedSecret(type: MailType): string {
+  const mail = phone.cloud.cloud.mails.findLatest(email, type);
+  if (!mail) throw new Error(`No ${type} was mailed.`);
   secrets.add(mail.secret);
   return mail.secret;
 }
 
-async function chooseNewPassword(): Promise<void> {
-  const opening = phone.page.waitForEvent('popup');
-  await phone.page.evaluate((page) => void window.open(page), `/reset/${mailed('reset')}`);
-  const mail = await opening;
-  await mail.getByLabel('New password').fill(newPassword);
-  await mail.getByText('Save').click();
-  await mail.getByText('Your password has been changed').waitFor();
-  await mail.close();
+async function resetPassword(): Promise<void> {
+  const popupPromise = phone.page.waitForEvent('popup');
+  await phone.page.evaluate((url) => void window.open(url), `/reset/${readMailedSecret('reset')}`);
+  const resetPage = await popupPromise;
+  await resetPage.getByLabel('New password').fill(newPassword);
+  await resetPage.getByText('Save').click();
+  await resetPage.getByText('Your password has been changed').waitFor();
+  await resetPage.close();
 }
 
-const loseCloud = () =>
+const disconnectCloud = () =>
   phone.cloud.app.inject({ method: 'PUT', url: '/simulation/faults', payload: { failure: 'unreachable' } });
 
 /** All that the app has written to its log. */
-async function log(): Promise<string> {
+async function readAppLog(): Promise<string> {
   // Lines are written in batches.
   await phone.page.waitForTimeout(2500);
   return phone.page.evaluate(
     () =>
       new Promise<string>((resolve, reject) => {
-        const opening = indexedDB.open('qiv-watch');
-        opening.onerror = reject;
-        opening.onsuccess = () => {
-          const reading = opening.result.transaction('files').objectStore('files').getAll();
-          reading.onsuccess = () =>
-            resolve(reading.result.map((bytes) => new TextDecoder().decode(bytes)).join('\n'));
+        const openRequest = indexedDB.open('qiv-watch');
+        openRequest.onerror = reject;
+        openRequest.onsuccess = () => {
+          const readRequest = openRequest.result.transaction('files').objectStore('files').getAll();
+          readRequest.onsuccess = () =>
+            resolve(readRequest.result.map((bytes) => new TextDecoder().decode(bytes)).join('\n'));
         };
       }),
   );
 }
 
 it('takes a newcomer in, back in after another phone and a new password, and stays without a cloud', async () => {
-  await start();
-  const isListening = phone.page.waitForResponse(/device-setups/);
-  secrets.add(await register(phone, email, firstPassword));
-  await atHome();
-  await isListening;
+  await openPhoneAndCollectSecrets();
+  const setupsResponse = phone.page.waitForResponse(/device-setups/);
+  secrets.add(await registerAccount(phone, email, firstPassword));
+  await waitForHomeScreen();
+  await setupsResponse;
 
-  await phone.press('Cloud', 'Sign in on another phone');
-  await phone.see('Account is signed in on another device');
+  await phone.pressPanelButton('Cloud', 'Sign in on another phone');
+  await phone.waitForText('Account is signed in on another device');
   await phone.tap('OK');
 
   await phone.tap('Forgot password');
-  await field('Please input your email').fill(email);
+  await getField('Please input your email').fill(email);
   await phone.tap('Reset password');
-  await phone.see('Mail sent successfully');
-  await chooseNewPassword();
+  await phone.waitForText('Mail sent successfully');
+  await resetPassword();
 
-  const password = field('Password');
-  expect(await password.getAttribute('type')).toBe('password');
+  const passwordField = getField('Password');
+  expect(await passwordField.getAttribute('type')).toBe('password');
   await phone.tap('SIGN IN');
-  await phone.see('Password error');
-  await password.fill(newPassword);
+  await phone.waitForText('Password error');
+  await passwordField.fill(newPassword);
   await phone.tap('SIGN IN');
-  await atHome();
+  await waitForHomeScreen();
 
-  const written = await log();
-  expect(written).toContain('LoginScreen');
-  const address = phone.page.url();
-  expect([...secrets].filter((secret) => written.includes(secret) || address.includes(secret))).toEqual([]);
+  const appLog = await readAppLog();
+  expect(appLog).toContain('LoginScreen');
+  const url = phone.page.url();
+  expect([...secrets].filter((secret) => appLog.includes(secret) || url.includes(secret))).toEqual([]);
   expect(phone.errors).toEqual([]);
 
-  await loseCloud();
+  await disconnectCloud();
   await phone.page.reload();
-  await atHome();
+  await waitForHomeScreen();
   // By now the app has asked for everything in vain.
   await phone.page.waitForTimeout(5000);
-  await atHome();
+  await waitForHomeScreen();
 });

@@ -1,22 +1,22 @@
-import { eventually } from './eventually';
 import { openDemoAccount } from './openDemoAccount';
 import { openDeviceTab } from './openDeviceTab';
-import type { OpenPhone } from './openPhone';
+import type { SimulatedPhone } from './openPhone';
+import { waitUntilPasses } from './waitUntilPasses';
 
-let phone: OpenPhone;
+let phone: SimulatedPhone;
 
 afterEach(() => phone.close());
 
 /** By mouse, to see the cards further on. Nothing is chosen by that. */
-async function dragAside(name: string): Promise<void> {
+async function scrollByDragging(cardName: string): Promise<void> {
   const { page } = phone;
-  const card = page.getByRole('button', { name });
+  const card = page.getByRole('button', { name: cardName });
   const { x = 0, y = 0 } = (await card.boundingBox()) ?? {};
   await page.mouse.move(x + 200, y + 40);
   await page.mouse.down();
   await page.mouse.move(x + 20, y + 40, { steps: 5 });
   await page.mouse.up();
-  await eventually(async () => expect((await card.boundingBox())?.x).toBeLessThan(x - 100));
+  await waitUntilPasses(async () => expect((await card.boundingBox())?.x).toBeLessThan(x - 100));
   expect(await page.getByRole('button', { name: /^Delete/ }).count()).toBe(0);
 }
 
@@ -31,7 +31,7 @@ it('composes a page of four cards, puts it first, and finds it there again', asy
   await phone.tap('Widgets');
   await phone.tap(/^Add new/i);
   await phone.tap('Add new+');
-  await dragAside('Steps 1/6');
+  await scrollByDragging('Steps 1/6');
 
   for (const card of ['Steps 1/6', 'Weather 1/7', 'Timers 1/5', 'Contacts 4/5', 'Steps 3/6'])
     await phone.tap(card);
@@ -42,22 +42,22 @@ it('composes a page of four cards, puts it first, and finds it there again', asy
   await phone.tap('EXERCISE 3/5');
   await phone.tap('Confirm');
 
-  const handle = page.getByRole('slider', { name: 'Widget 3' });
-  await handle.press('ArrowUp');
-  await handle.press('ArrowUp');
-  await handle.press('Enter');
+  const dragHandle = page.getByRole('slider', { name: 'Widget 3' });
+  await dragHandle.press('ArrowUp');
+  await dragHandle.press('ArrowUp');
+  await dragHandle.press('Enter');
   await phone.tap('Confirm');
-  const composed = 'Steps, Weather, Yoga, Contacts';
-  await page.getByRole('button', { name: `Widget 1: ${composed}` }).waitFor();
-  await eventually(async () => {
-    const [first, ...others] = await phone.onWatch('Cards');
-    expect([first, others.length]).toEqual([composed, 2]);
+  const cardNames = 'Steps, Weather, Yoga, Contacts';
+  await page.getByRole('button', { name: `Widget 1: ${cardNames}` }).waitFor();
+  await waitUntilPasses(async () => {
+    const [first, ...others] = await phone.getWatchList('Cards');
+    expect([first, others.length]).toEqual([cardNames, 2]);
   });
 
   await page.reload();
-  await phone.see('CONNECTED');
+  await phone.waitForText('CONNECTED');
   await openDeviceTab(phone);
   await phone.tap('Widgets');
-  await page.getByRole('button', { name: `Widget 1: ${composed}` }).waitFor();
+  await page.getByRole('button', { name: `Widget 1: ${cardNames}` }).waitFor();
   expect(phone.errors).toEqual([]);
 });

@@ -1,18 +1,18 @@
 import { gunzipSync } from 'node:zlib';
 import { DEMO_EMAIL, DEMO_PASSWORD } from '../sim/cloud/demo';
 import { openDemoAccount } from './openDemoAccount';
-import type { OpenPhone } from './openPhone';
+import type { SimulatedPhone } from './openPhone';
 
-let phone: OpenPhone;
+let phone: SimulatedPhone;
 
 afterEach(() => phone.close());
 
-async function pickPhoto(): Promise<void> {
+async function selectPhoto(): Promise<void> {
   const { page } = phone;
-  const buffer = await page.screenshot();
-  const chooser = page.waitForEvent('filechooser');
+  const screenshot = await page.screenshot();
+  const fileChooserPromise = page.waitForEvent('filechooser');
   await phone.tap('Album');
-  await (await chooser).setFiles({ name: 'photo.png', mimeType: 'image/png', buffer });
+  await (await fileChooserPromise).setFiles({ name: 'photo.png', mimeType: 'image/png', buffer: screenshot });
   await page.getByTestId('crop').waitFor();
   // The second click is not for the page's own button, which lies beneath.
   await page.getByRole('button', { name: 'OK', exact: true }).dblclick();
@@ -26,7 +26,7 @@ it('leads from the profile tab to an article, and brings a ticket with its pictu
   await phone.tap('FAQ');
   await phone.tap('WATCH KESTO');
   await phone.tap('How do I reset the watch?');
-  await phone.see('3.');
+  await phone.waitForText('3.');
   await page.getByRole('img', { name: 'The watch shows its face' }).waitFor();
   for (let screen = 0; screen < 3; screen++) await phone.tap('BACK');
 
@@ -41,11 +41,11 @@ it('leads from the profile tab to an article, and brings a ticket with its pictu
   await page.getByRole('radio').first().click();
   await phone.tap('BACK');
   await page.getByRole('button', { name: 'Add screenshots' }).click();
-  await pickPhoto();
+  await selectPhoto();
   await page.getByRole('button', { name: 'Delete' }).waitFor();
   await phone.tap('Submit');
   await page.getByText(/ada@example.com/).waitFor();
-  expect(cloud.cloud.reports.all('ticket')).toEqual([
+  expect(cloud.cloud.reports.getAll('ticket')).toEqual([
     expect.objectContaining({
       requester: { name: 'Ada', email: 'ada@example.com' },
       comment: { body: expect.stringMatching(/^Brighter, please\.http.*\/file\//) },
@@ -67,7 +67,7 @@ it('sends the logs from a row that ten quick taps show, and no secret with them'
   await phone.tap('Upload Log');
   await page.getByText('Log uploaded successfully').waitFor();
 
-  const [report] = cloud.cloud.reports.all('log') as { file: string }[];
+  const [report] = cloud.cloud.reports.getAll('log') as { file: string }[];
   const log = gunzipSync(cloud.cloud.files.read(report?.file ?? '')?.body ?? '').toString();
   expect(log).toContain('HomeScreen');
   expect(log).not.toContain(DEMO_PASSWORD);

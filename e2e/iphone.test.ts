@@ -1,16 +1,16 @@
-import { eventually } from './eventually';
 import { openDemoAccount } from './openDemoAccount';
 import { openDeviceTab } from './openDeviceTab';
-import type { OpenPhone } from './openPhone';
+import type { SimulatedPhone } from './openPhone';
+import { waitUntilPasses } from './waitUntilPasses';
 
-let phone: OpenPhone;
+let phone: SimulatedPhone;
 
 afterEach(() => phone.close());
 
 /** What becomes of a message from this app. */
-async function messageFrom(app: string): Promise<string> {
-  await phone.choose('Messages and calls', 'App', app);
-  await phone.press('Messages and calls', 'A message arrives');
+async function sendMessageFrom(app: string): Promise<string> {
+  await phone.selectPanelOption('Messages and calls', 'App', app);
+  await phone.pressPanelButton('Messages and calls', 'A message arrives');
   return phone.page.evaluate(() => {
     const controls = globalThis.simulationPanel?.flatMap((section) => section.controls);
     const control = controls?.find(({ label }) => label === 'Last');
@@ -19,16 +19,16 @@ async function messageFrom(app: string): Promise<string> {
 }
 
 it('chooses on the watch whose messages it shows, and hands health data on', async () => {
-  phone = await openDemoAccount({ phone: { phone: 'ios' } });
+  phone = await openDemoAccount({ urlParams: { phone: 'ios' } });
   const { page } = phone;
   await openDeviceTab(phone);
   await phone.tap('Notifications');
-  await expect(messageFrom('Telegram')).resolves.toContain('not among the chosen apps');
+  await expect(sendMessageFrom('Telegram')).resolves.toContain('not among the chosen apps');
   await page.getByRole('switch', { name: 'Telegram' }).click();
   await page.getByRole('switch', { name: 'Telegram', checked: true }).waitFor();
-  await eventually(() => expect(messageFrom('Telegram')).resolves.toBe('reached the watch'));
+  await waitUntilPasses(() => expect(sendMessageFrom('Telegram')).resolves.toBe('reached the watch'));
   await page.getByRole('switch', { name: 'Notifications' }).click();
-  await phone.see(/^Go to the Bluetooth settings/);
+  await phone.waitForText(/^Go to the Bluetooth settings/);
   await phone.tap('GOT IT');
   await phone.tap('BACK');
 
@@ -37,7 +37,7 @@ it('chooses on the watch whose messages it shows, and hands health data on', asy
   await phone.tap('Sync with third party services');
   await phone.tap('Sync with Apple Health');
   await phone.tap('Go to Health app');
-  await phone.see('Authorization successful');
+  await phone.waitForText('Authorization successful');
   await phone.tap('Sync with Apple Health');
   expect(phone.errors).toEqual([]);
 });

@@ -1,17 +1,17 @@
 import { hashPassword } from '../sim/cloud/ciphers/passwords';
 import { decryptPersonalValue } from '../sim/cloud/ciphers/personalData';
 import type { StoredProfile } from '../sim/cloud/routes/profile';
-import { type OpenPhone, openPhone } from './openPhone';
+import { openPhone, type SimulatedPhone } from './openPhone';
 
 const email = 'ada@example.com';
 const password = 'First4Horse';
 
-let phone: OpenPhone;
+let phone: SimulatedPhone;
 
 afterEach(() => phone.close());
 
 /** Presses the mouse in the middle of a wheel, lets go of it so far below, and waits until the wheel rests there. */
-async function drag(label: string, distance: number, wanted: number): Promise<void> {
+async function dragWheel(label: string, distance: number, expectedValue: number): Promise<void> {
   const { mouse } = phone.page;
   const wheel = phone.page.getByRole('slider', { name: label });
   const box = await wheel.boundingBox();
@@ -23,7 +23,7 @@ async function drag(label: string, distance: number, wanted: number): Promise<vo
   // A mouse that rests before it lets go gives the wheel no swing.
   await phone.page.waitForTimeout(200);
   await mouse.up();
-  await wheel.and(phone.page.locator(`[aria-valuetext="${wanted}"]`)).waitFor();
+  await wheel.and(phone.page.locator(`[aria-valuetext="${expectedValue}"]`)).waitFor();
 }
 
 it('leads from the login to a connected watch by mouse alone', async () => {
@@ -34,20 +34,20 @@ it('leads from the login to a connected watch by mouse alone', async () => {
   await phone.page.getByRole('checkbox').click();
   await phone.tap('SIGN IN');
 
-  await phone.see('Unit settings');
+  await phone.waitForText('Unit settings');
   await phone.tap('NEXT');
   const thisYear = new Date(Date.now() - 86_400_000).getFullYear();
-  await drag('Year', 2 * 64, thisYear - 2);
+  await dragWheel('Year', 2 * 64, thisYear - 2);
   await phone.tap('NEXT');
   await phone.tap('Female');
   await phone.tap('NEXT');
-  await drag('cm', -3 * 70, 173);
+  await dragWheel('cm', -3 * 70, 173);
   await phone.tap('NEXT');
-  const update = phone.page.waitForResponse(
-    (reply) => reply.url().endsWith('/user/info/update') && reply.ok(),
+  const updateResponse = phone.page.waitForResponse(
+    (response) => response.url().endsWith('/user/info/update') && response.ok(),
   );
   await phone.tap('COMPLETE');
-  await update;
+  await updateResponse;
   const { birthday, height } = phone.cloud.cloud.documents.read<StoredProfile>(id, 'profile') ?? {};
   expect(decryptPersonalValue(birthday ?? '')).toMatch(`${thisYear - 2}-`);
   expect(decryptPersonalValue(height ?? '')).toBe('173');
@@ -66,10 +66,10 @@ it('leads from the login to a connected watch by mouse alone', async () => {
   await phone.page.getByRole('button', { name: 'Add device' }).click();
   await phone.tap('CONFIRM');
   await phone.tap('QIV Watch Kesto_a2b1');
-  await phone.see('Please confirm the pairing on the watch to continue');
-  await phone.press('Watch', 'Confirm');
+  await phone.waitForText('Please confirm the pairing on the watch to continue');
+  await phone.pressPanelButton('Watch', 'Confirm');
   await phone.tap('Try it out');
   await phone.page.getByRole('button', { name: 'Get access' }).click();
-  await phone.see('CONNECTED');
+  await phone.waitForText('CONNECTED');
   expect(phone.errors).toEqual([]);
 });

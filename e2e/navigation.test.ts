@@ -1,6 +1,6 @@
-import { type OpenPhone, openPhone } from './openPhone';
+import { openPhone, type SimulatedPhone } from './openPhone';
 
-let phone: OpenPhone;
+let phone: SimulatedPhone;
 
 afterEach(() => phone.close());
 
@@ -10,14 +10,14 @@ it('stands in a phone on a wide window, with the phone’s keys beside it', asyn
   await page.setViewportSize({ width: 1200, height: 900 });
   await page.goto(`${new URL(page.url()).origin}/?phone=ios`);
 
-  const app = page.frameLocator('iframe');
-  await app.getByText('SIGN IN WITH APPLE').waitFor();
-  await app.getByText('Register', { exact: true }).click();
-  const code = app.getByPlaceholder('Enter the verification code');
-  await code.waitFor();
+  const appFrame = page.frameLocator('iframe');
+  await appFrame.getByText('SIGN IN WITH APPLE').waitFor();
+  await appFrame.getByText('Register', { exact: true }).click();
+  const codeField = appFrame.getByPlaceholder('Enter the verification code');
+  await codeField.waitFor();
   await page.getByRole('button', { name: 'Back', exact: true }).click();
-  await code.waitFor({ state: 'detached' });
-  await app.getByText('SIGN IN', { exact: true }).waitFor();
+  await codeField.waitFor({ state: 'detached' });
+  await appFrame.getByText('SIGN IN', { exact: true }).waitFor();
   expect(phone.errors).toEqual([]);
 });
 
@@ -25,11 +25,11 @@ it('takes the browser’s own back button for the phone’s', async () => {
   phone = await openPhone();
   const { page } = phone;
   await phone.tap('Register');
-  const code = page.getByPlaceholder('Enter the verification code');
-  await code.waitFor();
+  const codeField = page.getByPlaceholder('Enter the verification code');
+  await codeField.waitFor();
   await page.goBack();
-  await code.waitFor({ state: 'detached' });
-  await phone.see('SIGN IN');
+  await codeField.waitFor({ state: 'detached' });
+  await phone.waitForText('SIGN IN');
   expect(phone.errors).toEqual([]);
 });
 
@@ -37,14 +37,14 @@ it('takes a double tap for one', async () => {
   phone = await openPhone();
   const { page } = phone;
   await phone.tap('Register');
-  const email = page.getByPlaceholder('Please input your email');
-  await email.fill('ada@example.com');
+  const emailField = page.getByPlaceholder('Please input your email');
+  await emailField.fill('ada@example.com');
   await page.getByText('User Agreement').last().click();
   await page.frameLocator('iframe').getByText('Keep your password to yourself.').waitFor();
 
-  const back = await page.getByRole('button', { name: 'back' }).last().boundingBox();
-  if (!back) throw new Error('There is no way back.');
-  await page.mouse.dblclick(back.x + back.width / 2, back.y + back.height / 2);
+  const backButton = await page.getByRole('button', { name: 'back' }).last().boundingBox();
+  if (!backButton) throw new Error('There is no way back.');
+  await page.mouse.dblclick(backButton.x + backButton.width / 2, backButton.y + backButton.height / 2);
   await page.waitForTimeout(500);
-  expect(await email.inputValue()).toBe('ada@example.com');
+  expect(await emailField.inputValue()).toBe('ada@example.com');
 });

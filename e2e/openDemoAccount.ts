@@ -1,9 +1,9 @@
 import { DEMO_EMAIL, DEMO_PASSWORD } from '../sim/cloud/demo';
-import { type OpenPhone, openPhone, type PhoneWishes } from './openPhone';
+import { openPhone, type PhoneOptions, type SimulatedPhone } from './openPhone';
 
 /** Signs in to the demo account and waits until its watch is connected. */
-export async function openDemoAccount(wishes: PhoneWishes = {}): Promise<OpenPhone> {
-  const phone = await openPhone({ ...wishes, withDemoAccount: true });
+export async function openDemoAccount(options: PhoneOptions = {}): Promise<SimulatedPhone> {
+  const phone = await openPhone({ ...options, withDemoAccount: true });
   const { page } = phone;
   await signInToDemoAccount(phone);
   // An iPhone explains by itself what Bluetooth is for.
@@ -12,11 +12,11 @@ export async function openDemoAccount(wishes: PhoneWishes = {}): Promise<OpenPho
   return phone;
 }
 
-export async function signInToDemoAccount(phone: OpenPhone): Promise<void> {
+export async function signInToDemoAccount(phone: SimulatedPhone): Promise<void> {
   await signIn(phone, DEMO_EMAIL, DEMO_PASSWORD);
 }
 
-export async function signIn({ page }: OpenPhone, email: string, password: string): Promise<void> {
+export async function signIn({ page }: SimulatedPhone, email: string, password: string): Promise<void> {
   await page.getByPlaceholder('Email').fill(email);
   await page.getByPlaceholder('Password').fill(password);
   await page.getByRole('checkbox').check();

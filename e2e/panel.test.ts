@@ -1,7 +1,7 @@
 import { openDemoAccount } from './openDemoAccount';
-import type { OpenPhone } from './openPhone';
+import type { SimulatedPhone } from './openPhone';
 
-let phone: OpenPhone;
+let phone: SimulatedPhone;
 
 afterEach(() => phone?.close());
 
@@ -12,18 +12,18 @@ it('shows beside the phone what the watch holds, and the messages that reach it'
   await page.goto(new URL('/phone.html', page.url()).href);
   await page.getByText(/^connected, battery/).waitFor();
   await page.getByText(/^Text messages, QIV Watch, WhatsApp,/).waitFor();
-  const fields = page.getByRole('combobox');
-  const shown = await fields.evaluateAll((all) =>
-    all.map((field) => (field as HTMLSelectElement).selectedOptions[0]?.text),
+  const selectFields = page.getByRole('combobox');
+  const selectedTexts = await selectFields.evaluateAll((elements) =>
+    elements.map((field) => (field as HTMLSelectElement).selectedOptions[0]?.text),
   );
-  expect(shown.filter((text) => !text)).toEqual([]);
+  expect(selectedTexts.filter((text) => !text)).toEqual([]);
 
   await page.getByRole('combobox', { name: 'App', exact: true }).selectOption('WhatsApp');
   await page.getByRole('button', { name: 'A message arrives' }).click();
-  const notice = page.getByRole('status');
-  await notice.getByText('WhatsApp').waitFor();
-  await notice.getByRole('button', { name: 'OK' }).click();
-  await notice.waitFor({ state: 'hidden' });
+  const watchNotice = page.getByRole('status');
+  await watchNotice.getByText('WhatsApp').waitFor();
+  await watchNotice.getByRole('button', { name: 'OK' }).click();
+  await watchNotice.waitFor({ state: 'hidden' });
 
   await page.getByLabel('Do not disturb').check();
   await page.getByRole('button', { name: 'A message arrives' }).click();

@@ -1,45 +1,45 @@
 import { hashPassword } from '../sim/cloud/ciphers/passwords';
 import { decryptPersonalValue } from '../sim/cloud/ciphers/personalData';
 import { DEMO_USER_ID } from '../sim/watch/demoWatches';
-import { eventually } from './eventually';
 import { openDemoAccount, signIn, signInToDemoAccount } from './openDemoAccount';
-import type { OpenPhone } from './openPhone';
+import type { SimulatedPhone } from './openPhone';
+import { waitUntilPasses } from './waitUntilPasses';
 
-const demoUser = Number(DEMO_USER_ID);
+const demoUserId = Number(DEMO_USER_ID);
 
-let phone: OpenPhone;
+let phone: SimulatedPhone;
 
 afterEach(() => phone.close());
 
-async function openMine(wishes = {}): Promise<void> {
-  phone = await openDemoAccount(wishes);
+async function openProfileTab(options = {}): Promise<void> {
+  phone = await openDemoAccount(options);
   await phone.page.getByRole('tab', { name: 'Mine' }).click();
 }
 
 /** Turns the wheels of the open sheet by so many rows each. */
-async function turn(rows: Record<string, number>): Promise<void> {
-  for (const [wheel, count] of Object.entries(rows)) {
+async function turnWheels(rowsByWheel: Record<string, number>): Promise<void> {
+  for (const [wheel, count] of Object.entries(rowsByWheel)) {
     const slider = phone.page.getByRole('slider', { name: wheel, exact: true });
     for (let row = 0; row < Math.abs(count); row++) {
-      const before = await slider.getAttribute('aria-valuetext');
+      const previousValue = await slider.getAttribute('aria-valuetext');
       await slider.press(count > 0 ? 'ArrowDown' : 'ArrowUp');
-      await slider.and(phone.page.locator(`:not([aria-valuetext="${before}"])`)).waitFor();
+      await slider.and(phone.page.locator(`:not([aria-valuetext="${previousValue}"])`)).waitFor();
     }
   }
   await phone.tap('Confirm');
 }
 
 /** As an input method does it: letters first, and the word in their place. */
-async function writeChinese(letters: string, word: string): Promise<void> {
-  const browser = await phone.page.context().newCDPSession(phone.page);
-  for (let end = 1; end <= letters.length; end++) {
-    const text = letters.slice(0, end);
-    await browser.send('Input.imeSetComposition', { text, selectionStart: end, selectionEnd: end });
+async function typeWithInputMethod(letters: string, word: string): Promise<void> {
+  const devTools = await phone.page.context().newCDPSession(phone.page);
+  for (let length = 1; length <= letters.length; length++) {
+    const text = letters.slice(0, length);
+    await devTools.send('Input.imeSetComposition', { text, selectionStart: length, selectionEnd: length });
   }
-  await browser.send('Input.insertText', { text: word });
+  await devTools.send('Input.insertText', { text: word });
 }
 
-async function chooseUnits(...units: string[]): Promise<void> {
+async function selectUnits(...units: string[]): Promise<void> {
   await phone.tap('SETTINGS');
   await phone.tap('Unit settings');
   for (const unit of units) {
@@ -50,131 +50,139 @@ async function chooseUnits(...units: string[]): Promise<void> {
   await phone.tap('BACK');
 }
 
-const stored = () => phone.cloud.cloud.documents.read<Record<string, string>>(demoUser, 'profile') ?? {};
+const getStoredProfile = () =>
+  phone.cloud.cloud.documents.read<Record<string, string>>(demoUserId, 'profile') ?? {};
 
 /** What the cloud holds, in plain. It keeps cipher texts only. */
-function inCloud(...fields: string[]): (string | undefined)[] {
-  const { exercisePlan, ...profile } = stored();
+function readCloudValues(...fieldNames: string[]): (string | undefined)[] {
+  const { exercisePlan, ...profile } = getStoredProfile();
   const values = { ...profile, ...(exercisePlan as unknown as Record<string, string>) };
-  return fields.map((field) => decryptPersonalValue(values[field] ?? ''));
+  return fieldNames.map((field) => decryptPersonalValue(values[field] ?? ''));
 }
 
 it('keeps body and goals in both unit systems, the same in the cloud, on the watch and on all screens', async () => {
-  await openMine();
-  await chooseUnits('ft, mi', 'lb', 'Fahrenheit');
+  await openProfileTab();
+  await selectUnits('ft, mi', 'lb', 'Fahrenheit');
   await phone.tap('Personal information');
-  await phone.see('5ft 8in');
+  await phone.waitForText('5ft 8in');
   await phone.tap('Height');
-  await turn({ ft: 1, in: -6 });
-  await phone.see('6ft 2in');
+  await turnWheels({ ft: 1, in: -6 });
+  await phone.waitForText('6ft 2in');
   await phone.tap('Weight');
-  await turn({ Weight: 5, lb: 1 });
-  await phone.see('151.1lb');
+  await turnWheels({ Weight: 5, lb: 1 });
+  await phone.waitForText('151.1lb');
   // The second click is for neither the dialog nor its backdrop, and leaves the focus in the field.
   await phone.page.getByRole('button', { name: /^Nickname/ }).dblclick();
   await phone.page.locator('input:focus').fill('Grace Hopper');
-  await phone.see(/^Only supports/);
+  await phone.waitForText(/^Only supports/);
   await phone.page.getByRole('textbox').fill('Grce');
   await phone.page.getByRole('textbox').press('Home');
   for (const key of ['ArrowRight', 'ArrowRight', ' ', 'a']) await phone.page.keyboard.press(key);
   await phone.page.keyboard.press('End');
-  await writeChinese('ni hao', '你好');
+  await typeWithInputMethod('ni hao', '你好');
   await phone.tap('Confirm');
-  await phone.see('Grace你好');
+  await phone.waitForText('Grace你好');
   await phone.tap('BACK');
 
-  await phone.see('Grace你好');
+  await phone.waitForText('Grace你好');
   await phone.tap('Daily goal');
   await phone.tap('Distance');
-  await turn({ Mi: 2 });
-  await phone.see('6.0');
+  await turnWheels({ Mi: 2 });
+  await phone.waitForText('6.0');
   await phone.tap('BACK');
 
-  const [height, pounds] = ['187.9', '151.1'];
-  await eventually(() =>
-    expect(inCloud('height', 'weightLb', 'distance', 'step')).toEqual([height, pounds, '9.6', '8000']),
+  const [height, weightLb] = ['187.9', '151.1'];
+  await waitUntilPasses(() =>
+    expect(readCloudValues('height', 'weightLb', 'distance', 'step')).toEqual([
+      height,
+      weightLb,
+      '9.6',
+      '8000',
+    ]),
   );
-  const [kilograms] = inCloud('weight');
-  await eventually(() =>
-    expect(phone.onWatch('Wearer and units')).resolves.toEqual([
-      `${height} cm, ${kilograms} kg`,
+  const [weightKg] = readCloudValues('weight');
+  await waitUntilPasses(() =>
+    expect(phone.getWatchList('Wearer and units')).resolves.toEqual([
+      `${height} cm, ${weightKg} kg`,
       expect.stringContaining('years old'),
       expect.stringContaining('miles, °F'),
     ]),
   );
-  await eventually(async () => expect((await phone.onWatch('Goals'))[0]).toBe('8000 steps, 6 mi, 500 kcal'));
+  await waitUntilPasses(async () =>
+    expect((await phone.getWatchList('Goals'))[0]).toBe('8000 steps, 6 mi, 500 kcal'),
+  );
 
-  await chooseUnits('cm, km', 'kg');
+  await selectUnits('cm, km', 'kg');
   await phone.tap('Personal information');
-  await phone.see(`${height}cm`);
-  await phone.see(`${kilograms}kg`);
+  await phone.waitForText(`${height}cm`);
+  await phone.waitForText(`${weightKg}kg`);
   await phone.tap('BACK');
   await phone.tap('Daily goal');
-  await phone.see('9.6');
-  expect(inCloud('height', 'weightLb', 'distance')).toEqual([height, pounds, '9.6']);
+  await phone.waitForText('9.6');
+  expect(readCloudValues('height', 'weightLb', 'distance')).toEqual([height, weightLb, '9.6']);
 
-  expect(JSON.stringify(stored())).not.toMatch(/Grace|187\.9/);
+  expect(JSON.stringify(getStoredProfile())).not.toMatch(/Grace|187\.9/);
   expect(phone.page.url()).not.toContain('Grace');
   expect(phone.errors).toEqual([]);
 });
 
 it('saves an edit whose session has run out, and signs out for good without a network', async () => {
-  await openMine();
+  await openProfileTab();
   const { page, cloud } = phone;
-  const fail = (body: object) =>
+  const simulateFailure = (body: object) =>
     cloud.app.inject({ method: 'PUT', url: '/simulation/faults', payload: body });
   await phone.tap('Personal information');
   // As after a renewal whose answer was lost.
-  cloud.cloud.sessions.closeAll(demoUser);
-  const isSaved = page.waitForResponse(
-    async (reply) =>
-      reply.request().method() === 'PUT' &&
-      reply.url().endsWith('/user/info/update') &&
-      (await reply.json()).code === 2000,
+  cloud.cloud.sessions.endAllSessions(demoUserId);
+  const saveResponse = page.waitForResponse(
+    async (response) =>
+      response.request().method() === 'PUT' &&
+      response.url().endsWith('/user/info/update') &&
+      (await response.json()).code === 2000,
   );
   await phone.tap('Gender');
   await page.getByRole('radio', { name: 'Male', exact: true }).click();
   await phone.tap('Confirm');
-  await phone.see('Male');
-  await isSaved;
+  await phone.waitForText('Male');
+  await saveResponse;
   await phone.tap('BACK');
   await phone.tap('SETTINGS');
-  expect(inCloud('gender')).toEqual(['0']);
+  expect(readCloudValues('gender')).toEqual(['0']);
 
-  await fail({ failure: 'unreachable' });
+  await simulateFailure({ failure: 'unreachable' });
   await phone.tap('Sign out');
   await phone.tap('Yes');
   await page.getByPlaceholder('Email').waitFor();
-  await fail({ failure: 'none' });
+  await simulateFailure({ failure: 'none' });
   await page.reload();
   await signInToDemoAccount(phone);
   await page.getByRole('tab', { name: 'Mine' }).click();
   await phone.tap('Personal information');
-  await phone.see('Male');
+  await phone.waitForText('Male');
 });
 
 it('keeps picture and Strava link for their user, whoever else signs in meanwhile', async () => {
-  await openMine();
+  await openProfileTab();
   const { page } = phone;
   await phone.tap('Personal information');
   await phone.tap('Profile picture');
-  const buffer = await page.screenshot();
-  const chooser = page.waitForEvent('filechooser');
+  const screenshot = await page.screenshot();
+  const fileChooserPromise = page.waitForEvent('filechooser');
   await phone.tap('Album');
   if (!phone.isIphone) await phone.tap('Confirm');
-  await (await chooser).setFiles({ name: 'photo.png', mimeType: 'image/png', buffer });
+  await (await fileChooserPromise).setFiles({ name: 'photo.png', mimeType: 'image/png', buffer: screenshot });
   await page.getByTestId('crop').waitFor();
-  const upload = page.waitForResponse((response) => response.url().includes('/updateUserInfo'));
+  const uploadResponse = page.waitForResponse((response) => response.url().includes('/updateUserInfo'));
   await phone.tap('OK');
-  await (await upload).finished();
-  const picture = page.locator(`img[src*="${stored().head}"]`);
-  await picture.first().waitFor({ state: 'attached' });
+  await (await uploadResponse).finished();
+  const avatar = page.locator(`img[src*="${getStoredProfile().head}"]`);
+  await avatar.first().waitFor({ state: 'attached' });
   await phone.tap('BACK');
   await phone.tap('SETTINGS');
   await phone.tap('Sync with third party services');
   await phone.tap('Strava');
   await phone.tap('Sync');
-  await phone.see('REVOKE');
+  await phone.waitForText('REVOKE');
   await phone.tap('BACK');
   await phone.tap('BACK');
   await phone.tap('Sign out');
@@ -189,7 +197,7 @@ it('keeps picture and Strava link for their user, whoever else signs in meanwhil
   await phone.tap('SETTINGS');
   await phone.tap('Sync with third party services');
   await phone.tap('Strava');
-  await phone.see('SYNC');
+  await phone.waitForText('SYNC');
   await phone.tap('BACK');
   await phone.tap('BACK');
   await phone.tap('Sign out');
@@ -198,10 +206,10 @@ it('keeps picture and Strava link for their user, whoever else signs in meanwhil
   await page.getByPlaceholder('Email').waitFor();
   await signInToDemoAccount(phone);
   await page.getByRole('tab', { name: 'Mine' }).click();
-  await picture.first().waitFor({ state: 'attached' });
+  await avatar.first().waitFor({ state: 'attached' });
   await phone.tap('SETTINGS');
   await phone.tap('Sync with third party services');
   await phone.tap('Strava');
-  await phone.see('REVOKE');
+  await phone.waitForText('REVOKE');
   expect(phone.errors).toEqual([]);
 });

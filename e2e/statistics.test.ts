@@ -1,14 +1,14 @@
 import { openDemoAccount } from './openDemoAccount';
-import type { OpenPhone } from './openPhone';
+import type { SimulatedPhone } from './openPhone';
 
-let phone: OpenPhone;
+let phone: SimulatedPhone;
 
 beforeEach(async () => {
   phone = await openDemoAccount();
 });
 afterEach(() => phone.close());
 
-const seeChart = (name: string) => phone.page.getByRole('img', { name, exact: true }).waitFor();
+const waitForChart = (name: string) => phone.page.getByRole('img', { name, exact: true }).waitFor();
 const openHeartRate = () => phone.tap('HEART RATE');
 
 async function openTab(name: string): Promise<void> {
@@ -18,77 +18,79 @@ async function openTab(name: string): Promise<void> {
 }
 
 /** Waits until the page shows the average that the cloud gives after the step, and tells what was asked for. */
-async function periodAfter(step: () => Promise<void>): Promise<string> {
-  const reply = phone.page.waitForResponse((response) => response.url().includes('/function/83/log/'));
-  await step();
-  const { data } = await (await reply).json();
-  await seeChart(`HEART RATE: ${data.total.totalAvg} BPM`);
-  const { pathname, searchParams } = new URL((await reply).url());
+async function getRequestedPeriod(openPeriod: () => Promise<void>): Promise<string> {
+  const responsePromise = phone.page.waitForResponse((response) =>
+    response.url().includes('/function/83/log/'),
+  );
+  await openPeriod();
+  const { data } = await (await responsePromise).json();
+  await waitForChart(`HEART RATE: ${data.total.totalAvg} BPM`);
+  const { pathname, searchParams } = new URL((await responsePromise).url());
   return `${pathname.split('/').at(-1)} ${searchParams.get('date')}`;
 }
 
 it('opens a card into its days, weeks, months and years', async () => {
-  const [, today = ''] = (await periodAfter(openHeartRate)).split(' ');
+  const [, today = ''] = (await getRequestedPeriod(openHeartRate)).split(' ');
   const [year, month] = today.split('-').map(Number) as [number, number];
-  expect(await periodAfter(() => openTab('Year'))).toBe(`years ${today}`);
-  expect(await periodAfter(() => openTab('Week'))).toBe(`weeks ${today}`);
-  expect(await periodAfter(() => openTab('Month'))).toBe(`months ${today}`);
+  expect(await getRequestedPeriod(() => openTab('Year'))).toBe(`years ${today}`);
+  expect(await getRequestedPeriod(() => openTab('Week'))).toBe(`weeks ${today}`);
+  expect(await getRequestedPeriod(() => openTab('Month'))).toBe(`months ${today}`);
 
-  const before = new Date(year, month - 2);
-  const name = before.toLocaleDateString('en', { month: 'short', year: 'numeric' });
-  const firstDay = `${before.toLocaleDateString('sv').slice(0, 7)}-01`;
-  expect(await periodAfter(() => phone.tap(name))).toBe(`months ${firstDay}`);
+  const previousMonth = new Date(year, month - 2);
+  const monthName = previousMonth.toLocaleDateString('en', { month: 'short', year: 'numeric' });
+  const firstDay = `${previousMonth.toLocaleDateString('sv').slice(0, 7)}-01`;
+  expect(await getRequestedPeriod(() => phone.tap(monthName))).toBe(`months ${firstDay}`);
   await openTab('Day');
-  await phone.see(/^[A-Z][a-z]{2} \d\d \d{4}$/);
+  await phone.waitForText(/^[A-Z][a-z]{2} \d\d \d{4}$/);
 
   // Another day, from the calendar of this month.
   await phone.page
     .getByRole('button', { name: /^[A-Z][a-z]{2} \d\d \d{4}$/ })
     .first()
     .click();
-  await phone.see(/^[A-Z][a-z]{2},\d{4}$/);
-  expect(await periodAfter(() => phone.tap(/^[A-Z][a-z]{2} 1$/))).toBe(`days ${today.slice(0, 8)}01`);
+  await phone.waitForText(/^[A-Z][a-z]{2},\d{4}$/);
+  expect(await getRequestedPeriod(() => phone.tap(/^[A-Z][a-z]{2} 1$/))).toBe(`days ${today.slice(0, 8)}01`);
   expect(phone.errors).toEqual([]);
 
   // What was on show must not pass for a week that nobody has told of.
-  await phone.choose('Cloud', 'State', 'sends error pages');
+  await phone.selectPanelOption('Cloud', 'State', 'sends error pages');
   await openTab('Week');
-  await phone.see('Network error');
-  await seeChart('HEART RATE: _ BPM');
-  await phone.choose('Cloud', 'State', 'works');
-  expect(await periodAfter(() => openTab('Month'))).toBe(`months ${today}`);
+  await phone.waitForText('Network error');
+  await waitForChart('HEART RATE: _ BPM');
+  await phone.selectPanelOption('Cloud', 'State', 'works');
+  expect(await getRequestedPeriod(() => openTab('Month'))).toBe(`months ${today}`);
 });
 
 it('shows the same figures as the cards', async () => {
   // Without the watch, which may know more than the cloud does so far.
-  await phone.choose('Watch', 'In reach', 'off');
+  await phone.selectPanelOption('Watch', 'In reach', 'off');
   await phone.page.reload();
   await phone.page.getByText(/^Steps [1-9]/).waitFor();
-  const calories = await phone.page.getByText('Calories', { exact: true }).locator('..').innerText();
+  const caloriesText = await phone.page.getByText('Calories', { exact: true }).locator('..').innerText();
   await phone.tap(/^TODAY/);
-  await seeChart(`CALORIE: ${Number.parseInt(calories.replace(',', ''), 10)} Kcal`);
+  await waitForChart(`CALORIE: ${Number.parseInt(caloriesText.replace(',', ''), 10)} Kcal`);
   await phone.tap('BACK');
-  const [, asleep, awake] =
+  const [, asleepTime, awakeTime] =
     /(\d\d:\d\d)\s+(\d\d:\d\d)/.exec(await phone.page.getByRole('button', { name: /^SLEEP/ }).innerText()) ??
     [];
   await phone.page.getByRole('button', { name: /^SLEEP/ }).click();
-  await phone.see(`${asleep} Asleep`);
-  await phone.see(`${awake} Awake`);
+  await phone.waitForText(`${asleepTime} Asleep`);
+  await phone.waitForText(`${awakeTime} Awake`);
   expect(phone.errors).toEqual([]);
 });
 
 it('shows whoever taps a card at once what it will show later, though the cloud takes its time', async () => {
   const { page } = phone;
   await page.getByRole('progressbar').waitFor({ state: 'detached' });
-  await phone.choose('Watch', 'In reach', 'off');
-  const figures = new Map([
+  await phone.selectPanelOption('Watch', 'In reach', 'off');
+  const valuesByCard = new Map([
     [/^TODAY/, page.getByRole('img', { name: /^CALORIE: [1-9]/ })],
     [/^EXERCISE/, page.getByText(/^[A-Z][a-z]{2}, \d{4}$/).first()],
     [/^SLEEP/, page.getByText(/^(?!00:00)\d\d:\d\d Awake$/)],
   ]);
-  const read = async (card: RegExp) => {
+  const readDetails = async (card: RegExp) => {
     await page.getByRole('button', { name: card }).click();
-    await figures.get(card)?.waitFor();
+    await valuesByCard.get(card)?.waitFor();
     // It fades in above the cards.
     await page
       .getByText(/^STRESS\//)
@@ -96,15 +98,15 @@ it('shows whoever taps a card at once what it will show later, though the cloud 
       .waitFor({ state: 'hidden' });
     return page.locator('body').innerText();
   };
-  for (const card of figures.keys()) {
-    await phone.choose('Cloud', 'Answers', 'after 3 s');
+  for (const card of valuesByCard.keys()) {
+    await phone.selectPanelOption('Cloud', 'Answers', 'after 3 s');
     await page.reload();
-    const first = await read(card);
+    const firstText = await readDetails(card);
     expect(await page.getByText('There is no data for the selected time').count()).toBe(0);
-    await phone.choose('Cloud', 'Answers', 'at once');
+    await phone.selectPanelOption('Cloud', 'Answers', 'at once');
     await page.keyboard.press('Escape');
     await page.waitForTimeout(1000);
-    expect(await read(card)).toBe(first);
+    expect(await readDetails(card)).toBe(firstText);
   }
   expect(phone.errors).toEqual([]);
 });

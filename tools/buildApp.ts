@@ -8,7 +8,7 @@ export const projectFolder = join(__dirname, '..');
 /** Somewhere else, for instance, while another copy is being served. */
 export const appFolder = process.env.APP_FOLDER ?? join(projectFolder, 'dist/web');
 
-const sources = [
+const sourcePaths = [
   'src',
   'sim',
   'res',
@@ -21,43 +21,46 @@ const sources = [
 ];
 
 /** A folder is as new as the newest thing in it; its own time tells of what was deleted. */
-function lastChange(path: string): number {
-  const { mtimeMs, isDirectory } = describe(path);
+function getLastChangeTime(path: string): number {
+  const { mtimeMs, isDirectory } = getFileInfo(path);
   if (!isDirectory) return mtimeMs;
-  return Math.max(mtimeMs, ...readdirSync(path).map((name) => lastChange(join(path, name))));
+  return Math.max(mtimeMs, ...readdirSync(path).map((name) => getLastChangeTime(join(path, name))));
 }
 
-function describe(path: string) {
-  const found = statSync(path, { throwIfNoEntry: false });
-  return { mtimeMs: found?.mtimeMs ?? 0, isDirectory: found?.isDirectory() ?? false };
+function getFileInfo(path: string) {
+  const stats = statSync(path, { throwIfNoEntry: false });
+  return { mtimeMs: stats?.mtimeMs ?? 0, isDirectory: stats?.isDirectory() ?? false };
 }
 
 /** Builds the app for browsers, unless nothing has changed since the last time. */
 export function buildApp(project = projectFolder, folder = appFolder): void {
-  if (isNew(project, folder)) return;
+  if (isUpToDate(project, folder)) return;
   console.log('Building the app …');
-  exportWeb(project, folder);
+  exportWebApp(project, folder);
   saveSettingsHash(project, folder);
 }
 
 /** The bundles for Android and iOS, as plain JavaScript. */
-export const phonesFolder = join(projectFolder, 'dist/plainPhones');
+export const phoneBundlesFolder = join(projectFolder, 'dist/plainPhones');
 
 /** Builds them unless nothing has changed since the last time. */
-export function buildPhones(): void {
-  if (isNew(projectFolder, phonesFolder)) return;
+export function buildPhoneBundles(): void {
+  if (isUpToDate(projectFolder, phoneBundlesFolder)) return;
   console.log('Building the app for phones …');
   const platforms = ['--platform', 'android', '--platform', 'ios'];
-  const plain = ['--no-bytecode', '--no-minify'];
-  runExpo(projectFolder, ['export', ...platforms, ...plain, '--output-dir', phonesFolder]);
-  saveSettingsHash(projectFolder, phonesFolder);
+  const readableCode = ['--no-bytecode', '--no-minify'];
+  runExpo(projectFolder, ['export', ...platforms, ...readableCode, '--output-dir', phoneBundlesFolder]);
+  saveSettingsHash(projectFolder, phoneBundlesFolder);
 }
 
 /** Whether the folder has a build of the present code with the present settings. */
-function isNew(project: string, folder: string): boolean {
+function isUpToDate(project: string, folder: string): boolean {
   const hashFile = settingsHashFile(folder);
   if (!existsSync(hashFile) || readFileSync(hashFile, 'utf8') !== hashSettings(project)) return false;
-  return lastChange(hashFile) > Math.max(...sources.map((source) => lastChange(join(project, source))));
+  return (
+    getLastChangeTime(hashFile) >
+    Math.max(...sourcePaths.map((source) => getLastChangeTime(join(project, source))))
+  );
 }
 
 /** The last file of each build, because Expo empties the folder before it builds. */
@@ -73,6 +76,6 @@ function hashSettings(project: string): string {
   return createHash('sha256').update(JSON.stringify(settings.sort())).digest('hex');
 }
 
-export function exportWeb(project: string, folder: string): void {
-  runExpo(project, ['export', '--platform', 'web', '--output-dir', folder]);
+export function exportWebApp(project: string, outputFolder: string): void {
+  runExpo(project, ['export', '--platform', 'web', '--output-dir', outputFolder]);
 }

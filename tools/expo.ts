@@ -4,7 +4,7 @@ import { parseProjectEnv } from '@expo/env';
 export type ExpoProgram = 'cli' | 'autolinking';
 
 /** One of Expo's programs, for Node.js itself to run: on Windows none but a shell can start `npx`. */
-export const expoProgram = (name: ExpoProgram) => require.resolve(`expo/bin/${name}`);
+export const getExpoProgramPath = (name: ExpoProgram) => require.resolve(`expo/bin/${name}`);
 
 /**
  * Returns the settings for everything that runs on the developer's machine. Release builds don't use this function: Expo
@@ -16,8 +16,8 @@ export function readSettings(project: string): NodeJS.ProcessEnv {
 }
 
 /** Runs Expo's command line without a network, and shows only what goes wrong. */
-export function runExpo(project: string, options: string[]): void {
-  execFileSync(process.execPath, [expoProgram('cli'), ...options], {
+export function runExpo(project: string, args: string[]): void {
+  execFileSync(process.execPath, [getExpoProgramPath('cli'), ...args], {
     cwd: project,
     // Without EXPO_NO_DOTENV, Expo would add the settings of release builds.
     env: { ...readSettings(project), EXPO_OFFLINE: '1', EXPO_NO_DOTENV: '1' },

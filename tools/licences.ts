@@ -3,17 +3,17 @@ import { mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'n
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { projectFolder } from './buildApp';
-import { type ExpoProgram, expoProgram } from './expo';
+import { type ExpoProgram, getExpoProgramPath } from './expo';
 
 /**
  * Writes the pages on the licences of everything that a phone app is made of. Run it after the libraries have changed:
  *
  *     npx tsx tools/licences.ts
  */
-const pages = { android: 'OpenSourceLicence_Android.html', ios: 'OpenSourceLicence_IOS.html' } as const;
-type Platform = keyof typeof pages;
+const pageFiles = { android: 'OpenSourceLicence_Android.html', ios: 'OpenSourceLicence_IOS.html' } as const;
+type Platform = keyof typeof pageFiles;
 
-const pictureLicences = {
+const iconLicences = {
   'material-symbols.txt': 'Material Symbols (pictures)',
   'material-design-icons.txt': 'Material Design Icons (pictures)',
   'simple-icons.txt': 'Simple Icons (pictures)',
@@ -24,10 +24,10 @@ interface Licence {
   text: string;
 }
 
-const packageFolder = (name: string) => join(projectFolder, 'node_modules', name);
+const getPackageFolder = (name: string) => join(projectFolder, 'node_modules', name);
 
-function run(program: ExpoProgram, ...args: string[]): string {
-  return execFileSync(process.execPath, [expoProgram(program), ...args], {
+function runExpoProgram(program: ExpoProgram, ...args: string[]): string {
+  return execFileSync(process.execPath, [getExpoProgramPath(program), ...args], {
     cwd: projectFolder,
     env: { ...process.env, EXPO_OFFLINE: '1' },
     stdio: ['ignore', 'pipe', 'ignore'],
@@ -37,13 +37,22 @@ function run(program: ExpoProgram, ...args: string[]): string {
 }
 
 /** The folders of the libraries whose code is in the bundle. */
-function bundledPackages(platform: Platform): string[] {
+function getBundledPackages(platform: Platform): string[] {
   const folder = mkdtempSync(join(tmpdir(), 'licences-'));
-  run('cli', 'export', '--platform', platform, '--source-maps', '--no-bytecode', '--output-dir', folder);
-  const scripts = join(folder, '_expo/static/js', platform);
-  const sources = readdirSync(scripts)
+  runExpoProgram(
+    'cli',
+    'export',
+    '--platform',
+    platform,
+    '--source-maps',
+    '--no-bytecode',
+    '--output-dir',
+    folder,
+  );
+  const scriptsFolder = join(folder, '_expo/static/js', platform);
+  const sources = readdirSync(scriptsFolder)
     .filter((name) => name.endsWith('.map'))
-    .flatMap((name) => JSON.parse(readFileSync(join(scripts, name), 'utf8')).sources as string[]);
+    .flatMap((name) => JSON.parse(readFileSync(join(scriptsFolder, name), 'utf8')).sources as string[]);
   rmSync(folder, { recursive: true });
   return sources.flatMap((source) => {
     const folder = source.match(/^.*\/node_modules\/(@[^/]+\/)?[^/]+/)?.[0];
@@ -52,15 +61,17 @@ function bundledPackages(platform: Platform): string[] {
 }
 
 /** The libraries with native code of their own, which the phone projects link. */
-function linkedPackages(platform: Platform): string[] {
-  const linker = (command: string) =>
-    JSON.parse(run('autolinking', command, '--platform', platform, '--json'));
-  const expoModules: { packageName: string }[] = linker('resolve').modules;
-  const others: object = linker('react-native-config').dependencies;
-  return [...expoModules.map(({ packageName }) => packageName), ...Object.keys(others)].map(packageFolder);
+function getNativePackages(platform: Platform): string[] {
+  const runAutolinking = (command: string) =>
+    JSON.parse(runExpoProgram('autolinking', command, '--platform', platform, '--json'));
+  const expoModules: { packageName: string }[] = runAutolinking('resolve').modules;
+  const otherModules: object = runAutolinking('react-native-config').dependencies;
+  return [...expoModules.map(({ packageName }) => packageName), ...Object.keys(otherModules)].map(
+    getPackageFolder,
+  );
 }
 
-function licenceOf(folder: string): Licence {
+function readLicence(folder: string): Licence {
   const { name, version, repository } = JSON.parse(readFileSync(join(folder, 'package.json'), 'utf8'));
   const files = readdirSync(folder, { withFileTypes: true })
     .filter((entry) => entry.isFile() && /^(licen[cs]e|notice)/i.test(entry.name))
@@ -71,27 +82,27 @@ function licenceOf(folder: string): Licence {
   }
   // The toolkit's smaller parts come without a copy of its licence.
   if (!repository.url.includes('github.com/react/')) throw new Error(`${name} comes without its licence.`);
-  return { name: `${name} ${version}`, text: licenceOf(packageFolder('react-native')).text };
+  return { name: `${name} ${version}`, text: readLicence(getPackageFolder('react-native')).text };
 }
 
 /** Licences are broken into lines for a typewriter's page: a phone breaks them itself. Lists keep their lines. */
-const unbroken = (text: string) =>
+const joinLines = (text: string) =>
   text.replace(/(.{45,}[^-])\r?\n[ \t]*(?=\S)(?![-*]|\(?\w{1,2}[.)]\s)/g, '$1 ');
 
-const escaped = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
+const escapeHtml = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
 
 /**
  * Many share a text word for word: it stands once, below all their names. The app opens the page at "#dark" to have
  * it in its dark look, which may not be the phone's.
  */
-function page(licences: Licence[]): string {
+function renderPage(licences: Licence[]): string {
   const namesByText = new Map<string, Set<string>>();
   for (const licence of licences) {
-    const text = unbroken(licence.text);
+    const text = joinLines(licence.text);
     namesByText.set(text, (namesByText.get(text) ?? new Set()).add(licence.name));
   }
   const sections = [...namesByText].map(
-    ([text, names]) => `<h2>${[...names].map(escaped).join('<br>')}</h2>\n<pre>${escaped(text)}</pre>`,
+    ([text, names]) => `<h2>${[...names].map(escapeHtml).join('<br>')}</h2>\n<pre>${escapeHtml(text)}</pre>`,
   );
   return `<!doctype html>
 <html lang="en" id="dark">
@@ -114,13 +125,16 @@ ${sections.join('\n')}
 `;
 }
 
-for (const platform of Object.keys(pages) as Platform[]) {
-  const folders = new Set([...bundledPackages(platform), ...linkedPackages(platform)]);
-  const libraries = [...folders].map(licenceOf).sort((a, b) => a.name.localeCompare(b.name));
-  const pictures = Object.entries(pictureLicences).map(([file, name]) => ({
+for (const platform of Object.keys(pageFiles) as Platform[]) {
+  const folders = new Set([...getBundledPackages(platform), ...getNativePackages(platform)]);
+  const libraries = [...folders].map(readLicence).sort((a, b) => a.name.localeCompare(b.name));
+  const iconSets = Object.entries(iconLicences).map(([file, name]) => ({
     name,
     text: readFileSync(join(projectFolder, 'tools/pictures/licences', file), 'utf8').trim(),
   }));
-  writeFileSync(join(projectFolder, 'res/pages', pages[platform]), page([...libraries, ...pictures]));
-  console.log(`${pages[platform]}: ${libraries.length} libraries`);
+  writeFileSync(
+    join(projectFolder, 'res/pages', pageFiles[platform]),
+    renderPage([...libraries, ...iconSets]),
+  );
+  console.log(`${pageFiles[platform]}: ${libraries.length} libraries`);
 }

@@ -10,7 +10,7 @@ import { projectFolder } from './buildApp';
  *
  *     npx tsx tools/permissionReasons.ts
  */
-const reasons: Readonly<Record<string, TranslationKey>> = {
+const reasonKeys: Readonly<Record<string, TranslationKey>> = {
   NSBluetoothAlwaysUsageDescription: 'needs_nearby_permission',
   NSCameraUsageDescription: 'needs_camera_permission',
   NSPhotoLibraryUsageDescription: 'permission_photo',
@@ -21,38 +21,39 @@ const reasons: Readonly<Record<string, TranslationKey>> = {
 };
 
 /** In English, `app.json` says more exactly what these are for. */
-const notInEnglish: typeof reasons = {
+const reasonKeysExceptEnglish: typeof reasonKeys = {
   NSContactsUsageDescription: 'needs_contacts_permission',
   NSHealthShareUsageDescription: 'sync_your_health_apple_detail',
   NSHealthUpdateUsageDescription: 'sync_your_health_apple_detail',
 };
 
 /** An iPhone names the Chinese languages by their signs. */
-const tables: Readonly<Record<string, string>> = { 'zh-Hans': 'zh-CN', 'zh-Hant': 'zh-HK' };
+const tableNames: Readonly<Record<string, string>> = { 'zh-Hans': 'zh-CN', 'zh-Hant': 'zh-HK' };
 
-function tableOf(language: string): TranslationTable {
-  const exported = language === 'en' ? { en } : require(`../src/i18n/tables/${tables[language] ?? language}`);
-  return Object.values(exported)[0] as TranslationTable;
+function loadTranslations(language: string): TranslationTable {
+  const module =
+    language === 'en' ? { en } : require(`../src/i18n/tables/${tableNames[language] ?? language}`);
+  return Object.values(module)[0] as TranslationTable;
 }
 
-export function reasonsIn(language: string): string {
-  const table = tableOf(language);
-  const asked = language === 'en' ? reasons : { ...reasons, ...notInEnglish };
-  const texts = Object.entries(asked).map(([name, key]) => [
+export function createReasons(language: string): string {
+  const translations = loadTranslations(language);
+  const keys = language === 'en' ? reasonKeys : { ...reasonKeys, ...reasonKeysExceptEnglish };
+  const texts = Object.entries(keys).map(([name, key]) => [
     name,
-    table[key].replace('%{s}', WatchSettings.app_name),
+    translations[key].replace('%{s}', WatchSettings.app_name),
   ]);
   return `${JSON.stringify({ ios: Object.fromEntries(texts) }, null, 2)}\n`;
 }
 
 /** By language, where its texts stand. */
-export const files: Readonly<Record<string, string>> = require('../app.json').expo.locales;
+export const reasonFiles: Readonly<Record<string, string>> = require('../app.json').expo.locales;
 
-function writeAll(): void {
-  for (const [language, file] of Object.entries(files)) {
+function writeReasonFiles(): void {
+  for (const [language, file] of Object.entries(reasonFiles)) {
     mkdirSync(join(projectFolder, file, '..'), { recursive: true });
-    writeFileSync(join(projectFolder, file), reasonsIn(language));
+    writeFileSync(join(projectFolder, file), createReasons(language));
   }
 }
 
-if (require.main === module) writeAll();
+if (require.main === module) writeReasonFiles();

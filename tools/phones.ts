@@ -1,8 +1,8 @@
 import { spawnSync } from 'node:child_process';
-import { expoProgram } from './expo';
+import { getExpoProgramPath } from './expo';
 
 /** Bundles the app for Android and iOS, as a release has it. */
 const options = ['--platform', 'android', '--platform', 'ios', '--output-dir', 'dist/phones'];
-const bundler = [expoProgram('cli'), 'export', ...options, ...process.argv.slice(2)];
+const args = [getExpoProgramPath('cli'), 'export', ...options, ...process.argv.slice(2)];
 const env = { ...process.env, EXPO_OFFLINE: '1' };
-process.exitCode = spawnSync(process.execPath, bundler, { env, stdio: 'inherit' }).status ?? 1;
+process.exitCode = spawnSync(process.execPath, args, { env, stdio: 'inherit' }).status ?? 1;

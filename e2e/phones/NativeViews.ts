@@ -1,6 +1,6 @@
 export interface NativeView {
   tag: number;
-  kind: string;
+  type: string;
   props: Record<string, unknown>;
   /** By which React knows the view. */
   handle: unknown;
@@ -10,83 +10,86 @@ export interface NativeView {
 type EventHandler = (handle: unknown, event: string, details: object) => void;
 
 /** React changes no view that it has shown, but asks for another one. */
-const changed = (view: NativeView, props: object = {}, children = view.children): NativeView => ({
+const cloneView = (view: NativeView, props: object = {}, children = view.children): NativeView => ({
   ...view,
   props: { ...view.props, ...props },
   children: [...children],
 });
 
-const allOf = (views: NativeView[]): NativeView[] => views.flatMap((view) => [view, ...allOf(view.children)]);
+const flattenViews = (views: NativeView[]): NativeView[] =>
+  views.flatMap((view) => [view, ...flattenViews(view.children)]);
 
-export const textOf = ({ props, children }: NativeView): string =>
-  typeof props.text === 'string' ? props.text : children.map(textOf).join('');
+export const getText = ({ props, children }: NativeView): string =>
+  typeof props.text === 'string' ? props.text : children.map(getText).join('');
 
-const layout = { x: 0, y: 0, width: 390, height: 844 };
+const screenLayout = { x: 0, y: 0, width: 390, height: 844 };
 
 /** What a phone tells of a view once it is drawn, where the app waits for it. */
-const firstEvents: readonly [isTold: (view: NativeView) => boolean, event: string, details: object][] = [
-  [({ props }) => Boolean(props.onLayout), 'topLayout', { layout }],
-  [({ kind }) => kind === 'RCTImageView', 'topLoadEnd', {}],
+const initialEvents: readonly [isTold: (view: NativeView) => boolean, event: string, details: object][] = [
+  [({ props }) => Boolean(props.onLayout), 'topLayout', { layout: screenLayout }],
+  [({ type }) => type === 'RCTImageView', 'topLoadEnd', {}],
   [
-    ({ kind }) => kind === 'RNCSafeAreaProvider',
+    ({ type }) => type === 'RNCSafeAreaProvider',
     'topInsetsChange',
-    { frame: layout, insets: { top: 0, right: 0, bottom: 0, left: 0 } },
+    { frame: screenLayout, insets: { top: 0, right: 0, bottom: 0, left: 0 } },
   ],
 ];
 
 /** Where React Native puts its views on a phone. Nothing is laid out or drawn here. */
 export class NativeViews {
-  private top: NativeView[] = [];
-  private tellReact: EventHandler = () => {};
+  private rootViews: NativeView[] = [];
+  private handleEvent: EventHandler = () => {};
   /** Where the app has led the screen reader. */
-  readerPlace?: NativeView;
-  private readonly drawn = new Set<number>();
+  screenReaderFocus?: NativeView;
+  private readonly initializedTags = new Set<number>();
 
   /** Without the bare texts in them, which hear no touch. */
   get all(): NativeView[] {
-    return allOf(this.top).filter(({ kind }) => !kind.endsWith('RawText'));
+    return flattenViews(this.rootViews).filter(({ type }) => !type.endsWith('RawText'));
   }
 
-  tell({ handle }: NativeView, event: string, details: object = {}): void {
-    this.tellReact(handle, event, details);
+  sendEvent({ handle }: NativeView, event: string, details: object = {}): void {
+    this.handleEvent(handle, event, details);
   }
 
-  readonly manager = {
-    createNode: (tag: number, kind: string, _root: number, props: object, handle: unknown): NativeView => ({
+  readonly uiManager = {
+    createNode: (tag: number, type: string, _root: number, props: object, handle: unknown): NativeView => ({
       tag,
-      kind,
+      type,
       props: { ...props },
       handle,
       children: [],
     }),
-    cloneNode: (view: NativeView) => changed(view),
-    cloneNodeWithNewProps: (view: NativeView, props: object) => changed(view, props),
-    cloneNodeWithNewChildren: (view: NativeView, children: NativeView[] = []) => changed(view, {}, children),
+    cloneNode: (view: NativeView) => cloneView(view),
+    cloneNodeWithNewProps: (view: NativeView, props: object) => cloneView(view, props),
+    cloneNodeWithNewChildren: (view: NativeView, children: NativeView[] = []) =>
+      cloneView(view, {}, children),
     // The children may be left out in front of the props.
-    cloneNodeWithNewChildrenAndProps: (view: NativeView, first: object, props?: object) =>
-      props ? changed(view, props, first as NativeView[]) : changed(view, first, []),
+    cloneNodeWithNewChildrenAndProps: (view: NativeView, childrenOrProps: object, props?: object) =>
+      props ? cloneView(view, props, childrenOrProps as NativeView[]) : cloneView(view, childrenOrProps, []),
     appendChild: (parent: NativeView, child: NativeView) => {
       parent.children.push(child);
       return parent;
     },
     createChildSet: (): NativeView[] => [],
-    appendChildToSet: (set: NativeView[], child: NativeView) => void set.push(child),
-    completeRoot: (_root: number, set: NativeView[]) => {
-      this.top = set;
-      setTimeout(() => this.tellOfNewViews());
+    appendChildToSet: (childSet: NativeView[], child: NativeView) => void childSet.push(child),
+    completeRoot: (_root: number, childSet: NativeView[]) => {
+      this.rootViews = childSet;
+      setTimeout(() => this.sendInitialEvents());
     },
     sendAccessibilityEvent: (view: NativeView) => {
-      this.readerPlace = view;
+      this.screenReaderFocus = view;
     },
     registerEventHandler: (handler: EventHandler) => {
-      this.tellReact = handler;
+      this.handleEvent = handler;
     },
   };
 
-  private tellOfNewViews(): void {
-    for (const view of this.all.filter(({ tag }) => !this.drawn.has(tag))) {
-      this.drawn.add(view.tag);
-      for (const [isTold, event, details] of firstEvents) if (isTold(view)) this.tell(view, event, details);
+  private sendInitialEvents(): void {
+    for (const view of this.all.filter(({ tag }) => !this.initializedTags.has(tag))) {
+      this.initializedTags.add(view.tag);
+      for (const [needsEvent, event, details] of initialEvents)
+        if (needsEvent(view)) this.sendEvent(view, event, details);
     }
   }
 }

@@ -1,11 +1,11 @@
 import { randomBytes, randomUUID } from 'node:crypto';
 
 type Members = Record<string, unknown>;
-export type Emit = (event: string, body: unknown) => void;
-type Done = (...values: unknown[]) => void;
+export type Emit = (event: string, data: unknown) => void;
+type Callback = (...values: unknown[]) => void;
 
 /** What it isn't given here does nothing. */
-export const lenient = (members: Members): Members =>
+export const withNoOpDefaults = (members: Members): Members =>
   new Proxy(members, {
     get: (_, name) =>
       name === 'getConstants' && !members.getConstants
@@ -13,26 +13,26 @@ export const lenient = (members: Members): Members =>
         : (members[String(name)] ?? (name === 'then' ? undefined : () => undefined)),
   });
 
-const constants = (values: object) => ({ getConstants: () => values });
-const window = { width: 390, height: 844, scale: 1, fontScale: 1 };
+const createConstants = (constants: object) => ({ getConstants: () => constants });
+const windowSize = { width: 390, height: 844, scale: 1, fontScale: 1 };
 
-function storage(): Members {
-  const stored = new Map<string, string>();
+function createStorage(): Members {
+  const storedValues = new Map<string, string>();
   return {
-    multiGet: (keys: string[], done: Done) =>
-      done(
+    multiGet: (keys: string[], callback: Callback) =>
+      callback(
         null,
-        keys.map((key) => [key, stored.get(key) ?? null]),
+        keys.map((key) => [key, storedValues.get(key) ?? null]),
       ),
-    multiSet: (pairs: [string, string][], done: Done) => {
-      for (const [key, value] of pairs) stored.set(key, value);
-      done(null);
+    multiSet: (pairs: [string, string][], callback: Callback) => {
+      for (const [key, value] of pairs) storedValues.set(key, value);
+      callback(null);
     },
-    multiRemove: (keys: string[], done: Done) => {
-      for (const key of keys) stored.delete(key);
-      done(null);
+    multiRemove: (keys: string[], callback: Callback) => {
+      for (const key of keys) storedValues.delete(key);
+      callback(null);
     },
-    getAllKeys: (done: Done) => done(null, [...stored.keys()]),
+    getAllKeys: (callback: Callback) => callback(null, [...storedValues.keys()]),
   };
 }
 
@@ -44,20 +44,20 @@ interface Request {
 }
 
 /** Whatever port the app names. */
-async function askCloud(cloudPort: number, { method, url, headers, data }: Request) {
-  const address = new URL(url);
-  address.port = String(cloudPort);
-  const answer = await fetch(address, { method, headers, body: data?.string });
-  return { status: answer.status, headers: answer.headers, text: await answer.text() };
+async function requestFromCloud(cloudPort: number, { method, url, headers, data }: Request) {
+  const cloudUrl = new URL(url);
+  cloudUrl.port = String(cloudPort);
+  const response = await fetch(cloudUrl, { method, headers, body: data?.string });
+  return { status: response.status, headers: response.headers, text: await response.text() };
 }
 
 /** Requests with a text, which is all that a sign-in needs. */
-function network({ isIos, cloudPort, emit }: Surroundings): Members {
+function createNetwork({ isIos, cloudPort, emit }: SimulatedEnvironment): Members {
   let lastId = 0;
 
   async function send(id: number, request: Request): Promise<void> {
     try {
-      const { status, headers, text } = await askCloud(cloudPort, request);
+      const { status, headers, text } = await requestFromCloud(cloudPort, request);
       emit('didReceiveNetworkResponse', [id, status, Object.fromEntries(headers), request.url]);
       emit('didReceiveNetworkData', [id, text]);
       emit('didCompleteNetworkResponse', [id, null]);
@@ -66,9 +66,9 @@ function network({ isIos, cloudPort, emit }: Surroundings): Members {
     }
   }
 
-  const sendOnIos = (request: Request, tellId: (id: number) => void) => {
+  const sendOnIos = (request: Request, onId: (id: number) => void) => {
     lastId++;
-    tellId(lastId);
+    onId(lastId);
     void send(lastId, request);
   };
   const sendOnAndroid = (
@@ -81,37 +81,43 @@ function network({ isIos, cloudPort, emit }: Surroundings): Members {
   return { sendRequest: isIos ? sendOnIos : sendOnAndroid };
 }
 
-export interface Surroundings {
+export interface SimulatedEnvironment {
   isIos: boolean;
   cloudPort: number;
-  emit(event: string, body: unknown): void;
+  emit(event: string, data: unknown): void;
 }
 
 /** React Native's own modules. The watch's maker has installed none: the app brings the simulated ones. */
-export function reactNativeModules(around: Surroundings): object {
-  const windows = { window, screen: window, windowPhysicalPixels: window, screenPhysicalPixels: window };
-  const granted = (names: string[]) => Object.fromEntries(names.map((name) => [name, 'granted']));
+export function createReactNativeModules(environment: SimulatedEnvironment): object {
+  const dimensions = {
+    window: windowSize,
+    screen: windowSize,
+    windowPhysicalPixels: windowSize,
+    screenPhysicalPixels: windowSize,
+  };
+  const grantPermissions = (names: string[]) => Object.fromEntries(names.map((name) => [name, 'granted']));
   const modules: Record<string, Members> = {
-    PlatformConstants: constants({
+    PlatformConstants: createConstants({
       reactNativeVersion: { major: 0, minor: 86, patch: 0 },
       Version: 34,
       osVersion: '17.5',
       interfaceIdiom: 'phone',
     }),
-    DeviceInfo: constants({ Dimensions: windows }),
-    SourceCode: constants({ scriptURL: 'file:///app/main.jsbundle' }),
+    DeviceInfo: createConstants({ Dimensions: dimensions }),
+    SourceCode: createConstants({ scriptURL: 'file:///app/main.jsbundle' }),
     NativeMicrotasksCxx: { queueMicrotask },
     NativePerformanceCxx: { now: () => performance.now() },
-    PermissionsAndroid: { requestMultiplePermissions: async (names: string[]) => granted(names) },
-    PlatformLocalStorage: storage(),
-    Networking: network(around),
+    PermissionsAndroid: { requestMultiplePermissions: async (names: string[]) => grantPermissions(names) },
+    PlatformLocalStorage: createStorage(),
+    Networking: createNetwork(environment),
   };
   return new Proxy(modules, {
-    get: (_, name) => (MAKERS.test(String(name)) ? null : lenient(modules[String(name)] ?? {})),
+    get: (_, name) =>
+      MANUFACTURER_MODULES.test(String(name)) ? null : withNoOpDefaults(modules[String(name)] ?? {}),
   });
 }
 
-const MAKERS =
+const MANUFACTURER_MODULES =
   /^(RNIot.*|EX.*|DataStoreModule|Router|GoogleSignIn|InstalledApps|BackgroundTimer|SignWithApple)$/;
 
 class NativeObject {
@@ -132,28 +138,28 @@ class NativeFile extends NativeObject {
   move(): void {}
 }
 
-class FetchedReply extends NativeObject {
-  reply = { status: 0, text: '' };
+class FetchResponse extends NativeObject {
+  result = { status: 0, text: '' };
   _rawHeaders = [];
 
   get status(): number {
-    return this.reply.status;
+    return this.result.status;
   }
 
   async text(): Promise<string> {
-    return this.reply.text;
+    return this.result.text;
   }
 }
 
 /** Expo's side of the phone, with a network of its own. */
-export function expo({ cloudPort }: Surroundings): object {
+export function createExpoGlobals({ cloudPort }: SimulatedEnvironment): object {
   class FetchRequest extends NativeObject {
-    constructor(private readonly response: FetchedReply) {
+    constructor(private readonly response: FetchResponse) {
       super();
     }
 
     async start(url: string, { method, headers }: Omit<Request, 'url'>): Promise<void> {
-      this.response.reply = await askCloud(cloudPort, { method, url, headers });
+      this.response.result = await requestFromCloud(cloudPort, { method, url, headers });
     }
   }
 
@@ -166,7 +172,7 @@ export function expo({ cloudPort }: Surroundings): object {
       randomUUID,
     },
     ExpoCryptoAES: { EncryptionKey: NativeObject, SealedData: NativeObject },
-    ExpoFetchModule: { NativeRequest: FetchRequest, NativeResponse: FetchedReply },
+    ExpoFetchModule: { NativeRequest: FetchRequest, NativeResponse: FetchResponse },
     ExpoFontLoader: { getLoadedFonts: () => [] },
     ExpoImageManipulator: { Context: NativeObject, Image: NativeObject },
     ExpoLocalization: {
@@ -195,7 +201,7 @@ export function expo({ cloudPort }: Surroundings): object {
     SharedRef: NativeObject,
     getViewConfig: () => ({ validAttributes: {}, directEventTypes: {} }),
     modules: new Proxy(modules, {
-      get: (_, name) => (name === 'ExpoUpdates' ? undefined : lenient(modules[String(name)] ?? {})),
+      get: (_, name) => (name === 'ExpoUpdates' ? undefined : withNoOpDefaults(modules[String(name)] ?? {})),
     }),
   };
 }

@@ -26,15 +26,15 @@ afterAll(async () => {
 async function signIn(platform: 'android' | 'ios'): Promise<BundledApp> {
   const { port } = cloud.app.server.address() as AddressInfo;
   app = new BundledApp(platform, port);
-  await app.type('Email', DEMO_EMAIL);
-  await app.type('Password', DEMO_PASSWORD);
+  await app.enterText('Email', DEMO_EMAIL);
+  await app.enterText('Password', DEMO_PASSWORD);
   await app.tap('Please read and accept the Agreement');
   await app.tap('SIGN IN');
   if (platform === 'android') {
-    await app.hear('CONFIRM');
+    await app.waitForScreenReader('CONFIRM');
     await app.tap('CONFIRM');
   }
-  await app.see('CONNECTED');
+  await app.waitForView('CONNECTED');
   return app;
 }
 
@@ -43,12 +43,12 @@ it.each(['android', 'ios'] as const)(
   async (platform) => {
     const app = await signIn(platform);
     await app.tap('HEART RATE');
-    await app.see('MAXIMUM');
-    await app.hear('HEART RATE');
+    await app.waitForView('MAXIMUM');
+    await app.waitForScreenReader('HEART RATE');
     for (const name of ['BACK', 'Mine', 'Personal information', 'Weight']) await app.tap(name);
-    await app.hear('CONFIRM');
-    const wheel = await app.see('Weight', /View/);
-    expect(wheel.props.accessibilityValue).toEqual({ text: '66' });
+    await app.waitForScreenReader('CONFIRM');
+    const weightWheel = await app.waitForView('Weight', /View/);
+    expect(weightWheel.props.accessibilityValue).toEqual({ text: '66' });
     expect(app.errors).toEqual([]);
   },
 );
@@ -58,9 +58,9 @@ it('lets who has no finger for it answer a question, lock and unlock a workout, 
   await app.tap('EXERCISE');
   await app.click('CONFIRM');
   await app.click('STARTOutdoor walk');
-  await app.see(en.gps_tips);
+  await app.waitForView(en.gps_tips);
   await app.click('Pause');
   for (const name of [en.hold_to_unlock, en.hold_to_unlock, en.end_the_movement]) await app.click(name);
-  await app.see(en.littleSportData);
+  await app.waitForView(en.littleSportData);
   expect(app.errors).toEqual([]);
 });

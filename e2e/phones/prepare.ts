@@ -1,4 +1,4 @@
-import { buildPhones } from '../../tools/buildApp';
+import { buildPhoneBundles } from '../../tools/buildApp';
 
 /** Before all tests, while the machine does nothing else. */
-export default buildPhones;
+export default buildPhoneBundles;

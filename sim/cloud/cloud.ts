@@ -1,65 +1,65 @@
 import type { CloudClock } from './clock';
-import { Code, Refusal } from './envelope';
-import { Gate } from './gate';
 import { LocalTime } from './localTime';
-import type { Push, PushMessage } from './push';
+import type { PushBroker, PushMessage } from './push';
+import { RequestAuthenticator } from './RequestAuthenticator';
+import { RequestFailure, ResponseCode } from './responses';
 import { Sessions } from './sessions';
 import { type Account, Accounts } from './store/accounts';
 import { Database } from './store/database';
 import { Documents } from './store/documents';
-import { Faces } from './store/faces';
+import { WatchFaces } from './store/faces';
 import { Files } from './store/files';
 import { Mails } from './store/mails';
 import { Records } from './store/records';
 import { Reports } from './store/reports';
 import { Watches } from './store/watches';
-import { firstSupplies } from './supplies';
+import { createDefaultSupplies } from './supplies';
 
 /** What the endpoints share: the stores, the sessions, the time. */
 export class Cloud {
   readonly database: Database;
   readonly accounts: Accounts;
   readonly documents: Documents;
-  readonly faces: Faces;
+  readonly faces: WatchFaces;
   readonly files: Files;
   readonly mails: Mails;
   readonly records: Records;
   readonly reports: Reports;
   readonly watches: Watches;
   readonly sessions: Sessions;
-  readonly gate: Gate;
-  readonly supplies = firstSupplies();
+  readonly authenticator: RequestAuthenticator;
+  readonly supplies = createDefaultSupplies();
 
   constructor(
     dataFolder: string,
     readonly clock: CloudClock,
-    readonly push: Push,
+    readonly push: PushBroker,
   ) {
     this.database = new Database(dataFolder);
     this.accounts = new Accounts(this.database);
     this.documents = new Documents(this.database);
-    this.faces = new Faces(this.database);
+    this.faces = new WatchFaces(this.database);
     this.files = new Files(this.database);
     this.mails = new Mails(this.database);
     this.records = new Records(this.database);
     this.reports = new Reports(this.database);
     this.watches = new Watches(this.database);
     this.sessions = new Sessions(this.database, clock.now);
-    this.gate = new Gate(this.sessions, this.accounts);
+    this.authenticator = new RequestAuthenticator(this.sessions, this.accounts);
   }
 
   now(): number {
     return this.clock.now();
   }
 
-  localTime(account: Account): LocalTime {
+  getLocalTime(account: Account): LocalTime {
     return new LocalTime(account.timeZone);
   }
 
   /** Phones may still have something to say of a watch that was unbound meanwhile, but never of a stranger's. */
-  checkWatch(accountId: number, mac: string): void {
+  checkWatchAccess(accountId: number, mac: string): void {
     if (!this.watches.hasEverBound(accountId, mac)) {
-      throw new Refusal(Code.notPermitted, 'never a watch of this account');
+      throw new RequestFailure(ResponseCode.notPermitted, 'never a watch of this account');
     }
   }
 
@@ -68,15 +68,15 @@ export class Cloud {
     if (account.clientId && account.clientId !== clientId) {
       this.push.send(account.id, account.clientId, { intent: 'REPEAT_LOGIN' });
     }
-    this.accounts.change(account.id, { clientId, failures: 0, lockedUntil: 0 });
-    return this.sessions.open(account.id, clientId);
+    this.accounts.update(account.id, { clientId, failures: 0, lockedUntil: 0 });
+    return this.sessions.createTokens(account.id, clientId);
   }
 
   /** What a phone has not heard because it was not listening yet, or not any more. */
-  missedBy(accountId: number, clientId: string): PushMessage | undefined {
-    const holder = this.accounts.withId(accountId)?.clientId;
-    if (!holder) return undefined;
-    if (holder !== clientId) return { intent: 'REPEAT_LOGIN' };
-    return this.sessions.isClosed(accountId, clientId) ? { tag: 'change_password' } : undefined;
+  getMissedMessage(accountId: number, clientId: string): PushMessage | undefined {
+    const currentClientId = this.accounts.findById(accountId)?.clientId;
+    if (!currentClientId) return undefined;
+    if (currentClientId !== clientId) return { intent: 'REPEAT_LOGIN' };
+    return this.sessions.hasEnded(accountId, clientId) ? { tag: 'change_password' } : undefined;
   }
 }

@@ -1,6 +1,6 @@
 import { DEMO_WATCHES } from '../watch/demoWatches';
 import { DEMO_EMAIL, DEMO_PASSWORD } from './demo';
-import { TestCloud, TestPhone } from './testing/phone';
+import { TestCloud, TestPhone } from './testing/TestCloud';
 
 interface Detail {
   dataFrom: number;
@@ -39,6 +39,6 @@ test.each(DEMO_WATCHES)('$name has months of workouts, on more than one page', a
       .slice(0, 20)
       .map(async (id) => (await phone.call<Detail>('GET', `/vm/v4/watch/user/sport/log/detail/${id}`)).data),
   );
-  const kinds = details.map(({ dataFrom, heartRate }) => `${dataFrom} ${heartRate !== undefined}`);
-  expect([...new Set(kinds)].sort()).toEqual(['0 true', '1 false', '1 true']);
+  const workoutTypes = details.map(({ dataFrom, heartRate }) => `${dataFrom} ${heartRate !== undefined}`);
+  expect([...new Set(workoutTypes)].sort()).toEqual(['0 true', '1 false', '1 true']);
 });

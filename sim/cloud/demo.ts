@@ -1,19 +1,19 @@
 import './environment';
 import { DEMO_USER_ID, DEMO_WATCHES } from '../watch/demoWatches';
-import { createRecordsBetween, type Life, type WatchRecord } from '../watch/life/records';
-import { trackOf } from '../watch/sports';
+import { createTrack } from '../watch/sports';
+import { createRecordsBetween, type WatchRecord, type Wearer } from '../watch/wearer/createRecords';
 import { hashPassword } from './ciphers/passwords';
 import type { Cloud } from './cloud';
-import { phoneWalks } from './demoWalks';
-import { mergeProfile } from './routes/profile';
+import { createPhoneWalks } from './demoWalks';
+import { updateStoredProfile } from './routes/profile';
 import { addWorkout } from './routes/workouts';
 import type { NewRecord } from './store/records';
 
 export const DEMO_EMAIL = 'demo@qiv-watch.example';
 export const DEMO_PASSWORD = 'Demo1234';
 
-const DAY = 24 * 60 * 60 * 1000;
-const HISTORY = 122 * DAY;
+const DAY_MS = 24 * 60 * 60 * 1000;
+const HISTORY_MS = 122 * DAY_MS;
 
 const PROFILE = {
   nickName: 'Sam',
@@ -38,33 +38,39 @@ const SPORTS = [
 
 /** An account that has been in use for four months, there from the first start. */
 export function addDemoAccount(cloud: Cloud): void {
-  if (cloud.accounts.withEmail(DEMO_EMAIL)) return;
-  cloud.database.transaction(() => {
+  if (cloud.accounts.findByEmail(DEMO_EMAIL)) return;
+  cloud.database.runInTransaction(() => {
     const account = cloud.accounts.add(DEMO_EMAIL, hashPassword(DEMO_PASSWORD));
     if (String(account.id) !== DEMO_USER_ID) throw new Error('The demo account has to be the first.');
-    mergeProfile(cloud, account.id, PROFILE);
+    updateStoredProfile(cloud, account.id, PROFILE);
     cloud.documents.write(account.id, 'sports', SPORTS);
 
     const now = cloud.now();
     for (const { mac, pid, name, color } of DEMO_WATCHES) {
       const watch = { mac, pid: Number(pid), type: 'WATCH_BAND', color, nickName: name };
-      cloud.watches.bind(account.id, watch, now - HISTORY);
-      const life: Life = { seed: mac, heartRate: true, bloodOxygen: true, stress: true, workouts: [] };
-      const records = createRecordsBetween(life, now - HISTORY, now).map((record) =>
-        stored(cloud, mac, record),
+      cloud.watches.bind(account.id, watch, now - HISTORY_MS);
+      const wearer: Wearer = {
+        seed: mac,
+        measuresHeartRate: true,
+        measuresBloodOxygen: true,
+        measuresStress: true,
+        workouts: [],
+      };
+      const records = createRecordsBetween(wearer, now - HISTORY_MS, now).map((record) =>
+        toNewRecord(cloud, mac, record),
       );
       cloud.records.add(account.id, records);
     }
-    for (const walk of phoneWalks(now - HISTORY, now)) addWorkout(cloud, account.id, walk);
+    for (const walk of createPhoneWalks(now - HISTORY_MS, now)) addWorkout(cloud, account.id, walk);
   });
 }
 
-function stored(cloud: Cloud, mac: string, { functionId, data, track }: WatchRecord): NewRecord {
+function toNewRecord(cloud: Cloud, mac: string, { functionId, data, track }: WatchRecord): NewRecord {
   return {
     deviceId: mac,
     functionId,
     identifier: functionId.toString(16).padStart(4, '0'),
     data,
-    track: track && cloud.files.add('text/plain', Buffer.from(trackOf(track))),
+    track: track && cloud.files.add('text/plain', Buffer.from(createTrack(track))),
   };
 }

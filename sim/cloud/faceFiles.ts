@@ -1,16 +1,16 @@
-import { isFirstModel } from '../watch/models';
+import { isFirstModel } from '../watch/watchInfo';
 import type { Face } from './faces';
-import { facePicture } from './pictures/face';
-import { png } from './pictures/render';
+import { renderFaceSvg } from './images/renderFaceSvg';
+import { renderPng } from './images/renderPng';
 
-export function facePng({ id, pid, design, colours }: Face, isDimmed = false): Buffer {
-  const dimmed = { ground: '#000000', ink: '#7a7a7d', accent: '#7a7a7d' };
-  return png(`face-${id}-${isDimmed}`, () =>
-    facePicture(design, isDimmed ? dimmed : colours, !isFirstModel(pid)),
+export function renderFacePng({ id, pid, design, colours }: Face, isDimmed = false): Buffer {
+  const dimmedColours = { background: '#000000', foreground: '#7a7a7d', accent: '#7a7a7d' };
+  return renderPng(`face-${id}-${isDimmed}`, () =>
+    renderFaceSvg(design, isDimmed ? dimmedColours : colours, !isFirstModel(pid)),
   );
 }
 
 /** What the watch takes: the picture in a frame of its own. */
-export function faceFile(face: Face): Buffer {
-  return Buffer.concat([Buffer.from('QFACE1'), facePng(face)]);
+export function createFaceFile(face: Face): Buffer {
+  return Buffer.concat([Buffer.from('QFACE1'), renderFacePng(face)]);
 }

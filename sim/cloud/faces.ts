@@ -1,9 +1,9 @@
 import { WatchAppearanceType } from '../../src/device/enumerations';
-import type { FaceColours, FaceDesign } from './pictures/face';
+import type { FaceColours, FaceDesign } from './images/renderFaceSvg';
 
-export type Region = 'en-US' | 'zh-CN';
+export type FaceLanguage = 'en-US' | 'zh-CN';
 
-interface Words {
+interface TranslatedText {
   'en-US': string;
   'zh-CN': string;
 }
@@ -11,13 +11,13 @@ interface Words {
 export interface Face {
   id: number;
   pid: string;
-  name: Words;
-  style: Words;
+  name: TranslatedText;
+  style: TranslatedText;
   design: FaceDesign;
   colours: FaceColours;
 }
 
-const DESIGNS: readonly { design: FaceDesign; title: Words; style: Words }[] = [
+const DESIGNS: readonly { design: FaceDesign; title: TranslatedText; style: TranslatedText }[] = [
   {
     design: 'classic',
     title: { 'en-US': 'Hours', 'zh-CN': '时刻' },
@@ -45,38 +45,38 @@ const DESIGNS: readonly { design: FaceDesign; title: Words; style: Words }[] = [
   },
 ];
 
-const PALETTES: readonly { tone: Words; colours: FaceColours }[] = [
+const PALETTES: readonly { name: TranslatedText; colours: FaceColours }[] = [
   {
-    tone: { 'en-US': 'Night', 'zh-CN': '夜色' },
-    colours: { ground: '#000000', ink: '#ffffff', accent: '#fb471f' },
+    name: { 'en-US': 'Night', 'zh-CN': '夜色' },
+    colours: { background: '#000000', foreground: '#ffffff', accent: '#fb471f' },
   },
   {
-    tone: { 'en-US': 'Paper', 'zh-CN': '纸白' },
-    colours: { ground: '#f2f0f4', ink: '#2c2f34', accent: '#fb471f' },
+    name: { 'en-US': 'Paper', 'zh-CN': '纸白' },
+    colours: { background: '#f2f0f4', foreground: '#2c2f34', accent: '#fb471f' },
   },
   {
-    tone: { 'en-US': 'Lake', 'zh-CN': '湖蓝' },
-    colours: { ground: '#0f2a3d', ink: '#d7ecf7', accent: '#ffc700' },
+    name: { 'en-US': 'Lake', 'zh-CN': '湖蓝' },
+    colours: { background: '#0f2a3d', foreground: '#d7ecf7', accent: '#ffc700' },
   },
   {
-    tone: { 'en-US': 'Moss', 'zh-CN': '苔绿' },
-    colours: { ground: '#1f3326', ink: '#e6f2e4', accent: '#9bd36a' },
+    name: { 'en-US': 'Moss', 'zh-CN': '苔绿' },
+    colours: { background: '#1f3326', foreground: '#e6f2e4', accent: '#9bd36a' },
   },
 ];
 
 /** Ids from 101 for the upright watch, and from 201 for the round one. */
-function facesOf(pid: string, firstId: number): Face[] {
-  const all = DESIGNS.flatMap(({ title, ...design }) =>
-    PALETTES.map(({ tone, colours }) => ({
+function createFaces(pid: string, firstId: number): Face[] {
+  const variants = DESIGNS.flatMap(({ title, ...design }) =>
+    PALETTES.map(({ name, colours }) => ({
       ...design,
       colours,
-      name: { 'en-US': `${title['en-US']} ${tone['en-US']}`, 'zh-CN': `${title['zh-CN']}${tone['zh-CN']}` },
+      name: { 'en-US': `${title['en-US']} ${name['en-US']}`, 'zh-CN': `${title['zh-CN']}${name['zh-CN']}` },
     })),
   );
-  return all.map((face, index) => ({ ...face, id: firstId + index, pid }));
+  return variants.map((face, index) => ({ ...face, id: firstId + index, pid }));
 }
 
 export const FACES: readonly Face[] = [
-  ...facesOf(WatchAppearanceType.square1, 101),
-  ...facesOf(WatchAppearanceType.square2, 201),
+  ...createFaces(WatchAppearanceType.square1, 101),
+  ...createFaces(WatchAppearanceType.square2, 201),
 ];

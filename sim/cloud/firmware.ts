@@ -29,21 +29,21 @@ export const FIRMWARE: Readonly<Record<string, Firmware>> = {
 };
 
 /** The version that the cloud offers to a watch; undefined when there is none for it. */
-export function offeredVersion(newest: string, installed: string, choice: Supplies['firmware']) {
-  if (choice === 'none') return undefined;
-  if (isNewer(newest, installed)) return newest;
-  if (choice === 'newest release') return undefined;
-  const [major, minor, patch = 0] = numbers(installed);
+export function getOfferedVersion(latest: string, installed: string, offer: Supplies['firmware']) {
+  if (offer === 'none') return undefined;
+  if (isNewer(latest, installed)) return latest;
+  if (offer === 'newest release') return undefined;
+  const [major, minor, patch = 0] = parseVersion(installed);
   return [major, minor, patch + 1, 0].join('.');
 }
 
-function numbers(version: string): number[] {
+function parseVersion(version: string): number[] {
   const parts = version.replace(/^v/i, '').split('.').map(Number);
   return [0, 1, 2, 3].map((index) => parts[index] ?? 0);
 }
 
 function isNewer(version: string, installed: string): boolean {
-  const [offered, current] = [numbers(version), numbers(installed)];
-  const differing = offered.findIndex((part, index) => part !== current[index]);
-  return differing >= 0 && (offered[differing] ?? 0) > (current[differing] ?? 0);
+  const [versionParts, installedParts] = [parseVersion(version), parseVersion(installed)];
+  const differentIndex = versionParts.findIndex((part, index) => part !== installedParts[index]);
+  return differentIndex >= 0 && (versionParts[differentIndex] ?? 0) > (installedParts[differentIndex] ?? 0);
 }

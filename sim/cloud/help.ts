@@ -14,7 +14,7 @@ export interface HelpSection {
 
 export const HELP_CATEGORIES: readonly number[] = [16933998127761, 26042076152209];
 
-function article(id: number, title: string, ...paragraphs: string[]): Article {
+function createArticle(id: number, title: string, ...paragraphs: string[]): Article {
   return { id, title, body: paragraphs.map((paragraph) => `<p>${paragraph}</p>`).join('') };
 }
 
@@ -35,7 +35,7 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           <tr><td>Watch faces that you have added</td><td>The battery's charge</td></tr></table>
           <p>See <a href="https://qivwatch.example/reset">what else it changes</a>.</p>`,
       },
-      article(
+      createArticle(
         302,
         'How do I measure my blood oxygen?',
         'Sit still, lay your arm on a table and start the measurement on the watch.',
@@ -45,19 +45,19 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
   {
     ids: [18394470000001, 26042130000001],
     name: 'Accessories',
-    articles: [article(401, 'Which straps fit?', 'Every strap with quick-release pins of 22 mm.')],
+    articles: [createArticle(401, 'Which straps fit?', 'Every strap with quick-release pins of 22 mm.')],
   },
   {
     ids: [18394469040145, '26042104947601'],
     name: 'Troubleshooting',
     articles: [
-      article(
+      createArticle(
         201,
         'The watch does not connect',
         'Switch Bluetooth off and on again, and keep the watch within a metre of the phone.',
         'If that does not help, remove the watch from the Bluetooth list of the phone and add it again in the app.',
       ),
-      article(
+      createArticle(
         202,
         'Notifications do not arrive',
         'Check that the app may read notifications, and that the phone does not stop it in the background.',
@@ -78,12 +78,12 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
     ids: ['18394403876881', 26042106068753],
     name: 'Features',
     articles: [
-      article(
+      createArticle(
         101,
         'What does the watch measure?',
         'Steps, heart rate, blood oxygen, stress and sleep. Switch each measurement on or off under Health monitoring.',
       ),
-      article(
+      createArticle(
         102,
         'How do I change the watch face?',
         'Open the Device tab and choose All faces. Pick one and send it to the watch. Keep the watch close to the phone meanwhile.',
@@ -100,7 +100,7 @@ export interface Issue {
   tag_value1: string;
 }
 
-const issue = (title: string, content: string, tag_id1: number, tag_value1: string): Issue => ({
+const createIssue = (title: string, content: string, tag_id1: number, tag_value1: string): Issue => ({
   title,
   content,
   tag_id1,
@@ -109,9 +109,9 @@ const issue = (title: string, content: string, tag_id1: number, tag_value1: stri
 
 /** What people write about, in the order in which it was thought of: one group's issues lie apart. */
 export const ISSUES: readonly Issue[] = [
-  issue('Connection', 'The watch loses the connection', 900001, 'connection_lost'),
-  issue('Health data', 'Steps are missing', 900002, 'steps_missing'),
-  issue('Battery', 'The battery does not last', 900003, 'battery_life'),
-  issue('Connection', 'The watch cannot be added', 900001, 'binding_failed'),
-  issue('Health data', 'Sleep is not recorded', 900002, 'sleep_missing'),
+  createIssue('Connection', 'The watch loses the connection', 900001, 'connection_lost'),
+  createIssue('Health data', 'Steps are missing', 900002, 'steps_missing'),
+  createIssue('Battery', 'The battery does not last', 900003, 'battery_life'),
+  createIssue('Connection', 'The watch cannot be added', 900001, 'binding_failed'),
+  createIssue('Health data', 'Sleep is not recorded', 900002, 'sleep_missing'),
 ];

@@ -3,15 +3,15 @@ import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { buildSettings } from '../../src/platform/buildSettings';
 
-function decoded(base64: string): string {
+function decodeBase64(base64: string): string {
   return Buffer.from(base64, 'base64').toString('utf8');
 }
 
 /** The cloud's half of what the app is built with. */
 export const keys = {
-  id: decoded(buildSettings.cloudKeyId),
-  secret: decoded(buildSettings.cloudKeySecret),
-  activation: decoded(buildSettings.activationKey),
+  id: decodeBase64(buildSettings.cloudKeyId),
+  secret: decodeBase64(buildSettings.cloudKeySecret),
+  activation: decodeBase64(buildSettings.activationKey),
   helpdesk: buildSettings.helpdeskKey,
   password: readFileSync(join(__dirname, 'keys/password.pem'), 'utf8'),
 };

@@ -1,6 +1,6 @@
 import type { AddressInfo } from 'node:net';
 import { connectAsync, type MqttClient } from 'mqtt';
-import { PASSWORD, TestCloud, TestPhone } from './testing/phone';
+import { PASSWORD, TestCloud, TestPhone } from './testing/TestCloud';
 
 const EMAIL = 'ann@example.org';
 
@@ -24,8 +24,8 @@ async function connect(placeId: string, password: string): Promise<MqttClient> {
   return client;
 }
 
-const nextMessage = (link: MqttClient) =>
-  new Promise((resolve) => link.once('message', (_topic, payload) => resolve(String(payload))));
+const nextMessage = (client: MqttClient) =>
+  new Promise((resolve) => client.once('message', (_topic, payload) => resolve(String(payload))));
 
 test('a phone hears at once that another one has taken the account, and nobody else listens', async () => {
   const phone = new TestPhone(server, 'first');
@@ -35,30 +35,30 @@ test('a phone hears at once that another one has taken the account, and nobody e
 
   await expect(connect(placeId, 'guess')).rejects.toThrow();
 
-  const stranger = new TestPhone(server, 'stranger');
-  await stranger.register('eve@example.org');
-  const eve = (await stranger.signIn('eve@example.org')).data.userVO;
-  const eavesdropper = await connect(String(eve.placeId), String(eve.token));
-  await expect(eavesdropper.subscribeAsync(`phones/${placeId}/first`)).rejects.toThrow();
+  const otherPhone = new TestPhone(server, 'stranger');
+  await otherPhone.register('eve@example.org');
+  const otherUser = (await otherPhone.signIn('eve@example.org')).data.userVO;
+  const otherClient = await connect(String(otherUser.placeId), String(otherUser.token));
+  await expect(otherClient.subscribeAsync(`phones/${placeId}/first`)).rejects.toThrow();
 
-  const link = await connect(placeId, String(userVO.token));
-  await link.subscribeAsync(`phones/${placeId}/first`);
-  const heard = nextMessage(link);
+  const client = await connect(placeId, String(userVO.token));
+  await client.subscribeAsync(`phones/${placeId}/first`);
+  const messagePromise = nextMessage(client);
   await new TestPhone(server, 'second').signIn(EMAIL);
-  expect(await heard).toBe('{"intent":"REPEAT_LOGIN"}');
+  expect(await messagePromise).toBe('{"intent":"REPEAT_LOGIN"}');
 });
 
 test('a phone that was not listening hears why its session is over as soon as it listens', async () => {
-  const phone = await server.signedInPhone(EMAIL);
+  const phone = await server.createSignedInPhone(EMAIL);
   const { userVO } = (await phone.signIn(EMAIL)).data;
-  const listen = async () => {
-    const link = await connect(String(userVO.placeId), String(userVO.token));
-    const heard = nextMessage(link);
-    await link.subscribeAsync(`phones/${userVO.placeId}/${phone.clientId}`);
-    return heard;
+  const waitForMessage = async () => {
+    const client = await connect(String(userVO.placeId), String(userVO.token));
+    const messagePromise = nextMessage(client);
+    await client.subscribeAsync(`phones/${userVO.placeId}/${phone.clientId}`);
+    return messagePromise;
   };
-  server.cloud.sessions.closeAll(Number(userVO.userId));
-  expect(await listen()).toBe('{"tag":"change_password"}');
+  server.cloud.sessions.endAllSessions(Number(userVO.userId));
+  expect(await waitForMessage()).toBe('{"tag":"change_password"}');
   await new TestPhone(server, 'second').signIn(EMAIL);
-  expect(await listen()).toBe('{"intent":"REPEAT_LOGIN"}');
+  expect(await waitForMessage()).toBe('{"intent":"REPEAT_LOGIN"}');
 });

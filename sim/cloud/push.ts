@@ -1,57 +1,58 @@
 import type { IncomingMessage, Server } from 'node:http';
 import { Aedes, type Client } from 'aedes';
 import { createWebSocketStream, WebSocketServer } from 'ws';
-import { isSame } from './ciphers/signatures';
+import { isEqualInConstantTime } from './ciphers/signatures';
 
 export type PushMessage = { intent: 'REPEAT_LOGIN' } | { tag: 'change_password' };
 
-function topic(placeId: string, clientId: string): string {
+function getTopic(placeId: string, clientId: string): string {
   return `phones/${placeId}/${clientId}`;
 }
 
 /** What the broker has to know of those who connect. */
-interface Listeners {
-  isWelcome(request: IncomingMessage): boolean;
-  pushToken(placeId: string): string | undefined;
-  missedBy(accountId: number, clientId: string): PushMessage | undefined;
+interface ConnectionRules {
+  isAllowed(request: IncomingMessage): boolean;
+  findPushToken(placeId: string): string | undefined;
+  getMissedMessage(accountId: number, clientId: string): PushMessage | undefined;
 }
 
 /** Tells phones at once what they would else learn at their next question. */
-export class Push {
+export class PushBroker {
   private constructor(
     private readonly broker: Aedes,
     private readonly sockets: WebSocketServer,
   ) {}
 
-  static async create(): Promise<Push> {
-    return new Push(await Aedes.createBroker(), new WebSocketServer({ noServer: true }));
+  static async create(): Promise<PushBroker> {
+    return new PushBroker(await Aedes.createBroker(), new WebSocketServer({ noServer: true }));
   }
 
   /** Takes the WebSocket connections of the server; the place id and its token open a connection. */
-  attach(server: Server, listeners: Listeners): void {
-    const places = new WeakMap<Client, string>();
+  attachTo(server: Server, rules: ConnectionRules): void {
+    const placeIds = new WeakMap<Client, string>();
     this.broker.authenticate = (client, user = '', password, done) => {
-      const token = listeners.pushToken(user);
-      const isWelcome = token !== undefined && password !== undefined && isSame(password.toString(), token);
-      if (isWelcome) places.set(client, user);
-      done(null, isWelcome);
+      const token = rules.findPushToken(user);
+      const isAuthenticated =
+        token !== undefined && password !== undefined && isEqualInConstantTime(password.toString(), token);
+      if (isAuthenticated) placeIds.set(client, user);
+      done(null, isAuthenticated);
     };
     this.broker.authorizeSubscribe = (client, subscription, done) => {
-      const isOwn = subscription.topic.startsWith(topic(places.get(client) ?? '', ''));
-      const isOnePhone = !/[+#]/.test(subscription.topic);
-      done(null, isOwn && isOnePhone ? subscription : null);
+      const isOwnTopic = subscription.topic.startsWith(getTopic(placeIds.get(client) ?? '', ''));
+      const hasNoWildcard = !/[+#]/.test(subscription.topic);
+      done(null, isOwnTopic && hasNoWildcard ? subscription : null);
     };
     this.broker.on('subscribe', (subscriptions) => {
       for (const subscription of subscriptions) {
         const [, placeId, clientId = ''] = subscription.topic.split('/');
-        const missed = listeners.missedBy(Number(placeId), clientId);
-        if (missed) this.send(Number(placeId), clientId, missed);
+        const missedMessage = rules.getMissedMessage(Number(placeId), clientId);
+        if (missedMessage) this.send(Number(placeId), clientId, missedMessage);
       }
     });
     this.broker.authorizePublish = (_client, _packet, done) => done(new Error('phones only listen'));
 
     server.on('upgrade', (request, socket, head) => {
-      if (request.url !== '/mqtt' || !listeners.isWelcome(request)) {
+      if (request.url !== '/mqtt' || !rules.isAllowed(request)) {
         socket.destroy();
         return;
       }
@@ -69,7 +70,7 @@ export class Push {
   send(accountId: number, clientId: string, message: PushMessage): void {
     const packet = {
       cmd: 'publish' as const,
-      topic: topic(String(accountId), clientId),
+      topic: getTopic(String(accountId), clientId),
       payload: JSON.stringify(message),
       qos: 1 as const,
       retain: false,

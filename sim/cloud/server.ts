@@ -8,29 +8,29 @@ import fastify, { type FastifyInstance } from 'fastify';
 import { CloudClock } from './clock';
 import { Cloud } from './cloud';
 import { addDemoAccount } from './demo';
-import { Code, Refusal } from './envelope';
 import { applyFaults } from './faults';
-import { isFromOwnPage } from './ownPages';
-import { Push } from './push';
-import { addAccount } from './routes/account';
-import { addCatalogue } from './routes/catalogue';
-import { addFaces } from './routes/faces';
-import { addFiles } from './routes/files';
-import { addHelpdesk } from './routes/helpdesk';
-import { addLogin } from './routes/login';
-import { addMaps } from './routes/maps';
-import { addPasswordReset } from './routes/passwordReset';
-import { addProfile } from './routes/profile';
-import { addRecords } from './routes/records';
-import { addReports } from './routes/reports';
-import { addSimulation } from './routes/simulation';
-import { addStatistics } from './routes/statistics';
-import { addWatches } from './routes/watches';
-import { addWatchServices } from './routes/watchServices';
-import { addWebsite } from './routes/website';
-import { addWorkouts } from './routes/workouts';
+import { isFromOwnPage } from './isFromOwnPage';
+import { PushBroker } from './push';
+import { RequestFailure, ResponseCode } from './responses';
+import { addAccountRoutes } from './routes/account';
+import { addCatalogueRoutes } from './routes/catalogue';
+import { addFaceRoutes } from './routes/faces';
+import { addFileRoutes } from './routes/files';
+import { addHelpdeskRoutes } from './routes/helpdesk';
+import { addLoginRoutes } from './routes/login';
+import { addMapRoutes } from './routes/maps';
+import { addPasswordResetRoutes } from './routes/passwordReset';
+import { addProfileRoutes } from './routes/profile';
+import { addRecordRoutes } from './routes/records';
+import { addReportRoutes } from './routes/reports';
+import { addSimulationRoutes } from './routes/simulation';
+import { addStatisticsRoutes } from './routes/statistics';
+import { addWatchRoutes } from './routes/watches';
+import { addWatchServiceRoutes } from './routes/watchServices';
+import { addWebsiteRoutes } from './routes/website';
+import { addWorkoutRoutes } from './routes/workouts';
 
-const LARGEST_BODY = 8 * 1024 * 1024;
+const MAX_BODY_BYTES = 8 * 1024 * 1024;
 
 export interface CloudOptions {
   /** Where everything is kept. */
@@ -50,27 +50,27 @@ export interface RunningCloud {
   close(): Promise<void>;
 }
 
-const ROUTES = [
-  addLogin,
-  addAccount,
-  addPasswordReset,
-  addProfile,
-  addCatalogue,
-  addWatches,
-  addRecords,
-  addStatistics,
-  addWorkouts,
-  addFaces,
-  addWatchServices,
-  addHelpdesk,
-  addReports,
-  addWebsite,
-  addMaps,
-  addFiles,
+const ROUTE_GROUPS = [
+  addLoginRoutes,
+  addAccountRoutes,
+  addPasswordResetRoutes,
+  addProfileRoutes,
+  addCatalogueRoutes,
+  addWatchRoutes,
+  addRecordRoutes,
+  addStatisticsRoutes,
+  addWorkoutRoutes,
+  addFaceRoutes,
+  addWatchServiceRoutes,
+  addHelpdeskRoutes,
+  addReportRoutes,
+  addWebsiteRoutes,
+  addMapRoutes,
+  addFileRoutes,
 ];
 
 /** JSON as the app sends it: gzipped or not, and sometimes announced but empty. */
-function readJson(app: FastifyInstance): void {
+function addJsonParser(app: FastifyInstance): void {
   const parse = app.getDefaultJsonParser('error', 'error');
   app.addContentTypeParser('application/json', { parseAs: 'buffer' }, (request, body, done) => {
     if (body.length === 0) {
@@ -78,35 +78,35 @@ function readJson(app: FastifyInstance): void {
       return;
     }
     try {
-      const isPacked = request.headers['content-encoding'] === 'gzip';
-      const plain = isPacked ? gunzipSync(body, { maxOutputLength: LARGEST_BODY }) : Buffer.from(body);
-      void parse(request, plain.toString('utf8'), done);
+      const isCompressed = request.headers['content-encoding'] === 'gzip';
+      const json = isCompressed ? gunzipSync(body, { maxOutputLength: MAX_BODY_BYTES }) : Buffer.from(body);
+      void parse(request, json.toString('utf8'), done);
     } catch {
-      done(new Refusal(Code.wrongParameter, 'unreadable body'));
+      done(new RequestFailure(ResponseCode.invalidParameter, 'unreadable body'));
     }
   });
 }
 
 /** Refusals are answers like any other; only what nobody foresaw is written down. */
-function answerErrors(app: FastifyInstance): void {
+function addErrorHandlers(app: FastifyInstance): void {
   app.setErrorHandler((error: Error & { statusCode?: number }, _request, reply) => {
-    if (error instanceof Refusal) return reply.status(200).send(error.envelope());
+    if (error instanceof RequestFailure) return reply.status(200).send(error.toResponse());
     const isBadRequest = (error.statusCode ?? 500) < 500 || /multipart/i.test(error.message);
     if (isBadRequest) {
-      return reply.status(200).send({ code: Code.wrongParameter, message: error.message });
+      return reply.status(200).send({ code: ResponseCode.invalidParameter, message: error.message });
     }
     console.error(error);
-    return reply.status(200).send({ code: Code.serverError, message: 'server error' });
+    return reply.status(200).send({ code: ResponseCode.serverError, message: 'server error' });
   });
   app.setNotFoundHandler((_request, reply) => reply.status(404).send({ code: 404, message: 'not found' }));
 }
 
 /** Builds the cloud without opening a port. */
 export async function createCloud(options: CloudOptions): Promise<RunningCloud> {
-  const push = await Push.create();
+  const push = await PushBroker.create();
   const cloud = new Cloud(options.dataFolder, new CloudClock(options.now), push);
   if (options.withDemoAccount) addDemoAccount(cloud);
-  const app = fastify({ bodyLimit: LARGEST_BODY, forceCloseConnections: true });
+  const app = fastify({ bodyLimit: MAX_BODY_BYTES, forceCloseConnections: true });
 
   app.addHook('onRequest', async ({ headers }, reply) => {
     if (!isFromOwnPage(headers, options.appOrigin)) await reply.status(403).send({ code: 403 });
@@ -114,17 +114,17 @@ export async function createCloud(options: CloudOptions): Promise<RunningCloud> 
   await app.register(cors, { origin: true, methods: ['GET', 'POST', 'PUT', 'DELETE'] });
   await app.register(formbody);
   await app.register(multipart, { attachFieldsToBody: 'keyValues', limits: { files: 2, fields: 20 } });
-  readJson(app);
-  answerErrors(app);
+  addJsonParser(app);
+  addErrorHandlers(app);
   const faults = applyFaults(app);
-  for (const add of ROUTES) add(app, cloud);
-  addSimulation(app, cloud, faults);
+  for (const addRoutes of ROUTE_GROUPS) addRoutes(app, cloud);
+  addSimulationRoutes(app, cloud, faults);
   if (options.appFolder) await app.register(fastifyStatic, { root: options.appFolder });
 
-  push.attach(app.server, {
-    isWelcome: ({ headers }) => isFromOwnPage(headers, options.appOrigin),
-    pushToken: (placeId) => cloud.accounts.withId(Number(placeId))?.pushToken,
-    missedBy: (accountId, clientId) => cloud.missedBy(accountId, clientId),
+  push.attachTo(app.server, {
+    isAllowed: ({ headers }) => isFromOwnPage(headers, options.appOrigin),
+    findPushToken: (placeId) => cloud.accounts.findById(Number(placeId))?.pushToken,
+    getMissedMessage: (accountId, clientId) => cloud.getMissedMessage(accountId, clientId),
   });
 
   const close = async () => {

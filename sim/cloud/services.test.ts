@@ -1,8 +1,8 @@
 import { gzipSync } from 'node:zlib';
-import { serviceDigest } from './ciphers/signatures';
-import { offeredVersion } from './firmware';
+import { createServiceDigest } from './ciphers/signatures';
+import { getOfferedVersion } from './firmware';
 import { keys } from './keys';
-import { TestCloud, type TestPhone } from './testing/phone';
+import { TestCloud, type TestPhone } from './testing/TestCloud';
 
 const FIRST_MODEL = '2195045234';
 const PNG = Buffer.from('89504e470d0a1a0a', 'hex');
@@ -12,17 +12,17 @@ let phone: TestPhone;
 
 beforeEach(async () => {
   server = await TestCloud.start();
-  phone = await server.signedInPhone('ann@example.org');
+  phone = await server.createSignedInPhone('ann@example.org');
 });
 afterEach(() => server.end());
 
-function picture(name: string, content: Buffer): FormData {
+function createImageForm(name: string, content: Buffer): FormData {
   const form = new FormData();
   form.append(name, new Blob([new Uint8Array(content)], { type: 'multipart/form-data' }), 'a.png');
   return form;
 }
 
-const fetchFile = (address: string) => server.app.inject(new URL(address).pathname);
+const downloadFile = (address: string) => server.app.inject(new URL(address).pathname);
 
 test('faces: chosen, counted, given back', async () => {
   interface Face {
@@ -31,72 +31,76 @@ test('faces: chosen, counted, given back', async () => {
     file: string;
     size: number;
   }
-  const faces = async (path: string) =>
+  const loadFaces = async (path: string) =>
     (await phone.call<{ list: Face[] }>('GET', `/vm/v4/watch/user/dial/${path}&pid=${FIRST_MODEL}`)).data
       .list;
 
-  const all = await faces('all?pageSize=300&currentPage=1&region=en-US');
-  const found = await faces('search?pageSize=10&currentPage=1&region=zh-CN&keyword=运动');
-  expect(found.length).toBeGreaterThan(0);
-  expect(found.length).toBeLessThan(all.length);
+  const allFaces = await loadFaces('all?pageSize=300&currentPage=1&region=en-US');
+  const matchingFaces = await loadFaces('search?pageSize=10&currentPage=1&region=zh-CN&keyword=运动');
+  expect(matchingFaces.length).toBeGreaterThan(0);
+  expect(matchingFaces.length).toBeLessThan(allFaces.length);
 
-  const face = found[0] as Face;
-  expect(await faces('search?pageSize=300&currentPage=1&region=en-US&keyword=')).toHaveLength(all.length);
+  const face = matchingFaces[0] as Face;
+  expect(await loadFaces('search?pageSize=300&currentPage=1&region=en-US&keyword=')).toHaveLength(
+    allFaces.length,
+  );
   const builtIn = await phone.call('GET', `/vm/v4/watch/user/dial/3?pid=${FIRST_MODEL}&region=en-US`);
   expect([builtIn.code, builtIn.data]).toEqual([2000, undefined]);
 
-  const add = (pid: string) => phone.call('POST', `/vm/v4/watch/user/dial/${face.id}/add?pid=${pid}`);
-  expect(await add('888612945')).toMatchObject({ code: 2002 });
-  expect(await add(FIRST_MODEL)).toMatchObject({ code: 2000 });
+  const addFace = (pid: string) => phone.call('POST', `/vm/v4/watch/user/dial/${face.id}/add?pid=${pid}`);
+  expect(await addFace('888612945')).toMatchObject({ code: 2002 });
+  expect(await addFace(FIRST_MODEL)).toMatchObject({ code: 2000 });
   await server.restart();
-  expect(await faces('owned?pageSize=300&pageNum=1')).toMatchObject([{ id: face.id, downloads: 1 }]);
-  const file = await fetchFile(face.file);
+  expect(await loadFaces('owned?pageSize=300&pageNum=1')).toMatchObject([{ id: face.id, downloads: 1 }]);
+  const file = await downloadFile(face.file);
   expect(Math.ceil(file.rawPayload.length / 1024)).toBe(face.size);
 
   await phone.call('DELETE', '/vm/v4/watch/user/dial/delete/batch', [face.id]);
-  expect(await faces('owned?pageSize=300&pageNum=1')).toEqual([]);
+  expect(await loadFaces('owned?pageSize=300&pageNum=1')).toEqual([]);
 });
 
 test('a new custom face replaces the old one and its picture', async () => {
   const path = `/vm/v4/watch/user/dial/custom/auth?pid=${FIRST_MODEL}`;
-  const read = async () =>
+  const loadCustomFaces = async () =>
     (await phone.call<{ list: { id: number; image: string }[] }>('GET', path)).data.list;
-  await phone.call('POST', path, picture('image', PNG));
-  const [old] = await read();
-  await phone.call('POST', path, picture('image', Buffer.concat([PNG, PNG])));
-  const [current, ...others] = await read();
-  expect(others).toEqual([]);
-  expect((await fetchFile(old?.image ?? '')).statusCode).toBe(404);
-  expect((await fetchFile(current?.image ?? '')).headers['content-type']).toBe('image/png');
+  await phone.call('POST', path, createImageForm('image', PNG));
+  const [previousFace] = await loadCustomFaces();
+  await phone.call('POST', path, createImageForm('image', Buffer.concat([PNG, PNG])));
+  const [current, ...otherFaces] = await loadCustomFaces();
+  expect(otherFaces).toEqual([]);
+  expect((await downloadFile(previousFace?.image ?? '')).statusCode).toBe(404);
+  expect((await downloadFile(current?.image ?? '')).headers['content-type']).toBe('image/png');
 
-  const stranger = await server.signedInPhone('eve@example.org');
+  const otherPhone = await server.createSignedInPhone('eve@example.org');
   const remove = `/vm/v4/watch/user/dial/custom/${current?.id}`;
-  expect(await stranger.call('DELETE', remove)).toMatchObject({ code: 2002 });
+  expect(await otherPhone.call('DELETE', remove)).toMatchObject({ code: 2002 });
   expect(await phone.call('DELETE', remove)).toMatchObject({ code: 2000 });
 });
 
 test('an avatar has to be a picture; an empty form changes the name alone', async () => {
-  const update = (form: FormData) =>
+  const updateProfile = (form: FormData) =>
     phone.call<{ headUrl: string }>('PUT', '/vm/v4/watch/user/updateUserInfo?nickName=Ann', form);
-  expect(await update(picture('head', Buffer.from('<svg onload="alert(1)">')))).toMatchObject({ code: 2002 });
-  const { headUrl } = (await update(picture('head', PNG))).data;
-  expect((await fetchFile(headUrl)).rawPayload).toEqual(PNG);
-  expect((await update(new FormData())).data).toEqual({ headUrl });
+  expect(await updateProfile(createImageForm('head', Buffer.from('<svg onload="alert(1)">')))).toMatchObject({
+    code: 2002,
+  });
+  const { headUrl } = (await updateProfile(createImageForm('head', PNG))).data;
+  expect((await downloadFile(headUrl)).rawPayload).toEqual(PNG);
+  expect((await updateProfile(new FormData())).data).toEqual({ headUrl });
 });
 
 test.each([
-  ['a field', (about: string) => about],
-  ['a second file', (about: string) => new Blob([about], { type: 'application/json' })],
+  ['a field', (description: string) => description],
+  ['a second file', (description: string) => new Blob([description], { type: 'application/json' })],
 ])('a log comes with its description as %s', async (_form, part) => {
-  const send = (about: object) => {
-    const form = picture('file', Buffer.from('packed'));
-    form.append('body', part(JSON.stringify(about)));
+  const sendLog = (description: object) => {
+    const form = createImageForm('file', Buffer.from('packed'));
+    form.append('body', part(JSON.stringify(description)));
     return phone.call('POST', '/vm/v4/watch/user/appcrashlog', form, { 'content-encoding': 'log-gzip' });
   };
-  const about = { description: 'It stopped.', swVersion: '', pid: FIRST_MODEL };
-  expect(await send(about)).toMatchObject({ code: 2000 });
-  expect(await send({})).toMatchObject({ code: 2002 });
-  expect(server.cloud.reports.all('log')).toMatchObject([about]);
+  const description = { description: 'It stopped.', swVersion: '', pid: FIRST_MODEL };
+  expect(await sendLog(description)).toMatchObject({ code: 2000 });
+  expect(await sendLog({})).toMatchObject({ code: 2002 });
+  expect(server.cloud.reports.getAll('log')).toMatchObject([description]);
 });
 
 test.each(['../package.json', '..%2f..%2fpackage.json', '%2e%2e/cloud.sqlite', 'cloud.sqlite'])(
@@ -107,38 +111,40 @@ test.each(['../package.json', '..%2f..%2fpackage.json', '%2e%2e/cloud.sqlite', '
 );
 
 test('activation reports come packed and signed just now', async () => {
-  const send = (key: string, time = server.clock.time) => {
+  const sendReport = (key: string, time = server.clock.time) => {
     const timestamp = String(time);
     const headers = {
       'content-type': 'application/json',
       'content-encoding': 'gzip',
       timestamp,
-      auth: serviceDigest(key, timestamp),
+      auth: createServiceDigest(key, timestamp),
     };
     const payload = gzipSync(JSON.stringify({ user_pseudo_id: 'watch' }));
     return server.app.inject({ method: 'POST', url: '/activation', headers, payload });
   };
-  expect((await send(keys.helpdesk)).json().code).toBe(1012);
-  expect((await send(keys.activation, server.clock.time - 3_600_000)).json().code).toBe(2003);
-  expect((await send(keys.activation)).json().code).toBe(2000);
-  expect(server.cloud.reports.all('activation')).toEqual([{ user_pseudo_id: 'watch' }]);
+  expect((await sendReport(keys.helpdesk)).json().code).toBe(1012);
+  expect((await sendReport(keys.activation, server.clock.time - 3_600_000)).json().code).toBe(2003);
+  expect((await sendReport(keys.activation)).json().code).toBe(2000);
+  expect(server.cloud.reports.getAll('activation')).toEqual([{ user_pseudo_id: 'watch' }]);
 });
 
 describe('the helpdesk', () => {
-  const ask = async (path: string, headers: Record<string, string> = {}, payload?: object) => {
+  const postRequest = async (path: string, headers: Record<string, string> = {}, payload?: object) => {
     const timestamp = String(server.clock.time);
-    const signed = { timestamp, auth: serviceDigest(keys.helpdesk, timestamp), ...headers };
-    return (await server.app.inject({ method: 'POST', url: path, headers: signed, payload })).json();
+    const signedHeaders = { timestamp, auth: createServiceDigest(keys.helpdesk, timestamp), ...headers };
+    return (await server.app.inject({ method: 'POST', url: path, headers: signedHeaders, payload })).json();
   };
 
   test('tells the sections in its own order, and the articles of each', async () => {
-    const { code, data: sections } = await ask('/qiv/v1/sections/language/en/categoryId/16933998127761');
+    const { code, data: sections } = await postRequest(
+      '/qiv/v1/sections/language/en/categoryId/16933998127761',
+    );
     expect(code).toBe('200');
     const ids = sections.map(({ id }: { id: number | string }) => Number(id));
     expect(ids).toHaveLength(5);
     expect(ids.indexOf(18394403876881)).toBeGreaterThan(ids.indexOf(18394448938513));
 
-    const { data: articles } = await ask(`/qiv/v1/articles/language/en/sectionId/${ids[2]}`);
+    const { data: articles } = await postRequest(`/qiv/v1/articles/language/en/sectionId/${ids[2]}`);
     expect(articles[0]).toMatchObject({ section_id: ids[2], body: expect.stringContaining('<p>') });
   });
 
@@ -155,9 +161,9 @@ describe('the helpdesk', () => {
     ['createTicket', { model: 'KESTO' }, ticket, 2002],
     ['createTicket', { model: 'KESTO', inquiry_type: 'TechnicalSupport' }, { ...ticket, comment: {} }, 2002],
   ])('%s with %j', async (path, headers, body, code) => {
-    expect((await ask(`/feedback-watch/v1/${path}`, headers, body)).code).toBe(code);
+    expect((await postRequest(`/feedback-watch/v1/${path}`, headers, body)).code).toBe(code);
     const isStored = path === 'createTicket' && code === '200';
-    expect(server.cloud.reports.all('ticket')).toHaveLength(isStored ? 1 : 0);
+    expect(server.cloud.reports.getAll('ticket')).toHaveLength(isStored ? 1 : 0);
   });
 });
 
@@ -169,28 +175,28 @@ test.each([
   ['1.0.13.0', 'v1.0.13.0', 'always newer', '1.0.14.0'],
 ] as const)(
   'of the firmware %s, a watch with %s is offered (%s): %s',
-  (newest, installed, choice, offered) => {
-    expect(offeredVersion(newest, installed, choice)).toBe(offered);
+  (newest, installed, choice, expectedVersion) => {
+    expect(getOfferedVersion(newest, installed, choice)).toBe(expectedVersion);
   },
 );
 
 test('GPS assistance data can arrive cut off, and the store can have a newer app', async () => {
-  const supply = (wish: object) =>
-    server.app.inject({ method: 'PUT', url: '/simulation/supplies', payload: wish });
-  const download = async () => {
+  const setSupplies = (supplies: object) =>
+    server.app.inject({ method: 'PUT', url: '/simulation/supplies', payload: supplies });
+  const getMissingBytes = async () => {
     const headers = { 'x-jwttoken': phone.tokens.jwtToken };
     const file = (await server.app.inject({ url: '/vm/v4/watch/user/device/epo/download', headers }))
       .rawPayload;
     return file.length - 8 - file.readUInt32LE(4);
   };
-  const version = async () => (await server.app.inject('/store/lookup')).json().results[0].version;
+  const getStoreVersion = async () => (await server.app.inject('/store/lookup')).json().results[0].version;
 
-  expect(await download()).toBe(0);
-  const installed = await version();
-  await supply({ assistanceData: 'cut off', appInStore: 'newer version' });
-  expect(await download()).toBeLessThan(0);
-  expect(Number.parseInt(await version(), 10)).toBeGreaterThan(Number.parseInt(installed, 10));
-  expect((await supply({ assistanceData: 'gone' })).json().code).toBe(2002);
+  expect(await getMissingBytes()).toBe(0);
+  const installed = await getStoreVersion();
+  await setSupplies({ assistanceData: 'cut off', appInStore: 'newer version' });
+  expect(await getMissingBytes()).toBeLessThan(0);
+  expect(Number.parseInt(await getStoreVersion(), 10)).toBeGreaterThan(Number.parseInt(installed, 10));
+  expect((await setSupplies({ assistanceData: 'gone' })).json().code).toBe(2002);
 });
 
 test.each([
@@ -208,27 +214,27 @@ test('people from another service need no registration', async () => {
   const identity = await phone.call<{ token: string }>('POST', '/identity/google', {
     email: 'Kim@example.org',
   });
-  const signIn = (provider: string) => phone.signInWith(provider, identity.data.token);
+  const signIn = (provider: string) => phone.signInWithIdentity(provider, identity.data.token);
   expect(await signIn('apple')).toMatchObject({ code: 2003 });
   const first = (await signIn('google')).data.userVO.userId;
   expect((await signIn('google')).data.userVO.userId).toBe(first);
 });
 
 describe('faults', () => {
-  const wish = (fault: object) =>
+  const setFault = (fault: object) =>
     server.app.inject({ method: 'PUT', url: '/simulation/faults', payload: fault });
-  const face = (id: number) => `/vm/v4/watch/user/dial/${id}`;
+  const getFacePath = (id: number) => `/vm/v4/watch/user/dial/${id}`;
 
   test('the panel can break the cloud for the app, and mend it', async () => {
-    const ask = () => server.app.inject('/vm/v4/watch/user/info');
-    const askAnotherService = () =>
+    const requestProfile = () => server.app.inject('/vm/v4/watch/user/info');
+    const requestIdentity = () =>
       server.app.inject({ method: 'POST', url: '/identity/google', payload: { email: 'a@example.com' } });
-    await wish({ failure: 'error page' });
-    expect((await ask()).statusCode).toBe(502);
-    expect((await askAnotherService()).statusCode).toBe(200);
-    await wish({ failure: 'none' });
-    expect((await ask()).statusCode).toBe(200);
-    expect((await wish({ failure: 'nonsense' })).json().code).toBe(2002);
+    await setFault({ failure: 'error page' });
+    expect((await requestProfile()).statusCode).toBe(502);
+    expect((await requestIdentity()).statusCode).toBe(200);
+    await setFault({ failure: 'none' });
+    expect((await requestProfile()).statusCode).toBe(200);
+    expect((await setFault({ failure: 'nonsense' })).json().code).toBe(2002);
   });
 
   test.each([
@@ -236,19 +242,20 @@ describe('faults', () => {
     ['GET /vm/v4/watch/user/dial/101', [1004, 2000]],
     ['POST /vm/v4/watch/user/dial/101/add', [2000, 2000]],
   ])('%s can fail alone', async (endpoint, codes) => {
-    await wish({ endpoint, failure: 1004 });
-    expect([(await phone.call('GET', face(101))).code, (await phone.call('GET', face(102))).code]).toEqual(
-      codes,
-    );
+    await setFault({ endpoint, failure: 1004 });
+    expect([
+      (await phone.call('GET', getFacePath(101))).code,
+      (await phone.call('GET', getFacePath(102))).code,
+    ]).toEqual(codes);
     expect((await phone.call('GET', '/vm/v4/watch/user/info')).code).toBe(2000);
   });
 
   test('an endpoint can fail once, the helpdesk in its own way, an unknown one not at all', async () => {
-    await wish({ endpoint: `GET ${face(101)}`, failure: 401, once: true });
-    expect((await phone.call('GET', face(101))).code).toBe(401);
-    expect((await phone.call('GET', face(101))).code).toBe(2000);
-    await wish({ endpoint: 'POST /feedback-watch/v1/getProducts', failure: 500 });
+    await setFault({ endpoint: `GET ${getFacePath(101)}`, failure: 401, once: true });
+    expect((await phone.call('GET', getFacePath(101))).code).toBe(401);
+    expect((await phone.call('GET', getFacePath(101))).code).toBe(2000);
+    await setFault({ endpoint: 'POST /feedback-watch/v1/getProducts', failure: 500 });
     expect((await phone.call('POST', '/feedback-watch/v1/getProducts')).code).toBe('500');
-    expect((await wish({ endpoint: 'GET /vm/v4/watch/dial', failure: 401 })).json().code).toBe(2002);
+    expect((await setFault({ endpoint: 'GET /vm/v4/watch/dial', failure: 401 })).json().code).toBe(2002);
   });
 });

@@ -1,12 +1,12 @@
 import {
-  encodeActivityScore,
   encodeActivityTotals,
   encodeSample,
   encodeSleep,
+  encodeVitalityScore,
   encodeWorkout,
   SleepStage,
-} from '../watch/records';
-import { TestCloud, type TestPhone } from './testing/phone';
+} from '../watch/encodeRecords';
+import { TestCloud, type TestPhone } from './testing/TestCloud';
 
 const MAC = 'a1b2c3d4e5f6';
 const { deep, light, rem, awake } = SleepStage;
@@ -16,37 +16,37 @@ let phone: TestPhone;
 
 beforeEach(async () => {
   server = await TestCloud.start();
-  phone = await server.signedInPhone('ann@example.org');
+  phone = await server.createSignedInPhone('ann@example.org');
   // Not the zone of the machine, and with a summer time that begins on 29 March 2026.
   await phone.call('POST', '/vm/v4/watch/user/timezone?timezone=Europe/Berlin');
-  await phone.bind(MAC);
+  await phone.addWatch(MAC);
 });
 afterEach(() => server.end());
 
 /** Unix seconds of a local time in March 2026. */
-function at(text: string): number {
+function toUnixSeconds(text: string): number {
   const [day = 0, hour = 0, minute = 0] = text.split(/[ :]/).map(Number);
   return Date.UTC(2026, 2, day, hour - (day >= 29 ? 2 : 1), minute) / 1000;
 }
 
-function upload(functionId: number, ...data: string[]) {
+function uploadRecords(functionId: number, ...data: string[]) {
   const stateList = data.map((text) => ({ functionId, identifier: '', data: text }));
   return phone.call('POST', '/vm/v4/watch/device/function/batchReport', [{ deviceId: MAC, stateList }]);
 }
 
-async function statistics(functionId: number, condition: string, date: string) {
+async function loadStatistics(functionId: number, condition: string, date: string) {
   const url = `/vm/v4/watch/user/function/${functionId}/log/${condition}?date=${date}&deviceId=${MAC}`;
   return (await phone.call<Record<string, unknown>>('GET', url)).data;
 }
 
-async function byDay(subject: string, from: string, to: string, dateType = 2) {
-  const range = `startTime=${at(from) * 1000}&endTime=${at(to) * 1000}`;
+async function loadDailyStatistics(subject: string, from: string, to: string, dateType = 2) {
+  const range = `startTime=${toUnixSeconds(from) * 1000}&endTime=${toUnixSeconds(to) * 1000}`;
   const url = `/quorvan/v4/watch/user/${subject}/statistics/day?${range}&dateType=${dateType}&deviceId=${MAC}`;
   return (await phone.call<Record<string, unknown>>('GET', url)).data;
 }
 
-function night(start: string, ...stages: [SleepStage, number][]): string {
-  let time = at(start);
+function createNight(start: string, ...stages: [SleepStage, number][]): string {
+  let time = toUnixSeconds(start);
   const items = stages.map(([stage, minutes]) => {
     const item = { stage, start: time, minutes };
     time += minutes * 60;
@@ -56,14 +56,14 @@ function night(start: string, ...stages: [SleepStage, number][]): string {
 }
 
 test('heart rates by day and week; a pulse that was not found counts for nothing', async () => {
-  await upload(
+  await uploadRecords(
     83,
-    encodeSample(at('10 00:00'), 50),
-    encodeSample(at('10 12:00'), 0),
-    encodeSample(at('10 23:59'), 71),
-    encodeSample(at('11 00:00'), 100),
+    encodeSample(toUnixSeconds('10 00:00'), 50),
+    encodeSample(toUnixSeconds('10 12:00'), 0),
+    encodeSample(toUnixSeconds('10 23:59'), 71),
+    encodeSample(toUnixSeconds('11 00:00'), 100),
   );
-  expect(await statistics(83, 'days', '2026-03-10')).toEqual({
+  expect(await loadStatistics(83, 'days', '2026-03-10')).toEqual({
     functionId: 83,
     total: { totalAvg: 61, totalMax: 71, totalMin: 50 },
     heart_rate: [
@@ -79,7 +79,7 @@ test('heart rates by day and week; a pulse that was not found counts for nothing
     ],
   });
 
-  const week = await statistics(83, 'weeks', '2026-03-15');
+  const week = await loadStatistics(83, 'weeks', '2026-03-15');
   expect(week.total).toEqual({ totalAvg: 74, totalMax: 100, totalMin: 50 });
   expect((week.heart_rate as { index: number; avg?: number }[]).map(({ avg }) => avg)).toEqual([
     undefined,
@@ -90,7 +90,7 @@ test('heart rates by day and week; a pulse that was not found counts for nothing
     undefined,
     undefined,
   ]);
-  expect(await statistics(83, 'months', '2026-02-01')).toEqual({ functionId: 83, heart_rate: [] });
+  expect(await loadStatistics(83, 'months', '2026-02-01')).toEqual({ functionId: 83, heart_rate: [] });
 });
 
 test.each([
@@ -98,20 +98,20 @@ test.each([
   ['over midnight, mostly after it', '10 23:00', 480, '2026-03-11'],
   ['over midnight in equal parts', '10 22:00', 240, '2026-03-10'],
 ])('a night %s belongs to one day', async (_name, start, minutes, date) => {
-  await upload(88, night(start, [light, minutes]));
-  expect((await statistics(88, 'days', date)).sleep_data).toHaveLength(1);
-  const other = date === '2026-03-10' ? '2026-03-11' : '2026-03-10';
-  expect(await statistics(88, 'days', other)).toEqual({ functionId: 88, sleep_data: [] });
+  await uploadRecords(88, createNight(start, [light, minutes]));
+  expect((await loadStatistics(88, 'days', date)).sleep_data).toHaveLength(1);
+  const otherDate = date === '2026-03-10' ? '2026-03-11' : '2026-03-10';
+  expect(await loadStatistics(88, 'days', otherDate)).toEqual({ functionId: 88, sleep_data: [] });
 });
 
 test('an interrupted night stays together, and a nap is told apart', async () => {
-  await upload(
+  await uploadRecords(
     88,
-    night('10 22:00', [light, 60], [deep, 30]),
-    night('11 00:30', [deep, 120], [rem, 60], [awake, 30], [light, 120]),
-    night('11 14:00', [light, 30]),
+    createNight('10 22:00', [light, 60], [deep, 30]),
+    createNight('11 00:30', [deep, 120], [rem, 60], [awake, 30], [light, 120]),
+    createNight('11 14:00', [light, 30]),
   );
-  const day = await statistics(88, 'days', '2026-03-11');
+  const day = await loadStatistics(88, 'days', '2026-03-11');
   expect(day.sleep_data).toMatchObject([
     { startTime: '2026-03-10 22:00:00', endTime: '2026-03-10 23:30:00', deepSleepTime: 1800 },
     { startTime: '2026-03-11 00:30:00', wideAwakeTime: 1800 },
@@ -124,43 +124,51 @@ test('an interrupted night stays together, and a nap is told apart', async () =>
     totalDeepSleepRatio: '33%',
   });
 
-  await upload(88, night('12 00:00', [light, 450]));
-  const week = await statistics(88, 'weeks', '2026-03-11');
+  await uploadRecords(88, createNight('12 00:00', [light, 450]));
+  const week = await loadStatistics(88, 'weeks', '2026-03-11');
   expect(week.total).toMatchObject({ totalSleepAvg: 450, totalNightSleepTime: '07时15分' });
   expect(week.sleep_data).toHaveLength(7);
   expect(week.sleep_data).toMatchObject({ 2: { index: 3, deepSleepTime: 9000, smallSleepTime: 30 } });
 });
 
 test('activity: the running totals of a day, and one entry for every day of a range', async () => {
-  const totals = (time: string, steps: number) =>
+  const createTotals = (time: string, steps: number) =>
     encodeActivityTotals({
-      time: at(time),
+      time: toUnixSeconds(time),
       steps,
       distance: steps,
       kilocalories: steps / 10,
       exerciseMinutes: 3,
       standHours: 2,
     });
-  await upload(86, totals('10 09:00', 1000), totals('10 20:00', 8000), totals('12 08:00', 500));
+  await uploadRecords(
+    86,
+    createTotals('10 09:00', 1000),
+    createTotals('10 20:00', 8000),
+    createTotals('12 08:00', 500),
+  );
 
-  const day = await byDay('activity', '10 00:00', '10 23:59', 1);
+  const day = await loadDailyStatistics('activity', '10 00:00', '10 23:59', 1);
   expect(day.count_step).toMatchObject([
     { logTime: '2026-03-10 20:00:00', calories: 800 },
     { logTime: '2026-03-10 09:00:00', calories: 100 },
   ]);
   expect(day.total).toMatchObject({ totalSteps: 8000, totalStandCount: 2 });
 
-  const week = await byDay('activity', '09 00:00', '15 23:59');
+  const week = await loadDailyStatistics('activity', '09 00:00', '15 23:59');
   expect((week.count_step as { calories: number }[]).map(({ calories }) => calories)).toEqual([
     0, 800, 0, 50, 0, 0, 0,
   ]);
-  expect(await byDay('activity', '20 00:00', '20 23:59', 1)).toEqual({});
+  expect(await loadDailyStatistics('activity', '20 00:00', '20 23:59', 1)).toEqual({});
 });
 
 test('the activity score has one entry a day, also over the change to summer time', async () => {
-  const part = { score: 1000, minutes: 10 };
-  await upload(341, encodeActivityScore(at('29 23:55'), { low: part, medium: part, high: part }));
-  const { pai, total } = await byDay('pai', '27 00:00', '31 23:59');
+  const intensity = { score: 1000, minutes: 10 };
+  await uploadRecords(
+    341,
+    encodeVitalityScore(toUnixSeconds('29 23:55'), { low: intensity, medium: intensity, high: intensity }),
+  );
+  const { pai, total } = await loadDailyStatistics('pai', '27 00:00', '31 23:59');
   expect(total).toEqual({ totalPai: 3000 });
   expect((pai as { logTime: string; val: number }[]).map(({ logTime, val }) => [logTime, val])).toEqual([
     ['2026-03-27', 0],
@@ -172,23 +180,23 @@ test('the activity score has one entry a day, also over the change to summer tim
 });
 
 const RUN = encodeWorkout({
-  start: at('10 18:00'),
-  end: at('10 18:30'),
+  start: toUnixSeconds('10 18:00'),
+  end: toUnixSeconds('10 18:30'),
   duration: 1800,
   sportCode: 2,
   heartRate: 150,
   kilocalories: 330,
-  figures: [4800, 5000, 360],
+  sportValues: [4800, 5000, 360],
   trainingLoad: 35,
 });
 const YOGA = encodeWorkout({
-  start: at('12 07:00'),
-  end: at('12 07:40'),
+  start: toUnixSeconds('12 07:00'),
+  end: toUnixSeconds('12 07:40'),
   duration: 2400,
   sportCode: 15,
   heartRate: 90,
   kilocalories: 120,
-  figures: [0, 0, 0],
+  sportValues: [0, 0, 0],
   trainingLoad: 5,
 });
 
@@ -205,8 +213,12 @@ test('a workout with its track is one workout however often it is sent', async (
   for (let time = 0; time < 2; time++) {
     expect(await addWorkout('outdoor_running', '00ff')).toMatchObject({ code: 2000 });
   }
-  await upload(87, YOGA, RUN);
-  await upload(83, encodeSample(at('10 18:10'), 140), encodeSample(at('10 18:20'), 160));
+  await uploadRecords(87, YOGA, RUN);
+  await uploadRecords(
+    83,
+    encodeSample(toUnixSeconds('10 18:10'), 140),
+    encodeSample(toUnixSeconds('10 18:20'), 160),
+  );
 
   type Month = { total: object; data: { id: number; movementTrack: string }[] };
   const history = await phone.call<{ list: Month[]; pages: number }>(
@@ -238,25 +250,25 @@ test('a workout with its track is one workout however often it is sent', async (
     anaerobicEndurance: 5,
   });
   // One beat for every five seconds, newest first.
-  const beats = detail.data.heartRate.data;
-  expect(beats).toHaveLength(121);
-  expect([beats[0], beats[60]]).toEqual([
+  const heartRates = detail.data.heartRate.data;
+  expect(heartRates).toHaveLength(121);
+  expect([heartRates[0], heartRates[60]]).toEqual([
     { logTime: '2026-03-10 18:20:00', value: 160 },
     { logTime: '2026-03-10 18:15:00', value: 150 },
   ]);
-  const stranger = await server.signedInPhone('eve@example.org');
-  expect(await stranger.call('GET', `/vm/v4/watch/user/sport/log/detail/${run?.id}`)).toMatchObject({
+  const otherPhone = await server.createSignedInPhone('eve@example.org');
+  expect(await otherPhone.call('GET', `/vm/v4/watch/user/sport/log/detail/${run?.id}`)).toMatchObject({
     code: 2002,
   });
 });
 
 test('workouts add up by sport and period; a sport without distance has none', async () => {
-  await upload(87, RUN, YOGA);
-  const sums = async (sport: string, condition: string) => {
+  await uploadRecords(87, RUN, YOGA);
+  const loadTotals = async (sport: string, condition: string) => {
     const url = `/vm/v4/watch/user/sport/${sport}/log/${condition}?date=2026-03-10&deviceId=${MAC}`;
     return (await phone.call<{ sport: object[]; total?: object }>('GET', url)).data;
   };
-  const week = await sums('all', 'weeks');
+  const week = await loadTotals('all', 'weeks');
   expect(week.total).toMatchObject({
     totalDistance: 5,
     totalCount: 2,
@@ -264,11 +276,11 @@ test('workouts add up by sport and period; a sport without distance has none', a
     totalAvgSpeed: 10,
   });
   expect(week.sport).toMatchObject({ 1: { index: 2, distance: 5000 }, 3: { index: 4, calories: 120 } });
-  expect((await sums('yoga', 'weeks')).total).not.toHaveProperty('totalDistance');
-  expect((await sums('all', 'all')).sport).toMatchObject([{ startTime: '2026', distance: 5000 }]);
-  expect(await sums('boxing', 'years')).toEqual({ sport: [] });
+  expect((await loadTotals('yoga', 'weeks')).total).not.toHaveProperty('totalDistance');
+  expect((await loadTotals('all', 'all')).sport).toMatchObject([{ startTime: '2026', distance: 5000 }]);
+  expect(await loadTotals('boxing', 'years')).toEqual({ sport: [] });
 
-  const load = await byDay('trainingload', '08 00:00', '14 23:59');
+  const load = await loadDailyStatistics('trainingload', '08 00:00', '14 23:59');
   expect(load.total).toEqual({ totalTrainingLoad: 40 });
   expect(load.motion_mode).toHaveLength(7);
 });

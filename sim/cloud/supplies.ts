@@ -1,4 +1,4 @@
-import { wrongParameter } from './envelope';
+import { invalidParameterFailure } from './responses';
 
 /** What the cloud has to offer, by choice; the first of each is what it starts with. */
 export const SUPPLIES = {
@@ -10,14 +10,14 @@ export const SUPPLIES = {
 
 export type Supplies = { [Name in keyof typeof SUPPLIES]: (typeof SUPPLIES)[Name][number] };
 
-export function firstSupplies(): Supplies {
+export function createDefaultSupplies(): Supplies {
   return { firmware: 'newest release', assistanceData: 'complete', appInStore: 'this version' };
 }
 
-export function readSupplies(wish: Record<string, unknown>): Partial<Supplies> {
-  for (const [name, choice] of Object.entries(wish)) {
+export function readSupplies(input: Record<string, unknown>): Partial<Supplies> {
+  for (const [name, option] of Object.entries(input)) {
     const options: readonly unknown[] = SUPPLIES[name as keyof Supplies] ?? [];
-    if (!options.includes(choice)) throw wrongParameter(name);
+    if (!options.includes(option)) throw invalidParameterFailure(name);
   }
-  return wish as Partial<Supplies>;
+  return input as Partial<Supplies>;
 }

@@ -1,5 +1,5 @@
 /** Places by their names in English and Chinese, with latitude and longitude. */
-const PLACES: readonly [
+const CITIES: readonly [
   name: string,
   chinese: string,
   country: string,
@@ -21,38 +21,40 @@ const PLACES: readonly [
 
 const CONDITIONS = ['sunny', 'cloudy', 'overcast', 'rain', 'sunny', 'cloudy'] as const;
 
-function placeNear(latitude: number, longitude: number) {
-  const distance = ([, , , lat, long]: (typeof PLACES)[number]) => {
+function findNearestCity(latitude: number, longitude: number) {
+  const getDistance = ([, , , lat, long]: (typeof CITIES)[number]) => {
     const east = Math.abs(((long - longitude + 540) % 360) - 180) * Math.cos((latitude * Math.PI) / 180);
     return Math.hypot(lat - latitude, east);
   };
-  return PLACES.reduce((nearest, place) => (distance(place) < distance(nearest) ? place : nearest));
+  return CITIES.reduce((nearestCity, city) =>
+    getDistance(city) < getDistance(nearestCity) ? city : nearestCity,
+  );
 }
 
 /** Warm summers, cold winters, mild afternoons: enough weather for a watch to show. */
-function temperature(latitude: number, dayOfYear: number, hour: number): number {
-  const summer = Math.cos(((dayOfYear - (latitude < 0 ? 15 : 197)) / 365) * 2 * Math.PI);
-  const afternoon = Math.cos(((hour - 15) / 24) * 2 * Math.PI);
-  const yearly = 27 - Math.abs(latitude) * 0.32 + (summer * Math.abs(latitude)) / 5;
-  return Math.round(yearly + afternoon * 4);
+function calculateTemperature(latitude: number, dayOfYear: number, hour: number): number {
+  const seasonFactor = Math.cos(((dayOfYear - (latitude < 0 ? 15 : 197)) / 365) * 2 * Math.PI);
+  const daytimeFactor = Math.cos(((hour - 15) / 24) * 2 * Math.PI);
+  const seasonalTemperature = 27 - Math.abs(latitude) * 0.32 + (seasonFactor * Math.abs(latitude)) / 5;
+  return Math.round(seasonalTemperature + daytimeFactor * 4);
 }
 
-export function weatherAt(latitude: number, longitude: number, date: string, isChinese: boolean) {
-  const [name, chinese, country, placeLatitude] = placeNear(latitude, longitude);
+export function createWeather(latitude: number, longitude: number, date: string, isChinese: boolean) {
+  const [name, chinese, country, placeLatitude] = findNearestCity(latitude, longitude);
   const city = isChinese ? chinese : name;
   const dayOfYear = Math.floor((Date.parse(date) - Date.parse(`${date.slice(0, 4)}-01-01`)) / 86_400_000);
-  const at = (hour: number) => ({
+  const createForecast = (hour: number) => ({
     hour,
-    temperature: temperature(placeLatitude, dayOfYear, hour),
+    temperature: calculateTemperature(placeLatitude, dayOfYear, hour),
     condition: CONDITIONS[(dayOfYear + Math.floor(hour / 6)) % CONDITIONS.length],
   });
-  const hours = Array.from({ length: 24 }, (_, hour) => at(hour));
+  const hours = Array.from({ length: 24 }, (_, hour) => createForecast(hour));
   const temperatures = hours.map((hour) => hour.temperature);
   return {
     city: { pname: country, secondaryname: city, name: city },
     weather: {
       date,
-      ...at(12),
+      ...createForecast(12),
       highest: Math.max(...temperatures),
       lowest: Math.min(...temperatures),
       humidity: 55 + (dayOfYear % 30),

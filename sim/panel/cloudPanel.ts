@@ -1,6 +1,6 @@
 import { buildSettings } from '../../src/platform/buildSettings';
 import { getCloudUrl } from '../../src/platform/cloudUrls';
-import { firstSupplies, SUPPLIES, type Supplies } from '../cloud/supplies';
+import { createDefaultSupplies, SUPPLIES, type Supplies } from '../cloud/supplies';
 import { addEndpointPanel } from './endpointPanel';
 import { addPanelSection, type PanelControl } from './panel';
 
@@ -25,16 +25,16 @@ interface CloudState {
   mails: Mail[];
 }
 
-const REFRESH_TIME = 1500;
-const DELAYS: Readonly<Record<string, number>> = { 'at once': 0, 'after 3 s': 3000, 'after 20 s': 20_000 };
+const REFRESH_INTERVAL_MS = 1500;
+const DELAYS_MS: Readonly<Record<string, number>> = { 'at once': 0, 'after 3 s': 3000, 'after 20 s': 20_000 };
 const FAILURES: Readonly<Record<string, string>> = {
   works: 'none',
   'sends error pages': 'error page',
   'cannot be reached': 'unreachable',
 };
 
-function nameOf(values: Readonly<Record<string, unknown>>, wanted: unknown): string {
-  return Object.keys(values).find((name) => values[name] === wanted) ?? '';
+function findKey(values: Readonly<Record<string, unknown>>, value: unknown): string {
+  return Object.keys(values).find((name) => values[name] === value) ?? '';
 }
 
 const describeTicket = (ticket: Ticket | undefined) =>
@@ -46,61 +46,61 @@ const describeMail = ({ content }: Mail) => ({ text: content });
 
 /** The mailbox and the troubles of the local cloud. */
 export function addCloudPanel(): void {
-  const address = getCloudUrl(buildSettings.cloudHost);
+  const cloudUrl = getCloudUrl(buildSettings.cloudHost);
   let state: CloudState = {
     faults: { delay: 0, failure: 'none' },
-    supplies: firstSupplies(),
+    supplies: createDefaultSupplies(),
     mails: [],
   };
-  let refreshedAt = 0;
-  let knowsEndpoints = false;
+  let lastRefresh = 0;
+  let hasEndpointPanel = false;
 
-  const send = (method: string, path: string, body: object) =>
-    fetch(`${address}/simulation/${path}`, {
+  const sendRequest = (method: string, path: string, body: object) =>
+    fetch(`${cloudUrl}/simulation/${path}`, {
       method,
       headers: { 'Content-Type': 'application/json' },
       body: JSON.stringify(body),
     });
-  const refresh = async () => {
-    refreshedAt = performance.now();
-    const reply = (await (await fetch(`${address}/simulation`)).json()) as { data: CloudState };
-    state = reply.data;
+  const refreshState = async () => {
+    lastRefresh = performance.now();
+    const response = (await (await fetch(`${cloudUrl}/simulation`)).json()) as { data: CloudState };
+    state = response.data;
   };
   /** Only a panel that somebody looks at asks for news. A cloud that isn't running has none. */
-  const look = () => {
-    if (performance.now() - refreshedAt > REFRESH_TIME) {
-      refresh().catch(() => undefined);
-      if (!knowsEndpoints) addEndpoints().catch(() => undefined);
+  const getState = () => {
+    if (performance.now() - lastRefresh > REFRESH_INTERVAL_MS) {
+      refreshState().catch(() => undefined);
+      if (!hasEndpointPanel) loadEndpoints().catch(() => undefined);
     }
     return state;
   };
-  const addEndpoints = async () => {
-    const reply = (await (await fetch(`${address}/simulation/endpoints`)).json()) as { data: string[] };
-    if (!knowsEndpoints) addEndpointPanel(reply.data, (fault) => send('PUT', 'faults', fault));
-    knowsEndpoints = true;
+  const loadEndpoints = async () => {
+    const response = (await (await fetch(`${cloudUrl}/simulation/endpoints`)).json()) as { data: string[] };
+    if (!hasEndpointPanel) addEndpointPanel(response.data, (fault) => sendRequest('PUT', 'faults', fault));
+    hasEndpointPanel = true;
   };
-  const change = async (what: 'faults' | 'supplies', wish: object) => {
-    await send('PUT', what, wish);
-    await refresh();
+  const updateCloud = async (setting: 'faults' | 'supplies', changes: object) => {
+    await sendRequest('PUT', setting, changes);
+    await refreshState();
   };
-  const supplyChoice = (label: string, name: keyof Supplies): PanelControl => ({
+  const createSupplyChoice = (label: string, name: keyof Supplies): PanelControl => ({
     kind: 'choice',
     label,
     options: SUPPLIES[name],
-    current: () => look().supplies[name],
-    choose: (option) => change('supplies', { [name]: option }),
+    current: () => getState().supplies[name],
+    choose: (option) => updateCloud('supplies', { [name]: option }),
   });
   const openResetPage = () => {
     const mail = state.mails.find(({ kind }) => kind === 'reset');
     if (mail) window.open(mail.content, '_blank');
   };
 
-  const codes = () => look().mails.filter(({ kind }) => kind === 'code');
+  const getCodeMails = () => getState().mails.filter(({ kind }) => kind === 'code');
   addPanelSection(
     'Mail',
     [
       { kind: 'button', label: 'Open the reset mail', press: openResetPage },
-      { kind: 'list', label: 'Mailed code', lines: () => codes().slice(0, 1).map(describeMail) },
+      { kind: 'list', label: 'Mailed code', lines: () => getCodeMails().slice(0, 1).map(describeMail) },
     ],
     'top',
   );
@@ -108,21 +108,25 @@ export function addCloudPanel(): void {
     {
       kind: 'choice',
       label: 'Answers',
-      options: Object.keys(DELAYS),
-      current: () => nameOf(DELAYS, state.faults.delay),
-      choose: (name) => change('faults', { delay: DELAYS[name] }),
+      options: Object.keys(DELAYS_MS),
+      current: () => findKey(DELAYS_MS, state.faults.delay),
+      choose: (name) => updateCloud('faults', { delay: DELAYS_MS[name] }),
     },
     {
       kind: 'choice',
       label: 'State',
       options: Object.keys(FAILURES),
-      current: () => nameOf(FAILURES, state.faults.failure),
-      choose: (name) => change('faults', { failure: FAILURES[name] }),
+      current: () => findKey(FAILURES, state.faults.failure),
+      choose: (name) => updateCloud('faults', { failure: FAILURES[name] }),
     },
-    { kind: 'note', label: 'Last ticket', text: () => describeTicket(look().ticket) },
-    supplyChoice('Firmware', 'firmware'),
-    supplyChoice('GPS assistance data', 'assistanceData'),
-    supplyChoice('App in the store', 'appInStore'),
-    { kind: 'button', label: 'Sign in on another phone', press: () => send('POST', 'other-phone', {}) },
+    { kind: 'note', label: 'Last ticket', text: () => describeTicket(getState().ticket) },
+    createSupplyChoice('Firmware', 'firmware'),
+    createSupplyChoice('GPS assistance data', 'assistanceData'),
+    createSupplyChoice('App in the store', 'appInStore'),
+    {
+      kind: 'button',
+      label: 'Sign in on another phone',
+      press: () => sendRequest('POST', 'other-phone', {}),
+    },
   ]);
 }

@@ -1,47 +1,48 @@
 import { addPanelSection } from './panel';
 
-const NONE = 'nothing';
+const NO_ENDPOINT = 'nothing';
 
 /** How a single answer of the cloud can go wrong. */
-const WAYS = {
+const FAILURE_MODES = {
   'with an error': { failure: 2001 },
   'as if signed out': { failure: 401 },
   'without its data': { failure: 2000 },
   'after 20 s': { delay: 20_000 },
   'without an answer': { failure: 'unreachable' },
 } as const;
-type Way = keyof typeof WAYS;
+type FailureMode = keyof typeof FAILURE_MODES;
 
-const ways = Object.keys(WAYS) as Way[];
+const failureModes = Object.keys(FAILURE_MODES) as FailureMode[];
 
 /** Lets the cloud fail at one thing. What it can be asked for, it tells itself. */
 export function addEndpointPanel(
   endpoints: readonly string[],
   setFault: (fault: { endpoint: string; failure?: number | string; delay?: number }) => Promise<unknown>,
 ): void {
-  let failing = NONE;
-  let way: Way = 'with an error';
-  const apply = async (endpoint: string) => {
-    if (failing !== NONE) await setFault({ endpoint: failing, failure: 'none', delay: 0 });
-    failing = endpoint;
-    if (failing !== NONE) await setFault({ endpoint, ...WAYS[way] });
+  let failingEndpoint = NO_ENDPOINT;
+  let failureMode: FailureMode = 'with an error';
+  const applyFault = async (endpoint: string) => {
+    if (failingEndpoint !== NO_ENDPOINT)
+      await setFault({ endpoint: failingEndpoint, failure: 'none', delay: 0 });
+    failingEndpoint = endpoint;
+    if (failingEndpoint !== NO_ENDPOINT) await setFault({ endpoint, ...FAILURE_MODES[failureMode] });
   };
   addPanelSection('One answer of the cloud', [
     {
       kind: 'choice',
       label: 'Fails',
-      options: [NONE, ...endpoints],
-      current: () => failing,
-      choose: apply,
+      options: [NO_ENDPOINT, ...endpoints],
+      current: () => failingEndpoint,
+      choose: applyFault,
     },
     {
       kind: 'choice',
       label: 'It fails',
-      options: ways,
-      current: () => way,
+      options: failureModes,
+      current: () => failureMode,
       choose: (option) => {
-        way = option as Way;
-        return apply(failing);
+        failureMode = option as FailureMode;
+        return applyFault(failingEndpoint);
       },
     },
   ]);

@@ -16,7 +16,7 @@ export type PanelControl =
   | { kind: 'note'; label: string; text: () => string }
   /** Not shown while there are no lines at all, not even an empty list. */
   | { kind: 'list'; label: string; lines: () => readonly PanelLine[] | undefined }
-  | { kind: 'watch'; label: string; look: () => WatchLook };
+  | { kind: 'watch'; label: string; look: () => WatchView };
 
 export interface PanelLine {
   text: string;
@@ -26,7 +26,7 @@ export interface PanelLine {
 }
 
 /** A watch from the front. */
-export interface WatchLook {
+export interface WatchView {
   name: string;
   state: string;
   isRound: boolean;
@@ -34,10 +34,10 @@ export interface WatchLook {
   /** An SVG picture as large as the display. */
   face: string;
   /** What lies over the face, and what its wearer can answer. */
-  notice?: { title: string; text: string; answers: readonly PanelAnswer[] };
+  notice?: { title: string; text: string; answers: readonly PanelButton[] };
 }
 
-export interface PanelAnswer {
+export interface PanelButton {
   label: string;
   press: () => unknown;
 }
@@ -46,10 +46,10 @@ export interface PanelSection {
   title: string;
   controls: readonly PanelControl[];
   /** In which column it stands; "top" is above all others that are around the phone. */
-  place: PanelPlace;
+  place: PanelColumn;
 }
 
-type PanelPlace = 'watch' | 'top' | 'around';
+type PanelColumn = 'watch' | 'top' | 'around';
 
 declare global {
   var simulationPanel: PanelSection[] | undefined;
@@ -59,8 +59,8 @@ declare global {
 export function addPanelSection(
   title: string,
   controls: readonly PanelControl[],
-  place: PanelPlace = 'around',
+  column: PanelColumn = 'around',
 ): void {
-  const others = (globalThis.simulationPanel ?? []).filter((section) => section.title !== title);
-  globalThis.simulationPanel = [...others, { title, controls, place }];
+  const otherSections = (globalThis.simulationPanel ?? []).filter((section) => section.title !== title);
+  globalThis.simulationPanel = [...otherSections, { title, controls, place: column }];
 }

@@ -1,34 +1,34 @@
-import { appLogFolder, logFileName, removeOldLogs } from './logFolders';
+import { deleteOldLogs, getAppLogFolder, getLogFileName } from './logFolders';
 import type { Simulation } from './Simulation';
 
-const PAUSE = 2000;
+const WRITE_DELAY_MS = 2000;
 
 /** The file of the app's log lines. They are written in batches, because there are many. */
 export class AppLog {
-  private lines = '';
+  private pendingLines = '';
   /** The one that was written last. */
-  private file = '';
+  private lastFileName = '';
 
   constructor(private readonly simulation: Simulation) {}
 
   add(tag: string, message: string): void {
-    const { clock } = this.simulation.around;
-    if (!this.lines) {
+    const { clock } = this.simulation.environment;
+    if (!this.pendingLines) {
       // A log that cannot be written must not stop the app.
-      clock.setTimeout(() => this.write().catch(() => undefined), PAUSE);
+      clock.setTimeout(() => this.writePendingLines().catch(() => undefined), WRITE_DELAY_MS);
     }
-    this.lines += `${new Date(clock.now()).toISOString()} ${tag}: ${message}\n`;
+    this.pendingLines += `${new Date(clock.now()).toISOString()} ${tag}: ${message}\n`;
   }
 
-  private async write(): Promise<void> {
-    const { kind, around } = this.simulation;
-    const { files, clock } = around;
-    const folder = appLogFolder(kind, files);
-    const file = logFileName(clock.now());
-    const lines = this.lines;
-    this.lines = '';
-    await files.append(`${folder}/${file}`, lines);
-    if (file !== this.file) await removeOldLogs(files, folder, clock.now());
-    this.file = file;
+  private async writePendingLines(): Promise<void> {
+    const { os, environment } = this.simulation;
+    const { files, clock } = environment;
+    const folder = getAppLogFolder(os, files);
+    const fileName = getLogFileName(clock.now());
+    const lines = this.pendingLines;
+    this.pendingLines = '';
+    await files.append(`${folder}/${fileName}`, lines);
+    if (fileName !== this.lastFileName) await deleteOldLogs(files, folder, clock.now());
+    this.lastFileName = fileName;
   }
 }

@@ -1,13 +1,13 @@
 import { DeviceEvents } from '../../src/device/enumerations';
 import type { PhonePermission } from '../../src/platform/native/SystemServices';
-import { positionAfter } from '../watch/route';
-import { EFFORTS, sportWithCode, type WatchSport } from '../watch/sports';
+import { getPositionAfter } from '../watch/route';
+import { getSportByCode, SPORT_PROFILES, type WatchSport } from '../watch/sports';
 import type { Simulation } from './Simulation';
-import { SIGNALS } from './state';
+import { GPS_SIGNALS } from './state';
 
-const TICK = 1000;
-const AT_REST = -1;
-const FOR_POSITION: readonly PhonePermission[] = [
+const TICK_MS = 1000;
+const SPEED_AT_REST = -1;
+const LOCATION_PERMISSIONS: readonly PhonePermission[] = [
   'ACCESS_FINE_LOCATION',
   'ACCESS_COARSE_LOCATION',
   'LOCATION_WHEN_IN_USE',
@@ -20,15 +20,15 @@ export class PhoneMotion {
   private isMoving = false;
   private metres = 0;
   private steps = 0;
-  private run = 0;
+  private runId = 0;
   /** As this machine's own positioning measures it. */
-  private ownSpeed = 0;
+  private deviceSpeed = 0;
 
   constructor(private readonly simulation: Simulation) {}
 
   /** A workout of that sport is about to begin. */
-  prepare(sportCode: number): void {
-    this.sport = sportWithCode(sportCode);
+  setSport(sportCode: number): void {
+    this.sport = getSportByCode(sportCode);
     this.reset();
   }
 
@@ -38,26 +38,26 @@ export class PhoneMotion {
   }
 
   /** Moves on, and lets the app know every second. */
-  start(tell: () => void): void {
+  start(onTick: () => void): void {
     this.isMoving = true;
-    this.run++;
-    this.tick(this.run, tell);
+    this.runId++;
+    this.scheduleTick(this.runId, onTick);
   }
 
   stop(): void {
     this.isMoving = false;
-    this.run++;
+    this.runId++;
   }
 
   /** Android's workout service: its events are the clock of the workout, also without a fix. */
-  async tellLocation(seconds: number): Promise<void> {
-    const location = await this.fix();
+  async emitLocation(seconds: number): Promise<void> {
+    const location = await this.getPositionJson();
     const event = { sportTimes: seconds, steps: Math.round(this.steps) };
-    this.simulation.around.emit(DeviceEvents.location_event, location ? { ...event, location } : event);
+    this.simulation.environment.emit(DeviceEvents.location_event, location ? { ...event, location } : event);
   }
 
-  tellSteps(): void {
-    const { emit } = this.simulation.around;
+  emitSteps(): void {
+    const { emit } = this.simulation.environment;
     emit(DeviceEvents.phone_event, {
       type: 'sport_step',
       steps: Math.round(this.steps),
@@ -66,50 +66,52 @@ export class PhoneMotion {
   }
 
   /** JSON text of the phone's position, null while there is none. */
-  async fix(): Promise<string | null> {
-    const { phone, around } = this.simulation;
-    const { journey, isPositioningOn, permissions, signal } = phone.value;
+  async getPositionJson(): Promise<string | null> {
+    const { phoneState, environment } = this.simulation;
+    const { journey, isPositioningOn, permissions, signal } = phoneState.value;
     // A real phone asks its own system.
-    const mayKnow = !around.hasPanel || permissions.some((permission) => FOR_POSITION.includes(permission));
-    if (!isPositioningOn || !mayKnow || journey === 'without a fix') return null;
-    const own = journey === 'with this machine' ? await around.position() : undefined;
-    this.ownSpeed = Math.max(0, own?.speed ?? 0);
-    const position = journey === 'with this machine' ? own : positionAfter(this.metres);
+    const hasPermission =
+      !environment.hasPanel || permissions.some((permission) => LOCATION_PERMISSIONS.includes(permission));
+    if (!isPositioningOn || !hasPermission || journey === 'without a fix') return null;
+    const devicePosition =
+      journey === 'with this machine' ? await environment.getDevicePosition() : undefined;
+    this.deviceSpeed = Math.max(0, devicePosition?.speed ?? 0);
+    const position = journey === 'with this machine' ? devicePosition : getPositionAfter(this.metres);
     if (!position) return null;
-    const { accuracy, level } = SIGNALS[signal];
+    const { accuracy, level } = GPS_SIGNALS[signal];
     return JSON.stringify({
       mLatitude: position.latitude,
       mLongitude: position.longitude,
-      timeStamp: around.clock.now(),
+      timeStamp: environment.clock.now(),
       mAccuracy: accuracy,
       gpsLevel: level,
-      speed: this.isMoving ? this.speed : AT_REST,
+      speed: this.isMoving ? this.metresPerSecond : SPEED_AT_REST,
       verticalAccuracy: accuracy,
       horizontalAccuracy: accuracy,
     });
   }
 
-  private get speed(): number {
-    switch (this.simulation.phone.value.journey) {
+  private get metresPerSecond(): number {
+    switch (this.simulation.phoneState.value.journey) {
       case 'as the workout':
       case 'without a fix':
-        return EFFORTS[this.sport].speed;
+        return SPORT_PROFILES[this.sport].speed;
       case 'with this machine':
-        return this.ownSpeed;
+        return this.deviceSpeed;
       default:
         return 0;
     }
   }
 
-  private tick(run: number, tell: () => void): void {
-    this.simulation.around.clock.setTimeout(() => {
-      if (run !== this.run) return;
-      if (this.speed > 0) {
-        this.metres += this.speed;
-        this.steps += EFFORTS[this.sport].stepsPerMinute / 60;
+  private scheduleTick(runId: number, onTick: () => void): void {
+    this.simulation.environment.clock.setTimeout(() => {
+      if (runId !== this.runId) return;
+      if (this.metresPerSecond > 0) {
+        this.metres += this.metresPerSecond;
+        this.steps += SPORT_PROFILES[this.sport].stepsPerMinute / 60;
       }
-      tell();
-      this.tick(run, tell);
-    }, TICK);
+      onTick();
+      this.scheduleTick(runId, onTick);
+    }, TICK_MS);
   }
 }

@@ -3,7 +3,7 @@ import type { MqttInitConfig } from '../../src/platform/native/RNIotMqttManager'
 import { PushConnection } from './PushConnection';
 import type { Simulation } from './Simulation';
 
-class Client extends EventEmitter {
+class FakeClient extends EventEmitter {
   isEnded = false;
 
   end(): void {
@@ -12,21 +12,21 @@ class Client extends EventEmitter {
 }
 
 it('keeps only the line that was asked for last, and hears no more of the others', async () => {
-  const clients: Client[] = [];
+  const clients: FakeClient[] = [];
   const emit = jest.fn();
   const connectPush = async () => {
-    const client = new Client();
+    const client = new FakeClient();
     clients.push(client);
     return client;
   };
-  const push = new PushConnection({ around: { emit, connectPush } } as unknown as Simulation);
+  const connection = new PushConnection({ environment: { emit, connectPush } } as unknown as Simulation);
   const config = {} as MqttInitConfig;
-  await Promise.all([push.open(config), push.open(config)]);
+  await Promise.all([connection.connect(config), connection.connect(config)]);
   expect(clients.map(({ isEnded }) => isEnded)).toEqual([true, false]);
 
-  const opening = push.open(config);
-  push.close();
-  await opening;
+  const connectPromise = connection.connect(config);
+  connection.disconnect();
+  await connectPromise;
   expect(clients.map(({ isEnded }) => isEnded)).toEqual([true, true, true]);
   for (const client of clients) client.emit('error', new Error('no answer'));
   expect(emit).not.toHaveBeenCalled();

@@ -1,53 +1,61 @@
 import { DeviceEvents } from '../../src/device/enumerations';
 import type { SimulatedWatch } from '../watch/SimulatedWatch';
-import { bluetoothOff } from './failures';
+import { CancellableTask } from './CancellableTask';
+import { bluetoothOffFailure } from './failures';
 import type { Simulation } from './Simulation';
-import { Task } from './Task';
 
-const SCAN_TIME = 6000;
-const TIME_BETWEEN_HITS = 600;
+const SCAN_DURATION_MS = 6000;
+const RESULT_INTERVAL_MS = 600;
 
 /** Finds the watches in reach. A connected watch does not advertise itself. */
 export class Scanner {
-  private scan: Task | undefined;
+  private runningScan: CancellableTask | undefined;
 
   constructor(private readonly simulation: Simulation) {}
 
   /** Looks for one watch until it is found, or for all of them until time is up. */
-  async find(mac: string): Promise<string> {
-    if (!this.simulation.phone.value.isBluetoothOn) throw bluetoothOff();
+  async findWatches(mac: string): Promise<string> {
+    if (!this.simulation.phoneState.value.isBluetoothOn) throw bluetoothOffFailure();
     this.cancel();
-    const { clock, emit } = this.simulation.around;
-    const scan = new Task(clock);
-    this.scan = scan;
+    const { clock, emit } = this.simulation.environment;
+    const scan = new CancellableTask(clock);
+    this.runningScan = scan;
 
-    const found: object[] = [];
-    const seen = new Set<SimulatedWatch>();
-    for (let passed = 0; passed < SCAN_TIME && !scan.isOver; passed += TIME_BETWEEN_HITS) {
-      await scan.wait(TIME_BETWEEN_HITS).catch(() => undefined);
-      const watch = scan.isOver ? undefined : this.advertising(mac).find((one) => !seen.has(one));
+    const results: object[] = [];
+    const reportedWatches = new Set<SimulatedWatch>();
+    for (
+      let elapsedMs = 0;
+      elapsedMs < SCAN_DURATION_MS && !scan.isCancelled;
+      elapsedMs += RESULT_INTERVAL_MS
+    ) {
+      await scan.wait(RESULT_INTERVAL_MS).catch(() => undefined);
+      const watch = scan.isCancelled
+        ? undefined
+        : this.getAdvertisingWatches(mac).find((candidate) => !reportedWatches.has(candidate));
       if (!watch) continue;
-      const { color, pid, name } = watch.model;
-      const hit = { mac: watch.mac, color, pid, name };
-      seen.add(watch);
-      found.push(hit);
-      emit(DeviceEvents.scan_event, hit);
+      const { color, pid, name } = watch.info;
+      const result = { mac: watch.mac, color, pid, name };
+      reportedWatches.add(watch);
+      results.push(result);
+      emit(DeviceEvents.scan_event, result);
       if (mac) break;
     }
-    return JSON.stringify(found);
+    return JSON.stringify(results);
   }
 
   cancel(): void {
-    this.scan?.breakOff(undefined);
+    this.runningScan?.cancel(undefined);
   }
 
-  private advertising(mac: string): SimulatedWatch[] {
-    const { watches, links, phone } = this.simulation;
+  private getAdvertisingWatches(mac: string): SimulatedWatch[] {
+    const { watches, connections, phoneState } = this.simulation;
     return watches.filter((watch) => {
       const { boundTo } = watch.state.value;
       // What somebody else wears is busy with their phone.
-      const isWanted = mac ? watch.mac === mac.toLowerCase() : !boundTo || boundTo === phone.value.userId;
-      return watch.isThere && !links.isOpen(watch.mac) && isWanted;
+      const isWanted = mac
+        ? watch.mac === mac.toLowerCase()
+        : !boundTo || boundTo === phoneState.value.userId;
+      return watch.isReachable && !connections.isConnected(watch.mac) && isWanted;
     });
   }
 }

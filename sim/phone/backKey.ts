@@ -1,5 +1,5 @@
 let handler = () => false;
-let isEntryInFront = false;
+let hasHistoryEntry = false;
 
 export function pressBackKey(): boolean {
   return handler();
@@ -11,21 +11,21 @@ export function pressBackKey(): boolean {
  */
 export function listenToBackKey(newHandler: () => boolean): void {
   handler = newHandler;
-  window.addEventListener('pointerdown', keepEntryInFront, { capture: true });
+  window.addEventListener('pointerdown', addHistoryEntry, { capture: true });
   // A field keeps its keys from the window, and whoever takes Escape for itself says so before the timer ends.
-  const press = (event: KeyboardEvent) => {
+  const onKeyDown = (event: KeyboardEvent) => {
     if (event.key !== 'Escape' || event.isComposing) return;
     setTimeout(() => event.defaultPrevented || pressBackKey());
   };
-  window.addEventListener('keydown', press, { capture: true });
+  window.addEventListener('keydown', onKeyDown, { capture: true });
   window.addEventListener('popstate', () => {
-    isEntryInFront = false;
-    if (pressBackKey()) keepEntryInFront();
+    hasHistoryEntry = false;
+    if (pressBackKey()) addHistoryEntry();
   });
 }
 
-function keepEntryInFront(): void {
-  if (isEntryInFront) return;
-  isEntryInFront = true;
+function addHistoryEntry(): void {
+  if (hasHistoryEntry) return;
+  hasHistoryEntry = true;
   window.history.pushState(null, '');
 }

@@ -1,7 +1,7 @@
-import { WATCH_MODELS, type WatchModel } from '../watch/models';
+import { NEW_WATCHES, type WatchInfo } from '../watch/watchInfo';
 import { bind, reconnect, startBinding, startPhone, type TestPhone } from './testing';
 
-const [model, second] = WATCH_MODELS as [WatchModel, WatchModel];
+const [watchInfo, secondWatchInfo] = NEW_WATCHES as [WatchInfo, WatchInfo];
 
 beforeEach(() => {
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 9, 30) });
@@ -10,123 +10,124 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-const named = ({ events }: TestPhone, name: string) =>
+const getPayloads = ({ events }: TestPhone, name: string) =>
   events.filter((event) => event.name === name).map(({ payload }) => payload);
 
-const watchOf = (phone: TestPhone) => {
-  const watch = phone.simulation.watchNamed(model.mac);
+const getWatch = (phone: TestPhone) => {
+  const watch = phone.simulation.findWatch(watchInfo.mac);
   if (!watch) throw new Error('There is no watch.');
   return watch;
 };
 
 it('waits at 65 percent for the wearer, sets the clock, and then is done', async () => {
   const phone = startPhone('android');
-  const bound = startBinding(phone, model);
+  const bindingPromise = startBinding(phone, watchInfo);
   await jest.advanceTimersByTimeAsync(3000);
-  const progress = () => named(phone, 'BindDeviceProgressEvent').map((event) => Number(event.progress));
-  expect(progress().at(-1)).toBe(65);
+  const getProgress = () =>
+    getPayloads(phone, 'BindDeviceProgressEvent').map((event) => Number(event.progress));
+  expect(getProgress().at(-1)).toBe(65);
   expect(phone.cloud.bindWatch).not.toHaveBeenCalled();
 
-  phone.happenings.answerOnWatch(watchOf(phone), true);
+  phone.actions.confirmOnWatch(getWatch(phone), true);
   await jest.advanceTimersByTimeAsync(1000);
-  await bound;
-  expect(progress()).toEqual([...progress()].sort((left, right) => left - right));
-  expect(named(phone, 'ExtendEvent')).toEqual([{ category: 'syncTime' }]);
-  expect(named(phone, 'ConnectEvent')).toEqual([{ mac: model.mac, connected: true }]);
+  await bindingPromise;
+  expect(getProgress()).toEqual([...getProgress()].sort((left, right) => left - right));
+  expect(getPayloads(phone, 'ExtendEvent')).toEqual([{ category: 'syncTime' }]);
+  expect(getPayloads(phone, 'ConnectEvent')).toEqual([{ mac: watchInfo.mac, connected: true }]);
 });
 
-const troubles: [string, string, (phone: TestPhone) => void][] = [
-  ['the wearer refuses', '0', (phone) => phone.happenings.answerOnWatch(watchOf(phone), false)],
-  ['Bluetooth goes off', '3', (phone) => phone.happenings.switchBluetooth(false)],
-  ['the screen is left', '0', (phone) => phone.modules.RNIotDevicesManager.cancelAddTask(model.mac)],
+const failures: [string, string, (phone: TestPhone) => void][] = [
+  ['the wearer refuses', '0', (phone) => phone.actions.confirmOnWatch(getWatch(phone), false)],
+  ['Bluetooth goes off', '3', (phone) => phone.actions.setBluetooth(false)],
+  ['the screen is left', '0', (phone) => phone.modules.RNIotDevicesManager.cancelAddTask(watchInfo.mac)],
   [
     'the cloud refuses',
     '0',
     (phone) => {
       phone.cloud.bindWatch.mockRejectedValueOnce(new Error('another account has it'));
-      phone.happenings.answerOnWatch(watchOf(phone), true);
+      phone.actions.confirmOnWatch(getWatch(phone), true);
     },
   ],
 ];
 
-it.each(troubles)('fails when %s, and can be tried again', async (_trouble, code, happen) => {
+it.each(failures)('fails when %s, and can be tried again', async (_name, code, causeFailure) => {
   const phone = startPhone('android');
-  const failure = startBinding(phone, model).catch((error) => error);
+  const failurePromise = startBinding(phone, watchInfo).catch((error) => error);
   await jest.advanceTimersByTimeAsync(3000);
-  happen(phone);
+  causeFailure(phone);
   await jest.advanceTimersByTimeAsync(1000);
-  expect(await failure).toMatchObject({ code, message: expect.any(String) });
+  expect(await failurePromise).toMatchObject({ code, message: expect.any(String) });
   expect(await phone.modules.RNIotDevicesManager.getAllConnectedDevice()).toBe('[]');
 
-  phone.happenings.switchBluetooth(true);
-  await bind(phone, model);
-  expect(await phone.modules.RNIotDevicesManager.isDeviceConnect(model.mac)).toBe(true);
+  phone.actions.setBluetooth(true);
+  await bind(phone, watchInfo);
+  expect(await phone.modules.RNIotDevicesManager.isDeviceConnect(watchInfo.mac)).toBe(true);
 });
 
 it('needs the phone to forget a watch that has forgotten the phone', async () => {
   const phone = startPhone('ios');
-  await bind(phone, model);
-  phone.happenings.removePairing(watchOf(phone));
-  await expect(reconnect(phone, model)).rejects.toMatchObject({
+  await bind(phone, watchInfo);
+  phone.actions.removePairing(getWatch(phone));
+  await expect(reconnect(phone, watchInfo)).rejects.toMatchObject({
     code: '5',
     message: 'Peer_removed_pairing_information',
   });
   phone.modules.Router.pushOpenBluetoothSetting();
   await jest.advanceTimersByTimeAsync(2000);
-  await reconnect(phone, model);
-  expect(phone.simulation.links.macs).toEqual([model.mac]);
+  await reconnect(phone, watchInfo);
+  expect(phone.simulation.connections.connectedMacs).toEqual([watchInfo.mac]);
 });
 
 it('is asked by a watch that was reset to add it anew', async () => {
   const phone = startPhone('android');
-  await bind(phone, model);
-  await phone.modules.RNIotDevicesManager.resetDevice(model.mac);
-  await reconnect(phone, model);
-  expect(named(phone, 'ExtendEvent').at(-1)).toEqual({
+  await bind(phone, watchInfo);
+  await phone.modules.RNIotDevicesManager.resetDevice(watchInfo.mac);
+  await reconnect(phone, watchInfo);
+  expect(getPayloads(phone, 'ExtendEvent').at(-1)).toEqual({
     category: 'pushAddScreen',
-    pid: model.pid,
-    color: model.color,
+    pid: watchInfo.pid,
+    color: watchInfo.color,
   });
-  expect(phone.simulation.links.macs).toEqual([]);
+  expect(phone.simulation.connections.connectedMacs).toEqual([]);
 });
 
 it('gives up on a watch out of reach, and tells of a link that breaks', async () => {
   const phone = startPhone('android');
-  await bind(phone, model);
-  phone.happenings.putInReach(watchOf(phone), false);
-  expect(named(phone, 'ConnectEvent').at(-1)).toEqual({ mac: model.mac, connected: false });
-  expect(named(phone, 'BlueToothEvent')).toEqual([{ stateCode: 3, address: model.mac }]);
-  await expect(reconnect(phone, model)).rejects.toMatchObject({ code: '1' });
+  await bind(phone, watchInfo);
+  phone.actions.setInReach(getWatch(phone), false);
+  expect(getPayloads(phone, 'ConnectEvent').at(-1)).toEqual({ mac: watchInfo.mac, connected: false });
+  expect(getPayloads(phone, 'BlueToothEvent')).toEqual([{ stateCode: 3, address: watchInfo.mac }]);
+  await expect(reconnect(phone, watchInfo)).rejects.toMatchObject({ code: '1' });
 });
 
 it('tells each hit of a scan, then the list', async () => {
   const phone = startPhone('android');
   const { RNIotDevicesManager } = phone.modules;
-  const all = RNIotDevicesManager.scanBLEDevice('');
+  const allWatches = RNIotDevicesManager.scanBLEDevice('');
   await jest.advanceTimersByTimeAsync(6000);
-  expect(JSON.parse(await all)).toEqual(named(phone, 'ScanEvent'));
-  expect(named(phone, 'ScanEvent').map(({ mac }) => mac)).toEqual([model.mac, second.mac]);
+  expect(JSON.parse(await allWatches)).toEqual(getPayloads(phone, 'ScanEvent'));
+  expect(getPayloads(phone, 'ScanEvent').map(({ mac }) => mac)).toEqual([watchInfo.mac, secondWatchInfo.mac]);
 
-  const cancelled = RNIotDevicesManager.scanBLEDevice('');
+  const cancelledScan = RNIotDevicesManager.scanBLEDevice('');
   await jest.advanceTimersByTimeAsync(100);
   RNIotDevicesManager.cancelScan();
   await jest.advanceTimersByTimeAsync(0);
-  expect(await cancelled).toBe('[]');
+  expect(await cancelledScan).toBe('[]');
 });
 
 it("keeps one account's records from the next", async () => {
   const phone = startPhone('ios');
-  const stored = async () => (await phone.modules.RNIotAppManager.getExeciseDatas(false)) as object[];
-  await bind(phone, model, '7');
+  const loadRecords = async () => (await phone.modules.RNIotAppManager.getExeciseDatas(false)) as object[];
+  await bind(phone, watchInfo, '7');
   await phone.modules.RNIotDevicesManager.queryDataNotUpload('');
   await jest.advanceTimersByTimeAsync(3000);
-  const own = await stored();
-  expect(own.length).toBeGreaterThan(0);
+  const userRecords = await loadRecords();
+  expect(userRecords.length).toBeGreaterThan(0);
 
   await phone.modules.RNIotDevicesManager.onDestory();
-  expect(await stored()).toEqual([]);
-  await bind(phone, second, '8');
-  expect(await stored()).toEqual([]);
-  await reconnect(phone, model, '7');
-  expect(await stored()).toEqual(own);
+  expect(await loadRecords()).toEqual([]);
+  await bind(phone, secondWatchInfo, '8');
+  expect(await loadRecords()).toEqual([]);
+  await reconnect(phone, watchInfo, '7');
+  expect(await loadRecords()).toEqual(userRecords);
 });

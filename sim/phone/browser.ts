@@ -1,19 +1,19 @@
 import type { FileStoreApi } from '../../src/platform/storage/FileStoreApi';
 import { uriToPath } from '../../src/platform/storage/fileUris';
-import { CommandFailure, Refusal } from './failures';
+import { CommandFailureCode, OperationFailure } from './failures';
 
-interface CodeReader {
-  detect(picture: ImageBitmapSource): Promise<{ rawValue: string }[]>;
+interface CodeDetector {
+  detect(image: ImageBitmapSource): Promise<{ rawValue: string }[]>;
 }
 
 type BrowserWindow = typeof globalThis & {
-  BarcodeDetector?: new (options: { formats: string[] }) => CodeReader;
+  BarcodeDetector?: new (options: { formats: string[] }) => CodeDetector;
 };
 
 /** Saves a file where the person can find it. A phone has no way to do so without the maker's own layer. */
-export function offerFile(name: string, content: Uint8Array): void {
+export function downloadFile(name: string, content: Uint8Array): void {
   if (typeof document === 'undefined')
-    throw new Refusal(CommandFailure.other, 'Files cannot leave this phone');
+    throw new OperationFailure(CommandFailureCode.other, 'Files cannot leave this phone');
   const link = document.createElement('a');
   link.href = URL.createObjectURL(new Blob([Uint8Array.from(content)]));
   link.download = name;
@@ -22,33 +22,30 @@ export function offerFile(name: string, content: Uint8Array): void {
 }
 
 /** The longer side of a watch's picture; a browser has little room to keep it. */
-const PICTURE_SIDE = 200;
+const MAX_IMAGE_SIDE = 200;
 
 /** An app's own file has no address that a browser could load. */
-export async function shrinkPicture(
-  address: string,
-  files: Pick<FileStoreApi, 'readBytes'>,
-): Promise<string> {
+export async function shrinkImage(uri: string, files: Pick<FileStoreApi, 'readBytes'>): Promise<string> {
   if (typeof document === 'undefined') return '';
-  const path = uriToPath(address);
+  const path = uriToPath(uri);
   const blob = path.startsWith('/')
     ? new Blob([Uint8Array.from(await files.readBytes(path))])
-    : await (await fetch(address)).blob();
-  const picture = await createImageBitmap(blob);
-  const scale = PICTURE_SIDE / Math.max(picture.width, picture.height);
+    : await (await fetch(uri)).blob();
+  const image = await createImageBitmap(blob);
+  const scale = MAX_IMAGE_SIDE / Math.max(image.width, image.height);
   const canvas = document.createElement('canvas');
-  canvas.width = Math.round(picture.width * scale);
-  canvas.height = Math.round(picture.height * scale);
-  canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height);
+  canvas.width = Math.round(image.width * scale);
+  canvas.height = Math.round(image.height * scale);
+  canvas.getContext('2d')?.drawImage(image, 0, 0, canvas.width, canvas.height);
   return canvas.toDataURL('image/jpeg', 0.8);
 }
 
 /** The text of the code in a picked picture, where the browser can read codes. */
-export async function readQrCode(picture: unknown): Promise<string> {
-  const Reader = (globalThis as BrowserWindow).BarcodeDetector;
-  if (!Reader) throw new Refusal(CommandFailure.other, 'Codes cannot be read here');
-  const blob = await (await fetch(String(picture))).blob();
-  const [code] = await new Reader({ formats: ['qr_code'] }).detect(blob);
-  if (!code) throw new Refusal(CommandFailure.other, 'There is no code in the picture');
+export async function readQrCode(imageUri: unknown): Promise<string> {
+  const Detector = (globalThis as BrowserWindow).BarcodeDetector;
+  if (!Detector) throw new OperationFailure(CommandFailureCode.other, 'Codes cannot be read here');
+  const blob = await (await fetch(String(imageUri))).blob();
+  const [code] = await new Detector({ formats: ['qr_code'] }).detect(blob);
+  if (!code) throw new OperationFailure(CommandFailureCode.other, 'There is no code in the picture');
   return code.rawValue;
 }

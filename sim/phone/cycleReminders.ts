@@ -1,39 +1,41 @@
-import { dateToDay, dayOf, dayToDate } from '../../src/health/cycle/days';
-import { FERTILE_AHEAD, OVULATION_AHEAD } from '../../src/health/cycle/phases';
+import { dateToDay, dayToDate, timestampToDay } from '../../src/health/cycle/days';
+import { FERTILE_LEAD_DAYS, OVULATION_LEAD_DAYS } from '../../src/health/cycle/phases';
 import type { FemaleCycleConfig } from '../../src/platform/native/watchLists';
 
-const HOUR_OF_REMINDERS = 9;
+const REMINDER_HOUR = 9;
 
 /** The days from each event to the next period, and the name of its settings. */
 const EVENTS = [
   ['period', 0, 'cycleStart'],
-  ['ovulation', OVULATION_AHEAD, 'ovulationStart'],
-  ['fertile days', FERTILE_AHEAD.first, 'fertileStart'],
+  ['ovulation', OVULATION_LEAD_DAYS, 'ovulationStart'],
+  ['fertile days', FERTILE_LEAD_DAYS.first, 'fertileStart'],
 ] as const;
 
 export interface CycleReminder {
   time: number;
-  about: (typeof EVENTS)[number][0];
+  event: (typeof EVENTS)[number][0];
   /** Until it begins. */
-  days: number;
+  daysAhead: number;
 }
 
 /** What the phone reminds its user of next. */
-export function nextCycleReminder(task: FemaleCycleConfig, now: number): CycleReminder | undefined {
-  const { cycleStartDate, cycleMarkStartDate, cyclePeriod } = task;
-  const seconds = Number(cycleMarkStartDate) || Number(cycleStartDate);
-  if (!seconds || !task.isPredictionOpen) return undefined;
-  const start = dayOf(seconds * 1000);
-  const cyclesPassed = Math.max(0, Math.floor((dateToDay(new Date(now)) - start) / cyclePeriod));
+export function getNextCycleReminder(cycle: FemaleCycleConfig, now: number): CycleReminder | undefined {
+  const { cycleStartDate, cycleMarkStartDate, cyclePeriod } = cycle;
+  const startSeconds = Number(cycleMarkStartDate) || Number(cycleStartDate);
+  if (!startSeconds || !cycle.isPredictionOpen) return undefined;
+  const startDay = timestampToDay(startSeconds * 1000);
+  const cyclesPassed = Math.max(0, Math.floor((dateToDay(new Date(now)) - startDay) / cyclePeriod));
 
-  return EVENTS.filter(([, , name]) => task[`${name}Switch`])
-    .flatMap(([about, beforePeriod, name]) => {
-      const days = task[`${name}NotifyBefore`];
-      return [1, 2, 3].map((ahead): CycleReminder => {
-        const time = dayToDate(start + (cyclesPassed + ahead) * cyclePeriod - beforePeriod - days);
-        return { time: time.setHours(HOUR_OF_REMINDERS, 0, 0, 0), about, days };
+  return EVENTS.filter(([, , settingsPrefix]) => cycle[`${settingsPrefix}Switch`])
+    .flatMap(([event, daysBeforePeriod, settingsPrefix]) => {
+      const daysAhead = cycle[`${settingsPrefix}NotifyBefore`];
+      return [1, 2, 3].map((cycleOffset): CycleReminder => {
+        const time = dayToDate(
+          startDay + (cyclesPassed + cycleOffset) * cyclePeriod - daysBeforePeriod - daysAhead,
+        );
+        return { time: time.setHours(REMINDER_HOUR, 0, 0, 0), event, daysAhead };
       });
     })
     .filter(({ time }) => time > now)
-    .sort((one, other) => one.time - other.time)[0];
+    .sort((first, second) => first.time - second.time)[0];
 }

@@ -1,17 +1,17 @@
-import { WATCH_MODELS, type WatchModel } from '../watch/models';
+import { NEW_WATCHES, type WatchInfo } from '../watch/watchInfo';
 import {
   ASSISTANCE,
-  aboutWatch,
+  type CallTable,
+  createAppManagerCalls,
+  createWatchCalls,
+  createWatchManagerCalls,
   FACE,
-  FORMS,
-  isRefusal,
-  type Kind,
-  ofHealthPlatform,
-  ofPhone,
-  ofPush,
-  ofStore,
-  ofWatch,
-  type Table,
+  healthPlatformCalls,
+  isFailure,
+  type PhoneOs,
+  pushCalls,
+  RESULT_CHECKS,
+  statisticsStoreCalls,
   TRACK,
 } from './testCalls';
 import { startPhone } from './testing';
@@ -25,73 +25,76 @@ const MODULES = [
 ] as const;
 type Module = (typeof MODULES)[number];
 
-async function start(kind: Kind, model: WatchModel, isConnected: boolean) {
-  const phone = startPhone(kind);
+async function createTestModules(os: PhoneOs, watchInfo: WatchInfo, isConnected: boolean) {
+  const phone = startPhone(os);
   const { simulation, files, modules } = phone;
-  Object.assign(simulation.around, { connectPush: async () => ({ on: () => undefined }) });
-  await simulation.isReady;
+  Object.assign(simulation.environment, { connectPush: async () => ({ on: () => undefined }) });
+  await simulation.whenReady;
   await files.write(FACE, 'face');
   await files.write(TRACK, 'track');
   await files.write(ASSISTANCE, Uint8Array.from([...Buffer.from('EPO1'), 1, 0, 0, 0, 7]));
-  simulation.phone.change({
+  simulation.phoneState.update({
     userConfigs: { 7: { callRemind: true } },
     permissions: ['ACCESS_COARSE_LOCATION', 'LOCATION_WHEN_IN_USE'],
   });
-  const watch = simulation.watchNamed(model.mac);
+  const watch = simulation.findWatch(watchInfo.mac);
   if (isConnected && watch) {
-    simulation.links.open(watch);
-    await modules.RNIotDevicesManager.setOtaFilePath(model.mac, FACE, '1');
-    await modules.RNIotDevicesManager.paramsNegotiate('', model.mac);
+    simulation.connections.connect(watch);
+    await modules.RNIotDevicesManager.setOtaFilePath(watchInfo.mac, FACE, '1');
+    await modules.RNIotDevicesManager.paramsNegotiate('', watchInfo.mac);
   }
   return modules;
 }
 
 /** What the operation comes to within half a minute. */
-async function outcome(operation: (...args: unknown[]) => Promise<unknown>, args: unknown[]) {
-  const late = new Error('It has not settled');
-  let result: unknown = late;
-  const settle = (answer: unknown) => {
-    result = answer;
+async function getOutcome(operation: (...args: unknown[]) => Promise<unknown>, args: unknown[]) {
+  const timeoutError = new Error('It has not settled');
+  let result: unknown = timeoutError;
+  const saveResult = (value: unknown) => {
+    result = value;
   };
-  operation(...args).then(settle, settle);
-  for (let passed = 0; passed < 30_000 && result === late; passed += 500) {
+  operation(...args).then(saveResult, saveResult);
+  for (let elapsedMs = 0; elapsedMs < 30_000 && result === timeoutError; elapsedMs += 500) {
     await jest.advanceTimersByTimeAsync(500);
   }
   jest.clearAllTimers();
   return result;
 }
 
-const places = (['android', 'ios'] as const).flatMap((kind) =>
-  WATCH_MODELS.flatMap((model) => [true, false].map((isConnected) => ({ kind, model, isConnected }))),
+const setups = (['android', 'ios'] as const).flatMap((os) =>
+  NEW_WATCHES.flatMap((watchInfo) =>
+    [true, false].map((isConnected) => ({ kind: os, model: watchInfo, isConnected })),
+  ),
 );
 
-it.each(places)('settles every operation ($kind, $model.name, connected: $isConnected)', async (place) => {
-  const { kind, model, isConnected } = place;
-  const wrong: string[] = [];
-  const modules = await start(kind, model, false);
-  const left = new Set(
+it.each(setups)('settles every operation ($kind, $model.name, connected: $isConnected)', async (setup) => {
+  const { kind: os, model, isConnected } = setup;
+  const failures: string[] = [];
+  const modules = await createTestModules(os, model, false);
+  const uncheckedOperations = new Set(
     MODULES.flatMap((module) => Object.keys(modules[module]).map((name) => `${module}.${name}`)),
   );
 
-  async function check(module: Module, table: Table, needsWatch = false) {
-    for (const [form, calls] of Object.entries(table)) {
+  async function checkOperations(module: Module, callTable: CallTable, needsWatch = false) {
+    for (const [resultType, calls] of Object.entries(callTable)) {
       for (const [name, args] of Object.entries(calls)) {
-        const operations = (await start(kind, model, isConnected))[module] as object;
-        const answer = await outcome(operations[name as never], args);
-        const isRight = needsWatch && !isConnected ? isRefusal : FORMS[form as keyof typeof FORMS];
-        if (!isRight(answer, kind)) wrong.push(`${name}: ${form} expected, got ${answer}`);
-        left.delete(`${module}.${name}`);
+        const operations = (await createTestModules(os, model, isConnected))[module] as object;
+        const result = await getOutcome(operations[name as never], args);
+        const isExpected =
+          needsWatch && !isConnected ? isFailure : RESULT_CHECKS[resultType as keyof typeof RESULT_CHECKS];
+        if (!isExpected(result, os)) failures.push(`${name}: ${resultType} expected, got ${result}`);
+        uncheckedOperations.delete(`${module}.${name}`);
       }
     }
   }
-  await check('RNIotDevicesManager', ofWatch(model, kind), true);
-  await check('RNIotDevicesManager', aboutWatch(model, kind));
-  await check('RNIotAppManager', ofPhone(kind));
-  await check('RNIotHealthConnect', ofHealthPlatform);
-  await check('RNIotMqttManager', ofPush);
-  await check('DataStoreModule', ofStore);
-  expect(wrong).toEqual([]);
-  expect([...left]).toEqual([]);
+  await checkOperations('RNIotDevicesManager', createWatchCalls(model, os), true);
+  await checkOperations('RNIotDevicesManager', createWatchManagerCalls(model, os));
+  await checkOperations('RNIotAppManager', createAppManagerCalls(os));
+  await checkOperations('RNIotHealthConnect', healthPlatformCalls);
+  await checkOperations('RNIotMqttManager', pushCalls);
+  await checkOperations('DataStoreModule', statisticsStoreCalls);
+  expect(failures).toEqual([]);
+  expect([...uncheckedOperations]).toEqual([]);
 });
 
 beforeEach(() => {

@@ -2,37 +2,37 @@ import { AppState } from 'react-native';
 import type { SystemServices } from '../../src/platform/native/SystemServices';
 import type { Phone } from '../../src/platform/PhoneApi';
 import { addCloudPanel } from '../panel/cloudPanel';
+import { createSystemServices } from './createSystemServices';
+import { realEnvironment } from './environment';
 import { createModules, type SimulatedModules } from './modules';
-import { asksForOtherForms } from './otherForms';
-import { addPanels } from './panel/panels';
+import { isOtherFormatRequested } from './otherFormats';
+import { addPhonePanels } from './panel/addPhonePanels';
 import { Simulation } from './Simulation';
 import { createServices } from './services';
-import { realSurroundings } from './surroundings';
-import { simulatedSystem } from './system';
 import { TimeTravel } from './timeTravel';
 
-export interface SimulatedLayer {
+export interface SimulatedNativeLayer {
   modules: SimulatedModules;
   system: SystemServices;
 }
 
 /** Stands in for the maker's native modules, and in a browser for the phone's system, too. */
-export function simulateLayer(kind: Phone['kind']): SimulatedLayer {
-  const { storage, cloud } = realSurroundings;
-  const time = new TimeTravel(storage, (now) => {
-    realSurroundings.emit('TimeChangeEvent', { value: 'isChange' });
-    return cloud.tellTime(now);
+export function startSimulation(os: Phone['os']): SimulatedNativeLayer {
+  const { storage, cloud } = realEnvironment;
+  const timeTravel = new TimeTravel(storage, (now) => {
+    realEnvironment.emit('TimeChangeEvent', { value: 'isChange' });
+    return cloud.sendTime(now);
   });
-  void time.resume();
-  const simulation = new Simulation(kind, realSurroundings);
-  simulation.usesOtherForms = asksForOtherForms();
+  void timeTravel.restore();
+  const simulation = new Simulation(os, realEnvironment);
+  simulation.usesOtherFormats = isOtherFormatRequested();
   const services = createServices(simulation);
   const modules = createModules(services);
-  const operations = Object.values(modules).flatMap((module) => Object.keys(module));
-  addPanels(services, [...new Set(operations)].sort(), time);
+  const operationNames = Object.values(modules).flatMap((module) => Object.keys(module));
+  addPhonePanels(services, [...new Set(operationNames)].sort(), timeTravel);
   addCloudPanel();
   AppState.addEventListener('change', (state) => {
-    if (state === 'active') realSurroundings.emit('didBecomeActive', undefined);
+    if (state === 'active') realEnvironment.emit('didBecomeActive', undefined);
   });
-  return { modules, system: simulatedSystem(services) };
+  return { modules, system: createSystemServices(services) };
 }

@@ -1,51 +1,64 @@
 import type { NativeModules } from '../../src/platform/native/NativeModules';
 import type { RNIotAppManager } from '../../src/platform/native/RNIotAppManager';
 import type { RNIotDevicesManager } from '../../src/platform/native/RNIotDevicesManager';
-import { appLogFolder } from './logFolders';
-import { answering } from './operations/answering';
-import { phoneAuthorisations, phoneCiphers, phoneFiles } from './operations/phoneFiles';
-import { phoneIdentity, phoneListeners, phonePermissions } from './operations/phoneIdentity';
-import { phoneWorkouts } from './operations/phoneWorkouts';
-import { healthConnect, pushManager, router, statisticsStore } from './operations/platformModules';
-import { type AppleAccount, appleAccount, googleSignIn } from './operations/signIn';
-import { sparePhoneOperations, spareWatchOperations } from './operations/spareOperations';
-import { watchConnection } from './operations/watchConnection';
-import { watchData } from './operations/watchData';
-import { watchFaces } from './operations/watchFaces';
-import { watchFiles } from './operations/watchFiles';
-import { watchLists } from './operations/watchLists';
-import { watchNotifications } from './operations/watchNotifications';
-import { watchSettings } from './operations/watchSettings';
-import { watchWorkouts } from './operations/watchWorkouts';
+import { getAppLogFolder } from './logFolders';
+import {
+  createAuthorisationOperations,
+  createCipherOperations,
+  createFileOperations,
+} from './operations/phoneFiles';
+import {
+  createIdentityOperations,
+  createListenerOperations,
+  createPermissionOperations,
+} from './operations/phoneIdentity';
+import { createPhoneWorkoutOperations } from './operations/phoneWorkouts';
+import {
+  createHealthConnect,
+  createPushManager,
+  createRouter,
+  createStatisticsStore,
+} from './operations/platformModules';
+import { type AppleAccount, createAppleAccount, createGoogleSignIn } from './operations/signIn';
+import { createSparePhoneOperations, createSpareWatchOperations } from './operations/spareOperations';
+import { createConnectionOperations } from './operations/watchConnection';
+import { createWatchDataOperations } from './operations/watchData';
+import { createWatchFaceOperations } from './operations/watchFaces';
+import { createWatchFileOperations } from './operations/watchFiles';
+import { createWatchListOperations } from './operations/watchLists';
+import { createNotificationOperations } from './operations/watchNotifications';
+import { createWatchSettingOperations } from './operations/watchSettings';
+import { createWatchWorkoutOperations } from './operations/watchWorkouts';
+import { withSimulatedFaults } from './operations/withSimulatedFaults';
 import type { Services } from './services';
 
-function appManager(services: Services): RNIotAppManager {
+function createAppManager(services: Services): RNIotAppManager {
   const { simulation } = services;
   return {
-    ...phoneIdentity(services),
-    ...phonePermissions(services),
-    ...phoneListeners(services),
-    ...phoneWorkouts(services),
-    ...phoneFiles(services),
-    ...phoneCiphers(),
-    ...phoneAuthorisations(services),
-    ...sparePhoneOperations(services),
-    reactLog: (tag, message) => services.log.add(tag, message),
-    getLogFolder: async () => appLogFolder(simulation.kind, simulation.around.files),
+    ...createIdentityOperations(services),
+    ...createPermissionOperations(services),
+    ...createListenerOperations(services),
+    ...createPhoneWorkoutOperations(services),
+    ...createFileOperations(services),
+    ...createCipherOperations(),
+    ...createAuthorisationOperations(services),
+    ...createSparePhoneOperations(services),
+    reactLog: (tag, message) => services.appLog.add(tag, message),
+    getLogFolder: async () => getAppLogFolder(simulation.os, simulation.environment.files),
   };
 }
 
-function devicesManager(services: Services): RNIotDevicesManager {
+function createDevicesManager(services: Services): RNIotDevicesManager {
   return {
-    ...watchConnection(services),
-    ...watchData(services),
-    ...watchSettings(services),
-    ...watchNotifications(services),
-    ...watchFaces(services),
-    ...watchFiles(services),
-    ...watchLists(services),
-    ...watchWorkouts(services),
-    ...spareWatchOperations(services),
+    ...createConnectionOperations(services),
+    ...createWatchDataOperations(services),
+    ...createWatchSettingOperations(services),
+    ...createNotificationOperations(services),
+    ...createWatchFaceOperations(services),
+    ...createWatchFileOperations(services),
+    ...createWatchListOperations(services),
+    ...createWatchWorkoutOperations(services),
+    ...createSpareWatchOperations(services),
   };
 }
 
@@ -58,13 +71,13 @@ export interface SimulatedModules extends NativeModules {
 export function createModules(services: Services): SimulatedModules {
   const { simulation } = services;
   return {
-    RNIotAppManager: answering(simulation, appManager(services)),
-    RNIotDevicesManager: answering(simulation, devicesManager(services)),
-    RNIotMqttManager: answering(simulation, pushManager(services)),
-    RNIotHealthConnect: answering(simulation, healthConnect(services)),
-    DataStoreModule: answering(simulation, statisticsStore()),
-    Router: answering(simulation, router(services)),
-    GoogleSignIn: answering(simulation, googleSignIn(services)),
-    AppleAccount: answering(simulation, appleAccount(services)),
+    RNIotAppManager: withSimulatedFaults(simulation, createAppManager(services)),
+    RNIotDevicesManager: withSimulatedFaults(simulation, createDevicesManager(services)),
+    RNIotMqttManager: withSimulatedFaults(simulation, createPushManager(services)),
+    RNIotHealthConnect: withSimulatedFaults(simulation, createHealthConnect(services)),
+    DataStoreModule: withSimulatedFaults(simulation, createStatisticsStore()),
+    Router: withSimulatedFaults(simulation, createRouter(services)),
+    GoogleSignIn: withSimulatedFaults(simulation, createGoogleSignIn(services)),
+    AppleAccount: withSimulatedFaults(simulation, createAppleAccount(services)),
   };
 }

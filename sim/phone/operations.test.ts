@@ -1,9 +1,9 @@
-import { WATCH_MODELS, type WatchModel } from '../watch/models';
+import { NEW_WATCHES, type WatchInfo } from '../watch/watchInfo';
+import { createSystemServices } from './createSystemServices';
 import { grantNotificationAccess } from './pairing';
-import { simulatedSystem } from './system';
 import { bind, startPhone, type TestPhone } from './testing';
 
-const [first, second] = WATCH_MODELS as [WatchModel, WatchModel];
+const [firstWatchInfo, secondWatchInfo] = NEW_WATCHES as [WatchInfo, WatchInfo];
 type Devices = TestPhone['modules']['RNIotDevicesManager'];
 
 beforeEach(() => {
@@ -13,14 +13,14 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-const connected = async (kind: 'android' | 'ios', model = second) => {
-  const phone = startPhone(kind);
-  await bind(phone, model);
+const startConnectedPhone = async (os: 'android' | 'ios', watchInfo = secondWatchInfo) => {
+  const phone = startPhone(os);
+  await bind(phone, watchInfo);
   phone.events.length = 0;
   return phone;
 };
 
-const PAUSE = { startTime: '43200', endTime: '50400' };
+const MIDDAY_BREAK = { startTime: '43200', endTime: '50400' };
 const THRESHOLDS = {
   staticHeartRateHigh: 120,
   staticHeartRateLow: 45,
@@ -28,7 +28,7 @@ const THRESHOLDS = {
   staticBloodOxyLow: 85,
 };
 
-const settings: [
+const settingCases: [
   string,
   (devices: Devices) => Promise<unknown>,
   (devices: Devices) => Promise<unknown>,
@@ -51,7 +51,7 @@ const settings: [
   ],
   [
     'a reminder every 90 minutes',
-    (devices) => devices.sendSedenWaterReminder('', 'waterRemind', true, '90', PAUSE),
+    (devices) => devices.sendSedenWaterReminder('', 'waterRemind', true, '90', MIDDAY_BREAK),
     (devices) => devices.getParamSetting('waterRemind'),
     '["01","5a","43200","50400"]',
     ['01', '90', '43200', '50400'],
@@ -108,70 +108,77 @@ const settings: [
   ],
 ];
 
-describe.each(['android', 'ios'] as const)('a watch on %s', (kind) => {
-  it.each(settings)('keeps %s', async (_name, write, read, android, ios) => {
-    const devices = (await connected(kind)).modules.RNIotDevicesManager;
+describe.each(['android', 'ios'] as const)('a watch on %s', (os) => {
+  it.each(settingCases)('keeps %s', async (_name, write, read, androidValue, iosValue) => {
+    const devices = (await startConnectedPhone(os)).modules.RNIotDevicesManager;
     await write(devices);
-    expect(await read(devices)).toEqual(kind === 'android' ? android : ios);
+    expect(await read(devices)).toEqual(os === 'android' ? androidValue : iosValue);
   });
 });
 
-const many = <Item>(count: number, item: Item): Item[] => Array(count).fill(item);
+const repeatItem = <Item>(count: number, item: Item): Item[] => Array(count).fill(item);
 
-it.each<[string, WatchModel, number, (devices: Devices, count: number) => Promise<unknown>]>([
+it.each<[string, WatchInfo, number, (devices: Devices, count: number) => Promise<unknown>]>([
   [
     'contacts',
-    first,
+    firstWatchInfo,
     20,
-    (devices, count) => devices.setContacts('', many(count, { contactName: 'Ann', contactNumber: '1' })),
+    (devices, count) =>
+      devices.setContacts('', repeatItem(count, { contactName: 'Ann', contactNumber: '1' })),
   ],
   [
     'contacts',
-    second,
+    secondWatchInfo,
     30,
-    (devices, count) => devices.setContacts('', many(count, { contactName: 'Ann', contactNumber: '1' })),
+    (devices, count) =>
+      devices.setContacts('', repeatItem(count, { contactName: 'Ann', contactNumber: '1' })),
   ],
-  ['world clocks', second, 20, (devices, count) => devices.setWorldClock('', many(count, '16'))],
+  [
+    'world clocks',
+    secondWatchInfo,
+    20,
+    (devices, count) => devices.setWorldClock('', repeatItem(count, '16')),
+  ],
   [
     'quick replies',
-    second,
+    secondWatchInfo,
     10,
-    (devices, count) => devices.setQuickReply('', many(count, { id: 0, replyMsg: 'Yes' })),
+    (devices, count) => devices.setQuickReply('', repeatItem(count, { id: 0, replyMsg: 'Yes' })),
   ],
-])('has room for so many %s (%o)', async (_name, model, room, write) => {
-  const devices = (await connected('android', model)).modules.RNIotDevicesManager;
-  await write(devices, room);
-  await expect(write(devices, room + 1)).rejects.toMatchObject({ code: '3' });
+])('has room for so many %s (%o)', async (_name, watchInfo, maxCount, write) => {
+  const devices = (await startConnectedPhone('android', watchInfo)).modules.RNIotDevicesManager;
+  await write(devices, maxCount);
+  await expect(write(devices, maxCount + 1)).rejects.toMatchObject({ code: '3' });
 });
 
 it('fails as the panel says, the phone as well as the watch', async () => {
-  const { modules, happenings } = await connected('android');
-  happenings.fail('getAlarmClock', 'for a call');
+  const { modules, actions } = await startConnectedPhone('android');
+  actions.setFailure('getAlarmClock', 'for a call');
   await expect(modules.RNIotDevicesManager.getAlarmClock('')).rejects.toMatchObject({ code: '1' });
-  happenings.fail('getVersion');
+  actions.setFailure('getVersion');
   await expect(modules.RNIotAppManager.getVersion()).rejects.toMatchObject({ code: '10' });
-  happenings.endFailures();
+  actions.clearFailures();
   expect(await modules.RNIotAppManager.getVersion()).toMatch(/^\d/);
 });
 
 it('forwards notices on iOS while the phone hands them on, from the sources that were picked', async () => {
-  const phone = await connected('ios');
+  const phone = await startConnectedPhone('ios');
   const devices = phone.modules.RNIotDevicesManager;
   expect(await devices.isNotificationOpenning('')).toMatchObject({ main: 1 });
 
   await devices.setMsgSwitch('', `${'0'.repeat(247)}100000000`, true);
-  const picked = phone.events.at(-1)?.payload as { category: string; single: number[] };
-  expect(picked.category).toBe('ConfirmNotifySwitch');
-  expect(picked.single.indexOf(1)).toBe(8);
+  const switchState = phone.events.at(-1)?.payload as { category: string; single: number[] };
+  expect(switchState.category).toBe('ConfirmNotifySwitch');
+  expect(switchState.single.indexOf(1)).toBe(8);
 
   grantNotificationAccess(phone.simulation, false);
-  expect(await devices.isNotificationOpenning('')).toMatchObject({ main: 2, single: picked.single });
+  expect(await devices.isNotificationOpenning('')).toMatchObject({ main: 2, single: switchState.single });
 });
 
 it('makes no answers up for a watch that is not connected', async () => {
   const devices = startPhone('android').modules.RNIotDevicesManager;
-  const { mac } = first;
-  const questions = [
+  const { mac } = firstWatchInfo;
+  const requests = [
     devices.getFirmwareVersion(mac),
     devices.getSnNumber(mac),
     devices.getParamSetting('callSwitch'),
@@ -183,7 +190,7 @@ it('makes no answers up for a watch that is not connected', async () => {
     devices.paramsNegotiate('', mac),
     devices.checkSportLinkage('02', '02', mac),
   ];
-  for (const question of questions) await expect(question).rejects.toMatchObject({ code: '10' });
+  for (const request of requests) await expect(request).rejects.toMatchObject({ code: '10' });
 });
 
 it('enciphers personal values so that only a cipher text can be read back', async () => {
@@ -195,11 +202,11 @@ it('enciphers personal values so that only a cipher text can be read back', asyn
 });
 
 it('fetches the logs of some days from the watch, and forgets old ones', async () => {
-  const { modules, files } = await connected('ios');
+  const { modules, files } = await startConnectedPhone('ios');
   await files.write('/documents/watchLogPath/2026-02-01.log', 'old');
-  const fetched = modules.RNIotDevicesManager.requestLogUpload(second.mac);
+  const logPromise = modules.RNIotDevicesManager.requestLogUpload(secondWatchInfo.mac);
   await jest.advanceTimersByTimeAsync(1000);
-  await fetched;
+  await logPromise;
   expect(await files.list('/documents/watchLogPath')).toEqual([
     '2026-03-08.log',
     '2026-03-09.log',
@@ -212,13 +219,13 @@ it('keeps the Strava code in the form in which it gives it', async () => {
     startPhone('android').modules.RNIotAppManager;
   expect(await stravaAuth()).toBe(await getStravaCode());
   await deleteStravaCode();
-  const none = (await getStravaCode()) ?? '';
-  expect((await aesDecrypt(none)).replaceAll('\0', '')).toBe('null');
+  const emptyCode = (await getStravaCode()) ?? '';
+  expect((await aesDecrypt(emptyCode)).replaceAll('\0', '')).toBe('null');
 });
 
 it('says "-1" when there is no network time', async () => {
   const phone = startPhone('android');
-  phone.cloud.networkTime.mockRejectedValueOnce(new Error('offline'));
+  phone.cloud.getNetworkTime.mockRejectedValueOnce(new Error('offline'));
   expect(await phone.modules.RNIotAppManager.getNTPTimeStamp()).toBe('-1');
   expect(await phone.modules.RNIotAppManager.getNTPTimeStamp()).toBe(String(Date.now()));
 });
@@ -226,28 +233,28 @@ it('says "-1" when there is no network time', async () => {
 it.each([
   ['ios', ['blocked']],
   ['android', ['denied', 'blocked']],
-] as const)('asks a person on %s only so often for a permission', async (kind, answers) => {
-  const { services, simulation, modules } = startPhone(kind);
-  const { requestPermissions, checkPermissions } = simulatedSystem(services);
-  simulation.phone.change({ isWilling: false });
-  for (const CAMERA of answers) expect(await requestPermissions(['CAMERA'])).toEqual({ CAMERA });
-  simulation.phone.change({ isWilling: true });
+] as const)('asks a person on %s only so often for a permission', async (os, statuses) => {
+  const { services, simulation, modules } = startPhone(os);
+  const { requestPermissions, checkPermissions } = createSystemServices(services);
+  simulation.phoneState.update({ isWilling: false });
+  for (const CAMERA of statuses) expect(await requestPermissions(['CAMERA'])).toEqual({ CAMERA });
+  simulation.phoneState.update({ isWilling: true });
   await modules.RNIotAppManager.goSettingPermission();
-  expect(simulation.around.showInsteadOfApp).toHaveBeenCalledTimes(1);
+  expect(simulation.environment.showSystemPage).toHaveBeenCalledTimes(1);
   await jest.advanceTimersByTimeAsync(2000);
-  expect(simulation.around.showInsteadOfApp).toHaveBeenLastCalledWith(undefined, expect.anything());
+  expect(simulation.environment.showSystemPage).toHaveBeenLastCalledWith(undefined, expect.anything());
   expect(await checkPermissions(['CAMERA'])).toEqual({ CAMERA: 'granted' });
 });
 
 it('tells of the return of its cloud, once', async () => {
   const { services, cloud } = startPhone('android');
-  const onReturn = jest.fn();
-  simulatedSystem(services).onBackOnline(onReturn);
+  const onBackOnline = jest.fn();
+  createSystemServices(services).onBackOnline(onBackOnline);
   cloud.isReachable.mockResolvedValueOnce(true).mockResolvedValueOnce(false).mockResolvedValueOnce(false);
   await jest.advanceTimersByTimeAsync(3000);
-  expect(onReturn).not.toHaveBeenCalled();
+  expect(onBackOnline).not.toHaveBeenCalled();
   await jest.advanceTimersByTimeAsync(3000);
-  expect(onReturn).toHaveBeenCalledTimes(1);
+  expect(onBackOnline).toHaveBeenCalledTimes(1);
 });
 
 it('tells of every new minute, by which clocks on the screen go on', async () => {

@@ -1,38 +1,38 @@
 import { AppLog } from './AppLog';
-import { Binder } from './Binder';
-import { LinkedWorkout } from './LinkedWorkout';
-import { Person } from './Person';
+import { BluetoothAdapter } from './BluetoothAdapter';
+import { FileTransfers } from './FileTransfers';
+import { JoinedWorkout } from './JoinedWorkout';
+import { PendingRecords } from './PendingRecords';
 import { PhoneMotion } from './PhoneMotion';
+import { PhoneUser } from './PhoneUser';
 import { PushConnection } from './PushConnection';
-import { Radio } from './Radio';
-import { RecordShelf } from './RecordShelf';
 import { RecordSync } from './RecordSync';
 import { Scanner } from './Scanner';
 import type { Simulation } from './Simulation';
-import { Transfers } from './Transfers';
-import { WorkoutReports } from './WorkoutReports';
+import { WatchConnector } from './WatchConnector';
+import { WorkoutOutput } from './WorkoutOutput';
 
 /** What the phone's operations and the panel work with. */
 export function createServices(simulation: Simulation) {
-  const shelf = new RecordShelf(simulation);
-  const sync = new RecordSync(simulation, shelf);
-  const binder = new Binder(simulation);
+  const pendingRecords = new PendingRecords(simulation);
+  const recordSync = new RecordSync(simulation, pendingRecords);
+  const connector = new WatchConnector(simulation);
   return {
     simulation,
-    shelf,
-    sync,
-    binder,
+    pendingRecords,
+    recordSync,
+    connector,
     scanner: new Scanner(simulation),
-    transfers: new Transfers(simulation, sync),
-    linkedWorkout: new LinkedWorkout(simulation),
+    transfers: new FileTransfers(simulation, recordSync),
+    joinedWorkout: new JoinedWorkout(simulation),
     motion: new PhoneMotion(simulation),
-    reports: new WorkoutReports(simulation.around.voice),
-    push: new PushConnection(simulation),
-    radio: new Radio(simulation, binder),
-    person: new Person(simulation),
-    log: new AppLog(simulation),
+    workoutOutput: new WorkoutOutput(simulation.environment.speech),
+    pushConnection: new PushConnection(simulation),
+    bluetooth: new BluetoothAdapter(simulation, connector),
+    user: new PhoneUser(simulation),
+    appLog: new AppLog(simulation),
     /** Who looks through the camera. */
-    camera: new Set<(code: string) => void>(),
+    qrCodeListeners: new Set<(code: string) => void>(),
   };
 }
 

@@ -1,16 +1,16 @@
 import type { ColorScheme, Phone } from '../../src/platform/PhoneApi';
 import { addPanelSection } from '../panel/panel';
 import { listenToBackKey, pressBackKey } from './backKey';
-import { describeSimulatedPhone, roomIn } from './description';
+import { describeSimulatedPhone, getAvailableSize } from './describeSimulatedPhone';
 
 /** The phone that the browser plays, with the keys and settings that the panel offers. */
 export function createSimulatedPhone(): Phone {
-  const { startScheme, ...description } = describeSimulatedPhone(
+  const { initialColorScheme, ...description } = describeSimulatedPhone(
     new URL(window.location.href),
     navigator.languages,
-    roomIn(window),
+    getAvailableSize(window),
   );
-  let scheme = startScheme;
+  let currentScheme = initialColorScheme;
   const schemeHandlers = new Set<() => void>();
 
   addPanelSection('Phone', [
@@ -19,9 +19,9 @@ export function createSimulatedPhone(): Phone {
       kind: 'choice',
       label: 'Colour scheme',
       options: ['light', 'dark'],
-      current: () => scheme,
+      current: () => currentScheme,
       choose: (option) => {
-        scheme = option as ColorScheme;
+        currentScheme = option as ColorScheme;
         for (const handler of schemeHandlers) handler();
       },
     },
@@ -29,20 +29,20 @@ export function createSimulatedPhone(): Phone {
 
   return {
     ...description,
-    colorScheme: () => scheme,
+    colorScheme: () => currentScheme,
     onColorSchemeChange: (handler) => {
       schemeHandlers.add(handler);
       return { remove: () => schemeHandlers.delete(handler) };
     },
     onBackKey: listenToBackKey,
-    showScreenList: (names, open) => {
-      let last = '';
-      const choose = (name: string) => {
-        last = name;
-        open(name);
+    showScreenList: (names, openScreen) => {
+      let lastOpened = '';
+      const openByName = (name: string) => {
+        lastOpened = name;
+        openScreen(name);
       };
       addPanelSection('Screens', [
-        { kind: 'choice', label: 'Open', options: names, current: () => last, choose },
+        { kind: 'choice', label: 'Open', options: names, current: () => lastOpened, choose: openByName },
       ]);
     },
   };

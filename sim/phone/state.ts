@@ -11,16 +11,16 @@ import type { WatchUserConfig } from '../../src/platform/native/watchSettings';
  * How the panel lets the phone travel; "as the workout" goes as fast as the sport that runs, also "without a fix", as
  * in a tunnel.
  */
-export const JOURNEYS = ['as the workout', 'not at all', 'with this machine', 'without a fix'] as const;
-export type Journey = (typeof JOURNEYS)[number];
+export const MOVEMENTS = ['as the workout', 'not at all', 'with this machine', 'without a fix'] as const;
+export type Movement = (typeof MOVEMENTS)[number];
 
 /** How well the phone hears the satellites: how far off it may be in metres, and the level that iOS tells. */
-export const SIGNALS = {
+export const GPS_SIGNALS = {
   good: { accuracy: 6, level: 2 },
   weak: { accuracy: 80, level: 1 },
   'too weak': { accuracy: 250, level: 0 },
 } as const;
-export type Signal = keyof typeof SIGNALS;
+export type GpsSignal = keyof typeof GPS_SIGNALS;
 
 /** What the phone itself remembers. */
 export interface PhoneState {
@@ -29,8 +29,8 @@ export interface PhoneState {
   maker: string;
   /** Whether the person grants what the app asks for. */
   isWilling: boolean;
-  journey: Journey;
-  signal: Signal;
+  journey: Movement;
+  signal: GpsSignal;
 
   permissions: PhonePermission[];
   /** Each as often as the person has said no. */
@@ -61,12 +61,12 @@ export interface PhoneState {
   healthRecords: Record<string, HealthRecord>;
 }
 
-export function newPhone(clientId: string, journey: Journey): PhoneState {
+export function createPhoneState(clientId: string, movement: Movement): PhoneState {
   return {
     clientId,
     maker: 'google',
     isWilling: true,
-    journey,
+    journey: movement,
     signal: 'good',
     permissions: [],
     refusals: [],
@@ -91,18 +91,18 @@ export function newPhone(clientId: string, journey: Journey): PhoneState {
 }
 
 /** A record with its number on the shelf and, for a workout with a track, the start that names its file. */
-export type ShelvedRecord = [id: number, data: string, trackStart?: number];
+export type PendingRecord = [id: number, data: string, trackStart?: number];
 
 /** What came from a watch in one go, written short: a browser has little room, and a month has to fit. */
-export interface ShelvedBatch {
+export interface PendingBatch {
   userId: string;
   mac: string;
   functionId: number;
-  records: ShelvedRecord[];
+  records: PendingRecord[];
 }
 
 /** The watches' records on their way to the cloud. */
-export interface RecordShelf {
+export interface PendingRecordsState {
   nextId: number;
-  batches: ShelvedBatch[];
+  batches: PendingBatch[];
 }

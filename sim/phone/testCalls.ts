@@ -1,50 +1,51 @@
 import type { Phone } from '../../src/platform/PhoneApi';
 import { encryptPersonalValue } from '../cloud/ciphers/personalData';
-import { isFirstModel, type WatchModel } from '../watch/models';
-import { CommandFailure, Refusal } from './failures';
+import { isFirstModel, type WatchInfo } from '../watch/watchInfo';
+import { CommandFailureCode, OperationFailure } from './failures';
 
-export type Kind = Phone['kind'];
+export type PhoneOs = Phone['os'];
 type Calls = Record<string, unknown[]>;
 
-export const isRefusal = (answer: unknown) =>
-  answer instanceof Refusal && answer.code === CommandFailure.other;
+export const isFailure = (result: unknown) =>
+  result instanceof OperationFailure && result.code === CommandFailureCode.other;
 
 /** How an answer looks on a kind of phone. */
-export const FORMS = {
-  refusal: isRefusal,
-  anything: (answer: unknown) => !(answer instanceof Error),
-  text: (answer: unknown) => typeof answer === 'string',
-  flag: (answer: unknown) => typeof answer === 'boolean',
-  number: (answer: unknown) => typeof answer === 'number',
+export const RESULT_CHECKS = {
+  failure: isFailure,
+  anything: (result: unknown) => !(result instanceof Error),
+  text: (result: unknown) => typeof result === 'string',
+  boolean: (result: unknown) => typeof result === 'boolean',
+  number: (result: unknown) => typeof result === 'number',
   /** JSON text on both. */
-  json: (answer: unknown) => typeof answer === 'string' && typeof JSON.parse(answer) === 'object',
+  json: (result: unknown) => typeof result === 'string' && typeof JSON.parse(result) === 'object',
   /** The value itself on both. */
-  value: (answer: unknown) => typeof answer === 'object' && answer !== null,
+  object: (result: unknown) => typeof result === 'object' && result !== null,
   /** JSON text on Android, the value on iOS. */
-  own: (answer: unknown, kind: Kind) => (kind === 'android' ? FORMS.json : FORMS.value)(answer),
+  platformFormat: (result: unknown, os: PhoneOs) =>
+    (os === 'android' ? RESULT_CHECKS.json : RESULT_CHECKS.object)(result),
 };
-export type Table = Partial<Record<keyof typeof FORMS, Calls>>;
+export type CallTable = Partial<Record<keyof typeof RESULT_CHECKS, Calls>>;
 
 export const FACE = '/cache/dial/face.bin';
 export const ASSISTANCE = '/documents/assistance';
 export const TRACK = '/documents/track.txt';
 /** Operations that take the same arguments. */
-const named = (names: string, args: unknown[]): Calls =>
+const createCalls = (names: string, args: unknown[]): Calls =>
   Object.fromEntries(names.split(/\s+/).map((name) => [name, args]));
 
-const USER = { userId: '7', jwtToken: '', vmtoken: '', vmKeyId: '', color: '01', baseUrl: '' };
+const BINDING_PARAMS = { userId: '7', jwtToken: '', vmtoken: '', vmKeyId: '', color: '01', baseUrl: '' };
 const CYCLE = { notifySwitch: true, period: 5 };
 
 /** Lists that the first model does not have. */
-const secondModelReads = (mac: string) =>
-  named('getTaskReminder getQuickReplies getWorldClock getQuickCardList', [mac]);
-const secondModelWrites = (mac: string) =>
-  named('setTaskReminder setQuickReply setWorldClock setQuickCardList', [mac, []]);
+const createSecondModelReads = (mac: string) =>
+  createCalls('getTaskReminder getQuickReplies getWorldClock getQuickCardList', [mac]);
+const createSecondModelWrites = (mac: string) =>
+  createCalls('setTaskReminder setQuickReply setWorldClock setQuickCardList', [mac, []]);
 
 /** What only a connected watch can do. */
-export const ofWatch = ({ mac, pid }: WatchModel, kind: Kind): Table => ({
+export const createWatchCalls = ({ mac, pid }: WatchInfo, os: PhoneOs): CallTable => ({
   anything: {
-    ...named(
+    ...createCalls(
       `setR1AndR1Sign sendR1AndSign setKeyAndSessionKey sendR2CheckResult sendAuthRequest
       sendAuthResult bindDevice connectBleDevice pairingDevice resetDevice getBattery
       findDevice stopFindDevice listerSportData requestLogUpload queryDataNotUpload`,
@@ -85,7 +86,7 @@ export const ofWatch = ({ mac, pid }: WatchModel, kind: Kind): Table => ({
     setContacts: [mac, []],
     setCardInfo: [mac, true, 3, '0,3,5'],
     setAlarmClock: [mac, []],
-    ...(isFirstModel(pid) ? {} : secondModelWrites(mac)),
+    ...(isFirstModel(pid) ? {} : createSecondModelWrites(mac)),
     setFemaleCycleConfig: [mac, CYCLE],
     setCommonSportsType: [mac, [1]],
   },
@@ -97,7 +98,7 @@ export const ofWatch = ({ mac, pid }: WatchModel, kind: Kind): Table => ({
     paramsNegotiate: ['', mac],
     consultSppParams: [pid, mac],
     checkSportLinkage: ['02', '02', mac],
-    ...(kind === 'android' && { getHealtKeepMonitor: [mac] }),
+    ...(os === 'android' && { getHealtKeepMonitor: [mac] }),
   },
   number: {
     getInitialSleepGoalFromWatch: [mac],
@@ -107,30 +108,30 @@ export const ofWatch = ({ mac, pid }: WatchModel, kind: Kind): Table => ({
     getAlarmClock: [mac],
     ...(isFirstModel(pid) && { getDialChangeData: [mac] }),
   },
-  refusal: isFirstModel(pid)
-    ? { commandDialsOrder: [mac, '0', ''], ...secondModelWrites(mac), ...secondModelReads(mac) }
+  failure: isFirstModel(pid)
+    ? { commandDialsOrder: [mac, '0', ''], ...createSecondModelWrites(mac), ...createSecondModelReads(mac) }
     : { setDialChangeData: [mac, '2'], getDialChangeData: [mac] },
-  value: {
+  object: {
     getFemaleCycleConfig: [mac],
-    ...(kind === 'ios' && { getHealtKeepMonitor: [mac], isNotificationOpenning: [mac] }),
+    ...(os === 'ios' && { getHealtKeepMonitor: [mac], isNotificationOpenning: [mac] }),
   },
-  own: {
+  platformFormat: {
     getParamSetting: ['callSwitch'],
     queryWorkoutDetect: [mac],
     getCurrentVitalityScore: [mac],
     getVitalityScoreMonitor: [mac],
     getDeviceConfig: [mac],
     getColors: [mac],
-    ...(isFirstModel(pid) ? {} : secondModelReads(mac)),
+    ...(isFirstModel(pid) ? {} : createSecondModelReads(mac)),
   },
 });
 
 /** What the phone does with the watch, or without it. */
-export const aboutWatch = ({ mac, pid }: WatchModel, kind: Kind): Table => ({
+export const createWatchManagerCalls = ({ mac, pid }: WatchInfo, os: PhoneOs): CallTable => ({
   anything: {
     cancelScan: [],
-    bindDevicePresence: [mac, { ...USER, pid }],
-    reConnectDevicePresence: [mac, { ...USER, pid }],
+    bindDevicePresence: [mac, { ...BINDING_PARAMS, pid }],
+    reConnectDevicePresence: [mac, { ...BINDING_PARAMS, pid }],
     cancelAddTask: [mac],
     cancelConnectProgress: [mac],
     disConnectDevice: [mac],
@@ -155,14 +156,14 @@ export const aboutWatch = ({ mac, pid }: WatchModel, kind: Kind): Table => ({
     reportJsError: ['', '', ''],
   },
   text: { checkSportGpsPath: ['track'], checkContactName: ['Ann'], getWatchLogFolder: [] },
-  flag: {
+  boolean: {
     getBleSwitchStatus: [],
     isGpsEnabled: [],
     isDeviceConnect: [mac],
     isDeviceConnecting: [],
     checkDbStoreK1: [mac],
     isFileExists: [FACE],
-    ...(kind === 'android' && { isNotificationOpenning: [mac] }),
+    ...(os === 'android' && { isNotificationOpenning: [mac] }),
   },
   json: {
     scanBLEDevice: [''],
@@ -170,13 +171,13 @@ export const aboutWatch = ({ mac, pid }: WatchModel, kind: Kind): Table => ({
     getPhoneContactList: [mac],
     getCurrentLocation: [],
   },
-  value: { getDevicePairedState: [mac] },
-  own: { getUserConfig: ['7'] },
+  object: { getDevicePairedState: [mac] },
+  platformFormat: { getUserConfig: ['7'] },
 });
 
-export const ofPhone = (kind: Kind): Table => ({
+export const createAppManagerCalls = (os: PhoneOs): CallTable => ({
   anything: {
-    ...named(
+    ...createCalls(
       `startAutomatically runBackground removeLocationListener unBindLocationService
       openStepSensor openGPS initGoogleFit initAppleHealth startCallService startGetMusic
       stopGetMusic allowNotification goSettingPermission cancelFemaleHealthNotificationTask
@@ -200,7 +201,7 @@ export const ofPhone = (kind: Kind): Table => ({
     setScreenDisable: [true],
   },
   text: {
-    ...named(
+    ...createCalls(
       `getVersion getIMEI getSystemModel getTimeZone getNTPTimeStamp getRoomModel stravaAuth
       getStravaCode getLogFolder`,
       [],
@@ -208,9 +209,9 @@ export const ofPhone = (kind: Kind): Table => ({
     decodeImage: ['picture'],
     aesEncrypt: ['Ann'],
     aesDecrypt: [encryptPersonalValue('Ann')],
-    ...(kind === 'android' && { gzipCompressFile: [TRACK] }),
+    ...(os === 'android' && { gzipCompressFile: [TRACK] }),
   },
-  flag: {
+  boolean: {
     checkIsIgnoringBatteryOptimizations: [],
     getPhoneIs12Hour: [],
     openMqttRequest: [],
@@ -221,11 +222,11 @@ export const ofPhone = (kind: Kind): Table => ({
     requestPermission: ['CAMERA'],
   },
   json: { getCurrentLocation: [false] },
-  value: kind === 'ios' ? { gzipCompressFile: [TRACK] } : {},
-  own: { getExeciseDatas: [false] },
+  object: os === 'ios' ? { gzipCompressFile: [TRACK] } : {},
+  platformFormat: { getExeciseDatas: [false] },
 });
 
-export const ofHealthPlatform: Table = {
+export const healthPlatformCalls: CallTable = {
   anything: {
     openHealthConnectSettings: [],
     openOrCloseHealthConnect: [true],
@@ -233,22 +234,22 @@ export const ofHealthPlatform: Table = {
     deleteRecordsByUuids: ['Steps', []],
     deleteRecordsByTimeRange: ['Steps', 0, 1],
   },
-  flag: { isServiceBind: [''], initialize: [''], isInitialize: [] },
+  boolean: { isServiceBind: [''], initialize: [''], isInitialize: [] },
   number: { getSdkStatus: [''] },
-  value: {
+  object: {
     requestPermission: [[], ''],
     getGrantedPermissions: [],
     insertRecords: [[{ recordType: 'Steps', time: 1, value: 2 }]],
     readRecords: ['Steps'],
     aggregateRecord: ['Steps'],
   },
-  refusal: { readRecord: ['Steps', 'unknown'] },
+  failure: { readRecord: ['Steps', 'unknown'] },
 };
 
-export const ofPush: Table = { anything: { initMqttSDK: ['{}'], disConnectMqtt: [] } };
+export const pushCalls: CallTable = { anything: { initMqttSDK: ['{}'], disConnectMqtt: [] } };
 
-export const ofStore: Table = {
-  anything: named(
+export const statisticsStoreCalls: CallTable = {
+  anything: createCalls(
     `queryUserMotionRecordDetail getTrainingLoadData queryUserMotionRecordingData
       getUserPaiStatisticData getTodayTargetStatictisData queryUserMotionStaticDatas
       queryOriginalData queryConditionData syncData saveConditionData`,

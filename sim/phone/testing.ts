@@ -1,53 +1,53 @@
 import { systemClock } from '../../src/platform/clock';
 import type { Phone } from '../../src/platform/PhoneApi';
-import { testFiles } from '../../src/platform/storage/testing';
-import type { Storage } from '../watch/Kept';
-import type { WatchModel } from '../watch/models';
-import { createHappenings } from './happenings';
+import { createTestFileStore } from '../../src/platform/storage/testing';
+import type { KeyValueStorage } from '../watch/PersistentState';
+import type { WatchInfo } from '../watch/watchInfo';
 import { createModules } from './modules';
+import { createPanelActions } from './panelActions';
 import { Simulation } from './Simulation';
 import { createServices } from './services';
 
 /** What stays when the app is started anew. */
-export class TestStorage implements Storage {
-  private readonly texts = new Map<string, string>();
+export class TestStorage implements KeyValueStorage {
+  private readonly values = new Map<string, string>();
 
   async getItem(key: string) {
-    return this.texts.get(key) ?? null;
+    return this.values.get(key) ?? null;
   }
 
-  async setItem(key: string, text: string) {
-    this.texts.set(key, text);
+  async setItem(key: string, value: string) {
+    this.values.set(key, value);
   }
 }
 
 /** A phone in a test, which turns the time itself. */
-export function startPhone(kind: Phone['kind'], storage = new TestStorage()) {
+export function startPhone(os: Phone['os'], storage = new TestStorage()) {
   const events: { name: string; payload: Record<string, unknown> }[] = [];
   const cloud = {
     bindWatch: jest.fn(async () => undefined),
     isReachable: jest.fn(async () => true),
-    networkTime: jest.fn(async () => Date.now()),
+    getNetworkTime: jest.fn(async () => Date.now()),
     reportActivation: jest.fn(async () => undefined),
-    uploadPicture: jest.fn(async () => true),
-    identityToken: jest.fn(async () => 'token'),
-    tellTime: jest.fn(async () => undefined),
+    uploadImage: jest.fn(async () => true),
+    requestIdentityToken: jest.fn(async () => 'token'),
+    sendTime: jest.fn(async () => undefined),
   };
-  const simulation = new Simulation(kind, {
+  const simulation = new Simulation(os, {
     storage,
     clock: systemClock,
-    files: testFiles(),
+    files: createTestFileStore(),
     cloud,
-    voice: { speak: jest.fn(), stop: jest.fn() },
+    speech: { speak: jest.fn(), stop: jest.fn() },
     hasPanel: true,
-    newId: () => `id-${Math.random()}`,
+    createId: () => `id-${Math.random()}`,
     emit: (name, payload) => events.push({ name, payload: { ...payload } }),
     connectPush: () => Promise.reject(new Error('No test needs this.')),
-    position: async () => undefined,
-    showInsteadOfApp: jest.fn(),
-    keepScreenOn: async () => undefined,
-    offerFile: jest.fn(),
-    shrinkPicture: async () => 'data:image/jpeg;base64,',
+    getDevicePosition: async () => undefined,
+    showSystemPage: jest.fn(),
+    setKeepScreenOn: async () => undefined,
+    downloadFile: jest.fn(),
+    shrinkImage: async () => 'data:image/jpeg;base64,',
     readQrCode: async () => '',
   });
   const services = createServices(simulation);
@@ -56,19 +56,30 @@ export function startPhone(kind: Phone['kind'], storage = new TestStorage()) {
     simulation,
     events,
     cloud,
-    files: simulation.around.files,
+    files: simulation.environment.files,
     modules: createModules(services),
-    happenings: createHappenings(services),
+    actions: createPanelActions(services),
   };
 }
 
 export type TestPhone = ReturnType<typeof startPhone>;
 
-const USER = { jwtToken: 'j', vmtoken: 'j', vmKeyId: 'k', userId: '7', color: '01', baseUrl: 'http://cloud' };
+const BINDING_PARAMS = {
+  jwtToken: 'j',
+  vmtoken: 'j',
+  vmKeyId: 'k',
+  userId: '7',
+  color: '01',
+  baseUrl: 'http://cloud',
+};
 
-export function startBinding({ modules }: TestPhone, { mac, pid }: WatchModel, userId = USER.userId) {
+export function startBinding(
+  { modules }: TestPhone,
+  { mac, pid }: WatchInfo,
+  userId = BINDING_PARAMS.userId,
+) {
   return modules.RNIotDevicesManager.bindDevicePresence(mac, {
-    ...USER,
+    ...BINDING_PARAMS,
     userId,
     pid,
     type: 'WATCH_BAND',
@@ -79,18 +90,26 @@ export function startBinding({ modules }: TestPhone, { mac, pid }: WatchModel, u
 }
 
 /** Binds the watch, with the fake timers of the test. */
-export async function bind(phone: TestPhone, model: WatchModel, userId?: string): Promise<void> {
-  const bound = startBinding(phone, model, userId);
+export async function bind(phone: TestPhone, watchInfo: WatchInfo, userId?: string): Promise<void> {
+  const bindingPromise = startBinding(phone, watchInfo, userId);
   await jest.advanceTimersByTimeAsync(3000);
-  phone.services.binder.answerOnWatch(true);
+  phone.services.connector.confirmOnWatch(true);
   await jest.advanceTimersByTimeAsync(1000);
-  await bound;
+  await bindingPromise;
 }
 
-export async function reconnect({ modules }: TestPhone, { mac, pid }: WatchModel, userId = USER.userId) {
-  const connected = modules.RNIotDevicesManager.reConnectDevicePresence(mac, { ...USER, userId, pid });
+export async function reconnect(
+  { modules }: TestPhone,
+  { mac, pid }: WatchInfo,
+  userId = BINDING_PARAMS.userId,
+) {
+  const connectionPromise = modules.RNIotDevicesManager.reConnectDevicePresence(mac, {
+    ...BINDING_PARAMS,
+    userId,
+    pid,
+  });
   // The test looks at the outcome later.
-  connected.catch(() => undefined);
+  connectionPromise.catch(() => undefined);
   await jest.advanceTimersByTimeAsync(7000);
-  return connected;
+  return connectionPromise;
 }

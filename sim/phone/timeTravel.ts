@@ -1,41 +1,41 @@
-import type { Storage } from '../watch/Kept';
+import type { KeyValueStorage } from '../watch/PersistentState';
 
-const KEY = 'simulation/timeAhead';
-const WallClock = Date;
+const STORAGE_KEY = 'simulation/timeAhead';
+const RealDate = Date;
 
-let ahead = 0;
-const now = () => WallClock.now() + ahead;
+let offsetMs = 0;
+const getSimulatedTime = () => RealDate.now() + offsetMs;
 
 /** The phone's date, which the panel can put forward. It replaces the global one, so that the app follows. */
-const PhoneDate: DateConstructor = new Proxy(WallClock, {
+const SimulatedDate: DateConstructor = new Proxy(RealDate, {
   construct: (date, args, newTarget) =>
-    Reflect.construct(date, args.length === 0 ? [now()] : args, newTarget),
-  apply: () => new WallClock(now()).toString(),
-  get: (date, name, receiver) => (name === 'now' ? now : Reflect.get(date, name, receiver)),
+    Reflect.construct(date, args.length === 0 ? [getSimulatedTime()] : args, newTarget),
+  apply: () => new RealDate(getSimulatedTime()).toString(),
+  get: (date, name, receiver) => (name === 'now' ? getSimulatedTime : Reflect.get(date, name, receiver)),
 });
 
 /** Time on this phone, which can pass faster than elsewhere. The cloud has to be told. */
 export class TimeTravel {
   constructor(
-    private readonly storage: Storage,
-    private readonly tellCloud: (now: number) => Promise<void>,
+    private readonly storage: KeyValueStorage,
+    private readonly sendTimeToCloud: (now: number) => Promise<void>,
   ) {}
 
   /** Comes back to where the last run of the app had got to. */
-  async resume(): Promise<void> {
-    const text = await this.storage.getItem(KEY);
-    if (text) await this.goTo(Number(text));
+  async restore(): Promise<void> {
+    const text = await this.storage.getItem(STORAGE_KEY);
+    if (text) await this.setOffset(Number(text));
   }
 
-  async pass(ms: number): Promise<void> {
-    await this.goTo(ahead + ms);
-    await this.storage.setItem(KEY, String(ahead));
+  async advance(ms: number): Promise<void> {
+    await this.setOffset(offsetMs + ms);
+    await this.storage.setItem(STORAGE_KEY, String(offsetMs));
   }
 
-  private async goTo(newAhead: number): Promise<void> {
-    ahead = newAhead;
-    globalThis.Date = PhoneDate;
+  private async setOffset(newOffsetMs: number): Promise<void> {
+    offsetMs = newOffsetMs;
+    globalThis.Date = SimulatedDate;
     // Without a cloud the phone still lives on.
-    await this.tellCloud(now()).catch(() => undefined);
+    await this.sendTimeToCloud(getSimulatedTime()).catch(() => undefined);
   }
 }

@@ -1,18 +1,18 @@
 import { TestStorage } from '../phone/testing';
-import { WATCH_MODELS } from './models';
 import { SimulatedWatch } from './SimulatedWatch';
+import { NEW_WATCHES } from './watchInfo';
 
-const MINUTE = 60 * 1000;
+const MINUTE_MS = 60 * 1000;
 
 it.each([1, 24 * 60])('is charged in time when somebody looks every %s minutes', (minutes) => {
   let now = new Date(2026, 2, 9).getTime();
-  const end = now + 14 * 24 * 60 * MINUTE;
-  const [model] = WATCH_MODELS;
-  if (!model) throw new Error('There is no watch.');
-  const watch = new SimulatedWatch(model, new TestStorage(), () => now);
+  const endTime = now + 14 * 24 * 60 * MINUTE_MS;
+  const [watchInfo] = NEW_WATCHES;
+  if (!watchInfo) throw new Error('There is no watch.');
+  const watch = new SimulatedWatch(watchInfo, new TestStorage(), () => now);
   const levels: number[] = [];
-  for (; now < end; now += minutes * MINUTE) {
-    watch.live();
+  for (; now < endTime; now += minutes * MINUTE_MS) {
+    watch.recordUntilNow();
     levels.push(watch.state.value.battery);
   }
   expect(Math.min(...levels)).toBeGreaterThan(0);

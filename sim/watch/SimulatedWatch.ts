@@ -1,163 +1,170 @@
 import { HealthFuctionType, SportFunctionType } from '../../src/device/enumerations';
+import type { VitalityScore } from './encodeRecords';
 import type { FacesState } from './faces';
-import { alertTo, type Reading } from './healthAlerts';
-import { Kept, type Storage } from './Kept';
-import { Day } from './life/Day';
-import {
-  createRecordsBetween,
-  heartRateRecord,
-  type Life,
-  recordOfWorkout,
-  totalsRecord,
-  type WatchRecord,
-} from './life/records';
+import { getHealthAlert, type Measurement } from './healthAlerts';
 import type { Alarm, ListsState } from './lists';
-import type { WatchModel } from './models';
-import type { ActivityScore } from './records';
-import { dueBetween } from './reminders';
+import { type KeyValueStorage, PersistentState } from './PersistentState';
+import { getRemindersBetween } from './reminders';
 import type { SettingsState } from './settings';
 import type { WatchSport, Workout } from './sports';
-import { newWatch, type WatchMemory, type WatchState } from './state';
+import { createWatchState, type WatchRecordsState, type WatchState } from './state';
+import type { WatchInfo } from './watchInfo';
+import {
+  createHeartRateRecord,
+  createRecordsBetween,
+  createTotalsRecord,
+  createWorkoutRecord,
+  type WatchRecord,
+  type Wearer,
+} from './wearer/createRecords';
+import { WearerDay } from './wearer/WearerDay';
 
-const MINUTE = 60 * 1000;
-const HOUR = 60 * MINUTE;
-const DAY = 24 * HOUR;
-const MEMORY = 7 * DAY;
-const START_TIME = 4000;
-const BATTERY_PER_HOUR = 0.5;
+const MINUTE_MS = 60 * 1000;
+const HOUR_MS = 60 * MINUTE_MS;
+const DAY_MS = 24 * HOUR_MS;
+const MAX_RECORD_AGE_MS = 7 * DAY_MS;
+const RESTART_DURATION_MS = 4000;
+const BATTERY_LOSS_PER_HOUR = 0.5;
 const LOW_BATTERY = 15;
 const EMPTY_BATTERY = 1;
-const STEPS = Number.parseInt(SportFunctionType.count_step, 16);
+const STEPS_FUNCTION_ID = Number.parseInt(SportFunctionType.count_step, 16);
 
 /** A watch on somebody's wrist. It lives on whenever somebody looks at it. */
 export class SimulatedWatch {
-  readonly state: Kept<WatchState>;
-  private readonly memory: Kept<WatchMemory>;
+  readonly state: PersistentState<WatchState>;
+  private readonly recordsState: PersistentState<WatchRecordsState>;
 
   constructor(
-    readonly model: WatchModel,
-    storage: Storage,
+    readonly info: WatchInfo,
+    storage: KeyValueStorage,
     private readonly now: () => number,
   ) {
-    const first = { ...newWatch(model, now()), boundTo: model.wearer ?? null };
-    this.state = new Kept<WatchState>(storage, `simulation/watch/${model.mac}`, first);
-    this.memory = new Kept<WatchMemory>(storage, `simulation/records/${model.mac}`, { records: [] });
+    const initialState = { ...createWatchState(info, now()), boundTo: info.ownerId ?? null };
+    this.state = new PersistentState<WatchState>(storage, `simulation/watch/${info.mac}`, initialState);
+    this.recordsState = new PersistentState<WatchRecordsState>(storage, `simulation/records/${info.mac}`, {
+      records: [],
+    });
   }
 
   async load(): Promise<void> {
-    await Promise.all([this.state.load(), this.memory.load()]);
+    await Promise.all([this.state.load(), this.recordsState.load()]);
   }
 
   get mac(): string {
-    return this.model.mac;
+    return this.info.mac;
   }
 
   /** Near enough, and not starting anew just now. */
-  get isThere(): boolean {
+  get isReachable(): boolean {
     const { isInReach, startsUntil } = this.state.value;
     return isInReach && this.now() >= startsUntil;
   }
 
   /** The watch starts anew with the firmware that it has got. */
-  install(firmware: string): void {
-    this.state.change({ firmware, startsUntil: this.now() + START_TIME });
+  installFirmware(firmware: string): void {
+    this.state.update({ firmware, startsUntil: this.now() + RESTART_DURATION_MS });
   }
 
-  changeSettings(changes: Partial<SettingsState>): void {
-    this.state.change({ settings: { ...this.state.value.settings, ...changes } });
+  updateSettings(changes: Partial<SettingsState>): void {
+    this.state.update({ settings: { ...this.state.value.settings, ...changes } });
   }
 
-  changeSwitch(name: string, isOn: boolean): void {
+  setSwitch(key: string, isOn: boolean): void {
     // Until now the watch measured as it was told before.
-    this.live();
-    this.changeSettings({ switches: { ...this.state.value.settings.switches, [name]: isOn } });
+    this.recordUntilNow();
+    this.updateSettings({ switches: { ...this.state.value.settings.switches, [key]: isOn } });
   }
 
-  changeLists(changes: Partial<ListsState>): void {
+  updateLists(changes: Partial<ListsState>): void {
     // What is new now was not due before.
-    this.remind();
-    this.state.change({ lists: { ...this.state.value.lists, ...changes } });
+    this.showDueReminders();
+    this.state.update({ lists: { ...this.state.value.lists, ...changes } });
   }
 
-  changeFaces(changes: Partial<FacesState>): void {
-    this.state.change({ faces: { ...this.state.value.faces, ...changes } });
+  updateFaces(changes: Partial<FacesState>): void {
+    this.state.update({ faces: { ...this.state.value.faces, ...changes } });
   }
 
   /** Records what has happened since the last look; a watch that waits too long forgets the oldest days. */
-  live(): void {
+  recordUntilNow(): void {
     const now = this.now();
     const { livedUntil, battery, isCharging } = this.state.value;
     if (now <= livedUntil) return;
-    const from = Math.max(livedUntil, now - MEMORY);
-    this.remember(createRecordsBetween(this.life(), from, now));
+    const from = Math.max(livedUntil, now - MAX_RECORD_AGE_MS);
+    this.addRecords(createRecordsBetween(this.getWearer(), from, now));
 
-    const hours = (now - livedUntil) / HOUR;
-    const drained = battery - hours * BATTERY_PER_HOUR;
+    const elapsedHours = (now - livedUntil) / HOUR_MS;
+    const remainingBattery = battery - elapsedHours * BATTERY_LOSS_PER_HOUR;
     // Its wearer puts it on the charger in time. Only a low battery that somebody watches may get almost empty.
-    const wasCharged = isCharging || drained < (hours > 1 ? LOW_BATTERY : EMPTY_BATTERY);
-    this.state.change({ livedUntil: now, battery: wasCharged ? 100 : drained });
+    const wasCharged = isCharging || remainingBattery < (elapsedHours > 1 ? LOW_BATTERY : EMPTY_BATTERY);
+    this.state.update({ livedUntil: now, battery: wasCharged ? 100 : remainingBattery });
   }
 
   /** Shows the last thing that was due since the last look; an alarm that rings once is off then. */
-  remind(): void {
+  showDueReminders(): void {
     const { toldUntil, lists, settings } = this.state.value;
-    const now = Math.floor(this.now() / MINUTE) * MINUTE;
+    const now = Math.floor(this.now() / MINUTE_MS) * MINUTE_MS;
     if (now <= toldUntil) return;
-    this.state.change({ toldUntil: now });
-    const due = dueBetween(lists, settings, Math.max(toldUntil, now - DAY), now);
-    const last = due.at(-1);
-    if (last) this.state.change({ notice: { title: last.title, text: last.text } });
-    const rung = due.map(({ alarm }) => alarm);
-    const isOver = (alarm: Alarm) => rung.includes(alarm) && !alarm.repeat.includes('1');
-    if (!lists.alarms.some(isOver)) return;
-    this.changeLists({
-      alarms: lists.alarms.map((alarm) => (isOver(alarm) ? { ...alarm, isOn: false } : alarm)),
+    this.state.update({ toldUntil: now });
+    const dueReminders = getRemindersBetween(lists, settings, Math.max(toldUntil, now - DAY_MS), now);
+    const latest = dueReminders.at(-1);
+    if (latest) this.state.update({ notice: { title: latest.title, text: latest.text } });
+    const dueAlarms = dueReminders.map(({ alarm }) => alarm);
+    const isFinished = (alarm: Alarm) => dueAlarms.includes(alarm) && !alarm.repeat.includes('1');
+    if (!lists.alarms.some(isFinished)) return;
+    this.updateLists({
+      alarms: lists.alarms.map((alarm) => (isFinished(alarm) ? { ...alarm, isOn: false } : alarm)),
     });
   }
 
   /** The wearer's body does something that the watch may have to speak of. */
-  feel(reading: Reading): void {
-    const notice = alertTo(reading, this.state.value.settings);
-    if (notice) this.state.change({ notice });
+  showHealthAlert(measurement: Measurement): void {
+    const notice = getHealthAlert(measurement, this.state.value.settings);
+    if (notice) this.state.update({ notice });
   }
 
   /** The records to be fetched, grouped by function, oldest first. */
-  unsentRecords(): WatchRecord[][] {
-    this.live();
-    const latest = totalsRecord(this.life(), this.now());
-    const { records } = this.memory.value;
-    if (!records.some(({ data }) => data === latest.data)) this.remember([latest]);
+  getUnsentRecords(): WatchRecord[][] {
+    this.recordUntilNow();
+    const latestTotals = createTotalsRecord(this.getWearer(), this.now());
+    const { records } = this.recordsState.value;
+    if (!records.some(({ data }) => data === latestTotals.data)) this.addRecords([latestTotals]);
 
-    const groups = new Map<number, WatchRecord[]>([[STEPS, []]]);
-    for (const record of this.memory.value.records) {
-      const group = groups.get(record.functionId);
+    const recordsByFunction = new Map<number, WatchRecord[]>([[STEPS_FUNCTION_ID, []]]);
+    for (const record of this.recordsState.value.records) {
+      const group = recordsByFunction.get(record.functionId);
       if (group) group.push(record);
-      else groups.set(record.functionId, [record]);
+      else recordsByFunction.set(record.functionId, [record]);
     }
-    return [...groups.values()];
+    return [...recordsByFunction.values()];
   }
 
   /** The phone has these for good. */
-  forget(records: readonly WatchRecord[]): void {
-    const sent = new Set(records);
-    this.memory.change({ records: this.memory.value.records.filter((record) => !sent.has(record)) });
+  deleteRecords(records: readonly WatchRecord[]): void {
+    const deletedRecords = new Set(records);
+    this.recordsState.update({
+      records: this.recordsState.value.records.filter((record) => !deletedRecords.has(record)),
+    });
   }
 
   /** What the watch has to say about itself, for the maker: today's log and those of the two days before. */
-  logs(): { time: number; text: string }[] {
+  createLogs(): { time: number; text: string }[] {
     const { firmware, battery } = this.state.value;
     const now = this.now();
     return [2, 1, 0].map((daysAgo) => {
-      const time = now - daysAgo * DAY;
-      const lines = [`start ${this.model.name} firmware ${firmware}`];
+      const time = now - daysAgo * DAY_MS;
+      const lines = [`start ${this.info.name} firmware ${firmware}`];
       if (daysAgo === 0) {
-        lines.push(`battery ${Math.round(battery)}`, `records waiting ${this.memory.value.records.length}`);
+        lines.push(
+          `battery ${Math.round(battery)}`,
+          `records waiting ${this.recordsState.value.records.length}`,
+        );
       }
       return { time, text: lines.map((line) => `${new Date(time).toISOString()} ${line}\n`).join('') };
     });
   }
 
-  batteryReport() {
+  getBatteryEvent() {
     const { battery, isCharging } = this.state.value;
     return {
       category: 'battery',
@@ -166,24 +173,24 @@ export class SimulatedWatch {
     };
   }
 
-  score(): ActivityScore {
-    const day = Day.of(this.model.mac, this.now());
-    return day.score(day.minuteOf(this.now()));
+  getVitalityScore(): VitalityScore {
+    const day = WearerDay.getDay(this.info.mac, this.now());
+    return day.getVitalityScore(day.getMinute(this.now()));
   }
 
-  heartReport(): string {
-    return heartRateRecord(this.life(), Math.floor(this.now() / 1000)).data;
+  getHeartRateData(): string {
+    return createHeartRateRecord(this.getWearer(), Math.floor(this.now() / 1000)).data;
   }
 
   startWorkout(sport: WatchSport): void {
-    this.state.change({ running: { sport, startedAt: this.now(), pausedFor: 0 } });
+    this.state.update({ running: { sport, startedAt: this.now(), pausedFor: 0 } });
   }
 
-  pauseOrResumeWorkout(): void {
+  toggleWorkoutPause(): void {
     const { running } = this.state.value;
     if (!running) return;
     const { pausedAt, ...rest } = running;
-    this.state.change({
+    this.state.update({
       running:
         pausedAt === undefined
           ? { ...rest, pausedAt: this.now() }
@@ -192,45 +199,45 @@ export class SimulatedWatch {
   }
 
   endWorkout(): void {
-    const workout = this.workoutSoFar();
+    const workout = this.getCurrentWorkout();
     if (!workout) return;
-    this.recordPulse(workout);
-    this.remember([recordOfWorkout(workout)]);
-    this.state.change({ running: undefined });
-    this.liveThrough(workout);
+    this.recordHeartRate(workout);
+    this.addRecords([createWorkoutRecord(workout)]);
+    this.state.update({ running: undefined });
+    this.saveWorkout(workout);
   }
 
   /** What the wearer has done of a workout belongs to the day, also where the phone records it. */
-  liveThrough(workout: Workout): void {
-    const others = this.state.value.workouts.filter(({ start }) => start !== workout.start);
-    this.state.change({ workouts: [...others.slice(-9), workout] });
+  saveWorkout(workout: Workout): void {
+    const otherWorkouts = this.state.value.workouts.filter(({ start }) => start !== workout.start);
+    this.state.update({ workouts: [...otherWorkouts.slice(-9), workout] });
   }
 
   /** However short a workout was, its heart rate is known. */
-  recordPulse({ start, end }: Workout): void {
-    this.live();
-    const life = this.life();
-    this.remember([start, end].map((time) => heartRateRecord(life, time)));
+  recordHeartRate({ start, end }: Workout): void {
+    this.recordUntilNow();
+    const wearer = this.getWearer();
+    this.addRecords([start, end].map((time) => createHeartRateRecord(wearer, time)));
   }
 
-  private workoutSoFar(): Workout | undefined {
+  private getCurrentWorkout(): Workout | undefined {
     const { running } = this.state.value;
     if (!running) return undefined;
-    const end = running.pausedAt ?? this.now();
+    const endTime = running.pausedAt ?? this.now();
     return {
       sport: running.sport,
       start: Math.floor(running.startedAt / 1000),
-      end: Math.floor(end / 1000),
-      duration: Math.floor((end - running.startedAt - running.pausedFor) / 1000),
+      end: Math.floor(endTime / 1000),
+      duration: Math.floor((endTime - running.startedAt - running.pausedFor) / 1000),
     };
   }
 
   /** Back to how it left the box. */
   reset(): void {
-    this.memory.change({ records: [] });
+    this.recordsState.update({ records: [] });
     const { isInReach, firmware } = this.state.value;
-    this.state.change({
-      ...newWatch(this.model, this.now()),
+    this.state.update({
+      ...createWatchState(this.info, this.now()),
       boundTo: '',
       livedUntil: this.now(),
       isInReach,
@@ -238,19 +245,20 @@ export class SimulatedWatch {
     });
   }
 
-  private remember(records: readonly WatchRecord[]): void {
-    if (records.length > 0) this.memory.change({ records: [...this.memory.value.records, ...records] });
+  private addRecords(records: readonly WatchRecord[]): void {
+    if (records.length > 0)
+      this.recordsState.update({ records: [...this.recordsState.value.records, ...records] });
   }
 
-  private life(): Life {
+  private getWearer(): Wearer {
     const { settings, workouts } = this.state.value;
     const { switches } = settings;
-    const running = this.workoutSoFar();
+    const running = this.getCurrentWorkout();
     return {
-      seed: this.model.mac,
-      heartRate: switches[HealthFuctionType.heart_rate_detect] === true,
-      bloodOxygen: switches[HealthFuctionType.oxygen_detect] === true,
-      stress: switches[HealthFuctionType.pressure_detect] === true,
+      seed: this.info.mac,
+      measuresHeartRate: switches[HealthFuctionType.heart_rate_detect] === true,
+      measuresBloodOxygen: switches[HealthFuctionType.oxygen_detect] === true,
+      measuresStress: switches[HealthFuctionType.pressure_detect] === true,
       workouts: running ? [...workouts, running] : workouts,
     };
   }

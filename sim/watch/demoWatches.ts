@@ -1,11 +1,11 @@
 import { WatchAppearanceType } from '../../src/device/enumerations';
-import type { WatchModel } from './models';
+import type { WatchInfo } from './watchInfo';
 
 /** The cloud's first account, for people who want to look around at once. */
 export const DEMO_USER_ID = '1';
 
 /** The watches of that account; nobody else can bind them. */
-export const DEMO_WATCHES: readonly WatchModel[] = [
+export const DEMO_WATCHES: readonly WatchInfo[] = [
   {
     pid: WatchAppearanceType.square1,
     mac: 'c4de7f30d4e3',
@@ -13,7 +13,7 @@ export const DEMO_WATCHES: readonly WatchModel[] = [
     color: '03',
     serialNumber: 'QIVA03254800911',
     firmware: '1.0.12.0',
-    wearer: DEMO_USER_ID,
+    ownerId: DEMO_USER_ID,
   },
   {
     pid: WatchAppearanceType.square2,
@@ -22,6 +22,6 @@ export const DEMO_WATCHES: readonly WatchModel[] = [
     color: '04',
     serialNumber: 'QIVB04261200042',
     firmware: '2.1.4.0',
-    wearer: DEMO_USER_ID,
+    ownerId: DEMO_USER_ID,
   },
 ];

@@ -1,10 +1,10 @@
 /** The face with a picture of the wearer's own. */
-export const PICTURE_FACE = '-1';
-const PICTURE_PLACE = 5;
-export const MARKET_PLACE = 6;
+export const CUSTOM_FACE_ID = '-1';
+const CUSTOM_FACE_SLOT = 5;
+export const STORE_FACE_SLOT = 6;
 
 /** The first model has fixed places: four built-in faces, a picture, and one face of the market. */
-export interface FacePlaces {
+export interface FaceSlots {
   active: number;
   hasPicture: boolean;
   /** 0 for none. */
@@ -12,14 +12,14 @@ export interface FacePlaces {
 }
 
 /** The second model holds any faces, in an order of the wearer's own. */
-export interface FaceRow {
+export interface FaceList {
   ids: string[];
   active: number;
   capacity: number;
 }
 
 /** What the wearer has made of a picture. */
-export interface PictureFace {
+export interface CustomFaceDesign {
   /** A small copy as a data address; empty where nobody could make one. */
   image: string;
   /** Where the time stands, in points of the display. */
@@ -31,12 +31,12 @@ export interface PictureFace {
 }
 
 export interface FacesState {
-  picture: PictureFace | null;
-  places: FacePlaces;
-  row: FaceRow;
+  picture: CustomFaceDesign | null;
+  places: FaceSlots;
+  row: FaceList;
 }
 
-export function factoryFaces(): FacesState {
+export function createFactoryFaces(): FacesState {
   return {
     picture: null,
     places: { active: 1, hasPicture: false, marketFace: 0 },
@@ -44,38 +44,40 @@ export function factoryFaces(): FacesState {
   };
 }
 
-export function placeFace(places: FacePlaces, face: string): FacePlaces {
-  if (face === PICTURE_FACE) return { ...places, active: PICTURE_PLACE, hasPicture: true };
-  return { ...places, active: MARKET_PLACE, marketFace: Number(face) };
+export function installFaceInSlot(slots: FaceSlots, faceId: string): FaceSlots {
+  if (faceId === CUSTOM_FACE_ID) return { ...slots, active: CUSTOM_FACE_SLOT, hasPicture: true };
+  return { ...slots, active: STORE_FACE_SLOT, marketFace: Number(faceId) };
 }
 
 /** Undefined where the watch has nothing in that place. */
-export function activatePlace(places: FacePlaces, place: number): FacePlaces | undefined {
-  const isFilled =
-    (place >= 1 && place < PICTURE_PLACE) ||
-    (place === PICTURE_PLACE && places.hasPicture) ||
-    (place === MARKET_PLACE && places.marketFace > 0);
-  return isFilled ? { ...places, active: place } : undefined;
+export function activateSlot(slots: FaceSlots, slot: number): FaceSlots | undefined {
+  const hasFace =
+    (slot >= 1 && slot < CUSTOM_FACE_SLOT) ||
+    (slot === CUSTOM_FACE_SLOT && slots.hasPicture) ||
+    (slot === STORE_FACE_SLOT && slots.marketFace > 0);
+  return hasFace ? { ...slots, active: slot } : undefined;
 }
 
 /** Puts a face on the watch and shows it; without room it takes the place of the old one, or of the last. */
-export function addFace(row: FaceRow, face: string, old?: string): FaceRow {
-  const ids = [...row.ids];
-  const known = ids.indexOf(face);
-  const replaced = old === undefined ? -1 : ids.indexOf(old);
-  const wanted = replaced >= 0 ? replaced : known >= 0 ? known : ids.length;
-  const active = Math.min(wanted, row.capacity - 1);
-  ids[active] = face;
-  const withoutRepeats = ids.filter((id, index) => id !== face || index === active);
-  return { ...row, ids: withoutRepeats, active: withoutRepeats.indexOf(face) };
+export function addFaceToList(list: FaceList, faceId: string, replacedFaceId?: string): FaceList {
+  const ids = [...list.ids];
+  const existingIndex = ids.indexOf(faceId);
+  const replacedIndex = replacedFaceId === undefined ? -1 : ids.indexOf(replacedFaceId);
+  const wantedIndex = replacedIndex >= 0 ? replacedIndex : existingIndex >= 0 ? existingIndex : ids.length;
+  const activeIndex = Math.min(wantedIndex, list.capacity - 1);
+  ids[activeIndex] = faceId;
+  const uniqueIds = ids.filter((id, index) => id !== faceId || index === activeIndex);
+  return { ...list, ids: uniqueIds, active: uniqueIds.indexOf(faceId) };
 }
 
 /** The face after the one that a watch shows, as its wearer turns through them. */
-export function nextFace({ places, row }: FacesState): { places: FacePlaces; row: FaceRow } {
-  const order = [1, 2, 3, 4, PICTURE_PLACE, MARKET_PLACE];
-  const later = [...order.slice(places.active), ...order].find((place) => activatePlace(places, place));
+export function selectNextFace({ places, row }: FacesState): { places: FaceSlots; row: FaceList } {
+  const slotOrder = [1, 2, 3, 4, CUSTOM_FACE_SLOT, STORE_FACE_SLOT];
+  const nextSlot = [...slotOrder.slice(places.active), ...slotOrder].find((slot) =>
+    activateSlot(places, slot),
+  );
   return {
-    places: { ...places, active: later ?? places.active },
+    places: { ...places, active: nextSlot ?? places.active },
     row: { ...row, active: (row.active + 1) % row.ids.length },
   };
 }
@@ -84,14 +86,20 @@ export function nextFace({ places, row }: FacesState): { places: FacePlaces; row
  * Undefined for the last face: a watch always shows one. It goes on showing what stands in the same place then,
  * and not the same face.
  */
-export function removeFace(row: FaceRow, face: string): FaceRow | undefined {
-  if (!row.ids.includes(face) || row.ids.length === 1) return undefined;
-  const ids = row.ids.filter((id) => id !== face);
-  return { ...row, ids, active: Math.min(row.active, ids.length - 1) };
+export function removeFaceFromList(list: FaceList, faceId: string): FaceList | undefined {
+  if (!list.ids.includes(faceId) || list.ids.length === 1) return undefined;
+  const ids = list.ids.filter((id) => id !== faceId);
+  return { ...list, ids, active: Math.min(list.active, ids.length - 1) };
 }
 
 /** Undefined for an order that is not one of the watch's own faces. */
-export function orderFaces(row: FaceRow, ids: readonly string[], active: number): FaceRow | undefined {
-  const isSameSet = [...ids].sort().join() === [...row.ids].sort().join();
-  return isSameSet && ids[active] !== undefined ? { ...row, ids: [...ids], active } : undefined;
+export function reorderFaces(
+  list: FaceList,
+  ids: readonly string[],
+  activeIndex: number,
+): FaceList | undefined {
+  const hasSameIds = [...ids].sort().join() === [...list.ids].sort().join();
+  return hasSameIds && ids[activeIndex] !== undefined
+    ? { ...list, ids: [...ids], active: activeIndex }
+    : undefined;
 }

@@ -1,5 +1,5 @@
-import { alertTo } from './healthAlerts';
-import { factorySettings } from './settings';
+import { getHealthAlert } from './healthAlerts';
+import { createFactorySettings } from './settings';
 
 const thresholds = {
   staticHeartRateHigh: 120,
@@ -7,7 +7,7 @@ const thresholds = {
   sportHeartRateHigh: 185,
   staticBloodOxyLow: 90,
 };
-const off = {
+const switchedOff = {
   staticHeartRateHigh: 255,
   staticHeartRateLow: 0,
   sportHeartRateHigh: 255,
@@ -22,10 +22,10 @@ it.each([
   ['pulse in motion', 186, thresholds, 'High heart rate'],
   ['blood oxygen', 89, thresholds, 'Low blood oxygen'],
   ['blood oxygen', 90, thresholds, undefined],
-  ['pulse at rest', 250, off, undefined],
-  ['blood oxygen', 70, off, undefined],
-] as const)('a %s of %i gives the alert "%s"', (kind, value, chosen, title) => {
-  const settings = { ...factorySettings(), thresholds: chosen };
-  expect(alertTo({ kind, value }, settings)?.title).toBe(title);
-  expect(alertTo({ kind, value }, { ...settings, switches: {} })).toBeUndefined();
+  ['pulse at rest', 250, switchedOff, undefined],
+  ['blood oxygen', 70, switchedOff, undefined],
+] as const)('a %s of %i gives the alert "%s"', (type, value, selectedThresholds, title) => {
+  const settings = { ...createFactorySettings(), thresholds: selectedThresholds };
+  expect(getHealthAlert({ type, value }, settings)?.title).toBe(title);
+  expect(getHealthAlert({ type, value }, { ...settings, switches: {} })).toBeUndefined();
 });

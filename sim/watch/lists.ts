@@ -6,7 +6,7 @@ import type {
   WatchQuickCardPage,
 } from '../../src/platform/native/watchLists';
 
-import { isFirstModel } from './models';
+import { isFirstModel } from './watchInfo';
 
 export interface Alarm {
   time: string;
@@ -31,12 +31,12 @@ export interface ListsState {
 }
 
 /** How many entries of each list a watch has room for. */
-export const ROOM = { alarms: 10, tasks: 40, replies: 10, worldClocks: 20, cardPages: 4 } as const;
+export const MAX_ENTRIES = { alarms: 10, tasks: 40, replies: 10, worldClocks: 20, cardPages: 4 } as const;
 
-export const roomForContacts = (pid: string) => (isFirstModel(pid) ? 20 : 30);
+export const getMaxContacts = (pid: string) => (isFirstModel(pid) ? 20 : 30);
 
 /** Card ids from the top left place on; a wide card takes the place beside it. */
-const FACTORY_PAGES = [
+const FACTORY_CARD_PAGES = [
   [93, 29, 52],
   [48, 36, 42, 61],
 ];
@@ -44,16 +44,16 @@ const FACTORY_PAGES = [
 /** From Sunday backwards through the week, as the watch writes days. */
 export const WORKDAYS = '0011111';
 
-export const ringsOn = (days: string, date: Date) => days[(7 - date.getDay()) % 7] === '1';
+export const isDaySelected = (days: string, date: Date) => days[(7 - date.getDay()) % 7] === '1';
 
-export function factoryLists(): ListsState {
+export function createFactoryLists(): ListsState {
   return {
     contacts: [],
     alarms: [{ time: '07:00', isOn: false, repeat: WORKDAYS, label: '' }],
     tasks: [],
     replies: ['OK', 'On my way', 'Call you later'].map((replyMsg, id) => ({ id, replyMsg })),
     worldClocks: [],
-    cardPages: FACTORY_PAGES.map((cards) => ({
+    cardPages: FACTORY_CARD_PAGES.map((cards) => ({
       assemblyList: cards.map((assemblyId) => ({ assemblyId, sportId: 0 })),
     })),
     widgets: '0,1,2,3',

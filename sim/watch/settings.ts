@@ -1,7 +1,7 @@
 import { HealthFuctionType, WatchSettings } from '../../src/device/enumerations';
 import type { HealthKeepMonitorThresholds } from '../../src/platform/native/watchSettings';
 
-export interface Reminder {
+export interface ReminderSettings {
   isOn: boolean;
   /** Minutes. */
   interval: number;
@@ -13,7 +13,7 @@ export interface Reminder {
 export interface SettingsState {
   /** By the app's own keys. */
   switches: Record<string, boolean>;
-  reminders: Record<string, Reminder>;
+  reminders: Record<string, ReminderSettings>;
   thresholds: HealthKeepMonitorThresholds;
   stepGoal: number;
   /** Metres. */
@@ -29,41 +29,43 @@ export interface SettingsState {
   units: { time: string; length: string; temperature: string };
   language: string;
   body: { height: string; weight: string; age: string; gender: string };
-  forwarding: Forwarding;
+  forwarding: NoticeForwarding;
 }
 
 /** Which of the phone's notices reach the watch: an Android phone names the apps, an iOS phone numbers them. */
-export interface Forwarding {
+export interface NoticeForwarding {
   /** The message-switch record as JSON text. */
   apps: string;
   single: number[];
 }
 
-export const WORKOUT_DETECTION = WatchSettings.workout_detect;
-export const CALL_REMINDER = 'callRemind';
-export const SCORE_MONITOR = 'vitalityScore';
+export const WORKOUT_DETECTION_KEY = WatchSettings.workout_detect;
+export const CALL_REMINDER_KEY = 'callRemind';
+export const SCORE_MONITOR_KEY = 'vitalityScore';
 
 export const METRES_PER_MILE = 1609.34;
 
-const NOTICE_SOURCES = 256;
-const TEXT_MESSAGES = 0;
+const NOTICE_SOURCE_COUNT = 256;
+const TEXT_MESSAGES_INDEX = 0;
 
 /** Calls for text messages only. */
-export function factoryNotices(): number[] {
-  return Array.from({ length: NOTICE_SOURCES }, (_, source) => (source === TEXT_MESSAGES ? 1 : 0));
+export function createFactoryNotices(): number[] {
+  return Array.from({ length: NOTICE_SOURCE_COUNT }, (_, sourceIndex) =>
+    sourceIndex === TEXT_MESSAGES_INDEX ? 1 : 0,
+  );
 }
 
-export function factorySettings(): SettingsState {
+export function createFactorySettings(): SettingsState {
   const reminder = { isOn: false, interval: 60, breakStart: 0, breakEnd: 0 };
   return {
     switches: {
       [WatchSettings.call_switch]: true,
-      [CALL_REMINDER]: true,
+      [CALL_REMINDER_KEY]: true,
       [WatchSettings.disturb_mode]: false,
       [WatchSettings.bright_screen]: true,
-      [WORKOUT_DETECTION]: true,
+      [WORKOUT_DETECTION_KEY]: true,
       [WatchSettings.watch_camera]: false,
-      [SCORE_MONITOR]: true,
+      [SCORE_MONITOR_KEY]: true,
       [HealthFuctionType.heart_rate_detect]: true,
       [HealthFuctionType.oxygen_detect]: true,
       [HealthFuctionType.pressure_detect]: true,
@@ -89,6 +91,6 @@ export function factorySettings(): SettingsState {
     units: { time: '0', length: '0', temperature: '0' },
     language: '',
     body: { height: '', weight: '', age: '0', gender: '' },
-    forwarding: { apps: '', single: factoryNotices() },
+    forwarding: { apps: '', single: createFactoryNotices() },
   };
 }

@@ -1,8 +1,8 @@
 import { SportTagType } from '../../src/device/sportTypes';
-import { encodeTrackPoint, encodeWorkout } from './records';
-import { positionAfter } from './route';
+import { encodeTrackPoint, encodeWorkout } from './encodeRecords';
+import { getPositionAfter } from './route';
 
-interface Effort {
+interface SportProfile {
   heartRate: number;
   kilocaloriesPerMinute: number;
   stepsPerMinute: number;
@@ -12,7 +12,7 @@ interface Effort {
 }
 
 /** What a sport does to the one who does it. */
-export const EFFORTS = {
+export const SPORT_PROFILES = {
   outdoor_running: {
     heartRate: 148,
     kilocaloriesPerMinute: 11,
@@ -48,14 +48,14 @@ export const EFFORTS = {
   },
   strength_training: { heartRate: 122, kilocaloriesPerMinute: 6, stepsPerMinute: 4, speed: 0, hasGps: false },
   yoga: { heartRate: 92, kilocaloriesPerMinute: 3, stepsPerMinute: 0, speed: 0, hasGps: false },
-} as const satisfies Record<string, Effort>;
+} as const satisfies Record<string, SportProfile>;
 
-export type WatchSport = keyof typeof EFFORTS;
+export type WatchSport = keyof typeof SPORT_PROFILES;
 
-const SPORTS = Object.keys(EFFORTS) as WatchSport[];
+const SPORTS = Object.keys(SPORT_PROFILES) as WatchSport[];
 
 /** The sport of a watch code; what nobody has measured yet is walked. */
-export function sportWithCode(code: number): WatchSport {
+export function getSportByCode(code: number): WatchSport {
   return SPORTS.find((sport) => SportTagType[sport] === code) ?? 'outdoor_walking';
 }
 
@@ -68,28 +68,28 @@ export interface Workout {
   duration: number;
 }
 
-export interface WorkoutFigures {
+export interface WorkoutValues {
   steps: number;
   distance: number;
   kilocalories: number;
   heartRate: number;
 }
 
-export function figuresOf({ sport, duration }: Pick<Workout, 'sport' | 'duration'>): WorkoutFigures {
-  const effort = EFFORTS[sport];
+export function getWorkoutValues({ sport, duration }: Pick<Workout, 'sport' | 'duration'>): WorkoutValues {
+  const profile = SPORT_PROFILES[sport];
   return {
-    steps: Math.round((effort.stepsPerMinute * duration) / 60),
-    distance: Math.round(effort.speed * duration),
-    kilocalories: Math.round((effort.kilocaloriesPerMinute * duration) / 60),
-    heartRate: effort.heartRate,
+    steps: Math.round((profile.stepsPerMinute * duration) / 60),
+    distance: Math.round(profile.speed * duration),
+    kilocalories: Math.round((profile.kilocaloriesPerMinute * duration) / 60),
+    heartRate: profile.heartRate,
   };
 }
 
 /** The three numbers that go with the sport: speeds are metres an hour, paces seconds a kilometre. */
-export function sportFigures(workout: Pick<Workout, 'sport' | 'duration'>): [number, number, number] {
-  const { steps, distance } = figuresOf(workout);
+export function getSportValues(workout: Pick<Workout, 'sport' | 'duration'>): [number, number, number] {
+  const { steps, distance } = getWorkoutValues(workout);
   const minutes = workout.duration / 60;
-  const { speed } = EFFORTS[workout.sport];
+  const { speed } = SPORT_PROFILES[workout.sport];
   switch (workout.sport) {
     case 'outdoor_cycling':
       return [speed * 3600, distance, 0];
@@ -106,14 +106,14 @@ export function sportFigures(workout: Pick<Workout, 'sport' | 'duration'>): [num
   }
 }
 
-export function workoutRecord(workout: Workout): string {
-  const { heartRate, kilocalories } = figuresOf(workout);
+export function encodeWatchWorkout(workout: Workout): string {
+  const { heartRate, kilocalories } = getWorkoutValues(workout);
   return encodeWorkout({
     ...workout,
     sportCode: Number(SportTagType[workout.sport]),
     heartRate,
     kilocalories,
-    figures: sportFigures(workout),
+    sportValues: getSportValues(workout),
     trainingLoad: ((heartRate - 80) * workout.duration) / 3600,
   });
 }
@@ -121,11 +121,11 @@ export function workoutRecord(workout: Workout): string {
 const SECONDS_BETWEEN_POINTS = 4;
 
 /** The content of the workout's track file. */
-export function trackOf({ sport, start, duration }: Workout): string {
-  let text = '';
+export function createTrack({ sport, start, duration }: Workout): string {
+  let track = '';
   for (let second = 0; second <= duration; second += SECONDS_BETWEEN_POINTS) {
-    const { longitude, latitude } = positionAfter(EFFORTS[sport].speed * second);
-    text += encodeTrackPoint(start + second, longitude, latitude);
+    const { longitude, latitude } = getPositionAfter(SPORT_PROFILES[sport].speed * second);
+    track += encodeTrackPoint(start + second, longitude, latitude);
   }
-  return text;
+  return track;
 }

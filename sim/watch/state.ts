@@ -1,10 +1,10 @@
-import { type FacesState, factoryFaces } from './faces';
-import type { WatchRecord } from './life/records';
-import { factoryLists, type ListsState } from './lists';
-import type { WatchModel } from './models';
+import { createFactoryFaces, type FacesState } from './faces';
+import { createFactoryLists, type ListsState } from './lists';
 import type { WatchNotice } from './reminders';
-import { factorySettings, type SettingsState } from './settings';
+import { createFactorySettings, type SettingsState } from './settings';
 import type { WatchSport, Workout } from './sports';
+import type { WatchInfo } from './watchInfo';
+import type { WatchRecord } from './wearer/createRecords';
 
 export interface RunningWorkout {
   sport: WatchSport;
@@ -49,7 +49,7 @@ export interface WatchState {
 }
 
 /** A watch as it leaves the box; its wearer put it on last evening. */
-export function newWatch(model: WatchModel, now: number): WatchState {
+export function createWatchState(info: WatchInfo, now: number): WatchState {
   return {
     isInReach: true,
     isPaired: false,
@@ -60,14 +60,14 @@ export function newWatch(model: WatchModel, now: number): WatchState {
     isRinging: false,
     notice: null,
     toldUntil: now,
-    firmware: model.firmware,
+    firmware: info.firmware,
     startsUntil: 0,
     livedUntil: new Date(now).setHours(0, 0, 0, 0) - 4 * 60 * 60 * 1000,
     running: undefined,
     workouts: [],
-    settings: factorySettings(),
-    lists: factoryLists(),
-    faces: factoryFaces(),
+    settings: createFactorySettings(),
+    lists: createFactoryLists(),
+    faces: createFactoryFaces(),
     assistanceFrom: 0,
     weather: '',
     heartStatistics: null,
@@ -75,6 +75,6 @@ export function newWatch(model: WatchModel, now: number): WatchState {
 }
 
 /** The records that the phone has not fetched yet, oldest first. */
-export interface WatchMemory {
+export interface WatchRecordsState {
   records: WatchRecord[];
 }

@@ -9,10 +9,10 @@ interface AccountButtonProps {
   /** In front of the title. */
   icon?: ReactNode;
   /** The button that a form is there for. */
-  isMain?: boolean;
+  isPrimary?: boolean;
 }
 
-export function AccountButton({ title, onPress, icon, isMain = false }: AccountButtonProps) {
+export function AccountButton({ title, onPress, icon, isPrimary = false }: AccountButtonProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   return (
     <Pressable
@@ -21,12 +21,12 @@ export function AccountButton({ title, onPress, icon, isMain = false }: AccountB
       onPress={onPress}
       style={({ pressed }) => [
         styles.button,
-        { backgroundColor: isMain ? colorTheme.accentColor : colorTheme.inputBackgroundColor },
+        { backgroundColor: isPrimary ? colorTheme.accentColor : colorTheme.inputBackgroundColor },
         pressed && styles.pressed,
       ]}
     >
       {icon}
-      <Text style={[isMain ? textTheme.buttonTitle : textTheme.flatListItemTitle, styles.title]}>
+      <Text style={[isPrimary ? textTheme.buttonTitle : textTheme.flatListItemTitle, styles.title]}>
         {title}
       </Text>
     </Pressable>

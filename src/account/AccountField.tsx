@@ -6,14 +6,14 @@ import { TextInput } from '../app/widgets/TextInput';
 import { PASSWORD_LENGTH } from './inputRules';
 
 /** Phones shorten a hint that is too long; browsers have to be asked. */
-const longHint = { textOverflow: 'ellipsis' } as TextStyle;
+const ellipsisStyle = { textOverflow: 'ellipsis' } as TextStyle;
 
 interface AccountFieldProps extends TextInputProps {
   /** Stands at the end of the field. */
-  end?: ReactNode;
+  endElement?: ReactNode;
 }
 
-export function AccountField({ end, ...input }: AccountFieldProps) {
+export function AccountField({ endElement, ...inputProps }: AccountFieldProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   const { isRightToLeft, textStyle } = useReadingDirection();
   return (
@@ -27,19 +27,19 @@ export function AccountField({ end, ...input }: AccountFieldProps) {
       <TextInput
         autoCapitalize="none"
         autoCorrect={false}
-        accessibilityLabel={input.placeholder}
+        accessibilityLabel={inputProps.placeholder}
         placeholderTextColor={colorTheme.placeholderTextColorColor}
         selectionColor={colorTheme.accentColor}
-        {...input}
+        {...inputProps}
         style={[
           textTheme.flatListItemTitle,
           styles.input,
-          end != null && (isRightToLeft ? styles.endAtLeft : styles.endAtRight),
-          longHint,
+          endElement != null && (isRightToLeft ? styles.endAtLeft : styles.endAtRight),
+          ellipsisStyle,
           textStyle,
         ]}
       />
-      {end}
+      {endElement}
     </View>
   );
 }
@@ -57,25 +57,32 @@ export function EmailField(props: AccountFieldProps) {
 }
 
 interface PasswordFieldProps extends AccountFieldProps {
-  isShown: boolean;
-  onShow: () => void;
+  isPasswordVisible: boolean;
+  onToggleVisibility: () => void;
 }
 
-export function PasswordField({ isShown, onShow, ...field }: PasswordFieldProps) {
+export function PasswordField({ isPasswordVisible, onToggleVisibility, ...fieldProps }: PasswordFieldProps) {
   const { theme, language } = useDynamicsContext();
   const { loginShowPsdIcon, loginHiddenPsdIcon } = theme.theme.imageTheme;
-  const eye = (
+  const eyeButton = (
     <Pressable
       accessibilityRole="switch"
-      aria-checked={isShown}
+      aria-checked={isPasswordVisible}
       accessibilityLabel={language.strings('show_password')}
-      onPress={onShow}
-      style={styles.eye}
+      onPress={onToggleVisibility}
+      style={styles.eyeButton}
     >
-      <Image source={isShown ? loginShowPsdIcon : loginHiddenPsdIcon} style={styles.eyeIcon} />
+      <Image source={isPasswordVisible ? loginShowPsdIcon : loginHiddenPsdIcon} style={styles.eyeIcon} />
     </Pressable>
   );
-  return <AccountField secureTextEntry={!isShown} maxLength={PASSWORD_LENGTH.max} end={eye} {...field} />;
+  return (
+    <AccountField
+      secureTextEntry={!isPasswordVisible}
+      maxLength={PASSWORD_LENGTH.max}
+      endElement={eyeButton}
+      {...fieldProps}
+    />
+  );
 }
 
 const styles = StyleSheet.create({
@@ -84,6 +91,6 @@ const styles = StyleSheet.create({
   input: { flex: 1, minWidth: 0, height: '100%', paddingVertical: 0, paddingHorizontal: 24 },
   endAtLeft: { paddingLeft: 0 },
   endAtRight: { paddingRight: 0 },
-  eye: { width: 56, height: '100%', alignItems: 'center', justifyContent: 'center' },
+  eyeButton: { width: 56, height: '100%', alignItems: 'center', justifyContent: 'center' },
   eyeIcon: { width: 24, height: 24 },
 });

@@ -22,21 +22,21 @@ export interface AccountFormState extends PhoneIdentity {
 }
 
 /** Where the two legal pages are, as the screen before knows it. */
-export interface LegalPages {
+export interface LegalUrls {
   privacyUrl?: string;
   serviceUrl?: string;
 }
 
 declare module '../app/navigation/types' {
   interface Routes {
-    Login: LegalPages;
-    register: LegalPages;
-    forgotPsd: LegalPages;
+    Login: LegalUrls;
+    register: LegalUrls;
+    forgotPsd: LegalUrls;
   }
 }
 
 /** Each thing that can be wrong with an input, in the order in which the user is told. */
-export type Checks = readonly (readonly [isWrong: boolean, message: TranslationKey])[];
+export type InputChecks = readonly (readonly [isWrong: boolean, message: TranslationKey])[];
 
 export const isEmail = (text: string) => ruleEmail.test(text);
 
@@ -48,11 +48,11 @@ export abstract class AccountForm<State extends AccountFormState> extends Screen
   protected abstract readonly tag: string;
 
   constructor(
-    protected readonly navigation: ScreenNavigation<LegalPages>,
-    ownState: Omit<State, keyof AccountFormState>,
+    protected readonly navigation: ScreenNavigation<LegalUrls>,
+    initialState: Omit<State, keyof AccountFormState>,
     clock?: Clock,
   ) {
-    const common: AccountFormState = {
+    const commonState: AccountFormState = {
       account: '',
       clientId: '',
       phoneModel: '',
@@ -60,33 +60,33 @@ export abstract class AccountForm<State extends AccountFormState> extends Screen
       loading: false,
       loadingContent: '',
     };
-    super({ ...common, ...ownState } as State, clock);
+    super({ ...commonState, ...initialState } as State, clock);
     this.privacyUrl = navigation.getParam('privacyUrl', UrlUtils._getPrivacyStatementUrl());
     this.serviceUrl = navigation.getParam('serviceUrl', UrlUtils._getTermsUrl());
   }
 
   override onMount(): void {
-    const focus = this.navigation.addListener('didFocus', () => this._onScreenFocus());
-    this.addCleanup(() => focus.remove());
+    const focusListener = this.navigation.addListener('didFocus', () => this._onScreenFocus());
+    this.addCleanup(() => focusListener.remove());
   }
 
   _onAccountChanged = (text: string): void => {
-    this.change({ account: text.trim() });
+    this.updateState({ account: text.trim() });
   };
 
-  _onPrivacyStatementClick = (): void => this.openPage(1, this.privacyUrl, 'privacyStatement');
-  _onUserAgreementClick = (): void => this.openPage(2, this.serviceUrl, 'userAgreement');
+  _onPrivacyStatementClick = (): void => this.openWebPage(1, this.privacyUrl, 'privacyStatement');
+  _onUserAgreementClick = (): void => this.openWebPage(2, this.serviceUrl, 'userAgreement');
 
   _onCheckProtocol = (): void => {
-    this.rememberAgreement();
-    this.change({ isCheckProtocol: !this.state.isCheckProtocol });
+    this.saveAgreement();
+    this.updateState({ isCheckProtocol: !this.state.isCheckProtocol });
   };
 
-  protected rememberAgreement(): void {
+  protected saveAgreement(): void {
     DataCache.getInstance().AgreeProtocolPsdOnce();
   }
 
-  protected openPage(type: number, url: string, title?: TranslationKey): void {
+  protected openWebPage(type: number, url: string, title?: TranslationKey): void {
     this.navigation.navigate('service', { type, url, title: title && Strings(title) });
   }
 
@@ -97,42 +97,42 @@ export abstract class AccountForm<State extends AccountFormState> extends Screen
 
   protected async _onGetIMEI(): Promise<void> {
     try {
-      this.change({ clientId: await Iot.appManager.getIMEI() });
+      this.updateState({ clientId: await Iot.appManager.getIMEI() });
     } catch {
-      this.onUnknownPhone();
+      this.onMissingPhoneId();
     }
   }
 
-  protected onUnknownPhone(): void {
+  protected onMissingPhoneId(): void {
     if (!this.isUnmounted) toastShort(Strings('getFail_IMEI'));
   }
 
   protected async _onGetSystemModel(): Promise<void> {
     const phoneModel = await Iot.appManager.getSystemModel().catch(() => undefined);
-    if (phoneModel !== undefined) this.change({ phoneModel });
+    if (phoneModel !== undefined) this.updateState({ phoneModel });
   }
 
   /** Whether everything is as it should be. Otherwise the user learns of the first fault. */
-  protected passes(checks: Checks): boolean {
+  protected validate(checks: InputChecks): boolean {
     Keyboard.dismiss();
-    const fault = checks.find(([isWrong]) => isWrong);
-    if (fault) toastShort(Strings(fault[1]));
-    return !fault;
+    const failedCheck = checks.find(([isWrong]) => isWrong);
+    if (failedCheck) toastShort(Strings(failedCheck[1]));
+    return !failedCheck;
   }
 
   /** Keeps the user waiting for a task. However it fails, they are told why and can go on. */
-  protected async waitFor(content: TranslationKey, task: () => Promise<void>): Promise<void> {
+  protected async runWithLoading(loadingText: TranslationKey, task: () => Promise<void>): Promise<void> {
     if (this.state.loading) return;
     // The waiting card puts its own dots behind the text.
-    this.change({ loading: true, loadingContent: Strings(content).replace(/[.…]+$/, '') });
+    this.updateState({ loading: true, loadingContent: Strings(loadingText).replace(/[.…]+$/, '') });
     try {
       // Whoever is faster than the phone's answer waits for it: the cloud serves no unknown phone.
       if (!this.state.clientId) await this._onGetIMEI();
       await task();
-      this.change({ loading: false });
+      this.updateState({ loading: false });
     } catch (error) {
       this.log(`failed: ${error}`);
-      this.change({ loading: false });
+      this.updateState({ loading: false });
       if (!this.isUnmounted) showError(error);
     }
   }
@@ -141,7 +141,7 @@ export abstract class AccountForm<State extends AccountFormState> extends Screen
     ConsoleLog._onConsoleLog(this.tag, message);
   }
 
-  protected change(state: Partial<AccountFormState>): void {
+  protected updateState(state: Partial<AccountFormState>): void {
     this.setState(state as Partial<State>);
   }
 }

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../app/context/dynamics';
-import { LinkText, linkLineHeight } from '../app/widgets/LinkText';
+import { LINK_LINE_HEIGHT, LinkText } from '../app/widgets/LinkText';
 import { RadioButtonAbout } from '../app/widgets/RadioButtonAbout';
 import { Text } from '../app/widgets/Text';
 import { addTrailingSpace } from '../i18n/rightToLeft';
@@ -8,20 +8,26 @@ import { addTrailingSpace } from '../i18n/rightToLeft';
 interface AgreementLineProps {
   isChecked: boolean;
   onCheck: () => void;
-  onPrivacy: () => void;
-  onAgreement: () => void;
+  onPrivacyPress: () => void;
+  onAgreementPress: () => void;
   /** Languages whose sentence ends with what the user does. */
-  verbLast: readonly string[];
+  verbLastLanguages: readonly string[];
 }
 
 /** The tick mark without which no account screen sends anything, and links to what it agrees to. */
-export function AgreementLine({ isChecked, onCheck, onPrivacy, onAgreement, verbLast }: AgreementLineProps) {
+export function AgreementLine({
+  isChecked,
+  onCheck,
+  onPrivacyPress,
+  onAgreementPress,
+  verbLastLanguages,
+}: AgreementLineProps) {
   const { theme, language } = useDynamicsContext();
   const { strings, languageId } = language;
-  const isVerbLast = verbLast.includes(languageId);
+  const isVerbLast = verbLastLanguages.includes(languageId);
   return (
     <View style={styles.line}>
-      <View style={styles.mark}>
+      <View style={styles.checkbox}>
         <RadioButtonAbout
           isChecked={isChecked}
           identifier="LoginCheckBox"
@@ -32,9 +38,9 @@ export function AgreementLine({ isChecked, onCheck, onPrivacy, onAgreement, verb
       <Text style={[theme.theme.textTheme.textTitle3, styles.sentence]}>
         {!isVerbLast && addTrailingSpace(strings('comfirmRegulation'))}
         {languageId === 'hi' && 'मैं '}
-        <LinkText onPress={onPrivacy}>{strings('privacyStatement')}</LinkText>
+        <LinkText onPress={onPrivacyPress}>{strings('privacyStatement')}</LinkText>
         {` ${addTrailingSpace(strings('and'))}`}
-        <LinkText onPress={onAgreement}>{strings('userAgreement')}</LinkText>
+        <LinkText onPress={onAgreementPress}>{strings('userAgreement')}</LinkText>
         {isVerbLast && ` ${strings('comfirmRegulation')}`}
       </Text>
     </View>
@@ -50,6 +56,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: 20,
   },
   // The mark stands in the middle of the first line.
-  mark: { height: linkLineHeight, justifyContent: 'center' },
-  sentence: { flexShrink: 1, lineHeight: linkLineHeight },
+  checkbox: { height: LINK_LINE_HEIGHT, justifyContent: 'center' },
+  sentence: { flexShrink: 1, lineHeight: LINK_LINE_HEIGHT },
 });

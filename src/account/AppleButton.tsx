@@ -1,6 +1,6 @@
 import { Image, StyleSheet } from 'react-native';
 import { useDynamicsContext } from '../app/context/dynamics';
-import { SignWithApple } from '../platform/signIn';
+import { SignWithApple } from '../platform/externalSignIn';
 import { AccountButton } from './AccountButton';
 import type { LoginScreen } from './LoginScreen';
 
@@ -10,14 +10,17 @@ const appleLogo = require('../../res/image/login/icon_apple_logo.png');
 interface AppleButtonProps {
   model: LoginScreen;
   /** The user has accepted the agreement. */
-  isReady: boolean;
+  isAgreementAccepted: boolean;
 }
 
-export function AppleButton({ model, isReady }: AppleButtonProps) {
+export function AppleButton({ model, isAgreementAccepted }: AppleButtonProps) {
   const { theme, language } = useDynamicsContext();
-  if (isReady && SignWithApple) {
+  if (isAgreementAccepted && SignWithApple) {
     return (
-      <SignWithApple style={styles.native} onClick={(event) => model.onAppleAnswer(event.nativeEvent)} />
+      <SignWithApple
+        style={styles.nativeButton}
+        onClick={(event) => model.onAppleResult(event.nativeEvent)}
+      />
     );
   }
   const { color } = theme.theme.textTheme.flatListItemTitle;
@@ -25,12 +28,12 @@ export function AppleButton({ model, isReady }: AppleButtonProps) {
     <AccountButton
       icon={<Image source={appleLogo} tintColor={color} style={styles.icon} />}
       title={language.strings('login_apple')}
-      onPress={isReady ? model._onAppleSignIn : undefined}
+      onPress={isAgreementAccepted ? model._onAppleSignIn : undefined}
     />
   );
 }
 
 const styles = StyleSheet.create({
-  native: { height: 52, marginTop: 12 },
+  nativeButton: { height: 52, marginTop: 12 },
   icon: { width: 24, height: 24 },
 });

@@ -1,22 +1,22 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../app/context/dynamics';
 import { useScreenModel } from '../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../app/navigation/types';
 import { AccountCommonDialog } from '../app/widgets/AccountCommonDialog';
 import { Text } from '../app/widgets/Text';
 import { phone } from '../platform/phone';
 import { AccountButton } from './AccountButton';
 import { EmailField, PasswordField } from './AccountField';
-import { AccountPage } from './AccountPage';
+import { AccountScreenLayout } from './AccountScreenLayout';
 import { AppleButton } from './AppleButton';
 import { LoginScreen, type LoginState } from './LoginScreen';
 
-export function LoginScreenView({ navigation, screenProps }: ScreenInput) {
+export function LoginScreenView({ navigation, screenProps }: ScreenComponentProps) {
   const [model, state] = useScreenModel(() => new LoginScreen(navigation));
   const { strings } = screenProps.language;
   const { imageTheme, textTheme } = screenProps.theme.theme;
   return (
-    <AccountPage model={model} state={state} hasHeader={false} verbLast={['hi', 'ko']}>
+    <AccountScreenLayout model={model} state={state} hasHeader={false} verbLastLanguages={['hi', 'ko']}>
       <EmailField
         placeholder={strings('email_login')}
         value={state.account}
@@ -28,10 +28,10 @@ export function LoginScreenView({ navigation, screenProps }: ScreenInput) {
         value={state.password}
         onChangeText={model._onPasswordChanged}
         onSubmitEditing={model._onLoginClick}
-        isShown={state.isShowPsd}
-        onShow={model._onShowPsd}
+        isPasswordVisible={state.isShowPsd}
+        onToggleVisibility={model._onShowPsd}
       />
-      <AccountButton isMain title={strings('login')} onPress={model._onLoginClick} />
+      <AccountButton isPrimary title={strings('login')} onPress={model._onLoginClick} />
       <View style={styles.links}>
         <Text
           accessibilityRole="link"
@@ -48,14 +48,14 @@ export function LoginScreenView({ navigation, screenProps }: ScreenInput) {
           {strings('register')}
         </Text>
       </View>
-      {phone.kind === 'ios' && <AppleButton model={model} isReady={state.isCheckProtocol} />}
+      {phone.os === 'ios' && <AppleButton model={model} isAgreementAccepted={state.isCheckProtocol} />}
       <AccountButton
         icon={<Image source={imageTheme.loginGoogleIcon} style={styles.icon} />}
         title={strings('login_google')}
         onPress={model._onGoogleSignIn}
       />
       <SessionEndDialogs state={state} onClose={model.closeDialog} />
-    </AccountPage>
+    </AccountScreenLayout>
   );
 }
 
@@ -71,21 +71,21 @@ function SessionEndDialogs({ state, onClose }: SessionEndDialogsProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const { strings } = language;
-  const surface = { backgroundColor: colorTheme.viewBackgroundColor };
-  const reasons = [
+  const backgroundStyle = { backgroundColor: colorTheme.viewBackgroundColor };
+  const dialogs = [
     ['loginOutDialogVisible', 'account_login_another'],
     ['loginPsdDialogVisible', 'psd_change'],
   ] as const;
-  return reasons.map(([dialog, title]) => (
+  return dialogs.map(([dialog, title]) => (
     <AccountCommonDialog
       key={dialog}
       visible={state[dialog]}
       title={strings(title)}
       singleButton
       positiveButtonTitle={strings('imagePiker_permissionOk')}
-      dialogStyle={surface}
+      dialogStyle={backgroundStyle}
       titleStyle={textTheme.dialogTextTitle13}
-      positiveButtonStyle={surface}
+      positiveButtonStyle={backgroundStyle}
       positiveButtonTitleStyle={[textTheme.dialogTextTitle12, { color: colorTheme.accentColor }]}
       onPositiveButtonPress={() => onClose(dialog)}
     />

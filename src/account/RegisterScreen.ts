@@ -3,13 +3,13 @@ import { showError } from '../app/widgets/showError';
 import { toastShort } from '../app/widgets/toast';
 import { encryptValue } from '../cloud/access/requestHelpers';
 import { CommonUtils } from '../cloud/CommonUtils';
-import { reply, requestLogin, sealed } from '../cloud/requestLogin';
+import { encryptCredentials, requestData, requestLogin } from '../cloud/requestLogin';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { Strings } from '../i18n/lookup';
 import type { Clock } from '../platform/clock';
-import { AccountForm, type AccountFormState, isEmail, type LegalPages } from './AccountForm';
+import { AccountForm, type AccountFormState, isEmail, type LegalUrls } from './AccountForm';
 import { CODE_LENGTH, PASSWORD_LENGTH, ruleInputCode, rulePSD, rulePSDInput } from './inputRules';
-import { storeLogin } from './storeLogin';
+import { saveLogin } from './saveLogin';
 
 export interface RegisterState extends AccountFormState {
   password: string;
@@ -20,8 +20,8 @@ export interface RegisterState extends AccountFormState {
   time: number;
 }
 
-const SECOND = 1000;
-const CODE_PAUSE = 60;
+const SECOND_MS = 1000;
+const CODE_PAUSE_SECONDS = 60;
 
 /** Makes an account out of an address, a password and the code that was mailed there. */
 export class RegisterScreen extends AccountForm<RegisterState> {
@@ -29,9 +29,15 @@ export class RegisterScreen extends AccountForm<RegisterState> {
   private readonly cloud = new VmWatchFetchAccess();
   private stopCountDown = () => {};
 
-  constructor(navigation: ScreenNavigation<LegalPages>, clock?: Clock) {
-    const ownState = { password: '', isShowPsd: false, code: '', isCountDown: false, time: CODE_PAUSE };
-    super(navigation, ownState, clock);
+  constructor(navigation: ScreenNavigation<LegalUrls>, clock?: Clock) {
+    const initialState = {
+      password: '',
+      isShowPsd: false,
+      code: '',
+      isCountDown: false,
+      time: CODE_PAUSE_SECONDS,
+    };
+    super(navigation, initialState, clock);
   }
 
   /** The pause before another code holds for one address. */
@@ -51,14 +57,16 @@ export class RegisterScreen extends AccountForm<RegisterState> {
 
   _onGetCheckCodeClick = async (): Promise<void> => {
     const { account, isCheckProtocol } = this.state;
-    const isFine = this.passes([
+    const isValid = this.validate([
       [!isCheckProtocol, 'checkAgreement'],
       [!isEmail(account), 'enterCorrectMail'],
     ]);
-    if (!isFine) return;
-    await this.waitFor('verificationCode', async () => {
+    if (!isValid) return;
+    await this.runWithLoading('verificationCode', async () => {
       const user = await encryptValue(account);
-      await reply((ok, err) => this.cloud._onGetCodeUrl({ account: user }, ok, err));
+      await requestData((onSuccess, onFailure) =>
+        this.cloud._onGetCodeUrl({ account: user }, onSuccess, onFailure),
+      );
       if (this.isUnmounted) return;
       toastShort(Strings('verify_code_sent'));
       this._onStartCountDown();
@@ -67,7 +75,7 @@ export class RegisterScreen extends AccountForm<RegisterState> {
 
   _onRegisterClick = async (): Promise<void> => {
     const { account, password, code, isCheckProtocol } = this.state;
-    const isFine = this.passes([
+    const isValid = this.validate([
       [!isCheckProtocol, 'checkAgreement'],
       [!account, 'phoneMail'],
       [!password, 'enterPassword'],
@@ -77,11 +85,13 @@ export class RegisterScreen extends AccountForm<RegisterState> {
       [code.length !== CODE_LENGTH, 'enterSixCode'],
       [!rulePSD.test(password) || !rulePSDInput.test(password), 'passwordTips'],
     ]);
-    if (!isFine) return;
-    await this.waitFor('registering', async () => {
-      const account = await sealed(this.state.account, password);
+    if (!isValid) return;
+    await this.runWithLoading('registering', async () => {
+      const credentials = await encryptCredentials(this.state.account, password);
       const { clientId } = this.state;
-      await reply((ok, err) => this.cloud._onRegisterWatchUrl({ ...account, code, clientId }, ok, err));
+      await requestData((onSuccess, onFailure) =>
+        this.cloud._onRegisterWatchUrl({ ...credentials, code, clientId }, onSuccess, onFailure),
+      );
       await this._onLoginClick(this.state.account, password).catch((failure) => {
         // The account is there, and can't be registered again.
         this.navigation.pop();
@@ -95,17 +105,17 @@ export class RegisterScreen extends AccountForm<RegisterState> {
     const { clientId } = this.state;
     const loginInfo = await requestLogin({ type: 'email', account, password }, this.state);
     void CommonUtils._onSetAesAccountInfo(account, password);
-    await storeLogin(loginInfo, 'email', clientId);
+    await saveLogin(loginInfo, 'email', clientId);
     this.navigation.navigate('Home', { clientId });
   }
 
   private _onStartCountDown(): void {
-    const sent = this.clock.now();
+    const sentAt = this.clock.now();
     this.setState({ isCountDown: true });
     // A phone's timers stand still while its user looks for the mail in another app, and its clock may be put back.
-    this.stopCountDown = this.runEvery(SECOND, () => {
-      const left = CODE_PAUSE - Math.floor((this.clock.now() - sent) / SECOND);
-      const time = Math.min(left, this.state.time - 1);
+    this.stopCountDown = this.runEvery(SECOND_MS, () => {
+      const remainingSeconds = CODE_PAUSE_SECONDS - Math.floor((this.clock.now() - sentAt) / SECOND_MS);
+      const time = Math.min(remainingSeconds, this.state.time - 1);
       if (time > 0) this.setState({ time });
       else this.endCountDown();
     });
@@ -113,6 +123,6 @@ export class RegisterScreen extends AccountForm<RegisterState> {
 
   private endCountDown(): void {
     this.stopCountDown();
-    this.setState({ isCountDown: false, time: CODE_PAUSE });
+    this.setState({ isCountDown: false, time: CODE_PAUSE_SECONDS });
   }
 }

@@ -1,14 +1,14 @@
 import { Pressable, StyleSheet } from 'react-native';
 import { useScreenModel } from '../app/context/useScreenModel';
-import type { ScreenInput } from '../app/navigation/types';
+import type { ScreenComponentProps } from '../app/navigation/types';
 import { Text } from '../app/widgets/Text';
 import { AccountButton } from './AccountButton';
 import { AccountField, EmailField, PasswordField } from './AccountField';
-import { AccountPage } from './AccountPage';
+import { AccountScreenLayout } from './AccountScreenLayout';
 import { CODE_LENGTH } from './inputRules';
 import { RegisterScreen } from './RegisterScreen';
 
-export function RegisterScreenView({ navigation, screenProps }: ScreenInput) {
+export function RegisterScreenView({ navigation, screenProps }: ScreenComponentProps) {
   const [model, state] = useScreenModel(() => new RegisterScreen(navigation));
   const { strings } = screenProps.language;
   const { textTitle3, textTitle17 } = screenProps.theme.theme.textTheme;
@@ -25,7 +25,7 @@ export function RegisterScreenView({ navigation, screenProps }: ScreenInput) {
     </Pressable>
   );
   return (
-    <AccountPage model={model} state={state}>
+    <AccountScreenLayout model={model} state={state}>
       <EmailField
         placeholder={strings('phoneMail')}
         value={state.account}
@@ -36,8 +36,8 @@ export function RegisterScreenView({ navigation, screenProps }: ScreenInput) {
         autoComplete="new-password"
         value={state.password}
         onChangeText={model._onPasswordChanged}
-        isShown={state.isShowPsd}
-        onShow={model._onShowPsd}
+        isPasswordVisible={state.isShowPsd}
+        onToggleVisibility={model._onShowPsd}
       />
       <AccountField
         placeholder={strings('enterCode')}
@@ -47,10 +47,10 @@ export function RegisterScreenView({ navigation, screenProps }: ScreenInput) {
         value={state.code}
         onChangeText={model._onCheckCodeChanged}
         onSubmitEditing={model._onRegisterClick}
-        end={codeButton}
+        endElement={codeButton}
       />
-      <AccountButton isMain title={strings('register')} onPress={model._onRegisterClick} />
-    </AccountPage>
+      <AccountButton isPrimary title={strings('register')} onPress={model._onRegisterClick} />
+    </AccountScreenLayout>
   );
 }
 

@@ -1,8 +1,8 @@
 import type { ScreenNavigation } from '../app/navigation/types';
 import { ScreenModel } from '../platform/ScreenModel';
-import { licencePage } from './licencePage';
+import { getLicencePageUri } from './getLicencePageUri';
 
-const LICENCES = 3;
+const LICENCES_TYPE = 3;
 
 export interface ServiceParams {
   /** 1 the privacy statement, 2 the user agreement, 3 the licences that came with the app. */
@@ -24,17 +24,17 @@ interface ServiceState {
 
 /** A page to read: the two legal ones of the web site, or the licences that came with the app. */
 export class ServiceScreen extends ScreenModel<ServiceState> {
-  readonly isPackaged: boolean;
+  readonly isBundledPage: boolean;
 
   constructor(private readonly navigation: ScreenNavigation<ServiceParams>) {
-    const isPackaged = navigation.getParam('type') === LICENCES;
-    super({ url: isPackaged ? '' : navigation.getParam('url', '') });
-    this.isPackaged = isPackaged;
+    const isBundledPage = navigation.getParam('type') === LICENCES_TYPE;
+    super({ url: isBundledPage ? '' : navigation.getParam('url', '') });
+    this.isBundledPage = isBundledPage;
   }
 
   override onMount(): void {
     this.navigation.setParams({ back: this._editBack });
-    if (this.isPackaged) licencePage().then((url) => this.setState({ url }), this._editBack);
+    if (this.isBundledPage) getLicencePageUri().then((url) => this.setState({ url }), this._editBack);
   }
 
   /** The page goes first: on some phones it would stay in sight while the screen slides away. */

@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { useScreenModel } from '../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../app/navigation/types';
 import { PageLoading } from '../app/widgets/PageLoading';
 import { WebPage } from '../app/widgets/WebPage';
-import { inLookOf } from '../app/widgets/webAddresses';
+import { addThemeToUrl } from '../app/widgets/webUrls';
 import { type ServiceParams, ServiceScreen } from './ServiceScreen';
 
-export function ServiceScreenView({ navigation, screenProps }: ScreenInput<ServiceParams>) {
+export function ServiceScreenView({ navigation, screenProps }: ScreenComponentProps<ServiceParams>) {
   const [model, { url }] = useScreenModel(() => new ServiceScreen(navigation));
   const { themeId, theme } = screenProps.theme;
   const { webViewBackgroundColor } = theme.colorTheme;
@@ -16,12 +16,12 @@ export function ServiceScreenView({ navigation, screenProps }: ScreenInput<Servi
       edges={['left', 'right', 'bottom']}
       style={[styles.screen, { backgroundColor: webViewBackgroundColor }]}
     >
-      <View style={[styles.screen, model.isPackaged && styles.margin]}>
+      <View style={[styles.screen, model.isBundledPage && styles.margin]}>
         {url ? (
           <WebPage
-            url={inLookOf(themeId, url)}
-            isPackaged={model.isPackaged}
-            loading={<PageLoading />}
+            url={addThemeToUrl(themeId, url)}
+            isBundled={model.isBundledPage}
+            loadingElement={<PageLoading />}
             backgroundColor={webViewBackgroundColor}
           />
         ) : null}
@@ -30,7 +30,9 @@ export function ServiceScreenView({ navigation, screenProps }: ScreenInput<Servi
   );
 }
 
-ServiceScreenView.navigationOptions = ({ navigation }: ScreenInput<ServiceParams>): ScreenOptions => ({
+ServiceScreenView.navigationOptions = ({
+  navigation,
+}: ScreenComponentProps<ServiceParams>): ScreenOptions => ({
   title: navigation.getParam('title', ''),
   gestureEnabled: false,
 });

@@ -8,10 +8,10 @@ import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { recordStore } from '../platform/storage/RecordStore';
 import { StartScreen } from './StartScreen';
-import { login, preparePhone } from './testing';
+import { loginInfo, preparePhone } from './testing';
 
-type Answer = (params: object, ok: OnResponse<LoginInfo>, err: OnFailure) => void;
-const mockLogin = jest.fn<void, Parameters<Answer>>();
+type LoginMock = (params: object, ok: OnResponse<LoginInfo>, err: OnFailure) => void;
+const mockLogin = jest.fn<void, Parameters<LoginMock>>();
 
 jest.mock('../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: class {
@@ -25,12 +25,23 @@ const SPLASH = 1500;
 const NOW = Date.UTC(2026, 4, 1);
 const account = { account: '<ada@example.com>', password: '<Pass4word>', isAes: true };
 
-const accept: Answer = (_, ok) => ok({ code: 2000, message: '', data: login });
-const refuse: Answer = (_, _ok, err) => err(new CloudFailure({ code: 1003, message: 'wrong password' }));
-const silence: Answer = (_, _ok, err) => err(new CloudFailure({ message: 'no network' }));
+const acceptLogin: LoginMock = (_, ok) => ok({ code: 2000, message: '', data: loginInfo });
+const rejectLogin: LoginMock = (_, _ok, err) =>
+  err(new CloudFailure({ code: 1003, message: 'wrong password' }));
+const timeOutLogin: LoginMock = (_, _ok, err) => err(new CloudFailure({ message: 'no network' }));
 
-const home = (type: string, requests: number) => ({ place: 'Home', type, requests, told: undefined });
-const signIn = (requests: number) => ({ place: 'Login', type: undefined, requests, told: undefined });
+const createHomeResult = (type: string, requests: number) => ({
+  place: 'Home',
+  type,
+  requests,
+  told: undefined,
+});
+const createLoginResult = (requests: number) => ({
+  place: 'Login',
+  type: undefined,
+  requests,
+  told: undefined,
+});
 
 beforeEach(async () => {
   await preparePhone();
@@ -40,14 +51,14 @@ beforeEach(async () => {
 
 afterEach(() => jest.useRealTimers());
 
-interface Past {
+interface StoredLogin {
   type?: string;
   age?: number;
   account?: object;
   third_token?: string;
 }
 
-async function start({ type, age = FIFTEEN_DAYS + 1, account, third_token }: Past) {
+async function startApp({ type, age = FIFTEEN_DAYS + 1, account, third_token }: StoredLogin) {
   if (type) await recordStore.save('LOGINTYPE', type);
   if (account) await recordStore.save('ACCOUNTINFO', account);
   Object.assign(DataCache.getInstance().autoLoginCache, { timeStamp: NOW + SPLASH - age, third_token });
@@ -64,42 +75,47 @@ async function start({ type, age = FIFTEEN_DAYS + 1, account, third_token }: Pas
   };
 }
 
-const half = { ...account, password: '' };
+const incompleteAccount = { ...account, password: '' };
 
-it.each<[string, Past, Answer, object]>([
-  ['a recent session', { type: 'google', age: FIFTEEN_DAYS }, silence, home('google', 0)],
-  ['an old session', { type: 'email', account }, accept, home('email', 1)],
-  ['an old session of another service', { type: 'apple', third_token: 't' }, accept, home('apple', 1)],
-  ['a changed password', { type: 'email', account }, refuse, signIn(1)],
+it.each<[string, StoredLogin, LoginMock, object]>([
+  ['a recent session', { type: 'google', age: FIFTEEN_DAYS }, timeOutLogin, createHomeResult('google', 0)],
+  ['an old session', { type: 'email', account }, acceptLogin, createHomeResult('email', 1)],
+  [
+    'an old session of another service',
+    { type: 'apple', third_token: 't' },
+    acceptLogin,
+    createHomeResult('apple', 1),
+  ],
+  ['a changed password', { type: 'email', account }, rejectLogin, createLoginResult(1)],
   [
     'a silent cloud',
     { type: 'email', account },
-    silence,
-    { ...signIn(1), type: 'email', told: 'no network' },
+    timeOutLogin,
+    { ...createLoginResult(1), type: 'email', told: 'no network' },
   ],
-  ['a lost account', { type: 'email' }, accept, signIn(0)],
-  ['half an account', { type: 'email', account: half }, accept, signIn(0)],
-  ['a logout', { age: 0 }, accept, signIn(0)],
+  ['a lost account', { type: 'email' }, acceptLogin, createLoginResult(0)],
+  ['half an account', { type: 'email', account: incompleteAccount }, acceptLogin, createLoginResult(0)],
+  ['a logout', { age: 0 }, acceptLogin, createLoginResult(0)],
 ])('starts after %s', async (_, past, answer, outcome) => {
   mockLogin.mockImplementation(answer);
-  expect(await start(past)).toEqual(outcome);
+  expect(await startApp(past)).toEqual(outcome);
 });
 
-const untold = (type: string) => ({ ...signIn(0), type, told: 'Request failed' });
-const takes = (ms: number) => async (text: string) => {
+const createErrorResult = (type: string) => ({ ...createLoginResult(0), type, told: 'Request failed' });
+const decryptAfter = (ms: number) => async (text: string) => {
   await new Promise((resolve) => setTimeout(resolve, ms));
   return text.slice(1, -1);
 };
 
 it.each<[string, (text: string) => Promise<string>, object]>([
-  ['needs 5 s to decipher', takes(5000), home('email', 1)],
-  ['never deciphers', () => new Promise(() => {}), untold('email')],
-  ['cannot decipher', () => Promise.reject(new Error()), untold('email')],
-  ['gives the cipher text back', async (text) => text, untold('email')],
+  ['needs 5 s to decipher', decryptAfter(5000), createHomeResult('email', 1)],
+  ['never deciphers', () => new Promise(() => {}), createErrorResult('email')],
+  ['cannot decipher', () => Promise.reject(new Error()), createErrorResult('email')],
+  ['gives the cipher text back', async (text) => text, createErrorResult('email')],
 ])('forgets nobody on a phone that %s', async (_, decrypt, outcome) => {
   jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation(decrypt);
-  mockLogin.mockImplementation(accept);
-  expect(await start({ type: 'email', account })).toEqual(outcome);
+  mockLogin.mockImplementation(acceptLogin);
+  expect(await startApp({ type: 'email', account })).toEqual(outcome);
 });
 
 it.each([
@@ -112,11 +128,11 @@ it.each([
     if (name.endsWith(key)) throw new Error('The phone is locked.');
     return read(name, ...rest);
   });
-  const started = await start(past);
+  const started = await startApp(past);
   store.mockRestore();
   const logged = jest.mocked(Iot.appManager.reactLog).mock.calls.join('\n');
   expect(logged).toContain('The phone is locked.');
-  expect({ ...started, type: await recordStore.load('LOGINTYPE') }).toEqual(untold(past.type));
+  expect({ ...started, type: await recordStore.load('LOGINTYPE') }).toEqual(createErrorResult(past.type));
 });
 
 it('logs that the stored account is damaged, but nothing from it', async () => {
@@ -124,7 +140,7 @@ it('logs that the stored account is damaged, but nothing from it', async () => {
     if (key === 'ACCOUNTINFO') throw new SyntaxError('"Pass4word}" is not valid JSON');
     return 'email';
   });
-  await start({});
+  await startApp({});
   load.mockRestore();
   const logged = jest.mocked(Iot.appManager.reactLog).mock.calls.join('\n');
   expect(logged).toContain('SyntaxError');
@@ -134,15 +150,15 @@ it('logs that the stored account is damaged, but nothing from it', async () => {
 it('signs in nobody but the last user', async () => {
   await recordStore.save('USERINFO', { userVO: { userId: 7 } });
   mockLogin.mockImplementation((_, ok) =>
-    ok({ code: 2000, message: '', data: { ...login, userVO: { ...login.userVO, userId: 8 } } }),
+    ok({ code: 2000, message: '', data: { ...loginInfo, userVO: { ...loginInfo.userVO, userId: 8 } } }),
   );
-  expect(await start({ type: 'email', account })).toEqual(signIn(1));
+  expect(await startApp({ type: 'email', account })).toEqual(createLoginResult(1));
   expect(DataCache.getInstance().autoLoginCache.jwtToken).toBe('');
 });
 
 it('keeps the token of another service for the next silent login', async () => {
-  mockLogin.mockImplementation(accept);
-  await start({ type: 'google', third_token: 'theirs' });
+  mockLogin.mockImplementation(acceptLogin);
+  await startApp({ type: 'google', third_token: 'theirs' });
   expect(DataCache.getInstance().autoLoginCache).toMatchObject({ jwtToken: 'j', third_token: 'theirs' });
 });
 
@@ -151,5 +167,5 @@ it.each([
   ['never tells', () => new Promise<string>(() => {})],
 ])('asks again next time when the phone %s who it is', async (_, tell) => {
   jest.spyOn(Iot.appManager, 'getIMEI').mockImplementation(tell);
-  expect(await start({ type: 'email', age: 0 })).toMatchObject({ place: 'Login', type: 'email' });
+  expect(await startApp({ type: 'email', age: 0 })).toMatchObject({ place: 'Login', type: 'email' });
 });

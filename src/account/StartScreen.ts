@@ -1,7 +1,7 @@
 import type { ScreenNavigation } from '../app/navigation/types';
 import { showError } from '../app/widgets/showError';
-import { isRefused } from '../cloud/http';
-import { rememberedLogin, rememberedType } from '../cloud/rememberedLogin';
+import { isRejected } from '../cloud/http';
+import { loadCredentials, loadLoginType } from '../cloud/loadCredentials';
 import { type Credentials, forgetLoginType, type PhoneIdentity, requestLogin } from '../cloud/requestLogin';
 import { isSameUser } from '../cloud/storedLoginInfo';
 import { ConsoleLog } from '../platform/ConsoleLog';
@@ -11,11 +11,11 @@ import { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
 import { Iot } from '../platform/native/Iot';
 import { ScreenModel } from '../platform/ScreenModel';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../platform/withTimeout';
-import { storeLogin } from './storeLogin';
+import { saveLogin } from './saveLogin';
 
 export { Device_Icon, LOGIN_TYPE, Product_Info } from '../platform/storageKeys';
 
-const SPLASH_TIME = 1500;
+const SPLASH_MS = 1500;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('StartScreen', message);
 
@@ -36,10 +36,10 @@ export class StartScreen extends ScreenModel<PhoneIdentity> {
 
   override onMount(): void {
     log('the app starts');
-    this.runAfter(SPLASH_TIME, () => void this.begin());
+    this.runAfter(SPLASH_MS, () => void this.logInOrOpenLogin());
   }
 
-  private async begin(): Promise<void> {
+  private async logInOrOpenLogin(): Promise<void> {
     try {
       await withTimeout(DEFAULT_TIMEOUT_MS, this._onGetIMEI());
       await withTimeout(DEFAULT_TIMEOUT_MS, this._onGetSystemModel());
@@ -50,7 +50,7 @@ export class StartScreen extends ScreenModel<PhoneIdentity> {
     await DataCache.getInstance().whenLoaded;
     await this._onSelectLoginMethod().catch((error) => {
       log(`the silent login failed: ${error}`);
-      if (!isRefused(error)) showError(error);
+      if (!isRejected(error)) showError(error);
       this._pushToLoginScreen();
     });
   }
@@ -64,25 +64,25 @@ export class StartScreen extends ScreenModel<PhoneIdentity> {
   }
 
   private async _onSelectLoginMethod(): Promise<void> {
-    const type = await rememberedType();
+    const type = await loadLoginType();
     const { timeStamp } = DataCache.getInstance().autoLoginCache;
     const isRecent = DateTimeChangeTool._onCheckAutoLoginTokenAvailable(timeStamp);
     log(`${type} session of ${timeStamp}, recent: ${isRecent}`);
     if (type && isRecent) return this._onAutoPushHome();
-    const credentials = await rememberedLogin();
+    const credentials = await loadCredentials();
     if (credentials) await this.logIn(credentials);
-    else this.giveUp();
+    else this.forgetLogin();
   }
 
   private async logIn(credentials: Credentials): Promise<void> {
     const loginInfo = await requestLogin(credentials, this.state);
     // An account that could not be remembered has left another one in its place.
-    if (!(await isSameUser(loginInfo))) return this.giveUp();
-    await storeLogin(loginInfo, credentials.type, this.state.clientId);
+    if (!(await isSameUser(loginInfo))) return this.forgetLogin();
+    await saveLogin(loginInfo, credentials.type, this.state.clientId);
     this._onAutoPushHome();
   }
 
-  private giveUp(): void {
+  private forgetLogin(): void {
     forgetLoginType();
     this._pushToLoginScreen();
   }

@@ -7,17 +7,17 @@ import { CloudFailure } from '../cloud/http';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { DataCache } from '../platform/DataCache';
 import { appEvents } from '../platform/events';
+import { GoogleSignIn } from '../platform/externalSignIn';
 import { Iot } from '../platform/native/Iot';
 import { phone } from '../platform/phone';
-import { GoogleSignIn } from '../platform/signIn';
 import { recordStore } from '../platform/storage/RecordStore';
 import { ForgotPsdScreen } from './ForgotPsdScreen';
 import { LoginScreen } from './LoginScreen';
 import { RegisterScreen } from './RegisterScreen';
-import { login, preparePhone } from './testing';
+import { loginInfo, preparePhone } from './testing';
 
-type Request = (params: object, ok: OnResponse<LoginInfo>, err: OnFailure) => void;
-const mockRequest = jest.fn<void, Parameters<Request>>();
+type RequestMock = (params: object, ok: OnResponse<LoginInfo>, err: OnFailure) => void;
+const mockRequest = jest.fn<void, Parameters<RequestMock>>();
 
 jest.mock('../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: class {
@@ -29,21 +29,22 @@ jest.mock('../cloud/VmWatchFetchAccess', () => ({
 }));
 jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn(), toastLong: jest.fn() }));
 
-const told = () => jest.mocked(toastShort).mock.calls.flat();
-const accept: Request = (_, ok) => ok({ code: 2000, message: '', data: login });
-const refuse: Request = (_, _ok, err) => err(new CloudFailure({ code: 1003, message: 'wrong password' }));
+const getToasts = () => jest.mocked(toastShort).mock.calls.flat();
+const acceptRequest: RequestMock = (_, ok) => ok({ code: 2000, message: '', data: loginInfo });
+const rejectRequest: RequestMock = (_, _ok, err) =>
+  err(new CloudFailure({ code: 1003, message: 'wrong password' }));
 const email = 'ada.b+c@mail.example.com';
 
 beforeEach(async () => {
   await preparePhone();
   jest.clearAllMocks();
-  mockRequest.mockImplementation(accept);
+  mockRequest.mockImplementation(acceptRequest);
   jest.useFakeTimers();
 });
 
 afterEach(() => jest.useRealTimers());
 
-function open<Screen extends LoginScreen | RegisterScreen | ForgotPsdScreen>(
+function openScreen<Screen extends LoginScreen | RegisterScreen | ForgotPsdScreen>(
   Form: new (navigation: ReturnType<typeof createTestNavigation>) => Screen,
 ) {
   const navigation = createTestNavigation();
@@ -66,15 +67,15 @@ it.each<[string, Partial<RegisterScreen['state']>, string]>([
   ['no capital letter', { password: 'pass4word' }, expect.stringContaining('one uppercase letter')],
   ['a blank in the password', { password: 'Pass 4word' }, expect.stringContaining('one uppercase letter')],
 ])('a registration with %s is not sent', async (_, input, message) => {
-  const { form } = open(RegisterScreen);
+  const { form } = openScreen(RegisterScreen);
   form.setState({ ...filled, ...input });
   await form._onRegisterClick();
-  expect(told()).toEqual([message]);
+  expect(getToasts()).toEqual([message]);
   expect(mockRequest).not.toHaveBeenCalled();
 });
 
 it('lets the code be asked for again after a minute, or at once when none was sent', async () => {
-  const { form } = open(RegisterScreen);
+  const { form } = openScreen(RegisterScreen);
   form._onAccountChanged(` ${email} `);
   mockRequest.mockImplementationOnce((_, _ok, err) =>
     err(new CloudFailure({ code: 1018, message: 'too soon' })),
@@ -83,7 +84,7 @@ it('lets the code be asked for again after a minute, or at once when none was se
   expect(form.state).toMatchObject({ isCountDown: false, loading: false });
 
   await form._onGetCheckCodeClick();
-  expect(told()).toEqual(['too soon', 'Code sent']);
+  expect(getToasts()).toEqual(['too soon', 'Code sent']);
   jest.advanceTimersByTime(59_000);
   expect(form.state).toMatchObject({ isCountDown: true, time: 1, loading: false });
   jest.advanceTimersByTime(1000);
@@ -106,12 +107,12 @@ it('lets the code be asked for again after a minute, or at once when none was se
 });
 
 it('signs a new user in, or leads to the sign-in page when that fails', async () => {
-  const { form, navigation } = open(RegisterScreen);
+  const { form, navigation } = openScreen(RegisterScreen);
   form.setState(filled);
-  mockRequest.mockImplementationOnce(accept);
+  mockRequest.mockImplementationOnce(acceptRequest);
   mockRequest.mockImplementationOnce((_, _ok, err) => err(new CloudFailure({ message: 'no network' })));
   await form._onRegisterClick();
-  expect(told()).toEqual(['no network']);
+  expect(getToasts()).toEqual(['no network']);
   expect(form.state.loading).toBe(false);
   expect(navigation.pop).toHaveBeenCalledTimes(1);
   expect(navigation.navigate).not.toHaveBeenCalled();
@@ -124,11 +125,11 @@ it.each([
   ['address', () => jest.spyOn(Iot.appManager, 'aesEncrypt').mockRejectedValue(new Error())],
   ['password', () => jest.spyOn(EncrypUtils, '_onRASEncrypt').mockReturnValueOnce('')],
 ])('sends nothing when the %s cannot be enciphered', async (_, fail) => {
-  const { form } = open(RegisterScreen);
+  const { form } = openScreen(RegisterScreen);
   form.setState(filled);
   fail();
   await form._onRegisterClick();
-  expect(told()).toEqual(['Request failed']);
+  expect(getToasts()).toEqual(['Request failed']);
   expect(form.state.loading).toBe(false);
   expect(mockRequest).not.toHaveBeenCalled();
 });
@@ -143,22 +144,22 @@ it.each([
     () => mockRequest.mockImplementation((_, ok) => ok({ code: 2000, message: '', data: {} as LoginInfo })),
   ],
 ])('does not let the user wait for %s', async (_, fail) => {
-  const { form, navigation } = open(RegisterScreen);
+  const { form, navigation } = openScreen(RegisterScreen);
   form.setState(filled);
   fail();
   const registered = form._onRegisterClick();
   await jest.advanceTimersByTimeAsync(15_000);
   await registered;
-  expect(told()).toEqual(['Request failed']);
+  expect(getToasts()).toEqual(['Request failed']);
   expect(form.state.loading).toBe(false);
   expect(navigation.navigate).not.toHaveBeenCalled();
 });
 
 it('goes back to the sign-in page once the reset mail is on its way', async () => {
-  const { form, navigation } = open(ForgotPsdScreen);
+  const { form, navigation } = openScreen(ForgotPsdScreen);
   form._onAccountChanged(email);
   await form._onResetPsdClick();
-  expect(told()).toEqual(['Mail sent successfully']);
+  expect(getToasts()).toEqual(['Mail sent successfully']);
   expect(navigation.pop).toHaveBeenCalled();
 });
 
@@ -168,8 +169,8 @@ describe('the sign-in page', () => {
 
   it('offers the saved account, unless the user types first', async () => {
     await saveAccount();
-    const { form } = open(LoginScreen);
-    const { form: other } = open(LoginScreen);
+    const { form } = openScreen(LoginScreen);
+    const { form: other } = openScreen(LoginScreen);
     other._onAccountChanged('b');
     await jest.advanceTimersByTimeAsync(500);
     expect(form.state).toMatchObject({ account: email, password: 'Pass4word' });
@@ -191,7 +192,7 @@ describe('the sign-in page', () => {
     ['the remembered one stood there', () => {}],
   ])('shows a password that was pasted after %s', async (_, happen) => {
     await saveAccount();
-    const { form } = open(LoginScreen);
+    const { form } = openScreen(LoginScreen);
     await jest.advanceTimersByTimeAsync(500);
     happen(form);
     form._onPasswordChanged('Another4Horse');
@@ -201,7 +202,7 @@ describe('the sign-in page', () => {
 
   it('forgets an account whose password was changed, though it is still being read', async () => {
     await saveAccount();
-    const { form } = open(LoginScreen);
+    const { form } = openScreen(LoginScreen);
     await jest.advanceTimersByTimeAsync(200);
     appEvents.emit('LoginOutEvent', { psdOut: true });
     await jest.advanceTimersByTimeAsync(500);
@@ -213,13 +214,13 @@ describe('the sign-in page', () => {
     ['android', ['Network error'], []],
     ['ios', [], ['-1']],
   ] as const)('takes the silence of an %s phone for no network time', async (kind, texts, times) => {
-    const replaced = jest.replaceProperty(phone, 'kind', kind);
+    const replaced = jest.replaceProperty(phone, 'os', kind);
     jest.spyOn(Iot.appManager, 'getNTPTimeStamp').mockReturnValue(new Promise(() => {}));
-    const { form } = open(LoginScreen);
+    const { form } = openScreen(LoginScreen);
     form.setState(filled);
     void form._onLoginClick();
     await jest.advanceTimersByTimeAsync(15_000);
-    expect(told()).toEqual(texts);
+    expect(getToasts()).toEqual(texts);
     expect(mockRequest.mock.calls.map(([params]) => params)).toEqual(
       times.map((timeStamp) => expect.objectContaining({ timeStamp })),
     );
@@ -227,12 +228,12 @@ describe('the sign-in page', () => {
   });
 
   it('takes a Google account, and leaves the user alone who thinks better of it', async () => {
-    const { form, navigation } = open(LoginScreen);
+    const { form, navigation } = openScreen(LoginScreen);
     jest.spyOn(GoogleSignIn, 'hasPlayServices').mockResolvedValue(true);
     jest.spyOn(GoogleSignIn, 'getTokens').mockResolvedValue({ accessToken: 'theirs' });
     const choose = jest.spyOn(GoogleSignIn, 'signIn').mockResolvedValue(null);
     await form._onGoogleSignIn();
-    expect(told()).toEqual([]);
+    expect(getToasts()).toEqual([]);
 
     choose.mockResolvedValue({});
     await Promise.all([form._onGoogleSignIn(), form._onGoogleSignIn()]);
@@ -243,20 +244,20 @@ describe('the sign-in page', () => {
   });
 
   it('takes what the native Apple button tells', async () => {
-    const { form } = open(LoginScreen);
-    await form.onAppleAnswer({ error: 'cancelled' });
-    expect(told()).toEqual(['Authorisation failed']);
+    const { form } = openScreen(LoginScreen);
+    await form.onAppleResult({ error: 'cancelled' });
+    expect(getToasts()).toEqual(['Authorisation failed']);
     expect(mockRequest).not.toHaveBeenCalled();
 
-    await form.onAppleAnswer({ success: 'theirs' });
+    await form.onAppleResult({ success: 'theirs' });
     expect(mockRequest.mock.calls[0]?.[0]).toMatchObject({ type: 'apple', third_token: 'theirs' });
   });
 
-  it.each<[string, Request, string[]]>([
-    ['drops the token of another service that comes during a login that succeeds', accept, ['email']],
-    ['takes it once that login has failed', refuse, ['email', 'google']],
+  it.each<[string, RequestMock, string[]]>([
+    ['drops the token of another service that comes during a login that succeeds', acceptRequest, ['email']],
+    ['takes it once that login has failed', rejectRequest, ['email', 'google']],
   ])('%s', async (_, answer, types) => {
-    const { form } = open(LoginScreen);
+    const { form } = openScreen(LoginScreen);
     jest.spyOn(GoogleSignIn, 'hasPlayServices').mockResolvedValue(true);
     jest.spyOn(GoogleSignIn, 'getTokens').mockResolvedValue({ accessToken: 'theirs' });
     let choose = (_account: object) => {};
@@ -275,7 +276,7 @@ describe('the sign-in page', () => {
   });
 
   it('lets the user in without room to store the session, and tells him', async () => {
-    const { form, navigation } = open(LoginScreen);
+    const { form, navigation } = openScreen(LoginScreen);
     await recordStore.save('LOGINTYPE', 'google');
     form.setState(filled);
     const write = jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('The disk is full.'));

@@ -3,7 +3,7 @@ import type { LoginInfo } from '../cloud/loginInfo';
 import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 
-export const login = {
+export const loginInfo = {
   jwtToken: 'j',
   vmtoken: 'v',
   refreshToken: 'r',

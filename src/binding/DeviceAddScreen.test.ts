@@ -1,12 +1,12 @@
 import { createTestNavigation } from '../app/navigation/testing';
 import { toastShort } from '../app/widgets/toast';
-import { storeCatalogue } from '../cloud/productCatalogue';
+import { saveCatalogue } from '../cloud/productCatalogue';
 import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from '../device/ConnectDevicePresence';
 import {
   addDisconnectedWatch,
-  FakeAccount,
+  FakeWatchCloud,
   getConnectedMacs,
-  LOGIN,
+  LOGIN_INFO,
   OTHER_WATCH,
   pressOnWatch,
   resetWatches,
@@ -19,39 +19,42 @@ import { DataCache } from '../platform/DataCache';
 import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
 import { SportsListScreen } from '../workout/sports/SportsListScreen';
-import { commonSportCodes } from './commonSports';
+import { getCommonSportCodes } from './commonSports';
 import { DeviceAddScreen } from './DeviceAddScreen';
 
-let mockAccount: FakeAccount;
+let mockAccount: FakeWatchCloud;
 jest.mock('../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: function VmWatchFetchAccess() {
-    return mockAccount.access;
+    return mockAccount.cloudAccess;
   },
 }));
 
 jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 
 const presence = ConnectDevicePresence.getInstance();
-const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
-const onOutcome = jest.fn();
+const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+const connectCallback = jest.fn();
 const pop = jest.fn();
 
 /** The presence wants the watch to be added. */
-const onPush = jest.fn();
-appEvents.addListener('ConnectPresenceEvent', ({ category }) => category === 'pushAddScreen' && onPush());
+const onAddScreenRequest = jest.fn();
+appEvents.addListener(
+  'ConnectPresenceEvent',
+  ({ category }) => category === 'pushAddScreen' && onAddScreenRequest(),
+);
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  mockAccount = new FakeAccount();
+  mockAccount = new FakeWatchCloud();
   globalThis.fetch = mockAccount.fetch as never;
-  await storeCatalogue(JSON.stringify({ productions: [{ pid: Number(WATCH.pid), type: 'WATCH_BAND' }] }));
+  await saveCatalogue(JSON.stringify({ productions: [{ pid: Number(WATCH.pid), type: 'WATCH_BAND' }] }));
   await resetWatches();
   startSession(presence);
-  await wait(100);
+  await advanceTime(100);
   jest.mocked(toastShort).mockClear();
-  onOutcome.mockClear();
+  connectCallback.mockClear();
   pop.mockClear();
-  onPush.mockClear();
+  onAddScreenRequest.mockClear();
 });
 
 afterEach(() => presence._connectPresenceRelease());
@@ -64,26 +67,26 @@ function openScreen(watch = WATCH, isBound = false): DeviceAddScreen {
       model.onUnmount();
     },
   };
-  const params = { ...watch, isBound, loginInfo: LOGIN, connectCallback: onOutcome };
+  const params = { ...watch, isBound, loginInfo: LOGIN_INFO, connectCallback };
   const model = new DeviceAddScreen(navigation as never, params);
   model.onMount();
   return model;
 }
 
-async function add(): Promise<void> {
+async function addWatch(): Promise<void> {
   const model = openScreen();
-  await wait(3500);
+  await advanceTime(3500);
   expect(model.state).toEqual({ real_progress: 65, addFlag: false });
   pressOnWatch(WATCH, 'Confirm');
-  await wait(2000);
+  await advanceTime(2000);
   expect(model.state).toEqual({ real_progress: 100, addFlag: true });
   model._editBack();
 }
 
 it('gives the watch to the account once its wearer has said yes', async () => {
   const sendSports = jest.spyOn(Iot.devicesManager, 'setCommonSportsType');
-  await add();
-  expect(onOutcome.mock.calls).toEqual([[WATCH.mac, false, WATCH.pid, true, undefined]]);
+  await addWatch();
+  expect(connectCallback.mock.calls).toEqual([[WATCH.mac, false, WATCH.pid, true, undefined]]);
   expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   expect(presence.connectState).toBe(ConnectState.connected);
   expect(presence.accountDeviceLists).toMatchObject([WATCH]);
@@ -98,37 +101,37 @@ describe('when a new watch is added and the user has common sports of their own'
     ['the cloud did not return them', true, []],
     ['the watch rejected them', false, [[WATCH.mac, [YOGA]]]],
   ])('sends them when the sports screen opens if %s', async (_, isCloudFailing, sentWhenAdded) => {
-    const requestSports = jest.spyOn(mockAccount.access, '_onGetSportsListSequence');
+    const requestSports = jest.spyOn(mockAccount.cloudAccess, '_onGetSportsListSequence');
     const sports = [{ sportType: 'yoga', sectionIndex: 1, listIndex: 9, selectStyle: 2 }];
     requestSports.mockImplementation((_params, onSuccess) => onSuccess({ code: 2000, data: sports }));
     if (isCloudFailing)
       requestSports.mockImplementationOnce((_params, _, onFailure) => onFailure(new Error()));
     else sendSports.mockRejectedValueOnce(new Error());
     sendSports.mockClear();
-    await add();
+    await addWatch();
     expect(sendSports.mock.calls).toEqual(sentWhenAdded);
 
     sendSports.mockClear();
-    const sportsScreen = new SportsListScreen(createTestNavigation({ ...WATCH, loginInfo: LOGIN }));
+    const sportsScreen = new SportsListScreen(createTestNavigation({ ...WATCH, loginInfo: LOGIN_INFO }));
     sportsScreen.onMount();
-    await wait(1000);
+    await advanceTime(1000);
     expect(sendSports.mock.calls).toEqual([[WATCH.mac, [YOGA]]]);
     sportsScreen.onUnmount();
   });
 });
 
 it('keeps a watch that was removed and added again at once, though the app ends before its old link has', async () => {
-  presence.removals.begin(WATCH.mac);
-  await add();
+  presence.watchRemovals.start(WATCH.mac);
+  await addWatch();
   presence._connectPresenceRelease();
-  await wait(1000);
+  await advanceTime(1000);
   startSession(presence);
-  await wait(3000);
+  await advanceTime(3000);
   expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
   expect(await getConnectedMacs()).toEqual([WATCH.mac]);
 });
 
-const troubles: [string, (model: DeviceAddScreen) => unknown][] = [
+const interruptions: [string, (model: DeviceAddScreen) => unknown][] = [
   ['the wearer refuses', () => pressOnWatch(WATCH, 'Refuse')],
   ['Bluetooth goes off', () => switchBluetooth('off')],
   ['the watch goes away', () => pressOnWatch(WATCH, 'In reach', 'off')],
@@ -151,7 +154,7 @@ const troubles: [string, (model: DeviceAddScreen) => unknown][] = [
     'the user leaves while the cloud says yes',
     async (model) => {
       pressOnWatch(WATCH, 'Confirm');
-      await wait(100);
+      await advanceTime(100);
       model._editBack();
       // The home tab is in front again, and knows no watch yet.
       presence._startConnect(true);
@@ -168,104 +171,107 @@ const troubles: [string, (model: DeviceAddScreen) => unknown][] = [
   ['the session ends', (model) => model.onUnmount()],
 ];
 
-it.each(troubles)('can be tried again when %s', async (_, happen) => {
+it.each(interruptions)('can be tried again when %s', async (_, interrupt) => {
   const model = openScreen();
-  await wait(3500);
-  await happen(model);
-  await wait(3000);
-  expect(onOutcome.mock.calls).toEqual([[WATCH.mac, false, WATCH.pid, false, undefined]]);
+  await advanceTime(3500);
+  await interrupt(model);
+  await advanceTime(3000);
+  expect(connectCallback.mock.calls).toEqual([[WATCH.mac, false, WATCH.pid, false, undefined]]);
   expect(pop).toHaveBeenCalledTimes(1);
   expect(await getConnectedMacs()).toEqual([]);
   expect(presence.connectState).toBe(ConnectState.disConnect);
-  expect(mockAccount.owners.get(WATCH.mac)).not.toBe(LOGIN.userVO.userId);
-  await wait(10_000);
-  expect(onPush).not.toHaveBeenCalled();
+  expect(mockAccount.owners.get(WATCH.mac)).not.toBe(LOGIN_INFO.userVO.userId);
+  await advanceTime(10_000);
+  expect(onAddScreenRequest).not.toHaveBeenCalled();
 
   mockAccount.isReachable = true;
   mockAccount.owners.clear();
   switchBluetooth('on');
   pressOnWatch(WATCH, 'In reach', 'on');
-  onOutcome.mockClear();
-  await add();
-  expect(onOutcome).toHaveBeenCalledWith(WATCH.mac, false, WATCH.pid, true, undefined);
+  connectCallback.mockClear();
+  await addWatch();
+  expect(connectCallback).toHaveBeenCalledWith(WATCH.mac, false, WATCH.pid, true, undefined);
 });
 
 it.each([
   ['the wearer refuses', 'The binding was declined on the watch'],
   ['another account has the watch', 'The device is already paired to another user'],
   ['the watch goes away', 'Device connection failed. Please try again.'],
-])('tells the user that %s', async (trouble, text) => {
+])('tells the user that %s', async (interruption, message) => {
   const model = openScreen();
-  await wait(3500);
-  await troubles.find(([name]) => name === trouble)?.[1](model);
-  await wait(3000);
-  expect(jest.mocked(toastShort).mock.calls).toEqual([[text]]);
+  await advanceTime(3500);
+  await interruptions.find(([name]) => name === interruption)?.[1](model);
+  await advanceTime(3000);
+  expect(jest.mocked(toastShort).mock.calls).toEqual([[message]]);
 });
 
 describe('when the cloud breaks down right after it has given the watch to the account', () => {
   beforeEach(async () => {
     openScreen();
-    await wait(3500);
-    globalThis.fetch = (async (...request: Parameters<FakeAccount['fetch']>) => {
+    await advanceTime(3500);
+    globalThis.fetch = (async (...request: Parameters<FakeWatchCloud['fetch']>) => {
       await mockAccount.fetch(...request);
       mockAccount.isReachable = false;
       throw new Error('no answer');
     }) as never;
     pressOnWatch(WATCH, 'Confirm');
-    await wait(3000);
-    expect(onOutcome).toHaveBeenCalledWith(WATCH.mac, false, WATCH.pid, false, undefined);
+    await advanceTime(3000);
+    expect(connectCallback).toHaveBeenCalledWith(WATCH.mac, false, WATCH.pid, false, undefined);
     globalThis.fetch = mockAccount.fetch as never;
     mockAccount.isReachable = true;
   });
 
   it('takes it back once the cloud answers', async () => {
     expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
-    await wait(10_000);
+    await advanceTime(10_000);
     expect(mockAccount.owners.has(WATCH.mac)).toBe(false);
   });
 
   it('takes it back at the next start when the app has ended before', async () => {
     presence._connectPresenceRelease();
-    await wait(30_000);
+    await advanceTime(30_000);
     expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
     startSession(presence);
-    await wait(1000);
+    await advanceTime(1000);
     expect(mockAccount.owners.has(WATCH.mac)).toBe(false);
   });
 
   it.each<[string, () => unknown]>([
-    ['is still signed in there', () => Object.assign(mockAccount, { isElsewhere: true })],
+    ['is still signed in there', () => Object.assign(mockAccount, { isSignedInElsewhere: true })],
     [
       'has signed in here again',
       () => Object.assign(DataCache.getInstance().autoLoginCache, { signedInAt: Date.now() }),
     ],
-  ])('leaves it alone when the user may have added it with another phone, and %s', async (_, signIn) => {
-    presence._connectPresenceRelease();
-    await wait(30_000);
-    await addDisconnectedWatch(WATCH);
-    signIn();
-    startSession(presence);
-    await wait(3000);
-    expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
-    expect([DataCache.getInstance().pendingWatchRemovals, await getConnectedMacs()]).toEqual([
-      [],
-      [WATCH.mac],
-    ]);
-  });
+  ])(
+    'leaves it alone when the user may have added it with another phone, and %s',
+    async (_, simulateSignIn) => {
+      presence._connectPresenceRelease();
+      await advanceTime(30_000);
+      await addDisconnectedWatch(WATCH);
+      simulateSignIn();
+      startSession(presence);
+      await advanceTime(3000);
+      expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
+      expect([DataCache.getInstance().pendingWatchRemovals, await getConnectedMacs()]).toEqual([
+        [],
+        [WATCH.mac],
+      ]);
+    },
+  );
 
   it('leaves it alone when the user has added it after all', async () => {
-    await add();
-    await wait(30_000);
+    await addWatch();
+    await advanceTime(30_000);
     expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
     expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   });
 
   it('leaves it alone, too, when the app ends right after the user has added it', async () => {
-    await add();
+    await addWatch();
     presence._connectPresenceRelease();
-    await wait(30_000);
+    await advanceTime(30_000);
     startSession(presence);
-    await wait(3000);
+    await advanceTime(3000);
     expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
     expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   });
@@ -274,85 +280,87 @@ describe('when the cloud breaks down right after it has given the watch to the a
 it('brings the old watch back when the phone has gone on with a new one that the user gave up', async () => {
   await addDisconnectedWatch(OTHER_WATCH);
   presence._onReconnectWithMac(OTHER_WATCH.mac, OTHER_WATCH.color, OTHER_WATCH.pid);
-  await wait(3000);
+  await advanceTime(3000);
   const model = openScreen();
-  await wait(3500);
+  await advanceTime(3500);
   jest.spyOn(Iot.devicesManager, 'cancelAddTask').mockRejectedValueOnce(new Error('too late'));
   pressOnWatch(WATCH, 'Confirm');
-  await wait(200);
+  await advanceTime(200);
   model._editBack();
-  await wait(5000);
+  await advanceTime(5000);
   expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
-  expect(presence.current).toEqual(OTHER_WATCH);
+  expect(presence.currentWatch).toEqual(OTHER_WATCH);
 });
 
 it.each([
   ['connects another own watch that was chosen meanwhile', OTHER_WATCH, [OTHER_WATCH.mac]],
   ['does not reach for the same one again', WATCH, []],
-])('%s when nothing comes of adding one', async (_, own, links) => {
+])('%s when nothing comes of adding one', async (_, accountWatch, expectedMacs) => {
   presence._connectPresenceRelease();
-  await addDisconnectedWatch(own);
+  await addDisconnectedWatch(accountWatch);
   startSession(presence);
-  const model = openScreen(WATCH, own === WATCH);
-  await wait(1000);
+  const model = openScreen(WATCH, accountWatch === WATCH);
+  await advanceTime(1000);
   model._editBack();
-  await wait(10_000);
-  expect(await getConnectedMacs()).toEqual(links);
+  await advanceTime(10_000);
+  expect(await getConnectedMacs()).toEqual(expectedMacs);
 });
 
 it('stays with a second watch at the next start, though the list of watches was not told meanwhile', async () => {
   await addDisconnectedWatch(OTHER_WATCH);
   presence._startConnect(true);
-  await wait(5000);
+  await advanceTime(5000);
   expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
-  const list = jest.spyOn(mockAccount.access, '_onGetDeviceListUrl').mockImplementation((_, __, err) => {
-    err(new Error('no answer'));
-  });
-  await add();
-  await wait(5000);
-  expect(presence.current).toEqual(WATCH);
+  const listRequest = jest
+    .spyOn(mockAccount.cloudAccess, '_onGetDeviceListUrl')
+    .mockImplementation((_, __, onFailure) => {
+      onFailure(new Error('no answer'));
+    });
+  await addWatch();
+  await advanceTime(5000);
+  expect(presence.currentWatch).toEqual(WATCH);
 
   // The app ends without a word, and what the phone remembers stays.
   const { accountWatches } = DataCache.getInstance();
   presence._connectPresenceRelease();
   await Iot.devicesManager.disConnectAllDevice();
   DataCache.getInstance().saveAccountWatches(accountWatches);
-  list.mockRestore();
+  listRequest.mockRestore();
   startSession(presence);
-  await wait(5000);
+  await advanceTime(5000);
   expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   expect(presence.accountDeviceLists).toMatchObject([WATCH, OTHER_WATCH]);
 });
 
 it('leaves the cloud alone when the session has ended in the middle of it', async () => {
   const model = openScreen();
-  await wait(3500);
+  await advanceTime(3500);
   mockAccount.isReachable = false;
   presence._connectPresenceRelease();
   model.onUnmount();
-  await wait(1000);
-  const ask = jest.spyOn(mockAccount.access, '_isDeviceBound');
-  await wait(60_000);
-  expect(ask).not.toHaveBeenCalled();
+  await advanceTime(1000);
+  const ownerRequest = jest.spyOn(mockAccount.cloudAccess, '_isDeviceBound');
+  await advanceTime(60_000);
+  expect(ownerRequest).not.toHaveBeenCalled();
 });
 
 it('says so when the phone has to forget the watch first', async () => {
   await addDisconnectedWatch(WATCH);
   pressOnWatch(WATCH, 'Remove the pairing');
   openScreen(WATCH, true);
-  await wait(3000);
-  expect(onOutcome.mock.calls).toEqual([[WATCH.mac, true, WATCH.pid, false, PEER_REMOVED]]);
+  await advanceTime(3000);
+  expect(connectCallback.mock.calls).toEqual([[WATCH.mac, true, WATCH.pid, false, PEER_REMOVED]]);
 });
 
 it('drops no link for a model that the catalogue lacks', async () => {
   await addDisconnectedWatch(WATCH);
   presence._onReconnectWithMac(WATCH.mac, WATCH.color, WATCH.pid);
-  await wait(2000);
+  await advanceTime(2000);
   openScreen(OTHER_WATCH);
-  await wait(1900);
-  expect(onOutcome).not.toHaveBeenCalled();
-  await wait(200);
-  expect(onOutcome.mock.calls).toEqual([[OTHER_WATCH.mac, false, OTHER_WATCH.pid, false, undefined]]);
+  await advanceTime(1900);
+  expect(connectCallback).not.toHaveBeenCalled();
+  await advanceTime(200);
+  expect(connectCallback.mock.calls).toEqual([[OTHER_WATCH.mac, false, OTHER_WATCH.pid, false, undefined]]);
   expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   expect(presence.connectState).toBe(ConnectState.connected);
 });
@@ -366,6 +374,6 @@ it('keeps the newer sports from the first model', () => {
       selectStyle: 0,
     })),
   );
-  expect(commonSportCodes(sports, WATCH.pid)).toEqual([2, 15]);
-  expect(commonSportCodes(sports, OTHER_WATCH.pid)).toEqual([2, 143, 15]);
+  expect(getCommonSportCodes(sports, WATCH.pid)).toEqual([2, 15]);
+  expect(getCommonSportCodes(sports, OTHER_WATCH.pid)).toEqual([2, 143, 15]);
 });

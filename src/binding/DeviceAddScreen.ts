@@ -5,11 +5,11 @@ import { ProductInfoManager } from '../cloud/ProductInfoManager';
 import {
   BindFailType,
   ConnectDevicePresence,
+  FAILURE_MESSAGE_KEYS,
   PEER_REMOVED,
-  TOLD_FAILURES,
 } from '../device/ConnectDevicePresence';
 import { DeviceBindPresence } from '../device/DeviceBindPresence';
-import { bindParams } from '../device/presence/bindParams';
+import { createBindParams } from '../device/presence/connectParams';
 import { Strings } from '../i18n/lookup';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import type { Clock } from '../platform/clock';
@@ -19,8 +19,8 @@ import type { NativeFailure } from '../platform/native/nativeResults';
 import { ScreenModel } from '../platform/ScreenModel';
 import { sendCommonSports } from './commonSports';
 
-const FOUND = 5;
-const DONE = 100;
+const PRODUCT_FOUND_PERCENT = 5;
+const DONE_PERCENT = 100;
 
 const START_DELAY_MS = 400;
 const DONE_DELAY_MS = 600;
@@ -35,7 +35,7 @@ export interface DeviceAddParams {
   /** The account has the watch already. */
   isBound: boolean;
   /** Called once, with the outcome. */
-  connectCallback(mac: string, isBound: boolean, pid: string, added: boolean, message?: string): void;
+  connectCallback(mac: string, isBound: boolean, pid: string, isAdded: boolean, message?: string): void;
 }
 
 declare module '../app/navigation/types' {
@@ -55,7 +55,7 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
   private readonly watch: { mac: string; pid: string; color: string };
   private readonly presence = ConnectDevicePresence.getInstance();
   private isAdded = false;
-  private hasLeft = false;
+  private isClosed = false;
 
   constructor(
     private readonly navigation: ScreenNavigation,
@@ -68,9 +68,9 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
   }
 
   override onMount(): void {
-    this.presence.bindingBegins(this.watch.mac);
+    this.presence.onBindingStarted(this.watch.mac);
     this.navigation.setParams({ back: this._editBack });
-    void this.add();
+    void this.prepareAdding();
   }
 
   /** The session may end while the screen is open. */
@@ -81,74 +81,75 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
 
   /** The user leaves: by the header, the back key or the button at the end. */
   _editBack = (): void => {
-    if (this.hasLeft) return;
+    if (this.isClosed) return;
     if (!this.isAdded) Iot.devicesManager.cancelAddTask(this.watch.mac).catch(() => {});
-    this.leave();
+    this.closeScreen();
   };
 
-  private async add(): Promise<void> {
+  private async prepareAdding(): Promise<void> {
     const product = await ProductInfoManager._findProduct(this.watch.pid);
-    if (this.hasLeft) return;
+    if (this.isClosed) return;
     if (!product) {
       toastShort(Strings('not_find_pid'));
-      this.runAfter(NO_PRODUCT_DELAY_MS, () => this.leave());
+      this.runAfter(NO_PRODUCT_DELAY_MS, () => this.closeScreen());
       return;
     }
-    this.setState({ real_progress: FOUND });
+    this.setState({ real_progress: PRODUCT_FOUND_PERCENT });
     Iot.devicesManager.disConnectAllDevice().catch(() => {});
-    this.runAfter(START_DELAY_MS, () => this.bind(String(product.type)));
+    this.runAfter(START_DELAY_MS, () => this.addToAccount(String(product.type)));
   }
 
-  private async bind(type: string): Promise<void> {
-    if (this.hasLeft) return;
+  private async addToAccount(type: string): Promise<void> {
+    if (this.isClosed) return;
     const { loginInfo, isBound } = this.params;
     const { mac } = this.watch;
-    const isSameSession = this.presence.untilLogout();
-    if (!isBound) this.presence.unfinished.add(mac.toLowerCase());
+    const isSameSession = this.presence.createSessionCheck();
+    if (!isBound) this.presence.pendingMacs.add(mac.toLowerCase());
     try {
       await DeviceBindPresence.getInstance()._startBindDevicePresence(
         mac,
-        bindParams(this.watch, loginInfo, { type, isBound }),
+        createBindParams(this.watch, loginInfo, { type, isBound }),
         {
           onProgress: (real_progress) => !this.isAdded && this.setState({ real_progress }),
           onStep: ({ category }) => log(`${mac}: ${category}`),
         },
       );
-      if (this.hasLeft) throw new Error('the user has left');
-      this.onBound();
+      if (this.isClosed) throw new Error('the user has left');
+      this.onAdded();
     } catch (error) {
       this.onFailure(error as NativeFailure);
-      if (!isBound) await this.presence.removals.takeBack(mac, loginInfo, isSameSession);
+      if (!isBound) await this.presence.watchRemovals.undoBinding(mac, loginInfo, isSameSession);
     }
   }
 
-  private onBound(): void {
+  private onAdded(): void {
     const { presence } = this;
     const { mac, pid } = this.watch;
     this.isAdded = true;
-    presence.addOwn(this.watch);
-    presence.bindingEnds(true);
+    presence.addAccountWatch(this.watch);
+    presence.onBindingEnded(true);
     presence._onDeviceConnected(mac, pid);
     presence._getSortDeviceList(0, () => {});
     appEvents.emit('ConnectEvent', { mac, connected: true, pid });
     void sendCommonSports(this.watch);
-    this.runAfter(DONE_DELAY_MS, () => this.setState({ addFlag: true, real_progress: DONE }));
+    this.runAfter(DONE_DELAY_MS, () => this.setState({ addFlag: true, real_progress: DONE_PERCENT }));
   }
 
   private onFailure({ code, message }: NativeFailure): void {
     log(`${this.watch.mac} was not added: ${code} ${message}`);
-    if (this.hasLeft) return;
-    const isForgotten = Number.parseInt(code, 10) === BindFailType.peerRemove && message === PEER_REMOVED;
+    if (this.isClosed) return;
+    const isPairingRemoved =
+      Number.parseInt(code, 10) === BindFailType.peerRemove && message === PEER_REMOVED;
     // The device tab tells, too, but only if it has been open before.
-    toastShort(Strings(TOLD_FAILURES.find((known) => known === message) ?? 'connect_fail'));
-    this.runAfter(FAILURE_DELAY_MS, () => this.leave(isForgotten ? PEER_REMOVED : undefined));
+    toastShort(Strings(FAILURE_MESSAGE_KEYS.find((key) => key === message) ?? 'connect_fail'));
+    this.runAfter(FAILURE_DELAY_MS, () => this.closeScreen(isPairingRemoved ? PEER_REMOVED : undefined));
   }
 
-  private leave(message?: string): void {
-    if (this.hasLeft) return;
-    this.hasLeft = true;
+  private closeScreen(message?: string): void {
+    if (this.isClosed) return;
+    this.isClosed = true;
     const { mac, pid } = this.watch;
-    this.presence.bindingEnds(this.isAdded);
+    this.presence.onBindingEnded(this.isAdded);
     this.params.connectCallback(mac, this.params.isBound, pid, this.isAdded, message);
     this.navigation.pop();
   }

@@ -2,34 +2,34 @@ import { Image, Pressable, ScrollView, StatusBar, StyleSheet, View } from 'react
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDynamicsContext } from '../app/context/dynamics';
 import { useScreenModel } from '../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../app/navigation/types';
 import { Text } from '../app/widgets/Text';
-import { width } from '../platform/windowSize';
+import { WINDOW_WIDTH } from '../platform/windowSize';
 import { type DeviceAddParams, DeviceAddScreen } from './DeviceAddScreen';
 
 /** At this percentage the watch asks its wearer. */
-const CONFIRMATION = 65;
+const CONFIRMATION_PERCENT = 65;
 /** From here on the disc has the accent colour. */
-const CONNECTED = 40;
+const CONNECTED_PERCENT = 40;
 
 /** Shows how a new watch joins the account. */
-export function DeviceAddScreenView({ navigation }: ScreenInput<DeviceAddParams>) {
+export function DeviceAddScreenView({ navigation }: ScreenComponentProps<DeviceAddParams>) {
   const [model, { real_progress, addFlag }] = useScreenModel(
     () => new DeviceAddScreen(navigation, navigation.params),
   );
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme, statusBarTheme } = theme.theme;
   const { bottom } = useSafeAreaInsets();
-  const state = addFlag ? 'connect_finish' : 'connectting';
+  const stateKey = addFlag ? 'connect_finish' : 'connectting';
   return (
     <View style={[styles.screen, { backgroundColor: colorTheme.backGroundColor, paddingBottom: bottom }]}>
       <StatusBar translucent backgroundColor="transparent" barStyle={statusBarTheme} />
       <ScrollView contentContainerStyle={styles.column}>
         <ProgressDisc percent={real_progress} />
         <Text style={[textTheme.addDeviceStateTitle, styles.state]}>
-          {language.strings(real_progress === CONFIRMATION ? 'confirm_bond' : state)}
+          {language.strings(real_progress === CONFIRMATION_PERCENT ? 'confirm_bond' : stateKey)}
         </Text>
-        <Note />
+        <ConnectionTips />
       </ScrollView>
       {addFlag && (
         <Pressable
@@ -44,7 +44,7 @@ export function DeviceAddScreenView({ navigation }: ScreenInput<DeviceAddParams>
   );
 }
 
-DeviceAddScreenView.navigationOptions = ({ screenProps }: ScreenInput): ScreenOptions => ({
+DeviceAddScreenView.navigationOptions = ({ screenProps }: ScreenComponentProps): ScreenOptions => ({
   title: screenProps.language.strings('add_device'),
   gestureEnabled: false,
 });
@@ -52,8 +52,10 @@ DeviceAddScreenView.navigationOptions = ({ screenProps }: ScreenInput): ScreenOp
 /** Fills from the bottom, so that the number in its middle stands on one colour when it changes its own. */
 function ProgressDisc({ percent }: { percent: number }) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
-  const fill = percent >= CONNECTED ? colorTheme.accentColor : colorTheme.progressBackgroundColor1;
-  const color = percent > CONFIRMATION ? colorTheme.progressEndColor1 : colorTheme.progressCenterColor;
+  const fillColor =
+    percent >= CONNECTED_PERCENT ? colorTheme.accentColor : colorTheme.progressBackgroundColor1;
+  const textColor =
+    percent > CONFIRMATION_PERCENT ? colorTheme.progressEndColor1 : colorTheme.progressCenterColor;
   return (
     <View
       accessibilityRole="progressbar"
@@ -61,14 +63,14 @@ function ProgressDisc({ percent }: { percent: number }) {
       style={[styles.outline, { borderColor: colorTheme.progressBackgroundColor }]}
     >
       <View style={styles.disc}>
-        <View style={[styles.fill, { height: `${percent}%`, backgroundColor: fill }]} />
-        <Text style={[textTheme.progressTitle1, { color }]}>{percent}%</Text>
+        <View style={[styles.fill, { height: `${percent}%`, backgroundColor: fillColor }]} />
+        <Text style={[textTheme.progressTitle1, { color: textColor }]}>{percent}%</Text>
       </View>
     </View>
   );
 }
 
-function Note() {
+function ConnectionTips() {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme, imageTheme } = theme.theme;
   return (
@@ -86,7 +88,7 @@ function Note() {
   );
 }
 
-const discSize = Math.round(width * 0.54);
+const discSize = Math.round(WINDOW_WIDTH * 0.54);
 const gap = 12;
 
 const styles = StyleSheet.create({

@@ -16,7 +16,7 @@ export function ForgetPairingDialog({ show, onClose }: ForgetPairingDialogProps)
   const openSettings = () => {
     onClose();
     // Only an iPhone knows the link.
-    if (phone.kind === 'android' || isBrowser) Router.pushOpenBluetoothSetting();
+    if (phone.os === 'android' || isBrowser) Router.pushOpenBluetoothSetting();
     else Linking.openURL('App-prefs:Bluetooth').catch(() => {});
   };
   return (

@@ -15,18 +15,18 @@ const navigation = {
   },
 };
 
-const settle = () => new Promise((resolve) => setTimeout(resolve, 50));
+const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 50));
 
 async function openScreen(): Promise<ScanScreen> {
   const model = new ScanScreen(navigation as never);
   model.onMount();
-  await settle();
+  await waitForUpdates();
   return model;
 }
 
 it('hands on the first code only, then closes', async () => {
   const model = await openScreen();
-  expect(model.state).toMatchObject({ isFocus: true, isRefused: false });
+  expect(model.state).toMatchObject({ isFocus: true, isCameraUnavailable: false });
   pressOnWatch(WATCH, 'Show its code');
   model._onPushBackQrCode('another one');
   expect(onCode.mock.calls).toEqual([[expect.stringContaining(WATCH.mac)]]);
@@ -36,12 +36,15 @@ it('hands on the first code only, then closes', async () => {
 
 it.each([true, false])(
   'leads to the settings once the camera was explained (%s) and refused',
-  async (camera) => {
+  async (isCameraExplained) => {
     pressControl('Phone settings', 'Grants what the app asks', 'off');
     pressControl('Phone settings', 'Take back all permissions');
-    DataCache.getInstance().savePermissionsConfirmInfo({ camera });
+    DataCache.getInstance().savePermissionsConfirmInfo({ camera: isCameraExplained });
     const model = await openScreen();
-    expect(model.state).toMatchObject({ isRefused: true, showPermissionSetting: camera });
+    expect(model.state).toMatchObject({
+      isCameraUnavailable: true,
+      showPermissionSetting: isCameraExplained,
+    });
     model.openSettings();
     expect(model.state.showPermissionSetting).toBe(false);
     model.onUnmount();
@@ -53,16 +56,16 @@ it('shows the picture once the user has allowed the camera in the settings', asy
   pressControl('Phone settings', 'Grants what the app asks', 'off');
   pressControl('Phone settings', 'Take back all permissions');
   const model = await openScreen();
-  const comeBack = async () => {
+  const returnToApp = async () => {
     onAppState.mock.lastCall?.[1]('active');
-    await settle();
+    await waitForUpdates();
   };
-  await comeBack();
-  expect(model.state.isRefused).toBe(true);
+  await returnToApp();
+  expect(model.state.isCameraUnavailable).toBe(true);
 
   pressControl('Phone settings', 'Grants what the app asks', 'on');
   await systemServices.requestPermissions(['CAMERA']);
-  await comeBack();
-  expect(model.state).toMatchObject({ isRefused: false, showPermissionSetting: false });
+  await returnToApp();
+  expect(model.state).toMatchObject({ isCameraUnavailable: false, showPermissionSetting: false });
   model.onUnmount();
 });

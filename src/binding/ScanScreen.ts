@@ -1,6 +1,6 @@
 import { Linking } from 'react-native';
 import type { ScreenNavigation } from '../app/navigation/types';
-import { getPermission } from '../device/permissions/explanations';
+import { getPermission } from '../device/permissions/permissionDialogs';
 import type { Clock } from '../platform/clock';
 import { Iot } from '../platform/native/Iot';
 import { onReturnToApp } from '../platform/onReturnToApp';
@@ -25,8 +25,8 @@ interface ScanState {
   /** The camera runs from the first time that the screen is in front. */
   isFocus: boolean;
   /** A camera that was started before the user has allowed it gives no picture. */
-  isAsking: boolean;
-  isRefused: boolean;
+  isPermissionPromptOpen: boolean;
+  isCameraUnavailable: boolean;
   /** iOS: the camera is blocked. */
   showCameraPermissionTip: boolean;
   /** Android: only the system settings can allow the camera now. */
@@ -44,8 +44,8 @@ export class ScanScreen extends ScreenModel<ScanState> {
     super(
       {
         isFocus: false,
-        isAsking: true,
-        isRefused: false,
+        isPermissionPromptOpen: true,
+        isCameraUnavailable: false,
         showCameraPermissionTip: false,
         showPermissionSetting: false,
       },
@@ -54,12 +54,13 @@ export class ScanScreen extends ScreenModel<ScanState> {
   }
 
   override onMount(): void {
-    const focus = this.navigation.addListener('didFocus', () => this.setState({ isFocus: true }));
-    const shownCodes = systemServices.onSimulatedQrCode(this._onPushBackQrCode);
-    for (const subscription of [focus, shownCodes]) this.addCleanup(() => subscription.remove());
-    if (phone.kind === 'ios') this.runAfter(IOS_REQUEST_DELAY_MS, () => this.askOnIos());
-    else void this.askOnAndroid();
-    onReturnToApp(this, () => void this.lookAgain());
+    const focusSubscription = this.navigation.addListener('didFocus', () => this.setState({ isFocus: true }));
+    const codeSubscription = systemServices.onSimulatedQrCode(this._onPushBackQrCode);
+    for (const subscription of [focusSubscription, codeSubscription])
+      this.addCleanup(() => subscription.remove());
+    if (phone.os === 'ios') this.runAfter(IOS_REQUEST_DELAY_MS, () => this.requestCameraOnIos());
+    else void this.requestCameraOnAndroid();
+    onReturnToApp(this, () => void this.recheckPermission());
   }
 
   _onPushBackQrCode = (text: string): void => {
@@ -69,44 +70,44 @@ export class ScanScreen extends ScreenModel<ScanState> {
     this.navigation.pop();
   };
 
-  leave = (): void => this.navigation.pop();
+  closeScreen = (): void => this.navigation.pop();
 
-  onCameraMissing = (): void => this.setState({ isRefused: true });
+  onCameraMissing = (): void => this.setState({ isCameraUnavailable: true });
 
-  hideTip = (): void => this.setState({ showCameraPermissionTip: false, showPermissionSetting: false });
+  closeDialogs = (): void => this.setState({ showCameraPermissionTip: false, showPermissionSetting: false });
 
   /** The tip of iOS stays: the system brings the user back to it. */
   openSettings = (): void => {
-    if (phone.kind === 'ios') {
+    if (phone.os === 'ios') {
       Linking.openURL(IOS_SETTINGS).catch(() => {});
       return;
     }
-    this.hideTip();
+    this.closeDialogs();
     Iot.appManager.goSettingPermission().catch(() => {});
   };
 
-  private async askOnIos(): Promise<void> {
-    const answer = await this.requestCamera();
-    this.setState({ showCameraPermissionTip: answer === 'blocked' });
+  private async requestCameraOnIos(): Promise<void> {
+    const status = await this.requestCamera();
+    this.setState({ showCameraPermissionTip: status === 'blocked' });
   }
 
-  private async askOnAndroid(): Promise<void> {
+  private async requestCameraOnAndroid(): Promise<void> {
     if ((await this.requestCamera()) === 'granted') return;
     this.setState({ showPermissionSetting: await getPermission(['camera']) });
   }
 
   /** The user may have allowed the camera in the phone's settings. */
-  private async lookAgain(): Promise<void> {
-    if (!this.state.isRefused) return;
+  private async recheckPermission(): Promise<void> {
+    if (!this.state.isCameraUnavailable) return;
     const { CAMERA } = await systemServices.checkPermissions(['CAMERA']);
     if (CAMERA !== 'granted') return;
-    this.hideTip();
-    this.setState({ isRefused: false });
+    this.closeDialogs();
+    this.setState({ isCameraUnavailable: false });
   }
 
   private async requestCamera() {
     const { CAMERA } = await systemServices.requestPermissions(['CAMERA']);
-    this.setState({ isAsking: false, isRefused: CAMERA !== 'granted' });
+    this.setState({ isPermissionPromptOpen: false, isCameraUnavailable: CAMERA !== 'granted' });
     return CAMERA;
   }
 }

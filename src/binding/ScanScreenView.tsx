@@ -4,7 +4,7 @@ import { Image, Pressable, StatusBar, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDynamicsContext } from '../app/context/dynamics';
 import { useScreenModel } from '../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../app/navigation/types';
 import { CommonDialog } from '../app/widgets/CommonDialog';
 import { Text } from '../app/widgets/Text';
 import { WatchSettings } from '../device/enumerations';
@@ -13,24 +13,24 @@ import { prepareCodeReader } from './codeReader';
 import { type ScanParams, ScanScreen } from './ScanScreen';
 
 /** Reads the code of a watch with the phone's camera. */
-export function ScanScreenView({ navigation }: ScreenInput<ScanParams>) {
+export function ScanScreenView({ navigation }: ScreenComponentProps<ScanParams>) {
   const [model, state] = useScreenModel(() => new ScanScreen(navigation));
   const { theme, language } = useDynamicsContext();
   const { textTheme, imageTheme } = theme.theme;
   const { top } = useSafeAreaInsets();
-  const buttons = {
+  const dialogButtons = {
     leftTitle: language.strings('know_desc'),
-    leftButFunc: model.hideTip,
+    leftButFunc: model.closeDialogs,
     rightTitle: language.strings('go_set_desc'),
     rightButFunc: model.openSettings,
   };
   return (
     <View style={styles.screen}>
       <StatusBar translucent backgroundColor="transparent" barStyle="light-content" />
-      {state.isFocus && !state.isAsking && !state.isRefused && (
-        <Preview onCode={model._onPushBackQrCode} onMissing={model.onCameraMissing} />
+      {state.isFocus && !state.isPermissionPromptOpen && !state.isCameraUnavailable && (
+        <CameraPreview onCodeScanned={model._onPushBackQrCode} onCameraMissing={model.onCameraMissing} />
       )}
-      {state.isRefused && (
+      {state.isCameraUnavailable && (
         <Text style={[textTheme.buttonStartSportTargetTitle, styles.refusal]}>
           {language.strings('camera_permission_tip')}
         </Text>
@@ -38,7 +38,7 @@ export function ScanScreenView({ navigation }: ScreenInput<ScanParams>) {
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={language.strings('last')}
-        onPress={model.leave}
+        onPress={model.closeScreen}
         style={[styles.back, { top }]}
       >
         <Image source={imageTheme.navBackIcon1} style={styles.backIcon} />
@@ -47,12 +47,12 @@ export function ScanScreenView({ navigation }: ScreenInput<ScanParams>) {
         show={state.showCameraPermissionTip}
         title={language.strings('camera_permission_tip')}
         content={StringsWithParams('camera_permission_desc', { s: WatchSettings.app_name })}
-        {...buttons}
+        {...dialogButtons}
       />
       <CommonDialog
         show={state.showPermissionSetting}
         content={language.strings('allow_camera_permission')}
-        {...buttons}
+        {...dialogButtons}
       />
     </View>
   );
@@ -60,15 +60,15 @@ export function ScanScreenView({ navigation }: ScreenInput<ScanParams>) {
 
 ScanScreenView.navigationOptions = (): ScreenOptions => ({ header: false });
 
-interface PreviewProps {
-  onCode: (text: string) => void;
-  onMissing: () => void;
+interface CameraPreviewProps {
+  onCodeScanned: (text: string) => void;
+  onCameraMissing: () => void;
 }
 
-const READS = { barcodeTypes: ['qr' as const] };
+const SCANNER_SETTINGS = { barcodeTypes: ['qr' as const] };
 
 /** Starting a camera takes time: nothing else on the screen may start it anew. */
-const Preview = memo(function Preview({ onCode, onMissing }: PreviewProps) {
+const CameraPreview = memo(function CameraPreview({ onCodeScanned, onCameraMissing }: CameraPreviewProps) {
   const [isReady, setReady] = useState(false);
   useEffect(() => {
     void prepareCodeReader().then(() => setReady(true));
@@ -81,9 +81,9 @@ const Preview = memo(function Preview({ onCode, onMissing }: PreviewProps) {
       flash="off"
       autofocus="on"
       mute
-      barcodeScannerSettings={READS}
-      onBarcodeScanned={({ data }) => onCode(data)}
-      onMountError={onMissing}
+      barcodeScannerSettings={SCANNER_SETTINGS}
+      onBarcodeScanned={({ data }) => onCodeScanned(data)}
+      onMountError={onCameraMissing}
     />
   );
 });

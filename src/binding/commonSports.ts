@@ -1,6 +1,10 @@
 import { callCloud } from '../cloud/callCloud';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
-import { isKnownToModel, type SportsListSequenceData, withOwnSports } from '../device/sportCatalogue';
+import {
+  createUserCatalogue,
+  isSupportedByModel,
+  type SportsListSequenceData,
+} from '../device/sportCatalogue';
 import { getUnconfirmedSportsKey } from '../device/unconfirmedSports';
 import { WatchSportTypeUtil } from '../device/WatchSportTypeUtil';
 import { ConsoleLog } from '../platform/ConsoleLog';
@@ -8,12 +12,15 @@ import { Iot } from '../platform/native/Iot';
 import { recordStore } from '../platform/storage/RecordStore';
 
 /** The watch codes of the user's common sports, without those that the watch does not know. */
-export function commonSportCodes({ allSportList }: SportsListSequenceData, pid: string): (number | string)[] {
-  const util = new WatchSportTypeUtil();
-  const common = allSportList[0]?.data[0] ?? [];
-  return common
-    .filter(({ key }) => isKnownToModel(key, pid))
-    .map(({ key }) => util._getSportBleType(key))
+export function getCommonSportCodes(
+  { allSportList }: SportsListSequenceData,
+  pid: string,
+): (number | string)[] {
+  const sportTypes = new WatchSportTypeUtil();
+  const commonSports = allSportList[0]?.data[0] ?? [];
+  return commonSports
+    .filter(({ key }) => isSupportedByModel(key, pid))
+    .map(({ key }) => sportTypes._getSportBleType(key))
     .filter((code) => code !== undefined);
 }
 
@@ -24,8 +31,8 @@ export function commonSportCodes({ allSportList }: SportsListSequenceData, pid: 
 export async function sendCommonSports({ mac, pid }: { mac: string; pid: string }): Promise<void> {
   try {
     const request = new VmWatchFetchAccess()._onGetSportsListSequence;
-    const sports = await callCloud(request, {}, (order = []) => withOwnSports(order));
-    const codes = commonSportCodes(sports, pid);
+    const sports = await callCloud(request, {}, (order = []) => createUserCatalogue(order));
+    const codes = getCommonSportCodes(sports, pid);
     if (codes.length === 0) return;
     ConsoleLog._onConsoleLog('DeviceAddScreen', `sportsBleType:${JSON.stringify(codes)}`);
     await Iot.devicesManager.setCommonSportsType(mac, codes);

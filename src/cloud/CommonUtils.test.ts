@@ -6,14 +6,14 @@ import { phone } from '../platform/phone';
 import { recordStore } from '../platform/storage/RecordStore';
 import { CommonUtils } from './CommonUtils';
 import { CloudFailure } from './http';
+import { setBackgroundUseCheck } from './logInAgain';
 import type { LoginInfo } from './loginInfo';
-import { needSessionWhile } from './signInAgain';
 import { getCurrentSession, SignedOutFailure, startUserSession } from './UserSession';
 
-type Answer = (ok: (reply: object) => void, err: (failure: CloudFailure) => void) => void;
+type LoginMock = (onSuccess: (reply: object) => void, onFailure: (failure: CloudFailure) => void) => void;
 
 const mockRefresh = jest.fn();
-const mockLogin = jest.fn<void, [object, ...Parameters<Answer>]>();
+const mockLogin = jest.fn<void, [object, ...Parameters<LoginMock>]>();
 
 jest.mock('./VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: class {
@@ -24,34 +24,38 @@ jest.mock('./VmWatchFetchAccess', () => ({
 
 const DAY = 86_400_000;
 const cache = DataCache.getInstance();
-const tokens = (name: string) => ({ jwtToken: `j-${name}`, vmtoken: `v-${name}`, refreshToken: `r-${name}` });
+const createTokens = (name: string) => ({
+  jwtToken: `j-${name}`,
+  vmtoken: `v-${name}`,
+  refreshToken: `r-${name}`,
+});
 /** Each test has a session of its own, since a renewal lasts until the cloud has answered. */
-let sessions = 0;
-const session = (age = 11 * DAY) => ({
-  ...tokens(`old${sessions}`),
+let sessionCount = 0;
+const createSession = (age = 11 * DAY) => ({
+  ...createTokens(`old${sessionCount}`),
   timeStamp: Date.now() - age,
   clientId: 'phone',
   third_token: 'google',
 });
 
-const after = <Result>(ms: number, result: Result) =>
+const resolveAfter = <Result>(ms: number, result: Result) =>
   new Promise<Result>((resolve) => setTimeout(resolve, ms, result));
 
 /** The answers of the cloud to each refresh so far. */
-const answers = () =>
+const getRefreshRequests = () =>
   mockRefresh.mock.calls.map(([, succeed, fail]) => ({
-    renew: (name: string) => succeed({ code: 2000, data: tokens(name) }),
+    renew: (name: string) => succeed({ code: 2000, data: createTokens(name) }),
     refuse: (code: number | undefined) => fail(new CloudFailure({ code, message: '' })),
   }));
 
-function refresh(days = 10) {
-  const ok = jest.fn();
-  const err = jest.fn();
-  CommonUtils._onGetRefreshToken(days, ok, err);
-  return { ok, err };
+function refreshToken(days = 10) {
+  const onSuccess = jest.fn();
+  const onFailure = jest.fn();
+  CommonUtils._onGetRefreshToken(days, onSuccess, onFailure);
+  return { ok: onSuccess, err: onFailure };
 }
 
-let released: jest.SpyInstance;
+let disconnectSpy: jest.SpyInstance;
 
 beforeEach(async () => {
   await cache.whenLoaded;
@@ -61,15 +65,15 @@ beforeEach(async () => {
   jest.spyOn(Iot.appManager, 'aesEncrypt').mockImplementation(async (text) => `<${text}>`);
   jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation(async (text) => `${text.slice(1, -1)}\0`);
   jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
-  released = jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
-  released.mockClear();
+  disconnectSpy = jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
+  disconnectSpy.mockClear();
   jest.spyOn(Iot.appManager, 'getSystemModel').mockResolvedValue('model');
   jest.spyOn(Iot.appManager, 'getNTPTimeStamp').mockResolvedValue('1000');
   mockRefresh.mockClear();
   mockLogin.mockReset();
-  sessions++;
+  sessionCount++;
   startUserSession();
-  cache.autoLoginCache = session();
+  cache.autoLoginCache = createSession();
 });
 
 describe('the refresh of the session', () => {
@@ -81,48 +85,49 @@ describe('the refresh of the session', () => {
     ['10 days and a moment', 10 * DAY + 1, 10, 1],
     ['a minute, when forced', 60_000, 0, 1],
   ])('with tokens as old as %s', (_, age, days, requests) => {
-    cache.autoLoginCache = session(age);
-    refresh(days);
+    cache.autoLoginCache = createSession(age);
+    refreshToken(days);
     expect(mockRefresh).toHaveBeenCalledTimes(requests);
   });
 
   it('keeps the sign-in token, and takes an answer that comes late', async () => {
-    const { ok, err } = refresh();
+    const { ok, err } = refreshToken();
     jest.advanceTimersByTime(12_000);
     expect(err).toHaveBeenCalledWith('requestTimeout');
-    answers()[0]?.renew('new');
+    getRefreshRequests()[0]?.renew('new');
     await jest.advanceTimersByTimeAsync(0);
     expect(ok).toHaveBeenCalled();
     expect(cache.autoLoginCache).toMatchObject({
-      ...tokens('new'),
+      ...createTokens('new'),
       clientId: 'phone',
       third_token: 'google',
     });
   });
 
   describe('refused', () => {
-    const accept: Answer = (ok) => ok({ code: 2000, data: { ...tokens('again'), userVO: { userId: 7 } } });
-    const refuse =
-      (code?: number): Answer =>
+    const acceptLogin: LoginMock = (ok) =>
+      ok({ code: 2000, data: { ...createTokens('again'), userVO: { userId: 7 } } });
+    const rejectLogin =
+      (code?: number): LoginMock =>
       (_, err) =>
         err(new CloudFailure({ code, message: '' }));
 
     beforeEach(() => recordStore.save('LOGINTYPE', 'google'));
 
-    it.each<[string, number | undefined, Answer, number, unknown[]]>([
-      ['and the last user signed in again', 2004, accept, 0, []],
-      ['as is the silent login', 1005, refuse(2003), 1, [expect.any(SignedOutFailure)]],
-      ['by a cloud that is out of order then', 401, refuse(500), 0, ['requestTimeout']],
-      ['and nobody answers the silent login', 401, refuse(), 0, ['requestTimeout']],
-      ['by nobody: there was no answer', undefined, accept, 0, ['requestTimeout']],
+    it.each<[string, number | undefined, LoginMock, number, unknown[]]>([
+      ['and the last user signed in again', 2004, acceptLogin, 0, []],
+      ['as is the silent login', 1005, rejectLogin(2003), 1, [expect.any(SignedOutFailure)]],
+      ['by a cloud that is out of order then', 401, rejectLogin(500), 0, ['requestTimeout']],
+      ['and nobody answers the silent login', 401, rejectLogin(), 0, ['requestTimeout']],
+      ['by nobody: there was no answer', undefined, acceptLogin, 0, ['requestTimeout']],
     ])('%s', async (_, code, login, releases, failures) => {
       mockLogin.mockImplementation((_params, ok, err) => login(ok, err));
-      const { err } = refresh();
-      answers()[0]?.refuse(code);
+      const { err } = refreshToken();
+      getRefreshRequests()[0]?.refuse(code);
       await jest.advanceTimersByTimeAsync(20_000);
-      expect(released).toHaveBeenCalledTimes(releases);
+      expect(disconnectSpy).toHaveBeenCalledTimes(releases);
       expect(err.mock.calls.flat()).toEqual(failures);
-      const held = { 0: failures.length ? `j-old${sessions}` : 'j-again', 1: '' }[releases];
+      const held = { 0: failures.length ? `j-old${sessionCount}` : 'j-again', 1: '' }[releases];
       expect(cache.autoLoginCache).toMatchObject({ jwtToken: held, clientId: 'phone' });
     });
 
@@ -130,10 +135,10 @@ describe('the refresh of the session', () => {
       'holds nobody up for good when the phone never answers %s',
       async (question) => {
         jest.spyOn(Iot.appManager, question).mockReturnValueOnce(new Promise(() => {}));
-        mockLogin.mockImplementation((_params, ok, err) => accept(ok, err));
+        mockLogin.mockImplementation((_params, ok, err) => acceptLogin(ok, err));
         for (const renewals of [0, 1]) {
-          const { ok } = refresh();
-          answers()[renewals]?.refuse(1005);
+          const { ok } = refreshToken();
+          getRefreshRequests()[renewals]?.refuse(1005);
           await jest.advanceTimersByTimeAsync(20_000);
           expect(ok).toHaveBeenCalledTimes(renewals);
         }
@@ -144,14 +149,14 @@ describe('the refresh of the session', () => {
       ['keeps the session when the cloud misses the time', 2003, 0],
       ['tries a wrong password only once', 1003, 1],
     ])('%s that an iPhone has not told', async (_, code, releases) => {
-      const replaced = jest.replaceProperty(phone, 'kind', 'ios');
+      const replaced = jest.replaceProperty(phone, 'os', 'ios');
       jest.spyOn(Iot.appManager, 'getNTPTimeStamp').mockReturnValueOnce(new Promise(() => {}));
-      mockLogin.mockImplementation((_params, ok, err) => refuse(code)(ok, err));
-      refresh();
-      answers()[0]?.refuse(1005);
+      mockLogin.mockImplementation((_params, ok, err) => rejectLogin(code)(ok, err));
+      refreshToken();
+      getRefreshRequests()[0]?.refuse(1005);
       await jest.advanceTimersByTimeAsync(20_000);
       expect(mockLogin).toHaveBeenCalledTimes(1);
-      expect(released).toHaveBeenCalledTimes(releases);
+      expect(disconnectSpy).toHaveBeenCalledTimes(releases);
       replaced.restore();
     });
 
@@ -159,22 +164,22 @@ describe('the refresh of the session', () => {
       ['the push link tells that the account is elsewhere', () => getCurrentSession().revoke()],
       ['the user signs out', () => getCurrentSession().end()],
     ])('takes no account back when %s', async (_, happen) => {
-      refresh();
-      answers()[0]?.refuse(1005);
+      refreshToken();
+      getRefreshRequests()[0]?.refuse(1005);
       await jest.advanceTimersByTimeAsync(2900);
       happen();
       await jest.advanceTimersByTimeAsync(1000);
       expect(mockLogin).not.toHaveBeenCalled();
-      expect(released).not.toHaveBeenCalled();
+      expect(disconnectSpy).not.toHaveBeenCalled();
     });
 
     it('ends when the phone remembers another account', async () => {
       await recordStore.save('USERINFO', { userVO: { userId: 8 } });
-      mockLogin.mockImplementation((_params, ok, err) => accept(ok, err));
-      refresh();
-      answers()[0]?.refuse(1005);
+      mockLogin.mockImplementation((_params, ok, err) => acceptLogin(ok, err));
+      refreshToken();
+      getRefreshRequests()[0]?.refuse(1005);
       await jest.advanceTimersByTimeAsync(4000);
-      expect(released).toHaveBeenCalledTimes(1);
+      expect(disconnectSpy).toHaveBeenCalledTimes(1);
       expect(cache.autoLoginCache.jwtToken).toBe('');
     });
 
@@ -184,14 +189,18 @@ describe('the refresh of the session', () => {
     ])('leaves the next login alone when the phone is slow to decipher %s', async (_, comesAt) => {
       await recordStore.save('LOGINTYPE', 'email');
       await recordStore.save('ACCOUNTINFO', { account: '<a@b.c>', password: '<pw>', isAes: true });
-      jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation((text) => after(5000, text.slice(1, -1)));
+      jest
+        .spyOn(Iot.appManager, 'aesDecrypt')
+        .mockImplementation((text) => resolveAfter(5000, text.slice(1, -1)));
       const userVO = { userId: 7, nickName: '<Zoë>' };
-      mockLogin.mockImplementation((_params, ok) => ok({ code: 2000, data: { ...tokens('late'), userVO } }));
-      const { ok, err } = refresh();
-      answers()[0]?.refuse(1005);
+      mockLogin.mockImplementation((_params, ok) =>
+        ok({ code: 2000, data: { ...createTokens('late'), userVO } }),
+      );
+      const { ok, err } = refreshToken();
+      getRefreshRequests()[0]?.refuse(1005);
       await jest.advanceTimersByTimeAsync(comesAt);
       startUserSession();
-      cache.autoLoginCache = { ...session(), ...tokens('next') };
+      cache.autoLoginCache = { ...createSession(), ...createTokens('next') };
       await jest.advanceTimersByTimeAsync(30_000);
       expect(mockLogin).toHaveBeenCalledTimes(comesAt > 8000 ? 1 : 0);
       expect(cache.autoLoginCache.jwtToken).toBe('j-next');
@@ -206,9 +215,9 @@ describe('the refresh of the session', () => {
     ])("keeps the next user's login type when %s", async (_, identifiedAfterMs, logins) => {
       const phoneModel = new Promise<string>((resolve) => setTimeout(resolve, identifiedAfterMs, 'model'));
       jest.spyOn(Iot.appManager, 'getSystemModel').mockReturnValueOnce(phoneModel);
-      mockLogin.mockImplementation((_params, ok, err) => setTimeout(refuse(1003), 5000, ok, err));
-      refresh();
-      answers()[0]?.refuse(1005);
+      mockLogin.mockImplementation((_params, ok, err) => setTimeout(rejectLogin(1003), 5000, ok, err));
+      refreshToken();
+      getRefreshRequests()[0]?.refuse(1005);
       await jest.advanceTimersByTimeAsync(4000);
       startUserSession();
       await recordStore.save('LOGINTYPE', 'email');
@@ -219,26 +228,26 @@ describe('the refresh of the session', () => {
 
     it('waits for its user while the app lies in the background, unless a workout runs', async () => {
       const appState = jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('background');
-      refresh();
-      answers()[0]?.refuse(1005);
+      refreshToken();
+      getRefreshRequests()[0]?.refuse(1005);
       await jest.advanceTimersByTimeAsync(60_000);
       expect(mockLogin).not.toHaveBeenCalled();
 
       startUserSession();
-      needSessionWhile(() => true);
-      refresh();
-      answers()[1]?.refuse(1005);
+      setBackgroundUseCheck(() => true);
+      refreshToken();
+      getRefreshRequests()[1]?.refuse(1005);
       await jest.advanceTimersByTimeAsync(4000);
       expect(mockLogin).toHaveBeenCalledTimes(1);
-      needSessionWhile(() => false);
+      setBackgroundUseCheck(() => false);
       appState.mockRestore();
     });
   });
 
   it('is asked for once by all who need it at the same time', async () => {
-    const refreshes = [refresh(), refresh(), refresh()];
+    const refreshes = [refreshToken(), refreshToken(), refreshToken()];
     expect(mockRefresh).toHaveBeenCalledTimes(1);
-    answers()[0]?.renew('new');
+    getRefreshRequests()[0]?.renew('new');
     await jest.advanceTimersByTimeAsync(20_000);
     expect(refreshes.map(({ ok, err }) => [ok.mock.calls.length, err.mock.calls.length])).toEqual(
       refreshes.map(() => [1, 0]),
@@ -249,32 +258,32 @@ describe('the refresh of the session', () => {
     ['a refusal', false],
     ['new tokens', true],
   ])('leaves the next login alone when %s comes late', async (_, renews) => {
-    refresh();
+    refreshToken();
     startUserSession();
-    cache.autoLoginCache = { ...session(), ...tokens('next') };
-    if (renews) answers()[0]?.renew('late');
-    else answers()[0]?.refuse(401);
+    cache.autoLoginCache = { ...createSession(), ...createTokens('next') };
+    if (renews) getRefreshRequests()[0]?.renew('late');
+    else getRefreshRequests()[0]?.refuse(401);
     await jest.advanceTimersByTimeAsync(0);
-    expect(released).not.toHaveBeenCalled();
+    expect(disconnectSpy).not.toHaveBeenCalled();
     expect(cache.autoLoginCache.refreshToken).toBe('r-next');
   });
 
   it('keeps its tokens when the reply has none', async () => {
-    refresh();
+    refreshToken();
     mockRefresh.mock.calls[0][1]({ code: 2000, data: {} });
     await jest.advanceTimersByTimeAsync(0);
-    expect(cache.autoLoginCache).toMatchObject(tokens(`old${sessions}`));
+    expect(cache.autoLoginCache).toMatchObject(createTokens(`old${sessionCount}`));
   });
 });
 
 describe('a login', () => {
-  const login = { ...tokens('new'), userVO: { nickName: '<Zoë>', host: 'eu.example' } } as LoginInfo;
+  const login = { ...createTokens('new'), userVO: { nickName: '<Zoë>', host: 'eu.example' } } as LoginInfo;
 
   it.each([
     ['a readable name', undefined, 'Zoë'],
     ['a name that is no cipher text', async () => Promise.reject(new Error()), ''],
     ['a name without an answer', () => new Promise<string>(() => {}), ''],
-    ['a name that a slow phone reads', () => after(5000, 'Zoë'), 'Zoë'],
+    ['a name that a slow phone reads', () => resolveAfter(5000, 'Zoë'), 'Zoë'],
   ])('is saved with %s', async (_, decrypt, nickName) => {
     if (decrypt) jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation(decrypt);
     jest.useFakeTimers();
@@ -285,26 +294,26 @@ describe('a login', () => {
     jest.useRealTimers();
     await saved;
     await expect(recordStore.load('USERINFO')).resolves.toMatchObject({ userVO: { nickName } });
-    expect(cache.autoLoginCache).toMatchObject({ ...tokens('new'), clientId: 'phone' });
+    expect(cache.autoLoginCache).toMatchObject({ ...createTokens('new'), clientId: 'phone' });
     expect(cache.loginHost).toBe('eu.example');
   });
 });
 
 describe('the remembered account', () => {
-  const read = () =>
+  const readAccount = () =>
     new Promise((ok, err) => CommonUtils._onGetAccountInfo(ok, () => err(new Error('none'))));
 
   it('is enciphered, also when an older app stored it plainly', async () => {
-    await expect(read()).rejects.toThrow('none');
+    await expect(readAccount()).rejects.toThrow('none');
     await recordStore.save('ACCOUNTINFO', { account: 'a@b.c', password: 'pw' });
-    await expect(read()).resolves.toEqual({ account: 'a@b.c', password: 'pw', isAes: false });
+    await expect(readAccount()).resolves.toEqual({ account: 'a@b.c', password: 'pw', isAes: false });
     await new Promise((resolve) => setTimeout(resolve, 20));
     await expect(recordStore.load('ACCOUNTINFO')).resolves.toEqual({
       account: '<a@b.c>',
       password: '<pw>',
       isAes: true,
     });
-    await expect(read()).resolves.toEqual({ account: 'a@b.c', password: 'pw', isAes: true });
+    await expect(readAccount()).resolves.toEqual({ account: 'a@b.c', password: 'pw', isAes: true });
   });
 
   it('is never half stored, and an unreadable part is empty', async () => {
@@ -316,7 +325,7 @@ describe('the remembered account', () => {
       if (text === '<pw>') throw new Error();
       return 'a@b.c';
     });
-    await expect(read()).resolves.toEqual({ account: 'a@b.c', password: '', isAes: true });
+    await expect(readAccount()).resolves.toEqual({ account: 'a@b.c', password: '', isAes: true });
   });
 });
 

@@ -12,7 +12,7 @@ import {
 } from '../platform/texts';
 import { _onGetAccountInfo, _onSetAesAccountInfo } from './accountStore';
 import { _uploadDeviceMsg } from './activationReports';
-import { loginSuccessSaveUserInfo } from './loginSuccess';
+import { loginSuccessSaveUserInfo } from './saveLoginInfo';
 import { _onGetRefreshToken } from './tokenRefresh';
 
 /** What account screens and main tabs share about the session, and the helpers for texts and personal values. */
@@ -33,7 +33,7 @@ export class CommonUtils {
   static _uploadDeviceMsg = _uploadDeviceMsg;
 
   static _refreshStravaToken(): void {
-    if (phone.kind === 'android' && DataCache.getInstance().ownsStravaConnection)
+    if (phone.os === 'android' && DataCache.getInstance().ownsStravaConnection)
       Iot.appManager.refreshStravaToken().catch(() => {});
   }
 

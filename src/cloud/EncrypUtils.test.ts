@@ -8,7 +8,7 @@ describe('a password', () => {
   const { publicKey, privateKey } = generateKeyPairSync('rsa', { modulusLength: 1024 });
   const publicText = publicKey.export({ type: 'spki', format: 'der' }).toString('base64url');
 
-  const open = (cipherText: string) => {
+  const decrypt = (cipherText: string) => {
     const padding = constants.RSA_NO_PADDING;
     const block = privateDecrypt({ key: privateKey, padding }, Buffer.from(cipherText, 'base64'));
     expect([block[0], block[1]]).toEqual([0, 2]);
@@ -17,7 +17,7 @@ describe('a password', () => {
 
   test('is read by the owner of the key alone, and looks different each time', () => {
     const texts = [1, 2].map(() => EncrypUtils._onRASEncrypt(publicText, 'Pässwörd 1'));
-    expect(texts.map(open)).toEqual(['Pässwörd 1', 'Pässwörd 1']);
+    expect(texts.map(decrypt)).toEqual(['Pässwörd 1', 'Pässwörd 1']);
     expect(texts[0]).toHaveLength(172);
     expect(texts[0]).not.toBe(texts[1]);
   });

@@ -1,7 +1,7 @@
 import { StorageUtils } from '../platform/StorageUtils';
-import { client } from './http/client';
+import { httpClient } from './http/client';
 import { Product_Info, ProductInfoManager } from './ProductInfoManager';
-import { findProduct, storeCatalogue, storedCatalogue } from './productCatalogue';
+import { findProduct, loadCatalogue, saveCatalogue } from './productCatalogue';
 
 const watch = { pid: 2195045234, icon: 'i', type: 'WATCH_BAND', name: 'Часы Kesto' };
 const stored = { categories: [1], productions: [null, watch], scenes: [2], updateTime: 'old' };
@@ -9,15 +9,15 @@ const stored = { categories: [1], productions: [null, watch], scenes: [2], updat
 let requests = 0;
 
 /** The cloud answers each request with this; without an answer it can't be reached. */
-function cloudSays(reply?: object): void {
-  client.defaults.adapter = async (config) => {
+function setCloudResponse(reply?: object): void {
+  httpClient.defaults.adapter = async (config) => {
     requests += 1;
     if (!reply) throw new Error('Network Error');
     return { config, data: JSON.stringify(reply), status: 200, statusText: '', headers: {} };
   };
 }
 
-const check = () =>
+const checkCatalogue = () =>
   new Promise<unknown[]>((resolve) => {
     void ProductInfoManager._checkLocalProductInfoData(
       () => resolve(['done']),
@@ -31,9 +31,9 @@ beforeEach(() => {
 });
 
 test('a first catalogue is stored whole, and not in plain text', async () => {
-  cloudSays({ code: 2000, data: stored });
-  expect(await check()).toEqual(['done']);
-  expect(await storedCatalogue()).toEqual(stored);
+  setCloudResponse({ code: 2000, data: stored });
+  expect(await checkCatalogue()).toEqual(['done']);
+  expect(await loadCatalogue()).toEqual(stored);
   expect(await findProduct('2195045234')).toEqual(watch);
   const record = await new Promise((resolve, reject) =>
     StorageUtils.getInstance()._load(Product_Info, resolve, reject),
@@ -42,23 +42,23 @@ test('a first catalogue is stored whole, and not in plain text', async () => {
 });
 
 test('a product is looked for in the cloud as long as no catalogue is stored', async () => {
-  cloudSays({ code: 2000, data: stored });
+  setCloudResponse({ code: 2000, data: stored });
   for (const _ of [1, 2]) expect(await ProductInfoManager._findProduct('2195045234')).toEqual(watch);
   expect(requests).toBe(1);
 });
 
 test('what a new catalogue leaves empty stays as it was', async () => {
-  await storeCatalogue(JSON.stringify(stored));
-  cloudSays({ code: 2000, data: { categories: [3], productions: [], scenes: {} } });
-  expect(await check()).toEqual(['done']);
-  expect(await storedCatalogue()).toEqual({ categories: [3], productions: stored.productions, scenes: [2] });
+  await saveCatalogue(JSON.stringify(stored));
+  setCloudResponse({ code: 2000, data: { categories: [3], productions: [], scenes: {} } });
+  expect(await checkCatalogue()).toEqual(['done']);
+  expect(await loadCatalogue()).toEqual({ categories: [3], productions: stored.productions, scenes: [2] });
 });
 
 test('a catalogue that another build enciphered is replaced', async () => {
   await StorageUtils.getInstance()._sava3(Product_Info, 'AAAA', null);
-  cloudSays({ code: 2000, data: stored });
-  expect(await check()).toEqual(['done']);
-  expect(await storedCatalogue()).toEqual(stored);
+  setCloudResponse({ code: 2000, data: stored });
+  expect(await checkCatalogue()).toEqual(['done']);
+  expect(await loadCatalogue()).toEqual(stored);
 });
 
 test.each([
@@ -68,8 +68,8 @@ test.each([
   ['no catalogue', { code: 2000 }, 1, undefined],
 ])('%s ends the check after as many requests as make sense', async (_, reply, attempts, code) => {
   jest.useFakeTimers();
-  cloudSays(reply);
-  const outcome = check();
+  setCloudResponse(reply);
+  const outcome = checkCatalogue();
   await jest.advanceTimersByTimeAsync(3000);
   jest.useRealTimers();
   expect(await outcome).toEqual(['failed', code]);

@@ -3,10 +3,10 @@ import { DataCache } from '../platform/DataCache';
 import { isSessionEnded } from './endSession';
 import {
   findProduct,
+  loadCatalogue,
   type Product,
   type ProductCatalogue,
-  storeCatalogue,
-  storedCatalogue,
+  saveCatalogue,
 } from './productCatalogue';
 import { VmWatchFetchAccess } from './VmWatchFetchAccess';
 
@@ -15,13 +15,13 @@ export { Product_Info } from '../platform/storageKeys';
 type OnDone = () => void;
 type OnFail = (code?: number | string) => void;
 
-const ATTEMPTS = 3;
-const PAUSE_MS = 1000;
+const MAX_ATTEMPTS = 3;
+const RETRY_DELAY_MS = 1000;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('ProductInfoManager', message);
 
 /** Without anything in it, a part of the new catalogue leaves the old one as it is. */
-function newer<Part>(fetched: Part, stored: Part): Part {
+function getNonEmpty<Value>(fetched: Value, stored: Value): Value {
   return fetched != null && JSON.stringify(fetched).length > 2 ? fetched : stored;
 }
 
@@ -29,13 +29,13 @@ function newer<Part>(fetched: Part, stored: Part): Part {
 export const ProductInfoManager = {
   /** As the stored catalogue has it. Where a new phone has none, the cloud is asked for it again. */
   async _findProduct(pid: string | number): Promise<Product | undefined> {
-    if (!(await storedCatalogue()))
+    if (!(await loadCatalogue()))
       await new Promise<void>((done) => ProductInfoManager._getProductInfoList('', 0, done, () => done()));
     return findProduct(pid);
   },
 
   async _checkLocalProductInfoData(onDone: OnDone, onFail: OnFail): Promise<void> {
-    const stored = await storedCatalogue();
+    const stored = await loadCatalogue();
     ProductInfoManager._getProductInfoList(stored?.updateTime ?? '', 0, onDone, onFail);
   },
 
@@ -45,12 +45,12 @@ export const ProductInfoManager = {
       { time: '', clientId, jwtToken },
       ({ data }) => void ProductInfoManager._updateProductInfo(data, onDone, onFail),
       ({ code }) => {
-        if (isSessionEnded('catalogue', code) || attempt + 1 >= ATTEMPTS) {
+        if (isSessionEnded('catalogue', code) || attempt + 1 >= MAX_ATTEMPTS) {
           onFail(code);
           return;
         }
-        const again = () => ProductInfoManager._getProductInfoList(updateTime, attempt + 1, onDone, onFail);
-        setTimeout(again, PAUSE_MS);
+        const retry = () => ProductInfoManager._getProductInfoList(updateTime, attempt + 1, onDone, onFail);
+        setTimeout(retry, RETRY_DELAY_MS);
       },
     );
   },
@@ -60,16 +60,16 @@ export const ProductInfoManager = {
     onDone: OnDone,
     onFail: OnFail,
   ): Promise<void> {
-    const stored = await storedCatalogue();
+    const stored = await loadCatalogue();
     if (!data) {
       if (stored) onDone();
       else onFail();
       return;
     }
     const merged = stored && {
-      categories: newer(data.categories, stored.categories),
-      productions: newer(data.productions, stored.productions),
-      scenes: newer(data.scenes, stored.scenes),
+      categories: getNonEmpty(data.categories, stored.categories),
+      productions: getNonEmpty(data.productions, stored.productions),
+      scenes: getNonEmpty(data.scenes, stored.scenes),
       updateTime: data.updateTime,
     };
     await ProductInfoManager._saveProductInfo(JSON.stringify(merged ?? data));
@@ -77,7 +77,7 @@ export const ProductInfoManager = {
   },
 
   _saveProductInfo(json: string): Promise<void> {
-    return storeCatalogue(json).then(
+    return saveCatalogue(json).then(
       () => log('productInfo data save success'),
       (error) => log(`productInfo data sace failed error:${error}`),
     );

@@ -1,6 +1,6 @@
 import { buildSettings } from '../platform/buildSettings';
 import { getCloudUrl } from '../platform/cloudUrls';
-import { newRequestId } from '../platform/requestId';
+import { createRequestId } from '../platform/createRequestId';
 
 export * from './cloudKeys';
 export { EncrypUtils } from './EncrypUtils';
@@ -19,13 +19,13 @@ export const SUPPORT_GUIDE_URL = `${getCloudUrl(buildSettings.supportHost)}/prod
 type Segment = string | number;
 
 /** Puts values into a path so that none of them can leave its place. */
-function path(fixed: TemplateStringsArray, ...segments: Segment[]): string {
-  return String.raw({ raw: fixed }, ...segments.map(encodeURIComponent));
+function encodePath(fixedParts: TemplateStringsArray, ...segments: Segment[]): string {
+  return String.raw({ raw: fixedParts }, ...segments.map(encodeURIComponent));
 }
 
 /** Where the cloud and its neighbours offer what. */
 const UrlUtils = {
-  _getRequestID: newRequestId,
+  _getRequestID: createRequestId,
 
   // The account and the product catalogue
   _getproductInfo: (updateTime: string) =>
@@ -56,20 +56,21 @@ const UrlUtils = {
 
   // Records, workouts and statistics
   _uploadHostoryData: () => '/vm/v4/watch/device/function/batchReport',
-  _queryUserHostoryData: (functionId: Segment) => path`/vm/v4/watch/user/function/${functionId}/log`,
+  _queryUserHostoryData: (functionId: Segment) => encodePath`/vm/v4/watch/user/function/${functionId}/log`,
   _queryUserHeartRateStaticData: (functionId: Segment, condition: string) =>
-    path`/vm/v4/watch/user/function/${functionId}/log/${condition}`,
+    encodePath`/vm/v4/watch/user/function/${functionId}/log/${condition}`,
   _queryDeviceHostoryData: (deviceId: string, functionId: Segment) =>
-    path`/vm/v4/watch/user/device/${deviceId}/function/${functionId}/log`,
+    encodePath`/vm/v4/watch/user/device/${deviceId}/function/${functionId}/log`,
   _queryDeviceHeartRateStaticData: (deviceId: string, functionId: Segment, condition: string) =>
-    path`/vm/v4/watch/user/device/${deviceId}/function/${functionId}/log/${condition}`,
+    encodePath`/vm/v4/watch/user/device/${deviceId}/function/${functionId}/log/${condition}`,
   _queryUserMotionStaticData: (sportType: string, condition: string) =>
-    path`/vm/v4/watch/user/sport/${sportType}/log/${condition}`,
+    encodePath`/vm/v4/watch/user/sport/${sportType}/log/${condition}`,
   _queryUserMotionRecordingDataList: (sportType: string) =>
-    path`/vm/v4/watch/user/sport/${sportType}/log/auth`,
-  _queryUserMotionRecordDetail: (recordId: Segment) => path`/vm/v4/watch/user/sport/log/detail/${recordId}`,
+    encodePath`/vm/v4/watch/user/sport/${sportType}/log/auth`,
+  _queryUserMotionRecordDetail: (recordId: Segment) =>
+    encodePath`/vm/v4/watch/user/sport/log/detail/${recordId}`,
   _addUserMotionRecordTrajectory: (sportType: string) =>
-    path`/vm/v4/watch/user/sport/${sportType}/log/add/auth`,
+    encodePath`/vm/v4/watch/user/sport/${sportType}/log/add/auth`,
   _getSportListsSequence: () => '/vm/v4/watch/user/sport/type',
   _setSportListsSequence: () => '/vm/v4/watch/user/sport/type',
   _getUserPaiStatisticUrl: () => '/quorvan/v4/watch/user/pai/statistics/day',
@@ -79,13 +80,13 @@ const UrlUtils = {
   // Watch faces
   _getAllDials: () => '/vm/v4/watch/user/dial/all',
   _getMyDials: () => '/vm/v4/watch/user/dial/owned',
-  _getDialDetail: (faceId: Segment) => path`/vm/v4/watch/user/dial/${faceId}`,
+  _getDialDetail: (faceId: Segment) => encodePath`/vm/v4/watch/user/dial/${faceId}`,
   _getSearchDial: () => '/vm/v4/watch/user/dial/search',
   _deleteDial: () => '/vm/v4/watch/user/dial/delete/batch',
-  _dialAddUrl: (faceId: Segment) => path`/vm/v4/watch/user/dial/${faceId}/add`,
+  _dialAddUrl: (faceId: Segment) => encodePath`/vm/v4/watch/user/dial/${faceId}/add`,
   _onUpdateCustomDial: () => '/vm/v4/watch/user/dial/custom/auth',
   _onGetCustomDial: () => '/vm/v4/watch/user/dial/custom/auth',
-  _onDeleteCustomDial: (faceId: Segment) => path`/vm/v4/watch/user/dial/custom/${faceId}`,
+  _onDeleteCustomDial: (faceId: Segment) => encodePath`/vm/v4/watch/user/dial/custom/${faceId}`,
   _getDialBatchUrl: () => '/vm/v4/watch/user/dial/region/batch',
 
   // Watches and what they are served with
@@ -94,9 +95,10 @@ const UrlUtils = {
   _getMacK1Value: () => '/vm/v4/watch/device/bleKey',
   _checkQrcode: (mac: string, pid: Segment, signature: string, userId: Segment) =>
     `/vm/v4/watch/device/qrCodeSign?mac=${mac}&pid=${pid}&signature=${signature}&userId=${userId}`,
-  _getAddDeviceUrl: (placeId: Segment, mac: string) => path`/vm/v4/watch/user/place/${placeId}/device/${mac}`,
+  _getAddDeviceUrl: (placeId: Segment, mac: string) =>
+    encodePath`/vm/v4/watch/user/place/${placeId}/device/${mac}`,
   _getDeleteDeviceUrl: (placeId: Segment, mac: string) =>
-    path`/vm/v4/watch/user/place/${placeId}/device/${mac}`,
+    encodePath`/vm/v4/watch/user/place/${placeId}/device/${mac}`,
   _getWatchAddDeviceUrl: () => '/vm/v4/watch/user/device/add',
   _getWatchDeleteDeviceUrl: () => '/vm/v4/watch/user/device/remove',
   _getDeviceListUrl: () => '/vm/v4/watch/user/devices',
@@ -110,17 +112,19 @@ const UrlUtils = {
   _timeZone: () => '/vm/v4/watch/user/timezone',
   _checkOtaAvailable: () => '/vm/v4/watch/device/ota',
   _recordOtaNum: () => '/vm/v4/watch/ota/record',
-  _downloadOtaFile: (fileName: string) => path`/device/upgrade/download/${fileName}`,
+  _downloadOtaFile: (fileName: string) => encodePath`/device/upgrade/download/${fileName}`,
   _onGetEpoFileData: () => '/vm/v4/watch/user/device/epo/download',
 
   // Feedback and questions that the cloud keeps
   _commitFeedbackContent: () => '/vm/v4/watch/user/feedback/',
   _checkFeedbackContent: () => '/vm/v4/watch/user/feedback/',
-  _continusFeedbackState: (feedbackId: Segment) => path`/vm/v4/watch/user/feedback/${feedbackId}/dialogue`,
-  _finishCommitFeedbackContent: (feedbackId: Segment) => path`/vm/v4/watch/user/feedback/${feedbackId}/state`,
-  _checkFeedbackDetail: (feedbackId: Segment) => path`/vm/v4/watch/user/feedback/${feedbackId}`,
+  _continusFeedbackState: (feedbackId: Segment) =>
+    encodePath`/vm/v4/watch/user/feedback/${feedbackId}/dialogue`,
+  _finishCommitFeedbackContent: (feedbackId: Segment) =>
+    encodePath`/vm/v4/watch/user/feedback/${feedbackId}/state`,
+  _checkFeedbackDetail: (feedbackId: Segment) => encodePath`/vm/v4/watch/user/feedback/${feedbackId}`,
   _getCommonProblems: () => '/vm/v4/watch/faq',
-  _getQuestionAnswer: (questionId: Segment) => path`/vm/v4/watch/faq/${questionId}`,
+  _getQuestionAnswer: (questionId: Segment) => encodePath`/vm/v4/watch/faq/${questionId}`,
   _upLoadErrorLogcat: () => '/vm/v4/watch/user/appcrashlog',
 
   // The helpdesk, after `feedbackBaseURL`
@@ -133,18 +137,18 @@ const UrlUtils = {
   // The help articles, after `faqBaseURL`
   _getFAQProductsUrl: () => '/v1/getProducts',
   _getFAQProductsSectionUrl: (language: string, categoryId: Segment) =>
-    path`/v1/sections/language/${language}/categoryId/${categoryId}`,
+    encodePath`/v1/sections/language/${language}/categoryId/${categoryId}`,
   _getFAQProductsArticlesUrl: (language: string, sectionId: Segment) =>
-    path`/v1/articles/language/${language}/sectionId/${sectionId}`,
+    encodePath`/v1/articles/language/${language}/sectionId/${sectionId}`,
   _getFAQProductsArticlesVoteUrl: (language: string, articleId: Segment, behaviour: string) =>
-    path`/qiv/v1/vote/language/${language}/article/${articleId}/behavior/${behaviour}`,
+    encodePath`/qiv/v1/vote/language/${language}/article/${articleId}/behavior/${behaviour}`,
 
   // Whole addresses
   _getPrivacyStatementUrl: () => POLICY_URL,
   _getTermsUrl: () => AGREEMENT_URL,
   _getStravaAccessToken: (clientId: string, clientSecret: string, code: string) =>
     STRAVA_URL +
-    path`/oauth/token?client_id=${clientId}&client_secret=${clientSecret}&code=${code}&grant_type=authorization_code`,
+    encodePath`/oauth/token?client_id=${clientId}&client_secret=${clientSecret}&code=${code}&grant_type=authorization_code`,
 };
 
 export default UrlUtils;

@@ -15,7 +15,7 @@ export class UserSession {
   readonly taskQueue = new TaskQueue();
   private ended = false;
   private isRevoked = false;
-  private readonly leftovers: (() => void)[] = [];
+  private readonly cleanups: (() => void)[] = [];
 
   get hasEnded(): boolean {
     return this.ended;
@@ -33,12 +33,12 @@ export class UserSession {
 
   end(): void {
     this.ended = true;
-    for (const remove of this.leftovers.splice(0)) remove();
+    for (const cleanUp of this.cleanups.splice(0)) cleanUp();
   }
 
   /** Removes what the user must not leave on the phone. */
-  onEnd(remove: () => void): void {
-    this.leftovers.push(remove);
+  onEnd(cleanUp: () => void): void {
+    this.cleanups.push(cleanUp);
   }
 
   /** Fails with `SignedOut` once it is over. */
@@ -47,17 +47,17 @@ export class UserSession {
   }
 }
 
-let current = new UserSession();
+let currentSession = new UserSession();
 
 /**
  * To be noted when the user acts, before anything is waited for: what follows then stays theirs, whoever has signed in
  * meanwhile.
  */
 export function getCurrentSession(): UserSession {
-  return current;
+  return currentSession;
 }
 
 export function startUserSession(): void {
-  current.end();
-  current = new UserSession();
+  currentSession.end();
+  currentSession = new UserSession();
 }

@@ -35,7 +35,11 @@ afterAll(async () => {
 type Endpoint = Exclude<keyof VmWatchFetchAccess, `${string}Access`>;
 
 /** One request with its own parameters; the session's go with it. */
-function ask<Data = unknown>(endpoint: Endpoint, params: object = {}, body?: unknown): Promise<Data> {
+function callEndpoint<Data = unknown>(
+  endpoint: Endpoint,
+  params: object = {},
+  body?: unknown,
+): Promise<Data> {
   return new Promise((resolve, reject) => {
     const method = cloud[endpoint] as (...args: unknown[]) => void;
     const callbacks = [(reply: CloudResponse<Data>) => resolve(reply.data), reject];
@@ -52,42 +56,49 @@ test('an account is registered with the code of the mail, and signed in to', asy
   const email = 'zoe@example.com';
   const user = await Iot.appManager.aesEncrypt(email);
   const account = { clientId: 'this phone', encryptType: 'RSA' };
-  const sealed = () => EncrypUtils._onRASEncrypt(RSA_PUBLIC_KEY, password);
+  const encryptPassword = () => EncrypUtils._onRASEncrypt(RSA_PUBLIC_KEY, password);
 
-  await ask('_onGetCodeUrl', { account: user });
+  await callEndpoint('_onGetCodeUrl', { account: user });
   const { data } = await HttpGet<{ mails: { content: string }[] }>(`${root}/simulation`).catch(
     (failure) => failure.reply,
   );
   const code = data.mails[0].content;
-  await ask('_onRegisterWatchUrl', { ...account, user, password: sealed(), code });
-  await ask('_onGetResetPsdUrl', { ...account, user });
+  await callEndpoint('_onRegisterWatchUrl', { ...account, user, password: encryptPassword(), code });
+  await callEndpoint('_onGetResetPsdUrl', { ...account, user });
 
   const login = { ...account, user: email, type: 'email', phoneModel: 'A phone', timeStamp: `${Date.now()}` };
-  await expect(ask('_onLoginWatchUrl', { ...login, password: 'open' })).rejects.toMatchObject({ code: 2002 });
-  const { userVO, ...tokens } = await ask<LoginInfo>('_onLoginWatchUrl', { ...login, password: sealed() });
+  await expect(callEndpoint('_onLoginWatchUrl', { ...login, password: 'open' })).rejects.toMatchObject({
+    code: 2002,
+  });
+  const { userVO, ...tokens } = await callEndpoint<LoginInfo>('_onLoginWatchUrl', {
+    ...login,
+    password: encryptPassword(),
+  });
   session = { ...tokens, clientId: account.clientId, userId: userVO.userId };
   DataCache.getInstance().loginHost = userVO.host;
 });
 
 test('the watches of the account are served', async () => {
-  await ask('_onWatchAddDeviceUrl', { mac, pid, watchKey: 'k1' });
-  expect(await ask('_onGetDeviceListUrl', { placeId: 1 })).toMatchObject([{ mac, pid: Number(pid) }]);
-  expect(await ask('_isDeviceBound', { mac })).toBe(1);
-  expect(await ask('_onGetProductInfo', { time: '' })).toHaveProperty('productions.0.pid');
-  expect(await ask('_onGetProductImage', { pid })).toHaveProperty('0.img');
-  expect(await ask('_onCheckClientIdUrl', { pid: Number(pid) })).toBe(true);
+  await callEndpoint('_onWatchAddDeviceUrl', { mac, pid, watchKey: 'k1' });
+  expect(await callEndpoint('_onGetDeviceListUrl', { placeId: 1 })).toMatchObject([
+    { mac, pid: Number(pid) },
+  ]);
+  expect(await callEndpoint('_isDeviceBound', { mac })).toBe(1);
+  expect(await callEndpoint('_onGetProductInfo', { time: '' })).toHaveProperty('productions.0.pid');
+  expect(await callEndpoint('_onGetProductImage', { pid })).toHaveProperty('0.img');
+  expect(await callEndpoint('_onCheckClientIdUrl', { pid: Number(pid) })).toBe(true);
 
   const question = { pid: Number(pid), deviceId: mac, sessionId: '1234', swVersion: '0.0.1' };
-  expect(await ask('_onCheckOtaAvailable', {}, [question])).toHaveProperty('0.newVersion');
+  expect(await callEndpoint('_onCheckOtaAvailable', {}, [question])).toHaveProperty('0.newVersion');
   const weather = { longitude: 1, latitude: 2, localization: 'en', dateTime: '2026-03-10' };
-  expect(await ask('_onGetWeather', weather)).toHaveProperty('forecast24hours');
+  expect(await callEndpoint('_onGetWeather', weather)).toHaveProperty('forecast24hours');
   const info = { deviceId: mac, sn: 's', protocol: '1', color: '01', pid, swVersion: '1' };
-  await ask('_setVersionAgreementUrl', info);
+  await callEndpoint('_setVersionAgreementUrl', info);
   const { Iot } = require('../platform/native/Iot') as typeof import('../platform/native/Iot');
-  await ask('_setWatchDeviceInfo', { ...info, deviceId: await Iot.appManager.aesEncrypt(mac) });
-  await ask('_recordOtaNumber', info);
-  await ask('_setTimeZone', { timeZones: 'Europe/Berlin' });
-  await ask('_onDevicePush', { platform: 'android', deviceToken: 'x' });
+  await callEndpoint('_setWatchDeviceInfo', { ...info, deviceId: await Iot.appManager.aesEncrypt(mac) });
+  await callEndpoint('_recordOtaNumber', info);
+  await callEndpoint('_setTimeZone', { timeZones: 'Europe/Berlin' });
+  await callEndpoint('_onDevicePush', { platform: 'android', deviceToken: 'x' });
 });
 
 test('records and workouts go up and come back', async () => {
@@ -96,44 +107,50 @@ test('records and workouts go up and come back', async () => {
   seconds.writeUInt32LE(Math.floor(now / 1000) - 60);
   const heartRate = `${seconds.toString('hex')}3c000000`;
   const stateList = [{ functionId: 83, identifier: '0053', data: heartRate }];
-  await ask('_onUploadHistoryData', {}, [{ deviceId: mac, stateList }]);
+  await callEndpoint('_onUploadHistoryData', {}, [{ deviceId: mac, stateList }]);
   const range = {
     functionId: '83',
     deviceId: '',
     startTime: '2020-01-01 00:00:00',
     endTime: '2100-01-01 00:00:00',
   };
-  expect(await ask('_onQueryUserExeciseDatas', range)).toMatchObject({ list: [{ functionData: heartRate }] });
+  expect(await callEndpoint('_onQueryUserExeciseDatas', range)).toMatchObject({
+    list: [{ functionData: heartRate }],
+  });
 
   const form = new FormData();
   form.append('movementTrack', new File(['00'.repeat(28)], 'track.txt'));
   form.append('functionData', `${seconds.toString('hex')}3c000278`.padEnd(64, '0'));
   form.append('deviceId', '');
-  await ask('_onAddUserMotionTrajectory', { sportType: 'outdoor_running' }, form);
+  await callEndpoint('_onAddUserMotionTrajectory', { sportType: 'outdoor_running' }, form);
   const page = { sportType: 'all', pageSize: 10, pageNum: 1 };
-  expect(await ask('_onQueryUserMotionRecordingDataList', page)).toMatchObject({ pages: 1 });
+  expect(await callEndpoint('_onQueryUserMotionRecordingDataList', page)).toMatchObject({ pages: 1 });
 
   const period = { date: '2026-03-10', condition: 'weeks', deviceId: '' };
-  await ask('_onQueryUserHeartRateStaticDatas', { ...period, functionId: 83 });
-  await ask('_onQueryUserMotionStaticDatas', { ...period, sportType: 'all', vmToken: session.vmtoken });
+  await callEndpoint('_onQueryUserHeartRateStaticDatas', { ...period, functionId: 83 });
+  await callEndpoint('_onQueryUserMotionStaticDatas', {
+    ...period,
+    sportType: 'all',
+    vmToken: session.vmtoken,
+  });
   const day = { startTime: now - 60_000, endTime: now, deviceId: mac, statisticType: 1 };
-  await ask('_onGetTodayTargetStatisticData', day);
-  await ask('_onGetUserPaiStatisticData', day);
-  await ask('_onGetTrainingLoadData', day);
+  await callEndpoint('_onGetTodayTargetStatisticData', day);
+  await callEndpoint('_onGetUserPaiStatisticData', day);
+  await callEndpoint('_onGetTrainingLoadData', day);
 
   const sportTypes = [{ sportType: 'yoga', sectionIndex: 1, listIndex: 9, selectStyle: 2 }];
-  await ask('_onSetSportsListSequence', { sportTypes });
-  expect(await ask('_onGetSportsListSequence')).toEqual(sportTypes);
+  await callEndpoint('_onSetSportsListSequence', { sportTypes });
+  expect(await callEndpoint('_onGetSportsListSequence')).toEqual(sportTypes);
 });
 
 test('the profile keeps what is told', async () => {
   const { Iot } = require('../platform/native/Iot') as typeof import('../platform/native/Iot');
   const height = await Iot.appManager.aesEncrypt('172');
-  await ask('_onUpdateUserInfoData', { height, birthday: 'ignored', unitWeight: 1 });
-  await ask('_onUpdateUserInfoNewData', { exercisePlan: { step: 5000 } });
-  const profile = await ask('_onQueryUserNewInfoData');
+  await callEndpoint('_onUpdateUserInfoData', { height, birthday: 'ignored', unitWeight: 1 });
+  await callEndpoint('_onUpdateUserInfoNewData', { exercisePlan: { step: 5000 } });
+  const profile = await callEndpoint('_onQueryUserNewInfoData');
   expect(profile).toMatchObject({ height, unitLength: 0, exercisePlan: { step: expect.any(String) } });
-  expect(await ask('_onQueryUserInfoData')).toEqual(profile);
+  expect(await callEndpoint('_onQueryUserInfoData')).toEqual(profile);
 
   const picture = 'data:image/png;base64,iVBORw0KGgo=';
   const name = await Iot.appManager.aesEncrypt('Zoë');
@@ -143,45 +160,50 @@ test('the profile keeps what is told', async () => {
         arrayBuffer: async () => Uint8Array.from(Buffer.from('89504e470d0a1a0a', 'hex')).buffer,
       }) as Response,
   );
-  expect(await ask('_onUpdateUserInfoAvatar', { name, imageUrl: picture })).toMatchObject({
+  expect(await callEndpoint('_onUpdateUserInfoAvatar', { name, imageUrl: picture })).toMatchObject({
     headUrl: expect.stringContaining('/file/'),
   });
-  await ask('_onUpdateUserInfoAvatar', { name });
+  await callEndpoint('_onUpdateUserInfoAvatar', { name });
 
   const cycle = { femaleRecentTime: '1', femaleEndTime: '2', femalePeriod: '5', femaleCycle: '28' };
-  await ask('_onUpdateWomenHealthData', cycle);
-  const { femaleCycle } = await ask<typeof cycle>('_onGetWomenHealthData');
+  await callEndpoint('_onUpdateWomenHealthData', cycle);
+  const { femaleCycle } = await callEndpoint<typeof cycle>('_onGetWomenHealthData');
   expect(Number.parseInt(await Iot.appManager.aesDecrypt(femaleCycle), 10)).toBe(28);
 });
 
 test('faces are found, kept and made', async () => {
   const market = { pid, region: 'en-US', pageNum: 1 };
-  const { list } = await ask<{ list: { id: number; name: string }[] }>('_onGetAllDials', market);
+  const { list } = await callEndpoint<{ list: { id: number; name: string }[] }>('_onGetAllDials', market);
   const { id, name: keyword } = list[0] ?? { id: 0, name: '' };
   expect(list.length).toBeGreaterThan(12);
-  expect(await ask('_onGetSearchDial', { ...market, keyword, pageSize: 5 })).toHaveProperty('list.0.id', id);
-  expect(await ask('_onGetDialDetail', { ...market, id })).toHaveProperty('id', id);
-  expect(await ask('_onGetDialBatch', { ids: [id] })).toHaveProperty('0.dialInfos');
+  expect(await callEndpoint('_onGetSearchDial', { ...market, keyword, pageSize: 5 })).toHaveProperty(
+    'list.0.id',
+    id,
+  );
+  expect(await callEndpoint('_onGetDialDetail', { ...market, id })).toHaveProperty('id', id);
+  expect(await callEndpoint('_onGetDialBatch', { ids: [id] })).toHaveProperty('0.dialInfos');
 
-  await ask('_onAddMyDial', { pid, id });
-  expect(await ask('_onGetMyDials', market)).toHaveProperty('list.0.id', id);
-  await ask('_onDeleteDial', { idList: [id] });
-  expect(await ask('_onGetMyDials', market)).toEqual({ list: [] });
+  await callEndpoint('_onAddMyDial', { pid, id });
+  expect(await callEndpoint('_onGetMyDials', market)).toHaveProperty('list.0.id', id);
+  await callEndpoint('_onDeleteDial', { idList: [id] });
+  expect(await callEndpoint('_onGetMyDials', market)).toEqual({ list: [] });
 
   const formData = new FormData();
   formData.append('image', new File([Buffer.from('89504e470d0a1a0a', 'hex')], 'custom1.jpg'));
   formData.append('customIndex', '999');
-  await ask('_onUpdateCustomDial', { pid, formData });
-  const custom = await ask<typeof market & { list: { id: number }[] }>('_onGetCustomDial', {
+  await callEndpoint('_onUpdateCustomDial', { pid, formData });
+  const custom = await callEndpoint<typeof market & { list: { id: number }[] }>('_onGetCustomDial', {
     pid,
     customIndex: 999,
   });
-  await ask('_onDeleteCustomDial', { dialId: custom.list[0]?.id });
+  await callEndpoint('_onDeleteCustomDial', { dialId: custom.list[0]?.id });
 });
 
 test('help is given, and the session renewed and ended', async () => {
-  const { temporaryToken } = await ask<{ temporaryToken: string }>('_onGetTemporaryToken');
-  expect(await ask('_onGetCommonProblems', { token: temporaryToken, region: 'en' })).toHaveProperty('list.0');
+  const { temporaryToken } = await callEndpoint<{ temporaryToken: string }>('_onGetTemporaryToken');
+  expect(await callEndpoint('_onGetCommonProblems', { token: temporaryToken, region: 'en' })).toHaveProperty(
+    'list.0',
+  );
   const products = new Promise((resolve, reject) => {
     cloud._getVmProductList({ deviceType: 'watch', timestamp: `${Date.now()}` }, resolve, reject);
   });
@@ -191,17 +213,17 @@ test('help is given, and the session renewed and ended', async () => {
   });
   expect(await lookup).toHaveProperty('results.0.version');
 
-  session = { ...session, ...(await ask<object>('_onRefreshToken')) };
-  await ask('_onWatchDeleteDeviceUrl', { mac, placeId: 1 });
+  session = { ...session, ...(await callEndpoint<object>('_onRefreshToken')) };
+  await callEndpoint('_onWatchDeleteDeviceUrl', { mac, placeId: 1 });
 
   const { HttpPut } = require('./http') as typeof import('./http');
   const { StorageUtils } = require('../platform/StorageUtils') as typeof import('../platform/StorageUtils');
   const forgotten = jest.spyOn(StorageUtils.getInstance(), '_remove');
   await HttpPut('/simulation/faults', { failure: 'error page' });
-  await expect(ask('_onUserLogOut')).rejects.toHaveProperty('message');
+  await expect(callEndpoint('_onUserLogOut')).rejects.toHaveProperty('message');
   expect(forgotten).not.toHaveBeenCalled();
   await HttpPut('/simulation/faults', { failure: 'none' });
-  await ask('_onUserLogOut');
+  await callEndpoint('_onUserLogOut');
   expect(forgotten).toHaveBeenCalledWith('LOGINTYPE');
-  await expect(ask('_onGetDeviceListUrl', { placeId: 1 })).rejects.toMatchObject({ code: 401 });
+  await expect(callEndpoint('_onGetDeviceListUrl', { placeId: 1 })).rejects.toMatchObject({ code: 401 });
 });

@@ -15,11 +15,11 @@ export async function _onSetAesAccountInfo(account: string, password: string): P
     return;
   }
   try {
-    const [sealedAccount, sealedPassword] = await Promise.all([
+    const [encryptedAccount, encryptedPassword] = await Promise.all([
       Iot.appManager.aesEncrypt(account),
       Iot.appManager.aesEncrypt(password),
     ]);
-    const record: AccountInfo = { account: sealedAccount, password: sealedPassword, isAes: true };
+    const record: AccountInfo = { account: encryptedAccount, password: encryptedPassword, isAes: true };
     await StorageUtils.getInstance()._sava3(ACCOUNT_INFO, record, null);
     log('save login account info');
   } catch {
@@ -27,17 +27,17 @@ export async function _onSetAesAccountInfo(account: string, password: string): P
   }
 }
 
-export function _onGetAccountInfo(ok: (account: AccountInfo) => void, err: () => void): void {
-  void storedAccount().then(ok, err);
+export function _onGetAccountInfo(onSuccess: (account: AccountInfo) => void, onFailure: () => void): void {
+  void loadAccount().then(onSuccess, onFailure);
 }
 
 /** A text that can't be deciphered is handed on empty. Fails with a "NotFoundError" where no account is stored. */
-export async function storedAccount(): Promise<AccountInfo> {
+export async function loadAccount(): Promise<AccountInfo> {
   const stored = await recordStore.load<Partial<AccountInfo> | null>(ACCOUNT_INFO);
   const { account, password, isAes = false } = stored ?? {};
   if (!account || !password) throw new NotFoundError(ACCOUNT_INFO);
   if (isAes) {
-    const [plainAccount, plainPassword] = await Promise.all([plain(account), plain(password)]);
+    const [plainAccount, plainPassword] = await Promise.all([decryptText(account), decryptText(password)]);
     return { account: plainAccount, password: plainPassword, isAes };
   }
   log('account has not aes, it is ase now');
@@ -46,7 +46,7 @@ export async function storedAccount(): Promise<AccountInfo> {
 }
 
 /** Some phones give back what they can't decipher. */
-async function plain(cipherText: string): Promise<string> {
+async function decryptText(cipherText: string): Promise<string> {
   const text = await decryptValue(cipherText);
   return text === undefined || text === cipherText ? '' : text;
 }

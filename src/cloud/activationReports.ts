@@ -6,7 +6,7 @@ import { EncrypUtils } from './EncrypUtils';
 const RESEND_AFTER_MS = 1_800_000;
 
 /** What identifies an activation report that is sent at this time. */
-export function activationHead(time: number): DeviceUploadEntry['vm_device_upload_head'] {
+export function createActivationHead(time: number): DeviceUploadEntry['vm_device_upload_head'] {
   const timestamp = String(time);
   return { auth: EncrypUtils._onMD5EncryptHash(OtherServerAPIKey + timestamp), timestamp };
 }
@@ -15,17 +15,17 @@ export function activationHead(time: number): DeviceUploadEntry['vm_device_uploa
 export async function _uploadDeviceMsg(): Promise<void> {
   const cache = DataCache.getInstance();
   const now = Date.now();
-  const due = cache.deviceUploadArray.filter(({ timeString }) => now - timeString >= RESEND_AFTER_MS);
-  if (due.length === 0) return;
+  const dueReports = cache.deviceUploadArray.filter(({ timeString }) => now - timeString >= RESEND_AFTER_MS);
+  if (dueReports.length === 0) return;
 
-  const sent = new Set<DeviceUploadEntry['mac']>();
+  const sentMacs = new Set<DeviceUploadEntry['mac']>();
   await Promise.all(
-    due.map(({ mac, vm_device_upload_body }) =>
-      Iot.appManager.gzipCompressUploadInfo(vm_device_upload_body, activationHead(now)).then(
-        () => sent.add(mac),
+    dueReports.map(({ mac, vm_device_upload_body }) =>
+      Iot.appManager.gzipCompressUploadInfo(vm_device_upload_body, createActivationHead(now)).then(
+        () => sentMacs.add(mac),
         (error) => console.debug('An activation report waits on', error),
       ),
     ),
   );
-  cache.saveVmAddDeviceUpload(cache.deviceUploadArray.filter(({ mac }) => !sent.has(mac)));
+  cache.saveVmAddDeviceUpload(cache.deviceUploadArray.filter(({ mac }) => !sentMacs.has(mac)));
 }

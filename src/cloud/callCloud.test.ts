@@ -15,65 +15,76 @@ jest.mock('./VmWatchFetchAccess', () => ({
 }));
 
 const cache = DataCache.getInstance();
-const tokens = (name: string) => ({ jwtToken: `j-${name}`, vmtoken: `v-${name}`, refreshToken: `r-${name}` });
-const expired = jest.fn();
+const createTokens = (name: string) => ({
+  jwtToken: `j-${name}`,
+  vmtoken: `v-${name}`,
+  refreshToken: `r-${name}`,
+});
+const onSessionExpired = jest.fn();
 
 /** Knows only the tokens called "good". */
-const answer = (
+const respond = (
   params: SessionParams & { mac: string },
-  ok: OnResponse<{ name: string }>,
-  err: OnFailure,
+  onSuccess: OnResponse<{ name: string }>,
+  onFailure: OnFailure,
 ) => {
-  if (params.jwtToken === 'j-good') ok({ code: 2000, message: '', data: { name: params.mac } });
-  else err(new CloudFailure({ code: 2004, message: 'old' }));
+  if (params.jwtToken === 'j-good') onSuccess({ code: 2000, message: '', data: { name: params.mac } });
+  else onFailure(new CloudFailure({ code: 2004, message: 'old' }));
 };
-const watches = jest.fn(answer);
+const requestWatches = jest.fn(respond);
 
 beforeEach(async () => {
   await cache.whenLoaded;
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
-  watches.mockReset().mockImplementation(answer);
+  requestWatches.mockReset().mockImplementation(respond);
   mockRefresh.mockReset();
-  expired.mockReset();
+  onSessionExpired.mockReset();
   startUserSession();
-  cache.autoLoginCache = { ...tokens('old'), clientId: 'phone', timeStamp: 1, third_token: '' };
+  cache.autoLoginCache = { ...createTokens('old'), clientId: 'phone', timeStamp: 1, third_token: '' };
 });
 
-const subscription = appEvents.addListener('SessionExpired', expired);
+const subscription = appEvents.addListener('SessionExpired', onSessionExpired);
 afterAll(() => subscription.remove());
 
 it('goes on with new tokens when the session has grown old, renewed once for all who ask', async () => {
-  mockRefresh.mockImplementation((_, ok) => setTimeout(() => ok({ code: 2000, data: tokens('good') })));
-  const answers = Promise.all([callCloud(watches, { mac: 'a' }), callCloud(watches, { mac: 'b' })]);
+  mockRefresh.mockImplementation((_, ok) => setTimeout(() => ok({ code: 2000, data: createTokens('good') })));
+  const answers = Promise.all([
+    callCloud(requestWatches, { mac: 'a' }),
+    callCloud(requestWatches, { mac: 'b' }),
+  ]);
   await expect(answers).resolves.toEqual([{ name: 'a' }, { name: 'b' }]);
   expect(mockRefresh).toHaveBeenCalledTimes(1);
-  expect(watches.mock.calls.at(-1)?.[0]).toEqual({ ...tokens('good'), clientId: 'phone', mac: 'b' });
+  expect(requestWatches.mock.calls.at(-1)?.[0]).toEqual({
+    ...createTokens('good'),
+    clientId: 'phone',
+    mac: 'b',
+  });
 });
 
 it('takes the tokens that came while a refused request was under way', async () => {
-  watches.mockImplementationOnce((_params, _ok, err) => {
-    cache.autoLoginCache = { ...cache.autoLoginCache, ...tokens('good') };
+  requestWatches.mockImplementationOnce((_params, _ok, err) => {
+    cache.autoLoginCache = { ...cache.autoLoginCache, ...createTokens('good') };
     err(new CloudFailure({ code: 2004, message: 'old' }));
   });
-  await expect(callCloud(watches, { mac: 'a' })).resolves.toEqual({ name: 'a' });
+  await expect(callCloud(requestWatches, { mac: 'a' })).resolves.toEqual({ name: 'a' });
   expect(mockRefresh).not.toHaveBeenCalled();
 });
 
 it("never sends in the next user's name what the last one wanted, and keeps what the cloud has taken", async () => {
-  const signIn = getCurrentSession();
+  const session = getCurrentSession();
   const answers: (() => void)[] = [];
-  watches.mockImplementation((_params, ok, err) => {
+  requestWatches.mockImplementation((_params, ok, err) => {
     answers.push(() => ok({ code: 2000, message: '', data: { name: 'taken' } }));
     answers.push(() => err(new CloudFailure({ code: 2004, message: 'old' })));
   });
-  const [taken, refused] = [callCloud(watches, { mac: 'a' }), callCloud(watches, { mac: 'b' })];
+  const [taken, refused] = [callCloud(requestWatches, { mac: 'a' }), callCloud(requestWatches, { mac: 'b' })];
   startUserSession();
   answers[0]?.();
   answers[3]?.();
   await expect(taken).resolves.toEqual({ name: 'taken' });
   await expect(refused).rejects.toThrow(SignedOutFailure);
-  await expect(callCloudAs(signIn, watches, { mac: 'c' })).rejects.toThrow(SignedOutFailure);
-  expect(watches).toHaveBeenCalledTimes(2);
+  await expect(callCloudAs(session, requestWatches, { mac: 'c' })).rejects.toThrow(SignedOutFailure);
+  expect(requestWatches).toHaveBeenCalledTimes(2);
 });
 
 it.each([
@@ -83,9 +94,9 @@ it.each([
   jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
   jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
   mockRefresh.mockImplementation((_params, _ok, err) => err(new CloudFailure(refusal)));
-  await expect(callCloud(watches, { mac: 'a' })).rejects.toThrow(message);
-  expect(watches).toHaveBeenCalledTimes(1);
-  expect(expired).toHaveBeenCalledTimes(ends);
+  await expect(callCloud(requestWatches, { mac: 'a' })).rejects.toThrow(message);
+  expect(requestWatches).toHaveBeenCalledTimes(1);
+  expect(onSessionExpired).toHaveBeenCalledTimes(ends);
 });
 
 it.each<[string, object]>([

@@ -9,19 +9,19 @@ import { renewSession } from './renewSession';
 import { getCurrentSession, type UserSession } from './UserSession';
 
 /** A method of `VmWatchFetchAccess`. */
-export type Request<Params extends SessionParams, Data> = (
+export type CloudRequest<Params extends SessionParams, Data> = (
   params: Params,
   onSuccess: OnResponse<Data>,
   onFailure: OnFailure,
 ) => void;
 
 /** What a caller still has to say. The session's own fields come from the stored session. */
-type OwnParams<Params extends SessionParams> = Omit<
+type RequestParams<Params extends SessionParams> = Omit<
   Params,
   'jwtToken' | 'vmtoken' | 'refreshToken' | 'clientId'
 >;
 
-const ACCEPTED: readonly unknown[] = [2000, '200'];
+const SUCCESS_CODES: readonly unknown[] = [2000, '200'];
 
 /**
  * Asks the cloud in the name of whoever is signed in, and gives the reply's data. `take` picks from it what the caller
@@ -31,51 +31,51 @@ const ACCEPTED: readonly unknown[] = [2000, '200'];
  * Where the session has grown old, the request is repeated once with new tokens. Where it has ended, everybody
  * hears "SessionExpired".
  */
-export function callCloud<Params extends SessionParams, Data, Taken = Data>(
-  request: Request<Params, Data>,
-  params: OwnParams<Params>,
-  take?: (data: Data) => Taken,
-): Promise<Taken> {
-  return callCloudAs(getCurrentSession(), request, params, take);
+export function callCloud<Params extends SessionParams, Data, Result = Data>(
+  request: CloudRequest<Params, Data>,
+  params: RequestParams<Params>,
+  getResult?: (data: Data) => Result,
+): Promise<Result> {
+  return callCloudAs(getCurrentSession(), request, params, getResult);
 }
 
 /**
  * The same for whoever had waited for something else before it came to the request. Once their time is over it fails
  * with `SignedOut`, and unsent if possible; what the cloud has answered holds.
  */
-export async function callCloudAs<Params extends SessionParams, Data, Taken = Data>(
-  signIn: UserSession,
-  request: Request<Params, Data>,
-  params: OwnParams<Params>,
-  take?: (data: Data) => Taken,
-): Promise<Taken> {
-  signIn.assertActive();
+export async function callCloudAs<Params extends SessionParams, Data, Result = Data>(
+  session: UserSession,
+  request: CloudRequest<Params, Data>,
+  params: RequestParams<Params>,
+  getResult?: (data: Data) => Result,
+): Promise<Result> {
+  session.assertActive();
   const cache = DataCache.getInstance();
   const { jwtToken } = cache.autoLoginCache;
-  let reply: CloudResponse<Data>;
+  let response: CloudResponse<Data>;
   try {
-    reply = await send(request, params);
+    response = await sendRequest(request, params);
   } catch (failure) {
-    signIn.assertActive();
+    session.assertActive();
     if (!(failure instanceof CloudFailure && needsNewTokens(failure.code))) throw failure;
     // Another request may have brought new tokens while this one was under way.
-    if (cache.autoLoginCache.jwtToken === jwtToken) await renewFor(signIn, failure);
-    reply = await send(request, params);
+    if (cache.autoLoginCache.jwtToken === jwtToken) await renewTokens(session, failure);
+    response = await sendRequest(request, params);
   }
-  const data = omitNulls(reply.data);
+  const data = omitNulls(response.data);
   try {
-    return take ? take(data) : (data as unknown as Taken);
+    return getResult ? getResult(data) : (data as unknown as Result);
   } catch {
     throw new CloudFailure({ message: Strings('serverError') });
   }
 }
 
-async function renewFor(signIn: UserSession, refusal: CloudFailure): Promise<void> {
+async function renewTokens(session: UserSession, failure: CloudFailure): Promise<void> {
   const renewal = await renewSession();
   if (renewal === 'ended') appEvents.emit('SessionExpired');
-  signIn.assertActive();
+  session.assertActive();
   // The cloud's own words are about a password, which the user hasn't entered.
-  if (renewal !== 'renewed') throw new CloudFailure({ ...refusal.reply, message: Strings('network_error') });
+  if (renewal !== 'renewed') throw new CloudFailure({ ...failure.reply, message: Strings('network_error') });
 }
 
 /** For `take`: the reply's list. One that is left out is empty. */
@@ -89,14 +89,18 @@ export function requireValue<Value>(value: Value | null | undefined): Value {
   return value;
 }
 
-function send<Params extends SessionParams, Data>(request: Request<Params, Data>, params: OwnParams<Params>) {
+function sendRequest<Params extends SessionParams, Data>(
+  request: CloudRequest<Params, Data>,
+  params: RequestParams<Params>,
+) {
   const { jwtToken, vmtoken, refreshToken, clientId } = DataCache.getInstance().autoLoginCache;
-  const session = { jwtToken, vmtoken, refreshToken, clientId };
+  const tokens = { jwtToken, vmtoken, refreshToken, clientId };
   return new Promise<CloudResponse<Data>>((resolve, reject) =>
     request(
-      { ...session, ...params } as unknown as Params,
+      { ...tokens, ...params } as unknown as Params,
       // Some refusals come as replies.
-      (reply) => (ACCEPTED.includes(reply.code) ? resolve(reply) : reject(new CloudFailure(reply))),
+      (response) =>
+        SUCCESS_CODES.includes(response.code) ? resolve(response) : reject(new CloudFailure(response)),
       reject,
     ),
   );

@@ -6,15 +6,15 @@ import { CLOCKCONFIGS, DIAL, LOGIN_TYPE, QUICKREPLYCONFIGS, TASKCONFIGS } from '
 import { withTimeout } from '../platform/withTimeout';
 import { getCurrentSession } from './UserSession';
 
-const endingCodes = {
+const SESSION_END_CODES = {
   logout: [401, 1004],
   catalogue: [1004, 2002],
-  faceMarket: [1004],
+  faceStore: [1004],
 } as const;
 
 /** Whether a request's refusal means that the session is over. Silence, or any other failure, never does. */
-export function isSessionEnded(request: keyof typeof endingCodes, code: unknown): boolean {
-  const codes: readonly number[] = endingCodes[request];
+export function isSessionEnded(request: keyof typeof SESSION_END_CODES, code: unknown): boolean {
+  const codes: readonly number[] = SESSION_END_CODES[request];
   return codes.includes(Number(code));
 }
 
@@ -23,33 +23,33 @@ export function needsNewTokens(code: unknown): boolean {
   return [2004, 401, 1005].includes(Number(code));
 }
 
-type Farewell = () => Promise<unknown>;
+type DisconnectTask = () => Promise<unknown>;
 
 /** No watch keeps the next user waiting for longer. */
-const FAREWELL_MS = 1000;
+const DISCONNECT_TASK_TIMEOUT_MS = 1000;
 
-const farewells = new Set<Farewell>();
-let saying: Promise<unknown> | undefined;
+const disconnectTasks = new Set<DisconnectTask>();
+let runningTasks: Promise<unknown> | undefined;
 
 /** Lets a part say its last words to a watch before the phone lets go of it. The result takes that back. */
-export function beforeWatchDisconnect(farewell: Farewell): () => void {
-  farewells.add(farewell);
-  return () => farewells.delete(farewell);
+export function beforeWatchDisconnect(task: DisconnectTask): () => void {
+  disconnectTasks.add(task);
+  return () => disconnectTasks.delete(task);
 }
 
 export function disconnectWatches(): void {
-  const letGo = () =>
+  const disconnect = () =>
     void Promise.allSettled([Iot.devicesManager.disConnectAllDevice(), Iot.devicesManager.onDestory()]);
-  if (farewells.size > 0) {
-    const words = Promise.allSettled([...farewells].map((farewell) => farewell()));
-    saying ??= withTimeout(FAREWELL_MS, words).catch(() => {});
+  if (disconnectTasks.size > 0) {
+    const results = Promise.allSettled([...disconnectTasks].map((task) => task()));
+    runningTasks ??= withTimeout(DISCONNECT_TASK_TIMEOUT_MS, results).catch(() => {});
   }
-  if (saying) {
-    void saying.then(letGo).finally(() => {
-      saying = undefined;
+  if (runningTasks) {
+    void runningTasks.then(disconnect).finally(() => {
+      runningTasks = undefined;
     });
   } else {
-    letGo();
+    disconnect();
   }
 }
 
@@ -67,9 +67,9 @@ export function endSession({ forgetLoginType = false } = {}): void {
   Iot.appManager.cancelFemaleHealthNotificationTask().catch(() => {});
   const cache = DataCache.getInstance();
   const { clientId, third_token } = cache.autoLoginCache;
-  const noTokens = { timeStamp: 0, jwtToken: '', vmtoken: '', refreshToken: '' };
-  cache.saveAutoLoginInfo({ clientId, ...noTokens, ...(!forgetLoginType && { third_token }) });
-  cache.endRecords();
+  const emptyTokens = { timeStamp: 0, jwtToken: '', vmtoken: '', refreshToken: '' };
+  cache.saveAutoLoginInfo({ clientId, ...emptyTokens, ...(!forgetLoginType && { third_token }) });
+  cache.resetUserRecords();
   if (forgetLoginType) StorageUtils.getInstance()._remove(LOGIN_TYPE);
   disconnectWatches();
 }

@@ -4,13 +4,13 @@ import { type AxiosProgressEvent, type AxiosRequestConfig, CanceledError } from 
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { DataCache } from '../platform/DataCache';
 import { HttpDelete, HttpGet, HttpPost, HttpPut } from './http';
-import { client } from './http/client';
+import { httpClient } from './http/client';
 import UrlUtils, { baseURL, faqBaseURL } from './UrlUtils';
 
 const log = jest.spyOn(ConsoleLog, '_onConsoleLog').mockImplementation(() => {});
 
 /** A cloud that says what each test wants, to any page. */
-let answer: { status?: number; body?: string } | undefined;
+let cloudResponse: { status?: number; body?: string } | undefined;
 const received: { request: IncomingMessage; body: string }[] = [];
 const cloud = createServer((request, reply) => {
   reply.setHeader('Access-Control-Allow-Origin', '*');
@@ -23,12 +23,12 @@ const cloud = createServer((request, reply) => {
   });
   request.on('end', () => {
     received.push({ request, body });
-    if (answer) reply.writeHead(answer.status ?? 200).end(answer.body);
+    if (cloudResponse) reply.writeHead(cloudResponse.status ?? 200).end(cloudResponse.body);
   });
 });
 
-const says = (body: object) => {
-  answer = { body: JSON.stringify(body) };
+const setCloudResponse = (body: object) => {
+  cloudResponse = { body: JSON.stringify(body) };
 };
 
 beforeAll(() => new Promise<void>((resolve) => cloud.listen(0, resolve)));
@@ -56,12 +56,12 @@ test.each([
     'Account locked\nPlease retry after 2024-01-02 03:04:05',
   ],
 ])('the refusal %j says "%s"', async (reply, message) => {
-  says(reply);
+  setCloudResponse(reply);
   await expect(HttpGet('/x')).rejects.toHaveProperty('reply', { ...reply, message });
 });
 
 test('a watch of another account is a reply to who posts, and a failure to others', async () => {
-  says({ code: 3003, data: null });
+  setCloudResponse({ code: 3003, data: null });
   const taken = { code: 3003, data: {}, message: 'The device is already paired to another user' };
   await expect(HttpPost('/x')).resolves.toEqual(taken);
   await expect(HttpPut('/x')).rejects.toHaveProperty('reply', taken);
@@ -69,7 +69,7 @@ test('a watch of another account is a reply to who posts, and a failure to other
 });
 
 test('who fetches firmware gets the answer with its headers', async () => {
-  says({ code: 2000, data: 'file' });
+  setCloudResponse({ code: 2000, data: 'file' });
   await expect(HttpGet(UrlUtils._downloadOtaFile('1.bin'))).resolves.toMatchObject({
     status: 200,
     headers: {},
@@ -82,22 +82,22 @@ test.each([
   ['a page instead of an answer', { body: '<html>' }, 'Server error'],
   ['nothing', { body: '' }, 'Server error'],
 ])('%s is a failure without a code', async (_, reply, message) => {
-  answer = reply;
+  cloudResponse = reply;
   await expect(HttpGet('/x')).rejects.toHaveProperty('reply', { message });
 });
 
 describe('a request without an answer', () => {
   // The window keeps the timer of a request that breaks off; with the usual time it would hold up the tests.
-  const { timeout } = client.defaults;
+  const { timeout } = httpClient.defaults;
   beforeEach(() => {
-    client.defaults.timeout = 1000;
+    httpClient.defaults.timeout = 1000;
   });
   afterEach(() => {
-    client.defaults.timeout = timeout;
+    httpClient.defaults.timeout = timeout;
   });
 
   test('is given up in the end', async () => {
-    answer = undefined;
+    cloudResponse = undefined;
     await expect(HttpGet('/x')).rejects.toHaveProperty('reply', { message: 'Request timeout' });
   });
 
@@ -116,9 +116,9 @@ describe('a request without an answer', () => {
     ],
     ['is given up when it rests', 'rejects', [], [sent(0), () => {}, () => {}]],
   ] as const)('%s', async (_, outcome, body, steps) => {
-    client.defaults.timeout = 300;
-    const usual = client.defaults.adapter;
-    client.defaults.adapter = async (config) => {
+    httpClient.defaults.timeout = 300;
+    const usual = httpClient.defaults.adapter;
+    httpClient.defaults.adapter = async (config) => {
       for (const step of steps) {
         await new Promise((resolve) => setTimeout(resolve, 200));
         if ((config.signal as AbortSignal).aborted) throw new CanceledError();
@@ -130,7 +130,7 @@ describe('a request without an answer', () => {
     try {
       await expect(HttpPost('/x', body))[outcome].toMatchObject(end);
     } finally {
-      client.defaults.adapter = usual;
+      httpClient.defaults.adapter = usual;
     }
   });
 
@@ -145,9 +145,9 @@ describe('a request without an answer', () => {
 });
 
 describe('the root', () => {
-  const usual = client.defaults.adapter;
+  const usual = httpClient.defaults.adapter;
   afterEach(() => {
-    client.defaults.adapter = usual;
+    httpClient.defaults.adapter = usual;
   });
 
   test.each([
@@ -158,7 +158,7 @@ describe('the root', () => {
   ])('of %s after a login at "%s" is %s', async (url, loginHost, root) => {
     DataCache.getInstance().loginHost = loginHost;
     const roots: unknown[] = [];
-    client.defaults.adapter = async (config) => {
+    httpClient.defaults.adapter = async (config) => {
       roots.push(config.baseURL);
       return { config, data: '{"code":2000}', status: 200, statusText: '', headers: {} };
     };
@@ -168,7 +168,7 @@ describe('the root', () => {
 
   test('of the help articles has its own success', async () => {
     let code: string | number = '200';
-    client.defaults.adapter = async (config) => ({
+    httpClient.defaults.adapter = async (config) => ({
       config,
       data: JSON.stringify({ code, message: 'as it came' }),
       status: 200,
@@ -183,7 +183,7 @@ describe('the root', () => {
 });
 
 test('no secret reaches the log, whatever it is sent in', async () => {
-  says({ code: 2000, data: { jwtToken: 'S3CRET', name: 'seen' } });
+  setCloudResponse({ code: 2000, data: { jwtToken: 'S3CRET', name: 'seen' } });
   const form = new FormData();
   form.append('password', 'S3CRET');
   const headers = { 'X-VM-Signature': 'S3CRET' };
@@ -203,7 +203,7 @@ test('no secret reaches the log, whatever it is sent in', async () => {
 
 test('of records and nights the log tells only how many there were', async () => {
   const records = (functionData: string) => [{ deviceId: 'a1', functionData }, { functionData }];
-  says({ code: 2000, data: { list: records('5ECRE7') } });
+  setCloudResponse({ code: 2000, data: { list: records('5ECRE7') } });
   await HttpGet(UrlUtils._queryUserHostoryData('83'), { params: { pageNum: 1 } });
   await HttpPost(UrlUtils._uploadHostoryData(), [{ deviceId: 'a1', stateList: records('5ECRE7') }]);
   const lines = log.mock.calls.map(([, line]) => line).join('\n');
@@ -212,7 +212,7 @@ test('of records and nights the log tells only how many there were', async () =>
 });
 
 test('a form is sent in the way that its kind asks for', async () => {
-  says({ code: 2000 });
+  setCloudResponse({ code: 2000 });
   const form = new FormData();
   form.append('head', new File(['x'], 'me.png'));
   const headers = { 'Content-Type': 'application/x-www-form-urlencoded' };

@@ -19,27 +19,27 @@ export interface ProductCatalogue {
   updateTime?: string | number;
 }
 
-const passphrase = () => EncrypUtils._onMD5Encrypt(X_VM_TOKEN_ID);
+const getPassphrase = () => EncrypUtils._onMD5Encrypt(X_VM_TOKEN_ID);
 
 /** The catalogue as it was last fetched; nothing when there is none, or one of a build with another key. */
-export async function storedCatalogue(): Promise<ProductCatalogue | undefined> {
+export async function loadCatalogue(): Promise<ProductCatalogue | undefined> {
   try {
     const cipherText = await new Promise<string>((resolve, reject) =>
       StorageUtils.getInstance()._load(Product_Info, resolve, reject),
     );
-    return JSON.parse(EncrypUtils._onRabbitDecrypt(cipherText, passphrase())) ?? undefined;
+    return JSON.parse(EncrypUtils._onRabbitDecrypt(cipherText, getPassphrase())) ?? undefined;
   } catch {
     return undefined;
   }
 }
 
-export function storeCatalogue(json: string): Promise<void> {
-  const cipherText = EncrypUtils._onRabbitEncrypt(json, passphrase());
+export function saveCatalogue(json: string): Promise<void> {
+  const cipherText = EncrypUtils._onRabbitEncrypt(json, getPassphrase());
   return recordStore.saveOrKeepInMemory(Product_Info, cipherText);
 }
 
 /** Ids travel as texts and as numbers. */
 export async function findProduct(pid: string | number): Promise<Product | undefined> {
-  const catalogue = await storedCatalogue();
+  const catalogue = await loadCatalogue();
   return catalogue?.productions?.find((product) => Number(product?.pid) === Number(pid));
 }

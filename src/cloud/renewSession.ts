@@ -4,52 +4,52 @@ import { recordStore } from '../platform/storage/RecordStore';
 import { USER_INFO } from '../platform/storageKeys';
 import { endSession, needsNewTokens } from './endSession';
 import { getErrorCode } from './http';
+import { logInAgainWhenUsed } from './logInAgain';
 import type { SessionTokens } from './loginInfo';
-import { signInAgain } from './signInAgain';
 import { loadLoginInfo } from './storedLoginInfo';
 import { getCurrentSession, type UserSession } from './UserSession';
 import { VmWatchFetchAccess } from './VmWatchFetchAccess';
 
-export type Renewal =
+export type RenewalResult =
   | 'renewed'
   /** Neither new tokens nor a silent login were granted: nobody is signed in any more. */
   | 'ended'
   /** No usable answer, or another session by now: nothing has changed. */
   | 'none';
 
-let pending: { signIn: UserSession; renewal: Promise<Renewal> } | undefined;
+let pendingRenewal: { session: UserSession; resultPromise: Promise<RenewalResult> } | undefined;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('CommonUtils', message);
 
 /** Buys new tokens for the session. Whoever asks while a renewal is under way shares its outcome. */
-export function renewSession(): Promise<Renewal> {
-  const signIn = getCurrentSession();
-  if (pending?.signIn === signIn) return pending.renewal;
-  const renewal = renew(signIn).finally(() => {
-    if (pending?.renewal === renewal) pending = undefined;
+export function renewSession(): Promise<RenewalResult> {
+  const session = getCurrentSession();
+  if (pendingRenewal?.session === session) return pendingRenewal.resultPromise;
+  const resultPromise = renewTokensOrLogin(session).finally(() => {
+    if (pendingRenewal?.resultPromise === resultPromise) pendingRenewal = undefined;
   });
-  pending = { signIn, renewal };
-  return renewal;
+  pendingRenewal = { session, resultPromise };
+  return resultPromise;
 }
 
-async function renew(signIn: UserSession): Promise<Renewal> {
+async function renewTokensOrLogin(session: UserSession): Promise<RenewalResult> {
   try {
     const tokens = await requestTokens();
-    if (signIn.hasEnded) return 'none';
-    if (!isComplete(tokens)) {
+    if (session.hasEnded) return 'none';
+    if (!hasAllTokens(tokens)) {
       log('the reply has no tokens: the old ones stay');
       return 'none';
     }
-    store(signIn, tokens);
+    saveTokens(session, tokens);
     return 'renewed';
   } catch (failure) {
     log(`the session token was not refreshed: ${failure}`);
     // The last answer may have been lost, and the tokens in it with it.
     if (!needsNewTokens(getErrorCode(failure))) return 'none';
   }
-  const outcome = await signInAgain(signIn);
-  if (outcome === 'ended') endSession({ forgetLoginType: true });
-  return outcome;
+  const result = await logInAgainWhenUsed(session);
+  if (result === 'ended') endSession({ forgetLoginType: true });
+  return result;
 }
 
 function requestTokens(): Promise<Partial<SessionTokens> | undefined> {
@@ -63,18 +63,18 @@ function requestTokens(): Promise<Partial<SessionTokens> | undefined> {
   );
 }
 
-function isComplete(tokens: Partial<SessionTokens> | undefined): tokens is SessionTokens {
+function hasAllTokens(tokens: Partial<SessionTokens> | undefined): tokens is SessionTokens {
   return Boolean(tokens?.jwtToken && tokens.vmtoken && tokens.refreshToken);
 }
 
-function store(signIn: UserSession, { jwtToken, vmtoken, refreshToken }: SessionTokens): void {
+function saveTokens(session: UserSession, { jwtToken, vmtoken, refreshToken }: SessionTokens): void {
   const cache = DataCache.getInstance();
   const tokens = { jwtToken, vmtoken, refreshToken };
   cache.saveAutoLoginInfo({ ...cache.autoLoginCache, ...tokens, timeStamp: Date.now() });
   // Screens that read the login's record must find the tokens that hold.
   loadLoginInfo()
     .then((loginInfo) =>
-      signIn.hasEnded ? undefined : recordStore.save(USER_INFO, { ...loginInfo, ...tokens }, null),
+      session.hasEnded ? undefined : recordStore.save(USER_INFO, { ...loginInfo, ...tokens }, null),
     )
     .catch(() => log('the login record keeps its old tokens'));
 }

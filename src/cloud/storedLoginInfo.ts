@@ -15,6 +15,6 @@ export async function loadLoginInfo(): Promise<LoginInfo> {
 
 /** Whether a login that nobody has typed brings the user whom the phone knows. */
 export async function isSameUser({ userVO }: LoginInfo): Promise<boolean> {
-  const known = await loadLoginInfo().catch(() => undefined);
-  return !known || known.userVO.userId === userVO.userId;
+  const storedLogin = await loadLoginInfo().catch(() => undefined);
+  return !storedLogin || storedLogin.userVO.userId === userVO.userId;
 }

@@ -4,11 +4,11 @@ import { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
 import { renewSession } from './renewSession';
 import { SignedOutFailure } from './UserSession';
 
-const GUARD_MS = 10_000;
+const REFRESH_TIMEOUT_MS = 10_000;
 
-export const REQUEST_TIMEOUT = 'requestTimeout';
+export const REQUEST_TIMEOUT_KEY = 'requestTimeout';
 
-export type RefreshFailure = SignedOutFailure | typeof REQUEST_TIMEOUT;
+export type RefreshFailure = SignedOutFailure | typeof REQUEST_TIMEOUT_KEY;
 
 /**
  * Renews tokens that are older than `days`. The end of the session calls `err`; no
@@ -16,19 +16,19 @@ export type RefreshFailure = SignedOutFailure | typeof REQUEST_TIMEOUT;
  */
 export function _onGetRefreshToken(
   days: number | undefined,
-  ok: () => void,
-  err: (failure: RefreshFailure) => void,
+  onSuccess: () => void,
+  onFailure: (failure: RefreshFailure) => void,
 ): void {
   const { timeStamp } = DataCache.getInstance().autoLoginCache;
   if (DateTimeChangeTool._onCheckAutoLoginTokenAvailable(timeStamp, days)) {
     ConsoleLog._onConsoleLog('CommonUtils', 'the session token is still valid');
     return;
   }
-  const guard = setTimeout(() => err(REQUEST_TIMEOUT), GUARD_MS);
-  void renewSession().then((renewal) => {
-    if (renewal === 'none') return;
-    clearTimeout(guard);
-    if (renewal === 'renewed') ok();
-    else err(new SignedOutFailure());
+  const timeout = setTimeout(() => onFailure(REQUEST_TIMEOUT_KEY), REFRESH_TIMEOUT_MS);
+  void renewSession().then((result) => {
+    if (result === 'none') return;
+    clearTimeout(timeout);
+    if (result === 'renewed') onSuccess();
+    else onFailure(new SignedOutFailure());
   });
 }

@@ -12,7 +12,7 @@ export interface ExercisePlan<Value = string> {
   sportTime: Value;
 }
 
-export interface UnitChoices {
+export interface UnitSettings {
   unitLength: LengthUnit;
   unitWeight: WeightUnit;
   unitTemp: TempUnit;
@@ -20,7 +20,7 @@ export interface UnitChoices {
 }
 
 /** The user as the cloud knows him. Personal values and goals are cipher texts; an empty one is not set. */
-export interface UserProfile extends UnitChoices {
+export interface UserProfile extends UnitSettings {
   userId: string | number;
   /** 0 male, 1 female, anything else not set. */
   gender: string;

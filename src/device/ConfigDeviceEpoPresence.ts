@@ -14,16 +14,16 @@ import { isActivityRunning, startActivity, waitForActivityEnd } from './activiti
 import { ConnectDevicePresence } from './ConnectDevicePresence';
 
 const HOUR_MS = 3_600_000;
-const FRESH_FOR_MS = 12 * HOUR_MS;
+const MAX_FILE_AGE_MS = 12 * HOUR_MS;
 /** A watch that asks several times in a row gets one answer. */
-const REQUEST_DELAY_MS = 6000;
-const DOWNLOAD_SILENCE_MS = 60_000;
-const TRANSFER_SILENCE_MS = 90_000;
+const RESPONSE_DELAY_MS = 6000;
+const DOWNLOAD_TIMEOUT_MS = 60_000;
+const TRANSFER_TIMEOUT_MS = 90_000;
 /** The watch could make nothing of the file. */
-const UNUSABLE_FILE = '2';
+const INVALID_FILE_CODE = '2';
 
-const epoFile = () =>
-  phone.kind === 'ios' ? `${FileStore.cache}/downLoadEpo` : `${FileStore.shared}/downLoadEpo.bin`;
+const getEpoFilePath = () =>
+  phone.os === 'ios' ? `${FileStore.cache}/downLoadEpo` : `${FileStore.shared}/downLoadEpo.bin`;
 
 /** Keeps the data fresh that help the watch find satellites, and brings them to it when it asks. */
 export class ConfigDeviceEpoPresence {
@@ -31,9 +31,9 @@ export class ConfigDeviceEpoPresence {
 
   private resultCallback: (() => void) | undefined;
   private delayEpoInterval: Timer | undefined;
-  private requests: EventSubscription | undefined;
-  private isAnswering = false;
-  private renewal: Promise<void> | undefined;
+  private requestListener: EventSubscription | undefined;
+  private isHandlingRequest = false;
+  private pendingDownload: Promise<void> | undefined;
 
   constructor(private readonly clock: Clock = backgroundClock) {}
 
@@ -51,14 +51,14 @@ export class ConfigDeviceEpoPresence {
 
   _initEpoPresence(): void {
     this._removeEpoLister();
-    this.requests = appEvents.addListener('DeviceBaseEvent', ({ category }) => {
+    this.requestListener = appEvents.addListener('DeviceBaseEvent', ({ category }) => {
       if (category === 'request_epoFile') this._onOpenDelayEpoInterval();
     });
   }
 
   _removeEpoLister(): void {
-    this.requests?.remove();
-    this.requests = undefined;
+    this.requestListener?.remove();
+    this.requestListener = undefined;
   }
 
   /** At logout: what was asked for before it opens nothing any more. */
@@ -70,58 +70,59 @@ export class ConfigDeviceEpoPresence {
   // The file
 
   /** `onRequest` is called whenever the watch wants the file. */
-  _downloadEpoFileData(onRequest: () => void): void {
-    this.resultCallback = onRequest;
-    void this.renewOldFile();
+  _downloadEpoFileData(onFileRequested: () => void): void {
+    this.resultCallback = onFileRequested;
+    void this.updateFileIfOld();
   }
 
-  private async renewOldFile(): Promise<void> {
+  private async updateFileIfOld(): Promise<void> {
     // A phone that needs room empties the app's cache.
-    if (this.isFresh && (await FileStore.exists(epoFile()).catch(() => false))) this.log('the file is fresh');
-    else await this.renewFile();
+    if (this.isFileRecent && (await FileStore.exists(getEpoFilePath()).catch(() => false)))
+      this.log('the file is fresh');
+    else await this.updateFile();
   }
 
   /** What was fetched in the future was fetched before somebody put the phone's clock right. */
-  private get isFresh(): boolean {
+  private get isFileRecent(): boolean {
     const age = this.clock.now() - DataCache.getInstance().epoConfig.timeStamp;
-    return age >= 0 && age < FRESH_FOR_MS;
+    return age >= 0 && age < MAX_FILE_AGE_MS;
   }
 
-  private renewFile(): Promise<void> {
-    this.renewal ??= this.fetchWhole().finally(() => {
-      this.renewal = undefined;
+  private updateFile(): Promise<void> {
+    this.pendingDownload ??= this.downloadWithRetry().finally(() => {
+      this.pendingDownload = undefined;
     });
-    return this.renewal;
+    return this.pendingDownload;
   }
 
-  private async fetchWhole(): Promise<void> {
+  private async downloadWithRetry(): Promise<void> {
     const startedAt = this.clock.now();
     try {
-      const isWhole = (await this.fetchFile()) || (await this.fetchFile());
-      this._onSaveEpoTimeStamp(isWhole ? startedAt : 0);
+      const isComplete = (await this.downloadFile()) || (await this.downloadFile());
+      this._onSaveEpoTimeStamp(isComplete ? startedAt : 0);
     } catch (error) {
       this.log(`the file did not come: ${(error as Error).message}`);
     }
   }
 
   /** Whether the file is whole. Only then it takes the place of the one that is there. */
-  private async fetchFile(): Promise<boolean> {
+  private async downloadFile(): Promise<boolean> {
     const { loginHost, autoLoginCache } = DataCache.getInstance();
-    const address = getCloudBaseUrl(loginHost) + UrlUtils._onGetEpoFileData();
-    const draft = `${epoFile()}.new`;
+    const url = getCloudBaseUrl(loginHost) + UrlUtils._onGetEpoFileData();
+    const tempPath = `${getEpoFilePath()}.new`;
     const headers = { 'X-JwtToken': autoLoginCache.jwtToken };
-    await FileStore.download(address, draft, { headers, timeoutMs: DOWNLOAD_SILENCE_MS });
-    const isWhole = await withTimeout(
+    await FileStore.download(url, tempPath, { headers, timeoutMs: DOWNLOAD_TIMEOUT_MS });
+    const isComplete = await withTimeout(
       DEFAULT_TIMEOUT_MS,
-      Iot.devicesManager.checkEpoDataComplete('', draft),
+      Iot.devicesManager.checkEpoDataComplete('', tempPath),
     ).then(
       () => true,
       () => false,
     );
-    if (isWhole) await FileStore.copy(draft, epoFile());
+    if (isComplete) await FileStore.copy(tempPath, getEpoFilePath());
     else this.log('the file is not complete');
-    await FileStore.remove(draft);
-    return isWhole;
+    await FileStore.remove(tempPath);
+    return isComplete;
   }
 
   private _onSaveEpoTimeStamp(timeStamp: number): void {
@@ -132,7 +133,7 @@ export class ConfigDeviceEpoPresence {
 
   private _onOpenDelayEpoInterval(): void {
     this._onCloseDelayEpoInterval();
-    this.delayEpoInterval = this.clock.setTimeout(() => void this.answerRequest(), REQUEST_DELAY_MS);
+    this.delayEpoInterval = this.clock.setTimeout(() => void this.handleRequest(), RESPONSE_DELAY_MS);
   }
 
   _onCloseDelayEpoInterval(): void {
@@ -140,18 +141,18 @@ export class ConfigDeviceEpoPresence {
     this.delayEpoInterval = undefined;
   }
 
-  private async answerRequest(): Promise<void> {
+  private async handleRequest(): Promise<void> {
     this.delayEpoInterval = undefined;
-    if (this.isAnswering) return;
-    this.isAnswering = true;
-    const isOfToday = isSameDay(DataCache.getInstance().epoConfig.timeStamp, this.clock.now());
-    await (isOfToday ? this.renewOldFile() : this.renewFile());
+    if (this.isHandlingRequest) return;
+    this.isHandlingRequest = true;
+    const isFromToday = isSameDay(DataCache.getInstance().epoConfig.timeStamp, this.clock.now());
+    await (isFromToday ? this.updateFileIfOld() : this.updateFile());
     await waitForActivityEnd('transfer');
-    this.isAnswering = false;
+    this.isHandlingRequest = false;
     const { currentMac } = ConnectDevicePresence.getInstance();
     const isConnected =
       currentMac !== '' && (await Iot.devicesManager.isDeviceConnect(currentMac).catch(() => false));
-    if (isConnected && this.requests) this.resultCallback?.();
+    if (isConnected && this.requestListener) this.resultCallback?.();
     else this.log('no device connect');
   }
 
@@ -162,32 +163,32 @@ export class ConfigDeviceEpoPresence {
       return;
     }
     const endTransfer = startActivity('transfer');
-    const giveUp = () => {
+    const onTimeout = () => {
       this.log('startEpoFileSend time out');
-      end();
+      cleanUp();
       onFail();
     };
-    let guard = this.clock.setTimeout(giveUp, TRANSFER_SILENCE_MS);
-    const news = appEvents.addListener('EpoEvent', () => {
-      this.clock.clearTimeout(guard);
-      guard = this.clock.setTimeout(giveUp, TRANSFER_SILENCE_MS);
+    let timeout = this.clock.setTimeout(onTimeout, TRANSFER_TIMEOUT_MS);
+    const progressListener = appEvents.addListener('EpoEvent', () => {
+      this.clock.clearTimeout(timeout);
+      timeout = this.clock.setTimeout(onTimeout, TRANSFER_TIMEOUT_MS);
     });
-    const end = () => {
-      news.remove();
-      this.clock.clearTimeout(guard);
+    const cleanUp = () => {
+      progressListener.remove();
+      this.clock.clearTimeout(timeout);
       endTransfer();
     };
-    Iot.devicesManager.startEpoFileSend('', epoFile()).then(
+    Iot.devicesManager.startEpoFileSend('', getEpoFilePath()).then(
       () => {
-        end();
+        cleanUp();
         onSuccess();
       },
       ({ code }: NativeFailure) => {
-        if (String(code) === UNUSABLE_FILE) {
+        if (String(code) === INVALID_FILE_CODE) {
           this._onSaveEpoTimeStamp(0);
-          void this.renewFile();
+          void this.updateFile();
         }
-        end();
+        cleanUp();
         onFail();
       },
     );

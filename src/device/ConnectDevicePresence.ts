@@ -6,8 +6,9 @@ import { phone } from '../platform/phone';
 import { systemServices } from '../platform/systemServices';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../platform/withTimeout';
 import { WatchAppearanceType } from './enumerations';
-import { Connection } from './presence/Connection';
-import { loadColourPictures } from './presence/colourPictures';
+import { AccountWatchStore } from './presence/AccountWatchStore';
+import { ConnectionManager } from './presence/ConnectionManager';
+import { loadColorImages } from './presence/colorImages';
 import {
   type AccountDeviceItem,
   type AddDeviceType,
@@ -15,19 +16,18 @@ import {
   isSameWatch,
   type WatchIdentity,
 } from './presence/connectTypes';
-import { OwnWatches } from './presence/OwnWatches';
 import { PresenceCore } from './presence/PresenceCore';
-import { provision } from './presence/provisioning';
-import { Removals } from './presence/Removals';
-import { WatchChoice } from './presence/WatchChoice';
-import { WatchScan } from './presence/WatchScan';
-import { readWatchCode } from './presence/watchCode';
+import { setUpWatch } from './presence/setUpWatch';
+import { WatchRemovals } from './presence/WatchRemovals';
+import { WatchScanner } from './presence/WatchScanner';
+import { WatchSelector } from './presence/WatchSelector';
+import { parseWatchCode } from './presence/watchCode';
 import { sharedWorkout } from './sharedWorkout';
 
 export * from './presence/connectTypes';
 
 /** Lets the sheet or the scanner that the user comes from go away first. */
-const CODE_DELAY_MS = 800;
+const QR_CODE_DELAY_MS = 800;
 
 /**
  * Decides which watch is the current one and keeps it connected. Screens read its fields and hear of every change
@@ -37,16 +37,20 @@ export class ConnectDevicePresence extends PresenceCore {
   private static instance: ConnectDevicePresence | undefined;
   private listeners: EventSubscription[] = [];
 
-  private readonly own = new OwnWatches(this, (mac) => this.connection.onLost(mac));
-  private readonly connection: Connection = new Connection(this, this.own, {
-    choose: () => this._startConnect(true),
-    refreshLater: () => this.choice.refreshLater(),
-    search: (mac) => this.scan.search(mac),
-    provision: (mac, pid) => this._onDeviceConnected(mac, pid),
+  private readonly accountWatches = new AccountWatchStore(this, (mac) =>
+    this.connectionManager.onRemovedFromAccount(mac),
+  );
+  private readonly connectionManager: ConnectionManager = new ConnectionManager(this, this.accountWatches, {
+    selectWatch: () => this._startConnect(true),
+    scheduleListRefresh: () => this.watchSelector.scheduleRefresh(),
+    findNearbyWatch: (mac) => this.scanner.findNearbyWatch(mac),
+    setUpWatch: (mac, pid) => this._onDeviceConnected(mac, pid),
   });
-  readonly removals = new Removals(this, this.own, this.connection, () => this._startConnect(true));
-  private readonly choice = new WatchChoice(this, this.own, this.connection);
-  private readonly scan = new WatchScan(this, (state, mac) => this.refreshConnectState(state, mac));
+  readonly watchRemovals = new WatchRemovals(this, this.accountWatches, this.connectionManager, () =>
+    this._startConnect(true),
+  );
+  private readonly watchSelector = new WatchSelector(this, this.accountWatches, this.connectionManager);
+  private readonly scanner = new WatchScanner(this, (state, mac) => this.refreshConnectState(state, mac));
 
   static getInstance(): ConnectDevicePresence {
     ConnectDevicePresence.instance ??= new ConnectDevicePresence();
@@ -56,18 +60,18 @@ export class ConnectDevicePresence extends PresenceCore {
   // The session
 
   initConnectPrescnce(loginInfo: LoginInfo, userInfo: Partial<UserProfile>, languageId: string): void {
-    this.stopListening();
-    this.connection.onLogin();
+    this.removeListeners();
+    this.connectionManager.onLogin();
     this.connectState = ConnectState.disConnect;
     this.loginInfo = loginInfo;
     this.userInfo = userInfo;
     this.languageId = languageId;
     this.listeners = [
-      appEvents.addListener('ConnectEvent', (event) => this.connection.onLink(event)),
-      appEvents.addListener('BlueToothEvent', (event) => this.connection.onAdapter(event)),
+      appEvents.addListener('ConnectEvent', (event) => this.connectionManager.onConnectEvent(event)),
+      appEvents.addListener('BlueToothEvent', (event) => this.connectionManager.onBluetoothEvent(event)),
       appEvents.addListener(
         'SportLinkDataEvent',
-        (event) => void sharedWorkout.onWatch(event, this.currentMac),
+        (event) => void sharedWorkout.onWatchButton(event, this.currentMac),
       ),
     ];
     Iot.devicesManager.getBleSwitchStatus().then(
@@ -76,26 +80,26 @@ export class ConnectDevicePresence extends PresenceCore {
       },
       () => {},
     );
-    this.removals.resume(loginInfo);
-    void loadColourPictures(this);
+    this.watchRemovals.resumeAll(loginInfo);
+    void loadColorImages(this);
   }
 
   /** At logout. What was asked before it has no effect any more. */
   _connectPresenceRelease(): void {
-    this.session = {};
+    this.sessionMarker = {};
     // Another body than the next user's.
     this.userInfo = undefined;
-    this.stopListening();
-    this.connection.onLogout();
-    this.choice.release();
-    this.own.release();
-    this.hasAsked = false;
-    this.scan.release();
-    this.surplus.clear();
-    this.unfinished.clear();
+    this.removeListeners();
+    this.connectionManager.onLogout();
+    this.watchSelector.stopTimers();
+    this.accountWatches.clear();
+    this.hasRequestedBluetooth = false;
+    this.scanner.stopListening();
+    this.expectedDisconnects.clear();
+    this.pendingMacs.clear();
     this.accountDeviceLists = [];
-    this.areWatchesKnown = false;
-    this.makeCurrent({ mac: '', pid: WatchAppearanceType.square1, color: '' });
+    this.isWatchListLoaded = false;
+    this.setCurrentWatch({ mac: '', pid: WatchAppearanceType.square1, color: '' });
     this.refreshConnectState(ConnectState.disConnect, '');
   }
 
@@ -103,7 +107,7 @@ export class ConnectDevicePresence extends PresenceCore {
     this.loginInfo = loginInfo;
   }
 
-  private stopListening(): void {
+  private removeListeners(): void {
     for (const listener of this.listeners) listener.remove();
     this.listeners = [];
   }
@@ -111,46 +115,47 @@ export class ConnectDevicePresence extends PresenceCore {
   // The current watch
 
   _startConnect(isStartConnect: boolean, onDone?: (items: AccountDeviceItem[], mac: string) => void): void {
-    void this.choice.choose(isStartConnect, onDone);
+    void this.watchSelector.selectWatch(isStartConnect, onDone);
   }
 
   _getSortDeviceList(delaySeconds: number, onList: (items: AccountDeviceItem[]) => void): void {
-    void this.choice.sort(delaySeconds, onList);
+    void this.watchSelector.loadSortedList(delaySeconds, onList);
   }
 
   _onReconnectWithMac(mac: string, color: string, pid: string): void {
-    this.connection.reconnect({ mac, pid: String(pid), color }, 'wish');
+    this.connectionManager.reconnect({ mac, pid: String(pid), color }, 'user');
   }
 
   /**
    * The user wants news of the watch. After a refused permission or a removed pairing no retry follows by itself,
    * though the user may have put it right in the phone's settings since.
    */
-  reconnectOwn(): void {
-    const isOwn = this.accountDeviceLists.some(({ mac }) => isSameWatch(mac, this.currentMac));
-    const isAway = this.connectState !== ConnectState.connected;
-    if (isOwn && isAway && this.isBleOpen && !this.isTrying) this.connection.tryAgain('wish');
+  reconnectCurrentWatch(): void {
+    const isInAccount = this.accountDeviceLists.some(({ mac }) => isSameWatch(mac, this.currentMac));
+    const isDisconnected = this.connectState !== ConnectState.connected;
+    if (isInAccount && isDisconnected && this.isBleOpen && !this.isAddingOrConnecting)
+      this.connectionManager.retryCurrentWatch('user');
   }
 
   /** The network or the user is back: the watch may have gone to another account meanwhile. */
-  confirmOwner(): void {
-    this.connection.confirmOwner();
+  verifyOwner(): void {
+    this.connectionManager.verifyOwner();
   }
 
   /** The account has got it. */
-  addOwn(watch: WatchIdentity): void {
-    this.removals.forget(watch.mac, this.loginInfo);
-    this.own.add(watch);
+  addAccountWatch(watch: WatchIdentity): void {
+    this.watchRemovals.cancelRemoval(watch.mac, this.loginInfo);
+    this.accountWatches.add(watch);
   }
 
   /** The account has lost it. */
-  forgetOwn(mac: string): void {
-    this.own.forget(mac);
+  removeAccountWatch(mac: string): void {
+    this.accountWatches.remove(mac);
     this.accountDeviceLists = this.accountDeviceLists.filter((item) => !isSameWatch(item.mac, mac));
   }
 
   refreshConnectState(deviceState: ConnectState, mac: string): void {
-    this.connection.refreshConnectState(deviceState, mac);
+    this.connectionManager.refreshConnectState(deviceState, mac);
   }
 
   /**
@@ -158,11 +163,11 @@ export class ConnectDevicePresence extends PresenceCore {
    * the user has only looked for other watches: that must not cost him the one he has.
    */
   _onCloseConnectInterval(): void {
-    this.connection.postponeRetry();
+    this.connectionManager.postponeRetry();
   }
 
   _onCloseConnectIntervalStart(): void {
-    this.connection.stopStart();
+    this.connectionManager.cancelPendingStart();
   }
 
   // New watches
@@ -172,67 +177,67 @@ export class ConnectDevicePresence extends PresenceCore {
     onFound: (item: AccountDeviceItem) => void,
     onEnd: () => void = () => {},
   ): void {
-    void this.scan.listNearby(onFound).finally(onEnd);
+    void this.scanner.scanForUser(onFound).finally(onEnd);
   }
 
   _onScanEventEmitterRelease(): void {
-    this.scan.release();
+    this.scanner.stopListening();
   }
 
   /** The user picked a watch from the list of a scan. */
   _onDeviceBounded(mac: string, pid: string, color: string): void {
-    this.connection.onWatchPicked({ mac, pid: String(pid), color }, true);
+    this.connectionManager.onWatchSelected({ mac, pid: String(pid), color }, true);
   }
 
   /** The user showed the phone the code of a watch. */
   async _onQrcodeAddDevice(qrText: string): Promise<void> {
-    const isSameSession = this.untilLogout();
-    if (phone.kind === 'android') {
+    const isSameSession = this.createSessionCheck();
+    if (phone.os === 'android') {
       const { CAMERA } = await systemServices
         .requestPermissions(['CAMERA'])
         .catch(() => ({ CAMERA: 'denied' }));
       if (CAMERA !== 'granted') return;
     }
-    const watch = this.isBleOpen ? readWatchCode(qrText) : undefined;
+    const watch = this.isBleOpen ? parseWatchCode(qrText) : undefined;
     if (!watch) {
-      this.fail(qrText, 'qr_code_illegal');
-      this.tellUser(this.isBleOpen ? 'qr_code_illegal' : 'turnon_bluetooth');
+      this.reportFailure(qrText, 'qr_code_illegal');
+      this.showFailure(this.isBleOpen ? 'qr_code_illegal' : 'turnon_bluetooth');
       return;
     }
-    const answer = Iot.devicesManager.isDeviceConnect(watch.mac).catch(() => undefined);
-    const isLinked = await withTimeout(DEFAULT_TIMEOUT_MS, answer).catch(() => false);
-    if (isLinked === undefined || !isSameSession()) return;
-    if (isLinked) {
-      this.fail(watch.mac, 'device_has_connected');
-      this.tellUser('device_has_connected');
+    const isConnectedPromise = Iot.devicesManager.isDeviceConnect(watch.mac).catch(() => undefined);
+    const isConnected = await withTimeout(DEFAULT_TIMEOUT_MS, isConnectedPromise).catch(() => false);
+    if (isConnected === undefined || !isSameSession()) return;
+    if (isConnected) {
+      this.reportFailure(watch.mac, 'device_has_connected');
+      this.showFailure('device_has_connected');
       return;
     }
-    await new Promise<void>((resolve) => this.clock.setTimeout(resolve, CODE_DELAY_MS));
-    const obstacle = await this.findObstacle();
+    await new Promise<void>((resolve) => this.clock.setTimeout(resolve, QR_CODE_DELAY_MS));
+    const blocker = await this.findBluetoothBlocker();
     if (!isSameSession()) return;
-    if (obstacle) {
-      this.fail(watch.mac, obstacle);
-      this.tellUser(obstacle);
+    if (blocker) {
+      this.reportFailure(watch.mac, blocker);
+      this.showFailure(blocker);
     } else {
-      this.connection.onWatchPicked(watch, false);
+      this.connectionManager.onWatchSelected(watch, false);
     }
   }
 
   /** The add screen binds a watch: no other one is connected until it has ended. */
-  bindingBegins(mac: string): void {
-    this.connection.onBindingBegun(mac);
+  onBindingStarted(mac: string): void {
+    this.connectionManager.onBindingStarted(mac);
   }
 
-  bindingEnds(isBound: boolean): void {
-    this.connection.onBindingEnded(isBound);
+  onBindingEnded(isBound: boolean): void {
+    this.connectionManager.onBindingEnded(isBound);
   }
 
-  get isTrying(): boolean {
-    return this.connection.isTrying;
+  get isAddingOrConnecting(): boolean {
+    return this.connectionManager.isAddingOrConnecting;
   }
 
   /** A newly connected or bound watch is told what it has to know. */
   _onDeviceConnected(mac: string, pid: string): void {
-    provision(this, mac, pid);
+    setUpWatch(this, mac, pid);
   }
 }

@@ -5,9 +5,9 @@ import { Iot } from '../platform/native/Iot';
 import type { DeviceBindParams, ReconnectParams } from '../platform/native/watchConnection';
 
 /** Steps and progress that come soon after a binding has ended still count. */
-const LISTEN_ON_MS = 2000;
+const LATE_EVENTS_MS = 2000;
 
-interface BindListeners {
+interface BindingHandlers {
   /** Percent. */
   onProgress(progress: number): void;
   onStep(step: ExtendEvent): void;
@@ -28,7 +28,7 @@ export class DeviceBindPresence {
   async _startBindDevicePresence(
     mac: string,
     params: DeviceBindParams,
-    { onProgress, onStep }: BindListeners,
+    { onProgress, onStep }: BindingHandlers,
   ): Promise<void> {
     this._removeBindLister();
     // Steps don't say whose they are: from now on they are this watch's.
@@ -42,7 +42,7 @@ export class DeviceBindPresence {
       await Iot.devicesManager.bindDevicePresence(mac, params);
     } finally {
       // Its own ones only: by then the next binding may have begun.
-      systemClock.setTimeout(() => removeAll(listeners), LISTEN_ON_MS);
+      systemClock.setTimeout(() => removeListeners(listeners), LATE_EVENTS_MS);
     }
   }
 
@@ -60,7 +60,7 @@ export class DeviceBindPresence {
   }
 
   _removeBindLister(): void {
-    removeAll(this.bindListeners);
+    removeListeners(this.bindListeners);
     this.bindListeners = [];
   }
 
@@ -70,6 +70,6 @@ export class DeviceBindPresence {
   }
 }
 
-function removeAll(listeners: readonly EventSubscription[]): void {
+function removeListeners(listeners: readonly EventSubscription[]): void {
   for (const listener of listeners) listener.remove();
 }

@@ -5,7 +5,7 @@ import { StorageUtils } from '../platform/StorageUtils';
 import { setToastHandler } from '../platform/showToast';
 import { MSGTOGGLE } from '../platform/storageKeys';
 import { DeviceUtil } from './DeviceUtil';
-import { loadMsgToggle } from './msgToggle';
+import { loadNotificationSettings } from './notificationSettings';
 
 test.each([
   [888612945, 'Watch Kesto 2_'],
@@ -17,9 +17,11 @@ test.each([
 });
 
 test('a form holds the pictures that exist and the fields that say something', async () => {
-  const announced = jest.fn();
-  setToastHandler(announced);
-  jest.spyOn(FileStore, 'formPart').mockImplementation(async (_, name, type) => new File([], name, { type }));
+  const onToast = jest.fn();
+  setToastHandler(onToast);
+  jest
+    .spyOn(FileStore, 'createFilePart')
+    .mockImplementation(async (_, name, type) => new File([], name, { type }));
 
   const form = await new DeviceUtil()._onCreateFormData([{ imageUrl: '' }, { imageUrl: 'file://a' }], {
     pid: '1',
@@ -34,7 +36,7 @@ test('a form holds the pictures that exist and the fields that say something', a
     ['name', 'n'],
     ['customIndex', '999'],
   ]);
-  expect(announced).toHaveBeenCalledTimes(1);
+  expect(onToast).toHaveBeenCalledTimes(1);
 });
 
 test.each([
@@ -44,15 +46,17 @@ test.each([
   const storage = StorageUtils.getInstance();
   if (stored) await storage._sava3(MSGTOGGLE, stored, null);
   else storage._remove(MSGTOGGLE);
-  const sent = await new Promise<unknown>((resolve) => {
+  const sentSettings = await new Promise<unknown>((resolve) => {
     jest.spyOn(Iot.devicesManager, 'setMessageSwitch').mockImplementation(async (_mac, switches) => {
       resolve(JSON.parse(switches));
     });
     void new DeviceUtil()._onSetMsgSwitch('aabbccddeeff');
   });
-  const kept = await new Promise<unknown>((resolve, reject) => storage._load(MSGTOGGLE, resolve, reject));
-  expect(sent).toEqual(kept);
-  expect(sent).toMatchObject(stored ?? { totalToggle: true, screenOnOff: false });
+  const storedSettings = await new Promise<unknown>((resolve, reject) =>
+    storage._load(MSGTOGGLE, resolve, reject),
+  );
+  expect(sentSettings).toEqual(storedSettings);
+  expect(sentSettings).toMatchObject(stored ?? { totalToggle: true, screenOnOff: false });
 });
 
 test('a choice that cannot be read for a moment is neither replaced nor overruled', async () => {
@@ -62,5 +66,5 @@ test('a choice that cannot be read for a moment is neither replaced nor overrule
   sent.mockClear();
   await new DeviceUtil()._onSetMsgSwitch('aabbccddeeff');
   expect(sent).not.toHaveBeenCalled();
-  expect(await loadMsgToggle()).toEqual({ totalToggle: false });
+  expect(await loadNotificationSettings()).toEqual({ totalToggle: false });
 });

@@ -2,7 +2,12 @@ import { ConsoleLog } from '../platform/ConsoleLog';
 import { FileStore } from '../platform/FileStore';
 import { showToast } from '../platform/showToast';
 import { WatchAppearanceType, WatchSettings } from './enumerations';
-import { defaultMsgToggle, loadMsgToggle, saveMsgToggle, sendMsgToggle } from './msgToggle';
+import {
+  defaultMsgToggle,
+  loadNotificationSettings,
+  saveNotificationSettings,
+  sendNotificationSettings,
+} from './notificationSettings';
 
 export { WatchAppearanceType } from './enumerations';
 
@@ -21,10 +26,10 @@ export class DeviceUtil {
     return isSecondModel(pid) ? WatchSettings.watch_name_2 : WatchSettings.watch_name;
   }
 
-  static getWatchIcon<Picture>(
+  static getWatchIcon<Image>(
     pid: ProductId,
-    images: { readonly scanDeviceItemIcon: Picture; readonly scanDeviceItemIcon2: Picture },
-  ): Picture {
+    images: { readonly scanDeviceItemIcon: Image; readonly scanDeviceItemIcon2: Image },
+  ): Image {
     return isSecondModel(pid) ? images.scanDeviceItemIcon2 : images.scanDeviceItemIcon;
   }
 
@@ -69,7 +74,7 @@ export class DeviceUtil {
         continue;
       }
       const name = imageName || `image${index + 1}.jpg`;
-      form.append('image', await FileStore.formPart(imageUrl, name, 'multipart/form-data'));
+      form.append('image', await FileStore.createFilePart(imageUrl, name, 'multipart/form-data'));
     }
     for (const [name, value] of Object.entries(fields)) if (name && value) form.append(name, String(value));
     return form;
@@ -79,10 +84,13 @@ export class DeviceUtil {
   async _onSetMsgSwitch(mac: string): Promise<void> {
     const log = (message: string) => ConsoleLog._onConsoleLog('_onSetMsgSwitch', message);
     try {
-      const stored = await loadMsgToggle();
-      log(stored ? 'send the message switches' : 'no message switches are stored yet');
-      if (stored) sendMsgToggle(mac, stored);
-      else await saveMsgToggle(mac, defaultMsgToggle).catch(() => sendMsgToggle(mac, defaultMsgToggle));
+      const storedSettings = await loadNotificationSettings();
+      log(storedSettings ? 'send the message switches' : 'no message switches are stored yet');
+      if (storedSettings) sendNotificationSettings(mac, storedSettings);
+      else
+        await saveNotificationSettings(mac, defaultMsgToggle).catch(() =>
+          sendNotificationSettings(mac, defaultMsgToggle),
+        );
     } catch {
       log('the message switches could not be read: the watch keeps what it has');
     }

@@ -1,4 +1,4 @@
-import type { Entry, WatchList } from './WatchList';
+import type { ListEntry, WatchList } from './WatchList';
 
 /**
  * One entry of a watch's list while somebody edits it, until the watch has taken it. What was sent in vain may stand
@@ -6,43 +6,48 @@ import type { Entry, WatchList } from './WatchList';
  */
 export class EntryDraft<Item extends object> {
   /** The newest first. */
-  private readonly attempts: Entry<Item>[] = [];
+  private readonly sentEntries: ListEntry<Item>[] = [];
 
   constructor(
     private readonly list: WatchList<Item>,
     /** None for a new one. */
-    private readonly original?: Entry<Item>,
+    private readonly originalEntry?: ListEntry<Item>,
   ) {}
 
   /** An entry that is gone is added anew. `make` gets it as it is now, and may say why there is no room for it. */
   async save(
-    make: (now: Item | undefined, items: readonly Item[]) => Item | string,
-    tidy = (items: Item[]) => items,
+    createItem: (currentItem: Item | undefined, items: readonly Item[]) => Item | string,
+    sortItems = (items: Item[]) => items,
   ): Promise<boolean> {
-    let attempt: Entry<Item> | undefined;
-    const isTaken = await this.list.change((items) => {
-      const now = this.entryIn(items);
-      const item = make(now, items);
+    let sentEntry: ListEntry<Item> | undefined;
+    const isSaved = await this.list.change((items) => {
+      const currentItem = this.findCurrentItem(items);
+      const item = createItem(currentItem, items);
       if (typeof item === 'string') return item;
-      const place = now ? items.indexOf(now) : items.length;
-      const among = [...items.slice(0, place), item, ...items.slice(place + 1)];
-      attempt = { among, place };
-      return tidy(among);
+      const index = currentItem ? items.indexOf(currentItem) : items.length;
+      const newItems = [...items.slice(0, index), item, ...items.slice(index + 1)];
+      sentEntry = { items: newItems, index };
+      return sortItems(newItems);
     });
-    if (attempt) this.attempts.unshift(attempt);
-    return isTaken;
+    if (sentEntry) this.sentEntries.unshift(sentEntry);
+    return isSaved;
   }
 
-  private entryIn(items: readonly Item[]): Item | undefined {
-    for (const attempt of this.attempts) {
-      const arrived = this.arrivedIn(items, attempt);
-      if (arrived) return arrived;
+  private findCurrentItem(items: readonly Item[]): Item | undefined {
+    for (const sentEntry of this.sentEntries) {
+      const savedItem = this.findSavedItem(items, sentEntry);
+      if (savedItem) return savedItem;
     }
-    return this.original && this.list.find(items, this.original);
+    return this.originalEntry && this.list.findCurrentItem(items, this.originalEntry);
   }
 
-  private arrivedIn(items: readonly Item[], attempt: Entry<Item>): Item | undefined {
-    const [now, then] = [this.list.alike(items, attempt), this.list.alike(attempt.among, attempt)];
-    return now.length >= then.length ? now[then.indexOf(attempt.among[attempt.place] as Item)] : undefined;
+  private findSavedItem(items: readonly Item[], sentEntry: ListEntry<Item>): Item | undefined {
+    const [currentMatches, sentMatches] = [
+      this.list.findEqualItems(items, sentEntry),
+      this.list.findEqualItems(sentEntry.items, sentEntry),
+    ];
+    return currentMatches.length >= sentMatches.length
+      ? currentMatches[sentMatches.indexOf(sentEntry.items[sentEntry.index] as Item)]
+      : undefined;
   }
 }

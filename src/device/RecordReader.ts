@@ -1,8 +1,8 @@
-const NO_DIGIT = 0xff;
+const INVALID_DIGIT = 0xff;
 
 /** The value of each character as a hexadecimal digit. */
-const DIGITS = new Uint8Array(0x10000).fill(NO_DIGIT);
-for (const digit of '0123456789abcdefABCDEF') DIGITS[digit.charCodeAt(0)] = Number.parseInt(digit, 16);
+const DIGIT_VALUES = new Uint8Array(0x10000).fill(INVALID_DIGIT);
+for (const digit of '0123456789abcdefABCDEF') DIGIT_VALUES[digit.charCodeAt(0)] = Number.parseInt(digit, 16);
 
 /**
  * Reads numbers out of one record after the other, their lowest byte first. All records share its bytes,
@@ -10,38 +10,38 @@ for (const digit of '0123456789abcdefABCDEF') DIGITS[digit.charCodeAt(0)] = Numb
  */
 export class RecordReader {
   /** In bytes. */
-  length = 0;
+  byteCount = 0;
   private bytes = new Uint8Array(256);
   private view = new DataView(this.bytes.buffer);
 
   /** Takes up the whole bytes of a record; false when its text is not hexadecimal. */
-  open(text: string): boolean {
-    this.length = text.length >> 1;
-    if (this.length > this.bytes.length) {
-      this.bytes = new Uint8Array(2 * this.length);
+  loadRecord(hex: string): boolean {
+    this.byteCount = hex.length >> 1;
+    if (this.byteCount > this.bytes.length) {
+      this.bytes = new Uint8Array(2 * this.byteCount);
       this.view = new DataView(this.bytes.buffer);
     }
     const { bytes } = this;
     // Half a byte at the end is no number, but must be a digit.
-    let seen = text.length % 2 ? (DIGITS[text.charCodeAt(text.length - 1)] as number) : 0;
-    for (let i = 0; i < this.length; i++) {
-      const high = DIGITS[text.charCodeAt(2 * i)] as number;
-      const low = DIGITS[text.charCodeAt(2 * i + 1)] as number;
-      bytes[i] = (high << 4) | low;
-      seen |= high | low;
+    let combinedDigits = hex.length % 2 ? (DIGIT_VALUES[hex.charCodeAt(hex.length - 1)] as number) : 0;
+    for (let i = 0; i < this.byteCount; i++) {
+      const highDigit = DIGIT_VALUES[hex.charCodeAt(2 * i)] as number;
+      const lowDigit = DIGIT_VALUES[hex.charCodeAt(2 * i + 1)] as number;
+      bytes[i] = (highDigit << 4) | lowDigit;
+      combinedDigits |= highDigit | lowDigit;
     }
-    return seen !== NO_DIGIT;
+    return combinedDigits !== INVALID_DIGIT;
   }
 
-  uint8(at: number): number {
-    return this.view.getUint8(at);
+  getUint8(offset: number): number {
+    return this.view.getUint8(offset);
   }
 
-  uint16(at: number): number {
-    return this.view.getUint16(at, true);
+  getUint16(offset: number): number {
+    return this.view.getUint16(offset, true);
   }
 
-  uint32(at: number): number {
-    return this.view.getUint32(at, true);
+  getUint32(offset: number): number {
+    return this.view.getUint32(offset, true);
   }
 }

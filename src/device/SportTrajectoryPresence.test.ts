@@ -4,7 +4,8 @@ import { GpsCorrector } from './GpsCorrector';
 import { SportTrajectoryPresence, type TrackPoint } from './SportTrajectoryPresence';
 
 const language = { strings: (key: string) => key };
-const coordinate = (sign: string, degrees: number) => sign + (degrees * 1e12).toString(16).padStart(12, '0');
+const encodeCoordinate = (sign: string, degrees: number) =>
+  sign + (degrees * 1e12).toString(16).padStart(12, '0');
 
 const files = new Map<string, string>();
 jest.spyOn(FileStore, 'write').mockImplementation(async (path, text) => void files.set(path, String(text)));
@@ -12,25 +13,28 @@ jest.spyOn(FileStore, 'remove').mockImplementation(async (path) => void files.de
 jest.spyOn(FileStore, 'readText').mockImplementation(async (path) => files.get(path) ?? '');
 
 test('a phone track is written point by point', async () => {
-  const written = jest.fn();
+  const onWritten = jest.fn();
   const track = [
     { longitude: -0.5, latitude: 51.25 },
     { longitude: 0, latitude: -51.25 },
   ];
-  await new SportTrajectoryPresence()._onWriteTrajectoryDataList(track, 100, 200, written);
+  await new SportTrajectoryPresence()._onWriteTrajectoryDataList(track, 100, 200, onWritten);
 
   const path = `${FileStore.documents}/100_200.txt`;
-  expect(written).toHaveBeenCalledWith(path);
+  expect(onWritten).toHaveBeenCalledWith(path);
   expect(files.get(path)).toBe(
-    coordinate('00', 0.5) + coordinate('01', 51.25) + coordinate('01', 0) + coordinate('00', 51.25),
+    encodeCoordinate('00', 0.5) +
+      encodeCoordinate('01', 51.25) +
+      encodeCoordinate('01', 0) +
+      encodeCoordinate('00', 51.25),
   );
 });
 
 test('no download holds up another, and what is no track is announced', async () => {
   const watchPoint = '00f15365ffffffff00000080';
-  const replies: Record<string, { text: string; delay?: number; status?: number }> = {
+  const responses: Record<string, { text: string; delay?: number; status?: number }> = {
     '/watch': { text: watchPoint, delay: 20 },
-    '/phone': { text: coordinate('00', 0.5) + coordinate('01', 51.25) },
+    '/phone': { text: encodeCoordinate('00', 0.5) + encodeCoordinate('01', 51.25) },
     '/empty': { text: '' },
     '/page': { text: '<html>1234567890</html>!' },
     '/cut': { text: `${watchPoint}0` },
@@ -38,19 +42,19 @@ test('no download holds up another, and what is no track is announced', async ()
     '/away': { text: watchPoint, status: 0 },
   };
   jest.spyOn(FileStore, 'download').mockImplementation(async (url, path) => {
-    const { text = '', delay = 0, status } = replies[url] ?? {};
+    const { text = '', delay = 0, status } = responses[url] ?? {};
     await new Promise((resolve) => setTimeout(resolve, delay));
     if (status !== undefined) throw status ? new RefusedDownload(status) : new Error('no network');
     files.set(path, text);
   });
-  const announced = jest.fn();
-  setToastHandler(announced);
+  const onToast = jest.fn();
+  setToastHandler(onToast);
 
   const received: Record<string, TrackPoint[]> = {};
   const tracks = new SportTrajectoryPresence();
-  const stored = files.size;
-  const isSettled = await Promise.all(
-    Object.keys(replies).map((path) =>
+  const fileCount = files.size;
+  const results = await Promise.all(
+    Object.keys(responses).map((path) =>
       tracks._getTrajectoryDataList(language, { path, dataFrom: path === '/phone' ? '1' : 2 }, (points) => {
         received[path] = points;
       }),
@@ -63,9 +67,9 @@ test('no download holds up another, and what is no track is announced', async ()
     '/empty': [],
   });
   expect(Object.keys(received).at(-1)).toBe('/watch');
-  expect(isSettled).toEqual([true, true, true, true, true, true, false]);
-  expect(files.size).toBe(stored);
-  expect(announced.mock.calls).toEqual([['no_track_data'], ['no_track_data'], ['no_track_data']]);
+  expect(results).toEqual([true, true, true, true, true, true, false]);
+  expect(files.size).toBe(fileCount);
+  expect(onToast.mock.calls).toEqual([['no_track_data'], ['no_track_data'], ['no_track_data']]);
 });
 
 test.each([
@@ -80,11 +84,11 @@ test.each([
   ['a jump to one position', [51.25, 51.2501, 51.9, 51.2502, 51.2512, 51.2502], [51.9]],
   ['a jump that comes to light with the one after it', [51.25, 51.259, 51.286, 51.2527], [51.259, 51.286]],
   ['a jump that lasts', [51.25, 51.2501, 51.9, 51.9001, 51.2502], []],
-])('a line with %s is corrected once and for all, and keeps its turns', (_, latitudes, slips) => {
+])('a line with %s is corrected once and for all, and keeps its turns', (_, latitudes, errors) => {
   const line = latitudes.map((latitude) => ({ latitude, longitude: 1 }));
   const corrector = GpsCorrector.getInstance();
   const corrected = corrector._onCorrectLine(line);
-  expect(corrected).toEqual(line.filter(({ latitude }) => !slips.includes(latitude)));
+  expect(corrected).toEqual(line.filter(({ latitude }) => !errors.includes(latitude)));
   expect(corrector._onCorrectLine(corrected)).toEqual(corrected);
 });
 

@@ -2,15 +2,15 @@ import { ConsoleLog } from '../platform/ConsoleLog';
 import { FileStore, RefusedDownload } from '../platform/FileStore';
 import { showToast } from '../platform/showToast';
 import type { GpsPosition } from './GpsCorrector';
-import { hexadecimal, reverseBytes } from './hexadecimal';
+import { reverseBytes, toHex } from './hexadecimal';
 import {
-  phoneCoordinate,
-  phoneCoordinateDegrees,
-  phoneTrack,
-  readPhoneTrack,
-  readWatchTrack,
+  encodePhoneCoordinate,
+  encodePhoneTrack,
+  parsePhoneCoordinate,
+  parsePhoneTrack,
+  parseWatchCoordinate,
+  parseWatchTrack,
   type TrackPoint,
-  watchCoordinateDegrees,
 } from './trackFormats';
 
 export type { TrackPoint } from './trackFormats';
@@ -25,8 +25,8 @@ export interface TrackSource {
   urlPrefix?: string;
 }
 
-const LONGEST_SILENCE_MS = 60_000;
-let downloads = 0;
+const DOWNLOAD_TIMEOUT_MS = 60_000;
+let downloadCount = 0;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('SportTrajectoryPresence', message);
 
@@ -41,7 +41,7 @@ export class SportTrajectoryPresence {
     const path = `${FileStore.documents}/${start}_${end}.txt`;
     log(`write app sport trajectoryList, writeHexData: ${points.length} points`);
     try {
-      await FileStore.write(path, phoneTrack(points));
+      await FileStore.write(path, encodePhoneTrack(points));
     } catch (error) {
       log(`the track was not written: ${error}`);
       return;
@@ -57,8 +57,8 @@ export class SportTrajectoryPresence {
   ): Promise<boolean> {
     let points: TrackPoint[] | undefined;
     try {
-      const track = await download(path);
-      points = Number(dataFrom) === 1 ? readPhoneTrack(track) : readWatchTrack(track);
+      const track = await downloadTrack(path);
+      points = Number(dataFrom) === 1 ? parsePhoneTrack(track) : parseWatchTrack(track);
     } catch (error) {
       log(`the track has not come: ${error}`);
       if (!(error instanceof RefusedDownload)) return false;
@@ -68,10 +68,10 @@ export class SportTrajectoryPresence {
     return true;
   }
 
-  _onChangeLongitudeAndLatitudeToHex = phoneCoordinate;
-  _onChangeLongitudeAndLatitudeToNum = phoneCoordinateDegrees;
-  _onDealNegativePoint = watchCoordinateDegrees;
-  _onChangeHexadecimalData = hexadecimal;
+  _onChangeLongitudeAndLatitudeToHex = encodePhoneCoordinate;
+  _onChangeLongitudeAndLatitudeToNum = parsePhoneCoordinate;
+  _onDealNegativePoint = parseWatchCoordinate;
+  _onChangeHexadecimalData = toHex;
   _onChangeLittleEndData = reverseBytes;
   _onChangeBigEndData = reverseBytes;
 
@@ -81,13 +81,13 @@ export class SportTrajectoryPresence {
 }
 
 /** By a file of its own, since several may be under way, and which leaves no way of others on the phone. */
-async function download(url: string): Promise<string> {
-  downloads += 1;
-  const file = `${FileStore.cache}/track_${downloads}.txt`;
-  await FileStore.download(url, file, { timeoutMs: LONGEST_SILENCE_MS });
+async function downloadTrack(url: string): Promise<string> {
+  downloadCount += 1;
+  const tempPath = `${FileStore.cache}/track_${downloadCount}.txt`;
+  await FileStore.download(url, tempPath, { timeoutMs: DOWNLOAD_TIMEOUT_MS });
   try {
-    return await FileStore.readText(file);
+    return await FileStore.readText(tempPath);
   } finally {
-    await FileStore.remove(file);
+    await FileStore.remove(tempPath);
   }
 }

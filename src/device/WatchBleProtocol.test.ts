@@ -10,7 +10,7 @@ const language = { strings: (key: string) => `<${key}>` };
 const log = jest.spyOn(ConsoleLog, '_onConsoleLog').mockImplementation(() => {});
 
 /** Writes fields as the watch does: [value, bytes], the lowest byte first. */
-function record(...fields: [value: number, bytes: number][]): string {
+function createRecord(...fields: [value: number, bytes: number][]): string {
   return fields
     .map(([value, bytes]) => {
       const field = Buffer.alloc(bytes);
@@ -41,7 +41,7 @@ test.each([
   ['0056', undefined],
   [218, undefined],
 ])('the function %p is read as daily steps: %p', (functionId, results) => {
-  const steps = record([today, 4], [1000, 4], [700, 4], [40, 2], [30, 2], [9, 1]);
+  const steps = createRecord([today, 4], [1000, 4], [700, 4], [40, 2], [30, 2], [9, 1]);
   expect(parse(functionId, [steps])).toEqual(
     results && [
       {
@@ -57,30 +57,30 @@ test.each([
 });
 
 describe('daily steps', () => {
-  const steps = (time: number) => record([time, 4], [1000, 4], [700, 4], [40, 2]);
+  const createSteps = (time: number) => createRecord([time, 4], [1000, 4], [700, 4], [40, 2]);
 
   test('of yesterday count when they come from the cloud only', () => {
-    expect(parse(86, [steps(yesterday)])).toEqual([]);
-    expect(parse(86, [steps(yesterday)], true)).toEqual([
+    expect(parse(86, [createSteps(yesterday)])).toEqual([]);
+    expect(parse(86, [createSteps(yesterday)], true)).toEqual([
       { time: yesterday, stepValue: 1000, distanceValue: 700, powerValue: 40 },
     ]);
   });
 
   test('lack what a cut record lacks', () => {
-    const whole = record([today, 4], [1000, 4], [700, 4], [40, 2], [30, 2], [9, 1]);
+    const whole = createRecord([today, 4], [1000, 4], [700, 4], [40, 2], [30, 2], [9, 1]);
     expect(parse(86, [whole.slice(0, 33)])).toEqual([
       { time: today, stepValue: 1000, distanceValue: 700, powerValue: 40 },
     ]);
   });
 
   test('are those of the first record', () => {
-    expect(parse(86, [steps(yesterday), steps(today)])).toEqual([]);
+    expect(parse(86, [createSteps(yesterday), createSteps(today)])).toEqual([]);
   });
 });
 
 describe('workouts', () => {
-  const workout = (time: number, seconds: number, sportCode: number, trainingLoad?: number) =>
-    record(
+  const createWorkout = (time: number, seconds: number, sportCode: number, trainingLoad?: number) =>
+    createRecord(
       [time, 4],
       [seconds, 2],
       [sportCode, 1],
@@ -96,10 +96,10 @@ describe('workouts', () => {
 
   test('of the cloud show the newest one, with the time of all of today', () => {
     const list = [
-      workout(today, 600, 5, 77),
-      workout(today - 60, 300, 2),
+      createWorkout(today, 600, 5, 77),
+      createWorkout(today - 60, 300, 2),
       'zz'.repeat(34),
-      workout(yesterday, 5, 2),
+      createWorkout(yesterday, 5, 2),
     ];
     expect(parse(87, list, true)).toEqual([
       {
@@ -125,7 +125,7 @@ describe('workouts', () => {
     [15, 'yoga', {}],
     [200, 'all', {}],
   ])('with the sport code %p are %s', (code, sportTypeTagValue, fields) => {
-    expect(parse(87, [workout(today, 600, code)])).toEqual([
+    expect(parse(87, [createWorkout(today, 600, code)])).toEqual([
       {
         starTimeValue: today,
         sportTypeValue: `<${sportTypeTagValue}>`,
@@ -140,16 +140,18 @@ describe('workouts', () => {
   });
 
   test('of the cloud show no older one in place of a newest that is cut short', () => {
-    expect(parse(87, [workout(today, 600, 5).slice(0, 18), workout(yesterday, 5, 2)], true)).toEqual([]);
+    expect(
+      parse(87, [createWorkout(today, 600, 5).slice(0, 18), createWorkout(yesterday, 5, 2)], true),
+    ).toEqual([]);
   });
 
   test('without a start are left out', () => {
-    expect(parse(87, [workout(0, 600, 2), workout(today, 5, 2)])).toHaveLength(1);
+    expect(parse(87, [createWorkout(0, 600, 2), createWorkout(today, 5, 2)])).toHaveLength(1);
   });
 });
 
 test('heart rates without a time are dropped, and the list stays one record', () => {
-  expect(parse(83, [record([0, 4], [60, 4]), record([today, 4], [61, 4])])).toEqual([
+  expect(parse(83, [createRecord([0, 4], [60, 4]), createRecord([today, 4], [61, 4])])).toEqual([
     { heartRateItemList: [{ heartRate: 61, time: today }] },
   ]);
   expect(parse(83, [])).toEqual([{ heartRateItemList: [] }]);
@@ -160,8 +162,8 @@ test.each([
   [8, 1],
   [12, 1],
 ])('a sleep with %p bytes of stages has %p', (bytes, stages) => {
-  const sleep = record([today, 4], [today + 60, 4], [90, 2], [200, 2], [50, 2], [5, 2], [1, 1], [2, 1]);
-  const items = record([today, 4], [30, 2], [3, 1], [0, 1], [1, 4]).slice(0, bytes * 2);
+  const sleep = createRecord([today, 4], [today + 60, 4], [90, 2], [200, 2], [50, 2], [5, 2], [1, 1], [2, 1]);
+  const items = createRecord([today, 4], [30, 2], [3, 1], [0, 1], [1, 4]).slice(0, bytes * 2);
   expect(parse(88, [sleep + items], true)).toEqual([
     {
       fallSleepTime: today,
@@ -198,14 +200,17 @@ test.each([
 });
 
 test('a record without a text is left out, and the others are read', () => {
-  const reading = record([today, 4], [60, 4]);
+  const reading = createRecord([today, 4], [60, 4]);
   const records = [{ functionId: 85 }, null, { functionId: 85, functionData: reading }];
   const read = protocol._parseBloodOxygen(records as Parameters<typeof protocol._parseBloodOxygen>[0]);
   expect(read).toEqual([{ time: today, value: 60 }]);
 });
 
 test('readings come in the order of the watch', () => {
-  const readings = [record([today, 4], [120, 2], [80, 2]), record([today + 1, 4], [121, 2], [81, 2])];
+  const readings = [
+    createRecord([today, 4], [120, 2], [80, 2]),
+    createRecord([today + 1, 4], [121, 2], [81, 2]),
+  ];
   expect(parse(84, readings)).toEqual([
     { time: today, bloodPressureSp: 120, bloodPressureDp: 80 },
     { time: today + 1, bloodPressureSp: 121, bloodPressureDp: 81 },

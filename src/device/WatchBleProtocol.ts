@@ -1,8 +1,9 @@
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { DateTimeChangeTool, type LanguageType } from '../platform/DateTimeChangeTool';
 import { SportFunctionType } from './enumerations';
+import { parseHeartRates, parseRecords, type Records } from './parseRecords';
+import { parseSportFields } from './parseSportFields';
 import type { RecordReader } from './RecordReader';
-import { type Records, readHeartRates, readRecords } from './readRecords';
 import type {
   BloodPressureRecord,
   CurrentHeartValue,
@@ -13,7 +14,6 @@ import type {
   TimeValueRecord,
   VitalityScoreRecord,
 } from './recordTypes';
-import { sportFields } from './sportFields';
 import { WatchSportTypeUtil } from './WatchSportTypeUtil';
 
 export * from './enumerations';
@@ -22,26 +22,26 @@ export type * from './recordTypes';
 type Language = { strings(key: string): string };
 
 /** What a workout has at least. */
-const WORKOUT_BYTES = 10;
+const MIN_WORKOUT_BYTES = 10;
 
-const sportTypes = new WatchSportTypeUtil();
+const sportTypeUtil = new WatchSportTypeUtil();
 
 /** Each skipped record is one line of the log. */
-function reportSkipped(kind: string) {
+function createInvalidRecordLogger(recordType: string) {
   return (record: string) =>
     ConsoleLog._onConsoleLog(
-      `WatchBleProtocol_parse${kind}`,
+      `WatchBleProtocol_parse${recordType}`,
       `parsed_to_illegal_data :${JSON.stringify(record)}`,
     );
 }
 
-function readAll<Result>(
+function parseAndLogRecords<Result>(
   records: Records,
-  kind: string,
-  bytes: number,
-  read: (record: RecordReader, text: string) => Result | undefined,
+  recordType: string,
+  minBytes: number,
+  parseRecord: (record: RecordReader, hex: string) => Result | undefined,
 ): Result[] {
-  return readRecords(records, bytes, read, reportSkipped(kind));
+  return parseRecords(records, minBytes, parseRecord, createInvalidRecordLogger(recordType));
 }
 
 const isToday = (seconds: number) => DateTimeChangeTool._isTodayText(seconds * 1000);
@@ -51,17 +51,22 @@ export class WatchBleProtocol {
   readonly dateTimeTool = new DateTimeChangeTool();
 
   /** Gives nothing for a function whose records aren't shown. Ids travel in decimal. */
-  _parseFunctionData(records: Records, functionId: number | string, language: Language, isServer: boolean) {
-    const id = Number.parseInt(String(functionId), 10).toString(16).padStart(4, '0');
-    switch (id) {
+  _parseFunctionData(
+    records: Records,
+    functionId: number | string,
+    language: Language,
+    isFromCloud: boolean,
+  ) {
+    const hexId = Number.parseInt(String(functionId), 10).toString(16).padStart(4, '0');
+    switch (hexId) {
       case SportFunctionType.count_step:
-        return this._parseDailyStep(records, isServer);
+        return this._parseDailyStep(records, isFromCloud);
       case SportFunctionType.motion_mode:
-        return this._parseSportModelRecord(records, language, isServer);
+        return this._parseSportModelRecord(records, language, isFromCloud);
       case SportFunctionType.heart_rate:
         return this._parseHeartRate(records);
       case SportFunctionType.sleep_data:
-        return this._parseSleep(records, isServer);
+        return this._parseSleep(records, isFromCloud);
       case SportFunctionType.blood_oxygen:
         return this._parseBloodOxygen(records);
       case SportFunctionType.watch_stress:
@@ -76,120 +81,125 @@ export class WatchBleProtocol {
   }
 
   /** The watch's totals of another day never reach the card of today. */
-  _parseDailyStep(records: Records, isServer: boolean): DailyStepRecord[] {
-    return readAll(records.slice(0, 1), 'DailyStep', 14, (record) => {
-      const source = isServer ? 'net work' : 'watch ble';
+  _parseDailyStep(records: Records, isFromCloud: boolean): DailyStepRecord[] {
+    return parseAndLogRecords(records.slice(0, 1), 'DailyStep', 14, (record) => {
+      const source = isFromCloud ? 'net work' : 'watch ble';
       ConsoleLog._onConsoleLog('WatchBleProtocol', `this is ${source} step data`);
-      const time = record.uint32(0);
-      if (!isServer && !isToday(time)) {
-        const [today, day] = [Date.now(), time * 1000].map(DateTimeChangeTool._onGetYyMmDdDate);
+      const time = record.getUint32(0);
+      if (!isFromCloud && !isToday(time)) {
+        const [today, recordDay] = [Date.now(), time * 1000].map(DateTimeChangeTool._onGetYyMmDdDate);
         ConsoleLog._onConsoleLog(
           'WatchBleProtocol',
-          `This data is not today, it cant refresh the home viewcurrentDate: ${today}, currentStepTime: ${day}`,
+          `This data is not today, it cant refresh the home viewcurrentDate: ${today}, currentStepTime: ${recordDay}`,
         );
         return undefined;
       }
       return {
         time,
-        stepValue: record.uint32(4),
-        distanceValue: record.uint32(8),
-        powerValue: record.uint16(12),
-        ...(record.length >= 17 && {
-          exerciseDuration: record.uint16(14),
-          standTime: record.uint8(16),
+        stepValue: record.getUint32(4),
+        distanceValue: record.getUint32(8),
+        powerValue: record.getUint16(12),
+        ...(record.byteCount >= 17 && {
+          exerciseDuration: record.getUint16(14),
+          standTime: record.getUint8(16),
         }),
       };
     });
   }
 
   /** The cloud lists the newest workout first, and only that one is shown. */
-  _parseSportModelRecord(records: Records, language: Language, isServer: boolean): SportModelRecord[] {
-    const totalSpendTime = readAll(records, 'SportModelRecord', WORKOUT_BYTES, (record) =>
-      isToday(record.uint32(0)) ? record.uint16(4) : undefined,
+  _parseSportModelRecord(records: Records, language: Language, isFromCloud: boolean): SportModelRecord[] {
+    const totalSpendTime = parseAndLogRecords(records, 'SportModelRecord', MIN_WORKOUT_BYTES, (record) =>
+      isToday(record.getUint32(0)) ? record.getUint16(4) : undefined,
     ).reduce((total, seconds) => total + seconds, 0);
 
-    const shown = isServer ? records.slice(0, 1) : records;
-    const read = (record: RecordReader): SportModelRecord | undefined => {
-      const starTimeValue = record.uint32(0);
+    const shownRecords = isFromCloud ? records.slice(0, 1) : records;
+    const parseWorkout = (record: RecordReader): SportModelRecord | undefined => {
+      const starTimeValue = record.getUint32(0);
       if (!starTimeValue) return undefined;
-      const sportCode = record.uint8(6);
-      const sport = sportTypes._getMotionTypeTag(sportCode);
+      const sportCode = record.getUint8(6);
+      const sport = sportTypeUtil._getMotionTypeTag(sportCode);
       return {
         starTimeValue,
         sportTypeValue: language.strings(sport),
         sportTypeTagValue: sport,
-        durationValue: record.uint16(4),
-        powerValue: record.uint16(8),
-        averageHeartRateValue: record.uint8(7),
+        durationValue: record.getUint16(4),
+        powerValue: record.getUint16(8),
+        averageHeartRateValue: record.getUint8(7),
         totalSpendTime,
-        ...(record.length >= 34 && { trainLoadValue: record.uint16(32) }),
-        ...sportFields(sportCode, record),
+        ...(record.byteCount >= 34 && { trainLoadValue: record.getUint16(32) }),
+        ...parseSportFields(sportCode, record),
       };
     };
     // What can't be read has been reported above.
-    return readRecords(shown, WORKOUT_BYTES, read, () => {});
+    return parseRecords(shownRecords, MIN_WORKOUT_BYTES, parseWorkout, () => {});
   }
 
   _parseHeartRate(records: Records): HeartRateRecord[] {
-    return [{ heartRateItemList: readHeartRates(records, reportSkipped('HeartRate')) }];
+    return [{ heartRateItemList: parseHeartRates(records, createInvalidRecordLogger('HeartRate')) }];
   }
 
-  _parseSleep(records: Records, isDownload: boolean): SleepRecord[] {
-    return readAll(records, 'Sleep', 18, (record, text) => {
-      const fallSleepTime = record.uint32(0);
+  _parseSleep(records: Records, isFromCloud: boolean): SleepRecord[] {
+    return parseAndLogRecords(records, 'Sleep', 18, (record, hex) => {
+      const fallSleepTime = record.getUint32(0);
       if (!fallSleepTime) {
-        reportSkipped('Sleep')(text);
+        createInvalidRecordLogger('Sleep')(hex);
         return undefined;
       }
       const sleepDetailList = [];
-      for (let item = 18; item + 8 <= record.length; item += 8) {
+      for (let offset = 18; offset + 8 <= record.byteCount; offset += 8) {
         sleepDetailList.push({
-          startTime: record.uint32(item),
-          durationTime: record.uint16(item + 4),
-          sleepType: record.uint8(item + 6),
+          startTime: record.getUint32(offset),
+          durationTime: record.getUint16(offset + 4),
+          sleepType: record.getUint8(offset + 6),
         });
       }
       return {
         fallSleepTime,
-        awakeTime: record.uint32(4),
-        deepSleepTimeLength: record.uint16(8),
-        lightSleepTimeLength: record.uint16(10),
-        activeSleepTimeLength: record.uint16(12),
-        awakeTimeLength: record.uint16(14),
-        breathQuality: record.uint8(16),
-        sleepCount: record.uint8(17),
+        awakeTime: record.getUint32(4),
+        deepSleepTimeLength: record.getUint16(8),
+        lightSleepTimeLength: record.getUint16(10),
+        activeSleepTimeLength: record.getUint16(12),
+        awakeTimeLength: record.getUint16(14),
+        breathQuality: record.getUint8(16),
+        sleepCount: record.getUint8(17),
         sleepDetailList,
-        isDownload,
+        isDownload: isFromCloud,
       };
     });
   }
 
   _parseBloodOxygen(records: Records): TimeValueRecord[] {
-    return readAll(records, 'BloodOxygen', 8, timeAndValue);
+    return parseAndLogRecords(records, 'BloodOxygen', 8, parseTimeAndValue);
   }
 
   _parseStress(records: Records): TimeValueRecord[] {
-    return readAll(records, 'Stress', 8, timeAndValue);
+    return parseAndLogRecords(records, 'Stress', 8, parseTimeAndValue);
   }
 
   _parseBloodPressure(records: Records): BloodPressureRecord[] {
-    return readAll(records, 'BloodPressure', 8, (record) => ({
-      time: record.uint32(0),
-      bloodPressureSp: record.uint16(4),
-      bloodPressureDp: record.uint16(6),
+    return parseAndLogRecords(records, 'BloodPressure', 8, (record) => ({
+      time: record.getUint32(0),
+      bloodPressureSp: record.getUint16(4),
+      bloodPressureDp: record.getUint16(6),
     }));
   }
 
   _parseVitalityScore(records: Records): VitalityScoreRecord[] {
-    return readAll(records, 'VitalityScore', 8, (record) => ({
-      dateTimes: record.uint32(0),
-      lastValue: record.uint32(4),
+    return parseAndLogRecords(records, 'VitalityScore', 8, (record) => ({
+      dateTimes: record.getUint32(0),
+      lastValue: record.getUint32(4),
     }));
   }
 
   /** The heart rate that the watch measures right now. */
-  _onGetCurrentHeartValue(record: string, languageType: LanguageType): CurrentHeartValue {
-    const readings = readAll([{ functionId: '', functionData: record }], 'CurrentHeart', 8, timeAndValue);
+  _onGetCurrentHeartValue(hexRecord: string, languageType: LanguageType): CurrentHeartValue {
+    const readings = parseAndLogRecords(
+      [{ functionId: '', functionData: hexRecord }],
+      'CurrentHeart',
+      8,
+      parseTimeAndValue,
+    );
     const { time, value } = readings[0] ?? { time: 0, value: 0 };
     const dataDate = this.dateTimeTool._onGetHomeCardTimeDisplayText(time * 1000, languageType);
     return {
@@ -207,6 +217,6 @@ export class WatchBleProtocol {
   }
 }
 
-function timeAndValue(record: RecordReader): TimeValueRecord {
-  return { time: record.uint32(0), value: record.uint32(4) };
+function parseTimeAndValue(record: RecordReader): TimeValueRecord {
+  return { time: record.getUint32(0), value: record.getUint32(4) };
 }

@@ -1,7 +1,7 @@
 import { Iot } from '../platform/native/Iot';
 import { setToastHandler } from '../platform/showToast';
 import { EntryDraft } from './EntryDraft';
-import { listIn, WatchList } from './WatchList';
+import { parseList, WatchList } from './WatchList';
 
 interface Item {
   id: string;
@@ -9,150 +9,151 @@ interface Item {
 }
 
 /** Answers when the test says so. */
-let onWatch: Item[];
-let waiting: (() => void)[];
+let watchItems: Item[];
+let pendingResponses: (() => void)[];
 let isConnected: boolean;
-let refuses: boolean;
+let rejectsRequests: boolean;
 
-let shown: string[];
-let told: string[];
+let shownLists: string[];
+let toasts: string[];
 let list: WatchList<Item>;
 
 /** "a" is an entry by that number; "a milk" says something, too. */
-const items = (text: string): Item[] =>
+const parseItems = (text: string): Item[] =>
   text ? text.split(', ').map((entry) => ({ id: entry.charAt(0), text: entry.slice(2) })) : [];
-const inWords = (all: readonly Item[] = []) => all.map(({ id, text }) => `${id} ${text}`.trim()).join(', ');
+const formatItems = (all: readonly Item[] = []) =>
+  all.map(({ id, text }) => `${id} ${text}`.trim()).join(', ');
 
-const later = <Answer>(answer: () => Answer) =>
+const respondLater = <Answer>(answer: () => Answer) =>
   new Promise<Answer>((resolve, reject) => {
-    waiting.push(() => (refuses ? reject(new Error('refused')) : resolve(answer())));
+    pendingResponses.push(() => (rejectsRequests ? reject(new Error('refused')) : resolve(answer())));
   });
-const settle = () => new Promise((done) => setTimeout(done));
+const waitForUpdates = () => new Promise((done) => setTimeout(done));
 /** The watch gives its next answers. */
-const answer = async (count = 1) => {
-  await settle();
-  for (let given = 0; given < count; given++) {
-    waiting.shift()?.();
-    await settle();
+const respond = async (count = 1) => {
+  await waitForUpdates();
+  for (let responseCount = 0; responseCount < count; responseCount++) {
+    pendingResponses.shift()?.();
+    await waitForUpdates();
   }
 };
-const add = (text: string) => list.change((all) => [...all, ...items(text)]);
+const addItem = (text: string) => list.change((all) => [...all, ...parseItems(text)]);
 
 beforeEach(() => {
-  onWatch = items('a');
-  waiting = [];
+  watchItems = parseItems('a');
+  pendingResponses = [];
   isConnected = true;
-  refuses = false;
-  shown = [];
-  told = [];
-  setToastHandler((text) => told.push(text));
+  rejectsRequests = false;
+  shownLists = [];
+  toasts = [];
+  setToastHandler((text) => toasts.push(text));
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockImplementation(async () => isConnected);
   list = new WatchList<Item>({
     mac: 'aa',
-    read: () => later(() => onWatch.map((item) => ({ ...item }))),
-    write: (all) =>
-      later(() => {
-        onWatch = all;
+    readValue: () => respondLater(() => watchItems.map((item) => ({ ...item }))),
+    writeValue: (all) =>
+      respondLater(() => {
+        watchItems = all;
       }),
-    idOf: ({ id }) => id,
-    textOf: ({ text }) => text,
-    show: (all) => shown.push(inWords(all)),
+    getId: ({ id }) => id,
+    getText: ({ text }) => text,
+    showValue: (all) => shownLists.push(formatItems(all)),
   });
 });
 
 it('adds to what the watch holds by then, also before it has told', async () => {
-  const added = add('b');
+  const added = addItem('b');
   expect(list.value).toBeUndefined();
-  onWatch = items('a, w');
-  await answer();
-  expect(shown.at(-1)).toBe('a, w, b');
-  await answer();
-  expect([await added, inWords(onWatch)]).toEqual([true, 'a, w, b']);
+  watchItems = parseItems('a, w');
+  await respond();
+  expect(shownLists.at(-1)).toBe('a, w, b');
+  await respond();
+  expect([await added, formatItems(watchItems)]).toEqual([true, 'a, w, b']);
 });
 
 it('takes a change although the watch is asked anew during its answer', async () => {
-  const added = add('b');
-  await settle();
+  const added = addItem('b');
+  await waitForUpdates();
   void list.read();
-  await answer(3);
-  expect([await added, inWords(onWatch)]).toEqual([true, 'a, b']);
+  await respond(3);
+  expect([await added, formatItems(watchItems)]).toEqual([true, 'a, b']);
 });
 
 it('writes nothing over a list that it could not read', async () => {
-  refuses = true;
-  const added = add('b');
-  await answer();
+  rejectsRequests = true;
+  const added = addItem('b');
+  await respond();
   expect(await added).toBe(false);
-  expect([inWords(onWatch), waiting, told]).toEqual(['a', [], ['Syncing failed']]);
+  expect([formatItems(watchItems), pendingResponses, toasts]).toEqual(['a', [], ['Syncing failed']]);
 
-  refuses = false;
-  void add('c');
-  await answer(2);
-  expect(inWords(onWatch)).toBe('a, c');
+  rejectsRequests = false;
+  void addItem('c');
+  await respond(2);
+  expect(formatItems(watchItems)).toBe('a, c');
 });
 
 it('writes one list after the other, the last with every change', async () => {
-  void add('b');
-  await answer();
-  void add('c');
-  void add('d');
-  expect(shown.at(-1)).toBe('a, b, c, d');
-  await settle();
-  expect(waiting).toHaveLength(1);
-  await answer();
-  expect(inWords(onWatch)).toBe('a, b');
-  await answer(2);
-  expect(inWords(onWatch)).toBe('a, b, c, d');
+  void addItem('b');
+  await respond();
+  void addItem('c');
+  void addItem('d');
+  expect(shownLists.at(-1)).toBe('a, b, c, d');
+  await waitForUpdates();
+  expect(pendingResponses).toHaveLength(1);
+  await respond();
+  expect(formatItems(watchItems)).toBe('a, b');
+  await respond(2);
+  expect(formatItems(watchItems)).toBe('a, b, c, d');
 });
 
 it.each([
   ['refuses', 'Syncing failed'],
   ['is away', 'Please connect the device first'],
-])('shows what the watch has when it %s', async (how, text) => {
+])('shows what the watch has when it %s', async (problem, text) => {
   void list.read();
-  await answer();
-  isConnected = how !== 'is away';
-  const changes = [add('b'), add('c')];
-  expect(shown.at(-1)).toBe('a, b, c');
-  await answer();
-  refuses = true;
-  await answer();
-  refuses = false;
-  if (isConnected) onWatch = items('a, w');
-  await answer();
+  await respond();
+  isConnected = problem !== 'is away';
+  const changes = [addItem('b'), addItem('c')];
+  expect(shownLists.at(-1)).toBe('a, b, c');
+  await respond();
+  rejectsRequests = true;
+  await respond();
+  rejectsRequests = false;
+  if (isConnected) watchItems = parseItems('a, w');
+  await respond();
   expect(await Promise.all(changes)).toEqual([false, false]);
-  expect([shown.at(-1), told]).toEqual([inWords(onWatch), [text]]);
+  expect([shownLists.at(-1), toasts]).toEqual([formatItems(watchItems), [text]]);
 });
 
 it('writes nothing when the change changes nothing, or is not possible any more', async () => {
   const changes = [list.change((all) => all), list.change(() => 'Full')];
-  await answer();
-  expect([await Promise.all(changes), waiting, told]).toEqual([[true, false], [], ['Full']]);
+  await respond();
+  expect([await Promise.all(changes), pendingResponses, toasts]).toEqual([[true, false], [], ['Full']]);
 });
 
 it('goes on without a watch that never answers, asks anew once it does, and tells of nothing twice', async () => {
   jest.useFakeTimers();
-  const added = add('b');
+  const added = addItem('b');
   await jest.advanceTimersByTimeAsync(0);
-  waiting.shift()?.();
+  pendingResponses.shift()?.();
   await jest.advanceTimersByTimeAsync(40_000);
-  expect([await added, told]).toEqual([false, ['Syncing failed']]);
+  expect([await added, toasts]).toEqual([false, ['Syncing failed']]);
   jest.useRealTimers();
-  expect(shown.at(-1)).toBe('a');
-  const [write] = waiting.splice(0);
-  write?.();
-  await answer();
-  expect([inWords(onWatch), shown.at(-1)]).toEqual(['a, b', 'a, b']);
+  expect(shownLists.at(-1)).toBe('a');
+  const [completeWrite] = pendingResponses.splice(0);
+  completeWrite?.();
+  await respond();
+  expect([formatItems(watchItems), shownLists.at(-1)]).toEqual(['a, b', 'a, b']);
   jest.useFakeTimers();
-  void add('c');
+  void addItem('c');
   await jest.advanceTimersByTimeAsync(0);
-  waiting.shift()?.();
+  pendingResponses.shift()?.();
   await jest.advanceTimersByTimeAsync(40_000);
   jest.useRealTimers();
   isConnected = false;
-  refuses = true;
-  await answer(2);
-  expect(told).toEqual(['Syncing failed', 'Syncing failed']);
+  rejectsRequests = true;
+  await respond(2);
+  expect(toasts).toEqual(['Syncing failed', 'Syncing failed']);
 });
 
 it.each([
@@ -161,17 +162,17 @@ it.each([
   ['not another one that has the number, too', 'a tea, a milk', 1, 'a tea', 'a tea'],
   ['equal ones by their order', 'a, a, b, a', 3, 'a, c, a, a', 'a, c, a'],
   ['none that is gone', 'a, b', 1, 'a, c', 'a, c'],
-])('deletes %s', async (_, before, place, meanwhile, left) => {
-  onWatch = items(before);
+])('deletes %s', async (_, before, index, meanwhile, result) => {
+  watchItems = parseItems(before);
   void list.read();
-  await answer();
-  const entry = list.entry(list.value?.[place] as Item);
-  onWatch = items(meanwhile);
+  await respond();
+  const entry = list.createEntry(list.value?.[index] as Item);
+  watchItems = parseItems(meanwhile);
   const deleted = list.changeEntry(entry, () => undefined);
-  await answer(2);
-  const isGone = meanwhile === left;
-  expect([inWords(onWatch), await deleted, told]).toEqual([
-    left,
+  await respond(2);
+  const isGone = meanwhile === result;
+  expect([formatItems(watchItems), await deleted, toasts]).toEqual([
+    result,
     !isGone,
     isGone ? ['This is no longer on the watch'] : [],
   ]);
@@ -189,25 +190,25 @@ it.each([
   ],
   ['a changed one that has arrived', 'a', 'n milk', 'n bread', 'n bread'],
   ['one that its wearer has deleted', 'a', 'w', 'n bread', 'w, n bread'],
-])('saves once what was refused before: %s', async (_, original, meanwhile, second, left) => {
+])('saves once what was refused before: %s', async (_, original, meanwhile, second, result) => {
   void list.read();
-  await answer();
-  const draft = new EntryDraft(list, original ? list.entry(list.value?.[0] as Item) : undefined);
-  if (meanwhile.includes('n milk, n milk')) onWatch = items('a, n milk');
-  const first = draft.save(() => items('n milk')[0] as Item);
-  await answer();
-  refuses = true;
-  await answer();
-  refuses = false;
-  await answer();
+  await respond();
+  const draft = new EntryDraft(list, original ? list.createEntry(list.value?.[0] as Item) : undefined);
+  if (meanwhile.includes('n milk, n milk')) watchItems = parseItems('a, n milk');
+  const first = draft.save(() => parseItems('n milk')[0] as Item);
+  await respond();
+  rejectsRequests = true;
+  await respond();
+  rejectsRequests = false;
+  await respond();
   expect(await first).toBe(false);
 
-  onWatch = items(meanwhile);
-  void draft.save(() => items(second)[0] as Item);
-  await answer(2);
-  expect(inWords(onWatch)).toBe(left);
+  watchItems = parseItems(meanwhile);
+  void draft.save(() => parseItems(second)[0] as Item);
+  await respond(2);
+  expect(formatItems(watchItems)).toBe(result);
 });
 
 it.each([['["a"]'], [['a']], [undefined], [null], ['null']])('reads the answer %j as a list', (form) => {
-  expect(listIn(form as never)).toEqual(JSON.stringify(form ?? null).includes('a') ? ['a'] : []);
+  expect(parseList(form as never)).toEqual(JSON.stringify(form ?? null).includes('a') ? ['a'] : []);
 });

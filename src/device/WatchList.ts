@@ -5,19 +5,20 @@ import { type MaybeJson, parseMaybeJson } from '../platform/native/nativeResults
 import { showToast } from '../platform/showToast';
 import { WatchSetting, type WatchSettingOptions } from './WatchSetting';
 
-interface WatchListOptions<Item> extends Omit<WatchSettingOptions<Item[]>, 'writeErrorKey' | 'isShared'> {
+interface WatchListOptions<Item>
+  extends Omit<WatchSettingOptions<Item[]>, 'writeErrorKey' | 'canChangeOnWatch'> {
   mac: string;
   writeErrorKey?: TranslationKey;
   /** By which an entry is found again: its number, or what it says where the numbers are only places. */
-  idOf: (item: Item) => unknown;
+  getId: (item: Item) => unknown;
   /** What tells entries apart that have the same number. */
-  textOf?: (item: Item) => unknown;
+  getText?: (item: Item) => unknown;
 }
 
 /** An entry as it stood in a list that may be outdated by now. */
-export interface Entry<Item> {
-  among: readonly Item[];
-  place: number;
+export interface ListEntry<Item> {
+  items: readonly Item[];
+  index: number;
 }
 
 /**
@@ -25,72 +26,75 @@ export interface Entry<Item> {
  * changes it, too: so each change is made on the list as it is now, and finds its entry there by what it was.
  */
 export class WatchList<Item extends object> extends WatchSetting<Item[]> {
-  private readonly idOf: (item: Item) => unknown;
-  private readonly textOf: (item: Item) => unknown;
+  private readonly getId: (item: Item) => unknown;
+  private readonly getText: (item: Item) => unknown;
 
-  constructor({ idOf, textOf = () => '', ...options }: WatchListOptions<Item>) {
+  constructor({ getId, getText = () => '', ...options }: WatchListOptions<Item>) {
     super({
       writeErrorKey: 'sync_alarm_fail',
       readErrorKey: 'sync_alarm_fail',
       ...options,
-      isShared: true,
+      canChangeOnWatch: true,
     });
-    this.idOf = idOf;
-    this.textOf = textOf;
+    this.getId = getId;
+    this.getText = getText;
   }
 
   /** The edit may give back a text instead, which tells the user why the newest list can't be changed so. */
-  override async change(edit: (items: Item[]) => Item[] | string): Promise<boolean> {
-    let obstacle: string | undefined;
-    const isTaken = await super.change((items) => {
-      const edited = edit(items);
-      obstacle = typeof edited === 'string' ? edited : undefined;
-      return typeof edited === 'string' ? items : edited;
+  override async change(createNewItems: (items: Item[]) => Item[] | string): Promise<boolean> {
+    let errorMessage: string | undefined;
+    const isSaved = await super.change((items) => {
+      const newItems = createNewItems(items);
+      errorMessage = typeof newItems === 'string' ? newItems : undefined;
+      return typeof newItems === 'string' ? items : newItems;
     });
-    if (isTaken && obstacle) showToast(obstacle);
-    return isTaken && !obstacle;
+    if (isSaved && errorMessage) showToast(errorMessage);
+    return isSaved && !errorMessage;
   }
 
   /** Changes one entry as it is now. Without a result it is deleted. */
-  changeEntry(entry: Entry<Item>, edit: (now: Item) => Item | undefined): Promise<boolean> {
+  changeEntry(
+    entry: ListEntry<Item>,
+    createNewItem: (currentItem: Item) => Item | undefined,
+  ): Promise<boolean> {
     return this.change((items) => {
-      const now = this.find(items, entry);
-      return now
-        ? items.flatMap((item) => (item === now ? (edit(now) ?? []) : item))
+      const currentItem = this.findCurrentItem(items, entry);
+      return currentItem
+        ? items.flatMap((item) => (item === currentItem ? (createNewItem(currentItem) ?? []) : item))
         : Strings('entry_is_gone');
     });
   }
 
   /** One that is shown at the moment. Its row may be from an earlier list that had the same there. */
-  entry(item: Item): Entry<Item> {
-    const among = this.shown ?? [];
-    const place = among.includes(item)
-      ? among.indexOf(item)
-      : among.findIndex((shown) => isDeepEqual(shown, item));
-    return place < 0 ? { among: [item], place: 0 } : { among, place };
+  createEntry(item: Item): ListEntry<Item> {
+    const items = this.shownValue ?? [];
+    const index = items.includes(item)
+      ? items.indexOf(item)
+      : items.findIndex((shownItem) => isDeepEqual(shownItem, item));
+    return index < 0 ? { items: [item], index: 0 } : { items, index };
   }
 
   /** What has become of the entry. A number that only one has is enough to know it by. */
-  find(items: readonly Item[], entry: Entry<Item>): Item | undefined {
-    const { among, place } = entry;
-    const hasItsNumber = (item: Item) => this.idOf(item) === this.idOf(among[place] as Item);
-    const [first, ...others] = items.filter(hasItsNumber);
-    if (others.length === 0 && among.filter(hasItsNumber).length === 1) return first;
-    return this.alike(items, entry)[this.alike(among.slice(0, place), entry).length];
+  findCurrentItem(items: readonly Item[], entry: ListEntry<Item>): Item | undefined {
+    const { items: entryItems, index } = entry;
+    const hasSameId = (item: Item) => this.getId(item) === this.getId(entryItems[index] as Item);
+    const [firstMatch, ...otherMatches] = items.filter(hasSameId);
+    if (otherMatches.length === 0 && entryItems.filter(hasSameId).length === 1) return firstMatch;
+    return this.findEqualItems(items, entry)[this.findEqualItems(entryItems.slice(0, index), entry).length];
   }
 
   /** Those that can only be told from the entry by their order. */
-  alike(items: readonly Item[], { among, place }: Entry<Item>): Item[] {
-    const entry = among[place] as Item;
+  findEqualItems(items: readonly Item[], { items: entryItems, index }: ListEntry<Item>): Item[] {
+    const entryItem = entryItems[index] as Item;
     return items.filter(
-      (item) => this.idOf(item) === this.idOf(entry) && this.textOf(item) === this.textOf(entry),
+      (item) => this.getId(item) === this.getId(entryItem) && this.getText(item) === this.getText(entryItem),
     );
   }
 }
 
 /** As the native layer answers: the list itself, or JSON text of it. */
-export function listIn<Item>(answer: MaybeJson<Item[]> | null | undefined): Item[] {
-  const list: unknown = parseMaybeJson(answer ?? []) ?? [];
+export function parseList<Item>(response: MaybeJson<Item[]> | null | undefined): Item[] {
+  const list: unknown = parseMaybeJson(response ?? []) ?? [];
   if (!Array.isArray(list)) throw new Error('The watch did not answer with a list.');
   return list;
 }

@@ -2,7 +2,7 @@ import { Strings } from '../i18n/lookup';
 import type { TranslationKey } from '../i18n/registers';
 import { showToast } from '../platform/showToast';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../platform/withTimeout';
-import { isReachable } from './checkWatchConnection';
+import { isWatchConnected } from './checkWatchConnection';
 
 export interface WatchSettingOptions<Value> {
   /** Without it, whichever watch is connected. */
@@ -10,10 +10,10 @@ export interface WatchSettingOptions<Value> {
   /** What is known already, such as a switch that the screen before has read. */
   value?: Value;
   /** Draws what the watch has, together with the changes that are on their way there. */
-  show: (value: Value) => void;
-  read?: () => Promise<Value>;
+  showValue: (value: Value) => void;
+  readValue?: () => Promise<Value>;
   /** Gives the watch the whole value. What the phone keeps of it is kept here, too. */
-  write: (value: Value) => Promise<unknown>;
+  writeValue: (value: Value) => Promise<unknown>;
   /** How many answers that waits for, one after the other: each has its own time. */
   responseCount?: number;
   /** Key of the text that tells of a change that the watch did not take. */
@@ -25,17 +25,17 @@ export interface WatchSettingOptions<Value> {
   /** Leaves a refused change where the user put it, instead of showing again what the watch has. */
   keepsFailedChanges?: boolean;
   /** The wearer changes it, too: it is read anew before each change, which is then made on what he has left. */
-  isShared?: boolean;
+  canChangeOnWatch?: boolean;
 }
 
-interface Change<Value> {
-  edit: (value: Value) => Value;
-  done: (isTaken: boolean) => void;
+interface PendingChange<Value> {
+  getNewValue: (value: Value) => Value;
+  onDone: (isSaved: boolean) => void;
   /** The user has heard of its failure already. */
-  isOldNews?: true;
+  isFailureReported?: true;
 }
 
-const asItIs = <Value>(value: Value) => value;
+const returnUnchanged = <Value>(value: Value) => value;
 
 /**
  * A value that lives on the watch: read there, changed here, written back whole, one write after the other.
@@ -43,67 +43,67 @@ const asItIs = <Value>(value: Value) => value;
  */
 export class WatchSetting<Value> {
   /** As it was drawn last. */
-  protected shown: Value | undefined;
-  private onWatch: Value | undefined;
-  private needsReading: boolean;
-  private changes: Change<Value>[] = [];
-  private isBusy = false;
+  protected shownValue: Value | undefined;
+  private watchValue: Value | undefined;
+  private needsRead: boolean;
+  private pendingChanges: PendingChange<Value>[] = [];
+  private isSyncing = false;
 
   constructor(private readonly options: WatchSettingOptions<Value>) {
-    this.onWatch = options.value;
-    this.needsReading = options.value === undefined;
+    this.watchValue = options.value;
+    this.needsRead = options.value === undefined;
   }
 
   /** As it is shown. Undefined while nothing is known of it. */
   get value(): Value | undefined {
-    if (this.onWatch === undefined) return undefined;
-    return this.changes.reduce<Value>((value, { edit }) => edit(value), this.onWatch);
+    if (this.watchValue === undefined) return undefined;
+    return this.pendingChanges.reduce<Value>((value, { getNewValue }) => getNewValue(value), this.watchValue);
   }
 
   /** False when the watch did not answer. */
   read(): Promise<boolean> {
-    this.needsReading = true;
-    return this.enqueue(asItIs);
+    this.needsRead = true;
+    return this.enqueue(returnUnchanged);
   }
 
   /**
    * Shows the change at once and writes it. False when the watch did not take it, which the user is told. The
    * edit can run more than once, and may give back the value as it is: then nothing is written.
    */
-  change(edit: (value: Value) => Value): Promise<boolean> {
-    if (this.options.isShared) this.needsReading = true;
-    return this.enqueue(edit);
+  change(getNewValue: (value: Value) => Value): Promise<boolean> {
+    if (this.options.canChangeOnWatch) this.needsRead = true;
+    return this.enqueue(getNewValue);
   }
 
   /** The watch tells its value of its own accord. */
   handleReport(value: Value): void {
-    this.onWatch = value;
-    this.draw();
+    this.watchValue = value;
+    this.showCurrentValue();
   }
 
-  private enqueue(edit: (value: Value) => Value, isOldNews?: true): Promise<boolean> {
-    return new Promise((done) => {
-      this.changes.push({ edit, done, isOldNews });
-      this.draw();
-      void this.work();
+  private enqueue(getNewValue: (value: Value) => Value, isFailureReported?: true): Promise<boolean> {
+    return new Promise((onDone) => {
+      this.pendingChanges.push({ getNewValue, onDone, isFailureReported });
+      this.showCurrentValue();
+      void this.syncAllChanges();
     });
   }
 
-  private draw(): void {
+  private showCurrentValue(): void {
     const { value } = this;
     if (value === undefined) return;
-    this.shown = value;
-    this.options.show(value);
+    this.shownValue = value;
+    this.options.showValue(value);
   }
 
-  private async work(): Promise<void> {
-    if (this.isBusy) return;
-    this.isBusy = true;
-    while (this.changes.length > 0) await this.bringOver();
-    this.isBusy = false;
+  private async syncAllChanges(): Promise<void> {
+    if (this.isSyncing) return;
+    this.isSyncing = true;
+    while (this.pendingChanges.length > 0) await this.syncPendingChanges();
+    this.isSyncing = false;
   }
 
-  private async bringOver(): Promise<void> {
+  private async syncPendingChanges(): Promise<void> {
     const {
       mac,
       disconnectedKey = 'connect_device_tip',
@@ -111,66 +111,71 @@ export class WatchSetting<Value> {
       readErrorKey,
       keepsFailedChanges,
     } = this.options;
-    if (!(await isReachable(mac))) return this.giveUp(disconnectedKey);
+    if (!(await isWatchConnected(mac))) return this.rejectChanges(disconnectedKey);
     // Somebody may ask anew during the answer.
-    while (this.needsReading) {
-      if (await this.ask()) continue;
-      return this.giveUp(this.changes.every(({ edit }) => edit === asItIs) ? readErrorKey : writeErrorKey);
+    while (this.needsRead) {
+      if (await this.readFromWatch()) continue;
+      return this.rejectChanges(
+        this.pendingChanges.every(({ getNewValue }) => getNewValue === returnUnchanged)
+          ? readErrorKey
+          : writeErrorKey,
+      );
     }
-    if (await this.send()) return;
-    this.giveUp(writeErrorKey);
+    if (await this.sendPendingChanges()) return;
+    this.rejectChanges(writeErrorKey);
     // Nobody knows how much of it has arrived.
-    if (!keepsFailedChanges) await this.ask();
+    if (!keepsFailedChanges) await this.readFromWatch();
   }
 
-  private async ask(): Promise<boolean> {
-    const { read } = this.options;
-    this.needsReading = false;
-    let isAnswered = true;
+  private async readFromWatch(): Promise<boolean> {
+    const { readValue } = this.options;
+    this.needsRead = false;
+    let isSuccessful = true;
     try {
-      if (read) this.onWatch = await withTimeout(DEFAULT_TIMEOUT_MS, read());
+      if (readValue) this.watchValue = await withTimeout(DEFAULT_TIMEOUT_MS, readValue());
     } catch {
-      this.needsReading = true;
-      isAnswered = false;
+      this.needsRead = true;
+      isSuccessful = false;
     }
-    this.draw();
-    return isAnswered;
+    this.showCurrentValue();
+    return isSuccessful;
   }
 
-  private async send(): Promise<boolean> {
-    const sent = [...this.changes];
+  private async sendPendingChanges(): Promise<boolean> {
+    const sentChanges = [...this.pendingChanges];
     const value = this.value as Value;
     try {
-      if (value !== this.onWatch) await this.write(value);
+      if (value !== this.watchValue) await this.writeWithTimeout(value);
     } catch {
       return false;
     }
-    this.onWatch = value;
-    this.changes = this.changes.slice(sent.length);
-    for (const { done } of sent) done(true);
+    this.watchValue = value;
+    this.pendingChanges = this.pendingChanges.slice(sentChanges.length);
+    for (const { onDone } of sentChanges) onDone(true);
     return true;
   }
 
   /** Who answers when nobody waits any more may have taken the value all the same. */
-  private async write(value: Value): Promise<void> {
-    let isGivenUp = false;
-    const written = this.options.write(value).finally(() => {
-      if (!isGivenUp) return;
-      this.needsReading = true;
-      void this.enqueue(asItIs, true);
+  private async writeWithTimeout(value: Value): Promise<void> {
+    let hasTimedOut = false;
+    const writePromise = this.options.writeValue(value).finally(() => {
+      if (!hasTimedOut) return;
+      this.needsRead = true;
+      void this.enqueue(returnUnchanged, true);
     });
-    await withTimeout((this.options.responseCount ?? 1) * DEFAULT_TIMEOUT_MS, written).finally(() => {
-      isGivenUp = true;
+    await withTimeout((this.options.responseCount ?? 1) * DEFAULT_TIMEOUT_MS, writePromise).finally(() => {
+      hasTimedOut = true;
     });
   }
 
   /** Also what was changed in the meantime: it was made on a value that the watch never had. */
-  private giveUp(reason?: TranslationKey): void {
-    if (reason && this.changes.some(({ isOldNews }) => !isOldNews)) showToast(Strings(reason));
-    if (this.options.keepsFailedChanges) this.onWatch = this.value;
-    const lost = this.changes;
-    this.changes = [];
-    this.draw();
-    for (const { done } of lost) done(false);
+  private rejectChanges(errorKey?: TranslationKey): void {
+    if (errorKey && this.pendingChanges.some(({ isFailureReported }) => !isFailureReported))
+      showToast(Strings(errorKey));
+    if (this.options.keepsFailedChanges) this.watchValue = this.value;
+    const rejectedChanges = this.pendingChanges;
+    this.pendingChanges = [];
+    this.showCurrentValue();
+    for (const { onDone } of rejectedChanges) onDone(false);
   }
 }

@@ -3,35 +3,36 @@ import type { SportTypeOrderItem } from '../cloud/access/VmMotionMonitoringAcces
 import { callCloud } from '../cloud/callCloud';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import {
-  builtInCatalogue,
-  builtInSports,
+  createDefaultCatalogue,
+  createUserCatalogue,
   DEFAULT_SPORTS,
+  getDefaultSports,
   type SportListSection,
   type SportsListSequenceData,
-  withOwnSports,
 } from './sportCatalogue';
 import { type Sport, type SportKey, SportTagType, SportTypeKey } from './sportTypes';
 
-type Joined<Name extends string> = Name extends `${infer Word}_${infer Rest}`
-  ? `${Capitalize<Word>}${Joined<Rest>}`
+type PascalCase<Name extends string> = Name extends `${infer Word}_${infer Rest}`
+  ? `${Capitalize<Word>}${PascalCase<Rest>}`
   : Capitalize<Name>;
 
 /** Two sports kept the underscore in the name of their picture. */
-type Underscored = 'hula_hoop' | 'climb_stairs';
-type SportPicture = `icon${Joined<Exclude<Sport, Underscored | 'other'>> | Capitalize<Underscored>}`;
+type SportWithUnderscoreIcon = 'hula_hoop' | 'climb_stairs';
+type SportIconKey =
+  `icon${PascalCase<Exclude<Sport, SportWithUnderscoreIcon | 'other'>> | Capitalize<SportWithUnderscoreIcon>}`;
 
 const sports = Object.keys(SportTypeKey) as Sport[];
 const sportsByKey = new Map<string, Sport>(sports.map((sport) => [SportTypeKey[sport], sport]));
 
-function pictureOf(sport: Sport | undefined): SportPicture {
+function getSportIconKey(sport: Sport | undefined): SportIconKey {
   if (sport === undefined || sport === 'other') return 'iconAll';
   if (sport === 'hula_hoop') return 'iconHula_hoop';
   if (sport === 'climb_stairs') return 'iconClimb_stairs';
   const words = sport.split('_').map((word) => word.charAt(0).toUpperCase() + word.slice(1));
-  return `icon${words.join('')}` as SportPicture;
+  return `icon${words.join('')}` as SportIconKey;
 }
 
-const SAVED = 2000;
+const SUCCESS_CODE = 2000;
 
 /** Translates between a sport's key, its code on the watch and its picture, and keeps the user's common sports. */
 export class WatchSportTypeUtil {
@@ -45,19 +46,19 @@ export class WatchSportTypeUtil {
     return sport && SportTagType[sport];
   }
 
-  _onChangeSportTypeImage<Picture>(
+  _onChangeSportTypeImage<Image>(
     key: string,
-    theme: { readonly imageTheme: { readonly [Slot in SportPicture]: Picture } },
-  ): Picture {
-    return theme.imageTheme[pictureOf(sportsByKey.get(key))];
+    theme: { readonly imageTheme: { readonly [Slot in SportIconKey]: Image } },
+  ): Image {
+    return theme.imageTheme[getSportIconKey(sportsByKey.get(key))];
   }
 
-  _onChangeSportTypeTag(tab: number): SportKey {
-    return DEFAULT_SPORTS[tab - 1] ?? SportTypeKey.all;
+  _onChangeSportTypeTag(tabIndex: number): SportKey {
+    return DEFAULT_SPORTS[tabIndex - 1] ?? SportTypeKey.all;
   }
 
   _onGetAllSportData(): SportListSection[] {
-    return builtInCatalogue();
+    return createDefaultCatalogue();
   }
 
   _onGetDefaultSports(): string[] {
@@ -71,16 +72,16 @@ export class WatchSportTypeUtil {
   ): void {
     // The tokens are those of the session, also when it is renewed in between.
     callCloud(new VmWatchFetchAccess()._onGetSportsListSequence, { userId }).then(
-      (order) => callback?.(this._handleSportList(order)),
-      () => callback?.(builtInSports()),
+      (sportOrder) => callback?.(this._handleSportList(sportOrder)),
+      () => callback?.(getDefaultSports()),
     );
   }
 
-  _handleSportList(order: readonly SportTypeOrderItem[]): SportsListSequenceData {
+  _handleSportList(sportOrder: readonly SportTypeOrderItem[]): SportsListSequenceData {
     try {
-      return withOwnSports(order);
+      return createUserCatalogue(sportOrder);
     } catch {
-      return builtInSports();
+      return getDefaultSports();
     }
   }
 
@@ -91,7 +92,7 @@ export class WatchSportTypeUtil {
   ): void {
     new VmWatchFetchAccess()._onSetSportsListSequence(
       request,
-      ({ code }) => callback?.(code === SAVED ? 1 : 0),
+      ({ code }) => callback?.(code === SUCCESS_CODE ? 1 : 0),
       () => callback?.(0),
     );
   }

@@ -1,27 +1,27 @@
 /** What is not to be disturbed: a workout with the phone, a file on its way to a watch. */
 type Activity = 'workout' | 'transfer';
 
-const running = new Set<{ activity: Activity }>();
-let waiting: (() => void)[] = [];
+const runningActivities = new Set<{ activity: Activity }>();
+let endCallbacks: (() => void)[] = [];
 
 /** Notes it until the function that it gives is called. */
 export function startActivity(activity: Activity): () => void {
-  const entry = { activity };
-  running.add(entry);
+  const runningActivity = { activity };
+  runningActivities.add(runningActivity);
   return () => {
-    running.delete(entry);
-    const told = waiting;
-    waiting = [];
-    for (const tell of told) tell();
+    runningActivities.delete(runningActivity);
+    const callbacks = endCallbacks;
+    endCallbacks = [];
+    for (const callback of callbacks) callback();
   };
 }
 
 /** Without a name: any of them. */
 export function isActivityRunning(activity?: Activity): boolean {
-  return [...running].some((entry) => !activity || entry.activity === activity);
+  return [...runningActivities].some((entry) => !activity || entry.activity === activity);
 }
 
 /** Resolves at once where nothing runs. */
 export async function waitForActivityEnd(activity?: Activity): Promise<void> {
-  while (isActivityRunning(activity)) await new Promise<void>((resolve) => waiting.push(resolve));
+  while (isActivityRunning(activity)) await new Promise<void>((resolve) => endCallbacks.push(resolve));
 }

@@ -5,7 +5,7 @@ import { showToast } from '../platform/showToast';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../platform/withTimeout';
 
 /** Whether a command would reach the watch. Without an address, any watch will do. */
-export function isReachable(mac = ''): Promise<boolean> {
+export function isWatchConnected(mac = ''): Promise<boolean> {
   const { isDeviceConnect, isDeviceConnecting } = Iot.devicesManager;
   return withTimeout(DEFAULT_TIMEOUT_MS, mac ? isDeviceConnect(mac) : isDeviceConnecting()).catch(
     () => false,
@@ -15,9 +15,9 @@ export function isReachable(mac = ''): Promise<boolean> {
 /** The same. If not, the user is told. */
 export async function checkWatchConnection(
   mac = '',
-  tip: TranslationKey = 'connect_device_tip',
+  errorKey: TranslationKey = 'connect_device_tip',
 ): Promise<boolean> {
-  const isConnected = await isReachable(mac);
-  if (!isConnected) showToast(Strings(tip));
+  const isConnected = await isWatchConnected(mac);
+  if (!isConnected) showToast(Strings(errorKey));
   return isConnected;
 }

@@ -3,7 +3,7 @@ export function isHexadecimal(text: string): boolean {
 }
 
 /** Lower-case digits, filled up with zeros to the width and never cut. */
-export function hexadecimal(value = 0, width = 2): string {
+export function toHex(value = 0, width = 2): string {
   return value.toString(16).padStart(width, '0');
 }
 

@@ -5,7 +5,7 @@ import { setToastHandler } from '../platform/showToast';
 import { AddDeviceType, ConnectDevicePresence, ConnectState } from './ConnectDevicePresence';
 import {
   addDisconnectedWatch,
-  FakeAccount,
+  FakeWatchCloud,
   getConnectedMacs,
   OTHER_WATCH,
   pressControl,
@@ -15,19 +15,19 @@ import {
   WATCH,
 } from './testing';
 
-const mockAccount = new FakeAccount();
+const mockWatchCloud = new FakeWatchCloud();
 jest.mock('../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: function VmWatchFetchAccess() {
-    return mockAccount.access;
+    return mockWatchCloud.cloudAccess;
   },
 }));
 
-const RETRY = 8000;
-const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+const RETRY_DELAY_MS = 8000;
+const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
 it('finds a watch by its radio before connecting it, again and again', async () => {
   jest.useFakeTimers();
-  globalThis.fetch = mockAccount.fetch as never;
+  globalThis.fetch = mockWatchCloud.fetch as never;
   await resetWatches();
   await addDisconnectedWatch(WATCH);
   pressOnWatch(WATCH, 'In reach', 'off');
@@ -35,23 +35,23 @@ it('finds a watch by its radio before connecting it, again and again', async () 
   const presence = new ConnectDevicePresence();
   const scan = jest.spyOn(Iot.devicesManager, 'scanBLEDevice');
   startSession(presence);
-  await wait(4 * RETRY);
+  await advanceTime(4 * RETRY_DELAY_MS);
   expect(scan.mock.calls.length).toBeGreaterThan(1);
   pressOnWatch(WATCH, 'In reach', 'on');
-  await wait(2 * RETRY);
+  await advanceTime(2 * RETRY_DELAY_MS);
   expect(await getConnectedMacs()).toEqual([WATCH.mac]);
 
-  const found = jest.fn();
-  presence._onStartScanDeviceList(AddDeviceType.scanDeviceList, found);
-  await wait(RETRY);
-  expect(found.mock.calls.map(([{ mac }]) => mac)).not.toContain(WATCH.mac);
+  const onFound = jest.fn();
+  presence._onStartScanDeviceList(AddDeviceType.scanDeviceList, onFound);
+  await advanceTime(RETRY_DELAY_MS);
+  expect(onFound.mock.calls.map(([{ mac }]) => mac)).not.toContain(WATCH.mac);
 
-  const tell = jest.fn();
-  setToastHandler(tell);
+  const onToast = jest.fn();
+  setToastHandler(onToast);
   pressOnWatch(OTHER_WATCH, 'In reach', 'off');
   void presence._onQrcodeAddDevice(`?m=${OTHER_WATCH.mac}&p=34f72851&t=w&c=02`);
-  await wait(RETRY);
-  expect(tell.mock.calls).toEqual([['Device not found']]);
+  await advanceTime(RETRY_DELAY_MS);
+  expect(onToast.mock.calls).toEqual([['Device not found']]);
   expect(presence.connectState).toBe(ConnectState.connected);
   presence._connectPresenceRelease();
 });
@@ -64,9 +64,9 @@ it('searches anew when the phone has never told the end of a search', async () =
   pressControl('Phone settings', 'It fails', 'without an answer');
   pressControl('Phone settings', 'Fails to do', 'scanBLEDevice');
   startSession(presence);
-  await wait(3000);
+  await advanceTime(3000);
   pressControl('Phone settings', 'Fails to do', 'nothing');
-  await wait(90_000);
+  await advanceTime(90_000);
   expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   presence._connectPresenceRelease();
 });
@@ -78,12 +78,12 @@ it('looks again for the own watch whose code was shown while it was away', async
   pressOnWatch(WATCH, 'In reach', 'off');
   const presence = new ConnectDevicePresence();
   startSession(presence);
-  await wait(1000);
+  await advanceTime(1000);
   const { mac, pid, color } = WATCH;
   void presence._onQrcodeAddDevice(`?m=${mac}&p=${Number(pid).toString(16)}&t=w&c=${color}`);
-  await wait(30_000);
+  await advanceTime(30_000);
   pressOnWatch(WATCH, 'In reach', 'on');
-  await wait(30_000);
+  await advanceTime(30_000);
   expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   presence._connectPresenceRelease();
 });

@@ -4,12 +4,12 @@ import { Iot } from '../platform/native/Iot';
 import { recordStore } from '../platform/storage/RecordStore';
 import { isSameWatch } from './presence/connectTypes';
 
-const END = '05';
+const END_ACTION = '05';
 const ANY_SPORT = '00';
-const PARTNER = 'WORKOUTPARTNER';
+const JOINED_WATCH_KEY = 'WORKOUTPARTNER';
 
 /** The watch that takes part in a workout of the phone. */
-interface Partner {
+interface JoinedWatch {
   mac: string;
   /** The sport's watch code in two decimal digits. */
   sportKey: string;
@@ -17,42 +17,42 @@ interface Partner {
 
 /** Sees to it that no watch stays in a workout that is over: it leaves only when the phone says so. */
 class SharedWorkout {
-  private isUnderWay = false;
+  private isRunning = false;
 
-  begin(): void {
-    this.isUnderWay = true;
+  start(): void {
+    this.isRunning = true;
   }
 
   /** Remembered over a restart, since the app may be ended before the workout is. */
-  join(partner: Partner): void {
+  addWatch(watch: JoinedWatch): void {
     recordStore
-      .save(PARTNER, partner)
+      .save(JOINED_WATCH_KEY, watch)
       .catch(() => this.log('the phone has no room for the name of its partner'));
   }
 
   /** A watch that is out of reach hears of it with its next connection. */
-  async end(partner: Partner): Promise<void> {
-    this.isUnderWay = false;
-    const answer = await Iot.devicesManager
-      .checkSportLinkage(partner.sportKey, END, partner.mac)
+  async end(watch: JoinedWatch): Promise<void> {
+    this.isRunning = false;
+    const response = await Iot.devicesManager
+      .checkSportLinkage(watch.sportKey, END_ACTION, watch.mac)
       .catch(() => undefined);
-    this.log(`the watch answers ${answer} to the end`);
-    if (answer) await recordStore.remove(PARTNER).catch(() => {});
+    this.log(`the watch answers ${response} to the end`);
+    if (response) await recordStore.remove(JOINED_WATCH_KEY).catch(() => {});
   }
 
-  async onConnected(mac: string): Promise<void> {
-    const partner = await this.partner();
-    if (partner && !this.isUnderWay && isSameWatch(partner.mac, mac)) await this.end(partner);
+  async onWatchConnected(mac: string): Promise<void> {
+    const watch = await this.loadJoinedWatch();
+    if (watch && !this.isRunning && isSameWatch(watch.mac, mac)) await this.end(watch);
   }
 
   /** Its wearer presses "End", but the phone knows of no workout. */
-  async onWatch({ sportLinkData, sportStatus }: SportLinkDataEvent, mac: string): Promise<void> {
-    if (this.isUnderWay || sportLinkData !== 'status' || sportStatus !== 'end') return;
-    await this.end((await this.partner()) ?? { mac, sportKey: ANY_SPORT });
+  async onWatchButton({ sportLinkData, sportStatus }: SportLinkDataEvent, mac: string): Promise<void> {
+    if (this.isRunning || sportLinkData !== 'status' || sportStatus !== 'end') return;
+    await this.end((await this.loadJoinedWatch()) ?? { mac, sportKey: ANY_SPORT });
   }
 
-  private partner(): Promise<Partner | undefined> {
-    return recordStore.load<Partner>(PARTNER).catch(() => undefined);
+  private loadJoinedWatch(): Promise<JoinedWatch | undefined> {
+    return recordStore.load<JoinedWatch>(JOINED_WATCH_KEY).catch(() => undefined);
   }
 
   private log(message: string): void {

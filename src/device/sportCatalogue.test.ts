@@ -1,10 +1,15 @@
-import { builtInCatalogue, DEFAULT_SPORTS, SelectDisplayType } from './sportCatalogue';
+import { createDefaultCatalogue, DEFAULT_SPORTS, SelectDisplayType } from './sportCatalogue';
 import { SportTypeKey } from './sportTypes';
 import { WatchSportTypeUtil } from './WatchSportTypeUtil';
 
 const util = new WatchSportTypeUtil();
 const { normal, add, delete: removable } = SelectDisplayType;
-const entry = (sportType: string, sectionIndex: number, listIndex: number, selectStyle = removable) => ({
+const createOrderItem = (
+  sportType: string,
+  sectionIndex: number,
+  listIndex: number,
+  selectStyle = removable,
+) => ({
   sportType,
   sectionIndex,
   listIndex,
@@ -12,7 +17,7 @@ const entry = (sportType: string, sectionIndex: number, listIndex: number, selec
 });
 
 it('holds every sport once, and the common ones where their home is', () => {
-  const [common, ...homes] = builtInCatalogue();
+  const [common, ...homes] = createDefaultCatalogue();
   const sports = [...homes.flatMap(({ data }) => data[0]), ...(common?.data[0].slice(0, 2) ?? [])];
   const { all, other, ...known } = SportTypeKey;
   expect(sports.map(({ key }) => key).sort()).toEqual(Object.values(known).sort());
@@ -28,7 +33,7 @@ it('holds every sport once, and the common ones where their home is', () => {
 });
 
 it("takes the user's own list, and marks the homes of its sports", () => {
-  const { allSportList, defaultSportList } = util._handleSportList([entry('YOGA', 1, 9)]);
+  const { allSportList, defaultSportList } = util._handleSportList([createOrderItem('YOGA', 1, 9)]);
   expect(allSportList[0]?.data[0]).toMatchObject([{ key: 'yoga', selectStyle: removable }]);
   const marks = allSportList.slice(1).flatMap(({ data }) => data[0].map(({ selectStyle }) => selectStyle));
   expect(marks.filter((mark) => mark !== add)).toEqual([normal]);
@@ -37,26 +42,26 @@ it("takes the user's own list, and marks the homes of its sports", () => {
 });
 
 it('reads places that come as texts', () => {
-  const own = [entry('outdoor_running', 0, 0, normal), entry('yoga', 1, 9)];
-  const inTexts = own.map((sport) => ({
+  const userOrder = [createOrderItem('outdoor_running', 0, 0, normal), createOrderItem('yoga', 1, 9)];
+  const orderOfStrings = userOrder.map((sport) => ({
     ...sport,
     sectionIndex: String(sport.sectionIndex),
     listIndex: String(sport.listIndex),
     selectStyle: String(sport.selectStyle),
   }));
-  expect(util._handleSportList(inTexts as never)).toEqual(util._handleSportList(own));
+  expect(util._handleSportList(orderOfStrings as never)).toEqual(util._handleSportList(userOrder));
 });
 
 it.each([
   ['is empty', []],
-  ['names a section that is none', [entry('yoga', 8, 0)]],
-  ['lacks a place', [{ ...entry('yoga', 1, 0), listIndex: undefined as never }]],
-  ['names a place beyond its section', [entry('yoga', 1, 50)]],
-  ['lacks a name', [{ ...entry('', 0, 0), sportType: undefined as never }]],
+  ['names a section that is none', [createOrderItem('yoga', 8, 0)]],
+  ['lacks a place', [{ ...createOrderItem('yoga', 1, 0), listIndex: undefined as never }]],
+  ['names a place beyond its section', [createOrderItem('yoga', 1, 50)]],
+  ['lacks a name', [{ ...createOrderItem('', 0, 0), sportType: undefined as never }]],
   ['is none', {} as never],
 ])('falls back to the built-in sports when the list %s', (_, order) => {
   expect(util._handleSportList(order)).toEqual({
-    allSportList: builtInCatalogue(),
+    allSportList: createDefaultCatalogue(),
     defaultSportList: DEFAULT_SPORTS,
   });
 });

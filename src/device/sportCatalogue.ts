@@ -35,7 +35,7 @@ export interface SportsListSequenceData {
 const FIXED_SPORTS: readonly Sport[] = ['outdoor_running', 'indoor_running'];
 
 /** The others that are common until the user says otherwise. */
-const COMMON_SPORTS: readonly Sport[] = [
+const DEFAULT_COMMON_SPORTS: readonly Sport[] = [
   'outdoor_walking',
   'indoor_walking',
   'outdoor_cycling',
@@ -53,7 +53,7 @@ const COMMON_SPORTS: readonly Sport[] = [
 ];
 
 /** By the translation key of its title, each with every sport once. The second model's own ones stand last. */
-const HOME_SECTIONS: readonly (readonly [key: string, sports: string])[] = [
+const SPORT_CATEGORIES: readonly (readonly [key: string, sports: string])[] = [
   [
     'gym_sport',
     `outdoor_walking indoor_walking outdoor_cycling aerodyne_bike mountaineering hiking elliptical_machine
@@ -117,11 +117,11 @@ const SECOND_MODEL_SPORTS: readonly string[] = [
 ];
 
 /** Whether a watch of that model offers the sport. */
-export function isKnownToModel(key: string, pid: string): boolean {
+export function isSupportedByModel(key: string, pid: string): boolean {
   return pid === WatchAppearanceType.square2 || !SECOND_MODEL_SPORTS.includes(key);
 }
 
-function item(
+function createItem(
   sport: Sport,
   sectionIndex: number,
   itemIndex: number,
@@ -131,46 +131,51 @@ function item(
 }
 
 /** Every sport in its section, with the common ones ahead. The caller may change it at will. */
-export function builtInCatalogue(): SportListSection[] {
-  const homes = HOME_SECTIONS.map(([key, sports], index): SportListSection => {
-    const items = (sports.split(/\s+/) as Sport[]).map((sport, place) =>
-      item(sport, index + 1, place, SelectDisplayType.add),
+export function createDefaultCatalogue(): SportListSection[] {
+  const categories = SPORT_CATEGORIES.map(([key, sports], index): SportListSection => {
+    const items = (sports.split(/\s+/) as Sport[]).map((sport, itemIndex) =>
+      createItem(sport, index + 1, itemIndex, SelectDisplayType.add),
     );
     return { key, data: [items] };
   });
-  const everyHome = homes.flatMap(({ data }) => data[0]);
-  const common = COMMON_SPORTS.flatMap((sport) =>
-    everyHome.filter(({ key }) => key === SportTypeKey[sport]),
-  ).map((home) => ({ ...home, selectStyle: SelectDisplayType.delete }));
-  const fixed = FIXED_SPORTS.map((sport, place) => item(sport, 0, place, SelectDisplayType.normal));
-  return [{ key: 'common_sports_title', data: [[...fixed, ...common]] }, ...homes];
+  const allItems = categories.flatMap(({ data }) => data[0]);
+  const commonItems = DEFAULT_COMMON_SPORTS.flatMap((sport) =>
+    allItems.filter(({ key }) => key === SportTypeKey[sport]),
+  ).map((item) => ({ ...item, selectStyle: SelectDisplayType.delete }));
+  const fixedItems = FIXED_SPORTS.map((sport, itemIndex) =>
+    createItem(sport, 0, itemIndex, SelectDisplayType.normal),
+  );
+  return [{ key: 'common_sports_title', data: [[...fixedItems, ...commonItems]] }, ...categories];
 }
 
 /** A number may come as its text. One that is missing stays so: it is not 0. */
-const asNumber = (value: number) => value && Number(value);
+const toNumberIfSet = (value: number) => value && Number(value);
 
 /** Puts the user's own list in the place of the common sports. Fails when the list names no place of the catalogue. */
-export function withOwnSports(order: readonly SportTypeOrderItem[]): SportsListSequenceData {
-  const [builtInCommon, ...homes] = builtInCatalogue() as [SportListSection, ...SportListSection[]];
-  const common = order.map(({ sportType, sportTypeName = '', ...place }) => {
-    const sectionIndex = asNumber(place.sectionIndex);
-    const itemIndex = asNumber(place.listIndex);
+export function createUserCatalogue(sportOrder: readonly SportTypeOrderItem[]): SportsListSequenceData {
+  const [defaultCommonSection, ...categories] = createDefaultCatalogue() as [
+    SportListSection,
+    ...SportListSection[],
+  ];
+  const commonItems = sportOrder.map(({ sportType, sportTypeName = '', ...position }) => {
+    const sectionIndex = toNumberIfSet(position.sectionIndex);
+    const itemIndex = toNumberIfSet(position.listIndex);
     if (sectionIndex !== 0) {
-      const home = homes[sectionIndex - 1]?.data[0][itemIndex];
-      if (!home) throw new Error(`The catalogue has no sport ${sectionIndex}/${itemIndex}.`);
-      home.selectStyle = SelectDisplayType.normal;
+      const categoryItem = categories[sectionIndex - 1]?.data[0][itemIndex];
+      if (!categoryItem) throw new Error(`The catalogue has no sport ${sectionIndex}/${itemIndex}.`);
+      categoryItem.selectStyle = SelectDisplayType.normal;
     }
     const key = sportType.toLowerCase();
-    const selectStyle = asNumber(place.selectStyle);
+    const selectStyle = toNumberIfSet(position.selectStyle);
     return { key, name: sportTypeName, sectionIndex, itemIndex, selectStyle };
   });
-  if (common.length === 0) return builtInSports();
+  if (commonItems.length === 0) return getDefaultSports();
   return {
-    allSportList: [{ ...builtInCommon, data: [common] }, ...homes],
-    defaultSportList: common.map(({ key }) => key),
+    allSportList: [{ ...defaultCommonSection, data: [commonItems] }, ...categories],
+    defaultSportList: commonItems.map(({ key }) => key),
   };
 }
 
-export function builtInSports(): SportsListSequenceData {
-  return { allSportList: builtInCatalogue(), defaultSportList: [...DEFAULT_SPORTS] };
+export function getDefaultSports(): SportsListSequenceData {
+  return { allSportList: createDefaultCatalogue(), defaultSportList: [...DEFAULT_SPORTS] };
 }

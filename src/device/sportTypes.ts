@@ -124,27 +124,27 @@ const SPORTS = {
   racing: ['racing_car', 143, '赛车'],
 } as const satisfies Record<string, readonly [key: string, code: number | string | undefined, name: string]>;
 
-type Sports = typeof SPORTS;
-export type Sport = keyof Sports;
+type SportTable = typeof SPORTS;
+export type Sport = keyof SportTable;
 
-const sports = Object.keys(SPORTS) as Sport[];
+const allSports = Object.keys(SPORTS) as Sport[];
 
-function column<Index extends 0 | 1 | 2>(index: Index) {
-  return Object.fromEntries(sports.map((sport) => [sport, SPORTS[sport][index]])) as {
-    readonly [Name in Sport]: Sports[Name][Index];
+function getColumn<Index extends 0 | 1 | 2>(index: Index) {
+  return Object.fromEntries(allSports.map((sport) => [sport, SPORTS[sport][index]])) as {
+    readonly [Name in Sport]: SportTable[Name][Index];
   };
 }
 
-export const SportTypeKey = column(0);
-export const SportTagType = withSportsByCode(column(1));
-export const SportTypeCnName = column(2);
+export const SportTypeKey = getColumn(0);
+export const SportTagType = addSportsByCode(getColumn(1));
+export const SportTypeCnName = getColumn(2);
 
 /** A watch code leads back to its sport. */
-function withSportsByCode<Codes extends object>(
+function addSportsByCode<Codes extends object>(
   codes: Codes,
 ): Codes & { readonly [code: number]: Sport | undefined } {
-  const known = Object.entries(codes).filter(([, code]) => typeof code === 'number');
-  return { ...codes, ...Object.fromEntries(known.map(([sport, code]) => [code, sport as Sport])) };
+  const numericEntries = Object.entries(codes).filter(([, code]) => typeof code === 'number');
+  return { ...codes, ...Object.fromEntries(numericEntries.map(([sport, code]) => [code, sport as Sport])) };
 }
 
 export type SportKey = (typeof SportTypeKey)[Sport];

@@ -4,7 +4,7 @@ import type { UserProfile } from '../cloud/userProfile';
 import { Iot } from '../platform/native/Iot';
 import type { ConnectDevicePresence } from './ConnectDevicePresence';
 import { WatchAppearanceType } from './enumerations';
-import { bindParams } from './presence/bindParams';
+import { createBindParams } from './presence/connectParams';
 import type { WatchIdentity } from './presence/connectTypes';
 
 /** The two watches that lie beside the simulated phone. */
@@ -15,70 +15,76 @@ export const OTHER_WATCH: WatchIdentity = {
   color: '02',
 };
 
-const NAMES = { [WATCH.mac]: 'QIV Watch Kesto_A2B1', [OTHER_WATCH.mac]: 'Watch Kesto 2_B3C2' };
+const WATCH_NAMES = { [WATCH.mac]: 'QIV Watch Kesto_A2B1', [OTHER_WATCH.mac]: 'Watch Kesto 2_B3C2' };
 
-const ACCOUNT = 7;
+const USER_ID = 7;
 
-type Callback = (answer: unknown) => void;
+type ResponseCallback = (response: unknown) => void;
 
 /** What the cloud knows of watches and their owners. Tests put it in the place of the real one. */
-export class FakeAccount {
+export class FakeWatchCloud {
   readonly owners = new Map<string, number>();
   isReachable = true;
-  delay = 0;
+  delayMs = 0;
   /** Another phone has signed in meanwhile. */
-  isElsewhere = false;
+  isSignedInElsewhere = false;
   /** Some watches came into the account by a code in capitals. */
-  writesCapitals = false;
+  usesUppercaseMacs = false;
 
-  readonly access = {
-    _onGetDeviceListUrl: (_: unknown, ok: Callback, err: Callback) => this.answer(() => this.list(), ok, err),
-    _isDeviceBound: ({ mac }: { mac: string }, ok: Callback, err: Callback) =>
-      this.answer(() => this.ownerOf(mac), ok, err),
-    _onGetSportsListSequence: (_: unknown, ok: Callback, err: Callback) => this.answer(() => [], ok, err),
-    _onGetProductImage: (_: unknown, ok: Callback, err: Callback) => this.answer(() => [], ok, err),
-    _onCheckClientIdUrl: (_: unknown, ok: Callback, err: Callback) =>
-      this.answer(() => !this.isElsewhere, ok, err),
-    _onWatchDeleteDeviceUrl: ({ mac }: { mac: string }, ok: Callback, err: Callback) =>
-      this.answer(() => this.owners.delete(mac.toLowerCase()), ok, err),
+  readonly cloudAccess = {
+    _onGetDeviceListUrl: (_: unknown, onSuccess: ResponseCallback, onFailure: ResponseCallback) =>
+      this.respond(() => this.getWatchList(), onSuccess, onFailure),
+    _isDeviceBound: ({ mac }: { mac: string }, onSuccess: ResponseCallback, onFailure: ResponseCallback) =>
+      this.respond(() => this.getOwner(mac), onSuccess, onFailure),
+    _onGetSportsListSequence: (_: unknown, onSuccess: ResponseCallback, onFailure: ResponseCallback) =>
+      this.respond(() => [], onSuccess, onFailure),
+    _onGetProductImage: (_: unknown, onSuccess: ResponseCallback, onFailure: ResponseCallback) =>
+      this.respond(() => [], onSuccess, onFailure),
+    _onCheckClientIdUrl: (_: unknown, onSuccess: ResponseCallback, onFailure: ResponseCallback) =>
+      this.respond(() => !this.isSignedInElsewhere, onSuccess, onFailure),
+    _onWatchDeleteDeviceUrl: (
+      { mac }: { mac: string },
+      onSuccess: ResponseCallback,
+      onFailure: ResponseCallback,
+    ) => this.respond(() => this.owners.delete(mac.toLowerCase()), onSuccess, onFailure),
   };
 
   /** The native layer binds by itself. */
-  readonly fetch = async (address: string, request: { body?: string } = {}) => {
-    const reply = (code: number) => ({ json: async () => ({ code, message: String(code) }) });
+  readonly fetch = async (url: string, request: { body?: string } = {}) => {
+    const createResponse = (code: number) => ({ json: async () => ({ code, message: String(code) }) });
     if (!this.isReachable) throw new Error('no network');
-    if (!address.endsWith('/device/add')) return reply(2000);
+    if (!url.endsWith('/device/add')) return createResponse(2000);
     const { mac } = JSON.parse(request.body ?? '{}');
-    if (this.ownerOf(mac) === 2) return reply(5001);
-    this.owners.set(mac, ACCOUNT);
-    return reply(2000);
+    if (this.getOwner(mac) === 2) return createResponse(5001);
+    this.owners.set(mac, USER_ID);
+    return createResponse(2000);
   };
 
-  private ownerOf(mac: string): number {
+  private getOwner(mac: string): number {
     const owner = this.owners.get(mac.toLowerCase());
     if (owner === undefined) return 0;
-    return owner === ACCOUNT ? 1 : 2;
+    return owner === USER_ID ? 1 : 2;
   }
 
-  private list() {
+  private getWatchList() {
     return [WATCH, OTHER_WATCH]
-      .filter(({ mac }) => this.ownerOf(mac) === 1)
+      .filter(({ mac }) => this.getOwner(mac) === 1)
       .map((watch) => ({
         ...watch,
-        mac: this.writesCapitals ? watch.mac.toUpperCase() : watch.mac,
+        mac: this.usesUppercaseMacs ? watch.mac.toUpperCase() : watch.mac,
         pid: Number(watch.pid),
         type: 'WATCH_BAND',
         nickName: 'mine',
       }));
   }
 
-  protected answer(data: () => unknown, ok: Callback, err: Callback): void {
+  protected respond(getData: () => unknown, onSuccess: ResponseCallback, onFailure: ResponseCallback): void {
     setTimeout(
       () =>
         this.isReachable
-          ? ok({ code: 2000, data: data() })
-          : err(new CloudFailure({ message: 'no network' })),
-      this.delay,
+          ? onSuccess({ code: 2000, data: getData() })
+          : onFailure(new CloudFailure({ message: 'no network' })),
+      this.delayMs,
     );
   }
 }
@@ -93,7 +99,7 @@ export function pressControl(section: string, label: string, option?: string): v
 }
 
 /** What lies over the face of the watch that is connected. Its wearer reads it and takes it away. */
-export function takeNotice(): string | undefined {
+export function dismissWatchNotice(): string | undefined {
   const controls = globalThis.simulationPanel?.flatMap((section) => section.controls) ?? [];
   const display = controls.find((control) => control.kind === 'watch');
   const notice = display?.look().notice;
@@ -102,21 +108,21 @@ export function takeNotice(): string | undefined {
 }
 
 export function pressOnWatch({ mac }: WatchIdentity, label: string, option?: string): void {
-  pressControl('Watch', 'Name', NAMES[mac]);
+  pressControl('Watch', 'Name', WATCH_NAMES[mac]);
   pressControl('Watch', label, option);
 }
 
 export const switchBluetooth = (option: 'on' | 'off') => pressControl('Phone settings', 'Bluetooth', option);
 
-export const LOGIN = {
-  userVO: { userId: ACCOUNT, placeId: 70, fileUrl: 'http://files' },
+export const LOGIN_INFO = {
+  userVO: { userId: USER_ID, placeId: 70, fileUrl: 'http://files' },
 } as LoginInfo;
 
 const PROFILE: Partial<UserProfile> = { height: '170', weight: '60', birthday: '1990-03-15', gender: '1' };
 
 /** As the home tab does it once the profile is there. */
 export function startSession(presence: ConnectDevicePresence): void {
-  presence.initConnectPrescnce(LOGIN, PROFILE, 'en');
+  presence.initConnectPrescnce(LOGIN_INFO, PROFILE, 'en');
   presence._startConnect(true);
 }
 
@@ -132,12 +138,12 @@ export async function addDisconnectedWatch(watch: WatchIdentity): Promise<void> 
 
 /** Adds the watch, and leaves it connected. Needs fake timers, and an account that takes it. */
 export async function addConnectedWatch(watch: WatchIdentity): Promise<void> {
-  const params = bindParams(watch, LOGIN, { type: 'WATCH_BAND', isBound: false });
-  const bound = Iot.devicesManager.bindDevicePresence(watch.mac, params);
+  const params = createBindParams(watch, LOGIN_INFO, { type: 'WATCH_BAND', isBound: false });
+  const bindPromise = Iot.devicesManager.bindDevicePresence(watch.mac, params);
   await jest.advanceTimersByTimeAsync(2500);
   pressOnWatch(watch, 'Confirm');
   await jest.advanceTimersByTimeAsync(1000);
-  await bound;
+  await bindPromise;
 }
 
 /** Puts both watches back on the table, fresh from the box. */

@@ -22,17 +22,17 @@ export class CommonQuestionScreen extends ScreenModel<{ datas: Question[] }> {
   }
 
   override onMount(): void {
-    void this.load();
+    void this.loadQuestions();
   }
 
-  private async load(): Promise<void> {
+  private async loadQuestions(): Promise<void> {
     const cloud = new VmWatchFetchAccess();
     try {
       const token = await callCloud(cloud._onGetTemporaryToken, {}, (data) =>
         requireValue(data.temporaryToken),
       );
-      const question = { token, region: this.languageId };
-      const list = await callCloud(cloud._onGetCommonProblems, question, getList);
+      const params = { token, region: this.languageId };
+      const list = await callCloud(cloud._onGetCommonProblems, params, getList);
       this.setState({ datas: list.map(({ id, question }) => ({ id: String(id), question })) });
     } catch (failure) {
       if (!this.isUnmounted) showError(failure);

@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import { useScreenModel } from '../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../app/navigation/types';
 import { FontFamily, FontWeight } from '../app/theme/enumerations';
 import { Page } from '../app/widgets/Page';
 import { Text } from '../app/widgets/Text';
 import { CommonQuestionScreen } from './CommonQuestionScreen';
 
-export function CommonQuestionScreenView({ screenProps }: ScreenInput) {
+export function CommonQuestionScreenView({ screenProps }: ScreenComponentProps) {
   const { languageId } = screenProps.language;
   const [, { datas }] = useScreenModel(() => new CommonQuestionScreen(languageId));
   return (
@@ -20,7 +20,7 @@ export function CommonQuestionScreenView({ screenProps }: ScreenInput) {
   );
 }
 
-CommonQuestionScreenView.navigationOptions = ({ screenProps }: ScreenInput): ScreenOptions => ({
+CommonQuestionScreenView.navigationOptions = ({ screenProps }: ScreenComponentProps): ScreenOptions => ({
   title: screenProps.language.strings('common_problem'),
 });
 

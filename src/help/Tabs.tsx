@@ -4,17 +4,17 @@ import { Text } from '../app/widgets/Text';
 
 interface TabsProps {
   titles: readonly string[];
-  selected: number;
+  selectedIndex: number;
   onSelect: (index: number) => void;
 }
 
 /** Titles side by side, of which one is always selected. */
-export function Tabs({ titles, selected, onSelect }: TabsProps) {
+export function Tabs({ titles, selectedIndex, onSelect }: TabsProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   return (
     <View accessibilityRole="tablist" style={styles.tabs}>
       {titles.map((title, index) => {
-        const isSelected = index === selected;
+        const isSelected = index === selectedIndex;
         const backgroundColor = isSelected
           ? colorTheme.faqSelectedBackgroundColor
           : colorTheme.faqUnSelectedBackgroundColor;

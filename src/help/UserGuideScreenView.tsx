@@ -1,7 +1,7 @@
-import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../app/navigation/types';
 import { PageLoading } from '../app/widgets/PageLoading';
 import { WebPage } from '../app/widgets/WebPage';
-import { inLookOf } from '../app/widgets/webAddresses';
+import { addThemeToUrl } from '../app/widgets/webUrls';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { SUPPORT_GUIDE_URL, WEBSITE_GUIDE_URL } from '../cloud/UrlUtils';
 import { WatchAppearanceType } from '../device/enumerations';
@@ -19,20 +19,22 @@ declare module '../app/navigation/types' {
 }
 
 /** How the watch is used, from the maker's web site. */
-export function UserGuideScreenView({ navigation, screenProps }: ScreenInput<UserGuideParams>) {
+export function UserGuideScreenView({ navigation, screenProps }: ScreenComponentProps<UserGuideParams>) {
   const { themeId, theme } = screenProps.theme;
   const { backGroundColor } = theme.colorTheme;
   const isSecondModel = navigation.params.pid === WatchAppearanceType.square2;
   return (
     <WebPage
-      isPlain
-      url={inLookOf(themeId, isSecondModel ? WEBSITE_GUIDE_URL : SUPPORT_GUIDE_URL)}
-      loading={<PageLoading />}
+      hasFixedEdges
+      url={addThemeToUrl(themeId, isSecondModel ? WEBSITE_GUIDE_URL : SUPPORT_GUIDE_URL)}
+      loadingElement={<PageLoading />}
       backgroundColor={backGroundColor}
     />
   );
 }
 
-UserGuideScreenView.navigationOptions = ({ screenProps }: ScreenInput<UserGuideParams>): ScreenOptions => ({
+UserGuideScreenView.navigationOptions = ({
+  screenProps,
+}: ScreenComponentProps<UserGuideParams>): ScreenOptions => ({
   title: screenProps.language.strings('userguide'),
 });

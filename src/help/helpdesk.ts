@@ -4,34 +4,37 @@ import { omitNulls } from '../cloud/omitNulls';
 import type { ModelCallback, RequestType } from '../platform/BaseModel';
 import { QIV_FEEDBACK_SERVER_APIKEY } from '../platform/constants';
 
-const ACCEPTED = '200';
+const SUCCESS_CODE = '200';
 
-interface Wishes {
+interface HelpdeskRequest {
   body?: object;
   headers?: Record<string, string>;
 }
 
 /** Asks the helpdesk or the help centre, which know the app by a digest of a key and the time. */
-export async function askHelpdesk<Data>(url: string, { body, headers }: Wishes = {}): Promise<Data> {
+export async function callHelpdesk<Data>(
+  url: string,
+  { body, headers }: HelpdeskRequest = {},
+): Promise<Data> {
   const timestamp = String(Date.now());
   const auth = EncrypUtils._onMD5EncryptHash(QIV_FEEDBACK_SERVER_APIKEY + timestamp);
-  const reply = await HttpPost<Data>(url, body, {
+  const response = await HttpPost<Data>(url, body, {
     headers: { 'Content-Type': 'application/json', auth, timestamp, ...headers },
   });
   // Some refusals come as replies.
-  if (reply.code !== ACCEPTED) throw new CloudFailure(reply);
-  return omitNulls(reply.data);
+  if (response.code !== SUCCESS_CODE) throw new CloudFailure(response);
+  return omitNulls(response.data);
 }
 
 /** Tells a presenter how a request of one of its models has ended. */
-export function reportTo(
+export function reportResult(
   callback: ModelCallback<RequestType>,
   currentScreen: string,
   type: RequestType,
   request: Promise<unknown>,
 ): void {
   void request.then(
-    (data) => callback.onSuccess(currentScreen, type, ACCEPTED, data),
+    (data) => callback.onSuccess(currentScreen, type, SUCCESS_CODE, data),
     (error) => callback.onFailed(currentScreen, type, error),
   );
 }

@@ -3,26 +3,26 @@ import { Image, StatusBar, StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 import { useScreenModel } from '../app/context/useScreenModel';
 import { HeaderButton } from '../app/navigation/ScreenHeader';
-import type { ScreenInput, ScreenOptions } from '../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../app/navigation/types';
 import { PullToRefresh } from '../app/widgets/PullToRefresh';
 import { ForgetPairingDialog } from '../binding/ForgetPairingDialog';
 import { WatchSearchSheet } from '../binding/search/WatchSearchSheet';
 import type { TranslationKey } from '../i18n/registers';
 import { HomeMainView } from './cards/HomeMainView';
 import { ProfileGuideView } from './guide/ProfileGuideView';
-import type { HomeParams } from './HomeCore';
 import { HomeScreen } from './HomeScreen';
+import type { HomeParams } from './HomeScreenBase';
 
 /** By the state of the connection. */
-const connectionTitles: readonly TranslationKey[] = ['not_connected', 'has_connected', 'connecting'];
+const connectStateTitles: readonly TranslationKey[] = ['not_connected', 'has_connected', 'connecting'];
 
-export function HomeScreenView({ navigation, screenProps }: ScreenInput<HomeParams>) {
+export function HomeScreenView({ navigation, screenProps }: ScreenComponentProps<HomeParams>) {
   const { language, theme } = screenProps;
   const { languageId } = language;
-  const [model, state] = useScreenModel(() => new HomeScreen(navigation, languageId));
+  const [homeScreen, state] = useScreenModel(() => new HomeScreen(navigation, languageId));
   useEffect(() => {
-    model.languageId = languageId;
-  }, [model, languageId]);
+    homeScreen.languageId = languageId;
+  }, [homeScreen, languageId]);
 
   return (
     <SafeAreaView
@@ -34,11 +34,11 @@ export function HomeScreenView({ navigation, screenProps }: ScreenInput<HomePara
         nestedScrollEnabled
         showsVerticalScrollIndicator={false}
         isRefreshing={state.isRefreshing}
-        onRefresh={model.refresh}
+        onRefresh={homeScreen.refresh}
       >
         <HomeMainView
           pid={state.pid}
-          awaited={state.awaited}
+          loadingCardData={state.loadingCardData}
           todayCurrentValue={state.todayCurrentValue}
           todayTargetValue={state.todayTargetValue}
           sportHistoryData={state.exerciseHistoryData}
@@ -54,31 +54,34 @@ export function HomeScreenView({ navigation, screenProps }: ScreenInput<HomePara
           otaNewVersion={state.otaNewVersion}
           otaNewDescription={state.otaNewDescription}
           updateAnimated={state.updateAnimateState}
-          onHomeClick={model._onHomeClick}
+          onHomeClick={homeScreen._onHomeClick}
         />
       </PullToRefresh>
-      <WatchSearchSheet search={model.search} />
+      <WatchSearchSheet search={homeScreen.watchSearch} />
       <ForgetPairingDialog
         show={state.showUnbindTip}
-        onClose={() => model.setState({ showUnbindTip: false })}
+        onClose={() => homeScreen.setState({ showUnbindTip: false })}
       />
       <ProfileGuideView
-        guide={model.guide}
+        guide={homeScreen.profileGuide}
         isNewAccount={state.isNewAccount}
         firstTimeViewPage={state.firstTimeViewPage}
-        isProfileSent={state.isProfileSent}
+        isSavingProfile={state.isSavingProfile}
       />
     </SafeAreaView>
   );
 }
 
-HomeScreenView.navigationOptions = ({ navigation, screenProps }: ScreenInput<HomeParams>): ScreenOptions => {
+HomeScreenView.navigationOptions = ({
+  navigation,
+  screenProps,
+}: ScreenComponentProps<HomeParams>): ScreenOptions => {
   const { strings } = screenProps.language;
   const { imageTheme, colorTheme } = screenProps.theme.theme;
   const { connectState } = navigation.params;
   return {
     // Nothing is said before it is known.
-    title: connectState === undefined ? '' : strings(connectionTitles[connectState] ?? 'not_connected'),
+    title: connectState === undefined ? '' : strings(connectStateTitles[connectState] ?? 'not_connected'),
     backgroundColor: colorTheme.backGroundColor,
     left: <Image source={imageTheme.navLogoIcon} style={styles.logo} />,
     right: (

@@ -1,9 +1,9 @@
 import { WatchAppearanceType } from '../device/enumerations';
-import { type HomeCycleData, noCycle } from '../health/cycle/cycleRecord';
-import { hourlySlots, type IllustrationSlot } from '../stats/daySlots';
-import type { SleepStage } from '../stats/functionStatistics';
+import { emptyCycleData, type HomeCycleData } from '../health/cycle/homeCycleData';
+import { createHourlySlots, type IllustrationSlot } from '../stats/daySlots';
 import type { TodayTargetData } from '../stats/goals/goals';
-import { allLists, type HomeList } from './records/cardFunctions';
+import type { SleepStage } from '../stats/healthStatisticsTypes';
+import { type CardDataType, cardDataTypes } from './records/cardDataTypes';
 
 // Times are milliseconds. What they are called, such as "Today", is for whoever draws them.
 
@@ -31,7 +31,7 @@ export interface HomeSleepData {
 }
 
 /** What a day has come to so far. */
-export interface HomeActivity extends TodayTargetData {
+export interface DailyActivity extends TodayTargetData {
   /** When the watch counted it; missing without a record. */
   time?: number;
 }
@@ -45,16 +45,16 @@ export interface HomeState {
    * The card watch: the MAC address, in lower case, of the watch whose records the cards show. Empty for an account
    * without a watch, missing as long as nobody knows it.
    */
-  cardWatch?: string;
+  cardWatchMac?: string;
   homeFlag: boolean;
   /** Nobody has told yet what there is for these cards, since the start or another watch. By their lists. */
-  awaited: ReadonlySet<HomeList>;
+  loadingCardData: ReadonlySet<CardDataType>;
   isRefreshing: boolean;
 
-  todayCurrentValue: HomeActivity;
+  todayCurrentValue: DailyActivity;
   todayTargetValue: TodayTargetData;
   /** Until the profile has come, `todayTargetValue` has the usual ones. */
-  areGoalsKnown: boolean;
+  areGoalsLoaded: boolean;
   exerciseHistoryData: HomeExerciseData[];
   /** The training load of the last seven days. */
   trainingLoad: number;
@@ -77,12 +77,12 @@ export interface HomeState {
   isNewAccount: boolean;
   firstTimeViewPage: number;
   /** The answers are on their way to the cloud. */
-  isProfileSent: boolean;
+  isSavingProfile: boolean;
 
   showUnbindTip: boolean;
 }
 
-export const noValues: TodayTargetData = {
+export const noActivity: TodayTargetData = {
   stepValue: 0,
   distanceValue: 0,
   kcalValue: 0,
@@ -90,25 +90,25 @@ export const noValues: TodayTargetData = {
   standTime: 0,
 };
 
-export const initialHomeState = (clientId: string): HomeState => ({
+export const createInitialHomeState = (clientId: string): HomeState => ({
   clientId,
   pid: WatchAppearanceType.square1,
   homeFlag: true,
-  awaited: new Set(allLists),
+  loadingCardData: new Set(cardDataTypes),
   isRefreshing: false,
-  todayCurrentValue: noValues,
+  todayCurrentValue: noActivity,
   todayTargetValue: { stepValue: 5000, distanceValue: 5, kcalValue: 1000, exerDuration: 30, standTime: 16 },
-  areGoalsKnown: false,
+  areGoalsLoaded: false,
   exerciseHistoryData: [],
   trainingLoad: 0,
   lastTimeHeartRateData: {},
-  heartRateIllustrationDetail: hourlySlots(),
+  heartRateIllustrationDetail: createHourlySlots(),
   lastBloodOxygenData: {},
   lastStressData: {},
   sleepQualityData: {},
   sleepIllustartionDetail: [],
   lastVitalityScoreData: {},
-  cycleData: noCycle,
+  cycleData: emptyCycleData,
   otaNewDescription: '',
   otaNewVersion: '',
   otaOldVersion: '',
@@ -116,6 +116,6 @@ export const initialHomeState = (clientId: string): HomeState => ({
   updateAnimateState: 0,
   isNewAccount: false,
   firstTimeViewPage: 0,
-  isProfileSent: false,
+  isSavingProfile: false,
   showUnbindTip: false,
 });

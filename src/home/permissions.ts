@@ -1,23 +1,30 @@
-import { loadMsgToggle, requestSmsPermissions } from '../device/msgToggle';
+import { loadNotificationSettings, requestSmsPermissions } from '../device/notificationSettings';
 import { phone } from '../platform/phone';
 import { systemServices } from '../platform/systemServices';
-import type { HomeCore } from './HomeCore';
+import type { HomeScreenBase } from './HomeScreenBase';
 
-const LOCATION_RETRY = 5000;
+const LOCATION_RETRY_DELAY_MS = 5000;
 
 /** iOS: asks until the user lets the app know where the phone is, which the weather needs. */
-export async function _onRequestIosLocationPermissions(home: HomeCore, onGranted: () => void): Promise<void> {
-  const answers = await systemServices
+export async function _onRequestIosLocationPermissions(
+  homeScreen: HomeScreenBase,
+  onGranted: () => void,
+): Promise<void> {
+  const statuses = await systemServices
     .requestPermissions(['LOCATION_WHEN_IN_USE', 'LOCATION_ALWAYS'])
     .catch(() => ({}));
-  if (home.isUnmounted) return;
-  if (Object.values(answers).includes('granted')) onGranted();
-  else home.runAfter(LOCATION_RETRY, () => void _onRequestIosLocationPermissions(home, onGranted));
+  if (homeScreen.isUnmounted) return;
+  if (Object.values(statuses).includes('granted')) onGranted();
+  else
+    homeScreen.runAfter(
+      LOCATION_RETRY_DELAY_MS,
+      () => void _onRequestIosLocationPermissions(homeScreen, onGranted),
+    );
 }
 
 /** Android: text messages can only be shown on the watch if the app may read them. */
 export async function _storeMsgGoogle(): Promise<void> {
-  if (phone.kind !== 'android') return;
-  const choice = await loadMsgToggle().catch(() => undefined);
-  if (choice?.totalToggle) requestSmsPermissions();
+  if (phone.os !== 'android') return;
+  const notificationSettings = await loadNotificationSettings().catch(() => undefined);
+  if (notificationSettings?.totalToggle) requestSmsPermissions();
 }

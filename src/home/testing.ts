@@ -1,32 +1,33 @@
 import { createTestNavigation } from '../app/navigation/testing';
 import type { LoginInfo } from '../cloud/loginInfo';
-import { HomeCore } from './HomeCore';
-import type { HomeParts } from './HomeParts';
+import { HomeScreenBase } from './HomeScreenBase';
+import type { HomeServices } from './HomeServices';
 
-type Mocked<Part> = {
-  [Name in keyof Part]: Part[Name] extends (...args: infer Args) => infer Result
+type MockedMembers<Service> = {
+  [Name in keyof Service]: Service[Name] extends (...args: infer Args) => infer Result
     ? jest.Mock<Result, Args>
-    : Part[Name];
+    : Service[Name];
 };
 
-export type MockedParts = { [Name in keyof HomeParts]: Mocked<HomeParts[Name]> };
+export type MockedServices = { [Name in keyof HomeServices]: MockedMembers<HomeServices[Name]> };
 
-function onDemand(create: (name: string) => unknown): object {
+function createLazyObject(createMember: (name: string) => unknown): object {
   return new Proxy<Record<string, unknown>>(
     {},
     {
-      get: (known, name: string) => {
-        known[name] ??= create(name);
-        return known[name];
+      get: (members, name: string) => {
+        members[name] ??= createMember(name);
+        return members[name];
       },
     },
   );
 }
 
 /** Siblings for a part in a test: whatever it calls of them does nothing and can be looked at. */
-export const mockedParts = () => onDemand(() => onDemand(() => jest.fn())) as MockedParts;
+export const createMockServices = () =>
+  createLazyObject(() => createLazyObject(() => jest.fn())) as MockedServices;
 
-export const testLogin: LoginInfo = {
+export const testLoginInfo: LoginInfo = {
   jwtToken: 'jwt',
   vmtoken: 'vm',
   refreshToken: 'refresh',
@@ -45,9 +46,9 @@ export const testLogin: LoginInfo = {
 };
 
 /** What a part of the home tab lives by, with somebody signed in. */
-export function testHome(navigation = createTestNavigation({ clientId: 'phone' })) {
-  const home = new HomeCore(navigation, 'en');
-  home.loginInfo = testLogin;
-  home.setState({ cardWatch: 'aa:bb' });
-  return Object.assign(home, { navigation });
+export function createTestHomeScreen(navigation = createTestNavigation({ clientId: 'phone' })) {
+  const homeScreen = new HomeScreenBase(navigation, 'en');
+  homeScreen.loginInfo = testLoginInfo;
+  homeScreen.setState({ cardWatchMac: 'aa:bb' });
+  return Object.assign(homeScreen, { navigation });
 }

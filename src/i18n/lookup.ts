@@ -1,30 +1,30 @@
 import { LanguageRegisters, type TranslationKey, type TranslationTable } from './registers';
-import { readFrom } from './rightToLeft';
+import { setTextDirection } from './rightToLeft';
 
 let activeTable: TranslationTable = LanguageRegisters.default;
-const knownTexts = new Map<string, string>();
+const textCache = new Map<string, string>();
 
 /** Texts are taken from this language from now on. One without a table of its own speaks English. */
 export function InitLanguage(languageId: string): void {
-  knownTexts.clear();
-  readFrom(languageId);
+  textCache.clear();
+  setTextDirection(languageId);
   activeTable = translationGetters(languageId)();
 }
 
 export function translationGetters(languageId: string): () => TranslationTable {
-  return () => tableOf(languageId) ?? LanguageRegisters.default;
+  return () => getTranslationTable(languageId) ?? LanguageRegisters.default;
 }
 
-export function tableOf(languageId: string): TranslationTable | undefined {
+export function getTranslationTable(languageId: string): TranslationTable | undefined {
   return Object.hasOwn(LanguageRegisters, languageId) ? LanguageRegisters[languageId] : undefined;
 }
 
 /** The text of a key; a key without a text shows itself. */
 export function Strings(key: TranslationKey): string {
-  let text = knownTexts.get(key);
+  let text = textCache.get(key);
   if (text === undefined) {
-    text = lookUp(key);
-    knownTexts.set(key, text);
+    text = findText(key);
+    textCache.set(key, text);
   }
   return text;
 }
@@ -45,11 +45,11 @@ export function StringsFormat(key: TranslationKey, ...args: readonly unknown[]):
 /** Fills the named placeholders "%{s}", "%{s1}", "%{s2}"; one that `params` lacks becomes empty. */
 export function StringsWithParams(key: TranslationKey, params?: Readonly<Record<string, unknown>>): string {
   if (!params) return Strings(key);
-  return lookUp(key).replace(/%\{(\w+)\}/g, (_, name: string) =>
+  return findText(key).replace(/%\{(\w+)\}/g, (_, name: string) =>
     Object.hasOwn(params, name) ? String(params[name] ?? '') : '',
   );
 }
 
-function lookUp(key: TranslationKey): string {
+function findText(key: TranslationKey): string {
   return Object.hasOwn(activeTable, key) ? (activeTable[key as keyof TranslationTable] ?? key) : key;
 }

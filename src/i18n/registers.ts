@@ -11,7 +11,7 @@ export const LanguageRegisters: { default: TranslationTable } & Record<string, T
 };
 
 /** Tables that only those load who read them. */
-const loaders: Readonly<Record<string, () => Promise<TranslationTable>>> = {
+const tableLoaders: Readonly<Record<string, () => Promise<TranslationTable>>> = {
   ar: () => import('./tables/ar').then(({ ar }) => ar),
   bg: () => import('./tables/bg').then(({ bg }) => bg),
   cs: () => import('./tables/cs').then(({ cs }) => cs),
@@ -37,22 +37,22 @@ const loaders: Readonly<Record<string, () => Promise<TranslationTable>>> = {
 
 /** Whether there is a table for the language. */
 export const isTranslated = (languageId: string) =>
-  Object.hasOwn(LanguageRegisters, languageId) || Object.hasOwn(loaders, languageId);
+  Object.hasOwn(LanguageRegisters, languageId) || Object.hasOwn(tableLoaders, languageId);
 
-const underWay = new Map<string, Promise<void>>();
+const loadingPromises = new Map<string, Promise<void>>();
 
 /** Brings a language's table. Without one, or when it can't be had, the texts stay English until the next start. */
 export function loadLanguage(languageId: string): Promise<void> {
-  const known = underWay.get(languageId);
-  if (known) return known;
-  const load = Object.hasOwn(loaders, languageId) ? loaders[languageId] : undefined;
-  const loading = (load?.() ?? Promise.resolve(undefined)).then(
+  const existingPromise = loadingPromises.get(languageId);
+  if (existingPromise) return existingPromise;
+  const loadTable = Object.hasOwn(tableLoaders, languageId) ? tableLoaders[languageId] : undefined;
+  const loadingPromise = (loadTable?.() ?? Promise.resolve(undefined)).then(
     (table) => {
       if (table) LanguageRegisters[languageId] = table;
     },
     // Whoever draws the texts would ask again and again.
     () => {},
   );
-  underWay.set(languageId, loading);
-  return loading;
+  loadingPromises.set(languageId, loadingPromise);
+  return loadingPromise;
 }

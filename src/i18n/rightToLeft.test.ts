@@ -4,11 +4,11 @@ import { addTrailingSpace, isolateLeftToRight } from './rightToLeft';
 afterEach(() => InitLanguage('en'));
 
 it('keeps the order of a figure among words from right to left, and leaves others as they are', () => {
-  const figures = ['en', 'ar', 'de', 'he'].map((id) => {
+  const isolatedTexts = ['en', 'ar', 'de', 'he'].map((id) => {
     InitLanguage(id);
     return isolateLeftToRight("11'54");
   });
-  expect(figures).toEqual(["11'54", "\u206611'54\u2069", "11'54", "\u206611'54\u2069"]);
+  expect(isolatedTexts).toEqual(["11'54", "\u206611'54\u2069", "11'54", "\u206611'54\u2069"]);
 });
 
 it.each([
@@ -17,4 +17,6 @@ it.each([
   ['أوافق على', 'أوافق على '],
   ['a', 'a '],
   ['и', 'и '],
-])('leads from "%s" on to the next word', (text, leading) => expect(addTrailingSpace(text)).toBe(leading));
+])('leads from "%s" on to the next word', (text, expectedText) =>
+  expect(addTrailingSpace(text)).toBe(expectedText),
+);

@@ -5,43 +5,48 @@ import { isTranslated, type TranslationKey, type TranslationTable } from './regi
 import equalTexts from './testing/equalToEnglish.json';
 import { type LanguageRules, languages } from './testing/languages';
 
-interface Subject {
+interface CheckedText {
   readonly id: string;
   readonly key: TranslationKey;
   readonly text: string;
   readonly english: string;
   readonly rules: LanguageRules;
 }
-type Rules = Readonly<Record<string, (subject: Subject) => boolean>>;
+type Rules = Readonly<Record<string, (checkedText: CheckedText) => boolean>>;
 
 const keys = Object.keys(en) as TranslationKey[];
 
 const placeholder = /%\{\w*\}|%\d\$s/g;
-const unfilled = (text: string) => text.replace(placeholder, '').trim();
-const all = (text: string, pattern: RegExp): string[] => text.match(pattern) ?? [];
-const alike = (some: readonly string[], others: readonly string[]) =>
-  JSON.stringify([...some].sort()) === JSON.stringify([...others].sort());
-const numbers = (text: string) => [...new Set(all(unfilled(text), /\p{Nd}+/gu))];
+const removePlaceholders = (text: string) => text.replace(placeholder, '').trim();
+const findAll = (text: string, pattern: RegExp): string[] => text.match(pattern) ?? [];
+const haveSameItems = (items: readonly string[], otherItems: readonly string[]) =>
+  JSON.stringify([...items].sort()) === JSON.stringify([...otherItems].sort());
+const findNumbers = (text: string) => [...new Set(findAll(removePlaceholders(text), /\p{Nd}+/gu))];
 const isSentence = (text: string) => / .*[^.]\.$/s.test(text);
 
 function isInCapitals(text: string): boolean {
-  const bare = unfilled(text);
-  return bare === bare.toUpperCase() && bare !== bare.toLowerCase();
+  const textOnly = removePlaceholders(text);
+  return textOnly === textOnly.toUpperCase() && textOnly !== textOnly.toLowerCase();
 }
 
 /** They hold for a text that is left in English, too. */
-const everyText: Rules = {
+const generalRules: Rules = {
   'single blanks between words, no control characters': ({ text }) =>
     text !== '' && text === text.trim() && !/ {2}|(?!\n)\p{Cc}/u.test(text),
   'composed characters': ({ text }) => text === text.normalize('NFC'),
   'the placeholders of the English text': ({ text, english }) =>
-    alike(all(text, placeholder), all(english, placeholder)) && !/[{}]/.test(unfilled(text)),
+    haveSameItems(findAll(text, placeholder), findAll(english, placeholder)) &&
+    !/[{}]/.test(removePlaceholders(text)),
   'a percent sign after a number, where English has one': ({ text, english }) =>
-    !/(?<!\d\s?)%/.test(unfilled(text)) && (!unfilled(text).includes('%') || unfilled(english).includes('%')),
+    !/(?<!\d\s?)%/.test(removePlaceholders(text)) &&
+    (!removePlaceholders(text).includes('%') || removePlaceholders(english).includes('%')),
   'the line breaks of the English text': ({ text, english, key, rules }) =>
-    alike(all(text, /\n+/g), rules.oneParagraph?.includes(key) ? [] : all(english, /\n+/g)),
+    haveSameItems(
+      findAll(text, /\n+/g),
+      rules.singleParagraphs?.includes(key) ? [] : findAll(english, /\n+/g),
+    ),
   'the numbers of the English text': ({ text, english, key, rules }) =>
-    alike(numbers(text), numbers(rules.digits?.[key] ?? english)),
+    haveSameItems(findNumbers(text), findNumbers(rules.numbers?.[key] ?? english)),
   // The list names the languages that leave a text in English; all others translate it.
   'English only where it is listed': ({ id, key, text, english }) => {
     const listed = (equalTexts as Partial<Record<TranslationKey, string>>)[key]?.split(' ').includes(id);
@@ -49,50 +54,54 @@ const everyText: Rules = {
   },
   'the names of the maker and the score': ({ text, english, key, rules }) =>
     !text.includes('QIV') &&
-    all(text, /Velmor/g).length === all(english, /Velmor/g).length &&
+    findAll(text, /Velmor/g).length === findAll(english, /Velmor/g).length &&
     text.includes('Ridizo Rurad') ===
-      (english.includes('Ridizo Rurad') && !rules.ownScoreName?.includes(key)),
+      (english.includes('Ridizo Rurad') && !rules.translatedScoreNames?.includes(key)),
 };
 
-const translatedText: Rules = {
+const translationRules: Rules = {
   'capitals where English has them': ({ text, english, key, rules: { capitals } }) => {
     if (!capitals) return true;
-    const exempt = key === 'confirm' || capitals.not?.includes(key);
-    if ((isInCapitals(english) && !exempt) || capitals.also?.includes(key)) return isInCapitals(text);
-    return !isInCapitals(text) || all(unfilled(text), /\p{L}/gu).length < 4;
+    const isExempt = key === 'confirm' || capitals.exceptions?.includes(key);
+    if ((isInCapitals(english) && !isExempt) || capitals.additional?.includes(key)) return isInCapitals(text);
+    return !isInCapitals(text) || findAll(removePlaceholders(text), /\p{L}/gu).length < 4;
   },
   'the dots of a text under way': ({ text, english, key, rules }) =>
-    (all(text, /…|\.\.\./g)[0] ?? '') === (rules.dots?.[key] ?? (/…|\.\.\./.test(english) ? '...' : '')),
+    (findAll(text, /…|\.\.\./g)[0] ?? '') ===
+    (rules.ellipses?.[key] ?? (/…|\.\.\./.test(english) ? '...' : '')),
   "the language's quotation marks, in pairs": ({ text, key, rules: { quotes } }) => {
-    const marks = all(text, /["“”„«»「」『』]/g).join('');
+    const foundMarks = findAll(text, /["“”„«»「」『』]/g).join('');
     const kinds = Object.entries(quotes);
-    const [expected] = kinds.find(([, texts]) => texts?.includes(key)) ?? [];
-    if (expected) return marks !== '' && marks.replaceAll(expected, '') === '';
-    return !marks || kinds.some(([pair, texts]) => !texts && marks.replaceAll(pair, '') === '');
+    const [expectedPair] = kinds.find(([, texts]) => texts?.includes(key)) ?? [];
+    if (expectedPair) return foundMarks !== '' && foundMarks.replaceAll(expectedPair, '') === '';
+    return !foundMarks || kinds.some(([pair, texts]) => !texts && foundMarks.replaceAll(pair, '') === '');
   },
-  'no invisible characters but its hard spaces': ({ text, key, rules: { hardSpaces } }) =>
+  'no invisible characters but its hard spaces': ({ text, key, rules: { nonBreakingSpaces } }) =>
     !/\p{Cf}|[\u2000-\u2008\u202f]/u.test(text) &&
-    (hardSpaces === 'anywhere' || /[\u00a0\u2009]/.test(text) === Boolean(hardSpaces?.includes(key))),
+    (nonBreakingSpaces === 'anywhere' ||
+      /[\u00a0\u2009]/.test(text) === Boolean(nonBreakingSpaces?.includes(key))),
   'the steps of a settings path': ({ text, english, rules }) =>
-    rules.ownPaths || all(text, / > /g).length === all(english, / >/g).length,
+    rules.hasOwnPathFormat || findAll(text, / > /g).length === findAll(english, / >/g).length,
   'the number of a step': ({ text, english, key, rules }) => {
-    const [number] = all(english, /^\d\. /);
-    return !number || text.startsWith(number) !== Boolean(rules.closeSteps?.includes(key));
+    const [number] = findAll(english, /^\d\. /);
+    return !number || text.startsWith(number) !== Boolean(rules.stepsWithoutSpace?.includes(key));
   },
   'the full stop of a sentence': ({ text, english, key, rules: { fullStop } }) => {
     if (!fullStop || !english.includes(' ')) return true;
-    const [mark, ...otherwise] = fullStop;
-    const ends = text.endsWith(mark) && !text.endsWith('...');
-    return ends === (isSentence(english) !== otherwise.includes(key));
+    const [endMark, ...exceptions] = fullStop;
+    const endsWithMark = text.endsWith(endMark) && !text.endsWith('...');
+    return endsWithMark === (isSentence(english) !== exceptions.includes(key));
   },
   'nothing that the language writes otherwise': ({ text, key, rules }) =>
-    (rules.only ?? []).every(([pattern, ...texts]) => texts.includes(key) || !pattern.test(text)) &&
-    (rules.texts?.[key]?.test(text) ?? true),
+    (rules.restrictedPatterns ?? []).every(
+      ([pattern, ...texts]) => texts.includes(key) || !pattern.test(text),
+    ) &&
+    (rules.requiredPatterns?.[key]?.test(text) ?? true),
 };
 
 /** The code compares, joins or splits these texts. */
-function faultsInUse(table: TranslationTable): TranslationKey[] {
-  const distinct: readonly (readonly [TranslationKey, ...TranslationKey[]])[] = [
+function findFormatErrors(table: TranslationTable): TranslationKey[] {
+  const distinctTexts: readonly (readonly [TranslationKey, ...TranslationKey[]])[] = [
     ['firstTime_page_male', 'firstTime_page_female', 'not_set'],
     ['firstTime_page_female', 'not_set'],
     ['am', 'pm'],
@@ -105,37 +114,43 @@ function faultsInUse(table: TranslationTable): TranslationKey[] {
     ['execise', 'musicControl', 'vital_index', 'cycle_title'],
   ];
   const days = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'] as const;
-  const bands =
+  const oxygenRanges =
     /^[^:"]*[^:"\s]\s?:\s*≥\s?95\s?%\n[^:"]*[^:"\s]\s?:\s*≥\s?90\s?%\n[^:"]*[^:"\s]\s?:\s*<\s?90\s?%$/;
   return [
-    ...distinct
-      .filter(([key, ...others]) => others.some((other) => unfilled(table[other]) === unfilled(table[key])))
+    ...distinctTexts
+      .filter(([key, ...others]) =>
+        others.some((other) => removePlaceholders(table[other]) === removePlaceholders(table[key])),
+      )
       .map(([key]) => key),
     ...[...days, 'repeat_everyDay' as const].filter((key) => /,|\..*\./.test(table[key])),
     ...(Number.isNaN(Number(table.shut_off)) ? [] : ['shut_off' as const]),
-    ...(bands.test(table.oxygenDescription) ? [] : ['oxygenDescription' as const]),
+    ...(oxygenRanges.test(table.oxygenDescription) ? [] : ['oxygenDescription' as const]),
   ];
 }
 
-function faults(id: string, rules: LanguageRules, table: TranslationTable): string[] {
-  const ofTexts = keys.flatMap((key) => {
-    const subject = { id, key, text: table[key], english: en[key], rules };
-    const applied = subject.text === subject.english ? everyText : { ...everyText, ...translatedText };
-    return Object.keys(applied)
-      .filter((rule) => !applied[rule]?.(subject))
+function findErrors(id: string, rules: LanguageRules, table: TranslationTable): string[] {
+  const textErrors = keys.flatMap((key) => {
+    const checkedText = { id, key, text: table[key], english: en[key], rules };
+    const appliedRules =
+      checkedText.text === checkedText.english ? generalRules : { ...generalRules, ...translationRules };
+    return Object.keys(appliedRules)
+      .filter((rule) => !appliedRules[rule]?.(checkedText))
       .map((rule) => `${id}, ${key}: ${rule}`);
   });
-  return [...ofTexts, ...faultsInUse(table).map((key) => `${id}, ${key}: the form that the code reads`)];
+  return [
+    ...textErrors,
+    ...findFormatErrors(table).map((key) => `${id}, ${key}: the form that the code reads`),
+  ];
 }
 
 it("says in each language what the English texts say, by the language's own rules of writing", () => {
   const ids = readdirSync(join(__dirname, 'tables')).map((file) => file.replace('.ts', ''));
-  const found = ids.flatMap((id) => {
+  const errors = ids.flatMap((id) => {
     const [table] = Object.values(jest.requireActual<Record<string, TranslationTable>>(`./tables/${id}`));
     const rules = languages[id];
     if (!table || !rules || !isTranslated(id))
       return [`${id}: a table, its rules and its line in the register`];
-    return faults(id, rules, table);
+    return findErrors(id, rules, table);
   });
-  expect(found).toEqual([]);
+  expect(errors).toEqual([]);
 });

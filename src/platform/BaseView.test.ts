@@ -24,11 +24,11 @@ class UnfinishedScreen extends BaseView<object, BasePresenter> {
 }
 
 it('gives a screen its presenter, which can speak through the screen', () => {
-  const announced = jest.fn();
-  setToastHandler(announced);
+  const toastHandler = jest.fn();
+  setToastHandler(toastHandler);
   const screen = new CardScreen({});
   screen._onGetPresenter().fail();
-  expect(announced).toHaveBeenCalledWith('No cards');
+  expect(toastHandler).toHaveBeenCalledWith('No cards');
   expect(screen._onGetPresenter()).toBe(screen.presenter);
 });
 

@@ -27,9 +27,9 @@ const STAND_UP_KEY = 'app_stand_up_reminder';
  */
 export class DataCache extends StoredRecords {
   private static instance: DataCache | undefined;
-  private cycleMarksOwner = '';
+  private cycleMarksUserId = '';
   /** Whose records the fields hold that each user has for themselves; empty while nobody is signed in. */
-  private owner = '';
+  private currentUserId = '';
 
   static getInstance(): DataCache {
     DataCache.instance ??= new DataCache();
@@ -40,139 +40,147 @@ export class DataCache extends StoredRecords {
 
   saveAutoLoginInfo(info: AutoLoginInfo): void {
     ConsoleLog._onConsoleLog('DataCache', '保存自动登录的信息');
-    this.change('autoLoginCache', () => info);
+    this.updateRecord('autoLoginCache', () => info);
   }
 
-  saveLoginHostString = this.replacing('loginHost');
+  saveLoginHostString = this.createSetter('loginHost');
 
   AgreeProtocolOnce(): void {
-    this.change('appInfoCache', (info) => ({ ...info, agreeProtocolOnce: true }));
+    this.updateRecord('appInfoCache', (info) => ({ ...info, agreeProtocolOnce: true }));
   }
 
   AgreeProtocolRegOnce(): void {
-    this.change('appInfoCache', (info) => ({ ...info, agreeProtocolRegOnce: true }));
+    this.updateRecord('appInfoCache', (info) => ({ ...info, agreeProtocolRegOnce: true }));
   }
 
   AgreeProtocolPsdOnce(): void {
-    this.change('appInfoCache', (info) => ({ ...info, agreeProtocolPsdOnce: true }));
+    this.updateRecord('appInfoCache', (info) => ({ ...info, agreeProtocolPsdOnce: true }));
   }
 
   /** What was stored before there were several users stays with the first one. */
-  claimUnnamedRecords(userId: number | string): void {
-    if (this.owners.unnamed) return;
-    this.change('owners', (owners) => ({ ...owners, unnamed: String(userId) }));
-    this.findHeirs(String(userId)).catch((error) => console.debug('no reminders were handed on', error));
+  assignUnnamedRecords(userId: number | string): void {
+    if (this.recordOwners.unnamed) return;
+    this.updateRecord('recordOwners', (owners) => ({ ...owners, unnamed: String(userId) }));
+    this.copyRemindersToOtherUsers(String(userId)).catch((error) =>
+      console.debug('no reminders were handed on', error),
+    );
   }
 
   /** Of the others only their marks had a name. */
-  private async findHeirs(owner: string): Promise<void> {
-    const marks = cycleMarksKey('');
-    const marked = (await settingStore.keysFrom('')).filter((key) => key.endsWith(marks));
-    const heirs = marked.map((key) => key.slice(0, -marks.length)).filter((userId) => userId !== owner);
-    if (heirs.length === 0) return;
-    this.change('owners', (owners) => ({ ...owners, heirs }));
+  private async copyRemindersToOtherUsers(ownerId: string): Promise<void> {
+    const keySuffix = getCycleMarksKey('');
+    const markKeys = (await settingStore.getKeysWithPrefix('')).filter((key) => key.endsWith(keySuffix));
+    const otherUserIds = markKeys
+      .map((key) => key.slice(0, -keySuffix.length))
+      .filter((userId) => userId !== ownerId);
+    if (otherUserIds.length === 0) return;
+    this.updateRecord('recordOwners', (owners) => ({ ...owners, heirs: otherUserIds }));
     const reminders = await settingStore.load(PHONE_REMINDERS_KEY);
-    await Promise.all(heirs.map((userId) => settingStore.save(userId + PHONE_REMINDERS_KEY, reminders)));
+    await Promise.all(
+      otherUserIds.map((userId) => settingStore.save(userId + PHONE_REMINDERS_KEY, reminders)),
+    );
   }
 
-  startRecordsOf(userId: number | string): void {
-    this.claimUnnamedRecords(userId);
-    if (this.owner === String(userId)) return;
-    this.endRecords();
-    this.owner = String(userId);
-    void this.fetch('femaleHealthPhoneNotifyConfig', this.ownKey(PHONE_REMINDERS_KEY));
-    void this.fetch('dailyTargetCache', this.ownKey(APP_DAILY_TARGET_KEY));
+  loadRecordsOfUser(userId: number | string): void {
+    this.assignUnnamedRecords(userId);
+    if (this.currentUserId === String(userId)) return;
+    this.resetUserRecords();
+    this.currentUserId = String(userId);
+    void this.loadIntoField('femaleHealthPhoneNotifyConfig', this.getUserKey(PHONE_REMINDERS_KEY));
+    void this.loadIntoField('dailyTargetCache', this.getUserKey(APP_DAILY_TARGET_KEY));
   }
 
   /** The next user starts with what a new phone has. */
-  endRecords(): void {
-    this.owner = '';
-    this.outdateAnswers('femaleHealthPhoneNotifyConfig');
-    this.outdateAnswers('dailyTargetCache');
+  resetUserRecords(): void {
+    this.currentUserId = '';
+    this.discardPendingLoads('femaleHealthPhoneNotifyConfig');
+    this.discardPendingLoads('dailyTargetCache');
     const { femaleHealthPhoneNotifyConfig, dailyTargetCache } = new CachedRecords();
     Object.assign(this, { femaleHealthPhoneNotifyConfig, dailyTargetCache });
   }
 
-  private ownKey(key: string): string {
-    return this.owner === this.owners.unnamed ? key : this.owner + key;
+  private getUserKey(key: string): string {
+    return this.currentUserId === this.recordOwners.unnamed ? key : this.currentUserId + key;
   }
 
   /** The phone keeps one link to Strava, which is nobody else's. */
   get ownsStravaConnection(): boolean {
-    return this.owner === (this.owners.strava || this.owners.unnamed);
+    return this.currentUserId === (this.recordOwners.strava || this.recordOwners.unnamed);
   }
 
-  claimStrava(): void {
-    this.change('owners', (owners) => ({ ...owners, strava: this.owner }));
+  assignStravaConnection(): void {
+    this.updateRecord('recordOwners', (owners) => ({ ...owners, strava: this.currentUserId }));
   }
 
   // Look, language and units
 
-  saveLanguage = this.changing('appInfoCache', 'languageId');
-  saveTheme = this.changing('appInfoCache', 'themeId');
-  saveThemeFollowSystem = this.changing('appInfoCache', 'themeFollowSystem');
-  saveThemeConfigOverride = this.changing('appInfoCache', 'themeConfigOverride');
-  SaveDefaultSystem = this.changing('appInfoCache', 'defaultSystem');
-  SaveLastBuilding = this.changing('appInfoCache', 'lastBuilding');
-  SaveAutoFirstUseSleep = this.changing('appInfoCache', 'autoFirstSleep');
-  SaveAutoFirstUseOther = this.changing('appInfoCache', 'autoFirstOther');
+  saveLanguage = this.createMemberSetter('appInfoCache', 'languageId');
+  saveTheme = this.createMemberSetter('appInfoCache', 'themeId');
+  saveThemeFollowSystem = this.createMemberSetter('appInfoCache', 'themeFollowSystem');
+  saveThemeConfigOverride = this.createMemberSetter('appInfoCache', 'themeConfigOverride');
+  SaveDefaultSystem = this.createMemberSetter('appInfoCache', 'defaultSystem');
+  SaveLastBuilding = this.createMemberSetter('appInfoCache', 'lastBuilding');
+  SaveAutoFirstUseSleep = this.createMemberSetter('appInfoCache', 'autoFirstSleep');
+  SaveAutoFirstUseOther = this.createMemberSetter('appInfoCache', 'autoFirstOther');
 
-  saveHourTimeUnit = this.changing('unitProps', 'hourTimeUnit');
-  saveLengthUnit = this.changing('unitProps', 'lengthUnitType');
-  saveWeightUnit = this.changing('unitProps', 'weightUnitType');
-  saveTempUnit = this.changing('unitProps', 'tempUnitType');
+  saveHourTimeUnit = this.createMemberSetter('unitProps', 'hourTimeUnit');
+  saveLengthUnit = this.createMemberSetter('unitProps', 'lengthUnitType');
+  saveWeightUnit = this.createMemberSetter('unitProps', 'weightUnitType');
+  saveTempUnit = this.createMemberSetter('unitProps', 'tempUnitType');
 
   // Watches
 
-  saveLastConnectDeviceInfo = this.replacing('lastTimeDeviceInfo');
-  saveNewVersion = this.replacing('newVersionCache');
-  saveOfferedFirmware = this.replacing('offeredFirmware');
-  savePendingWatchRemovals = this.replacing('pendingWatchRemovals');
-  saveAccountWatches = this.replacing('accountWatches');
-  saveEpoFileTimeStamp = this.replacing('epoConfig');
-  saveCustomDial = this.replacing('customDialConfig');
-  saveCustomDialSecond = this.replacing('customDialConfigSecond');
-  saveFaceDrafts = this.replacing('faceDrafts');
-  saveWaitingFaces = this.replacing('waitingFaces');
-  saveTakenFaces = this.replacing('takenFaces');
+  saveLastConnectDeviceInfo = this.createSetter('lastTimeDeviceInfo');
+  saveNewVersion = this.createSetter('newVersionCache');
+  saveOfferedFirmware = this.createSetter('offeredFirmware');
+  savePendingWatchRemovals = this.createSetter('pendingWatchRemovals');
+  saveAccountWatches = this.createSetter('accountWatches');
+  saveEpoFileTimeStamp = this.createSetter('epoConfig');
+  saveCustomDial = this.createSetter('customDialConfig');
+  saveCustomDialSecond = this.createSetter('customDialConfigSecond');
+  saveCustomFaceDrafts = this.createSetter('customFaceDrafts');
+  savePendingCustomFaces = this.createSetter('pendingCustomFaces');
+  saveInstalledCustomFaces = this.createSetter('installedCustomFaces');
 
   /** Reports that the caller could not know of, because they were still being loaded, wait on beside his. */
   saveVmAddDeviceUpload(reports: DeviceUploadEntry[]): void {
-    const known = new Set(this.deviceUploadArray);
-    const macs = new Set(reports.map(({ mac }) => mac));
-    this.change('deviceUploadArray', (waiting) => [
-      ...waiting.filter((report) => !known.has(report) && !macs.has(report.mac)),
+    const knownReports = new Set(this.deviceUploadArray);
+    const reportedMacs = new Set(reports.map(({ mac }) => mac));
+    this.updateRecord('deviceUploadArray', (pendingReports) => [
+      ...pendingReports.filter((report) => !knownReports.has(report) && !reportedMacs.has(report.mac)),
       ...reports,
     ]);
   }
 
   // Phone and surroundings
 
-  saveTimeZone = this.changing('timeZones', 'timeZoneString');
-  saveWeatherInfo = this.replacing('weatherInfos');
-  saveHealth = this.changing('healthProps', 'healthAuth');
+  saveTimeZone = this.createMemberSetter('timeZones', 'timeZoneString');
+  saveWeatherInfo = this.createSetter('weatherInfos');
+  saveHealth = this.createMemberSetter('healthProps', 'healthAuth');
 
   /** The stored record, or the one in memory when nothing is stored. */
   getPermissionsConfirmInfo = (): Promise<PermissionsConfirmInfo> =>
-    this.read('permissionsConfirmInfo', 'permissionsConfirmInfo').catch(() => this.permissionsConfirmInfo);
+    this.loadRecord('permissionsConfirmInfo', 'permissionsConfirmInfo').catch(
+      () => this.permissionsConfirmInfo,
+    );
 
   savePermissionsConfirmInfo(confirmed: Partial<PermissionsConfirmInfo>): void {
-    this.change('permissionsConfirmInfo', (info) => ({ ...info, ...confirmed }));
+    this.updateRecord('permissionsConfirmInfo', (info) => ({ ...info, ...confirmed }));
   }
 
   // Goals, reminders and health
 
   /** The key is `APP_DAILY_TARGET_KEY`, alone or followed by the MAC address of a watch. */
   loadDailyTargetCache(key: string): void {
-    void this.fetch('dailyTargetCache', this.ownKey(key));
+    void this.loadIntoField('dailyTargetCache', this.getUserKey(key));
   }
 
   getDailyTargetCacheForQIV(key: string): Promise<DailyTarget> {
-    return this.read('dailyTargetCache', this.ownKey(key));
+    return this.loadRecord('dailyTargetCache', this.getUserKey(key));
   }
 
   saveDailyTargetToQIVCache(key: string, target: DailyTarget): void {
-    void this.store('dailyTargetCache', this.ownKey(key), target);
+    void this.saveRecord('dailyTargetCache', this.getUserKey(key), target);
   }
 
   saveDailyTargetToQIV(key: string, target: DailyTarget): void {
@@ -180,58 +188,58 @@ export class DataCache extends StoredRecords {
   }
 
   saveFemaleNotifyConfig(config: FemalePhoneNotifyConfig): void {
-    void this.store('femaleHealthPhoneNotifyConfig', this.ownKey(PHONE_REMINDERS_KEY), config);
+    void this.saveRecord('femaleHealthPhoneNotifyConfig', this.getUserKey(PHONE_REMINDERS_KEY), config);
   }
 
   loadDrinkWaterReminderCache(): void {
-    void this.fetch('drinkWaterReminderCache', DRINK_WATER_KEY);
+    void this.loadIntoField('drinkWaterReminderCache', DRINK_WATER_KEY);
   }
 
   getDrinkWaterReminderCache(): Promise<ReminderSetting> {
-    return this.read('drinkWaterReminderCache', DRINK_WATER_KEY);
+    return this.loadRecord('drinkWaterReminderCache', DRINK_WATER_KEY);
   }
 
   saveDrinkWaterReminderCache(setting: ReminderSetting): void {
-    void this.store('drinkWaterReminderCache', DRINK_WATER_KEY, setting);
+    void this.saveRecord('drinkWaterReminderCache', DRINK_WATER_KEY, setting);
   }
 
   loadStandUpReminderCache(): void {
-    void this.fetch('standUpReminderCache', STAND_UP_KEY);
+    void this.loadIntoField('standUpReminderCache', STAND_UP_KEY);
   }
 
   saveStandUpReminderCache(setting: ReminderSetting): void {
-    void this.store('standUpReminderCache', STAND_UP_KEY, setting);
+    void this.saveRecord('standUpReminderCache', STAND_UP_KEY, setting);
   }
 
   loadUserMarkCycleRecords(userId: number | string): void {
-    this.startCycleMarksOf(userId);
-    void this.fetch('userMarkCycleRecords', cycleMarksKey(userId));
+    this.resetCycleMarksOfOthers(userId);
+    void this.loadIntoField('userMarkCycleRecords', getCycleMarksKey(userId));
   }
 
   /** What is stored for the user, whoever has signed in since. Fails when nothing is. */
   getUserMarkCycleRecords(userId: number | string): Promise<CycleMark[]> {
-    return this.read('userMarkCycleRecords', cycleMarksKey(userId));
+    return this.loadRecord('userMarkCycleRecords', getCycleMarksKey(userId));
   }
 
   /** Without room to store them, the marks last until the app ends. */
   async saveUserMarkCycleRecords(userId: number | string, marks: CycleMark[]): Promise<void> {
-    this.cycleMarksOwner ||= String(userId);
-    if (this.cycleMarksOwner === String(userId)) {
-      this.outdateAnswers('userMarkCycleRecords');
+    this.cycleMarksUserId ||= String(userId);
+    if (this.cycleMarksUserId === String(userId)) {
+      this.discardPendingLoads('userMarkCycleRecords');
       this.userMarkCycleRecords = marks;
     }
     await settingStore
-      .saveOrKeepInMemory(cycleMarksKey(userId), marks)
+      .saveOrKeepInMemory(getCycleMarksKey(userId), marks)
       .catch((error) => console.debug('the marks were not stored', error));
   }
 
   /** One user's marks are never another's, also when the new user has none stored. */
-  private startCycleMarksOf(userId: number | string): void {
-    if (this.cycleMarksOwner === String(userId)) return;
-    this.cycleMarksOwner = String(userId);
-    this.outdateAnswers('userMarkCycleRecords');
+  private resetCycleMarksOfOthers(userId: number | string): void {
+    if (this.cycleMarksUserId === String(userId)) return;
+    this.cycleMarksUserId = String(userId);
+    this.discardPendingLoads('userMarkCycleRecords');
     this.userMarkCycleRecords = [];
   }
 }
 
-const cycleMarksKey = (userId: number | string) => `${userId}userMarkCycleRecords`;
+const getCycleMarksKey = (userId: number | string) => `${userId}userMarkCycleRecords`;

@@ -4,7 +4,7 @@ import { defaultTimeZone, setTimeZone } from './testing';
 
 const tool = Tool.getInstance();
 
-const showRange = ({ start, end }: DateRange) =>
+const formatRange = ({ start, end }: DateRange) =>
   [start, end].map((date) => formatDate(date, 'YYYY-MM-DD HH:mm:ss')).join(' – ');
 
 beforeEach(() => {
@@ -17,7 +17,7 @@ afterEach(() => {
   setTimeZone(defaultTimeZone);
 });
 
-const at = (text: string) => jest.setSystemTime(tool._onTransTimeStamp(text));
+const setCurrentTime = (text: string) => jest.setSystemTime(tool._onTransTimeStamp(text));
 
 test.each([
   ['_getWeekStartAndEndDates', '2024-06-30', '2024-06-24 00:00:00 – 2024-06-30 00:00:00'],
@@ -38,11 +38,11 @@ test.each([
   ['_getNextDayStartAndEndDates', '2026-03-28 02:30:00', '2026-03-29 00:00:00 – 2026-03-29 23:59:59'],
   ['_getCurrentDateStartTimeAndEndTime', '2024-03-03', '2024-02-26 00:00:00 – 2024-03-03 23:59:59'],
 ] as const)('%s of %s', (period, date, expected) => {
-  expect(showRange(Tool[period](tool._onTransTimeStamp(date)))).toBe(expected);
+  expect(formatRange(Tool[period](tool._onTransTimeStamp(date)))).toBe(expected);
 });
 
 test('days are counted on the calendar, not in steps of 24 hours', () => {
-  at('2026-10-26 00:30:00');
+  setCurrentTime('2026-10-26 00:30:00');
   expect(tool._onGetLastDayDate()).toBe('2026-10-25');
   expect(tool._onGetLastMonthsDate()).toBe('2026-09-26');
   expect(tool._onFromWeekToChangeDate('2026-10-25', 6)).toBe('2026/10/31');
@@ -53,8 +53,8 @@ test('days are counted on the calendar, not in steps of 24 hours', () => {
 });
 
 test('a date keeps its day in the store', () => {
-  const [midnight] = JSON.parse(JSON.stringify([new Date(2026, 0, 5)]));
-  expect(Tool._isSameDay(midnight, '2026-01-05')).toBe(true);
+  const [storedMidnight] = JSON.parse(JSON.stringify([new Date(2026, 0, 5)]));
+  expect(Tool._isSameDay(storedMidnight, '2026-01-05')).toBe(true);
 });
 
 test.each([
@@ -64,7 +64,7 @@ test.each([
   ['2024-05-15 09:00:00', '2024-05-22 09:00:01', '15 May'],
   ['2026-10-25 00:10:00', '2026-10-25 23:30:00', 'Today'],
 ])('a record of %s, seen at %s, is dated "%s"', (recorded, now, label) => {
-  at(now);
+  setCurrentTime(now);
   const record = tool._onTransTimeStamp(recorded);
   expect(tool._onGetHomeCardTimeDisplayText(record, LanguageType.English)).toBe(label);
 });

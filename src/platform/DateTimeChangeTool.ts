@@ -2,8 +2,8 @@ import { Strings, translateIfKey } from '../i18n/lookup';
 import {
   addDays,
   type DateInput,
-  daysBetween,
   formatDate,
+  getDaysBetween,
   isSameDay,
   ONE_DAY_MILLISECONDS,
   startOfDay,
@@ -23,7 +23,7 @@ const WEEKDAYS = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'frida
 const MONTHS = ['jan', 'feb', 'mar', 'apr', 'may', 'jun', 'july', 'aug', 'sep', 'oct', 'nov', 'dec'] as const;
 const TOKEN_DAYS = 15;
 
-const DAY = 'YYYY-MM-DD';
+const DATE_PATTERN = 'YYYY-MM-DD';
 
 /** Turns moments into the dates and times that people read and the cloud is asked for. */
 export class DateTimeChangeTool {
@@ -37,7 +37,7 @@ export class DateTimeChangeTool {
     return Math.floor(toDate(date).getTime() / 1000) * 1000;
   }
 
-  _onTransformStringFromDate(date: DateInput | null | undefined, pattern = DAY): string {
+  _onTransformStringFromDate(date: DateInput | null | undefined, pattern = DATE_PATTERN): string {
     return date ? formatDate(date, pattern) : '';
   }
 
@@ -45,35 +45,35 @@ export class DateTimeChangeTool {
     const date = new Date(milliseconds || Date.now());
     return {
       time: formatDate(date, 'HH:mm'),
-      dateTime: formatDate(date, DAY),
+      dateTime: formatDate(date, DATE_PATTERN),
       year_month: formatDate(date, 'YYYY-MM'),
       month_day: formatDate(date, 'MM/DD'),
-      dateTimeDetail: formatDate(date, `${DAY} HH:mm:ss`),
+      dateTimeDetail: formatDate(date, `${DATE_PATTERN} HH:mm:ss`),
       weeks: Strings(this._onChangeWeekday(date.getDay())),
     };
   }
 
   /** Today, else a weekday within the last seven days, else the date. */
   _onGetHomeCardTimeDisplayText(milliseconds: number, languageType: LanguageType): string {
-    const chinese = languageType === LanguageType.Chinese;
+    const isChinese = languageType === LanguageType.Chinese;
     const date = new Date(milliseconds);
     if (Date.now() - milliseconds > 7 * ONE_DAY_MILLISECONDS) {
-      return chinese
+      return isChinese
         ? formatDate(date, 'MM/DD')
         : `${date.getDate()} ${translateIfKey(this._onChangeMonths(date.getMonth() + 1))}`;
     }
     if (isSameDay(date, Date.now())) {
-      return chinese ? '今日' : capitalizeFirstLetter(Strings('today'));
+      return isChinese ? '今日' : capitalizeFirstLetter(Strings('today'));
     }
     return Strings(this._onChangeWeekday(date.getDay()));
   }
 
   _onGetCUrrentDate(): string {
-    return formatDate(Date.now(), DAY);
+    return formatDate(Date.now(), DATE_PATTERN);
   }
 
   _onGetLastMonthsDate(days = 30): string {
-    return formatDate(addDays(Date.now(), -days), DAY);
+    return formatDate(addDays(Date.now(), -days), DATE_PATTERN);
   }
 
   _onGetLastDayDate(): string {
@@ -84,9 +84,9 @@ export class DateTimeChangeTool {
     return formatDate(Date.now(), 'HH:mm:ss');
   }
 
-  _onChangeHourTimeToSecondTime = clock.sleepDuration;
-  _onChangeTotalMinToHourMin = clock.hoursAndMinutes;
-  _onChangeDateTimeToDateObj = clock.dateTimeParts;
+  _onChangeHourTimeToSecondTime = clock.parseSleepDuration;
+  _onChangeTotalMinToHourMin = clock.formatHoursAndMinutes;
+  _onChangeDateTimeToDateObj = clock.parseDateTime;
 
   _onGetCurrentTimeStamp(): number {
     return Date.now();
@@ -116,16 +116,16 @@ export class DateTimeChangeTool {
     return dateTime.slice(11, 19);
   }
 
-  static _getWeekStartAndEndDates = periods.weekOf;
-  static _getNextWeekStartAndEndDates = periods.nextWeek;
-  static _getPrevWeekStartAndEndDates = periods.previousWeek;
-  static _getPrevMonthStartAndEndDates = periods.previousMonth;
-  static _getNextMonthStartAndEndDates = periods.nextMonth;
-  static _getPreviousYearStartAndEndDates = periods.previousYear;
-  static _getNextYearStartAndEndDates = periods.nextYear;
-  static _getPreviousDayStartAndEndDates = periods.previousDay;
-  static _getNextDayStartAndEndDates = periods.nextDay;
-  static _getCurrentDateStartTimeAndEndTime = periods.sevenDaysUpTo;
+  static _getWeekStartAndEndDates = periods.getWeekOf;
+  static _getNextWeekStartAndEndDates = periods.getNextWeek;
+  static _getPrevWeekStartAndEndDates = periods.getPreviousWeek;
+  static _getPrevMonthStartAndEndDates = periods.getPreviousMonth;
+  static _getNextMonthStartAndEndDates = periods.getNextMonth;
+  static _getPreviousYearStartAndEndDates = periods.getPreviousYear;
+  static _getNextYearStartAndEndDates = periods.getNextYear;
+  static _getPreviousDayStartAndEndDates = periods.getPreviousDay;
+  static _getNextDayStartAndEndDates = periods.getNextDay;
+  static _getCurrentDateStartTimeAndEndTime = periods.getLastSevenDays;
 
   static _getTodayStartAndEndTimeStamp(start: DateInput, end: DateInput) {
     return { startStamp: String(toDate(start).getTime()), endStamp: String(toDate(end).getTime()) };
@@ -151,7 +151,7 @@ export class DateTimeChangeTool {
     return new Date(year, month, day).getDay();
   }
 
-  static getDaysBetweenDates = daysBetween;
+  static getDaysBetweenDates = getDaysBetween;
 
   static _isToday(year: number, month: number, day: number): boolean {
     return DateTimeChangeTool._isCurrentMonth(year, month) && new Date().getDate() === day;
@@ -169,9 +169,9 @@ export class DateTimeChangeTool {
     return text?.length === 13 ? Number(text) : Date.now();
   }
 
-  static _onGetTimeZoneTimeTips = world.zoneLabel;
+  static _onGetTimeZoneTimeTips = world.formatZoneLabel;
   static _getZoneTimes = world.formatZoneTime;
-  static _getZoneTime = world.zoneTime;
+  static _getZoneTime = world.getZoneTime;
 
   static _addZero(text: string): string {
     return text.length === 1 ? `0${text}` : text;
@@ -179,18 +179,18 @@ export class DateTimeChangeTool {
 
   static _onConvertTimeToAMPMTime = clock.formatTwelveHour;
   static _onConvertTimeToAMPMTips = clock.formatTwelveHour;
-  static _onConvertTimeToAMPM = clock.twelveHourTimeWithHalf;
+  static _onConvertTimeToAMPM = clock.formatTwelveHourWithAmPm;
   static _onConvertTimeToAMPMToShow = clock.getAmPmLabel;
   static _isPM = clock.isPM;
-  static _onConvert12HourTo24Hour = clock.afternoonHour;
-  static _onDealTimeDisplayText = clock.wrappedHour;
+  static _onConvert12HourTo24Hour = clock.toAfternoonHour;
+  static _onDealTimeDisplayText = clock.formatWrappedHour;
 
   static _onGetDateAndTimeText(milliseconds: number) {
-    return { dateString: formatDate(milliseconds, DAY), hour: new Date(milliseconds).getHours() };
+    return { dateString: formatDate(milliseconds, DATE_PATTERN), hour: new Date(milliseconds).getHours() };
   }
 
   static _onGetYyMmDdDate(milliseconds: number): string {
-    return formatDate(milliseconds, DAY);
+    return formatDate(milliseconds, DATE_PATTERN);
   }
 
   static _onGetCurrentDateTaskDate(): Date {

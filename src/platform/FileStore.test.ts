@@ -17,72 +17,75 @@ jest.mock('expo-file-system', () => ({
   },
 }));
 
-const faces = `${FileStore.cache}/dial`;
+const facesFolder = `${FileStore.cache}/dial`;
 
 it('keeps, lists, extends and removes files', async () => {
-  await FileStore.write(`${faces}/1.bin`, Uint8Array.of(1, 2));
-  await FileStore.write(`${faces}/old/2.bin`, 'x');
-  await Promise.all([FileStore.append(`${faces}/log`, 'é'), FileStore.append(`${faces}/log`, '\n')]);
-  await FileStore.append(`${faces}/log`, 'b');
-  expect(await FileStore.list(faces)).toEqual(['1.bin', 'log']);
-  expect(await FileStore.readText(`${faces}/log`)).toBe('é\nb');
-  expect(await FileStore.size(`${faces}/log`)).toBe(4);
+  await FileStore.write(`${facesFolder}/1.bin`, Uint8Array.of(1, 2));
+  await FileStore.write(`${facesFolder}/old/2.bin`, 'x');
+  await Promise.all([
+    FileStore.append(`${facesFolder}/log`, 'é'),
+    FileStore.append(`${facesFolder}/log`, '\n'),
+  ]);
+  await FileStore.append(`${facesFolder}/log`, 'b');
+  expect(await FileStore.list(facesFolder)).toEqual(['1.bin', 'log']);
+  expect(await FileStore.readText(`${facesFolder}/log`)).toBe('é\nb');
+  expect(await FileStore.size(`${facesFolder}/log`)).toBe(4);
 
-  await FileStore.remove(`${faces}/1.bin`);
-  expect(await FileStore.exists(`${faces}/1.bin`)).toBe(false);
-  await expect(FileStore.readBytes(`${faces}/1.bin`)).rejects.toThrow();
+  await FileStore.remove(`${facesFolder}/1.bin`);
+  expect(await FileStore.exists(`${facesFolder}/1.bin`)).toBe(false);
+  await expect(FileStore.readBytes(`${facesFolder}/1.bin`)).rejects.toThrow();
 });
 
 it('says that a file was not written when the disk turns out to be full', async () => {
-  const path = `${faces}/full`;
+  const path = `${facesFolder}/full`;
   await FileStore.write(path, 'old');
   const { put } = IDBObjectStore.prototype;
   jest.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(function (
     this: IDBObjectStore,
     ...file
   ) {
-    const writing = put.apply(this, file);
-    writing.addEventListener('success', () => this.transaction.abort());
-    return writing;
+    const putRequest = put.apply(this, file);
+    putRequest.addEventListener('success', () => this.transaction.abort());
+    return putRequest;
   });
   await expect(FileStore.write(path, 'new')).rejects.toThrow();
   expect(await FileStore.readText(path)).toBe('old');
 });
 
 it('keeps what was there when a download fails', async () => {
-  const server = createServer((request, reply) => {
+  const server = createServer((request, response) => {
     if (request.url === '/silent') return;
-    reply.statusCode = request.url === '/face' ? 200 : 404;
-    reply.end('new');
+    response.statusCode = request.url === '/face' ? 200 : 404;
+    response.end('new');
   }).listen(0);
-  const root = `http://localhost:${(server.address() as AddressInfo).port}`;
-  const path = `${faces}/face`;
+  const baseUrl = `http://localhost:${(server.address() as AddressInfo).port}`;
+  const path = `${facesFolder}/face`;
   await FileStore.write(path, 'old');
 
-  await expect(FileStore.download(`${root}/gone`, path)).rejects.toMatchObject({ status: 404 });
-  await expect(FileStore.download(`${root}/silent`, path, { timeoutMs: 50 })).rejects.toThrow();
+  await expect(FileStore.download(`${baseUrl}/gone`, path)).rejects.toMatchObject({ status: 404 });
+  await expect(FileStore.download(`${baseUrl}/silent`, path, { timeoutMs: 50 })).rejects.toThrow();
   expect(await FileStore.readText(path)).toBe('old');
 
-  await FileStore.download(`${root}/face`, path);
+  await FileStore.download(`${baseUrl}/face`, path);
   expect(await FileStore.readText(path)).toBe('new');
   const progress = jest.fn();
-  await FileStore.download(`${root}/face`, path, { onProgress: progress });
+  await FileStore.download(`${baseUrl}/face`, path, { onProgress: progress });
   expect(progress).toHaveBeenLastCalledWith(3, 3);
   server.closeAllConnections();
   server.close();
 });
 
 it('lets a slow download take its time as long as it comes', async () => {
-  const server = createServer(async (_, reply) => {
-    for (const piece of 'slow') {
-      reply.write(piece);
+  const server = createServer(async (_, response) => {
+    for (const character of 'slow') {
+      response.write(character);
       await new Promise((resolve) => setTimeout(resolve, 300));
     }
-    reply.end();
+    response.end();
   }).listen(0);
   const { port } = server.address() as AddressInfo;
-  await FileStore.download(`http://localhost:${port}`, `${faces}/slow`, { timeoutMs: 900 });
-  expect(await FileStore.readText(`${faces}/slow`)).toBe('slow');
+  await FileStore.download(`http://localhost:${port}`, `${facesFolder}/slow`, { timeoutMs: 900 });
+  expect(await FileStore.readText(`${facesFolder}/slow`)).toBe('slow');
   server.close();
 });
 

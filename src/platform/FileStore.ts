@@ -6,19 +6,19 @@ import { withIdleTimeout } from './withIdleTimeout';
 
 export { RefusedDownload } from './storage/FileStoreApi';
 
-const folderAt = ({ uri }: { uri: string }) => uriToPath(uri).replace(/\/$/, '');
-const fileAt = (path: string) => new File(pathToUri(path));
+const getFolderPath = ({ uri }: { uri: string }) => uriToPath(uri).replace(/\/$/, '');
+const getFile = (path: string) => new File(pathToUri(path));
 
-const turns = new TaskQueue();
+const writeQueue = new TaskQueue();
 
 /** A file is written beside its place and moved there whole: a restart never finds half of one. */
-function replace(path: string, fill: (draft: File) => unknown): Promise<void> {
-  return turns.run(path, async () => {
-    const draft = fileAt(`${path}.draft`);
+function replaceFile(path: string, writeContent: (draft: File) => unknown): Promise<void> {
+  return writeQueue.run(path, async () => {
+    const draft = getFile(`${path}.draft`);
     draft.create({ intermediates: true, overwrite: true });
     try {
-      await fill(draft);
-      await draft.move(fileAt(path), { overwrite: true });
+      await writeContent(draft);
+      await draft.move(getFile(path), { overwrite: true });
     } catch (error) {
       draft.delete();
       throw error;
@@ -27,22 +27,22 @@ function replace(path: string, fill: (draft: File) => unknown): Promise<void> {
 }
 
 export const FileStore: FileStoreApi = {
-  documents: folderAt(Paths.document),
-  cache: folderAt(Paths.cache),
-  shared: `${folderAt(Paths.document)}/shared`,
+  documents: getFolderPath(Paths.document),
+  cache: getFolderPath(Paths.cache),
+  shared: `${getFolderPath(Paths.document)}/shared`,
 
-  write: (path, content) => replace(path, (draft) => draft.write(content)),
+  write: (path, content) => replaceFile(path, (draft) => draft.write(content)),
 
   async append(path, text) {
-    const file = fileAt(path);
+    const file = getFile(path);
     if (!file.exists) file.create({ intermediates: true });
     file.write(text, { append: true });
   },
 
-  readText: (path) => fileAt(path).text(),
-  readBytes: (path) => fileAt(path).bytes(),
-  exists: async (path) => fileAt(path).exists,
-  size: async (path) => fileAt(path).size,
+  readText: (path) => getFile(path).text(),
+  readBytes: (path) => getFile(path).bytes(),
+  exists: async (path) => getFile(path).exists,
+  size: async (path) => getFile(path).size,
 
   async list(folder) {
     const directory = new Directory(pathToUri(folder));
@@ -53,10 +53,10 @@ export const FileStore: FileStoreApi = {
       .map((file) => file.name);
   },
 
-  copy: (from, to) => replace(to, async (draft) => fileAt(from).copy(draft, { overwrite: true })),
+  copy: (from, to) => replaceFile(to, async (draft) => getFile(from).copy(draft, { overwrite: true })),
 
   async remove(path) {
-    const file = fileAt(path);
+    const file = getFile(path);
     if (file.exists) file.delete();
   },
 
@@ -65,39 +65,40 @@ export const FileStore: FileStoreApi = {
     if (directory.exists) directory.delete();
   },
 
-  async download(url, path, { headers, timeoutMs, signal: ownSignal, onProgress } = {}) {
+  async download(url, path, { headers, timeoutMs, signal: callerSignal, onProgress } = {}) {
     /** As the reply names it; a phone takes what has come when a reply breaks off. */
-    let length = 0;
+    let expectedLength = 0;
     // Phones refuse an address with a blank, which browsers write out.
-    const address = new URL(url).href;
-    await replace(path, async (draft) => {
+    const encodedUrl = new URL(url).href;
+    await replaceFile(path, async (draft) => {
       await withIdleTimeout(
         timeoutMs,
-        (signal, onNews) => {
-          const report = ({ bytesWritten, totalBytes }: DownloadProgress) => {
-            onNews();
-            length = Math.max(length, totalBytes);
+        (signal, onActivity) => {
+          const handleProgress = ({ bytesWritten, totalBytes }: DownloadProgress) => {
+            onActivity();
+            expectedLength = Math.max(expectedLength, totalBytes);
             onProgress?.(bytesWritten, totalBytes);
           };
-          return File.downloadFileAsync(address, draft, {
+          return File.downloadFileAsync(encodedUrl, draft, {
             headers,
             signal,
             idempotent: true,
-            onProgress: report,
+            onProgress: handleProgress,
           });
         },
-        ownSignal,
+        callerSignal,
       ).catch((error: Error) => {
         const status = /has status:? (\d+)/.exec(error.message)?.[1];
         throw status ? new RefusedDownload(Number(status)) : error;
       });
-      if (draft.size < length) throw new Error('The download has broken off.');
+      if (draft.size < expectedLength) throw new Error('The download has broken off.');
     });
   },
 
   // The toolkit sends a file by its address; only browsers want its content.
-  formPart: async (path, name, type) => ({ uri: pathToUri(path), name, type }) as unknown as Blob,
+  createFilePart: async (path, name, type) => ({ uri: pathToUri(path), name, type }) as unknown as Blob,
 
-  textPart: (text, name, type) => ({ string: text, name, type }) as unknown as Blob,
-  jsonPart: (content) => ({ string: JSON.stringify(content), type: 'application/json' }) as unknown as Blob,
+  createTextPart: (text, name, type) => ({ string: text, name, type }) as unknown as Blob,
+  createJsonPart: (content) =>
+    ({ string: JSON.stringify(content), type: 'application/json' }) as unknown as Blob,
 };

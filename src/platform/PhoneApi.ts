@@ -17,13 +17,13 @@ export type ColorScheme = 'light' | 'dark';
 
 /** What the app needs to know of the phone it runs on. The toolkit's own answers are wrong in a browser. */
 export interface Phone {
-  readonly kind: 'android' | 'ios';
+  readonly os: 'android' | 'ios';
   /** The API level on Android, the major version on iOS. */
   readonly version: number;
   readonly window: PhoneSize;
   readonly screen: PhoneSize;
   /** Absent where the system reports none, as on iOS. */
-  readonly statusHeight: number | undefined;
+  readonly statusBarHeight: number | undefined;
   readonly locales: readonly PhoneLocale[];
   /** Present where the toolkit cannot measure what the phone's display covers. */
   readonly insets?: { top: number; bottom: number; left: number; right: number };

@@ -8,31 +8,35 @@ type Callback = ModelCallback<RNType>;
 /** Contacts and widget cards of the watch. */
 export class RNDeviceManagerModel extends BaseModel {
   _onIsDeviceConnect(callback: Callback): void {
-    this.report(RNType.BleIsConnect, Iot.devicesManager.isDeviceConnecting(), callback);
+    this.reportResult(RNType.BleIsConnect, Iot.devicesManager.isDeviceConnecting(), callback);
   }
 
   _onGetPhoneContactList(mac: string, callback: Callback): void {
-    this.report(RNType.GetContactsList, Iot.devicesManager.getPhoneContactList(mac), callback);
+    this.reportResult(RNType.GetContactsList, Iot.devicesManager.getPhoneContactList(mac), callback);
   }
 
   _onCheckContactName(contact: WatchContactRecord, callback: Callback): void {
-    this.report(RNType.CheckContact, Iot.devicesManager.checkContactName(contact.contactName), callback);
+    this.reportResult(
+      RNType.CheckContact,
+      Iot.devicesManager.checkContactName(contact.contactName),
+      callback,
+    );
   }
 
   _onSetContacts(mac: string, contacts: WatchContactRecord[], callback: Callback): void {
-    this.report(RNType.SetContact, Iot.devicesManager.setContacts(mac, contacts), callback);
+    this.reportResult(RNType.SetContact, Iot.devicesManager.setContacts(mac, contacts), callback);
   }
 
   _onGetCardInfo(mac: string, callback: Callback): void {
-    this.report(RNType.CardGet, Iot.devicesManager.getCardInfo(mac), callback);
+    this.reportResult(RNType.CardGet, Iot.devicesManager.getCardInfo(mac), callback);
   }
 
   _onSetCardInfo(mac: string, info: string, flag = true, count = 10, callback: Callback): void {
-    this.report(RNType.CardSet, Iot.devicesManager.setCardInfo(mac, info, flag, count), callback);
+    this.reportResult(RNType.CardSet, Iot.devicesManager.setCardInfo(mac, info, flag, count), callback);
   }
 
   /** The log says how it ended, and nothing of the phone book. */
-  private report(type: RNType, request: Promise<unknown>, callback: Callback): void {
+  private reportResult(type: RNType, request: Promise<unknown>, callback: Callback): void {
     request.then(
       (result) => {
         log('RNDeviceManagerModel', `${RNType[type]} succeeded`);

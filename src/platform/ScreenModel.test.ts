@@ -7,12 +7,12 @@ class Counter extends ScreenModel<{ count: number }> {
   }
 
   override onMount(): void {
-    this.runAfter(100, this.add);
-    this.runEvery(1000, this.add);
-    this.listen('didBecomeActive', this.add);
+    this.runAfter(100, this.increment);
+    this.runEvery(1000, this.increment);
+    this.listen('didBecomeActive', this.increment);
   }
 
-  add = () => this.setState({ count: this.state.count + 1 });
+  increment = () => this.setState({ count: this.state.count + 1 });
 }
 
 beforeEach(() => jest.useFakeTimers());
@@ -28,19 +28,19 @@ it('runs what the screen started, and none of it once the screen is closed', () 
   counter.onUnmount();
   appEvents.emit('didBecomeActive');
   jest.advanceTimersByTime(5000);
-  counter.add();
+  counter.increment();
   expect(counter.state.count).toBe(3);
   expect(jest.getTimerCount()).toBe(0);
 });
 
 it('has nothing drawn for what is known already', () => {
   const counter = new Counter();
-  const draw = jest.fn();
-  counter.store.subscribe(draw);
+  const onChange = jest.fn();
+  counter.store.subscribe(onChange);
   counter.setState({ count: 0 });
-  expect(draw).not.toHaveBeenCalled();
+  expect(onChange).not.toHaveBeenCalled();
   counter.setState({ count: 1 });
-  expect(draw).toHaveBeenCalledTimes(1);
+  expect(onChange).toHaveBeenCalledTimes(1);
 });
 
 it('starts nothing on behalf of a screen that is gone', () => {

@@ -10,7 +10,7 @@ import { appEvents, type EventName } from './events';
  */
 export abstract class ScreenModel<State extends object> {
   readonly store: StoreApi<State>;
-  private readonly releases = new Set<() => void>();
+  private readonly cleanups = new Set<() => void>();
   private unmounted = false;
 
   constructor(
@@ -34,30 +34,30 @@ export abstract class ScreenModel<State extends object> {
   /** Called once when the screen is gone for good. */
   onUnmount(): void {
     this.unmounted = true;
-    for (const release of this.releases) release();
-    this.releases.clear();
+    for (const cleanup of this.cleanups) cleanup();
+    this.cleanups.clear();
   }
 
   /** Whoever tells what is known already has nothing drawn. */
-  setState(change: Partial<State>): void {
+  setState(changes: Partial<State>): void {
     if (this.unmounted) return;
-    const names = Object.keys(change) as (keyof State)[];
-    const news = names.filter((name) => this.hasChanged(change[name], this.state[name]));
-    if (news.length === 0) return;
-    this.store.setState(Object.fromEntries(news.map((name) => [name, change[name]])) as Partial<State>);
+    const keys = Object.keys(changes) as (keyof State)[];
+    const changedKeys = keys.filter((key) => this.hasChanged(changes[key], this.state[key]));
+    if (changedKeys.length === 0) return;
+    this.store.setState(Object.fromEntries(changedKeys.map((key) => [key, changes[key]])) as Partial<State>);
   }
 
-  protected hasChanged(value: unknown, known: unknown): boolean {
-    return !Object.is(value, known);
+  protected hasChanged(value: unknown, currentValue: unknown): boolean {
+    return !Object.is(value, currentValue);
   }
 
   runAfter(ms: number, action: () => void): () => void {
     const cancel = () => {
       this.clock.clearTimeout(timer);
-      this.releases.delete(cancel);
+      this.cleanups.delete(cancel);
     };
     const timer: Timer = this.clock.setTimeout(() => {
-      this.releases.delete(cancel);
+      this.cleanups.delete(cancel);
       action();
     }, ms);
     return this.addCleanup(cancel);
@@ -67,7 +67,7 @@ export abstract class ScreenModel<State extends object> {
     const timer = this.clock.setInterval(action, ms);
     const cancel = () => {
       this.clock.clearInterval(timer);
-      this.releases.delete(cancel);
+      this.cleanups.delete(cancel);
     };
     return this.addCleanup(cancel);
   }
@@ -76,15 +76,15 @@ export abstract class ScreenModel<State extends object> {
     const subscription = appEvents.addListener(event, handler);
     const remove = () => {
       subscription.remove();
-      this.releases.delete(remove);
+      this.cleanups.delete(remove);
     };
     return this.addCleanup(remove);
   }
 
   /** Hands over something to end with the screen. A closed screen ends it at once. */
-  addCleanup(release: () => void): () => void {
-    if (this.unmounted) release();
-    else this.releases.add(release);
-    return release;
+  addCleanup(cleanup: () => void): () => void {
+    if (this.unmounted) cleanup();
+    else this.cleanups.add(cleanup);
+    return cleanup;
   }
 }

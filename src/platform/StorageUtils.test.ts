@@ -4,7 +4,7 @@ import { RecordStore, settingStore } from './storage/RecordStore';
 
 const storage = StorageUtils.getInstance();
 
-const loaded = (key: string) =>
+const loadValue = (key: string) =>
   new Promise<unknown>((resolve) => storage._load(key, resolve, (name) => resolve(name)));
 
 beforeEach(() => AsyncStorage.clear());
@@ -12,16 +12,16 @@ afterEach(() => jest.restoreAllMocks());
 
 it('gives back what was saved, also what says no, until it is removed', async () => {
   await storage._sava3('NOTICEGUIDE', false, null);
-  expect(await loaded('NOTICEGUIDE')).toBe(false);
+  expect(await loadValue('NOTICEGUIDE')).toBe(false);
   storage._remove('NOTICEGUIDE');
-  expect(await loaded('NOTICEGUIDE')).toBe('NotFoundError');
+  expect(await loadValue('NOTICEGUIDE')).toBe('NotFoundError');
 });
 
 it('forgets a record when its time is over', async () => {
   await storage._sava3('CLOCKCONFIGS', [], 1000);
-  expect(await loaded('CLOCKCONFIGS')).toEqual([]);
+  expect(await loadValue('CLOCKCONFIGS')).toEqual([]);
   jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 1001);
-  expect(await loaded('CLOCKCONFIGS')).toBe('NotFoundError');
+  expect(await loadValue('CLOCKCONFIGS')).toBe('NotFoundError');
 });
 
 it('ends with the newest of overlapping saves, however long each one takes', async () => {
@@ -32,7 +32,7 @@ it('ends with the newest of overlapping saves, however long each one takes', asy
   });
   void storage._sava3('DIAL', 'old', null);
   void storage._sava3('DIAL', 'new', null);
-  expect(await loaded('DIAL')).toBe('new');
+  expect(await loadValue('DIAL')).toBe('new');
 });
 
 it('keeps the old record when a save fails, and goes on', async () => {
@@ -41,9 +41,9 @@ it('keeps the old record when a save fails, and goes on', async () => {
   jest.spyOn(AsyncStorage, 'setItem').mockRejectedValueOnce(new Error('The disk is full.'));
   await expect(storage._sava3('DIAL', 'lost', null)).rejects.toThrow('full');
   await expect(storage._sava3('DIAL', 1n, null)).rejects.toThrow();
-  expect(await loaded('DIAL')).toBe('old');
+  expect(await loadValue('DIAL')).toBe('old');
   await storage._sava3('DIAL', 'new', null);
-  expect(await loaded('DIAL')).toBe('new');
+  expect(await loadValue('DIAL')).toBe('new');
 });
 
 it('empties itself without touching the settings', async () => {
@@ -51,14 +51,14 @@ it('empties itself without touching the settings', async () => {
   void storage._sava3('DIAL', 1, null);
   storage._removeAll();
   await storage._getStorage().removeAll();
-  expect(await loaded('DIAL')).toBe('NotFoundError');
+  expect(await loadValue('DIAL')).toBe('NotFoundError');
   await expect(settingStore.load('loginHost')).resolves.toBe('eu.example');
 });
 
 it('takes no new key when it is full', async () => {
-  const store = new RecordStore('small:', 1);
-  await store.save('a', 1);
-  await expect(store.save('b', 1)).rejects.toThrow();
-  await store.save('a', 2);
-  await expect(store.load('a')).resolves.toBe(2);
+  const smallStore = new RecordStore('small:', 1);
+  await smallStore.save('a', 1);
+  await expect(smallStore.save('b', 1)).rejects.toThrow();
+  await smallStore.save('a', 2);
+  await expect(smallStore.load('a')).resolves.toBe(2);
 });

@@ -3,7 +3,7 @@ import { type RecordStore, recordStore } from './storage/RecordStore';
 
 type OnFailure = (name: string, message: string) => void;
 
-const tellDeveloper = (error: unknown) => console.debug('The store failed', error);
+const logError = (error: unknown) => console.debug('The store failed', error);
 
 /** Records that screens and services keep under keys of their own. */
 export class StorageUtils {
@@ -30,17 +30,17 @@ export class StorageUtils {
 
   /** `expires` in milliseconds from now, null for never. Callers may ignore how it ends. */
   _sava3(key: string, data: unknown, expires: number | null): Promise<void> {
-    const saved = this._getStorage().save(key, data, expires);
-    saved.catch(tellDeveloper);
-    return saved;
+    const savePromise = this._getStorage().save(key, data, expires);
+    savePromise.catch(logError);
+    return savePromise;
   }
 
   _sava(key: string, data: unknown): void {
     void this._sava3(key, data, ONE_DAY_MILLISECONDS);
   }
 
-  _load<Data>(key: string, ok: (data: Data) => void, err: OnFailure): void {
-    this._load3(key, undefined, undefined, ok, err);
+  _load<Data>(key: string, onSuccess: (data: Data) => void, onFailure: OnFailure): void {
+    this._load3(key, undefined, undefined, onSuccess, onFailure);
   }
 
   /** The two arguments in the middle are for whoever refreshes outdated records; nobody does. */
@@ -48,19 +48,19 @@ export class StorageUtils {
     key: string,
     _refresh: unknown,
     _refreshOptions: unknown,
-    ok: (data: Data) => void,
-    err: OnFailure,
+    onSuccess: (data: Data) => void,
+    onFailure: OnFailure,
   ): void {
     void this._getStorage()
       .load<Data>(key)
-      .then(ok, (error: Error) => {
+      .then(onSuccess, (error: Error) => {
         if (error.name !== 'NotFoundError') console.warn(error.message);
-        err(error.name, error.message);
+        onFailure(error.name, error.message);
       });
   }
 
   _remove(key: string): void {
-    this._getStorage().remove(key).catch(tellDeveloper);
+    this._getStorage().remove(key).catch(logError);
   }
 
   _clearDataByKey(key: string): void {
@@ -68,6 +68,6 @@ export class StorageUtils {
   }
 
   _removeAll(): void {
-    this._getStorage().removeAll().catch(tellDeveloper);
+    this._getStorage().removeAll().catch(logError);
   }
 }

@@ -1,30 +1,30 @@
-import { clockOf } from './clock';
+import { createClock } from './clock';
 
 /** As on an Android phone with its screen off: only the native side counts. */
-const waiting: { ms: number; end: () => void }[] = [];
-const clock = clockOf({ wait: (ms) => new Promise((end) => waiting.push({ ms, end })) });
+const pendingWaits: { ms: number; resolve: () => void }[] = [];
+const clock = createClock({ wait: (ms) => new Promise((resolve) => pendingWaits.push({ ms, resolve })) });
 
-async function pass(): Promise<void> {
-  for (const { end } of waiting.splice(0)) end();
+async function finishPendingWaits(): Promise<void> {
+  for (const { resolve } of pendingWaits.splice(0)) resolve();
   await Promise.resolve();
 }
 
 it('runs on the native timer what is due, again and again, until it is cleared', async () => {
-  const [once, cleared, ticks] = [jest.fn(), jest.fn(), jest.fn()];
-  clock.setTimeout(once, 8000);
-  clock.clearTimeout(clock.setTimeout(cleared, 400));
-  const interval = clock.setInterval(ticks, 1000);
-  expect(waiting.map(({ ms }) => ms)).toEqual([8000, 400, 1000]);
-  await pass();
-  await pass();
+  const [onTimeout, onClearedTimeout, onTick] = [jest.fn(), jest.fn(), jest.fn()];
+  clock.setTimeout(onTimeout, 8000);
+  clock.clearTimeout(clock.setTimeout(onClearedTimeout, 400));
+  const interval = clock.setInterval(onTick, 1000);
+  expect(pendingWaits.map(({ ms }) => ms)).toEqual([8000, 400, 1000]);
+  await finishPendingWaits();
+  await finishPendingWaits();
   clock.clearInterval(interval);
-  await pass();
-  expect([once, cleared, ticks].map(({ mock }) => mock.calls.length)).toEqual([1, 0, 2]);
+  await finishPendingWaits();
+  expect([onTimeout, onClearedTimeout, onTick].map(({ mock }) => mock.calls.length)).toEqual([1, 0, 2]);
 });
 
 it('lets an interval end itself', async () => {
   const interval = clock.setInterval(() => clock.clearInterval(interval), 1000);
-  await pass();
-  await pass();
-  expect(waiting).toEqual([]);
+  await finishPendingWaits();
+  await finishPendingWaits();
+  expect(pendingWaits).toEqual([]);
 });

@@ -24,33 +24,33 @@ export const systemClock: Clock = {
   clearInterval: (timer) => clearInterval(timer as SystemTimer),
 };
 
-export function clockOf(native: BackgroundTimerModule): Clock {
-  const running = new Set<Timer>();
-  const start = (timer: Timer, act: () => void, ms: number) => {
-    running.add(timer);
-    void native.wait(ms).then(() => {
-      if (running.delete(timer)) act();
+export function createClock(backgroundTimer: BackgroundTimerModule): Clock {
+  const activeTimers = new Set<Timer>();
+  const startTimer = (timer: Timer, onElapsed: () => void, ms: number) => {
+    activeTimers.add(timer);
+    void backgroundTimer.wait(ms).then(() => {
+      if (activeTimers.delete(timer)) onElapsed();
     });
     return timer;
   };
-  const repeat = (timer: Timer, action: () => void, ms: number): Timer => {
-    const act = () => {
-      repeat(timer, action, ms);
+  const startInterval = (timer: Timer, action: () => void, ms: number): Timer => {
+    const onElapsed = () => {
+      startInterval(timer, action, ms);
       action();
     };
-    return start(timer, act, ms);
+    return startTimer(timer, onElapsed, ms);
   };
-  const clear = (timer: Timer) => void running.delete(timer);
+  const clearTimer = (timer: Timer) => void activeTimers.delete(timer);
   return {
     now: systemClock.now,
-    setTimeout: (action, ms) => start({}, action, ms),
-    clearTimeout: clear,
-    setInterval: (action, ms) => repeat({}, action, ms),
-    clearInterval: clear,
+    setTimeout: (action, ms) => startTimer({}, action, ms),
+    clearTimeout: clearTimer,
+    setInterval: (action, ms) => startInterval({}, action, ms),
+    clearInterval: clearTimer,
   };
 }
 
 const { BackgroundTimer }: Pick<NativeModules, 'BackgroundTimer'> = installedModules;
 
 /** For what has to happen while the screen is off, too. */
-export const backgroundClock: Clock = BackgroundTimer ? clockOf(BackgroundTimer) : systemClock;
+export const backgroundClock: Clock = BackgroundTimer ? createClock(BackgroundTimer) : systemClock;

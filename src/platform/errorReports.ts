@@ -1,5 +1,5 @@
 import { Iot } from './native/Iot';
-import { onUncaughtError } from './native/uncaughtErrors';
+import { onUncaughtError } from './native/onUncaughtError';
 
 /** Tells the crash reporter. A report that fails is dropped: reporting the failure would never end. */
 export async function reportError(name: string, message: string, stack: string): Promise<void> {
@@ -8,11 +8,11 @@ export async function reportError(name: string, message: string, stack: string):
   } catch {}
 }
 
-export function reportThrown(thrown: unknown): void {
+export function reportThrownValue(thrown: unknown): void {
   const { message, stack } = thrown instanceof Error ? thrown : new Error(String(thrown));
   void reportError('', message, stack ?? '');
 }
 
 export function reportUncaughtErrors(): void {
-  onUncaughtError(reportThrown);
+  onUncaughtError(reportThrownValue);
 }

@@ -134,7 +134,7 @@ export interface EventPayloads {
   TimeChangeEvent: { value: string };
   didBecomeActive: undefined;
   /** Today begins at another moment than `before`: at midnight, and in another time zone. */
-  NewDay: { before: number };
+  NewDay: { previousDayStart: number };
   ConnectPresenceEvent: ConnectPresenceEvent;
   AddDeviceFinish: AddDeviceFinish;
   /** The cloud has got records of a watch. */

@@ -8,15 +8,15 @@ export interface EventSubscription {
 export type EventName = keyof EventPayloads;
 
 /** Some native layers name each field, and say null of one that is not there. */
-function withoutNulls<Payload>(payload: Payload): Payload {
+function omitNullFields<Payload>(payload: Payload): Payload {
   if (typeof payload !== 'object' || payload === null) return payload;
   const fields = Object.entries(payload);
-  const present = fields.filter(([, value]) => value !== null);
-  return present.length === fields.length ? payload : (Object.fromEntries(present) as Payload);
+  const definedFields = fields.filter(([, value]) => value !== null);
+  return definedFields.length === fields.length ? payload : (Object.fromEntries(definedFields) as Payload);
 }
 
 /** Thrown again where nobody else depends on the outcome, the error reaches the crash reporter. */
-function report(error: unknown): void {
+function rethrowLater(error: unknown): void {
   setTimeout(() => {
     throw error;
   });
@@ -38,19 +38,19 @@ export const appEvents: {
     DeviceEventEmitter.emit(name, payload);
   },
   addListener(name, handler) {
-    let listens = true;
+    let isSubscribed = true;
     const subscription = DeviceEventEmitter.addListener(name, (payload: EventPayloads[typeof name]) => {
-      if (!listens) return;
+      if (!isSubscribed) return;
       try {
-        handler(withoutNulls(payload));
+        handler(omitNullFields(payload));
       } catch (error) {
-        report(error);
+        rethrowLater(error);
       }
     });
     return {
       // The emitter alone would still hand over the event that it is just telling others about.
       remove() {
-        listens = false;
+        isSubscribed = false;
         subscription.remove();
       },
     };

@@ -4,12 +4,12 @@ import { DEFAULT_TIMEOUT_MS, withTimeout } from './withTimeout';
 
 /** Enciphers a personal value for the cloud. A failure leaves the callback uncalled: nothing is to be sent. */
 export function _onAESEncrypt(text: string | undefined, callback: (cipherText: string) => void): void {
-  Iot.appManager.aesEncrypt(text ?? '').then(callback, tellDeveloper);
+  Iot.appManager.aesEncrypt(text ?? '').then(callback, logError);
 }
 
 /** Reads a personal value from the cloud. A failure leaves the callback uncalled. */
 export function _onAESDecrypt(cipherText: string | undefined, callback: (text: string) => void): void {
-  Iot.appManager.aesDecrypt(cipherText ?? '').then((text) => callback(_delSpecialText(text)), tellDeveloper);
+  Iot.appManager.aesDecrypt(cipherText ?? '').then((text) => callback(_delSpecialText(text)), logError);
 }
 
 /**
@@ -26,4 +26,4 @@ export async function decryptValue(cipherText: string | number | undefined): Pro
   }
 }
 
-const tellDeveloper = (error: unknown) => console.debug('The native cipher failed', error);
+const logError = (error: unknown) => console.debug('The native cipher failed', error);

@@ -1,16 +1,21 @@
-function isPlain(value: object): boolean {
+function isPlainObjectOrArray(value: object): boolean {
   const prototype = Object.getPrototypeOf(value);
   return prototype === Object.prototype || prototype === Array.prototype;
 }
 
 /** Whether two values say the same: records and lists by what is in them, everything else by itself. */
-export function isDeepEqual(one: unknown, other: unknown): boolean {
-  if (Object.is(one, other)) return true;
-  if (typeof one !== 'object' || typeof other !== 'object' || !one || !other) return false;
-  if (Array.isArray(one) !== Array.isArray(other) || !isPlain(one) || !isPlain(other)) return false;
-  const names = Object.keys(one);
+export function isDeepEqual(first: unknown, second: unknown): boolean {
+  if (Object.is(first, second)) return true;
+  if (typeof first !== 'object' || typeof second !== 'object' || !first || !second) return false;
+  if (
+    Array.isArray(first) !== Array.isArray(second) ||
+    !isPlainObjectOrArray(first) ||
+    !isPlainObjectOrArray(second)
+  )
+    return false;
+  const keys = Object.keys(first);
   return (
-    names.length === Object.keys(other).length &&
-    names.every((name) => name in other && isDeepEqual(one[name as never], other[name as never]))
+    keys.length === Object.keys(second).length &&
+    keys.every((name) => name in second && isDeepEqual(first[name as never], second[name as never]))
   );
 }

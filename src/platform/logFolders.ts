@@ -5,15 +5,15 @@ import { phone } from './phone';
 /** The storage that all apps of an Android phone share. */
 const SHARED_STORAGE = '/storage/emulated/0';
 
-const usualFolder = (android: string, ios: string) =>
-  phone.kind === 'android' ? `${SHARED_STORAGE}/${android}` : `${FileStore.documents}/${ios}`;
+const getDefaultFolder = (androidName: string, iosName: string) =>
+  phone.os === 'android' ? `${SHARED_STORAGE}/${androidName}` : `${FileStore.documents}/${iosName}`;
 
 /** Where the native layer writes the app's log. */
-export async function appLogFolder(): Promise<string> {
-  return (await Iot.appManager.getLogFolder?.()) ?? usualFolder('watchband', 'logg');
+export async function getAppLogFolder(): Promise<string> {
+  return (await Iot.appManager.getLogFolder?.()) ?? getDefaultFolder('watchband', 'logg');
 }
 
 /** Where it puts the logs that a watch has sent. */
-export async function watchLogFolder(): Promise<string> {
-  return (await Iot.devicesManager.getWatchLogFolder?.()) ?? usualFolder('WatchLog', 'watchLogPath');
+export async function getWatchLogFolder(): Promise<string> {
+  return (await Iot.devicesManager.getWatchLogFolder?.()) ?? getDefaultFolder('WatchLog', 'watchLogPath');
 }

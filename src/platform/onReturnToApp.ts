@@ -6,9 +6,9 @@ import { systemServices } from './systemServices';
  * Calls back each time the user returns from another app, as long as the screen is there. Android also calls the app
  * "active" when a question of the system has gone.
  */
-export function onReturnToApp(screen: ScreenModel<object>, act: () => void): void {
-  const appStates = AppState.addEventListener('change', (state) => {
-    if (state === 'active' && !systemServices.isPermissionPromptOpen()) act();
+export function onReturnToApp(screen: ScreenModel<object>, handler: () => void): void {
+  const subscription = AppState.addEventListener('change', (state) => {
+    if (state === 'active' && !systemServices.isPermissionPromptOpen()) handler();
   });
-  screen.addCleanup(() => appStates.remove());
+  screen.addCleanup(() => subscription.remove());
 }

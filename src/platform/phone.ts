@@ -1,6 +1,6 @@
-import { phoneDescription } from './native/modules';
+import { getPhoneInfo } from './native/modules';
 import type { Phone } from './PhoneApi';
 
 export type { ColorScheme, Phone, PhoneSize } from './PhoneApi';
 
-export const phone: Phone = phoneDescription();
+export const phone: Phone = getPhoneInfo();

@@ -1,10 +1,10 @@
-let show: (text: string) => void = () => {};
+let toastHandler: (text: string) => void = () => {};
 
 /** Tells the user something on behalf of a part below the screens and widgets: the text appears as a short toast. */
 export function showToast(text: string): void {
-  show(text);
+  toastHandler(text);
 }
 
-export function setToastHandler(announcer: (text: string) => void): void {
-  show = announcer;
+export function setToastHandler(handler: (text: string) => void): void {
+  toastHandler = handler;
 }

@@ -1,21 +1,21 @@
-import { randomUuid } from './randomUuid';
+import { createUuid } from './createUuid';
 
-export const thisTab = randomUuid();
+export const currentTabId = createUuid();
 
-const nameOf = (tab: string) => `tab ${tab}`;
+const getLockName = (tabId: string) => `tab ${tabId}`;
 
 /** Browsers keep no locks for pages that came over http from elsewhere: there, each tab is on its own. */
 const locks = globalThis.navigator.locks as LockManager | undefined;
 
 // Held until the browser lets go of the tab, however that ends.
-void locks?.request(nameOf(thisTab), () => new Promise(() => {}));
+void locks?.request(getLockName(currentTabId), () => new Promise(() => {}));
 
-export async function isTabOpen(tab: string): Promise<boolean> {
-  if (tab === thisTab || !locks) return tab === thisTab;
-  const { held = [] } = await locks.query();
-  return held.some(({ name }) => name === nameOf(tab));
+export async function isTabOpen(tabId: string): Promise<boolean> {
+  if (tabId === currentTabId || !locks) return tabId === currentTabId;
+  const { held: heldLocks = [] } = await locks.query();
+  return heldLocks.some(({ name }) => name === getLockName(tabId));
 }
 
-export async function inOneTab<Result>(name: string, work: () => Promise<Result>): Promise<Result> {
-  return locks ? await locks.request(name, work) : work();
+export async function runInOneTab<Result>(name: string, task: () => Promise<Result>): Promise<Result> {
+  return locks ? await locks.request(name, task) : task();
 }

@@ -9,10 +9,10 @@ export function setTimeZone(zone: string): void {
 
 /** The same numbers for the same seed. */
 export function createRandom(seed: number) {
-  let state = seed;
+  let currentState = seed;
   const nextInt = (limit: number) => {
-    state = (Math.imul(state, 1_103_515_245) + 12_345) >>> 0;
-    return Math.floor(((state >>> 8) / 2 ** 24) * limit);
+    currentState = (Math.imul(currentState, 1_103_515_245) + 12_345) >>> 0;
+    return Math.floor(((currentState >>> 8) / 2 ** 24) * limit);
   };
   return { nextInt, pick: <Item>(items: readonly Item[]) => items[nextInt(items.length)] as Item };
 }

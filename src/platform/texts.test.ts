@@ -3,7 +3,7 @@ import {
   _onMillennialsChangeNumber,
   _onNumberWithCommas,
   capitalizeFirstLetter,
-  titleInSmallLetters,
+  toListTitle,
 } from './texts';
 
 it.each([
@@ -17,8 +17,8 @@ it.each([
   [capitalizeFirstLetter('24/7 HEART RATE'), '24/7 Heart rate'],
   [capitalizeFirstLetter('HEART RATE'), 'Heart rate'],
   [capitalizeFirstLetter(''), ''],
-  [titleInSmallLetters('AUTO STRESS MONITORING', 'en'), 'Auto stress monitoring'],
-  [titleInSmallLetters('AUTOMATISCHE STRESSMESSUNG', 'de'), 'Automatische Stressmessung'],
-  [titleInSmallLetters('24/7 HERZFREQUENZÜBERWACHUNG', 'de'), '24/7 Herzfrequenzüberwachung'],
+  [toListTitle('AUTO STRESS MONITORING', 'en'), 'Auto stress monitoring'],
+  [toListTitle('AUTOMATISCHE STRESSMESSUNG', 'de'), 'Automatische Stressmessung'],
+  [toListTitle('24/7 HERZFREQUENZÜBERWACHUNG', 'de'), '24/7 Herzfrequenzüberwachung'],
   [_onCapitalizeWords('log  in now'), 'Log  In Now'],
-])('gives %p', (given, expected) => expect(given).toBe(expected));
+])('gives %p', (actual, expected) => expect(actual).toBe(expected));

@@ -5,30 +5,30 @@ import { appEvents } from './events';
 import { Iot } from './native/Iot';
 
 /** How long a clock that was set, or a machine that slept, can go unnoticed. */
-const LONGEST_WAIT_MS = 60_000;
+const MAX_CHECK_INTERVAL_MS = 60_000;
 
 /** The moment at which today began. Who shows or keeps it hears of the next one by "NewDay". */
-export const startOfToday = (): number => startOfDay(Date.now()).getTime();
+export const getStartOfToday = (): number => startOfDay(Date.now()).getTime();
 
 /** Watches for "NewDay" as long as the app runs. */
-export function followDays(): void {
-  let known = startOfToday();
+export function watchForNewDay(): void {
+  let currentDayStart = getStartOfToday();
   let timer: Timer | undefined;
 
-  const look = () => {
-    const before = known;
-    known = startOfToday();
-    const untilMidnight = addDays(known, 1).getTime() - Date.now();
+  const checkForNewDay = () => {
+    const previousDayStart = currentDayStart;
+    currentDayStart = getStartOfToday();
+    const msUntilMidnight = addDays(currentDayStart, 1).getTime() - Date.now();
     if (timer) systemClock.clearTimeout(timer);
-    timer = systemClock.setTimeout(look, Math.min(untilMidnight, LONGEST_WAIT_MS));
-    if (known !== before) appEvents.emit('NewDay', { before });
+    timer = systemClock.setTimeout(checkForNewDay, Math.min(msUntilMidnight, MAX_CHECK_INTERVAL_MS));
+    if (currentDayStart !== previousDayStart) appEvents.emit('NewDay', { previousDayStart });
   };
   /** The phone may have travelled. */
-  const askPhone = () => void Iot.appManager.getTimeZone().then(look, look);
+  const updateTimeZone = () => void Iot.appManager.getTimeZone().then(checkForNewDay, checkForNewDay);
 
-  askPhone();
-  appEvents.addListener('TimeChangeEvent', askPhone);
+  updateTimeZone();
+  appEvents.addListener('TimeChangeEvent', updateTimeZone);
   AppState.addEventListener('change', (state) => {
-    if (state === 'active') askPhone();
+    if (state === 'active') updateTimeZone();
   });
 }

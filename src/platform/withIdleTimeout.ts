@@ -3,24 +3,24 @@
  * so. `onNews` can ask for some more time until the next.
  */
 export async function withIdleTimeout<Result>(
-  patienceMs: number | undefined,
-  work: (signal: AbortSignal, onNews: (extraMs?: number) => void) => Promise<Result>,
-  ownSignal?: AbortSignal,
+  idleTimeoutMs: number | undefined,
+  task: (signal: AbortSignal, onActivity: (extraMs?: number) => void) => Promise<Result>,
+  callerSignal?: AbortSignal,
 ): Promise<Result> {
-  const abort = new AbortController();
-  const end = () => abort.abort();
+  const controller = new AbortController();
+  const abortTask = () => controller.abort();
   let timer: ReturnType<typeof setTimeout> | undefined;
-  const wait = (extraMs = 0) => {
+  const restartTimer = (extraMs = 0) => {
     clearTimeout(timer);
-    if (patienceMs !== undefined) timer = setTimeout(end, patienceMs + extraMs);
+    if (idleTimeoutMs !== undefined) timer = setTimeout(abortTask, idleTimeoutMs + extraMs);
   };
-  wait();
-  if (ownSignal?.aborted) end();
-  ownSignal?.addEventListener('abort', end);
+  restartTimer();
+  if (callerSignal?.aborted) abortTask();
+  callerSignal?.addEventListener('abort', abortTask);
   try {
-    return await work(abort.signal, wait);
+    return await task(controller.signal, restartTimer);
   } finally {
     clearTimeout(timer);
-    ownSignal?.removeEventListener('abort', end);
+    callerSignal?.removeEventListener('abort', abortTask);
   }
 }

@@ -2,9 +2,9 @@
 export const DEFAULT_TIMEOUT_MS = 15_000;
 
 /** The outcome of the work; it fails when that takes longer than it may. */
-export function withTimeout<Result>(limitMs: number, work: Promise<Result>): Promise<Result> {
+export function withTimeout<Result>(timeoutMs: number, promise: Promise<Result>): Promise<Result> {
   return new Promise((resolve, reject) => {
-    const timer = setTimeout(() => reject(new Error('It took too long.')), limitMs);
-    void work.then(resolve, reject).finally(() => clearTimeout(timer));
+    const timer = setTimeout(() => reject(new Error('It took too long.')), timeoutMs);
+    void promise.then(resolve, reject).finally(() => clearTimeout(timer));
   });
 }

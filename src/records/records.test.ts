@@ -1,21 +1,21 @@
 import { createTestNavigation } from '../app/navigation/testing';
 import * as toast from '../app/widgets/toast';
 import { CloudFailure } from '../cloud/http';
-import { readFrom } from '../i18n/rightToLeft';
+import { setTextDirection } from '../i18n/rightToLeft';
 import { DataCache, LengthUnit } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { systemServices } from '../platform/systemServices';
 import { HourTimeUnit } from '../platform/units';
-import { speedBar, startText } from './detail/cardTexts';
 import { DetailTrajectoryHistoryScreen } from './detail/DetailTrajectoryHistoryScreen';
-import { zoneSeconds } from './detail/SportDetailHeartRateIntervalView';
-import { trainingLevel } from './detail/trainingLevels';
+import { formatStart, getSpeedBar } from './detail/detailFormats';
+import { getZoneSeconds } from './detail/SportDetailHeartRateIntervalView';
+import { getTrainingLevel } from './detail/trainingLevels';
 import { _changeMinSecondText } from './detail/zones';
-import { caloriesText, countText, distanceText, totalDistanceText } from './distances';
 import { HomeExerciseHistoryScreen } from './list/HomeExerciseHistoryScreen';
-import { figuresOf } from './list/WorkoutRow';
-import { exerciseFigures } from './statistics/exerciseFigures';
-import { totalCards } from './statistics/TotalCards';
+import { formatWorkoutSummary } from './list/WorkoutRow';
+import { createExerciseStatistics } from './statistics/exerciseStatistics';
+import { createTotalCards } from './statistics/TotalCards';
+import { formatCalories, formatCount, formatDistanceWithUnit, formatTotalDistance } from './workoutFormats';
 import type { ExerciseHistoryItem, MotionRecordingMonth } from './workoutRecords';
 
 type Reply = { code: number; data: unknown };
@@ -38,7 +38,7 @@ jest.mock('../device/SportTrajectoryPresence', () => ({
   },
 }));
 
-const settle = (ms = 0) => jest.advanceTimersByTimeAsync(ms);
+const waitForUpdates = (ms = 0) => jest.advanceTimersByTimeAsync(ms);
 let toasts: jest.SpyInstance;
 
 beforeEach(async () => {
@@ -48,18 +48,18 @@ beforeEach(async () => {
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   toasts = jest.spyOn(toast, 'toastShort').mockReturnValue(undefined as never);
   toasts.mockClear();
-  use({});
+  setUnits({});
 });
 afterEach(() => jest.useRealTimers());
 
 /** Kilometres and 24 hours, unless said otherwise. */
-function use({ isMiles = false, is12Hours = false }): void {
+function setUnits({ isMiles = false, is12Hours = false }): void {
   const { unitProps } = DataCache.getInstance();
   unitProps.lengthUnitType = isMiles ? LengthUnit.IN_MI : LengthUnit.CM_KM;
   unitProps.hourTimeUnit = is12Hours ? HourTimeUnit.HourTime12 : HourTimeUnit.HourTime24;
 }
 
-const month = (date: string, ...ids: number[]): Required<MotionRecordingMonth> => ({
+const createMonth = (date: string, ...ids: number[]): Required<MotionRecordingMonth> => ({
   date,
   total: { totalDistance: ids.length, totalCount: ids.length, totalCalories: 100 },
   data: ids.map((id) => ({
@@ -76,139 +76,144 @@ const month = (date: string, ...ids: number[]): Required<MotionRecordingMonth> =
 
 describe('the list', () => {
   /** Answers the request that was sent last, or an earlier one. */
-  const answer = async (
+  const respond = async (
     pages: number,
     list: MotionRecordingMonth[],
-    request = mockList.mock.calls.length,
+    requestNumber = mockList.mock.calls.length,
   ) => {
-    mockList.mock.calls[request - 1]?.[1]({ code: 2000, data: { list, pages } });
-    await settle(800);
+    mockList.mock.calls[requestNumber - 1]?.[1]({ code: 2000, data: { list, pages } });
+    await waitForUpdates(800);
   };
-  const refuse = async () => {
+  const failRequest = async () => {
     mockList.mock.lastCall?.[2](new CloudFailure({ message: 'away' }));
-    await settle(800);
+    await waitForUpdates(800);
   };
-  const asked = () => mockList.mock.calls.map(([{ sportType, pageNum }]) => `${sportType} ${pageNum}`);
-  const shown = ({ months }: HomeExerciseHistoryScreen) =>
+  const getRequestedPages = () =>
+    mockList.mock.calls.map(([{ sportType, pageNum }]) => `${sportType} ${pageNum}`);
+  const getShownWorkouts = ({ months }: HomeExerciseHistoryScreen) =>
     months.map(({ timeData, data }) => `${timeData}: ${data.map(({ identifier }) => identifier)}`);
 
   async function openList() {
     const navigation = createTestNavigation({ connectedMac: 'aa' });
     const list = new HomeExerciseHistoryScreen(navigation);
     list.onMount();
-    await settle();
+    await waitForUpdates();
     return { list, navigation };
   }
 
   it('shows what is whole beside workouts without a start, and counts what is left out as nothing', async () => {
     const { list } = await openList();
-    const [first, second, third] = month('2026-03', 1, 2, 3).data;
+    const [first, second, third] = createMonth('2026-03', 1, 2, 3).data;
     const data = [
       first,
       { ...second, startTime: undefined },
       { ...third, distance: undefined, calories: '50' },
     ];
-    const odd = [{ ...month('2026-04', 4), total: undefined }, { data: [] }, { ...month('2026-03'), data }];
-    await answer(1, odd as MotionRecordingMonth[]);
-    expect(shown(list)).toEqual(['2026-04: 4', '2026-03: 1,3']);
+    const incompleteMonths = [
+      { ...createMonth('2026-04', 4), total: undefined },
+      { data: [] },
+      { ...createMonth('2026-03'), data },
+    ];
+    await respond(1, incompleteMonths as MotionRecordingMonth[]);
+    expect(getShownWorkouts(list)).toEqual(['2026-04: 4', '2026-03: 1,3']);
     expect(list.months[0]?.totalData).toEqual({ totalDistance: 1, totalCount: 1, totalCalories: 100 });
     expect(list.months[1]?.data[1]).toMatchObject({ exerciseValue: 0, exerciseKcal: 50 });
-    expect(asked()).toHaveLength(1);
+    expect(getRequestedPages()).toHaveLength(1);
   });
 
   it('ends with a page that has no list', async () => {
     const { list } = await openList();
-    await answer(3, null as never);
-    expect([list.isWaiting, asked()]).toEqual([false, ['all 1']]);
+    await respond(3, null as never);
+    expect([list.isWaiting, getRequestedPages()]).toEqual([false, ['all 1']]);
   });
 
   it('holds a month back that may go on, folds none, and stops after the last page', async () => {
     const { list } = await openList();
-    await answer(2, [month('2026-03', 1, 2), month('2026-02', 3)]);
-    expect(shown(list)).toEqual(['2026-03: 1,2']);
-    list.fold(list.months[0] as never);
+    await respond(2, [createMonth('2026-03', 1, 2), createMonth('2026-02', 3)]);
+    expect(getShownWorkouts(list)).toEqual(['2026-03: 1,2']);
+    list.toggleMonth(list.months[0] as never);
     list.loadMore();
-    await answer(2, [month('2026-02', 4), month('2026-03', 5)]);
+    await respond(2, [createMonth('2026-02', 4), createMonth('2026-03', 5)]);
     list.loadMore();
-    expect(asked()).toEqual(['all 1', 'all 2']);
-    expect(shown(list)).toEqual(['2026-03: 1,2', '2026-02: 3,4', '2026-03: 5']);
+    expect(getRequestedPages()).toEqual(['all 1', 'all 2']);
+    expect(getShownWorkouts(list)).toEqual(['2026-03: 1,2', '2026-02: 3,4', '2026-03: 5']);
     expect(list.months[1]?.totalData.totalCalories).toBe(200);
-    expect(list.tab.unfolded).toEqual([list.months[0]?.key]);
+    expect(list.tab.expandedMonthKeys).toEqual([list.months[0]?.key]);
   });
 
   it('has the same miles for a workout as for a month with that one alone', async () => {
     const { list } = await openList();
-    const { total, data, date } = month('2026-03', 1);
-    const [walk] = data.map((workout) => ({ ...workout, distance: 2016 }));
-    await answer(1, [{ date, total: { ...total, totalDistance: 2.02 }, data: walk ? [walk] : [] }]);
-    use({ isMiles: true });
-    const [march] = list.months;
-    expect(distanceText(march?.data[0]?.exerciseValue ?? 0)).toBe('1.25mi');
-    expect(totalDistanceText(march?.totalData.totalDistance ?? 0)).toBe('1.25');
+    const { total, data, date } = createMonth('2026-03', 1);
+    const [workout] = data.map((workout) => ({ ...workout, distance: 2016 }));
+    await respond(1, [{ date, total: { ...total, totalDistance: 2.02 }, data: workout ? [workout] : [] }]);
+    setUnits({ isMiles: true });
+    const [march2026] = list.months;
+    expect(formatDistanceWithUnit(march2026?.data[0]?.exerciseValue ?? 0)).toBe('1.25mi');
+    expect(formatTotalDistance(march2026?.totalData.totalDistance ?? 0)).toBe('1.25');
   });
 
   it('waits from the first moment on, though its card has yet to tell the watch', async () => {
-    let tell = (_: object) => {};
-    const paramsPromise = new Promise<object>((resolve) => (tell = resolve));
+    let resolveParams = (_: object) => {};
+    const paramsPromise = new Promise<object>((resolve) => (resolveParams = resolve));
     const list = new HomeExerciseHistoryScreen(createTestNavigation({ connectedMac: '', paramsPromise }));
     list.onMount();
-    await settle(800);
-    expect([asked(), list.isWaiting]).toEqual([[], true]);
-    tell({ connectedMac: 'aa' });
-    await settle();
-    await answer(1, []);
-    expect([asked(), list.isWaiting]).toEqual([['all 1'], false]);
+    await waitForUpdates(800);
+    expect([getRequestedPages(), list.isWaiting]).toEqual([[], true]);
+    resolveParams({ connectedMac: 'aa' });
+    await waitForUpdates();
+    await respond(1, []);
+    expect([getRequestedPages(), list.isWaiting]).toEqual([['all 1'], false]);
   });
 
   it('loads on until the screen is full, and past what the user has seen meanwhile', async () => {
     const { list } = await openList();
-    list.fit(1);
-    await answer(9, [month('2026-06', 1), month('2026-05', 2)]);
-    expect(asked()).toHaveLength(2);
+    list.setMaxVisibleMonths(1);
+    await respond(9, [createMonth('2026-06', 1), createMonth('2026-05', 2)]);
+    expect(getRequestedPages()).toHaveLength(2);
     list.loadMore();
-    await answer(9, [month('2026-05', 3)]);
-    expect(asked()).toHaveLength(3);
-    await answer(9, [month('2026-04', 4), month('2026-03', 5)]);
-    expect(asked()).toHaveLength(3);
-    expect(shown(list)).toHaveLength(3);
+    await respond(9, [createMonth('2026-05', 3)]);
+    expect(getRequestedPages()).toHaveLength(3);
+    await respond(9, [createMonth('2026-04', 4), createMonth('2026-03', 5)]);
+    expect(getRequestedPages()).toHaveLength(3);
+    expect(getShownWorkouts(list)).toHaveLength(3);
   });
 
   it('lists a workout that has come between two pages once, and in its place', async () => {
     const { list } = await openList();
-    await answer(3, [month('2026-03', 5), month('2026-02', 4, 3)]);
+    await respond(3, [createMonth('2026-03', 5), createMonth('2026-02', 4, 3)]);
     list.loadMore();
-    await answer(3, [month('2026-02', 3, 2), month('2026-01', 1)]);
-    expect(asked()).toEqual(['all 1', 'all 2', 'all 1']);
-    await answer(3, [month('2026-04', 7), month('2026-03', 6, 5), month('2026-02', 4)]);
-    expect(asked()).toHaveLength(3);
-    expect(shown(list)).toEqual(['2026-04: 7', '2026-03: 6,5', '2026-02: 4,3,2']);
+    await respond(3, [createMonth('2026-02', 3, 2), createMonth('2026-01', 1)]);
+    expect(getRequestedPages()).toEqual(['all 1', 'all 2', 'all 1']);
+    await respond(3, [createMonth('2026-04', 7), createMonth('2026-03', 6, 5), createMonth('2026-02', 4)]);
+    expect(getRequestedPages()).toHaveLength(3);
+    expect(getShownWorkouts(list)).toEqual(['2026-04: 7', '2026-03: 6,5', '2026-02: 4,3,2']);
     expect(list.months.map(({ totalData }) => totalData.totalCalories)).toEqual([100, 200, 200]);
   });
 
   it('books a late page where it belongs', async () => {
     const { list } = await openList();
-    list.chooseSport(1);
+    list.selectSport(1);
     const [, sport] = list.state.sportKeys;
-    expect(asked()).toEqual(['all 1', `${sport} 1`]);
-    await answer(3, [month('2026-03', 1), month('2026-02', 2)], 1);
-    await answer(0, [month('2026-03')], 2);
+    expect(getRequestedPages()).toEqual(['all 1', `${sport} 1`]);
+    await respond(3, [createMonth('2026-03', 1), createMonth('2026-02', 2)], 1);
+    await respond(0, [createMonth('2026-03')], 2);
     expect(list.tab).toMatchObject({ sections: [], isLastPage: true });
-    list.chooseSport(0);
+    list.selectSport(0);
     list.loadMore();
-    expect(asked().at(-1)).toBe('all 2');
+    expect(getRequestedPages().at(-1)).toBe('all 2');
   });
 
   it('asks for the same page again after a failure, and shows meanwhile what there is', async () => {
     const { list } = await openList();
-    await refuse();
+    await failRequest();
     expect(toasts.mock.calls).toEqual([['away']]);
     expect(list.tab.hasFailed).toBe(true);
     list.load();
-    await answer(2, [month('2026-03', 1)]);
-    await refuse();
-    expect(shown(list)).toEqual(['2026-03: 1']);
+    await respond(2, [createMonth('2026-03', 1)]);
+    await failRequest();
+    expect(getShownWorkouts(list)).toEqual(['2026-03: 1']);
     list.load();
-    expect(asked()).toEqual(['all 1', 'all 1', 'all 2', 'all 2']);
+    expect(getRequestedPages()).toEqual(['all 1', 'all 1', 'all 2', 'all 2']);
   });
 
   it.each([
@@ -216,7 +221,7 @@ describe('the list', () => {
     [2, 'detailHistoryScreen'],
   ])('opens workout %i on the page %s', async (id, route) => {
     const { list, navigation } = await openList();
-    await answer(1, [month('2026-03', id)]);
+    await respond(1, [createMonth('2026-03', id)]);
     const [row] = list.months[0]?.data ?? [];
     list.openWorkout(row as ExerciseHistoryItem);
     expect(navigation.navigate).toHaveBeenCalledWith(
@@ -227,7 +232,7 @@ describe('the list', () => {
 });
 
 describe('a workout with a way', () => {
-  const answered = { code: 2000, data: { distance: 2500, dataFrom: 1, movementTrack: '' } };
+  const detailResponse = { code: 2000, data: { distance: 2500, dataFrom: 1, movementTrack: '' } };
 
   async function openDetail() {
     const row = { identifier: 7, movementTrack: 'track', exerciseValue: 1 } as ExerciseHistoryItem;
@@ -235,15 +240,15 @@ describe('a workout with a way', () => {
       createTestNavigation({ exerciseHistoryData: [row] }) as never,
     );
     detail.onMount();
-    await settle(500);
+    await waitForUpdates(500);
     return { detail, row };
   }
 
   it('writes the detail into the row that it came from, and then fetches the way', async () => {
     mockTrack.mockResolvedValue(true);
     const { row } = await openDetail();
-    mockDetail.mock.lastCall?.[1](answered);
-    await settle();
+    mockDetail.mock.lastCall?.[1](detailResponse);
+    await waitForUpdates();
     expect(row).toMatchObject({ exerciseValue: 2.5, movementTrack: 'track' });
     expect(mockTrack.mock.lastCall[1]).toMatchObject({ path: 'track', dataFrom: 1 });
     mockTrack.mock.lastCall[2]([]);
@@ -251,47 +256,47 @@ describe('a workout with a way', () => {
   });
 
   it('asks again for what has not come as soon as there is a network', async () => {
-    const networks = jest.spyOn(systemServices, 'onBackOnline').mockReturnValue({ remove() {} });
+    const onBackOnline = jest.spyOn(systemServices, 'onBackOnline').mockReturnValue({ remove() {} });
     const { detail } = await openDetail();
-    const [[onReturn] = [() => {}]] = networks.mock.calls;
-    onReturn();
+    const [[goBackOnline] = [() => {}]] = onBackOnline.mock.calls;
+    goBackOnline();
     expect(mockDetail).toHaveBeenCalledTimes(1);
     mockDetail.mock.lastCall?.[2](new CloudFailure({ message: 'away' }));
-    await settle();
+    await waitForUpdates();
     expect(detail.state.hasFailed).toBe(true);
-    onReturn();
+    goBackOnline();
     mockDetail.mock.lastCall?.[1]({ code: 2000, data: null });
-    await settle();
+    await waitForUpdates();
     expect(detail.state.hasFailed).toBe(true);
 
     mockTrack.mockResolvedValueOnce(false).mockResolvedValueOnce(true);
     for (const hasFailed of [true, false]) {
-      onReturn();
-      mockDetail.mock.lastCall?.[1](answered);
-      await settle();
+      goBackOnline();
+      mockDetail.mock.lastCall?.[1](detailResponse);
+      await waitForUpdates();
       expect(detail.state.hasFailed).toBe(hasFailed);
     }
   });
 });
 
 it.each([
-  [() => totalDistanceText(99_999.5), '99,999.50', '62,136.96'],
-  [() => totalDistanceText(100_000), '100k', '62.14k'],
-  [() => distanceText(0), '0km', '0mi'],
-  [() => distanceText(0.98), '0.98 km', '0.61mi'],
-  [() => `${countText(999)} ${countText(1234)}`, '999 1.234k', '999 1.234k'],
-  [() => `${caloriesText(99_999)} ${caloriesText(100_000)}`, '99,999 100k', '99,999 100k'],
-])('writes %p', (text, inKilometres, inMiles) => {
-  expect(text()).toBe(inKilometres);
-  use({ isMiles: true });
-  expect(text().toLowerCase()).toBe(inMiles);
+  [() => formatTotalDistance(99_999.5), '99,999.50', '62,136.96'],
+  [() => formatTotalDistance(100_000), '100k', '62.14k'],
+  [() => formatDistanceWithUnit(0), '0km', '0mi'],
+  [() => formatDistanceWithUnit(0.98), '0.98 km', '0.61mi'],
+  [() => `${formatCount(999)} ${formatCount(1234)}`, '999 1.234k', '999 1.234k'],
+  [() => `${formatCalories(99_999)} ${formatCalories(100_000)}`, '99,999 100k', '99,999 100k'],
+])('writes %p', (formatText, inKilometres, inMiles) => {
+  expect(formatText()).toBe(inKilometres);
+  setUnits({ isMiles: true });
+  expect(formatText().toLowerCase()).toBe(inMiles);
 });
 
 it('keeps a unit in Latin letters with its figure among words from right to left', () => {
   const workout = { sportType: 'outdoor_running', exerciseValue: 2, exerciseKcal: 74 };
-  readFrom('ar');
-  const figures = figuresOf({ ...workout, exerciseSpendTime: '00:16:00' } as ExerciseHistoryItem);
-  readFrom('en');
+  setTextDirection('ar');
+  const figures = formatWorkoutSummary({ ...workout, exerciseSpendTime: '00:16:00' } as ExerciseHistoryItem);
+  setTextDirection('en');
   expect(figures).toMatch(/ \u206674\u00a0kcal\u2069 \u206600:16:00\u2069$/);
 });
 
@@ -299,18 +304,21 @@ it.each([
   ['outdoor_running', "6'00", 12, "6'00MIN/KM", "9'39''MIN/MI", 1],
   ['outdoor_running', "5'00", 0, "5'00MIN/KM", "8'2''MIN/MI", 0.1],
   ['outdoor_cycling', '', 20, '20KM/H', '12.43MI/HR', 0.5],
-])('says how fast %s at %s and %i km/h was', (sportType, avgPace, avgSpeed, km, miles, share) => {
-  const workout = { sportType, avgPace, avgSpeed } as ExerciseHistoryItem;
-  expect(speedBar(workout)).toMatchObject({ share });
-  expect(speedBar(workout)?.text.toUpperCase()).toBe(km);
-  use({ isMiles: true });
-  expect(speedBar(workout)?.text.toUpperCase()).toBe(miles);
-});
+])(
+  'says how fast %s at %s and %i km/h was',
+  (sportType, avgPace, avgSpeed, expectedInKilometres, expectedInMiles, filledShare) => {
+    const workout = { sportType, avgPace, avgSpeed } as ExerciseHistoryItem;
+    expect(getSpeedBar(workout)).toMatchObject({ filledShare });
+    expect(getSpeedBar(workout)?.text.toUpperCase()).toBe(expectedInKilometres);
+    setUnits({ isMiles: true });
+    expect(getSpeedBar(workout)?.text.toUpperCase()).toBe(expectedInMiles);
+  },
+);
 
 it('tells when it began on the clock that the user has chosen', () => {
-  use({ is12Hours: true });
-  expect(startText('2026-03-05 13:05:09', 'en')).toBe('Mar 05 2026 1:05:09 PM');
-  expect(startText('2026-03-05 09:05:09', 'zh-CN')).toBe('2026/03/05 09:05:09 AM');
+  setUnits({ is12Hours: true });
+  expect(formatStart('2026-03-05 13:05:09', 'en')).toBe('Mar 05 2026 1:05:09 PM');
+  expect(formatStart('2026-03-05 09:05:09', 'zh-CN')).toBe('2026/03/05 09:05:09 AM');
 });
 
 describe('the time in each zone', () => {
@@ -324,7 +332,7 @@ describe('the time in each zone', () => {
     ['a second that the multiplication has left a hair short', { warmUp: 2.05 }, '888612945', 4, '02:03'],
     ['more than an hour', { aerobicEndurance: 62.0834 }, '888612945', 2, '01:02:05'],
   ])('is counted for %s', (_, detail, pid, zone, text) => {
-    const seconds = zoneSeconds(detail, pid);
+    const seconds = getZoneSeconds(detail, pid);
     expect(_changeMinSecondText(seconds[zone] ?? 0)).toBe(text);
     expect(seconds.filter(Boolean)).toHaveLength(1);
   });
@@ -335,8 +343,8 @@ it.each([
   ['aerobic', 3.5, 'aerobic_3'],
   ['anaerobic', 4.1, 'anaerobic_4'],
   ['anaerobic', 5.6, 'ultimate'],
-] as const)('calls an %s effect of %f %s', (kind, value, level) => {
-  expect(trainingLevel(kind, value)).toBe(level);
+] as const)('calls an %s effect of %f %s', (type, value, level) => {
+  expect(getTrainingLevel(type, value)).toBe(level);
 });
 
 describe('the sums of a period', () => {
@@ -349,17 +357,19 @@ describe('the sums of a period', () => {
     ['outdoor_running', { totalDistance: 1.499 }, 1.5, 1.5],
     ['mountaineering', { totalDistance: '812.5' as never }, 812.5, 1.5],
   ])('for %s are led by what counts there', (key, total, headline, value) => {
-    expect(exerciseFigures({ sport, total }, key)).toMatchObject({ headline, bars: [{ value }] });
+    expect(createExerciseStatistics({ sport, total }, key)).toMatchObject({ headline, bars: [{ value }] });
   });
 
   it('have a card for each total, and one for two that go together', () => {
-    const cards = totalCards({ totalCalories: 1200, totalSteps: 0, totalCount: 0 });
-    expect(cards.map(({ kind, figures }) => [kind, figures.map(({ value }) => value)])).toEqual([
+    const cards = createTotalCards({ totalCalories: 1200, totalSteps: 0, totalCount: 0 });
+    expect(cards.map(({ type, values }) => [type, values.map(({ value }) => value)])).toEqual([
       ['energy', ['1,200']],
       ['count', ['0']],
     ]);
-    expect(totalCards({ totalCalories: 1, totalSteps: 2 })[0]?.figures).toHaveLength(2);
-    use({ isMiles: true });
-    expect(totalCards({ totalAvgSpeed: 10 })[0]?.figures).toMatchObject([{ value: '6.21', unit: 'mi/hr' }]);
+    expect(createTotalCards({ totalCalories: 1, totalSteps: 2 })[0]?.values).toHaveLength(2);
+    setUnits({ isMiles: true });
+    expect(createTotalCards({ totalAvgSpeed: 10 })[0]?.values).toMatchObject([
+      { value: '6.21', unit: 'mi/hr' },
+    ]);
   });
 });

@@ -2,7 +2,7 @@ import { getList } from '../cloud/callCloud';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { toNumber } from '../cloud/toNumber';
 import { translateIfKey } from '../i18n/lookup';
-import { exactSum } from './distances';
+import { getExactSum } from './workoutFormats';
 
 /** A workout as the cloud lists it. */
 export interface MotionRecordingItem {
@@ -34,13 +34,13 @@ export interface MotionRecordingMonth {
   data: MotionRecordingItem[];
 }
 
-const isText = (value: unknown) => typeof value === 'string';
+const isString = (value: unknown) => typeof value === 'string';
 
 /** A page of the list. The cloud may have left out the start of a workout: nobody can say where that one belongs. */
-export function monthsIn(page: { list?: MotionRecordingMonth[] } | undefined): MotionRecordingMonth[] {
+export function getValidMonths(page: { list?: MotionRecordingMonth[] } | undefined): MotionRecordingMonth[] {
   return getList(page)
-    .filter(({ date, data }) => isText(date) && Array.isArray(data))
-    .map((month) => ({ ...month, data: month.data.filter(({ startTime }) => isText(startTime)) }));
+    .filter(({ date, data }) => isString(date) && Array.isArray(data))
+    .map((month) => ({ ...month, data: month.data.filter(({ startTime }) => isString(startTime)) }));
 }
 
 /** A row of the list. The detail screens write into it what they learn. */
@@ -84,7 +84,7 @@ export interface WorkoutDetailParams {
   connectedMac: string;
 }
 
-function rowOf({ type, startTime, distance, ...item }: MotionRecordingItem): ExerciseHistoryItem {
+function createWorkoutRow({ type, startTime, distance, ...item }: MotionRecordingItem): ExerciseHistoryItem {
   return {
     exerciseType: translateIfKey(type),
     sportType: type,
@@ -99,66 +99,66 @@ function rowOf({ type, startTime, distance, ...item }: MotionRecordingItem): Exe
   };
 }
 
-const nothing: Totals = { totalDistance: 0, totalCount: 0, totalCalories: 0 };
+const emptyTotals: Totals = { totalDistance: 0, totalCount: 0, totalCalories: 0 };
 
-const sum = (one: Totals, other: Totals): Totals => ({
-  totalDistance: toNumber(one.totalDistance) + toNumber(other.totalDistance),
-  totalCount: toNumber(one.totalCount) + toNumber(other.totalCount),
-  totalCalories: toNumber(one.totalCalories) + toNumber(other.totalCalories),
+const addTotals = (first: Totals, second: Totals): Totals => ({
+  totalDistance: toNumber(first.totalDistance) + toNumber(second.totalDistance),
+  totalCount: toNumber(first.totalCount) + toNumber(second.totalCount),
+  totalCalories: toNumber(first.totalCalories) + toNumber(second.totalCalories),
 });
 
-const totalsOf = (rows: readonly ExerciseHistoryItem[]): Totals =>
+const calculateTotals = (rows: readonly ExerciseHistoryItem[]): Totals =>
   rows.reduce(
     (total, { exerciseValue: totalDistance, exerciseKcal: totalCalories }) =>
-      sum(total, { totalDistance, totalCalories, totalCount: 1 }),
-    nothing,
+      addTotals(total, { totalDistance, totalCalories, totalCount: 1 }),
+    emptyTotals,
   );
 
-const exactly = (total: Totals, rows: readonly ExerciseHistoryItem[]): Totals => ({
+const withExactDistance = (total: Totals, rows: readonly ExerciseHistoryItem[]): Totals => ({
   ...total,
-  totalDistance: exactSum(
+  totalDistance: getExactSum(
     toNumber(total.totalDistance),
     rows.map(({ exerciseValue }) => exerciseValue),
   ),
 });
 
-export const countOf = (sections: readonly { data: readonly unknown[] }[]) =>
+export const countWorkouts = (sections: readonly { data: readonly unknown[] }[]) =>
   sections.reduce((count, { data }) => count + data.length, 0);
 
-const newSection = (key: string, timeData: string): ExerciseHistorySection => ({
+const createSection = (key: string, timeData: string): ExerciseHistorySection => ({
   key,
   timeData,
-  totalData: nothing,
+  totalData: emptyTotals,
   data: [],
 });
 
 /** Picks the workouts of a month that aren't listed yet. */
-function notListed(sections: readonly ExerciseHistorySection[]) {
+function createUnlistedFilter(sections: readonly ExerciseHistorySection[]) {
   const listed = new Set(sections.flatMap(({ data }) => data.map(({ identifier }) => identifier)));
-  return ({ data }: MotionRecordingMonth) => data.filter(({ id }) => !listed.has(id)).map(rowOf);
+  return ({ data }: MotionRecordingMonth) => data.filter(({ id }) => !listed.has(id)).map(createWorkoutRow);
 }
 
 /**
  * The months with those of the next page behind them. A month that the page goes on with grows. What the page has in
  * common with those before it stays as it is.
  */
-export function withPage(
+export function appendPage(
   sections: readonly ExerciseHistorySection[],
   page: readonly MotionRecordingMonth[],
   sport: string,
 ): ExerciseHistorySection[] {
   const merged = [...sections];
-  const pick = notListed(sections);
+  const pickUnlisted = createUnlistedFilter(sections);
   for (const month of page) {
-    const rows = pick(month);
+    const rows = pickUnlisted(month);
     if (rows.length === 0) continue;
-    const place = merged.at(-1)?.timeData === month.date ? merged.length - 1 : merged.length;
-    const section = merged[place] ?? newSection(sport + place, month.date);
-    const isWhole = rows.length === month.data.length;
-    const total = isWhole && month.total ? exactly(month.total, rows) : totalsOf(rows);
-    merged[place] = {
+    const index = merged.at(-1)?.timeData === month.date ? merged.length - 1 : merged.length;
+    const section = merged[index] ?? createSection(sport + index, month.date);
+    const isComplete = rows.length === month.data.length;
+    const total = isComplete && month.total ? withExactDistance(month.total, rows) : calculateTotals(rows);
+    merged[index] = {
       ...section,
-      totalData: sum(section.totalData, total),
+      totalData: addTotals(section.totalData, total),
       data: [...section.data, ...rows],
     };
   }
@@ -166,26 +166,26 @@ export function withPage(
 }
 
 /** The months with what has come to an earlier page since it was read: each workout in its place, the newest first. */
-export function withNews(
+export function insertMissedWorkouts(
   sections: readonly ExerciseHistorySection[],
   page: readonly MotionRecordingMonth[],
   sport: string,
 ): ExerciseHistorySection[] {
   const merged = [...sections];
-  const pick = notListed(sections);
+  const pickUnlisted = createUnlistedFilter(sections);
   for (const month of page) {
-    const rows = pick(month);
+    const rows = pickUnlisted(month);
     if (rows.length === 0) continue;
-    const older = merged.findIndex(({ timeData }) => timeData <= month.date);
-    const place = older < 0 ? merged.length : older;
-    const there = merged[place];
-    const isThere = there?.timeData === month.date;
-    const section = isThere ? there : newSection(sport + merged.length, month.date);
-    merged.splice(place, isThere ? 1 : 0, {
+    const olderIndex = merged.findIndex(({ timeData }) => timeData <= month.date);
+    const index = olderIndex < 0 ? merged.length : olderIndex;
+    const existingSection = merged[index];
+    const isExisting = existingSection?.timeData === month.date;
+    const section = isExisting ? existingSection : createSection(sport + merged.length, month.date);
+    merged.splice(index, isExisting ? 1 : 0, {
       ...section,
-      totalData: sum(section.totalData, totalsOf(rows)),
-      data: [...section.data, ...rows].sort((one, other) =>
-        other.exerciseTimeDate.localeCompare(one.exerciseTimeDate),
+      totalData: addTotals(section.totalData, calculateTotals(rows)),
+      data: [...section.data, ...rows].sort((first, second) =>
+        second.exerciseTimeDate.localeCompare(first.exerciseTimeDate),
       ),
     });
   }

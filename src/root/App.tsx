@@ -7,13 +7,13 @@ import { ErrorBoundary } from '../app/widgets/ErrorBoundary';
 import { OverlayHost } from '../app/widgets/overlay/OverlayHost';
 import '../app/widgets/keyPresses';
 // These speak for parts that have no screen.
-import '../app/widgets/questions';
+import '../app/widgets/confirmDialogHandler';
 import '../app/widgets/toast';
 import { reportUncaughtErrors } from '../platform/errorReports';
-import { followDays } from '../platform/today';
-import { hideExpectedWarnings } from './expectedWarnings';
-import { followWidth } from './followWidth';
+import { watchForNewDay } from '../platform/today';
+import { hideExpectedWarnings } from './hideExpectedWarnings';
 import { Navigation } from './Navigation';
+import { reloadOnResize } from './reloadOnResize';
 import { SafeArea } from './SafeArea';
 import { Splash } from './Splash';
 
@@ -37,8 +37,8 @@ export default function App() {
 function ThemedRoot() {
   const { colorTheme, statusBarTheme } = useDynamicsContext().theme.theme;
   const hasFonts = useFonts();
-  useEffect(followDays, []);
-  useEffect(followWidth, []);
+  useEffect(watchForNewDay, []);
+  useEffect(reloadOnResize, []);
   return (
     <GestureHandlerRootView style={{ flex: 1, backgroundColor: colorTheme.backGroundColor }}>
       <StatusBar barStyle={statusBarTheme} />

@@ -1,7 +1,7 @@
 import { ScreenStack } from '../app/navigation/ScreenStack';
 import { createSwitchNavigator } from '../app/navigation/SwitchNavigator';
+import { isNavigationAllowed, resolveRoute } from './appStacks';
 import { mainRoutes } from './mainRoutes';
-import { admits, locate } from './parts';
 import { accountRoutes, startRoutes } from './routes';
 
 const Switch = createSwitchNavigator();
@@ -9,7 +9,7 @@ const Switch = createSwitchNavigator();
 /** Every screen of the app: the splash, the account screens, and the main part after the login. */
 export function AppSwitchNavigator() {
   return (
-    <Switch.Navigator locate={locate} admits={admits}>
+    <Switch.Navigator resolveRoute={resolveRoute} isNavigationAllowed={isNavigationAllowed}>
       <Switch.Screen name="Start">{() => <ScreenStack routes={startRoutes} />}</Switch.Screen>
       <Switch.Screen name="Auth">{() => <ScreenStack routes={accountRoutes} />}</Switch.Screen>
       <Switch.Screen name="App">{() => <ScreenStack routes={mainRoutes} />}</Switch.Screen>

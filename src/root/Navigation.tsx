@@ -8,57 +8,57 @@ import {
   type ParamListBase,
 } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
-import { shieldNextScreen } from '../app/widgets/touchShield';
+import { blockSecondTapInBrowser } from '../app/widgets/touchBlocker';
 import { onBackKey } from '../platform/backKey';
 import { AppSwitchNavigator } from './AppSwitchNavigator';
-import { _onNavigationStateChange } from './navigationReports';
-import { offerScreens } from './offerScreens';
+import { _onNavigationStateChange } from './reportNavigation';
+import { showDeveloperScreenList } from './showDeveloperScreenList';
 
 /** Without links: route names and params, tokens among them, would stand in a browser's address bar. */
-const noLinks = { options: undefined };
+const disabledLinking = { options: undefined };
 /** What leaves the buttons where they are. */
-const staying = ['SET_PARAMS', 'JUMP_TO'];
+const unshieldedActions = ['SET_PARAMS', 'JUMP_TO'];
 
 /** A screen that is closed already is nobody's fault, a route without a screen is the developer's. */
-function tellDeveloper({ type, payload }: NavigationAction): void {
+function warnAboutMissingRoute({ type, payload }: NavigationAction): void {
   if (__DEV__ && type === 'NAVIGATE') console.error('There is no such route:', payload);
 }
 
 /** Holds the state of all navigators, and reports each request that has changed it. */
 export function Navigation() {
-  const container = useRef<NavigationContainerRef<ParamListBase>>(null);
-  const reports = useRef<NavigationAction[]>([]);
+  const navigationRef = useRef<NavigationContainerRef<ParamListBase>>(null);
+  const pendingActions = useRef<NavigationAction[]>([]);
 
-  const report = () => {
-    const actions = reports.current.splice(0);
-    if (actions.some(({ type }) => !staying.includes(type))) shieldNextScreen();
+  const reportActions = () => {
+    const actions = pendingActions.current.splice(0);
+    if (actions.some(({ type }) => !unshieldedActions.includes(type))) blockSecondTapInBrowser();
     actions.forEach(_onNavigationStateChange);
   };
 
   useEffect(() => {
-    const remember = ({ data }: { data: NavigationContainerEventMap['__unsafe_action__']['data'] }) => {
-      if (!data.noop) reports.current.push(data.action);
+    const queueAction = ({ data }: { data: NavigationContainerEventMap['__unsafe_action__']['data'] }) => {
+      if (!data.noop) pendingActions.current.push(data.action);
     };
-    if (__DEV__) offerScreens((action) => container.current?.dispatch(action));
-    const forget = container.current?.addListener('__unsafe_action__', remember);
-    const backKey = onBackKey(() => {
-      if (!container.current?.canGoBack()) return false;
-      container.current.goBack();
+    if (__DEV__) showDeveloperScreenList((action) => navigationRef.current?.dispatch(action));
+    const removeActionListener = navigationRef.current?.addListener('__unsafe_action__', queueAction);
+    const backKeySubscription = onBackKey(() => {
+      if (!navigationRef.current?.canGoBack()) return false;
+      navigationRef.current.goBack();
       return true;
     });
     return () => {
-      forget?.();
-      backKey.remove();
+      removeActionListener?.();
+      backKeySubscription.remove();
     };
   }, []);
 
   return (
-    <LinkingContext value={noLinks}>
+    <LinkingContext value={disabledLinking}>
       <BaseNavigationContainer
-        ref={container}
+        ref={navigationRef}
         theme={DefaultTheme}
-        onStateChange={report}
-        onUnhandledAction={tellDeveloper}
+        onStateChange={reportActions}
+        onUnhandledAction={warnAboutMissingRoute}
       >
         <AppSwitchNavigator />
       </BaseNavigationContainer>

@@ -5,15 +5,15 @@ const logo = require('../../res/image/start/icon_login_logo.png');
 interface SplashProps {
   onShown?: () => void;
   /** The texts in the user's language are missing as well then. */
-  isAppMissing?: boolean;
+  hasLoadingFailed?: boolean;
 }
 
 /** Looks like the app's first screen, and shows until there is an app to draw that one. Loads nothing else. */
-export function Splash({ onShown, isAppMissing }: SplashProps) {
+export function Splash({ onShown, hasLoadingFailed }: SplashProps) {
   return (
     <View style={styles.page}>
       <Image source={logo} onLoadEnd={onShown} style={styles.logo} />
-      {isAppMissing && (
+      {hasLoadingFailed && (
         <Text accessibilityRole="alert" style={styles.message}>
           QIV Watch could not be loaded. Please check your network and open it again.
         </Text>

@@ -2,11 +2,11 @@ import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
 import { TabActions } from '@react-navigation/native';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../app/context/dynamics';
-import { tabBarGeometry } from '../app/theme/measures';
+import { getTabBarLayout } from '../app/theme/layoutSizes';
 import { phone } from '../platform/phone';
 import type { Tab } from './tabRoutes';
 
-const geometry = tabBarGeometry(phone);
+const barLayout = getTabBarLayout(phone);
 
 interface TabBarProps extends BottomTabBarProps {
   tabs: readonly Tab[];
@@ -16,22 +16,22 @@ interface TabBarProps extends BottomTabBarProps {
 export function TabBar({ tabs, state, navigation }: TabBarProps) {
   const { strings } = useDynamicsContext().language;
   return (
-    <View style={[styles.bar, geometry]} accessibilityRole="tablist">
+    <View style={[styles.bar, barLayout]} accessibilityRole="tablist">
       {tabs.map(({ name, label, icon: Icon }, index) => {
-        const focused = state.index === index;
-        const choose = () => {
-          if (!focused) navigation.dispatch({ ...TabActions.jumpTo(name), target: state.key });
+        const isFocused = state.index === index;
+        const openTab = () => {
+          if (!isFocused) navigation.dispatch({ ...TabActions.jumpTo(name), target: state.key });
         };
         return (
           <Pressable
             key={name}
             accessibilityRole="tab"
-            aria-selected={focused}
+            aria-selected={isFocused}
             accessibilityLabel={strings(label)}
-            onPress={choose}
+            onPress={openTab}
             style={styles.tab}
           >
-            <Icon size={30} focused={focused} />
+            <Icon size={30} focused={isFocused} />
           </Pressable>
         );
       })}

@@ -2,9 +2,9 @@ import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { useIsFocused, useNavigation } from '@react-navigation/native';
 import { type ReactNode, useEffect } from 'react';
 import { StyleSheet } from 'react-native';
-import { openUnaskedAbove } from '../app/navigation/openWhenIdle';
+import { openPendingScreensAbove } from '../app/navigation/openWhenIdle';
 import { ScreenStack } from '../app/navigation/ScreenStack';
-import { Reachable } from '../app/widgets/Reachable';
+import { InteractiveView } from '../app/widgets/InteractiveView';
 import { TabBar } from './TabBar';
 import { tabs } from './tabRoutes';
 
@@ -13,7 +13,7 @@ const Tabs = createBottomTabNavigator();
 /** The main part's first screen: four tabs, each a stack of its own. */
 export function TabNavigator() {
   const navigation = useNavigation();
-  useEffect(() => openUnaskedAbove(navigation), [navigation]);
+  useEffect(() => openPendingScreensAbove(navigation), [navigation]);
   return (
     <Tabs.Navigator
       backBehavior="none"
@@ -36,12 +36,12 @@ export function TabNavigator() {
 /** The toolkit keeps the other tabs where they are, behind the one that shows. */
 function TabContent({ children }: { children: ReactNode }) {
   return (
-    <Reachable isReachable={useIsFocused()} style={styles.content}>
+    <InteractiveView isInteractive={useIsFocused()} style={styles.content}>
       {children}
-    </Reachable>
+    </InteractiveView>
   );
 }
 
 const styles = StyleSheet.create({ content: { flex: 1 } });
 
-TabNavigator.navigationOptions = () => ({ header: false, holdsScreens: true });
+TabNavigator.navigationOptions = () => ({ header: false, isNavigator: true });

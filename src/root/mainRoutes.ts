@@ -5,22 +5,22 @@ import { DeviceAddScreenView } from '../binding/DeviceAddScreenView';
 import { ScanScreenView } from '../binding/ScanScreenView';
 import { CustomDialScreenView } from '../dials/custom/CustomDialScreenView';
 import { DialDetailScreenView } from '../dials/detail/DialDetailScreenView';
-import { DailScreenView } from '../dials/market/DailScreenView';
 import { EditDialScreenView } from '../dials/mine/EditDialScreenView';
 import { MyDialScreenView } from '../dials/mine/MyDialScreenView';
 import { DialMoreScreenView } from '../dials/search/DialMoreScreenView';
 import { DialsSearchResultScreenView } from '../dials/search/DialsSearchResultScreenView';
+import { DailScreenView } from '../dials/store/DailScreenView';
 import { CycleSettingScreenView } from '../health/cycle/CycleSettingScreenView';
 import { FemaleHealthNotifyScreenView } from '../health/cycle/FemaleHealthNotifyScreenView';
 import { FemaleHealthScreenView } from '../health/cycle/FemaleHealthScreenView';
 import { MonthSelectScreenView } from '../health/cycle/MonthSelectScreenView';
-import { HealthKeepMonitorScreenView } from '../health/monitoring/HealthKeepMonitorScreenView';
-import { HeartRateSetScreenView } from '../health/monitoring/HeartRateSetScreenView';
 import {
   AutoPressureDetectionScreenView,
   BloodOxyKeepMonitorScreenView,
   HeartRateKeepMonitorScreenView,
-} from '../health/monitoring/KeepMonitorScreenView';
+} from '../health/monitoring/ContinuousMonitorScreenView';
+import { HealthKeepMonitorScreenView } from '../health/monitoring/HealthKeepMonitorScreenView';
+import { HeartRateSetScreenView } from '../health/monitoring/HeartRateSetScreenView';
 import { FAQDeatilScreenView } from '../help/articles/FAQDeatilScreenView';
 import { FAQDeviceTypeScreenView } from '../help/articles/FAQDeviceTypeScreenView';
 import { FAQListScreenView } from '../help/articles/FAQListScreenView';
@@ -29,7 +29,7 @@ import {
   FeedbackSelectCategoryScreenView,
   FeedbackSelectDeviceScreenView,
   FeedbackSelectSuggestScreenView,
-} from '../help/feedback/pickerViews';
+} from '../help/feedback/pickerScreenViews';
 import { UserFeedbackScreenView } from '../help/feedback/UserFeedbackScreenView';
 import { UserFeedbackSuccessScreenView } from '../help/feedback/UserFeedbackSuccessScreenView';
 import { UploadLogScreenView } from '../help/logs/UploadLogScreenView';
@@ -98,102 +98,103 @@ import type { tabs } from './tabRoutes';
 
 /** The screens that open above the tabs, and the tabs themselves. See `routes.ts`. */
 export const mainRoutes = [
-  { name: 'Home', screen: () => TabNavigator },
-  { name: 'Scan', screen: () => ScanScreenView },
-  { name: 'service', screen: () => ServiceScreenView },
-  { name: 'historyDataScreen', screen: () => HomeExerciseHistoryScreenView },
-  { name: 'detailHistoryScreen', screen: () => DetailHistoryScreenView },
-  { name: 'trajectoryHistoryScreen', screen: () => DetailTrajectoryHistoryScreenView },
-  { name: 'statisExerciseScreen', screen: () => StatisExerciseScreenView },
-  { name: 'statisHeartRateScreen', screen: () => StatisHeartRateScreenView },
-  { name: 'statisticsSleepScreen', screen: () => StatisticsSleepScreenView },
-  { name: 'statisticBloodOxygen', screen: () => StatisticBloodOxygenScreenView },
-  { name: 'statisticsStressScreen', screen: () => StatisticsStressScreenView },
-  { name: 'todayTargetStatisticScreen', screen: () => TodayTargetStatisticScreenView },
-  { name: 'todayTargetSelectDateScreen', screen: () => TodayTargetSelectDateScreenView },
-  { name: 'femaleHealthScreen', screen: () => FemaleHealthScreenView },
-  { name: 'femaleHealthNotifyScreen', screen: () => FemaleHealthNotifyScreenView },
-  { name: 'cycleSettingScreen', screen: () => CycleSettingScreenView },
-  { name: 'monthSelectScreen', screen: () => MonthSelectScreenView },
-  { name: 'heartRateSetScreen', screen: () => HeartRateSetScreenView },
-  { name: 'timeFormatScreen', screen: () => TimeFormatScreenTestView },
-  { name: 'exerciseSet', screen: () => ExerciseSetView },
-  { name: 'exerciseTargetSet', screen: () => ExerciseTargetSetView },
-  { name: 'exerciseDuration', screen: () => ExerciseDurationView, animation: 'slide_from_bottom' },
-  { name: 'deviceAddScreen', screen: () => DeviceAddScreenView },
-  { name: 'setting', screen: () => SettingScreenView },
-  { name: 'backgroundProtectionScreen', screen: () => BackgroundProtectionScreenView },
-  { name: 'sleepSetting', screen: () => SleepSettingScreenView },
-  { name: 'about', screen: () => AboutScreenView },
-  { name: 'userInfoScren', screen: () => UserInfoScreenView },
-  { name: 'dailyTarget', screen: () => DailyTargetScreenView },
-  { name: 'aboutDeviceScreen', screen: () => AboutDeviceScreenView },
-  { name: 'otaScreen', screen: () => OtaScreenView },
-  { name: 'dateSelect', screen: () => DateSelectScreenView },
-  { name: 'dialScreen', screen: () => DailScreenView },
-  { name: 'MyDialScreen', screen: () => MyDialScreenView },
-  { name: 'editDialScreen', screen: () => EditDialScreenView },
-  { name: 'dialDetailScreen', screen: () => DialDetailScreenView },
-  { name: 'dialMoreScreen', screen: () => DialMoreScreenView },
-  { name: 'DialsSearchResult', screen: () => DialsSearchResultScreenView },
-  { name: 'CustomDial', screen: () => CustomDialScreenView },
-  { name: 'callRemindScreen', screen: () => SwitchScreenView },
-  { name: 'notifyMessageScreen', screen: () => NotifyMessageScreenView },
-  { name: 'notifyMsgScreen', screen: () => NotifyMsgScreenView },
-  { name: 'moreNotifyMessage', screen: () => MoreNotifyMessageScreenView },
-  { name: 'sedentaryScreen', screen: () => SedentaryReminderScreenView },
-  { name: 'alarmListScreen', screen: () => AlarmListScreenView },
-  { name: 'worldClockScreen', screen: () => WorldClockScreenView },
-  { name: 'taskRemindersScreen', screen: () => TaskRemindersScreenView },
-  { name: 'createNewAlarmScreen', screen: () => CreateNewAlarmScreenView },
-  { name: 'quickReplyScreen', screen: () => QuickReplyScreenView },
-  { name: 'createNewQuickReply', screen: () => CreateNewQuickReplyView },
-  { name: 'addNewTaskReminderScreen', screen: () => AddNewTaskReminderScreenView },
-  { name: 'commonproblem', screen: () => CommonQuestionScreenView },
-  { name: 'userGuideScreen', screen: () => UserGuideScreenView },
-  { name: 'uploadScreen', screen: () => UploadLogScreenView },
-  { name: 'faqListScreen', screen: () => FAQListScreenView },
-  { name: 'permissionListScreen', screen: () => PermissionListScreenView },
-  { name: 'faqDeatilScreen', screen: () => FAQDeatilScreenView },
-  { name: 'faqDeviceTypeScreen', screen: () => FAQDeviceTypeScreenView },
-  { name: 'contactsListScreen', screen: () => ContactsListScreenView },
-  { name: 'contactsListSearchScreen', screen: () => ContactsListSearchScreenView },
-  { name: 'brightScreen', screen: () => SwitchScreenView },
-  { name: 'sportsListScreen', screen: () => SportsListScreenView },
-  { name: 'sportsListSearchScreen', screen: () => SportsListSearchScreenView },
-  { name: 'addWorldClockScreen', screen: () => AddWorldClockScreenView },
-  { name: 'unitsSettingScreen', screen: () => UnitsSettingScreenView },
-  { name: 'displaySettingScreen', screen: () => DisplaySettingScreenView },
-  { name: 'heartRateKeepMonitor', screen: () => HeartRateKeepMonitorScreenView },
-  { name: 'bloodOxyKeepMonitor', screen: () => BloodOxyKeepMonitorScreenView },
-  { name: 'healthKeepMonitor', screen: () => HealthKeepMonitorScreenView },
-  { name: 'autoPressureDetection', screen: () => AutoPressureDetectionScreenView },
-  { name: 'noticeGuide', screen: () => NoticeGuideScreenView },
-  { name: 'epoSendingScreen', screen: () => EpoSendingScreenView },
-  { name: 'healthConnect', screen: () => HealthConnectScreenView },
-  { name: 'moreSettingScreen', screen: () => MoreSettingScreenView },
-  { name: 'findDeviceScreen', screen: () => FindDeviceScreenView },
-  { name: 'workoutDetectScreen', screen: () => SwitchScreenView },
-  { name: 'widgetsScreen', screen: () => WidgetsScreenView },
-  { name: 'quickCardScreen', screen: () => QuickCardScreenView },
-  { name: 'quickCardDetailScreen', screen: () => QuickCardDetailScreenView },
-  { name: 'quickCardListEditScreen', screen: () => QuickCardListEditScreenView },
-  { name: 'quickCardCommonSport', screen: () => QuickCardCommonSportScreenView },
-  { name: 'syncWithThirdPartyScreen', screen: () => SyncWithThirdPartyScreenView },
-  { name: 'stravaAuthorScreen', screen: () => StravaAuthorScreenView },
-  { name: 'userFeedbackScreen', screen: () => UserFeedbackScreenView },
-  { name: 'feedbackSelectDeviceScreen', screen: () => FeedbackSelectDeviceScreenView },
-  { name: 'feedbackSelectSuggestScreen', screen: () => FeedbackSelectSuggestScreenView },
-  { name: 'feedbackSelectCategoryScreen', screen: () => FeedbackSelectCategoryScreenView },
-  { name: 'userFeedbackSuccessScreen', screen: () => UserFeedbackSuccessScreenView },
-  { name: 'vitalityScoreScreen', screen: () => VitalityScoreScreenView },
-  { name: 'trainingLoadScreen', screen: () => TrainingLoadScreenView },
-  { name: 'aboutScreen', screen: () => VitalityScoreAbountScreen },
+  { name: 'Home', getComponent: () => TabNavigator },
+  { name: 'Scan', getComponent: () => ScanScreenView },
+  { name: 'service', getComponent: () => ServiceScreenView },
+  { name: 'historyDataScreen', getComponent: () => HomeExerciseHistoryScreenView },
+  { name: 'detailHistoryScreen', getComponent: () => DetailHistoryScreenView },
+  { name: 'trajectoryHistoryScreen', getComponent: () => DetailTrajectoryHistoryScreenView },
+  { name: 'statisExerciseScreen', getComponent: () => StatisExerciseScreenView },
+  { name: 'statisHeartRateScreen', getComponent: () => StatisHeartRateScreenView },
+  { name: 'statisticsSleepScreen', getComponent: () => StatisticsSleepScreenView },
+  { name: 'statisticBloodOxygen', getComponent: () => StatisticBloodOxygenScreenView },
+  { name: 'statisticsStressScreen', getComponent: () => StatisticsStressScreenView },
+  { name: 'todayTargetStatisticScreen', getComponent: () => TodayTargetStatisticScreenView },
+  { name: 'todayTargetSelectDateScreen', getComponent: () => TodayTargetSelectDateScreenView },
+  { name: 'femaleHealthScreen', getComponent: () => FemaleHealthScreenView },
+  { name: 'femaleHealthNotifyScreen', getComponent: () => FemaleHealthNotifyScreenView },
+  { name: 'cycleSettingScreen', getComponent: () => CycleSettingScreenView },
+  { name: 'monthSelectScreen', getComponent: () => MonthSelectScreenView },
+  { name: 'heartRateSetScreen', getComponent: () => HeartRateSetScreenView },
+  { name: 'timeFormatScreen', getComponent: () => TimeFormatScreenTestView },
+  { name: 'exerciseSet', getComponent: () => ExerciseSetView },
+  { name: 'exerciseTargetSet', getComponent: () => ExerciseTargetSetView },
+  { name: 'exerciseDuration', getComponent: () => ExerciseDurationView, animation: 'slide_from_bottom' },
+  { name: 'deviceAddScreen', getComponent: () => DeviceAddScreenView },
+  { name: 'setting', getComponent: () => SettingScreenView },
+  { name: 'backgroundProtectionScreen', getComponent: () => BackgroundProtectionScreenView },
+  { name: 'sleepSetting', getComponent: () => SleepSettingScreenView },
+  { name: 'about', getComponent: () => AboutScreenView },
+  { name: 'userInfoScren', getComponent: () => UserInfoScreenView },
+  { name: 'dailyTarget', getComponent: () => DailyTargetScreenView },
+  { name: 'aboutDeviceScreen', getComponent: () => AboutDeviceScreenView },
+  { name: 'otaScreen', getComponent: () => OtaScreenView },
+  { name: 'dateSelect', getComponent: () => DateSelectScreenView },
+  { name: 'dialScreen', getComponent: () => DailScreenView },
+  { name: 'MyDialScreen', getComponent: () => MyDialScreenView },
+  { name: 'editDialScreen', getComponent: () => EditDialScreenView },
+  { name: 'dialDetailScreen', getComponent: () => DialDetailScreenView },
+  { name: 'dialMoreScreen', getComponent: () => DialMoreScreenView },
+  { name: 'DialsSearchResult', getComponent: () => DialsSearchResultScreenView },
+  { name: 'CustomDial', getComponent: () => CustomDialScreenView },
+  { name: 'callRemindScreen', getComponent: () => SwitchScreenView },
+  { name: 'notifyMessageScreen', getComponent: () => NotifyMessageScreenView },
+  { name: 'notifyMsgScreen', getComponent: () => NotifyMsgScreenView },
+  { name: 'moreNotifyMessage', getComponent: () => MoreNotifyMessageScreenView },
+  { name: 'sedentaryScreen', getComponent: () => SedentaryReminderScreenView },
+  { name: 'alarmListScreen', getComponent: () => AlarmListScreenView },
+  { name: 'worldClockScreen', getComponent: () => WorldClockScreenView },
+  { name: 'taskRemindersScreen', getComponent: () => TaskRemindersScreenView },
+  { name: 'createNewAlarmScreen', getComponent: () => CreateNewAlarmScreenView },
+  { name: 'quickReplyScreen', getComponent: () => QuickReplyScreenView },
+  { name: 'createNewQuickReply', getComponent: () => CreateNewQuickReplyView },
+  { name: 'addNewTaskReminderScreen', getComponent: () => AddNewTaskReminderScreenView },
+  { name: 'commonproblem', getComponent: () => CommonQuestionScreenView },
+  { name: 'userGuideScreen', getComponent: () => UserGuideScreenView },
+  { name: 'uploadScreen', getComponent: () => UploadLogScreenView },
+  { name: 'faqListScreen', getComponent: () => FAQListScreenView },
+  { name: 'permissionListScreen', getComponent: () => PermissionListScreenView },
+  { name: 'faqDeatilScreen', getComponent: () => FAQDeatilScreenView },
+  { name: 'faqDeviceTypeScreen', getComponent: () => FAQDeviceTypeScreenView },
+  { name: 'contactsListScreen', getComponent: () => ContactsListScreenView },
+  { name: 'contactsListSearchScreen', getComponent: () => ContactsListSearchScreenView },
+  { name: 'brightScreen', getComponent: () => SwitchScreenView },
+  { name: 'sportsListScreen', getComponent: () => SportsListScreenView },
+  { name: 'sportsListSearchScreen', getComponent: () => SportsListSearchScreenView },
+  { name: 'addWorldClockScreen', getComponent: () => AddWorldClockScreenView },
+  { name: 'unitsSettingScreen', getComponent: () => UnitsSettingScreenView },
+  { name: 'displaySettingScreen', getComponent: () => DisplaySettingScreenView },
+  { name: 'heartRateKeepMonitor', getComponent: () => HeartRateKeepMonitorScreenView },
+  { name: 'bloodOxyKeepMonitor', getComponent: () => BloodOxyKeepMonitorScreenView },
+  { name: 'healthKeepMonitor', getComponent: () => HealthKeepMonitorScreenView },
+  { name: 'autoPressureDetection', getComponent: () => AutoPressureDetectionScreenView },
+  { name: 'noticeGuide', getComponent: () => NoticeGuideScreenView },
+  { name: 'epoSendingScreen', getComponent: () => EpoSendingScreenView },
+  { name: 'healthConnect', getComponent: () => HealthConnectScreenView },
+  { name: 'moreSettingScreen', getComponent: () => MoreSettingScreenView },
+  { name: 'findDeviceScreen', getComponent: () => FindDeviceScreenView },
+  { name: 'workoutDetectScreen', getComponent: () => SwitchScreenView },
+  { name: 'widgetsScreen', getComponent: () => WidgetsScreenView },
+  { name: 'quickCardScreen', getComponent: () => QuickCardScreenView },
+  { name: 'quickCardDetailScreen', getComponent: () => QuickCardDetailScreenView },
+  { name: 'quickCardListEditScreen', getComponent: () => QuickCardListEditScreenView },
+  { name: 'quickCardCommonSport', getComponent: () => QuickCardCommonSportScreenView },
+  { name: 'syncWithThirdPartyScreen', getComponent: () => SyncWithThirdPartyScreenView },
+  { name: 'stravaAuthorScreen', getComponent: () => StravaAuthorScreenView },
+  { name: 'userFeedbackScreen', getComponent: () => UserFeedbackScreenView },
+  { name: 'feedbackSelectDeviceScreen', getComponent: () => FeedbackSelectDeviceScreenView },
+  { name: 'feedbackSelectSuggestScreen', getComponent: () => FeedbackSelectSuggestScreenView },
+  { name: 'feedbackSelectCategoryScreen', getComponent: () => FeedbackSelectCategoryScreenView },
+  { name: 'userFeedbackSuccessScreen', getComponent: () => UserFeedbackSuccessScreenView },
+  { name: 'vitalityScoreScreen', getComponent: () => VitalityScoreScreenView },
+  { name: 'trainingLoadScreen', getComponent: () => TrainingLoadScreenView },
+  { name: 'aboutScreen', getComponent: () => VitalityScoreAbountScreen },
 ] as const satisfies readonly ScreenRoute[];
 
-type Tables = typeof mainRoutes | typeof startRoutes | typeof accountRoutes | (typeof tabs)[number]['routes'];
+type AllRoutes =
+  typeof mainRoutes | typeof startRoutes | typeof accountRoutes | (typeof tabs)[number]['routes'];
 
-type None<Names extends never> = Names;
+type AssertNone<Names extends never> = Names;
 
 /** The compiler names here each route that a screen has declared, and that stands in no table: it would never open. */
-export type ForgottenRoutes = None<Exclude<RouteName, Tables[number]['name'] | 'Auth'>>;
+export type UnregisteredRoutes = AssertNone<Exclude<RouteName, AllRoutes[number]['name'] | 'Auth'>>;

@@ -11,12 +11,12 @@ import type { ScreenRoute } from '../app/navigation/ScreenStack';
  * keeps the start short.
  */
 export const startRoutes = [
-  { name: 'start', screen: () => StartScreenView },
+  { name: 'start', getComponent: () => StartScreenView },
 ] as const satisfies readonly ScreenRoute[];
 
 export const accountRoutes = [
-  { name: 'Login', screen: () => LoginScreenView },
-  { name: 'register', screen: () => RegisterScreenView },
-  { name: 'forgotPsd', screen: () => ForgotPsdScreenView },
-  { name: 'service', screen: () => ServiceScreenView },
+  { name: 'Login', getComponent: () => LoginScreenView },
+  { name: 'register', getComponent: () => RegisterScreenView },
+  { name: 'forgotPsd', getComponent: () => ForgotPsdScreenView },
+  { name: 'service', getComponent: () => ServiceScreenView },
 ] as const satisfies readonly ScreenRoute[];

@@ -16,23 +16,28 @@ export interface Tab {
 
 /** The tabs from left to right, each with the one screen of its stack. */
 export const tabs = [
-  { name: 'Home', label: 'today', icon: HomeIcon, routes: [{ name: 'home', screen: () => HomeScreenView }] },
+  {
+    name: 'Home',
+    label: 'today',
+    icon: HomeIcon,
+    routes: [{ name: 'home', getComponent: () => HomeScreenView }],
+  },
   {
     name: 'exerciseMainScreen',
     label: 'execise',
     icon: ExeciseIcon,
-    routes: [{ name: 'exerciseMainScreen', screen: () => ExerciseMainScreenView }],
+    routes: [{ name: 'exerciseMainScreen', getComponent: () => ExerciseMainScreenView }],
   },
   {
     name: 'Device',
     label: 'device',
     icon: DeviceIcon,
-    routes: [{ name: 'deviceScreen', screen: () => DeviceScreenView }],
+    routes: [{ name: 'deviceScreen', getComponent: () => DeviceScreenView }],
   },
   {
     name: 'Mine',
     label: 'mine_tab',
     icon: SettingIcon,
-    routes: [{ name: 'mineScreen', screen: () => MineScreenView }],
+    routes: [{ name: 'mineScreen', getComponent: () => MineScreenView }],
   },
 ] as const satisfies readonly Tab[];

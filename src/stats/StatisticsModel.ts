@@ -8,10 +8,10 @@ import { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
 import { formatDate, isSameDay } from '../platform/dates/calendar';
 import { ScreenModel } from '../platform/ScreenModel';
 import { systemServices } from '../platform/systemServices';
-import { type FromCard, onceKnown } from './fromCard';
-import { NewestAnswer } from './NewestAnswer';
+import { type CardParams, runWhenParamsReady } from './cardParams';
+import { LatestRequest } from './LatestRequest';
 import { DateType } from './period/DateType';
-import { neighbour, nextBegun } from './period/periods';
+import { getAdjacentPeriod, getNextStartedPeriod } from './period/periods';
 
 /** One of the four tabs of a statistics page. */
 export interface PeriodTab<Condition extends string = string> {
@@ -21,14 +21,14 @@ export interface PeriodTab<Condition extends string = string> {
   condition: Condition;
 }
 
-export const dayToYear = [
+export const dayToYearTabs = [
   { title: 'day', type: DateType.dateType_day, condition: 'days' },
   { title: 'week', type: DateType.dateType_week, condition: 'weeks' },
   { title: 'month_name', type: DateType.dateType_month, condition: 'months' },
   { title: 'year', type: DateType.dateType_year, condition: 'years' },
 ] as const satisfies readonly PeriodTab[];
 
-export interface StatisticsParams extends FromCard<StatisticsParams> {
+export interface StatisticsParams extends CardParams<StatisticsParams> {
   loginInfo?: LoginInfo;
   /** The watch whose records are shown. */
   connectedMac: string;
@@ -44,93 +44,93 @@ export interface StatisticsPeriod<Condition extends string = string> {
   date: string;
 }
 
-export interface StatisticsAnswer<Figures> {
+export interface StatisticsResult<Summary> {
   period: StatisticsPeriod;
   /** Missing for a period without records. */
-  figures?: Figures;
+  summary?: Summary;
 }
 
-export interface StatisticsState<Figures> {
+export interface StatisticsState<Summary> {
   dateSelectIndex: number;
   /** A moment of the chosen period, in milliseconds. */
   showDate: number;
   /** Until the chosen period is answered, what was on show before; nothing at first and after a failure. */
-  answer?: StatisticsAnswer<Figures>;
-  isWaiting: boolean;
+  result?: StatisticsResult<Summary>;
+  isLoading: boolean;
 }
 
 /** Until the page has slid in. */
-const OPENING_DELAY = 500;
+const SLIDE_IN_DELAY_MS = 500;
 
 /** A page that shows the figures of one period after the other. What it asks for, each page says itself. */
 export abstract class StatisticsModel<
-  Figures,
+  Summary,
   Condition extends string = string,
-  State extends StatisticsState<Figures> = StatisticsState<Figures>,
+  State extends StatisticsState<Summary> = StatisticsState<Summary>,
 > extends ScreenModel<State> {
-  protected readonly noDataText: TranslationKey = 'date_no_data';
-  private readonly newest = new NewestAnswer(this);
+  protected readonly noDataKey: TranslationKey = 'date_no_data';
+  private readonly latestRequest = new LatestRequest(this);
   /** The answer on its way may not know what the cloud has got since. */
-  private isOutdated = false;
+  private hasNewRecords = false;
 
   constructor(
     protected readonly navigation: ScreenNavigation<StatisticsParams>,
     readonly tabs: readonly PeriodTab<Condition>[],
-    ownState: Omit<State, keyof StatisticsState<Figures>>,
+    extraState: Omit<State, keyof StatisticsState<Summary>>,
     clock?: Clock,
   ) {
-    const common: StatisticsState<Figures> = {
+    const baseState: StatisticsState<Summary> = {
       dateSelectIndex: 0,
-      showDate: latestDate(navigation),
-      isWaiting: true,
+      showDate: getInitialDate(navigation),
+      isLoading: true,
     };
-    super({ ...common, ...ownState } as State, clock);
+    super({ ...baseState, ...extraState } as State, clock);
   }
 
   /** The figures of a period, or nothing when it has no records. */
-  protected abstract query(
+  protected abstract requestSummary(
     period: StatisticsPeriod<Condition>,
-    tellsFailure: boolean,
-  ): Promise<Figures | undefined>;
+    showsError: boolean,
+  ): Promise<Summary | undefined>;
 
   override onMount(): void {
     const { params } = this.navigation;
-    const openedOn = this.state.showDate;
-    this.runAfter(OPENING_DELAY, () => this.load());
-    this.listen('RecordsUploaded', () => this.lookAgain());
+    const initialDate = this.state.showDate;
+    this.runAfter(SLIDE_IN_DELAY_MS, () => this.load());
+    this.listen('RecordsUploaded', () => this.reloadIfEmpty());
     this.reloadOnNetworkReturn();
     if (params.paramsPromise) {
-      onceKnown(this, this.navigation, () => this.followCard(params.connectedMac, openedOn));
+      runWhenParamsReady(this, this.navigation, () => this.applyCardParams(params.connectedMac, initialDate));
     }
   }
 
   /** Requests the data again when the network returns, if there is none yet and no request is running. */
   protected reloadOnNetworkReturn(): void {
     const subscription = systemServices.onBackOnline(() => {
-      const { answer, isWaiting } = this.state;
+      const { result, isLoading } = this.state;
       // Show no message if the period was empty before: the user knows that already.
-      const showsMessages = !answer;
-      if (!isWaiting && !answer?.figures) this.load(showsMessages, showsMessages);
+      const showsMessages = !result;
+      if (!isLoading && !result?.summary) this.load(showsMessages, showsMessages);
     });
     this.addCleanup(() => subscription.remove());
   }
 
   /** The card has told of a newer record meanwhile, or of the watch. Whoever has moved on stays where he is. */
-  private followCard(formerMac: string, openedOn: number): void {
-    const { showDate, answer } = this.state;
-    const { connectedMac, latestDate: recordedOn } = this.navigation.params;
-    const date = isSameDay(showDate, openedOn) ? latestDate(this.navigation) : showDate;
-    const isSameWatch = formerMac !== '' && formerMac === connectedMac;
-    if (!isSameWatch || !isSameDay(date, showDate)) this.show(date);
-    else if (isSameDay(showDate, recordedOn)) this.lookAgain(true);
-    else if (answer && !answer.figures) toastShort(Strings(this.noDataText));
+  private applyCardParams(previousMac: string, initialDate: number): void {
+    const { showDate, result } = this.state;
+    const { connectedMac, latestDate: latestRecordDate } = this.navigation.params;
+    const date = isSameDay(showDate, initialDate) ? getInitialDate(this.navigation) : showDate;
+    const isSameWatch = previousMac !== '' && previousMac === connectedMac;
+    if (!isSameWatch || !isSameDay(date, showDate)) this.showPeriod(date);
+    else if (isSameDay(showDate, latestRecordDate)) this.reloadIfEmpty(true);
+    else if (result && !result.summary) toastShort(Strings(this.noDataKey));
   }
 
   /** The cloud has got something new: what the page lacks may be among it. */
-  private lookAgain(tellsFailure = false): void {
-    const { answer, isWaiting } = this.state;
-    this.isOutdated = isWaiting;
-    if (!isWaiting && answer && !answer.figures) this.load(false, tellsFailure);
+  private reloadIfEmpty(showsError = false): void {
+    const { result, isLoading } = this.state;
+    this.hasNewRecords = isLoading;
+    if (!isLoading && result && !result.summary) this.load(false, showsError);
   }
 
   get dateType(): DateType {
@@ -141,28 +141,28 @@ export abstract class StatisticsModel<
 
   _dateChangeSelect = (dateSelectIndex: number): void => {
     if (dateSelectIndex === this.state.dateSelectIndex) return;
-    this.change({ dateSelectIndex });
-    this.show(latestDate(this.navigation));
+    this.updateState({ dateSelectIndex });
+    this.showPeriod(getInitialDate(this.navigation));
   };
 
   showPrevious = (): void => {
-    const previous = neighbour(this.dateType, this.state.showDate, 'previous');
-    if (previous) this.show(previous.getTime());
+    const previous = getAdjacentPeriod(this.dateType, this.state.showDate, 'previous');
+    if (previous) this.showPeriod(previous.getTime());
   };
 
   showNext = (): void => {
-    const next = nextBegun(this.dateType, this.state.showDate);
-    if (next) this.show(next.getTime());
+    const next = getNextStartedPeriod(this.dateType, this.state.showDate);
+    if (next) this.showPeriod(next.getTime());
     else toastShort(Strings('no_more_data'));
   };
 
-  pickDate = (): void => {
-    const dateSelectCallBack = (date: Date) => this.show(date.getTime());
+  openCalendar = (): void => {
+    const dateSelectCallBack = (date: Date) => this.showPeriod(date.getTime());
     this.navigation.navigate('dateSelect', { type: this.dateType, dateSelectCallBack });
   };
 
-  private show(showDate: number): void {
-    this.change({ showDate });
+  private showPeriod(showDate: number): void {
+    this.updateState({ showDate });
     this.load();
   }
 
@@ -170,36 +170,36 @@ export abstract class StatisticsModel<
    * Asks for the chosen period, again if need be. Whoever knows already that it is empty isn't told once more, nor that
    * a question has failed which only the page has asked.
    */
-  protected load(tellsEmpty = true, tellsFailure = true): void {
+  protected load(showsEmptyMessage = true, showsError = true): void {
     const tab = this.tabs[this.state.dateSelectIndex];
     if (!tab) return;
-    this.change({ isWaiting: true });
+    this.updateState({ isLoading: true });
     const { connectedMac, paramsPromise } = this.navigation.params;
     // Without an address, the cloud would tell of all watches.
     if (paramsPromise && !connectedMac) return;
     const { type, condition } = tab;
     const period = { type, condition, date: formatDate(this.state.showDate, 'YYYY-MM-DD') };
-    this.isOutdated = false;
-    this.newest.ask(this.query(period, tellsFailure), {
-      onAnswer: (figures) => {
-        if (!figures && this.isOutdated) return this.load(tellsEmpty, tellsFailure);
-        this.change({ isWaiting: false, answer: { period, figures } });
-        if (!figures && tellsEmpty && !this.navigation.params.paramsPromise)
-          toastShort(Strings(this.noDataText));
+    this.hasNewRecords = false;
+    this.latestRequest.handle(this.requestSummary(period, showsError), {
+      onSuccess: (summary) => {
+        if (!summary && this.hasNewRecords) return this.load(showsEmptyMessage, showsError);
+        this.updateState({ isLoading: false, result: { period, summary } });
+        if (!summary && showsEmptyMessage && !this.navigation.params.paramsPromise)
+          toastShort(Strings(this.noDataKey));
       },
       onFailure: () => {
         // What was on show is of another period, unless the page has looked again by itself.
-        this.change({ isWaiting: false, answer: tellsFailure ? undefined : { period } });
-        if (tellsFailure) toastShort(Strings('network_error'));
+        this.updateState({ isLoading: false, result: showsError ? undefined : { period } });
+        if (showsError) toastShort(Strings('network_error'));
       },
     });
   }
 
-  private change(state: Partial<StatisticsState<Figures>>): void {
+  private updateState(state: Partial<StatisticsState<Summary>>): void {
     this.setState(state as Partial<State>);
   }
 }
 
 /** The newest record that the user has seen: every tab opens on the period that holds it. */
-const latestDate = ({ params }: ScreenNavigation<StatisticsParams>) =>
+const getInitialDate = ({ params }: ScreenNavigation<StatisticsParams>) =>
   DateTimeChangeTool._onFormatTimeStampWithValue(String(params.latestDate));

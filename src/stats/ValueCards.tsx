@@ -3,12 +3,12 @@ import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../app/context/dynamics';
 import { leftAligned } from '../app/theme/digits';
 import { Text } from '../app/widgets/Text';
-import { width } from '../platform/windowSize';
-import { Faint } from './Faint';
+import { WINDOW_WIDTH } from '../platform/windowSize';
+import { FadeWhileLoading } from './FadeWhileLoading';
 
 interface SideValue {
   /** It comes later than the others. */
-  isWaiting?: boolean;
+  isLoading?: boolean;
   value: string | number;
   title: string;
 }
@@ -19,16 +19,16 @@ interface ValueCardsProps {
   value: string | number;
   /** Beside the value. */
   unit?: string;
-  sides: readonly SideValue[];
+  sideValues: readonly SideValue[];
 }
 
 /** A line would end after the stroke of "beats/min". */
-const unbroken = (unit: string) => unit.replaceAll('/', '/\u2060');
+const preventLineBreak = (unit: string) => unit.replaceAll('/', '/\u2060');
 
-const cardSize = (width - 60) / 2;
+const cardSize = (WINDOW_WIDTH - 60) / 2;
 
 /** The value that counts most on a square in the accent colour, and two more beside it. */
-export function ValueCards({ title, icon, value, unit, sides }: ValueCardsProps) {
+export function ValueCards({ title, icon, value, unit, sideValues }: ValueCardsProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   return (
     <View style={styles.row}>
@@ -39,20 +39,20 @@ export function ValueCards({ title, icon, value, unit, sides }: ValueCardsProps)
         </View>
         <Text style={[textTheme.textTitle12, leftAligned]}>
           {value}
-          {unit && <Text style={textTheme.textTitle22}>{` ${unbroken(unit)}`}</Text>}
+          {unit && <Text style={textTheme.textTitle22}>{` ${preventLineBreak(unit)}`}</Text>}
         </Text>
       </View>
       <View style={styles.sides}>
-        {sides.map((side) => (
+        {sideValues.map((sideValue) => (
           <View
-            key={side.title}
+            key={sideValue.title}
             accessible
             style={[styles.card, styles.side, { backgroundColor: colorTheme.viewBackgroundColor1 }]}
           >
-            <Faint isWaiting={side.isWaiting ?? false}>
-              <Text style={textTheme.textTitle8}>{side.value}</Text>
-            </Faint>
-            <Text style={[textTheme.textTitle1, leftAligned]}>{side.title}</Text>
+            <FadeWhileLoading isLoading={sideValue.isLoading ?? false}>
+              <Text style={textTheme.textTitle8}>{sideValue.value}</Text>
+            </FadeWhileLoading>
+            <Text style={[textTheme.textTitle1, leftAligned]}>{sideValue.title}</Text>
           </View>
         ))}
       </View>

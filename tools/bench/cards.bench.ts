@@ -1,29 +1,33 @@
-import { withBenchPage } from './benchPage';
 import type { Measure } from './cards/page';
-import { reportRatio } from './ratio';
+import { reportRatio } from './report';
+import { withBenchmarkPage } from './withBenchmarkPage';
 
-const DAYS_A_MONTH = 31;
-const MONTHS_A_ROUND = 4;
-const rounds = 21;
+const DAYS_PER_MONTH = 31;
+const MONTHS_PER_ROUND = 4;
+const ROUNDS = 21;
 
 /** From the report of the watch to the cards. */
-void withBenchPage('cards/page.ts', async (page) => {
-  const measure = (days: number, times: number) =>
-    page.evaluate(([one, other]) => (globalThis as unknown as { measure: Measure }).measure(one, other), [
-      days,
-      times,
-    ] as const);
-  const days: ReturnType<Measure>[] = [];
-  const months: ReturnType<Measure>[] = [];
-  for (let round = 0; round < rounds; round++) {
-    days.push(await measure(1, DAYS_A_MONTH * MONTHS_A_ROUND));
-    months.push(await measure(DAYS_A_MONTH, MONTHS_A_ROUND));
+void withBenchmarkPage('cards/page.ts', async (page) => {
+  const measure = (days: number, repetitions: number) =>
+    page.evaluate(
+      ([days, repetitions]) => (globalThis as unknown as { measure: Measure }).measure(days, repetitions),
+      [days, repetitions] as const,
+    );
+  const dayResults: ReturnType<Measure>[] = [];
+  const monthResults: ReturnType<Measure>[] = [];
+  for (let round = 0; round < ROUNDS; round++) {
+    dayResults.push(await measure(1, DAYS_PER_MONTH * MONTHS_PER_ROUND));
+    monthResults.push(await measure(DAYS_PER_MONTH, MONTHS_PER_ROUND));
   }
 
-  const cards = (results: typeof days) => Math.min(...results.map((result) => result.cards));
-  const beside = (results: typeof days) =>
-    cards(results) / Math.min(...results.map(({ decoding }) => decoding));
-  reportRatio('a day of records onto the cards, beside decoding them', beside(days), 6);
-  reportRatio('a month of records onto the cards, beside decoding them', beside(months), 6);
-  reportRatio('a month of records onto the cards, beside a day', cards(months) / cards(days), DAYS_A_MONTH);
+  const getCardsTime = (results: typeof dayResults) => Math.min(...results.map((result) => result.cards));
+  const getRelativeTime = (results: typeof dayResults) =>
+    getCardsTime(results) / Math.min(...results.map(({ decoding }) => decoding));
+  reportRatio('a day of records onto the cards, beside decoding them', getRelativeTime(dayResults), 6);
+  reportRatio('a month of records onto the cards, beside decoding them', getRelativeTime(monthResults), 6);
+  reportRatio(
+    'a month of records onto the cards, beside a day',
+    getCardsTime(monthResults) / getCardsTime(dayResults),
+    DAYS_PER_MONTH,
+  );
 });

@@ -1,46 +1,47 @@
 import { setFlagsFromString } from 'node:v8';
 import { runInNewContext } from 'node:vm';
-import { readHeartRates } from '../../src/device/readRecords';
-import { median, reportRatio } from './ratio';
+import { parseHeartRates } from '../../src/device/parseRecords';
+import { median, reportRatio } from './report';
 
 setFlagsFromString('--expose-gc');
 const collectGarbage: () => void = runInNewContext('gc');
 
-const RECORDS_A_YEAR = 105_120;
-const SECONDS_BETWEEN = 300;
+const RECORDS_PER_YEAR = 105_120;
+const RECORD_INTERVAL_SECONDS = 300;
 const ROUNDS = 41;
 
-function littleEndian(value: number): string {
+function toLittleEndianHex(value: number): string {
   const bytes = Buffer.alloc(4);
   bytes.writeUInt32LE(value);
   return bytes.toString('hex');
 }
 
-function milliseconds(work: () => unknown): number {
+function measureMs(callback: () => unknown): number {
   // What earlier rounds left behind is not this one's to clear away.
   collectGarbage();
   const start = performance.now();
-  work();
+  callback();
   return performance.now() - start;
 }
 
 /** How much longer it takes to read a year of heart rates than to parse the JSON text that they come in. */
-function heartRateRatio(): number {
-  const batch = JSON.stringify(
+function measureHeartRateRatio(): number {
+  const json = JSON.stringify(
     Array.from(
-      { length: RECORDS_A_YEAR },
-      (_, i) => littleEndian(1_700_000_000 + i * SECONDS_BETWEEN) + littleEndian(50 + (i % 120)),
+      { length: RECORDS_PER_YEAR },
+      (_, i) =>
+        toLittleEndianHex(1_700_000_000 + i * RECORD_INTERVAL_SECONDS) + toLittleEndianHex(50 + (i % 120)),
     ),
   );
-  const records = (JSON.parse(batch) as string[]).map((functionData) => ({ functionId: '83', functionData }));
+  const records = (JSON.parse(json) as string[]).map((functionData) => ({ functionId: '83', functionData }));
 
-  const parsing: number[] = [];
-  const reading: number[] = [];
+  const parsingTimes: number[] = [];
+  const readingTimes: number[] = [];
   for (let round = 0; round < ROUNDS; round++) {
-    parsing.push(milliseconds(() => JSON.parse(batch)));
-    reading.push(milliseconds(() => readHeartRates(records, () => {})));
+    parsingTimes.push(measureMs(() => JSON.parse(json)));
+    readingTimes.push(measureMs(() => parseHeartRates(records, () => {})));
   }
-  return median(reading) / median(parsing);
+  return median(readingTimes) / median(parsingTimes);
 }
 
-reportRatio('a year of heart rates, beside JSON.parse', heartRateRatio(), 3.1);
+reportRatio('a year of heart rates, beside JSON.parse', measureHeartRateRatio(), 3.1);

@@ -5,8 +5,8 @@ import fastify from 'fastify';
 import type { Browser, Page } from 'playwright-core';
 import { openDemoAccount } from '../../e2e/openDemoAccount';
 import prepare from '../../e2e/prepare';
-import { exportWeb, projectFolder } from '../buildApp';
-import { least, reportRatio } from './ratio';
+import { exportWebApp, projectFolder } from '../buildApp';
+import { getShortestTime, reportRatio } from './report';
 
 const ROUNDS = 9;
 /** The splash takes its time whatever the app does. */
@@ -14,34 +14,34 @@ const SPLASH_MS = 1500;
 /** Their tables are loaded when the app starts; Thai has the largest. */
 const LOCALES = ['th-TH', 'ar-EG', 'ja-JP'];
 
-const LOGIN = 'input[type="password"]';
-const CARDS = 'text=HEART RATE';
+const LOGIN_SELECTOR = 'input[type="password"]';
+const CARDS_SELECTOR = 'text=HEART RATE';
 
 async function serveEmptyApp(): Promise<string> {
   const folder = join(tmpdir(), 'qiv-watch-empty-app');
-  exportWeb(join(projectFolder, 'tools/emptyApp'), folder);
+  exportWebApp(join(projectFolder, 'tools/emptyApp'), folder);
   const server = fastify({ forceCloseConnections: true });
   await server.register(fastifyStatic, { root: folder });
   return server.listen({ port: 0 });
 }
 
 /** From the request for the page until that is to be seen. */
-async function timeTo(page: Page, selector: string, address = page.url()): Promise<number> {
-  await page.goto(address);
+async function measureLoadTime(page: Page, selector: string, url = page.url()): Promise<number> {
+  await page.goto(url);
   await page.locator(selector).first().waitFor();
   return page.evaluate(() => performance.now());
 }
 
-async function inNewBrowser(browser: Browser, selector: string, address: string): Promise<number> {
+async function measureInNewPage(browser: Browser, selector: string, url: string): Promise<number> {
   const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
-  const time = await timeTo(page, selector, address);
+  const time = await measureLoadTime(page, selector, url);
   await page.close();
   return time;
 }
 
-async function measure(): Promise<void> {
+async function measureStartUp(): Promise<void> {
   await prepare();
-  const empty = await serveEmptyApp();
+  const emptyAppUrl = await serveEmptyApp();
   const phone = await openDemoAccount();
   const browser = phone.page.context().browser() as Browser;
   const { origin } = new URL(phone.page.url());
@@ -54,22 +54,24 @@ async function measure(): Promise<void> {
   };
   for (let round = 0; round < ROUNDS; round++) {
     const locale = LOCALES[round % LOCALES.length];
-    times.empty.push(await inNewBrowser(browser, '#root *', empty));
-    times.login.push((await inNewBrowser(browser, LOGIN, `${origin}?locale=en-US`)) - SPLASH_MS);
-    times.translated.push((await inNewBrowser(browser, LOGIN, `${origin}?locale=${locale}`)) - SPLASH_MS);
-    times.home.push((await timeTo(phone.page, CARDS)) - SPLASH_MS);
+    times.empty.push(await measureInNewPage(browser, '#root *', emptyAppUrl));
+    times.login.push((await measureInNewPage(browser, LOGIN_SELECTOR, `${origin}?locale=en-US`)) - SPLASH_MS);
+    times.translated.push(
+      (await measureInNewPage(browser, LOGIN_SELECTOR, `${origin}?locale=${locale}`)) - SPLASH_MS,
+    );
+    times.home.push((await measureLoadTime(phone.page, CARDS_SELECTOR)) - SPLASH_MS);
   }
   await phone.close();
-  const [start, login, translated, home] = Object.values(times).map(least) as [
+  const [emptyTime, loginTime, translatedTime, homeTime] = Object.values(times).map(getShortestTime) as [
     number,
     number,
     number,
     number,
   ];
-  reportRatio('the login, beside an empty app', login / start, 5.5);
-  reportRatio('the login in another language, beside English', translated / login, 1.3);
-  reportRatio('home with its cards, beside an empty app', home / start, 5);
+  reportRatio('the login, beside an empty app', loginTime / emptyTime, 5.5);
+  reportRatio('the login in another language, beside English', translatedTime / loginTime, 1.3);
+  reportRatio('home with its cards, beside an empty app', homeTime / emptyTime, 5);
   process.exit();
 }
 
-void measure();
+void measureStartUp();

@@ -3,51 +3,65 @@ import prepare from '../../e2e/prepare';
 import { DEMO_EMAIL } from '../../sim/cloud/demo';
 import type { RunningCloud } from '../../sim/cloud/server';
 import { DEMO_WATCHES } from '../../sim/watch/demoWatches';
-import { createRecordsBetween } from '../../sim/watch/life/records';
-import { least, reportRatio } from './ratio';
-import { timeInApp, timeOfPlainList } from './timeInApp';
+import { createRecordsBetween } from '../../sim/watch/wearer/createRecords';
+import { getShortestTime, reportRatio } from './report';
+import { measurePlainList, measureTap } from './tapTimes';
 
-const rounds = 15;
+const ROUNDS = 15;
 /** The tabs refuse a tap that follows another too soon. */
-const QUIET_TIME = 900;
-const YEAR = 365 * 24 * 60 * 60 * 1000;
+const MIN_TAP_INTERVAL_MS = 900;
+const YEAR_MS = 365 * 24 * 60 * 60 * 1000;
 
 /** The demo account has some months of records; here it gets the whole year. */
-function fillYear({ cloud }: RunningCloud): void {
-  const account = cloud.accounts.withEmail(DEMO_EMAIL);
+function addRecordsOfYear({ cloud }: RunningCloud): void {
+  const account = cloud.accounts.findByEmail(DEMO_EMAIL);
   const [watch] = DEMO_WATCHES;
   if (!account || !watch) throw new Error('There is no demo account.');
-  const life = { seed: watch.mac, heartRate: true, bloodOxygen: false, stress: false, workouts: [] };
-  const records = createRecordsBetween(life, cloud.now() - YEAR, cloud.now());
+  const life = {
+    seed: watch.mac,
+    measuresHeartRate: true,
+    measuresBloodOxygen: false,
+    measuresStress: false,
+    workouts: [],
+  };
+  const records = createRecordsBetween(life, cloud.now() - YEAR_MS, cloud.now());
   cloud.records.add(
     account.id,
     records.map(({ functionId, data }) => ({ deviceId: watch.mac, functionId, identifier: '', data })),
   );
 }
 
-async function measure(): Promise<void> {
+async function measureStatistics(): Promise<void> {
   await prepare();
   const phone = await openDemoAccount();
-  fillYear(phone.cloud);
+  addRecordsOfYear(phone.cloud);
   const { page } = phone;
   await page.getByText('HEART RATE', { exact: true }).click();
   await page.locator('[role="img"] svg path').first().waitFor({ state: 'attached' });
 
-  const timeOf = async (tab: string) => {
-    await page.waitForTimeout(QUIET_TIME);
-    return timeInApp(page.getByRole('tab', { name: tab }), '[role="img"] svg');
+  const measureTab = async (tabName: string) => {
+    await page.waitForTimeout(MIN_TAP_INTERVAL_MS);
+    return measureTap(page.getByRole('tab', { name: tabName }), '[role="img"] svg');
   };
-  const years: number[] = [];
-  const days: number[] = [];
-  const plain: number[] = [];
-  for (let round = 0; round < rounds; round++) {
-    plain.push(await timeOfPlainList(page));
-    years.push(await timeOf('Year'));
-    days.push(await timeOf('Day'));
+  const yearTimes: number[] = [];
+  const dayTimes: number[] = [];
+  const plainListTimes: number[] = [];
+  for (let round = 0; round < ROUNDS; round++) {
+    plainListTimes.push(await measurePlainList(page));
+    yearTimes.push(await measureTab('Year'));
+    dayTimes.push(await measureTab('Day'));
   }
   await phone.close();
-  reportRatio('from a tap to the chart of a year, beside a plain list', least(years) / least(plain), 0.8);
-  reportRatio('from a tap to the chart of a year, beside that of a day', least(years) / least(days), 2);
+  reportRatio(
+    'from a tap to the chart of a year, beside a plain list',
+    getShortestTime(yearTimes) / getShortestTime(plainListTimes),
+    0.8,
+  );
+  reportRatio(
+    'from a tap to the chart of a year, beside that of a day',
+    getShortestTime(yearTimes) / getShortestTime(dayTimes),
+    2,
+  );
 }
 
-void measure();
+void measureStatistics();

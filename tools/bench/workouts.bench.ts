@@ -1,51 +1,59 @@
 import { openDemoAccount } from '../../e2e/openDemoAccount';
 import prepare from '../../e2e/prepare';
 import { addWorkout } from '../../sim/cloud/routes/workouts';
-import { recordOfWorkout } from '../../sim/watch/life/records';
-import { least, reportRatio } from './ratio';
-import { timeInApp, timeOfPlainList } from './timeInApp';
+import { createWorkoutRecord } from '../../sim/watch/wearer/createRecords';
+import { getShortestTime, reportRatio } from './report';
+import { measurePlainList, measureTap } from './tapTimes';
 
 const ROUNDS = 9;
 /** The app refuses a tap that follows another too soon. */
-const QUIET_TIME = 900;
-const HOUR = 60 * 60;
-const HALF_A_YEAR = 180 * 24 * HOUR;
+const MIN_TAP_INTERVAL_MS = 900;
+const HOUR_S = 60 * 60;
+const HALF_YEAR_S = 180 * 24 * HOUR_S;
 
 /** How long the app takes to open the list and to unfold its newest month, beside a plain list of the browser's. */
-async function timesWith(workouts: number) {
+async function measureWithWorkouts(workoutCount: number) {
   const phone = await openDemoAccount();
   const { page, cloud } = phone;
   const now = Math.floor(cloud.cloud.now() / 1000);
-  for (let index = 1; index <= workouts; index++) {
-    const start = now - Math.round((index * HALF_A_YEAR) / workouts);
-    const { data } = recordOfWorkout({ sport: 'outdoor_running', start, end: start + 1800, duration: 1800 });
+  for (let index = 1; index <= workoutCount; index++) {
+    const start = now - Math.round((index * HALF_YEAR_S) / workoutCount);
+    const { data } = createWorkoutRecord({
+      sport: 'outdoor_running',
+      start,
+      end: start + 1800,
+      duration: 1800,
+    });
     addWorkout(cloud.cloud, 1, { deviceId: '', data, track: '' });
   }
   const times = { opening: [] as number[], unfolding: [] as number[], plain: [] as number[] };
   for (let round = 0; round < ROUNDS; round++) {
-    await page.waitForTimeout(QUIET_TIME);
-    times.plain.push(await timeOfPlainList(page));
+    await page.waitForTimeout(MIN_TAP_INTERVAL_MS);
+    times.plain.push(await measurePlainList(page));
     const card = page.getByRole('button', { name: /^Exercise/i }).first();
-    times.opening.push(await timeInApp(card, '[aria-expanded]'));
-    await page.waitForTimeout(QUIET_TIME);
+    times.opening.push(await measureTap(card, '[aria-expanded]'));
+    await page.waitForTimeout(MIN_TAP_INTERVAL_MS);
     const month = page.locator('[aria-expanded]').first();
-    times.unfolding.push(await timeInApp(month, '[aria-expanded="true"]'));
-    await page.waitForTimeout(QUIET_TIME);
+    times.unfolding.push(await measureTap(month, '[aria-expanded="true"]'));
+    await page.waitForTimeout(MIN_TAP_INTERVAL_MS);
     await page.getByRole('button', { name: 'BACK' }).last().click();
   }
   await phone.close();
-  const plain = least(times.plain);
-  return { opening: least(times.opening) / plain, unfolding: least(times.unfolding) / plain };
+  const plainListTime = getShortestTime(times.plain);
+  return {
+    opening: getShortestTime(times.opening) / plainListTime,
+    unfolding: getShortestTime(times.unfolding) / plainListTime,
+  };
 }
 
-async function measure(): Promise<void> {
+async function measureWorkoutList(): Promise<void> {
   await prepare();
-  const few = await timesWith(100);
-  const many = await timesWith(1000);
-  reportRatio('the list of 1000 workouts opens, beside a plain list', many.opening, 1.3);
-  reportRatio('a month of 140 workouts unfolds, beside a plain list', many.unfolding, 0.6);
-  reportRatio('the list of 1000 workouts, beside one of 100', many.opening / few.opening, 1.7);
-  reportRatio('a month of 140 workouts unfolds, beside one of 15', many.unfolding / few.unfolding, 2);
+  const with100 = await measureWithWorkouts(100);
+  const with1000 = await measureWithWorkouts(1000);
+  reportRatio('the list of 1000 workouts opens, beside a plain list', with1000.opening, 1.3);
+  reportRatio('a month of 140 workouts unfolds, beside a plain list', with1000.unfolding, 0.6);
+  reportRatio('the list of 1000 workouts, beside one of 100', with1000.opening / with100.opening, 1.7);
+  reportRatio('a month of 140 workouts unfolds, beside one of 15', with1000.unfolding / with100.unfolding, 2);
 }
 
-void measure();
+void measureWorkoutList();

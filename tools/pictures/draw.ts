@@ -2,33 +2,33 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { Resvg } from '@resvg/resvg-js';
-import { MissingDrawing } from './drawingNamed';
-import { type PictureFile, pictureFiles } from './files';
-import { writeLists } from './lists';
+import { MissingDrawingFailure } from './getDrawing';
+import { getPictureFiles, type PictureFile } from './getPictureFiles';
+import { writeImageLists } from './lists';
 
-const ROOT = join(__dirname, '../..');
+const PROJECT_FOLDER = join(__dirname, '../..');
 const PIXELS_PER_POINT = 3;
 
-function draw({ path, theme, picture }: PictureFile): void {
-  const page = new Resvg(picture.svg(theme), {
+function drawPicture({ path, theme, picture }: PictureFile): void {
+  const renderer = new Resvg(picture.svg(theme), {
     fitTo: { mode: 'width', value: picture.width * PIXELS_PER_POINT },
-    font: { loadSystemFonts: false, fontDirs: [join(ROOT, 'res/fonts')] },
+    font: { loadSystemFonts: false, fontDirs: [join(PROJECT_FOLDER, 'res/fonts')] },
   });
-  const file = join(ROOT, 'res/image', path);
+  const file = join(PROJECT_FOLDER, 'res/image', path);
   mkdirSync(dirname(file), { recursive: true });
-  writeFileSync(file, page.render().asPng());
+  writeFileSync(file, renderer.render().asPng());
 }
 
-const wanted = process.argv[2]?.replace(/^res\/image\//, '') ?? '';
-const files = pictureFiles().filter(({ path }) => path.startsWith(wanted));
+const pathStart = process.argv[2]?.replace(/^res\/image\//, '') ?? '';
+const files = getPictureFiles().filter(({ path }) => path.startsWith(pathStart));
 for (const file of files) {
   try {
-    draw(file);
+    drawPicture(file);
   } catch (error) {
-    if (!(error instanceof MissingDrawing)) throw error;
+    if (!(error instanceof MissingDrawingFailure)) throw error;
     console.error(`${file.path}: ${error.message}`);
     process.exitCode = 1;
   }
 }
-writeLists();
+writeImageLists();
 console.log(`${files.length} pictures`);

@@ -1,35 +1,39 @@
 import { writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { pictureFiles } from './files';
-import { members } from './members';
-import type { Theme } from './tones';
+import type { Theme } from './colors';
+import { getPictureFiles } from './getPictureFiles';
+import { imageNames } from './imageNames';
 
-const root = join(__dirname, '../..');
+const projectFolder = join(__dirname, '../..');
 
 /** Where the code finds its pictures. */
-export const lists: readonly { theme: Theme; file: string }[] = [
+export const imageLists: readonly { theme: Theme; file: string }[] = [
   { theme: 'light', file: 'src/platform/images.generated.ts' },
   { theme: 'dark', file: 'src/app/theme/imagesDark.generated.ts' },
 ];
 
 /** A picture without a dark file serves both themes. */
-function darkFiles(): Map<string, string> {
-  const files = pictureFiles();
-  const light = new Map(files.filter(({ theme }) => theme === 'light').map((one) => [one.picture, one.path]));
+function getDarkFiles(): Map<string, string> {
+  const files = getPictureFiles();
+  const lightPaths = new Map(
+    files.filter(({ theme }) => theme === 'light').map((file) => [file.picture, file.path]),
+  );
   return new Map(
-    files.filter(({ theme }) => theme === 'dark').map((one) => [light.get(one.picture) ?? '', one.path]),
+    files
+      .filter(({ theme }) => theme === 'dark')
+      .map((file) => [lightPaths.get(file.picture) ?? '', file.path]),
   );
 }
 
-export function listOf(theme: Theme, file: string): string {
-  const dark = theme === 'dark' ? darkFiles() : new Map<string, string>();
-  const up = '../'.repeat(file.split('/').length - 1);
-  const lines = Object.entries(members).flatMap(([folder, names]) =>
-    Object.entries(names).map(([member, names]) => {
-      const [name, darkName = name] = [names].flat();
+export function renderImageList(theme: Theme, file: string): string {
+  const darkPaths = theme === 'dark' ? getDarkFiles() : new Map<string, string>();
+  const pathToRoot = '../'.repeat(file.split('/').length - 1);
+  const lines = Object.entries(imageNames).flatMap(([folder, names]) =>
+    Object.entries(names).map(([imageName, fileNames]) => {
+      const [name, darkName = name] = [fileNames].flat();
       const path = `${folder}/${theme === 'dark' ? darkName : name}.png`;
-      const shown = darkName === name ? (dark.get(path) ?? path) : path;
-      return `export const ${member}: Picture = require('${up}res/image/${shown}');`;
+      const imagePath = darkName === name ? (darkPaths.get(path) ?? path) : path;
+      return `export const ${imageName}: Picture = require('${pathToRoot}res/image/${imagePath}');`;
     }),
   );
   return [
@@ -41,6 +45,7 @@ export function listOf(theme: Theme, file: string): string {
   ].join('\n');
 }
 
-export function writeLists(): void {
-  for (const { theme, file } of lists) writeFileSync(join(root, file), listOf(theme, file));
+export function writeImageLists(): void {
+  for (const { theme, file } of imageLists)
+    writeFileSync(join(projectFolder, file), renderImageList(theme, file));
 }

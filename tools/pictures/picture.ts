@@ -1,7 +1,7 @@
-import { drawingNamed } from './drawingNamed';
-import { type GlyphPlace, glyphShape } from './glyphShape';
-import { svgPage } from './svgPage';
-import { type Colour, colourIn, type Theme } from './tones';
+import { type Color, getColor, type Theme } from './colors';
+import { createSvg } from './createSvg';
+import { getDrawing } from './getDrawing';
+import { type GlyphLayout, renderGlyph } from './renderGlyph';
 
 export interface Picture {
   /** The size at which screens show it, in points. */
@@ -18,32 +18,37 @@ export interface PictureFolder {
   pictures: Record<string, Picture>;
 }
 
-export interface GlyphLook extends GlyphPlace {
-  colour?: Colour;
+export interface GlyphOptions extends GlyphLayout {
+  color?: Color;
   /** A filled shape behind the glyph. */
-  plate?: { colour: Colour; size?: number; corner?: number };
+  background?: { color: Color; size?: number; cornerRadius?: number };
 }
 
 /** A single-coloured sign: "mdi:run", "ms:home" (Material Symbols), "si:discord" or "own:squat". */
-export function glyph(name: string, look: GlyphLook): Picture {
-  const { size, colour = 'ink', plate } = look;
+export function glyph(name: string, options: GlyphOptions): Picture {
+  const { size, color = 'foreground', background } = options;
   return {
     width: size,
     height: size,
     svg: (theme) => {
-      const behind = plate
-        ? plateShape(size, plate.size ?? size, plate.corner, colourIn(theme, plate.colour))
+      const backgroundSvg = background
+        ? drawBackground(
+            size,
+            background.size ?? size,
+            background.cornerRadius,
+            getColor(theme, background.color),
+          )
         : '';
-      const shown = colourIn(theme, colour);
-      const sign = `<g fill="${shown}" color="${shown}">${glyphShape(name, look)}</g>`;
-      return svgPage(size, size, behind + sign);
+      const glyphColor = getColor(theme, color);
+      const glyphSvg = `<g fill="${glyphColor}" color="${glyphColor}">${renderGlyph(name, options)}</g>`;
+      return createSvg(size, size, backgroundSvg + glyphSvg);
     },
   };
 }
 
 /** A picture drawn by the function of that name in one of the modules in drawings/. */
 export function drawing(name: string, width: number, height = width): Picture {
-  return { width, height, svg: (theme) => drawingNamed(name)(theme) };
+  return { width, height, svg: (theme) => getDrawing(name)(theme) };
 }
 
 /** One file for both themes. */
@@ -56,7 +61,7 @@ export function withDarkFile(darkFile: string, picture: Picture): Picture {
   return { ...picture, darkFile };
 }
 
-function plateShape(page: number, side: number, corner = side / 2, colour: string): string {
-  const start = (page - side) / 2;
-  return `<rect x="${start}" y="${start}" width="${side}" height="${side}" rx="${corner}" fill="${colour}"/>`;
+function drawBackground(pictureSize: number, size: number, cornerRadius = size / 2, color: string): string {
+  const start = (pictureSize - size) / 2;
+  return `<rect x="${start}" y="${start}" width="${size}" height="${size}" rx="${cornerRadius}" fill="${color}"/>`;
 }

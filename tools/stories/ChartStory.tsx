@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useDynamicsContext } from '../../src/app/context/dynamics';
 import { Chart } from '../../src/app/widgets/chart/Chart';
 import { Switch } from '../../src/app/widgets/Switch';
-import { width } from '../../src/platform/windowSize';
+import { WINDOW_WIDTH } from '../../src/platform/windowSize';
 
 const hours = Array.from({ length: 24 }, (_, hour) => `${hour}:00`);
 
@@ -26,7 +26,7 @@ export function ChartStory() {
   return (
     <>
       <Switch value={isDrawn} onValueChange={setIsDrawn} />
-      <Chart option={isDrawn ? option : undefined} width={width - 40} height={220} />
+      <Chart option={isDrawn ? option : undefined} width={WINDOW_WIDTH - 40} height={220} />
     </>
   );
 }

@@ -18,7 +18,7 @@ import { Section } from './Section';
 const hours = Array.from({ length: 24 }, (_, hour) => padTwoDigits(hour));
 const minutes = Array.from({ length: 60 }, (_, minute) => padTwoDigits(minute));
 
-type Shown =
+type DialogName =
   | 'dialog'
   | 'warning'
   | 'notice'
@@ -35,11 +35,11 @@ export function DialogStory() {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const { strings } = language;
-  const [shown, setShown] = useState<Shown>();
-  const close = () => setShown(undefined);
-  const off = strings('shut_off');
+  const [openDialogName, setOpenDialogName] = useState<DialogName>();
+  const close = () => setOpenDialogName(undefined);
+  const offLabel = strings('shut_off');
 
-  const openByCall = () => {
+  const openConfirmDialog = () => {
     const dialog = openDialog({
       content: strings('task_reminder_tips'),
       leftTitle: strings('no'),
@@ -48,11 +48,11 @@ export function DialogStory() {
       rightButFunc: () => dialog.close(),
     });
   };
-  const wait = () => {
-    setShown('loading');
+  const showLoading = () => {
+    setOpenDialogName('loading');
     setTimeout(close, 3000);
   };
-  const accountLook = {
+  const accountDialogStyles = {
     dialogStyle: { backgroundColor: colorTheme.viewBackgroundColor },
     titleStyle: textTheme.dialogTextTitle13,
     positiveButtonTitleStyle: [textTheme.dialogTextTitle12, { color: colorTheme.accentColor }],
@@ -63,31 +63,34 @@ export function DialogStory() {
 
   return (
     <Section title="Tap to open">
-      <Opener label="Dialog" open={() => setShown('dialog')} />
-      <Opener label="Dialog with a title and a long text" open={() => setShown('warning')} />
-      <Opener label="Dialog with one button and a very long text" open={() => setShown('notice')} />
-      <Opener label="Dialog opened by call" open={openByCall} />
-      <Opener label="Alert" open={() => setShown('alert')} />
-      <Opener label="Agreement" open={() => setShown('agreement')} />
-      <Opener label="Account notice" open={() => setShown('account')} />
-      <Opener label="Account question with three answers" open={() => setShown('answers')} />
-      <Opener label="Loading" open={wait} />
-      <Opener
+      <OpenButton label="Dialog" open={() => setOpenDialogName('dialog')} />
+      <OpenButton label="Dialog with a title and a long text" open={() => setOpenDialogName('warning')} />
+      <OpenButton
+        label="Dialog with one button and a very long text"
+        open={() => setOpenDialogName('notice')}
+      />
+      <OpenButton label="Dialog opened by call" open={openConfirmDialog} />
+      <OpenButton label="Alert" open={() => setOpenDialogName('alert')} />
+      <OpenButton label="Agreement" open={() => setOpenDialogName('agreement')} />
+      <OpenButton label="Account notice" open={() => setOpenDialogName('account')} />
+      <OpenButton label="Account question with three answers" open={() => setOpenDialogName('answers')} />
+      <OpenButton label="Loading" open={showLoading} />
+      <OpenButton
         label="Progress"
         open={() => Progress.showProgress({ rotate: true, message: 'Loading', duration: 3000 })}
       />
-      <Opener label="Sheet with wheels" open={() => setShown('wheels')} />
-      <Opener label="Sheet with a wheel that has an Off" open={() => setShown('alert level')} />
-      <Opener label="Sheet with a date" open={() => setShown('picker')} />
-      <Opener label="Toast" open={() => toastShort(strings('connect_device_tip'))} />
-      <Opener label="Long toast" open={() => toastLong(strings('no_storage_tips'))} />
-      <Opener
+      <OpenButton label="Sheet with wheels" open={() => setOpenDialogName('wheels')} />
+      <OpenButton label="Sheet with a wheel that has an Off" open={() => setOpenDialogName('alert level')} />
+      <OpenButton label="Sheet with a date" open={() => setOpenDialogName('picker')} />
+      <OpenButton label="Toast" open={() => toastShort(strings('connect_device_tip'))} />
+      <OpenButton label="Long toast" open={() => toastLong(strings('no_storage_tips'))} />
+      <OpenButton
         label="Toast at the top"
         open={() => toastShort(strings('click_too_fast'), { position: 'top' })}
       />
 
       <CommonDialog
-        show={shown === 'dialog'}
+        show={openDialogName === 'dialog'}
         content={strings('isUnbind_device')}
         leftTitle={strings('no')}
         rightTitle={strings('yes')}
@@ -95,7 +98,7 @@ export function DialogStory() {
         rightButFunc={close}
       />
       <CommonDialog
-        show={shown === 'warning'}
+        show={openDialogName === 'warning'}
         title={strings('background_protection_dialog_title')}
         content={strings('otaWarning')}
         leftTitle={strings('know_desc')}
@@ -104,7 +107,7 @@ export function DialogStory() {
         rightButFunc={close}
       />
       <CommonDialog
-        show={shown === 'notice'}
+        show={openDialogName === 'notice'}
         isSingleBut
         content={(['score_content_one', 'score_content_two', 'score_content_three'] as const)
           .map(strings)
@@ -112,12 +115,12 @@ export function DialogStory() {
         leftTitle={strings('confirm')}
         leftButFunc={close}
       />
-      <CommonAlertModal isShow={shown === 'alert'} onFailBlock={close} onSuccessBlock={close}>
+      <CommonAlertModal isShow={openDialogName === 'alert'} onFailBlock={close} onSuccessBlock={close}>
         <Text style={textTheme.dialogTextTitle2}>{strings('gpsTips')}</Text>
       </CommonAlertModal>
       <AccountCommonDialog
-        {...accountLook}
-        visible={shown === 'agreement'}
+        {...accountDialogStyles}
+        visible={openDialogName === 'agreement'}
         dialogLayoutPreset="large"
         title={strings('userAgreement')}
         positiveButtonTitle={strings('agreen')}
@@ -128,8 +131,8 @@ export function DialogStory() {
         <UserAgreementView />
       </AccountCommonDialog>
       <AccountCommonDialog
-        {...accountLook}
-        visible={shown === 'account'}
+        {...accountDialogStyles}
+        visible={openDialogName === 'account'}
         singleButton
         message={strings('account_login_another')}
         messageStyle={textTheme.dialogTextTitle2}
@@ -137,8 +140,8 @@ export function DialogStory() {
         onPositiveButtonPress={close}
       />
       <AccountCommonDialog
-        {...accountLook}
-        visible={shown === 'answers'}
+        {...accountDialogStyles}
+        visible={openDialogName === 'answers'}
         buttonsDirection="column"
         extendsButton={
           <Pressable accessibilityRole="button" onPress={close} style={{ height: 46, paddingTop: 8 }}>
@@ -152,31 +155,38 @@ export function DialogStory() {
         onNegativeButtonPress={close}
       />
       <CommonLoadingView
-        show={shown === 'loading'}
+        show={openDialogName === 'loading'}
         loadindText={strings('loading')}
         indicatorColor={colorTheme.accentColor}
         textColor={textTheme.loadingTitle.color}
         textFamily={textTheme.loadingTitle.fontFamily}
       />
       <WheelSheet
-        visible={shown === 'wheels'}
+        visible={openDialogName === 'wheels'}
         title={strings('time')}
         wheels={[
-          { label: strings('hour'), rows: hours, start: '07' },
-          { label: strings('minute'), rows: minutes, start: '30' },
+          { label: strings('hour'), rows: hours, initialValue: '07' },
+          { label: strings('minute'), rows: minutes, initialValue: '30' },
         ]}
         onConfirm={(hour, minute) => toastShort(`${hour}:${minute}`)}
         onCancel={close}
       />
       <WheelSheet
-        visible={shown === 'alert level'}
+        visible={openDialogName === 'alert level'}
         title={strings('heart_rate')}
-        wheels={[{ rows: [off, '100', '110', '120'], start: off, unit: 'BPM', rowWithoutUnit: off }]}
+        wheels={[
+          {
+            rows: [offLabel, '100', '110', '120'],
+            initialValue: offLabel,
+            unit: 'BPM',
+            rowWithoutUnit: offLabel,
+          },
+        ]}
         onConfirm={(level) => toastShort(level)}
         onCancel={close}
       />
       <DateSheet
-        visible={shown === 'picker'}
+        visible={openDialogName === 'picker'}
         day={formatDate(Date.now(), 'YYYY-MM-DD')}
         onConfirm={toastShort}
         onCancel={close}
@@ -185,7 +195,7 @@ export function DialogStory() {
   );
 }
 
-function Opener({ label, open }: { label: ReactNode; open: () => void }) {
+function OpenButton({ label, open }: { label: ReactNode; open: () => void }) {
   const { textTheme } = useDynamicsContext().theme.theme;
   return (
     <Pressable accessibilityRole="button" onPress={open} style={{ paddingVertical: 6 }}>

@@ -8,20 +8,20 @@ import { ListRow } from '../../src/app/widgets/ListRow';
 import { Page } from '../../src/app/widgets/Page';
 import { toastShort } from '../../src/app/widgets/toast';
 
-const sports = Array.from({ length: 16 }, (_, index) => ({ id: index + 1, isHigh: index % 5 === 2 }));
+const initialItems = Array.from({ length: 16 }, (_, index) => ({ id: index + 1, isHigh: index % 5 === 2 }));
 
 /** A list that is longer than the screen, with rows of two heights. */
 export function DragStory() {
   const { strings } = useDynamicsContext().language;
-  const [items, setItems] = useState(sports);
+  const [items, setItems] = useState(initialItems);
   return (
     <View style={StyleSheet.absoluteFill}>
       <Page hasHeader={false}>
         <DragList
           items={items}
-          keyOf={({ id }) => String(id)}
-          onMove={(order, from, to) => {
-            setItems(order);
+          getKey={({ id }) => String(id)}
+          onMove={(newItems, from, to) => {
+            setItems(newItems);
             toastShort(`${from + 1} → ${to + 1}`);
           }}
           rowStyle={{ paddingBottom: 8 }}
@@ -30,7 +30,7 @@ export function DragStory() {
               <ListRow
                 title={`Sport ${id}`}
                 subtitle={isHigh ? strings('managerTip') : undefined}
-                right={<DragHandle label={`Sport ${id}`} />}
+                rightElement={<DragHandle label={`Sport ${id}`} />}
                 onPress={() => toastShort(`Sport ${id}`)}
               />
             </ListCard>

@@ -2,11 +2,11 @@ import { useState } from 'react';
 import { ModalLayer } from '../../src/app/widgets/overlay/ModalLayer';
 import { FirstTimePageView } from '../../src/home/guide/FirstTimePageView';
 
-const address = new URLSearchParams(window.location.search);
+const searchParams = new URLSearchParams(window.location.search);
 
 /** The first-run guide, from "&page=0" to "&page=4"; "&phone=ios" has other wheels. */
 export function GuideStory() {
-  const [page, setPage] = useState(Number(address.get('page') ?? 0));
+  const [page, setPage] = useState(Number(searchParams.get('page') ?? 0));
   return (
     <ModalLayer visible style={{ alignItems: 'stretch' }}>
       <FirstTimePageView

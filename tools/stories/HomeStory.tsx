@@ -2,22 +2,22 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { HomeMainView } from '../../src/home/cards/HomeMainView';
 import { HomeClickType } from '../../src/home/HomeClickType';
-import { initialHomeState } from '../../src/home/homeState';
-import { allLists } from '../../src/home/records/cardFunctions';
-import { hourlySlots } from '../../src/stats/daySlots';
-import type { SleepStage, SleepStageType } from '../../src/stats/functionStatistics';
+import { createInitialHomeState } from '../../src/home/homeState';
+import { cardDataTypes } from '../../src/home/records/cardDataTypes';
+import { createHourlySlots } from '../../src/stats/daySlots';
+import type { SleepStage, SleepStageType } from '../../src/stats/healthStatisticsTypes';
 
-const address = new URLSearchParams(window.location.search);
-const day = 86_400_000;
+const searchParams = new URLSearchParams(window.location.search);
+const DAY_MS = 86_400_000;
 
-const hours = hourlySlots().map((slot, hour) => {
+const heartRateSlots = createHourlySlots().map((slot, hour) => {
   const isAwake = hour > 6 && hour < 21;
   const minValue = isAwake ? 62 + ((hour * 7) % 15) : 50 + (hour % 4);
   const maxValue = minValue + (hour === 18 ? 95 : isAwake ? 20 + ((hour * 11) % 30) : 12);
   return hour < 21 ? { ...slot, minValue, maxValue } : slot;
 });
 
-const night: [SleepStageType, number][] = [
+const sleepPhases: [SleepStageType, number][] = [
   [2, 25],
   [1, 62],
   [2, 40],
@@ -30,27 +30,27 @@ const night: [SleepStageType, number][] = [
   [2, 55],
   [3, 41],
 ];
-const stages: SleepStage[] = night.map(([stageSleepType, stageDuration], index) => ({
+const stages: SleepStage[] = sleepPhases.map(([stageSleepType, stageDuration], index) => ({
   stageStartTime: String(index),
   stageDuration,
   stageSleepType,
 }));
 
-const start = initialHomeState('');
+const initialState = createInitialHomeState('');
 
 const emptyAccount = {
-  todayCurrentValue: start.todayCurrentValue,
-  todayTargetValue: start.todayTargetValue,
+  todayCurrentValue: initialState.todayCurrentValue,
+  todayTargetValue: initialState.todayTargetValue,
   sportHistoryData: [],
   trainingLoad: 0,
   bloodOxyData: {},
   stressData: {},
   heartRateData: {},
-  heartRateIlluDetail: hourlySlots(),
+  heartRateIlluDetail: createHourlySlots(),
   sleepData: {},
   sleepIlluDetail: [],
   vitalityScoreData: {},
-  cycleData: start.cycleData,
+  cycleData: initialState.cycleData,
 };
 
 const fullAccount = {
@@ -62,7 +62,7 @@ const fullAccount = {
     exerDuration: 24,
     standTime: 9,
   },
-  todayTargetValue: { ...start.todayTargetValue, kcalValue: 1500, standTime: 12 },
+  todayTargetValue: { ...initialState.todayTargetValue, kcalValue: 1500, standTime: 12 },
   sportHistoryData: [
     {
       start: Date.now(),
@@ -76,13 +76,13 @@ const fullAccount = {
   bloodOxyData: { lastValue: 98, time: Date.now() },
   stressData: { lastValue: 42, time: Date.now() },
   heartRateData: { lastValue: 103, time: Date.now() },
-  heartRateIlluDetail: hours,
+  heartRateIlluDetail: heartRateSlots,
   sleepData: { day: Date.now(), fallSleepTime: '23:12', awakeTime: '06:41' },
   sleepIlluDetail: stages,
   vitalityScoreData: { lastValue: 64_000, time: Date.now() },
   cycleData: {
-    startTime: String(Date.now() - 2 * day),
-    endTime: String(Date.now() + 2 * day),
+    startTime: String(Date.now() - 2 * DAY_MS),
+    endTime: String(Date.now() + 2 * DAY_MS),
     femalePeriod: 5,
     femaleCycle: 28,
   },
@@ -90,13 +90,13 @@ const fullAccount = {
 
 /** The home cards: "&empty=1" for a new account, "&pid=…" for the model, "&notice=1" with newer firmware, "&waiting=1" at the start. */
 export function HomeStory() {
-  const [isNoticeShown, setNoticeShown] = useState(address.has('notice'));
+  const [isNoticeShown, setNoticeShown] = useState(searchParams.has('notice'));
   return (
     <View style={{ marginHorizontal: -20, marginTop: -20 }}>
       <HomeMainView
-        {...(address.has('empty') ? emptyAccount : fullAccount)}
-        awaited={new Set(address.has('waiting') ? allLists : [])}
-        pid={address.get('pid') ?? '888612945'}
+        {...(searchParams.has('empty') ? emptyAccount : fullAccount)}
+        loadingCardData={new Set(searchParams.has('waiting') ? cardDataTypes : [])}
+        pid={searchParams.get('pid') ?? '888612945'}
         otaNewVersion="1.4.2"
         otaNewDescription="Sleep is told apart more finely, and the watch finds its position faster"
         updateAnimated={isNoticeShown ? 1 : 0}

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../src/app/context/dynamics';
-import { FootButton } from '../../src/app/widgets/FootButton';
+import { FooterButton } from '../../src/app/widgets/FooterButton';
 import { ListCard } from '../../src/app/widgets/ListCard';
-import { ChoiceRow, ListRow, SwitchRow } from '../../src/app/widgets/ListRow';
+import { ListRow, OptionRow, SwitchRow } from '../../src/app/widgets/ListRow';
 import { Page } from '../../src/app/widgets/Page';
 import { toastShort } from '../../src/app/widgets/toast';
 
@@ -17,17 +17,19 @@ export function PageStory() {
   const { strings } = language;
   const [isOn, setOn] = useState(true);
   const [reminder, setReminder] = useState<string>('daily');
-  const [chosenDays, setChosenDays] = useState<readonly string[]>(['monday']);
-  const open = () => toastShort(strings('more'));
+  const [selectedDays, setSelectedDays] = useState<readonly string[]>(['monday']);
+  const showToast = () => toastShort(strings('more'));
   const toggle = (day: string) =>
-    setChosenDays(
-      chosenDays.includes(day) ? chosenDays.filter((other) => other !== day) : [...chosenDays, day],
+    setSelectedDays(
+      selectedDays.includes(day) ? selectedDays.filter((other) => other !== day) : [...selectedDays, day],
     );
   return (
     <View style={StyleSheet.absoluteFill}>
       <Page
         hasHeader={false}
-        foot={<FootButton text={strings('confirm')} disabled={chosenDays.length === 0} onPress={open} />}
+        footer={
+          <FooterButton text={strings('confirm')} disabled={selectedDays.length === 0} onPress={showToast} />
+        }
       >
         <ListCard>
           <SwitchRow
@@ -37,27 +39,27 @@ export function PageStory() {
             isOn={isOn}
             onChange={setOn}
           />
-          {isOn && <ListRow title={strings('reminder_interval')} value="2 hr" onPress={open} />}
-          <ListRow title={strings('about_device')} onPress={open} disabled />
+          {isOn && <ListRow title={strings('reminder_interval')} value="2 hr" onPress={showToast} />}
+          <ListRow title={strings('about_device')} onPress={showToast} disabled />
           <SwitchRow title={strings('timeFormat')} isOn={isOn} onChange={setOn} disabled />
         </ListCard>
         <ListCard heading={strings('repeat')} accessibilityRole="radiogroup">
           {reminders.map((key) => (
-            <ChoiceRow
+            <OptionRow
               key={key}
               title={strings(key)}
-              isChosen={key === reminder}
+              isSelected={key === reminder}
               onPress={() => setReminder(key)}
             />
           ))}
         </ListCard>
         <ListCard heading={strings('custom')}>
           {days.map((day) => (
-            <ChoiceRow
+            <OptionRow
               key={day}
-              isOneOfSeveral
+              isMultiSelect
               title={strings(day)}
-              isChosen={chosenDays.includes(day)}
+              isSelected={selectedDays.includes(day)}
               onPress={() => toggle(day)}
             />
           ))}
@@ -66,7 +68,7 @@ export function PageStory() {
           <ListRow
             title="Benachrichtigungseinstellungen für verbundene Geräte"
             value="Nur wenn das Telefon gesperrt ist"
-            onPress={open}
+            onPress={showToast}
           />
           <ListRow title={strings('version')} value="1.0.0" />
         </ListCard>

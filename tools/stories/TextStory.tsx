@@ -1,12 +1,12 @@
 import { View } from 'react-native';
 import { useDynamicsContext } from '../../src/app/context/dynamics';
-import type { ThemeText } from '../../src/app/theme/textSlots';
+import type { ThemeTextStyle } from '../../src/app/theme/themeTextStyles';
 import { Text } from '../../src/app/widgets/Text';
 import { Section } from './Section';
 
 const isLight = (color: string) => Number.parseInt(color.slice(1, 3), 16) > 0x90;
 
-const scripts =
+const sampleScripts =
   'Update log：≥95% … 心率 心率監測 心拍数モニター 심박수 हृदय गति นาฬิกา ساعة שעון Часы Ρολόι Náramek';
 
 /** Every text style under its own name, on a ground that suits its colour. */
@@ -23,7 +23,7 @@ export function TextStory() {
         {[textTheme.flatListEmptyTitle, textTheme.textTitle15, { color: textTheme.textTitle15.color }].map(
           (style, index) => (
             <Text key={String(index)} style={style}>
-              {scripts}
+              {sampleScripts}
             </Text>
           ),
         )}
@@ -32,7 +32,7 @@ export function TextStory() {
   );
 }
 
-function Sample({ name, style }: { name: string; style: ThemeText }) {
+function Sample({ name, style }: { name: string; style: ThemeTextStyle }) {
   const text = style.fontSize >= 42 ? '8,12:45' : `${name} 12:45`;
   return (
     <View style={{ backgroundColor: isLight(style.color) ? '#1B1B1D' : '#FDFBFF', padding: 4 }}>

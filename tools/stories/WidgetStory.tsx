@@ -25,7 +25,7 @@ export function WidgetStory() {
         <TickMark />
       </Section>
       <Section title="Drag down">
-        <Dragging />
+        <DragExample />
       </Section>
       <Section title="Wheel">
         <TimeWheel />
@@ -34,10 +34,10 @@ export function WidgetStory() {
         <UserAgreementView />
       </Section>
       <Section title="Pull to refresh">
-        <Refreshing />
+        <RefreshExample />
       </Section>
       <Section title="Picture">
-        <PickedPicture />
+        <PickedImage />
       </Section>
       <BottomDoubleButton />
       <BottomDoubleButton isSingle />
@@ -68,7 +68,7 @@ function TickMark() {
   );
 }
 
-function Dragging() {
+function DragExample() {
   const { textTheme } = useDynamicsContext().theme.theme;
   const [distance, setDistance] = useState(0);
   return (
@@ -86,16 +86,16 @@ function TimeWheel() {
       <WheelBand rowHeight={70}>
         <WheelColumn
           rows={hours}
-          startIndex={7}
+          initialIndex={7}
           rowHeight={70}
-          onRest={(hour) => setTime((shown) => ({ ...shown, hour }))}
+          onSelect={(hour) => setTime((previous) => ({ ...previous, hour }))}
           style={{ flex: 1 }}
         />
         <WheelColumn
           rows={minutes}
-          startIndex={30}
+          initialIndex={30}
           rowHeight={70}
-          onRest={(minute) => setTime((shown) => ({ ...shown, minute }))}
+          onSelect={(minute) => setTime((previous) => ({ ...previous, minute }))}
           style={{ flex: 1 }}
         />
       </WheelBand>
@@ -104,7 +104,7 @@ function TimeWheel() {
   );
 }
 
-function Refreshing() {
+function RefreshExample() {
   const { textTheme } = useDynamicsContext().theme.theme;
   const [isRefreshing, setRefreshing] = useState(false);
   const refresh = () => {
@@ -122,16 +122,18 @@ function Refreshing() {
   );
 }
 
-function PickedPicture() {
+function PickedImage() {
   const { textTheme } = useDynamicsContext().theme.theme;
   const [uri, setUri] = useState<string>();
-  const pick = async (isRound: boolean) => {
-    setUri(await pickImage({ isCamera: false, size: { width: 410, height: isRound ? 410 : 502 }, isRound }));
+  const selectPhoto = async (isRound: boolean) => {
+    setUri(
+      await pickImage({ usesCamera: false, size: { width: 410, height: isRound ? 410 : 502 }, isRound }),
+    );
   };
   return (
     <>
       {[false, true].map((isRound) => (
-        <Pressable key={String(isRound)} onPress={() => pick(isRound)}>
+        <Pressable key={String(isRound)} onPress={() => selectPhoto(isRound)}>
           <Text style={textTheme.flatListItemTitle}>
             {isRound ? 'Pick a round one' : 'Pick an upright one'}
           </Text>

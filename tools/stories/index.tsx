@@ -38,17 +38,19 @@ const stories = {
   guide: GuideStory,
 };
 
-const address = new URLSearchParams(window.location.search);
-const Story = stories[(address.get('story') ?? 'widgets') as keyof typeof stories];
+const searchParams = new URLSearchParams(window.location.search);
+const Story = stories[(searchParams.get('story') ?? 'widgets') as keyof typeof stories];
 
 /** English at the length of the languages that need most room. */
-const longTexts = (key: TranslationKey) => Strings(key).replace(/[aeiou]/gi, '$&$&');
+const getLongText = (key: TranslationKey) => Strings(key).replace(/[aeiou]/gi, '$&$&');
 
 /** The theme and the length of texts that the address asks for, whatever the app has stored. */
-function Themed({ children }: { children: ReactNode }) {
+function ThemeFromUrl({ children }: { children: ReactNode }) {
   const dynamics = useDynamicsContext();
-  const theme = { ...dynamics.theme, theme: ThemeRegistry[address.get('dark') ? 'dark' : 'light'] };
-  const language = address.has('long') ? { ...dynamics.language, strings: longTexts } : dynamics.language;
+  const theme = { ...dynamics.theme, theme: ThemeRegistry[searchParams.get('dark') ? 'dark' : 'light'] };
+  const language = searchParams.has('long')
+    ? { ...dynamics.language, strings: getLongText }
+    : dynamics.language;
   return <DynamicsContext value={{ ...dynamics, theme, language }}>{children}</DynamicsContext>;
 }
 
@@ -69,9 +71,9 @@ function Page() {
 registerRootComponent(() => (
   <SafeArea>
     <DynamicsProvider>
-      <Themed>
+      <ThemeFromUrl>
         <Page />
-      </Themed>
+      </ThemeFromUrl>
     </DynamicsProvider>
   </SafeArea>
 ));

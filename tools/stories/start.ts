@@ -9,11 +9,11 @@ import { runExpo } from '../expo';
  * `npx tsx tools/stories/start.ts`, then "/?story=widgets" (index.tsx names the others), with "&long=1" for
  * long texts, and "&dark=1", "&locale=de" and "&width=320" as for the simulated phone.
  */
-const project = join(__dirname, '..', '..');
-const folder = process.env.STORIES_FOLDER ?? join(project, 'dist', 'stories');
+const projectFolder = join(__dirname, '..', '..');
+const outputFolder = process.env.STORIES_FOLDER ?? join(projectFolder, 'dist', 'stories');
 const port = Number(process.env.PORT ?? 8790);
 
-const page = `<!doctype html>
+const html = `<!doctype html>
 <meta charset="utf-8" />
 <meta name="viewport" content="width=device-width, initial-scale=1" />
 <title>Stories</title>
@@ -21,15 +21,20 @@ const page = `<!doctype html>
 <div id="root"></div>
 <script src="stories.js"></script>`;
 
-function bundle(): void {
-  mkdirSync(folder, { recursive: true });
-  const options = ['--platform', 'web', '--dev', 'false', '--assets-dest', folder];
-  const files = ['--entry-file', 'tools/stories/index.tsx', '--bundle-output', join(folder, 'stories.js')];
-  runExpo(project, ['export:embed', ...options, ...files]);
-  writeFileSync(join(folder, 'index.html'), page);
+function bundleStories(): void {
+  mkdirSync(outputFolder, { recursive: true });
+  const options = ['--platform', 'web', '--dev', 'false', '--assets-dest', outputFolder];
+  const files = [
+    '--entry-file',
+    'tools/stories/index.tsx',
+    '--bundle-output',
+    join(outputFolder, 'stories.js'),
+  ];
+  runExpo(projectFolder, ['export:embed', ...options, ...files]);
+  writeFileSync(join(outputFolder, 'index.html'), html);
 }
 
-bundle();
+bundleStories();
 const server = fastify();
-server.register(fastifyStatic, { root: folder });
+server.register(fastifyStatic, { root: outputFolder });
 void server.listen({ port }).then(() => console.log(`Stories: http://localhost:${port}`));

@@ -9,7 +9,7 @@ import {
 } from 'node:crypto';
 
 /** Opens the passwords that the app locks with the cloud's public key. */
-export class PasswordKey {
+export class PasswordDecrypter {
   private readonly key: KeyObject;
 
   constructor(pem: string) {
@@ -17,7 +17,7 @@ export class PasswordKey {
   }
 
   /** The password, or undefined when the text wasn't made with the public key. */
-  open(cipherText: string): string | undefined {
+  decrypt(cipherText: string): string | undefined {
     let block: Buffer;
     try {
       // Node.js refuses to take this padding off itself, so it is checked here.
@@ -28,17 +28,17 @@ export class PasswordKey {
     } catch {
       return undefined;
     }
-    const end = block.indexOf(0, 2);
-    const isPadded = block[0] === 0 && block[1] === 2 && end >= 10;
-    return isPadded ? block.subarray(end + 1).toString('utf8') : undefined;
+    const paddingEnd = block.indexOf(0, 2);
+    const isPadded = block[0] === 0 && block[1] === 2 && paddingEnd >= 10;
+    return isPadded ? block.subarray(paddingEnd + 1).toString('utf8') : undefined;
   }
 }
 
 // The app asks the same of a new password.
-const ACCEPTABLE = /^(?=.*\d)(?=.*[a-z])(?=.*[A-Z])[A-Za-z\d~!#@$%^*&()_+{}[\]|\\;:'",<.>/?]{8,16}$/;
+const PASSWORD_PATTERN = /^(?=.*\d)(?=.*[a-z])(?=.*[A-Z])[A-Za-z\d~!#@$%^*&()_+{}[\]|\\;:'",<.>/?]{8,16}$/;
 
-export function isAcceptablePassword(password: string): boolean {
-  return ACCEPTABLE.test(password);
+export function isValidPassword(password: string): boolean {
+  return PASSWORD_PATTERN.test(password);
 }
 
 export function hashPassword(password: string): string {
@@ -46,7 +46,7 @@ export function hashPassword(password: string): string {
   return `${salt.toString('base64')}:${scryptSync(password, salt, 32).toString('base64')}`;
 }
 
-export function isPassword(password: string, stored: string): boolean {
+export function verifyPassword(password: string, stored: string): boolean {
   const [salt = '', hash = ''] = stored.split(':');
   const expected = Buffer.from(hash, 'base64');
   return (

@@ -3,9 +3,9 @@ import { randomBytes } from '@noble/ciphers/utils.js';
 import { Buffer } from 'buffer';
 import { buildSettings } from '../../../src/platform/buildSettings';
 
-const BLOCK = 16;
+const BLOCK_BYTES = 16;
 
-function cipher(iv: Uint8Array) {
+function createCipher(iv: Uint8Array) {
   const key = Uint8Array.from(Buffer.from(buildSettings.personalDataKey, 'base64'));
   return cbc(key, iv, { disablePadding: true });
 }
@@ -16,25 +16,25 @@ function cipher(iv: Uint8Array) {
  * A phone's engine has no random bytes of its own: the phone brings them.
  */
 export function encryptPersonalValue(
-  plain: string,
-  takeRandomBytes: (length: number) => Uint8Array = randomBytes,
+  plainText: string,
+  getRandomBytes: (length: number) => Uint8Array = randomBytes,
 ): string {
-  const text = Buffer.from(plain, 'utf8');
-  const filled = new Uint8Array(Math.ceil(text.length / BLOCK) * BLOCK);
-  filled.set(text);
-  const iv = takeRandomBytes(BLOCK);
-  return Buffer.concat([iv, cipher(iv).encrypt(filled)]).toString('base64');
+  const bytes = Buffer.from(plainText, 'utf8');
+  const paddedBytes = new Uint8Array(Math.ceil(bytes.length / BLOCK_BYTES) * BLOCK_BYTES);
+  paddedBytes.set(bytes);
+  const iv = getRandomBytes(BLOCK_BYTES);
+  return Buffer.concat([iv, createCipher(iv).encrypt(paddedBytes)]).toString('base64');
 }
 
 /** The plain text with the zero bytes that filled it up; undefined for a text that is no cipher text. */
-export function decryptFilledValue(cipherText: string): string | undefined {
+export function decryptPaddedValue(cipherText: string): string | undefined {
   const bytes = Uint8Array.from(Buffer.from(cipherText, 'base64'));
-  if (bytes.length < BLOCK || bytes.length % BLOCK !== 0) return undefined;
-  const plain = cipher(bytes.subarray(0, BLOCK)).decrypt(bytes.subarray(BLOCK));
-  const text = Buffer.from(plain).toString('utf8');
+  if (bytes.length < BLOCK_BYTES || bytes.length % BLOCK_BYTES !== 0) return undefined;
+  const decryptedBytes = createCipher(bytes.subarray(0, BLOCK_BYTES)).decrypt(bytes.subarray(BLOCK_BYTES));
+  const text = Buffer.from(decryptedBytes).toString('utf8');
   return text.includes('\uFFFD') ? undefined : text;
 }
 
 export function decryptPersonalValue(cipherText: string): string | undefined {
-  return decryptFilledValue(cipherText)?.replace(/\0+$/, '');
+  return decryptPaddedValue(cipherText)?.replace(/\0+$/, '');
 }

@@ -1,85 +1,93 @@
 import { randomInt } from 'node:crypto';
 import type { FastifyInstance } from 'fastify';
-import { hashPassword, isAcceptablePassword } from '../ciphers/passwords';
+import { hashPassword, isValidPassword } from '../ciphers/passwords';
 import type { Cloud } from '../cloud';
-import { Code, Refusal, success, wrongParameter } from '../envelope';
-import { checkOwnId, header, withClient } from '../gate';
-import { text } from '../input';
-import { emailOf, passwordKey } from './login';
+import { checkAccountId, getHeader, WITH_CLIENT_ID } from '../RequestAuthenticator';
+import { readString } from '../readInput';
+import { invalidParameterFailure, RequestFailure, ResponseCode, successResponse } from '../responses';
+import { passwordKey, readEmail } from './login';
 import { sendResetMail } from './passwordReset';
 
-const MINUTE = 60 * 1000;
-const CODE_PAUSE = MINUTE;
-const CODE_AGE = 10 * MINUTE;
-const CODE_TRIES = 5;
+const MINUTE_MS = 60 * 1000;
+const MIN_CODE_INTERVAL_MS = MINUTE_MS;
+const MAX_CODE_AGE_MS = 10 * MINUTE_MS;
+const MAX_CODE_FAILURES = 5;
 
-function useCode(cloud: Cloud, email: string, code: string): void {
-  const mail = cloud.mails.latest(email, 'code');
-  if (!mail) throw new Refusal(Code.wrongCode, 'no code was sent');
-  if (mail.used || mail.failures >= CODE_TRIES || cloud.now() - mail.sentAt > CODE_AGE) {
-    throw new Refusal(Code.codeExpired, 'the code no longer holds');
+function verifyCode(cloud: Cloud, email: string, code: string): void {
+  const mail = cloud.mails.findLatest(email, 'code');
+  if (!mail) throw new RequestFailure(ResponseCode.wrongVerificationCode, 'no code was sent');
+  if (mail.used || mail.failures >= MAX_CODE_FAILURES || cloud.now() - mail.sentAt > MAX_CODE_AGE_MS) {
+    throw new RequestFailure(ResponseCode.codeExpired, 'the code no longer holds');
   }
   if (mail.secret !== code) {
-    cloud.mails.countFailure(mail.id);
-    throw new Refusal(Code.wrongCode, 'wrong code');
+    cloud.mails.addFailure(mail.id);
+    throw new RequestFailure(ResponseCode.wrongVerificationCode, 'wrong code');
   }
   cloud.mails.markUsed(mail.id);
 }
 
 /** Registration, the end of a session, and its renewal. */
-export function addAccount(app: FastifyInstance, cloud: Cloud): void {
+export function addAccountRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.post('/vm/v4/watch/user/verificationCode', async (request) => {
-    cloud.gate.check(request, { keyId: true });
-    const email = emailOf(request.body);
-    const previous = cloud.mails.latest(email, 'code');
-    if (previous && cloud.now() - previous.sentAt < CODE_PAUSE) {
-      throw new Refusal(Code.codeTooSoon, 'a code was sent just now');
+    cloud.authenticator.checkHeaders(request, { keyId: true });
+    const email = readEmail(request.body);
+    const previous = cloud.mails.findLatest(email, 'code');
+    if (previous && cloud.now() - previous.sentAt < MIN_CODE_INTERVAL_MS) {
+      throw new RequestFailure(ResponseCode.codeRequestedTooSoon, 'a code was sent just now');
     }
     cloud.mails.send(email, 'code', String(randomInt(1_000_000)).padStart(6, '0'), cloud.now());
-    return success();
+    return successResponse();
   });
 
   app.post('/vm/v4/watch/user/regular/register', async (request) => {
-    cloud.gate.check(request, { keyId: true, clientId: true });
-    const email = emailOf(request.body);
-    const password = passwordKey.open(text(request.body, 'password'));
-    if (!password || !isAcceptablePassword(password)) throw wrongParameter('password');
-    if (cloud.accounts.withEmail(email)) throw new Refusal(Code.emailTaken, 'the address has an account');
-    useCode(cloud, email, text(request.body, 'code'));
+    cloud.authenticator.checkHeaders(request, { keyId: true, clientId: true });
+    const email = readEmail(request.body);
+    const password = passwordKey.decrypt(readString(request.body, 'password'));
+    if (!password || !isValidPassword(password)) throw invalidParameterFailure('password');
+    if (cloud.accounts.findByEmail(email))
+      throw new RequestFailure(ResponseCode.emailTaken, 'the address has an account');
+    verifyCode(cloud, email, readString(request.body, 'code'));
     cloud.accounts.add(email, hashPassword(password));
-    return success();
+    return successResponse();
   });
 
   app.post('/vm/v4/watch/user/refreshPassword', async (request) => {
-    cloud.gate.check(request, { keyId: true, clientId: true });
-    const account = cloud.accounts.withEmail(emailOf(request.body));
-    if (!account) throw new Refusal(Code.unknownAccount, 'no such account');
+    cloud.authenticator.checkHeaders(request, { keyId: true, clientId: true });
+    const account = cloud.accounts.findByEmail(readEmail(request.body));
+    if (!account) throw new RequestFailure(ResponseCode.unknownAccount, 'no such account');
     sendResetMail(cloud, account.email);
-    return success();
+    return successResponse();
   });
 
   app.delete('/vm/v4/watch/user/session', async (request) => {
-    cloud.gate.check(request, withClient);
-    const accountId = cloud.sessions.close(header(request, 'x-jwttoken'), header(request, 'x-vm-jwttoken'));
-    const account = cloud.accounts.withId(accountId);
-    const clientId = header(request, 'x-vm-clientid');
-    if (account?.clientId === clientId && cloud.sessions.isClosed(accountId, clientId)) {
-      cloud.accounts.change(accountId, { clientId: '' });
+    cloud.authenticator.checkHeaders(request, WITH_CLIENT_ID);
+    const accountId = cloud.sessions.endSession(
+      getHeader(request, 'x-jwttoken'),
+      getHeader(request, 'x-vm-jwttoken'),
+    );
+    const account = cloud.accounts.findById(accountId);
+    const clientId = getHeader(request, 'x-vm-clientid');
+    if (account?.clientId === clientId && cloud.sessions.hasEnded(accountId, clientId)) {
+      cloud.accounts.update(accountId, { clientId: '' });
     }
-    return success();
+    return successResponse();
   });
 
   app.get('/vm/v4/watch/user/client/check', async (request) => {
-    const account = cloud.gate.account(request, { keyId: true, clientId: true, tokens: 'session' });
-    checkOwnId(account, request.query, 'userId');
-    return success(account.clientId === header(request, 'x-vm-clientid'));
+    const account = cloud.authenticator.getAccount(request, {
+      keyId: true,
+      clientId: true,
+      tokens: 'session',
+    });
+    checkAccountId(account, request.query, 'userId');
+    return successResponse(account.clientId === getHeader(request, 'x-vm-clientid'));
   });
 
   app.get('/vm/v4/watch/user/refreshtoken', async (request) => {
-    cloud.gate.check(request, { keyId: true });
-    const refreshToken = text(request.query, 'refreshToken');
-    return success(cloud.sessions.refresh(refreshToken, header(request, 'x-vm-jwttoken')));
+    cloud.authenticator.checkHeaders(request, { keyId: true });
+    const refreshToken = readString(request.query, 'refreshToken');
+    return successResponse(cloud.sessions.renewTokens(refreshToken, getHeader(request, 'x-vm-jwttoken')));
   });
 
-  app.get('/vm/v4/watch/user/currentTime', async () => success(cloud.now()));
+  app.get('/vm/v4/watch/user/currentTime', async () => successResponse(cloud.now()));
 }

@@ -1,9 +1,9 @@
 import type { FastifyInstance } from 'fastify';
 import type { Cloud } from '../cloud';
-import { success, wrongParameter } from '../envelope';
-import { standard } from '../gate';
-import { wholeNumber } from '../input';
-import { fileAddress } from './addresses';
+import { STANDARD_HEADERS } from '../RequestAuthenticator';
+import { readInteger } from '../readInput';
+import { invalidParameterFailure, successResponse } from '../responses';
+import { getFileUrl } from './serverUrls';
 
 export interface Product {
   pid: number;
@@ -24,20 +24,20 @@ export const WATCH_COLORS: Readonly<Record<string, string>> = {
   '04': '#3f5f8a',
 };
 
-export function productWith(pid: number): Product {
-  const product = PRODUCTS.find((one) => one.pid === pid);
-  if (!product) throw wrongParameter('pid');
+export function getProduct(pid: number): Product {
+  const product = PRODUCTS.find((candidate) => candidate.pid === pid);
+  if (!product) throw invalidParameterFailure('pid');
   return product;
 }
 
-export function addCatalogue(app: FastifyInstance, cloud: Cloud): void {
+export function addCatalogueRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.get('/vm/v4/watch/product', async (request) => {
-    cloud.gate.account(request, { keyId: true, clientId: true, tokens: 'session' });
-    return success({
+    cloud.authenticator.getAccount(request, { keyId: true, clientId: true, tokens: 'session' });
+    return successResponse({
       categories: [{ id: 1101, name: 'WATCH_BAND' }],
       productions: PRODUCTS.map((product) => ({
         ...product,
-        icon: fileAddress(request, `watch-${product.pid}-01.png`),
+        icon: getFileUrl(request, `watch-${product.pid}-01.png`),
       })),
       scenes: [],
       updateTime: '2026-01-01 00:00:00',
@@ -45,10 +45,10 @@ export function addCatalogue(app: FastifyInstance, cloud: Cloud): void {
   });
 
   app.get('/vm/v4/watch/product/image', async (request) => {
-    cloud.gate.account(request, standard);
-    const { pid } = productWith(wholeNumber(request.query, 'pid'));
-    return success(
-      Object.keys(WATCH_COLORS).map((tag) => ({ tag, img: fileAddress(request, `watch-${pid}-${tag}.png`) })),
+    cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+    const { pid } = getProduct(readInteger(request.query, 'pid'));
+    return successResponse(
+      Object.keys(WATCH_COLORS).map((tag) => ({ tag, img: getFileUrl(request, `watch-${pid}-${tag}.png`) })),
     );
   });
 }

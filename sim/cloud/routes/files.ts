@@ -1,12 +1,12 @@
 import type { FastifyInstance, FastifyReply } from 'fastify';
 import type { Cloud } from '../cloud';
-import { text } from '../input';
-import { madeFile } from '../madeFiles';
+import { generateFile } from '../generatedFiles';
+import { readString } from '../readInput';
 import type { StoredFile } from '../store/files';
 
-function send(reply: FastifyReply, file: StoredFile | undefined) {
-  if (!file) return reply.callNotFound();
-  return reply
+function sendFile(response: FastifyReply, file: StoredFile | undefined) {
+  if (!file) return response.callNotFound();
+  return response
     .header('cache-control', 'private, max-age=86400')
     .header('x-content-type-options', 'nosniff')
     .type(file.type)
@@ -14,14 +14,14 @@ function send(reply: FastifyReply, file: StoredFile | undefined) {
 }
 
 /** The file server. Names are looked up in the store and are never paths. */
-export function addFiles(app: FastifyInstance, cloud: Cloud): void {
+export function addFileRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.get('/file/:name', async (request, reply) => {
-    const name = text(request.params, 'name');
-    return send(reply, madeFile(name) ?? cloud.files.read(name));
+    const name = readString(request.params, 'name');
+    return sendFile(reply, generateFile(name) ?? cloud.files.read(name));
   });
 
   // The app knows this picture by heart, for watches whose colour it can't tell.
   app.get('/file/2023-09-22/abd0be40c0b34a7d94aff7dd6a2361de.png', async (_request, reply) =>
-    send(reply, madeFile('watch-2195045234-01.png')),
+    sendFile(reply, generateFile('watch-2195045234-01.png')),
   );
 }

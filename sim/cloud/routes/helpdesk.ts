@@ -1,26 +1,27 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
-import { isSame, serviceDigest } from '../ciphers/signatures';
+import { createServiceDigest, isEqualInConstantTime } from '../ciphers/signatures';
 import type { CloudClock } from '../clock';
 import type { Cloud } from '../cloud';
-import { Code, Refusal, wrongParameter } from '../envelope';
-import { header } from '../gate';
 import { HELP_CATEGORIES, HELP_SECTIONS, ISSUES } from '../help';
-import { list, optionalText, record, text, wholeNumber } from '../input';
 import { keys } from '../keys';
-import { fileAddress, fileRoot } from './addresses';
-import { isUpload, pictureType } from './uploads';
+import { getHeader } from '../RequestAuthenticator';
+import { readInteger, readOptionalString, readString, requireArray, requireObject } from '../readInput';
+import { invalidParameterFailure, RequestFailure, ResponseCode } from '../responses';
+import { getFileUrl, getServerUrl } from './serverUrls';
+import { detectImageType, isUpload } from './uploads';
 
 /** The services beside the cloud know their callers by a digest of a key and the time. */
 export function checkServiceKey(request: FastifyRequest, key: string, clock: CloudClock): void {
-  const timeStamp = header(request, 'timestamp');
-  if (!timeStamp || !isSame(header(request, 'auth'), serviceDigest(key, timeStamp))) {
-    throw new Refusal(Code.notPermitted, 'wrong auth');
+  const timeStamp = getHeader(request, 'timestamp');
+  if (!timeStamp || !isEqualInConstantTime(getHeader(request, 'auth'), createServiceDigest(key, timeStamp))) {
+    throw new RequestFailure(ResponseCode.notPermitted, 'wrong auth');
   }
-  if (!clock.isRecent(timeStamp)) throw new Refusal(Code.authenticationExpired, 'auth is too old');
+  if (!clock.isRecent(timeStamp))
+    throw new RequestFailure(ResponseCode.authenticationExpired, 'auth is too old');
 }
 
 /** The helpdesk says "200" where the cloud says 2000. */
-function answer(data?: unknown) {
+function createHelpdeskResponse(data?: unknown) {
   return { code: '200', message: 'success', data };
 }
 
@@ -37,75 +38,76 @@ const INQUIRIES = [
 ];
 
 function checkProduct(request: FastifyRequest): void {
-  const model = header(request, 'model');
-  if (!FEEDBACK_PRODUCTS.some((product) => product.model === model)) throw wrongParameter('model');
+  const model = getHeader(request, 'model');
+  if (!FEEDBACK_PRODUCTS.some((product) => product.model === model)) throw invalidParameterFailure('model');
 }
 
 /** Help articles and feedback. */
-export function addHelpdesk(app: FastifyInstance, cloud: Cloud): void {
-  const post = (path: string, handle: (request: FastifyRequest) => unknown) =>
+export function addHelpdeskRoutes(app: FastifyInstance, cloud: Cloud): void {
+  const addPostRoute = (path: string, handleRequest: (request: FastifyRequest) => unknown) =>
     app.post(path, async (request) => {
       checkServiceKey(request, keys.helpdesk, cloud.clock);
-      return answer(handle(request));
+      return createHelpdeskResponse(handleRequest(request));
     });
 
-  post('/qiv/v1/getProducts', () => ({
+  addPostRoute('/qiv/v1/getProducts', () => ({
     products: HELP_CATEGORIES.map((category_id) => ({ category_id })),
   }));
 
-  post('/qiv/v1/sections/language/:language/categoryId/:categoryId', ({ params }) => {
-    const model = HELP_CATEGORIES.indexOf(wholeNumber(params, 'categoryId'));
-    if (model < 0) throw wrongParameter('categoryId');
-    return HELP_SECTIONS.map(({ ids, name }) => ({ id: ids[model], name }));
+  addPostRoute('/qiv/v1/sections/language/:language/categoryId/:categoryId', ({ params }) => {
+    const modelIndex = HELP_CATEGORIES.indexOf(readInteger(params, 'categoryId'));
+    if (modelIndex < 0) throw invalidParameterFailure('categoryId');
+    return HELP_SECTIONS.map(({ ids, name }) => ({ id: ids[modelIndex], name }));
   });
 
-  post('/qiv/v1/articles/language/:language/sectionId/:sectionId', (request) => {
-    const sectionId = text(request.params, 'sectionId');
+  addPostRoute('/qiv/v1/articles/language/:language/sectionId/:sectionId', (request) => {
+    const sectionId = readString(request.params, 'sectionId');
     const section = HELP_SECTIONS.find(({ ids }) => ids.some((id) => String(id) === sectionId));
-    if (!section) throw wrongParameter('sectionId');
+    if (!section) throw invalidParameterFailure('sectionId');
     return section.articles.map(({ body, ...article }) => ({
       ...article,
-      body: body.replace(/src="([\w-]+\.png)"/g, (_, name: string) => `src="${fileAddress(request, name)}"`),
+      body: body.replace(/src="([\w-]+\.png)"/g, (_, name: string) => `src="${getFileUrl(request, name)}"`),
       section_id: Number(sectionId),
     }));
   });
 
-  post('/feedback-watch/v1/getProducts', () => FEEDBACK_PRODUCTS);
-  post('/feedback-watch/v1/issueCategories', (request) => {
+  addPostRoute('/feedback-watch/v1/getProducts', () => FEEDBACK_PRODUCTS);
+  addPostRoute('/feedback-watch/v1/issueCategories', (request) => {
     checkProduct(request);
-    if (!/^[a-z]{2,3}(-[a-z]{2})?$/.test(header(request, 'language'))) throw wrongParameter('language');
+    if (!/^[a-z]{2,3}(-[a-z]{2})?$/.test(getHeader(request, 'language')))
+      throw invalidParameterFailure('language');
     return ISSUES;
   });
-  post('/feedback-watch/v1/createTicket', (request) => {
+  addPostRoute('/feedback-watch/v1/createTicket', (request) => {
     checkProduct(request);
-    const inquiry = header(request, 'inquiry_type');
-    if (!INQUIRIES.includes(inquiry)) throw wrongParameter('inquiry_type');
-    const { comment, requester, custom_fields } = record(request.body, 'body');
-    text(comment, 'body');
-    text(requester, 'name');
-    text(requester, 'email');
-    for (const field of list(custom_fields, 'custom_fields')) {
-      wholeNumber(field, 'id');
-      list((field as { value?: unknown }).value, 'value');
+    const inquiry = getHeader(request, 'inquiry_type');
+    if (!INQUIRIES.includes(inquiry)) throw invalidParameterFailure('inquiry_type');
+    const { comment, requester, custom_fields } = requireObject(request.body, 'body');
+    readString(comment, 'body');
+    readString(requester, 'name');
+    readString(requester, 'email');
+    for (const field of requireArray(custom_fields, 'custom_fields')) {
+      readInteger(field, 'id');
+      requireArray((field as { value?: unknown }).value, 'value');
     }
     cloud.reports.add('ticket', { inquiry, comment, requester, custom_fields }, cloud.now());
   });
 
-  addScreenshots(app, cloud, post);
+  addScreenshotRoutes(app, cloud, addPostRoute);
 }
 
-type Post = (path: string, handle: (request: FastifyRequest) => unknown) => void;
+type AddPostRoute = (path: string, handleRequest: (request: FastifyRequest) => unknown) => void;
 
 /** A screenshot first asks for a place, then goes there, then asks for its address. */
-function addScreenshots(app: FastifyInstance, cloud: Cloud, post: Post): void {
-  const places = new Map<string, string | undefined>();
+function addScreenshotRoutes(app: FastifyInstance, cloud: Cloud, addPostRoute: AddPostRoute): void {
+  const uploadedFiles = new Map<string, string | undefined>();
 
-  post('/feedback/user_images/uploads', (request) => {
-    text(request.body, 'content_type');
-    wholeNumber(request.body, 'file_size');
+  addPostRoute('/feedback/user_images/uploads', (request) => {
+    readString(request.body, 'content_type');
+    readInteger(request.body, 'file_size');
     const token = crypto.randomUUID();
-    places.set(token, undefined);
-    return { upload: { token, url: `${fileRoot(request)}/image-store/${token}`, headers: {} } };
+    uploadedFiles.set(token, undefined);
+    return { upload: { token, url: `${getServerUrl(request)}/image-store/${token}`, headers: {} } };
   });
 
   app.addContentTypeParser(
@@ -114,16 +116,16 @@ function addScreenshots(app: FastifyInstance, cloud: Cloud, post: Post): void {
     async (_request: FastifyRequest, body: Buffer) => body,
   );
   app.put('/image-store/:token', async (request, reply) => {
-    const token = text(request.params, 'token');
+    const token = readString(request.params, 'token');
     // Phones judge this store by the status alone.
-    if (!places.has(token) || !isUpload(request.body)) return reply.status(403).send();
-    places.set(token, cloud.files.add(pictureType(request.body), request.body));
-    return answer();
+    if (!uploadedFiles.has(token) || !isUpload(request.body)) return reply.status(403).send();
+    uploadedFiles.set(token, cloud.files.add(detectImageType(request.body), request.body));
+    return createHelpdeskResponse();
   });
 
-  post('/feedback/generateImage', (request) => {
-    const name = places.get(optionalText(request.body, 'token'));
-    if (!name) throw wrongParameter('token');
-    return fileAddress(request, name);
+  addPostRoute('/feedback/generateImage', (request) => {
+    const fileName = uploadedFiles.get(readOptionalString(request.body, 'token'));
+    if (!fileName) throw invalidParameterFailure('token');
+    return getFileUrl(request, fileName);
   });
 }

@@ -1,99 +1,105 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
-import { isPassword, PasswordKey } from '../ciphers/passwords';
+import { PasswordDecrypter, verifyPassword } from '../ciphers/passwords';
 import { decryptPersonalValue, encryptPersonalValue } from '../ciphers/personalData';
-import { isSame, requestSignature } from '../ciphers/signatures';
+import { createLoginSignature, isEqualInConstantTime } from '../ciphers/signatures';
 import type { CloudClock } from '../clock';
 import type { Cloud } from '../cloud';
-import { Code, Refusal, success, wrongParameter } from '../envelope';
-import { header } from '../gate';
-import { text } from '../input';
 import { keys } from '../keys';
+import { getHeader } from '../RequestAuthenticator';
+import { readString } from '../readInput';
+import { invalidParameterFailure, RequestFailure, ResponseCode, successResponse } from '../responses';
 import type { Account } from '../store/accounts';
-import { brokerAddress, fileAddress, fileRoot, regionalHost } from './addresses';
 import type { StoredProfile } from './profile';
+import { getBrokerUrl, getFileUrl, getRegionalHost, getServerUrl } from './serverUrls';
 
-const MINUTE = 60 * 1000;
-const FAILURES_TO_LOCK = 5;
-const FAILURES_TO_LOCK_FOR_GOOD = 20;
-const LOCK_TIME = 10 * MINUTE;
+const MINUTE_MS = 60 * 1000;
+const LOCK_AFTER_FAILURES = 5;
+const MAX_FAILURES = 20;
+const LOCK_DURATION_MS = 10 * MINUTE_MS;
 
-export const passwordKey = new PasswordKey(keys.password);
+export const passwordKey = new PasswordDecrypter(keys.password);
 
-export function emailOf(body: unknown): string {
-  const email = decryptPersonalValue(text(body, 'user'))?.trim().toLowerCase();
-  if (!email || !/^[^\s@]+@[^\s@]+$/.test(email)) throw wrongParameter('user');
+export function readEmail(body: unknown): string {
+  const email = decryptPersonalValue(readString(body, 'user'))?.trim().toLowerCase();
+  if (!email || !/^[^\s@]+@[^\s@]+$/.test(email)) throw invalidParameterFailure('user');
   return email;
 }
 
 /** Only the phone that holds the secret can have made the signature, and only just now. */
 function checkSignature(request: FastifyRequest, clock: CloudClock): void {
-  const timeStamp = header(request, 'time-stamp');
-  if (!isSame(header(request, 'x-vm-signature'), requestSignature(keys.id, keys.secret, timeStamp))) {
-    throw new Refusal(Code.notPermitted, 'wrong signature');
+  const timeStamp = getHeader(request, 'time-stamp');
+  if (
+    !isEqualInConstantTime(
+      getHeader(request, 'x-vm-signature'),
+      createLoginSignature(keys.id, keys.secret, timeStamp),
+    )
+  ) {
+    throw new RequestFailure(ResponseCode.notPermitted, 'wrong signature');
   }
   if (!clock.isRecent(timeStamp)) {
-    throw new Refusal(Code.authenticationExpired, 'the signature is too old');
+    throw new RequestFailure(ResponseCode.authenticationExpired, 'the signature is too old');
   }
 }
 
-function refuseLocked({ failures, lockedUntil }: Account, now: number): void {
-  if (failures >= FAILURES_TO_LOCK_FOR_GOOD) {
-    throw new Refusal(Code.accountLockedForGood, 'locked until the password is reset');
+function checkNotLocked({ failures, lockedUntil }: Account, now: number): void {
+  if (failures >= MAX_FAILURES) {
+    throw new RequestFailure(ResponseCode.accountLockedForGood, 'locked until the password is reset');
   }
-  if (lockedUntil > now) throw new Refusal(Code.accountLocked, 'too many wrong passwords', lockedUntil);
+  if (lockedUntil > now)
+    throw new RequestFailure(ResponseCode.accountLocked, 'too many wrong passwords', lockedUntil);
 }
 
-function accountByPassword(cloud: Cloud, body: unknown): Account {
-  const account = cloud.accounts.withEmail(emailOf(body));
-  if (!account) throw new Refusal(Code.unknownAccount, 'no such account');
-  refuseLocked(account, cloud.now());
+function authenticateByPassword(cloud: Cloud, body: unknown): Account {
+  const account = cloud.accounts.findByEmail(readEmail(body));
+  if (!account) throw new RequestFailure(ResponseCode.unknownAccount, 'no such account');
+  checkNotLocked(account, cloud.now());
 
-  const password = passwordKey.open(text(body, 'password'));
-  if (password === undefined) throw wrongParameter('password');
-  if (account.password && isPassword(password, account.password)) return account;
+  const password = passwordKey.decrypt(readString(body, 'password'));
+  if (password === undefined) throw invalidParameterFailure('password');
+  if (account.password && verifyPassword(password, account.password)) return account;
 
   const failures = account.failures + 1;
-  const lockedUntil = failures % FAILURES_TO_LOCK === 0 ? cloud.now() + LOCK_TIME : 0;
-  cloud.accounts.change(account.id, { failures, lockedUntil });
-  refuseLocked({ ...account, failures, lockedUntil }, cloud.now());
-  throw new Refusal(Code.wrongPassword, 'wrong password');
+  const lockedUntil = failures % LOCK_AFTER_FAILURES === 0 ? cloud.now() + LOCK_DURATION_MS : 0;
+  cloud.accounts.update(account.id, { failures, lockedUntil });
+  checkNotLocked({ ...account, failures, lockedUntil }, cloud.now());
+  throw new RequestFailure(ResponseCode.wrongPassword, 'wrong password');
 }
 
 /** People who come from another service need no registration. */
-function accountByIdentity(cloud: Cloud, body: unknown, provider: string): Account {
-  const email = cloud.accounts.identityEmail(text(body, 'third_token'), provider);
-  if (!email) throw new Refusal(Code.authenticationExpired, 'unknown sign-in token');
-  return cloud.accounts.withEmail(email) ?? cloud.accounts.add(email, null);
+function authenticateByIdentity(cloud: Cloud, body: unknown, provider: string): Account {
+  const email = cloud.accounts.findIdentityEmail(readString(body, 'third_token'), provider);
+  if (!email) throw new RequestFailure(ResponseCode.authenticationExpired, 'unknown sign-in token');
+  return cloud.accounts.findByEmail(email) ?? cloud.accounts.add(email, null);
 }
 
-export function addLogin(app: FastifyInstance, cloud: Cloud): void {
+export function addLoginRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.post('/vm/v4/watch/user/regular/login', async (request) => {
-    cloud.gate.check(request, { keyId: true, clientId: true });
-    if (!header(request, 'phone-model')) throw wrongParameter('Phone-Model');
+    cloud.authenticator.checkHeaders(request, { keyId: true, clientId: true });
+    if (!getHeader(request, 'phone-model')) throw invalidParameterFailure('Phone-Model');
     checkSignature(request, cloud.clock);
 
-    const type = text(request.body, 'type');
-    if (!['email', 'google', 'apple'].includes(type)) throw wrongParameter('type');
+    const type = readString(request.body, 'type');
+    if (!['email', 'google', 'apple'].includes(type)) throw invalidParameterFailure('type');
     const account =
       type === 'email'
-        ? accountByPassword(cloud, request.body)
-        : accountByIdentity(cloud, request.body, type);
+        ? authenticateByPassword(cloud, request.body)
+        : authenticateByIdentity(cloud, request.body, type);
 
-    const tokens = cloud.signIn(account, header(request, 'x-vm-clientid'));
+    const tokens = cloud.signIn(account, getHeader(request, 'x-vm-clientid'));
     const profile = cloud.documents.read<StoredProfile>(account.id, 'profile');
-    return success({
+    return successResponse({
       ...tokens,
       userVO: {
         userId: account.id,
         nickName: profile?.nickName ?? '',
         email: encryptPersonalValue(account.email),
-        headUrl: profile?.head ? fileAddress(request, profile.head) : '',
-        host: regionalHost(request),
-        appMqUrl: brokerAddress(request),
+        headUrl: profile?.head ? getFileUrl(request, profile.head) : '',
+        host: getRegionalHost(request),
+        appMqUrl: getBrokerUrl(request),
         token: account.pushToken,
         groupId: account.id,
         placeId: account.id,
-        fileUrl: fileRoot(request),
+        fileUrl: getServerUrl(request),
       },
     });
   });

@@ -1,19 +1,19 @@
 import { randomBytes } from 'node:crypto';
 import type { FastifyInstance } from 'fastify';
-import { hashPassword, isAcceptablePassword } from '../ciphers/passwords';
+import { hashPassword, isValidPassword } from '../ciphers/passwords';
 import type { Cloud } from '../cloud';
-import { optionalText, text } from '../input';
+import { readOptionalString, readString } from '../readInput';
 import type { Mail } from '../store/mails';
-import { page } from './page';
+import { renderPage } from './renderPage';
 
-const LINK_AGE = 30 * 60 * 1000;
+const MAX_LINK_AGE_MS = 30 * 60 * 1000;
 
 export function sendResetMail(cloud: Cloud, email: string): void {
   cloud.mails.send(email, 'reset', randomBytes(24).toString('hex'), cloud.now());
 }
 
-function form(hint: string): string {
-  return page(
+function renderForm(hint: string): string {
+  return renderPage(
     'Choose a new password',
     `<p>${hint}</p>
     <form method="post">
@@ -24,36 +24,36 @@ function form(hint: string): string {
 }
 
 const HINT = '8 to 16 characters, with a capital letter, a small letter and a digit.';
-const EXPIRED = page('This link no longer works', '<p>Ask for a new mail in the app.</p>');
-const DONE = page('Your password has been changed', '<p>You can sign in with it now.</p>');
+const EXPIRED_PAGE = renderPage('This link no longer works', '<p>Ask for a new mail in the app.</p>');
+const DONE_PAGE = renderPage('Your password has been changed', '<p>You can sign in with it now.</p>');
 
 /** The page behind the reset mail. The app itself never asks for the new password. */
-export function addPasswordReset(app: FastifyInstance, cloud: Cloud): void {
-  const openMail = (params: unknown): Mail | undefined => {
-    const mail = cloud.mails.withSecret('reset', text(params, 'secret'));
-    const isLatest = mail !== undefined && cloud.mails.latest(mail.email, 'reset')?.id === mail.id;
-    return isLatest && !mail.used && cloud.now() - mail.sentAt <= LINK_AGE ? mail : undefined;
+export function addPasswordResetRoutes(app: FastifyInstance, cloud: Cloud): void {
+  const findValidMail = (params: unknown): Mail | undefined => {
+    const mail = cloud.mails.findBySecret('reset', readString(params, 'secret'));
+    const isLatest = mail !== undefined && cloud.mails.findLatest(mail.email, 'reset')?.id === mail.id;
+    return isLatest && !mail.used && cloud.now() - mail.sentAt <= MAX_LINK_AGE_MS ? mail : undefined;
   };
 
   app.get('/reset/:secret', async (request, reply) =>
-    reply.type('text/html').send(openMail(request.params) ? form(HINT) : EXPIRED),
+    reply.type('text/html').send(findValidMail(request.params) ? renderForm(HINT) : EXPIRED_PAGE),
   );
 
   app.post('/reset/:secret', async (request, reply) => {
     reply.type('text/html');
-    const mail = openMail(request.params);
-    const account = mail && cloud.accounts.withEmail(mail.email);
-    if (!account) return reply.send(EXPIRED);
+    const mail = findValidMail(request.params);
+    const account = mail && cloud.accounts.findByEmail(mail.email);
+    if (!account) return reply.send(EXPIRED_PAGE);
 
-    const password = optionalText(request.body, 'password');
-    if (!isAcceptablePassword(password)) return reply.send(form(`That password won't do: ${HINT}`));
+    const password = readOptionalString(request.body, 'password');
+    if (!isValidPassword(password)) return reply.send(renderForm(`That password won't do: ${HINT}`));
 
-    cloud.database.transaction(() => {
+    cloud.database.runInTransaction(() => {
       cloud.mails.markUsed(mail.id);
-      cloud.accounts.change(account.id, { password: hashPassword(password), failures: 0, lockedUntil: 0 });
-      cloud.sessions.closeAll(account.id);
+      cloud.accounts.update(account.id, { password: hashPassword(password), failures: 0, lockedUntil: 0 });
+      cloud.sessions.endAllSessions(account.id);
     });
     cloud.push.send(account.id, account.clientId, { tag: 'change_password' });
-    return reply.send(DONE);
+    return reply.send(DONE_PAGE);
   });
 }

@@ -1,60 +1,61 @@
 import type { FastifyInstance } from 'fastify';
 import type { Cloud } from '../cloud';
-import { success, wrongParameter } from '../envelope';
-import { standard } from '../gate';
-import { list, macAddress, optionalText, text, wholeNumber } from '../input';
+import { STANDARD_HEADERS } from '../RequestAuthenticator';
+import { readInteger, readMac, readOptionalString, readString, requireArray } from '../readInput';
+import { invalidParameterFailure, successResponse } from '../responses';
 import type { NewRecord } from '../store/records';
 
-const LARGEST_PAGE = 1000;
+const MAX_PAGE_SIZE = 1000;
 // Every record begins with its time, 4 bytes.
-const RECORD = /^(?:[0-9a-f]{2}){4,}$/i;
+const RECORD_PATTERN = /^(?:[0-9a-f]{2}){4,}$/i;
 
-export function recordText(source: unknown, name: string): string {
-  const data = text(source, name);
-  if (!RECORD.test(data)) throw wrongParameter(name);
+export function readRecordData(source: unknown, name: string): string {
+  const data = readString(source, name);
+  if (!RECORD_PATTERN.test(data)) throw invalidParameterFailure(name);
   return data;
 }
 
-function recordsOf(group: unknown): NewRecord[] {
-  const deviceId = macAddress(group, 'deviceId');
-  return list((group as { stateList?: unknown }).stateList, 'stateList').map((state) => ({
+function readRecords(watchRecords: unknown): NewRecord[] {
+  const deviceId = readMac(watchRecords, 'deviceId');
+  return requireArray((watchRecords as { stateList?: unknown }).stateList, 'stateList').map((state) => ({
     deviceId,
-    functionId: wholeNumber(state, 'functionId'),
-    identifier: optionalText(state, 'identifier'),
-    data: recordText(state, 'data'),
+    functionId: readInteger(state, 'functionId'),
+    identifier: readOptionalString(state, 'identifier'),
+    data: readRecordData(state, 'data'),
   }));
 }
 
 /** The records of the watches, in and out. */
-export function addRecords(app: FastifyInstance, cloud: Cloud): void {
+export function addRecordRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.post('/vm/v4/watch/device/function/batchReport', async (request) => {
-    const { id } = cloud.gate.account(request, standard);
-    const records = list(request.body, 'body').flatMap(recordsOf);
-    for (const mac of new Set(records.map(({ deviceId }) => deviceId))) cloud.checkWatch(id, mac);
+    const { id } = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+    const records = requireArray(request.body, 'body').flatMap(readRecords);
+    for (const mac of new Set(records.map(({ deviceId }) => deviceId))) cloud.checkWatchAccess(id, mac);
     cloud.records.add(id, records);
-    return success();
+    return successResponse();
   });
 
   app.get('/vm/v4/watch/user/function/:functionId/log', async (request) => {
-    const account = cloud.gate.account(request, standard);
+    const account = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
     const { query } = request;
-    const localTime = cloud.localTime(account);
-    const from = localTime.instant(text(query, 'startTime'));
-    const last = localTime.instant(text(query, 'endTime'));
-    if (Number.isNaN(from) || Number.isNaN(last)) throw wrongParameter('startTime or endTime');
+    const localTime = cloud.getLocalTime(account);
+    const from = localTime.parse(readString(query, 'startTime'));
+    const lastSecond = localTime.parse(readString(query, 'endTime'));
+    if (Number.isNaN(from) || Number.isNaN(lastSecond)) throw invalidParameterFailure('startTime or endTime');
 
-    const size = wholeNumber(query, 'pageSize', 10);
-    const number = wholeNumber(query, 'pageNum', 1);
-    if (size < 1 || size > LARGEST_PAGE || number < 1) throw wrongParameter('pageSize or pageNum');
+    const pageSize = readInteger(query, 'pageSize', 10);
+    const pageNumber = readInteger(query, 'pageNum', 1);
+    if (pageSize < 1 || pageSize > MAX_PAGE_SIZE || pageNumber < 1)
+      throw invalidParameterFailure('pageSize or pageNum');
 
-    const functionId = wholeNumber(request.params, 'functionId');
-    const page = cloud.records.page(
+    const functionId = readInteger(request.params, 'functionId');
+    const page = cloud.records.getPage(
       account.id,
-      { functionId, deviceId: optionalText(query, 'deviceId'), from, to: last + 1000 },
-      size,
-      number,
+      { functionId, deviceId: readOptionalString(query, 'deviceId'), from, to: lastSecond + 1000 },
+      pageSize,
+      pageNumber,
     );
-    return success({
+    return successResponse({
       list: page.map((stored) => ({
         deviceId: stored.deviceId,
         functionId: String(stored.functionId),

@@ -1,69 +1,80 @@
 import type { FastifyInstance } from 'fastify';
 import type { Cloud } from '../cloud';
-import { success, wrongParameter } from '../envelope';
-import { FIRMWARE, offeredVersion } from '../firmware';
-import { header, standard, withClient } from '../gate';
-import { list, macAddress, optionalText, record, text } from '../input';
+import { FIRMWARE, getOfferedVersion } from '../firmware';
 import { isDate } from '../localTime';
-import { weatherAt } from '../weather';
-import { fileAddress } from './addresses';
+import { getHeader, STANDARD_HEADERS, WITH_CLIENT_ID } from '../RequestAuthenticator';
+import { readMac, readOptionalString, readString, requireArray, requireObject } from '../readInput';
+import { invalidParameterFailure, successResponse } from '../responses';
+import { createWeather } from '../weather';
+import { getFileUrl } from './serverUrls';
 
-const ASSISTANCE_LENGTH = 96 * 1024;
+const GPS_DATA_BYTES = 96 * 1024;
 
 /** Where the satellites will be: four letters, the length of what follows, and that. */
-function assistanceData(now: number): Buffer {
-  const file = Buffer.alloc(8 + ASSISTANCE_LENGTH, new Date(now).toISOString().slice(0, 10));
+function createGpsData(now: number): Buffer {
+  const file = Buffer.alloc(8 + GPS_DATA_BYTES, new Date(now).toISOString().slice(0, 10));
   file.write('EPO1');
-  file.writeUInt32LE(ASSISTANCE_LENGTH, 4);
+  file.writeUInt32LE(GPS_DATA_BYTES, 4);
   return file;
 }
 
 /** What the app fetches for the watch: firmware, weather, GPS assistance data. */
-export function addWatchServices(app: FastifyInstance, cloud: Cloud): void {
+export function addWatchServiceRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.post('/vm/v4/watch/device/ota', async (request) => {
-    const { id } = cloud.gate.account(request, withClient);
-    const offers = list(request.body, 'body').map((watch) => {
-      cloud.checkWatch(id, macAddress(watch, 'deviceId'));
-      const pid = text(watch, 'pid');
+    const { id } = cloud.authenticator.getAccount(request, WITH_CLIENT_ID);
+    const offers = requireArray(request.body, 'body').map((watch) => {
+      cloud.checkWatchAccess(id, readMac(watch, 'deviceId'));
+      const pid = readString(watch, 'pid');
       const firmware = FIRMWARE[pid];
-      if (!firmware) throw wrongParameter('pid');
-      const newVersion = offeredVersion(firmware.version, text(watch, 'swVersion'), cloud.supplies.firmware);
+      if (!firmware) throw invalidParameterFailure('pid');
+      const newVersion = getOfferedVersion(
+        firmware.version,
+        readString(watch, 'swVersion'),
+        cloud.supplies.firmware,
+      );
       if (!newVersion) return { newVersion: null };
       const { english, chinese } = firmware.notes;
       return {
         newVersion,
         description: `<en-US>${english}</en-US><zh-CN>${chinese}</zh-CN>`,
-        url: fileAddress(request, `firmware-${pid}-${newVersion}.bin`),
+        url: getFileUrl(request, `firmware-${pid}-${newVersion}.bin`),
         fileSize: Math.ceil(firmware.size / 1024),
       };
     });
-    return success(offers);
+    return successResponse(offers);
   });
 
   app.post('/vm/v4/watch/ota/record', async (request) => {
-    const { id } = cloud.gate.account(request, standard);
-    cloud.checkWatch(id, macAddress(request.body, 'deviceId'));
-    cloud.reports.add('firmware update', { account: id, ...record(request.body, 'body') }, cloud.now());
-    return success();
+    const { id } = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+    cloud.checkWatchAccess(id, readMac(request.body, 'deviceId'));
+    cloud.reports.add(
+      'firmware update',
+      { account: id, ...requireObject(request.body, 'body') },
+      cloud.now(),
+    );
+    return successResponse();
   });
 
   app.get('/vm/v4/watch/user/weather/watch', async (request) => {
-    cloud.gate.account(request, standard);
-    const [latitude, longitude] = [text(request.query, 'latitude'), text(request.query, 'longitude')].map(
-      Number,
-    );
-    const date = text(request.query, 'dateTime');
+    cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+    const [latitude, longitude] = [
+      readString(request.query, 'latitude'),
+      readString(request.query, 'longitude'),
+    ].map(Number);
+    const date = readString(request.query, 'dateTime');
     if (!Number.isFinite(latitude) || !Number.isFinite(longitude) || !isDate(date)) {
-      throw wrongParameter('position or dateTime');
+      throw invalidParameterFailure('position or dateTime');
     }
-    const isChinese = optionalText(request.query, 'localization').toLowerCase().startsWith('zh');
-    return success(weatherAt(latitude ?? 0, longitude ?? 0, date, isChinese));
+    const isChinese = readOptionalString(request.query, 'localization').toLowerCase().startsWith('zh');
+    return successResponse(createWeather(latitude ?? 0, longitude ?? 0, date, isChinese));
   });
 
   app.get('/vm/v4/watch/user/device/epo/download', async (request, reply) => {
-    cloud.sessions.accountOf(header(request, 'x-jwttoken'), 'session');
-    const data = assistanceData(cloud.now());
-    const isCutOff = cloud.supplies.assistanceData === 'cut off';
-    return reply.type('application/octet-stream').send(isCutOff ? data.subarray(0, data.length / 2) : data);
+    cloud.sessions.getAccountId(getHeader(request, 'x-jwttoken'), 'session');
+    const data = createGpsData(cloud.now());
+    const isTruncated = cloud.supplies.assistanceData === 'cut off';
+    return reply
+      .type('application/octet-stream')
+      .send(isTruncated ? data.subarray(0, data.length / 2) : data);
   });
 }

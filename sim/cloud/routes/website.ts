@@ -2,9 +2,9 @@ import { randomUUID } from 'node:crypto';
 import type { FastifyInstance } from 'fastify';
 import appConfig from '../../../app.json';
 import type { Cloud } from '../cloud';
-import { success, wrongParameter } from '../envelope';
-import { text } from '../input';
-import { page } from './page';
+import { readString } from '../readInput';
+import { invalidParameterFailure, successResponse } from '../responses';
+import { renderPage } from './renderPage';
 
 const GUIDE = `
 <h2>First steps</h2>
@@ -46,9 +46,9 @@ const PAGES: Readonly<Record<string, [title: string, body: string]>> = {
 };
 
 /** Everything that the app opens or asks outside the cloud itself. */
-export function addWebsite(app: FastifyInstance, cloud: Cloud): void {
+export function addWebsiteRoutes(app: FastifyInstance, cloud: Cloud): void {
   for (const [path, [title, body]] of Object.entries(PAGES)) {
-    const html = page(title, body);
+    const html = renderPage(title, body);
     app.get(path, async (_request, reply) => reply.type('text/html').send(html));
   }
 
@@ -61,10 +61,10 @@ export function addWebsite(app: FastifyInstance, cloud: Cloud): void {
 
   // Stands for the sign-in of the other service, where people prove who they are.
   app.post('/identity/:provider', async (request) => {
-    const provider = text(request.params, 'provider');
-    if (provider !== 'google' && provider !== 'apple') throw wrongParameter('provider');
+    const provider = readString(request.params, 'provider');
+    if (provider !== 'google' && provider !== 'apple') throw invalidParameterFailure('provider');
     const token = randomUUID();
-    cloud.accounts.addIdentity(token, provider, text(request.body, 'email').trim().toLowerCase());
-    return success({ token });
+    cloud.accounts.addIdentityToken(token, provider, readString(request.body, 'email').trim().toLowerCase());
+    return successResponse({ token });
   });
 }

@@ -1,64 +1,68 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { SportTypeKey } from '../../../src/device/sportTypes';
-import { isFirstModel } from '../../watch/models';
+import { isFirstModel } from '../../watch/watchInfo';
 import type { Cloud } from '../cloud';
-import { success, wrongParameter } from '../envelope';
-import { WatchFunction } from '../functions';
-import { standard } from '../gate';
-import { list, macAddress, optionalText, text, wholeNumber } from '../input';
-import { type Beat, beatsBetween } from '../statistics/beats';
-import { sampleValue } from '../statistics/decode';
-import { type Part, periodAround } from '../statistics/period';
+import { STANDARD_HEADERS } from '../RequestAuthenticator';
+import { readInteger, readMac, readOptionalString, readString, requireArray } from '../readInput';
+import { RecordFunction } from '../recordFunctions';
+import { invalidParameterFailure, successResponse } from '../responses';
+import { decodeSample } from '../statistics/decodeRecords';
+import { type HeartRate, interpolateHeartRates } from '../statistics/interpolateHeartRates';
+import { getPeriodAround, type PeriodPart } from '../statistics/period';
 import {
-  emptyMonth,
-  months,
-  sportCodeOf,
+  calculateWorkoutStatistics,
+  createEmptyMonth,
+  createWorkoutDetail,
+  getSportCode,
+  groupByMonth,
+  toWorkout,
   type Workout,
-  workoutDetail,
-  workoutOf,
-  workoutStatistics,
 } from '../statistics/workouts';
 import type { Account } from '../store/accounts';
 import type { RecordQuery } from '../store/records';
-import { fileAddress } from './addresses';
-import { recordText } from './records';
-import { requestedPeriod } from './statistics';
-import { trackText } from './uploads';
+import { readRecordData } from './records';
+import { getFileUrl } from './serverUrls';
+import { readPeriod } from './statistics';
+import { readTrack } from './uploads';
 
-const EVER = { from: 0, to: Number.MAX_SAFE_INTEGER };
+const ALL_TIME = { from: 0, to: Number.MAX_SAFE_INTEGER };
 
-function requestedWorkouts(request: FastifyRequest, range = EVER): RecordQuery {
-  const sport = text(request.params, 'sport');
-  const deviceId = optionalText(request.query, 'deviceId');
-  const sportCode = sport === SportTypeKey.all ? undefined : sportCodeOf(sport);
-  return { functionId: WatchFunction.workout, deviceId, ...range, sportCode };
+function createWorkoutQuery(request: FastifyRequest, range = ALL_TIME): RecordQuery {
+  const sport = readString(request.params, 'sport');
+  const deviceId = readOptionalString(request.query, 'deviceId');
+  const sportCode = sport === SportTypeKey.all ? undefined : getSportCode(sport);
+  return { functionId: RecordFunction.workout, deviceId, ...range, sportCode };
 }
 
 /** Oldest first. */
-function workoutsOf(cloud: Cloud, account: Account, request: FastifyRequest, range = EVER): Workout[] {
-  return cloud.records.all(account.id, requestedWorkouts(request, range)).map(workoutOf);
+function loadWorkouts(cloud: Cloud, account: Account, request: FastifyRequest, range = ALL_TIME): Workout[] {
+  return cloud.records.getAll(account.id, createWorkoutQuery(request, range)).map(toWorkout);
 }
 
-const SECOND = 1000;
-const REPORT_GAP = 5 * 60 * SECOND;
+const SECOND_MS = 1000;
+const MAX_REPORT_GAP_MS = 5 * 60 * SECOND_MS;
 
 /** What the watch on the wrist felt meanwhile. A phone workout without one has no heart rate. */
-function beatsOf(cloud: Cloud, account: Account, { deviceId, heartRate, start, end }: Workout): Beat[] {
-  const [watch] = cloud.watches.of(account.id);
-  const wrist = deviceId || watch?.mac;
-  if (!wrist || heartRate === 0) return [];
+function loadHeartRates(
+  cloud: Cloud,
+  account: Account,
+  { deviceId, heartRate, start, end }: Workout,
+): HeartRate[] {
+  const [currentWatch] = cloud.watches.getWatches(account.id);
+  const watchMac = deviceId || currentWatch?.mac;
+  if (!watchMac || heartRate === 0) return [];
   const reports = cloud.records
-    .all(account.id, {
-      functionId: WatchFunction.heartRate,
-      deviceId: wrist,
-      from: start - REPORT_GAP,
-      to: end + REPORT_GAP,
+    .getAll(account.id, {
+      functionId: RecordFunction.heartRate,
+      deviceId: watchMac,
+      from: start - MAX_REPORT_GAP_MS,
+      to: end + MAX_REPORT_GAP_MS,
     })
-    .map(({ time, data }) => ({ time, value: sampleValue(data) }))
+    .map(({ time, data }) => ({ time, value: decodeSample(data) }))
     .filter(({ value }) => value > 0);
   // The app counts the beats: with the first model each stands for five seconds, otherwise for one.
-  const isEverySecond = deviceId === '' && watch !== undefined && !isFirstModel(watch.pid);
-  return beatsBetween(reports, start, end, isEverySecond ? SECOND : 5 * SECOND);
+  const isEverySecond = deviceId === '' && currentWatch !== undefined && !isFirstModel(currentWatch.pid);
+  return interpolateHeartRates(reports, start, end, isEverySecond ? SECOND_MS : 5 * SECOND_MS);
 }
 
 /** Stores a workout and its track; one that is there already is not stored again. */
@@ -67,8 +71,8 @@ export function addWorkout(
   accountId: number,
   { deviceId, data, track }: { deviceId: string; data: string; track: string },
 ): void {
-  cloud.database.transaction(() => {
-    const functionId = WatchFunction.workout;
+  cloud.database.runInTransaction(() => {
+    const functionId = RecordFunction.workout;
     cloud.records.add(accountId, [{ deviceId, functionId, identifier: '0057', data }]);
     const stored = cloud.records.find(accountId, deviceId, functionId, data);
     if (stored && !stored.track && track) {
@@ -78,89 +82,91 @@ export function addWorkout(
 }
 
 /** Workouts from the watches and the phone, with their tracks. */
-export function addWorkouts(app: FastifyInstance, cloud: Cloud): void {
+export function addWorkoutRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.get('/vm/v4/watch/user/sport/:sport/log/auth', async (request) => {
-    const account = cloud.gate.account(request, standard);
-    const size = wholeNumber(request.query, 'pageSize', 10);
-    const number = wholeNumber(request.query, 'pageNum', 1);
-    if (size < 1 || number < 1) throw wrongParameter('pageSize or pageNum');
+    const account = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+    const pageSize = readInteger(request.query, 'pageSize', 10);
+    const pageNumber = readInteger(request.query, 'pageNum', 1);
+    if (pageSize < 1 || pageNumber < 1) throw invalidParameterFailure('pageSize or pageNum');
 
-    const localTime = cloud.localTime(account);
-    const wanted = requestedWorkouts(request);
-    const count = cloud.records.count(account.id, wanted);
-    const page = cloud.records.page(account.id, wanted, size, number).map(workoutOf);
-    return success({
+    const localTime = cloud.getLocalTime(account);
+    const workoutQuery = createWorkoutQuery(request);
+    const count = cloud.records.count(account.id, workoutQuery);
+    const page = cloud.records.getPage(account.id, workoutQuery, pageSize, pageNumber).map(toWorkout);
+    return successResponse({
       list:
         count === 0
-          ? [emptyMonth(cloud.now(), localTime)]
-          : months(page, localTime, (name) => fileAddress(request, name)),
-      pages: Math.ceil(count / size),
+          ? [createEmptyMonth(cloud.now(), localTime)]
+          : groupByMonth(page, localTime, (name) => getFileUrl(request, name)),
+      pages: Math.ceil(count / pageSize),
     });
   });
 
   app.get('/vm/v4/watch/user/sport/log/detail/:id', async (request) => {
-    const account = cloud.gate.account(request, standard);
-    const stored = cloud.records.workout(account.id, wholeNumber(request.params, 'id'));
-    if (!stored) throw wrongParameter('id');
+    const account = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+    const stored = cloud.records.findWorkout(account.id, readInteger(request.params, 'id'));
+    if (!stored) throw invalidParameterFailure('id');
 
-    const workout = workoutOf(stored);
-    const beats = beatsOf(cloud, account, workout);
-    const watch = cloud.watches.of(account.id).find(({ mac }) => mac === workout.deviceId);
-    return success({
-      ...workoutDetail(workout, beats, cloud.localTime(account)),
-      movementTrack: workout.track ? fileAddress(request, workout.track) : '',
+    const workout = toWorkout(stored);
+    const heartRates = loadHeartRates(cloud, account, workout);
+    const watch = cloud.watches.getWatches(account.id).find(({ mac }) => mac === workout.deviceId);
+    return successResponse({
+      ...createWorkoutDetail(workout, heartRates, cloud.getLocalTime(account)),
+      movementTrack: workout.track ? getFileUrl(request, workout.track) : '',
       devNickName: watch?.nickName ?? '',
       mac: workout.deviceId,
     });
   });
 
   app.get('/vm/v4/watch/user/sport/:sport/log/all', async (request) => {
-    const account = cloud.gate.account(request, standard);
-    const localTime = cloud.localTime(account);
-    const workouts = workoutsOf(cloud, account, request);
-    const years = [...new Set(workouts.map(({ start }) => localTime.date(start).slice(0, 4)))];
-    const parts = years.map((year, index): Part => {
-      const { from = 0, to = 0 } = periodAround('years', `${year}-01-01`, localTime) ?? {};
+    const account = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+    const localTime = cloud.getLocalTime(account);
+    const workouts = loadWorkouts(cloud, account, request);
+    const years = [...new Set(workouts.map(({ start }) => localTime.formatDate(start).slice(0, 4)))];
+    const parts = years.map((year, index): PeriodPart => {
+      const { from = 0, to = 0 } = getPeriodAround('years', `${year}-01-01`, localTime) ?? {};
       return { index: index + 1, date: `${year}-01-01`, from, to };
     });
-    const sport = text(request.params, 'sport');
-    return success(workoutStatistics(sport, workouts, parts, ({ date }) => date.slice(0, 4)));
+    const sport = readString(request.params, 'sport');
+    return successResponse(
+      calculateWorkoutStatistics(sport, workouts, parts, ({ date }) => date.slice(0, 4)),
+    );
   });
 
   app.get('/vm/v4/watch/user/sport/:sport/log/:condition', async (request) => {
-    const account = cloud.gate.account(request, standard);
-    const { period } = requestedPeriod(cloud, account, request);
-    const workouts = workoutsOf(cloud, account, request, period);
-    const sport = text(request.params, 'sport');
-    return success(workoutStatistics(sport, workouts, period.parts, ({ date }) => date));
+    const account = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+    const { period } = readPeriod(cloud, account, request);
+    const workouts = loadWorkouts(cloud, account, request, period);
+    const sport = readString(request.params, 'sport');
+    return successResponse(calculateWorkoutStatistics(sport, workouts, period.parts, ({ date }) => date));
   });
 
   // A phone that sends a workout again after a failure has only its session token at hand.
   app.post('/vm/v4/watch/user/sport/:sport/log/add/auth', async (request) => {
-    const { id } = cloud.gate.account(request, { keyId: true, tokens: 'session' });
-    const deviceId = optionalText(request.body, 'deviceId') && macAddress(request.body, 'deviceId');
-    if (deviceId) cloud.checkWatch(id, deviceId);
-    const data = recordText(request.body, 'functionData');
-    const track = trackText((request.body as Record<string, unknown>).movementTrack ?? '');
+    const { id } = cloud.authenticator.getAccount(request, { keyId: true, tokens: 'session' });
+    const deviceId = readOptionalString(request.body, 'deviceId') && readMac(request.body, 'deviceId');
+    if (deviceId) cloud.checkWatchAccess(id, deviceId);
+    const data = readRecordData(request.body, 'functionData');
+    const track = readTrack((request.body as Record<string, unknown>).movementTrack ?? '');
 
     addWorkout(cloud, id, { deviceId, data, track });
-    return success();
+    return successResponse();
   });
 
-  const order = '/vm/v4/watch/user/sport/type';
-  app.get(order, async (request) => {
-    const { id } = cloud.gate.account(request, standard);
-    return success(cloud.documents.read(id, 'sports') ?? []);
+  const sportOrderPath = '/vm/v4/watch/user/sport/type';
+  app.get(sportOrderPath, async (request) => {
+    const { id } = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+    return successResponse(cloud.documents.read(id, 'sports') ?? []);
   });
-  app.post(order, async (request) => {
-    const { id } = cloud.gate.account(request, standard);
-    const sports = list(request.body, 'body').map((item) => ({
-      sportType: text(item, 'sportType'),
-      sectionIndex: wholeNumber(item, 'sectionIndex'),
-      listIndex: wholeNumber(item, 'listIndex'),
-      selectStyle: wholeNumber(item, 'selectStyle'),
+  app.post(sportOrderPath, async (request) => {
+    const { id } = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+    const sports = requireArray(request.body, 'body').map((item) => ({
+      sportType: readString(item, 'sportType'),
+      sectionIndex: readInteger(item, 'sectionIndex'),
+      listIndex: readInteger(item, 'listIndex'),
+      selectStyle: readInteger(item, 'selectStyle'),
     }));
     cloud.documents.write(id, 'sports', sports);
-    return success();
+    return successResponse();
   });
 }

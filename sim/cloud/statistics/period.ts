@@ -1,6 +1,6 @@
-import { addDays, type LocalTime, partsOfPeriod } from '../localTime';
+import { addDays, getPeriodParts, type LocalTime } from '../localTime';
 
-export interface Part {
+export interface PeriodPart {
   index: number;
   /** The first local day of the part. */
   date: string;
@@ -10,59 +10,71 @@ export interface Part {
 
 /** A stretch of local days, cut into the parts that a chart shows. */
 export interface Period {
-  parts: Part[];
+  parts: PeriodPart[];
   from: number;
   to: number;
 }
 
-function period(parts: Part[]): Period {
+function createPeriod(parts: PeriodPart[]): Period {
   return { parts, from: parts[0]?.from ?? 0, to: parts[parts.length - 1]?.to ?? 0 };
 }
 
-export function periodAround(condition: string, date: string, localTime: LocalTime): Period | undefined {
-  const parts = partsOfPeriod(condition, date);
+export function getPeriodAround(condition: string, date: string, localTime: LocalTime): Period | undefined {
+  const parts = getPeriodParts(condition, date);
   return (
     parts &&
-    period(
+    createPeriod(
       parts.map((part) => ({
         index: part.index,
         date: part.from,
-        from: localTime.midnight(part.from),
-        to: localTime.midnight(part.to),
+        from: localTime.getMidnight(part.from),
+        to: localTime.getMidnight(part.to),
       })),
     )
   );
 }
 
-const LONGEST = 400;
+const MAX_DAYS = 400;
 
 /** The days that two instants span, one part each. */
-export function daysBetween(from: number, to: number, localTime: LocalTime): Period {
-  const parts: Part[] = [];
-  const last = localTime.date(to);
-  for (let date = localTime.date(from); date <= last && parts.length < LONGEST; date = addDays(date, 1)) {
+export function getDailyPeriod(from: number, to: number, localTime: LocalTime): Period {
+  const parts: PeriodPart[] = [];
+  const lastDate = localTime.formatDate(to);
+  for (
+    let date = localTime.formatDate(from);
+    date <= lastDate && parts.length < MAX_DAYS;
+    date = addDays(date, 1)
+  ) {
     parts.push({
       index: parts.length + 1,
       date,
-      from: localTime.midnight(date),
-      to: localTime.midnight(addDays(date, 1)),
+      from: localTime.getMidnight(date),
+      to: localTime.getMidnight(addDays(date, 1)),
     });
   }
-  return period(parts);
+  return createPeriod(parts);
 }
 
 /** Sorts what happened into the parts, in one walk; both come in time order. */
-export function sortInto<Item>(parts: readonly Part[], items: readonly Item[], time: (item: Item) => number) {
-  let next = 0;
+export function groupByPart<Item>(
+  parts: readonly PeriodPart[],
+  items: readonly Item[],
+  getTime: (item: Item) => number,
+) {
+  let nextIndex = 0;
   return parts.map((part) => {
-    const own: Item[] = [];
-    for (let item = items[next]; item !== undefined && time(item) < part.to; item = items[++next]) {
-      if (time(item) >= part.from) own.push(item);
+    const partItems: Item[] = [];
+    for (
+      let item = items[nextIndex];
+      item !== undefined && getTime(item) < part.to;
+      item = items[++nextIndex]
+    ) {
+      if (getTime(item) >= part.from) partItems.push(item);
     }
-    return { part, items: own };
+    return { part, items: partItems };
   });
 }
 
-export function sumOf<Item>(items: readonly Item[], value: (item: Item) => number): number {
-  return items.reduce((sum, item) => sum + value(item), 0);
+export function sumBy<Item>(items: readonly Item[], getValue: (item: Item) => number): number {
+  return items.reduce((sum, item) => sum + getValue(item), 0);
 }

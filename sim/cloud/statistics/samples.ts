@@ -1,17 +1,17 @@
-import { WatchFunction } from '../functions';
 import type { LocalTime } from '../localTime';
-import { sampleValue } from './decode';
-import { type Part, sumOf } from './period';
+import { RecordFunction } from '../recordFunctions';
+import { decodeSample } from './decodeRecords';
+import { type PeriodPart, sumBy } from './period';
 
-const LISTS: Readonly<Record<number, string>> = {
-  [WatchFunction.heartRate]: 'heart_rate',
-  [WatchFunction.restingHeartRate]: 'heart_rate',
-  [WatchFunction.bloodOxygen]: 'blood_oxygen',
-  [WatchFunction.stress]: 'watch_stress',
+const LIST_NAMES: Readonly<Record<number, string>> = {
+  [RecordFunction.heartRate]: 'heart_rate',
+  [RecordFunction.restingHeartRate]: 'heart_rate',
+  [RecordFunction.bloodOxygen]: 'blood_oxygen',
+  [RecordFunction.stress]: 'watch_stress',
 };
 
-export function isSampled(functionId: number): boolean {
-  return functionId in LISTS;
+export function isSampleFunction(functionId: number): boolean {
+  return functionId in LIST_NAMES;
 }
 
 /** A sample, or all samples of one value. */
@@ -29,44 +29,44 @@ interface Sample {
   time?: number;
 }
 
-const countOf = (samples: readonly Sample[]) => sumOf(samples, ({ count }) => count);
+const countSamples = (samples: readonly Sample[]) => sumBy(samples, ({ count }) => count);
 
-function average(samples: readonly Sample[]): number {
-  return Math.round(sumOf(samples, ({ value, count }) => value * count) / countOf(samples));
+function getAverage(samples: readonly Sample[]): number {
+  return Math.round(sumBy(samples, ({ value, count }) => value * count) / countSamples(samples));
 }
 
 /** Heart rate, resting heart rate, blood oxygen or stress. Without a sample there are no totals. */
-export function sampleStatistics(
+export function calculateSampleStatistics(
   functionId: number,
-  parts: readonly Part[],
-  recordsOf: (part: Part) => readonly SampleRecord[],
+  parts: readonly PeriodPart[],
+  getRecords: (part: PeriodPart) => readonly SampleRecord[],
   localTime: LocalTime,
 ) {
-  const sampled = parts.map((part) => ({
+  const samplesByPart = parts.map((part) => ({
     index: part.index,
-    samples: recordsOf(part)
-      .map(({ data, count = 1, time }) => ({ value: sampleValue(data), count, time }))
+    samples: getRecords(part)
+      .map(({ data, count = 1, time }) => ({ value: decodeSample(data), count, time }))
       // A watch that found no pulse reports 0.
       .filter(({ value }) => value > 0),
   }));
-  const list = LISTS[functionId] ?? '';
-  const all = sampled.flatMap(({ samples }) => samples);
-  if (all.length === 0) return { functionId, [list]: [] };
+  const listName = LIST_NAMES[functionId] ?? '';
+  const allSamples = samplesByPart.flatMap(({ samples }) => samples);
+  if (allSamples.length === 0) return { functionId, [listName]: [] };
 
-  const values = all.map(({ value }) => value);
+  const values = allSamples.map(({ value }) => value);
   return {
     functionId,
     total: {
-      totalAvg: average(all),
-      totalMax: values.reduce((most, value) => Math.max(most, value)),
-      totalMin: values.reduce((least, value) => Math.min(least, value)),
+      totalAvg: getAverage(allSamples),
+      totalMax: values.reduce((max, value) => Math.max(max, value)),
+      totalMin: values.reduce((min, value) => Math.min(min, value)),
     },
-    [list]: sampled.map(({ index, samples }) => ({
+    [listName]: samplesByPart.map(({ index, samples }) => ({
       index,
-      count: countOf(samples),
-      avg: samples.length > 0 ? average(samples) : undefined,
+      count: countSamples(samples),
+      avg: samples.length > 0 ? getAverage(samples) : undefined,
       dataList: samples.flatMap(({ time, value }) =>
-        time === undefined ? [] : [{ logTime: localTime.text(time), val: value }],
+        time === undefined ? [] : [{ logTime: localTime.format(time), val: value }],
       ),
     })),
   };

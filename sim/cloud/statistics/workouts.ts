@@ -2,11 +2,11 @@ import { type SportKey, SportTagType, SportTypeKey } from '../../../src/device/s
 import { padTwoDigits } from '../../../src/platform/dates/calendar';
 import type { LocalTime } from '../localTime';
 import type { StoredRecord } from '../store/records';
-import type { Beat } from './beats';
-import { readWorkout, type WorkoutFields } from './decode';
-import { type Part, sortInto, sumOf } from './period';
+import { decodeWorkout, type WorkoutRecord } from './decodeRecords';
+import type { HeartRate } from './interpolateHeartRates';
+import { groupByPart, type PeriodPart, sumBy } from './period';
 
-export interface Workout extends WorkoutFields {
+export interface Workout extends WorkoutRecord {
   id: number;
   deviceId: string;
   track: string | null;
@@ -16,7 +16,7 @@ export interface Workout extends WorkoutFields {
   steps: number;
 }
 
-const keyOfCode = new Map<unknown, SportKey>(
+const sportsByCode = new Map<unknown, SportKey>(
   Object.entries(SportTagType).map(([sport, code]) => [
     code,
     SportTypeKey[sport as keyof typeof SportTypeKey],
@@ -24,9 +24,9 @@ const keyOfCode = new Map<unknown, SportKey>(
 );
 
 /** As the record of a workout has it. None has that of a sport that nobody knows. */
-export function sportCodeOf(key: string): string {
-  const known = [...keyOfCode].find(([, sport]) => sport === key);
-  return known ? Number(known[0]).toString(16).padStart(2, '0') : 'none';
+export function getSportCode(key: string): string {
+  const entry = [...sportsByCode].find(([, sport]) => sport === key);
+  return entry ? Number(entry[0]).toString(16).padStart(2, '0') : 'none';
 }
 
 const ON_FOOT = new Set([1, 2, 3, 4, 25, 26, 27]);
@@ -38,66 +38,70 @@ function hasDistance(sportCode: number): boolean {
   return ON_FOOT.has(sportCode) || sportCode === CYCLING;
 }
 
-export function workoutOf({ id, deviceId, track, data }: StoredRecord): Workout {
-  const fields = readWorkout(data);
-  const { sportCode, figures } = fields;
+export function toWorkout({ id, deviceId, track, data }: StoredRecord): Workout {
+  const record = decodeWorkout(data);
+  const { sportCode, sportValues } = record;
   return {
-    ...fields,
+    ...record,
     id,
     deviceId,
     track,
-    sport: keyOfCode.get(sportCode) ?? SportTypeKey.all,
-    distance: hasDistance(sportCode) ? figures[1] : 0,
-    steps: ON_FOOT.has(sportCode) || sportCode === ELLIPTICAL ? figures[0] : 0,
+    sport: sportsByCode.get(sportCode) ?? SportTypeKey.all,
+    distance: hasDistance(sportCode) ? sportValues[1] : 0,
+    steps: ON_FOOT.has(sportCode) || sportCode === ELLIPTICAL ? sportValues[0] : 0,
   };
 }
 
-function clock(seconds: number): string {
+function formatDuration(seconds: number): string {
   const parts = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, Math.round(seconds) % 60];
   return parts.map(padTwoDigits).join(':');
 }
 
-function kilometres(workouts: readonly Workout[]): number {
-  return Math.round(sumOf(workouts, ({ distance }) => distance) / 10) / 100;
+function sumKilometres(workouts: readonly Workout[]): number {
+  return Math.round(sumBy(workouts, ({ distance }) => distance) / 10) / 100;
 }
 
-const caloriesOf = (workouts: readonly Workout[]) => sumOf(workouts, ({ calories }) => calories);
+const sumCalories = (workouts: readonly Workout[]) => sumBy(workouts, ({ calories }) => calories);
 
 /** Stands for a sport that was never done. */
-export function emptyMonth(now: number, localTime: LocalTime) {
+export function createEmptyMonth(now: number, localTime: LocalTime) {
   const total = { totalDistance: 0, totalCount: 0, totalCalories: 0 };
-  return { date: localTime.date(now).slice(0, 7), total, data: [] };
+  return { date: localTime.formatDate(now).slice(0, 7), total, data: [] };
 }
 
 /** Workouts by month, in the order in which they come. */
-export function months(
+export function groupByMonth(
   workouts: readonly Workout[],
   localTime: LocalTime,
-  trackAddress: (name: string) => string,
+  getTrackUrl: (name: string) => string,
 ) {
   const byMonth = new Map<string, Workout[]>();
   for (const workout of workouts) {
-    const month = localTime.date(workout.start).slice(0, 7);
+    const month = localTime.formatDate(workout.start).slice(0, 7);
     byMonth.set(month, [...(byMonth.get(month) ?? []), workout]);
   }
-  return [...byMonth].map(([date, own]) => ({
+  return [...byMonth].map(([date, monthWorkouts]) => ({
     date,
-    total: { totalDistance: kilometres(own), totalCount: own.length, totalCalories: caloriesOf(own) },
-    data: own.map((workout, index) => ({
+    total: {
+      totalDistance: sumKilometres(monthWorkouts),
+      totalCount: monthWorkouts.length,
+      totalCalories: sumCalories(monthWorkouts),
+    },
+    data: monthWorkouts.map((workout, index) => ({
       id: workout.id,
       index,
       type: workout.sport,
-      startTime: localTime.text(workout.start),
+      startTime: localTime.format(workout.start),
       distance: workout.distance,
-      duration: clock(workout.duration),
+      duration: formatDuration(workout.duration),
       calories: workout.calories,
-      movementTrack: workout.track ? trackAddress(workout.track) : '',
+      movementTrack: workout.track ? getTrackUrl(workout.track) : '',
     })),
   }));
 }
 
 /** Lowest heart rate of each zone. */
-const ZONES = {
+const ZONE_MINIMUMS = {
   warmUp: 97,
   fatBurning: 117,
   aerobicEndurance: 137,
@@ -106,101 +110,107 @@ const ZONES = {
 };
 
 /** Minutes in each zone: every sample stands for an equal share of the workout. */
-function zoneMinutes(beats: readonly Beat[], duration: number) {
-  const bounds = Object.values(ZONES);
-  const share = duration / 60 / Math.max(beats.length, 1);
-  const minutes = bounds.map((from, zone) => {
-    const to = bounds[zone + 1] ?? Number.POSITIVE_INFINITY;
-    return Math.round(beats.filter(({ value }) => value >= from && value < to).length * share);
+function calculateZoneMinutes(heartRates: readonly HeartRate[], duration: number) {
+  const minimums = Object.values(ZONE_MINIMUMS);
+  const minutesPerSample = duration / 60 / Math.max(heartRates.length, 1);
+  const minutes = minimums.map((min, zoneIndex) => {
+    const max = minimums[zoneIndex + 1] ?? Number.POSITIVE_INFINITY;
+    return Math.round(
+      heartRates.filter(({ value }) => value >= min && value < max).length * minutesPerSample,
+    );
   });
   const [warmUp = 0, fatBurning = 0, aerobicEndurance = 0, anaerobicEndurance = 0, limitation = 0] = minutes;
   return { warmUp, fatBurning, aerobicEndurance, anaerobicEndurance, limitation };
 }
 
-const HIGHEST_EFFECT = 500;
+const MAX_EFFECT = 500;
 
 /** What the workout did for the one who did it, by the time spent in the zones. */
-function trainingEffect(zones: ReturnType<typeof zoneMinutes>, trainingLoad: number) {
+function calculateTrainingEffect(zones: ReturnType<typeof calculateZoneMinutes>, trainingLoad: number) {
   const { fatBurning, aerobicEndurance, anaerobicEndurance, limitation } = zones;
   return {
-    aerobicEffect: Math.min(HIGHEST_EFFECT, 3 * fatBurning + 9 * aerobicEndurance + 11 * anaerobicEndurance),
-    anaerobicEffect: Math.min(HIGHEST_EFFECT, 8 * anaerobicEndurance + 20 * limitation),
+    aerobicEffect: Math.min(MAX_EFFECT, 3 * fatBurning + 9 * aerobicEndurance + 11 * anaerobicEndurance),
+    anaerobicEffect: Math.min(MAX_EFFECT, 8 * anaerobicEndurance + 20 * limitation),
     recoveryTime: trainingLoad * 20,
     vitalityPoint: 55 * fatBurning + 140 * aerobicEndurance + 240 * (anaerobicEndurance + limitation),
   };
 }
 
 /** Kilometres an hour. */
-function speed(metres: number, seconds: number): number {
+function toKilometresPerHour(metres: number, seconds: number): number {
   return Math.round((metres / seconds) * 36) / 10;
 }
 
-function pace(secondsPerKilometre: number): string {
+function formatPace(secondsPerKilometre: number): string {
   const seconds = Math.round(secondsPerKilometre);
   return `${Math.floor(seconds / 60)}'${padTwoDigits(seconds % 60)}`;
 }
 
-export function workoutDetail(workout: Workout, beats: readonly Beat[], localTime: LocalTime) {
-  const { distance, duration, figures, sportCode } = workout;
-  const values = beats.map(({ value }) => value);
-  const zones = zoneMinutes(beats, duration);
-  const [jumps, longestRun, interruptions] = sportCode === JUMP_ROPE ? figures : [0, 0, 0];
+export function createWorkoutDetail(
+  workout: Workout,
+  heartRates: readonly HeartRate[],
+  localTime: LocalTime,
+) {
+  const { distance, duration, sportValues, sportCode } = workout;
+  const values = heartRates.map(({ value }) => value);
+  const zones = calculateZoneMinutes(heartRates, duration);
+  const [jumps, longestRun, interruptions] = sportCode === JUMP_ROPE ? sportValues : [0, 0, 0];
   const hasSpeed = distance > 0 && duration > 0;
   return {
     distance,
     steps: workout.steps,
-    avgSpeed: hasSpeed ? speed(distance, duration) : 0,
-    avgPace: hasSpeed ? pace((duration / distance) * 1000) : '',
+    avgSpeed: hasSpeed ? toKilometresPerHour(distance, duration) : 0,
+    avgPace: hasSpeed ? formatPace((duration / distance) * 1000) : '',
     avgHeartRate: workout.heartRate,
     heartRate:
-      beats.length === 0
+      heartRates.length === 0
         ? undefined
         : {
             max: Math.max(...values),
             min: Math.min(...values),
-            data: beats.map(({ time, value }) => ({ logTime: localTime.text(time), value })).reverse(),
+            data: heartRates.map(({ time, value }) => ({ logTime: localTime.format(time), value })).reverse(),
           },
     jumpRopeCount: jumps,
     jumpRopeMaxContinuousCount: longestRun,
     jumpRopeInterruptCount: interruptions,
     ...zones,
-    ...trainingEffect(zones, workout.trainingLoad),
+    ...calculateTrainingEffect(zones, workout.trainingLoad),
     trainingLoad: workout.trainingLoad,
     dataFrom: workout.deviceId === '' ? 1 : 0,
   };
 }
 
 /** Sums by the parts of a period; the entries carry the first day of each part. */
-export function workoutStatistics(
+export function calculateWorkoutStatistics(
   sport: string,
   workouts: readonly Workout[],
-  parts: readonly Part[],
-  label: (part: Part) => string,
+  parts: readonly PeriodPart[],
+  getStartTime: (part: PeriodPart) => string,
 ) {
   if (workouts.length === 0) return { sport: [] };
-  const durationOf = (some: readonly Workout[]) => sumOf(some, ({ duration }) => duration);
+  const sumDuration = (selected: readonly Workout[]) => sumBy(selected, ({ duration }) => duration);
   const withDistance = workouts.filter(({ distance }) => distance > 0);
-  const distance = sumOf(withDistance, (workout) => workout.distance);
+  const distance = sumBy(withDistance, (workout) => workout.distance);
   const withHeartRate = workouts.filter(({ heartRate }) => heartRate > 0);
   const isMeasuredInKilometres =
-    sport === SportTypeKey.all || workouts.some((one) => hasDistance(one.sportCode));
+    sport === SportTypeKey.all || workouts.some((workout) => hasDistance(workout.sportCode));
   return {
-    sport: sortInto(parts, workouts, ({ start }) => start).map(({ part, items }) => ({
+    sport: groupByPart(parts, workouts, ({ start }) => start).map(({ part, items }) => ({
       index: part.index,
-      startTime: label(part),
-      distance: sumOf(items, (workout) => workout.distance),
-      calories: caloriesOf(items),
+      startTime: getStartTime(part),
+      distance: sumBy(items, (workout) => workout.distance),
+      calories: sumCalories(items),
     })),
     total: {
-      totalDistance: isMeasuredInKilometres ? kilometres(workouts) : undefined,
-      totalCalories: caloriesOf(workouts),
-      totalSteps: sumOf(workouts, ({ steps }) => steps),
-      totalDuration: clock(durationOf(workouts)),
+      totalDistance: isMeasuredInKilometres ? sumKilometres(workouts) : undefined,
+      totalCalories: sumCalories(workouts),
+      totalSteps: sumBy(workouts, ({ steps }) => steps),
+      totalDuration: formatDuration(sumDuration(workouts)),
       totalAvgHeartRate: Math.round(
-        sumOf(withHeartRate, ({ heartRate }) => heartRate) / Math.max(withHeartRate.length, 1),
+        sumBy(withHeartRate, ({ heartRate }) => heartRate) / Math.max(withHeartRate.length, 1),
       ),
       totalCount: workouts.length,
-      totalAvgSpeed: distance > 0 ? speed(distance, durationOf(withDistance)) : undefined,
+      totalAvgSpeed: distance > 0 ? toKilometresPerHour(distance, sumDuration(withDistance)) : undefined,
     },
   };
 }

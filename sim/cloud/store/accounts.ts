@@ -20,12 +20,15 @@ const COLUMNS = `id, email, password, failures, locked_until AS lockedUntil, cli
 export class Accounts {
   constructor(private readonly database: Database) {}
 
-  withId(id: number): Account | undefined {
-    return this.database.row(`SELECT ${COLUMNS} FROM accounts WHERE id = ?`, id);
+  findById(id: number): Account | undefined {
+    return this.database.getRow(`SELECT ${COLUMNS} FROM accounts WHERE id = ?`, id);
   }
 
-  withEmail(email: string): Account | undefined {
-    return this.database.row(`SELECT ${COLUMNS} FROM accounts WHERE email = ?`, email.trim().toLowerCase());
+  findByEmail(email: string): Account | undefined {
+    return this.database.getRow(
+      `SELECT ${COLUMNS} FROM accounts WHERE email = ?`,
+      email.trim().toLowerCase(),
+    );
   }
 
   add(email: string, password: string | null): Account {
@@ -35,30 +38,30 @@ export class Accounts {
       password,
       randomBytes(24).toString('hex'),
     );
-    const account = this.withId(id);
+    const account = this.findById(id);
     if (!account) throw new Error('the account was not stored');
     return account;
   }
 
-  change(id: number, changes: Partial<Omit<Account, 'id' | 'email'>>): void {
-    const current = this.withId(id);
+  update(id: number, changes: Partial<Omit<Account, 'id' | 'email'>>): void {
+    const current = this.findById(id);
     if (!current) return;
-    const next = { ...current, ...changes };
+    const updated = { ...current, ...changes };
     this.database.run(
       `UPDATE accounts SET password = ?, failures = ?, locked_until = ?, client_id = ?, push_token = ?,
         time_zone = ? WHERE id = ?`,
-      next.password,
-      next.failures,
-      next.lockedUntil,
-      next.clientId,
-      next.pushToken,
-      next.timeZone,
+      updated.password,
+      updated.failures,
+      updated.lockedUntil,
+      updated.clientId,
+      updated.pushToken,
+      updated.timeZone,
       id,
     );
   }
 
   /** Remembers the token with which another service vouches for an address. */
-  addIdentity(token: string, provider: string, email: string): void {
+  addIdentityToken(token: string, provider: string, email: string): void {
     this.database.run(
       'INSERT INTO identities (token, provider, email) VALUES (?, ?, ?)',
       token,
@@ -67,8 +70,8 @@ export class Accounts {
     );
   }
 
-  identityEmail(token: string, provider: string): string | undefined {
-    return this.database.row<{ email: string }>(
+  findIdentityEmail(token: string, provider: string): string | undefined {
+    return this.database.getRow<{ email: string }>(
       'SELECT email FROM identities WHERE token = ? AND provider = ?',
       token,
       provider,

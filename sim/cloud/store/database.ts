@@ -98,7 +98,7 @@ CREATE TABLE IF NOT EXISTS reports (
 );
 `;
 
-export type Value = SQLiteValue | boolean;
+export type SqlValue = SQLiteValue | boolean;
 
 /** The cloud's one file. Values reach a statement only through its parameters. */
 export class Database {
@@ -113,21 +113,21 @@ export class Database {
     this.sqlite.exec(SCHEMA);
   }
 
-  run(sql: string, ...values: Value[]): { changes: number; id: number } {
+  run(sql: string, ...values: SqlValue[]): { changes: number; id: number } {
     const { changes, lastInsertRowid } = this.sqlite.run(sql, values);
     return { changes, id: Number(lastInsertRowid) };
   }
 
-  rows<Row>(sql: string, ...values: Value[]): Row[] {
+  getRows<Row>(sql: string, ...values: SqlValue[]): Row[] {
     return this.sqlite.all(sql, values) as Row[];
   }
 
-  row<Row>(sql: string, ...values: Value[]): Row | undefined {
+  getRow<Row>(sql: string, ...values: SqlValue[]): Row | undefined {
     return (this.sqlite.get(sql, values) ?? undefined) as Row | undefined;
   }
 
   /** Runs one statement for many rows. */
-  runAll(sql: string, rows: readonly Value[][]): void {
+  runForRows(sql: string, rows: readonly SqlValue[][]): void {
     const statement = this.sqlite.prepare(sql);
     try {
       for (const row of rows) statement.run(row);
@@ -137,11 +137,11 @@ export class Database {
   }
 
   /** All of it or nothing. */
-  transaction<Result>(work: () => Result): Result {
-    if (this.sqlite.inTransaction) return work();
+  runInTransaction<Result>(action: () => Result): Result {
+    if (this.sqlite.inTransaction) return action();
     this.sqlite.exec('BEGIN');
     try {
-      const result = work();
+      const result = action();
       this.sqlite.exec('COMMIT');
       return result;
     } catch (error) {

@@ -5,7 +5,7 @@ export class Documents {
   constructor(private readonly database: Database) {}
 
   read<Document>(accountId: number, name: string): Document | undefined {
-    const row = this.database.row<{ body: string }>(
+    const row = this.database.getRow<{ body: string }>(
       'SELECT body FROM documents WHERE account_id = ? AND name = ?',
       accountId,
       name,

@@ -13,21 +13,21 @@ export interface CustomFace {
 }
 
 /** Which faces people chose, and the ones that they made. */
-export class Faces {
+export class WatchFaces {
   constructor(private readonly database: Database) {}
 
-  add(accountId: number, faceId: number, now: number): void {
+  addToAccount(accountId: number, faceId: number, addedAt: number): void {
     this.database.run(
       'INSERT OR IGNORE INTO owned_faces (account_id, face_id, added_at) VALUES (?, ?, ?)',
       accountId,
       faceId,
-      now,
+      addedAt,
     );
   }
 
-  remove(accountId: number, faceIds: readonly number[]): void {
-    this.database.transaction(() =>
-      this.database.runAll(
+  removeFromAccount(accountId: number, faceIds: readonly number[]): void {
+    this.database.runInTransaction(() =>
+      this.database.runForRows(
         'DELETE FROM owned_faces WHERE account_id = ? AND face_id = ?',
         faceIds.map((faceId) => [accountId, faceId]),
       ),
@@ -35,9 +35,9 @@ export class Faces {
   }
 
   /** Newest first. */
-  owned(accountId: number): number[] {
+  getOwnedIds(accountId: number): number[] {
     return this.database
-      .rows<{ faceId: number }>(
+      .getRows<{ faceId: number }>(
         'SELECT face_id AS faceId FROM owned_faces WHERE account_id = ? ORDER BY added_at DESC, face_id',
         accountId,
       )
@@ -45,15 +45,15 @@ export class Faces {
   }
 
   /** How many people have each face. */
-  downloads(): Map<number, number> {
-    const rows = this.database.rows<{ faceId: number; count: number }>(
+  countDownloads(): Map<number, number> {
+    const rows = this.database.getRows<{ faceId: number; count: number }>(
       'SELECT face_id AS faceId, count(*) AS count FROM owned_faces GROUP BY face_id',
     );
     return new Map(rows.map(({ faceId, count }) => [faceId, count]));
   }
 
-  custom(accountId: number, pid: string): CustomFace | undefined {
-    return this.database.row(
+  findCustom(accountId: number, pid: string): CustomFace | undefined {
+    return this.database.getRow(
       `SELECT id, pid, name, describe, tag, custom_index AS customIndex, image, added_at AS addedAt
         FROM custom_faces WHERE account_id = ? AND pid = ?`,
       accountId,
@@ -62,7 +62,7 @@ export class Faces {
   }
 
   /** A person has one face of their own for each model. */
-  setCustom(accountId: number, face: Omit<CustomFace, 'id'>): void {
+  saveCustom(accountId: number, face: Omit<CustomFace, 'id'>): void {
     this.database.run(
       `INSERT OR REPLACE INTO custom_faces (account_id, pid, name, describe, tag, custom_index, image, added_at)
         VALUES (?, ?, ?, ?, ?, ?, ?, ?)`,
@@ -79,7 +79,7 @@ export class Faces {
 
   /** Removes the face and gives its picture's name; undefined when it isn't one of the account's. */
   removeCustom(accountId: number, id: number): string | undefined {
-    const face = this.database.row<{ image: string }>(
+    const face = this.database.getRow<{ image: string }>(
       'SELECT image FROM custom_faces WHERE account_id = ? AND id = ?',
       accountId,
       id,

@@ -18,7 +18,7 @@ export class Files {
   }
 
   read(name: string): StoredFile | undefined {
-    return this.database.row('SELECT type, body FROM files WHERE name = ?', name);
+    return this.database.getRow('SELECT type, body FROM files WHERE name = ?', name);
   }
 
   remove(name: string): void {

@@ -1,11 +1,11 @@
 import type { Database } from './database';
 
-export type MailKind = 'code' | 'reset';
+export type MailType = 'code' | 'reset';
 
 export interface Mail {
   id: number;
   email: string;
-  kind: MailKind;
+  kind: MailType;
   /** The six digits, or the secret part of the reset address. */
   secret: string;
   sentAt: number;
@@ -19,33 +19,33 @@ const COLUMNS = 'id, email, kind, secret, sent_at AS sentAt, failures, used';
 export class Mails {
   constructor(private readonly database: Database) {}
 
-  send(email: string, kind: MailKind, secret: string, sentAt: number): void {
+  send(email: string, type: MailType, secret: string, sentAt: number): void {
     this.database.run(
       'INSERT INTO mails (email, kind, secret, sent_at) VALUES (?, ?, ?, ?)',
       email,
-      kind,
+      type,
       secret,
       sentAt,
     );
   }
 
-  latest(email: string, kind: MailKind): Mail | undefined {
-    return this.database.row(
+  findLatest(email: string, type: MailType): Mail | undefined {
+    return this.database.getRow(
       `SELECT ${COLUMNS} FROM mails WHERE email = ? AND kind = ? ORDER BY id DESC LIMIT 1`,
       email,
-      kind,
+      type,
     );
   }
 
-  withSecret(kind: MailKind, secret: string): Mail | undefined {
-    return this.database.row(`SELECT ${COLUMNS} FROM mails WHERE kind = ? AND secret = ?`, kind, secret);
+  findBySecret(type: MailType, secret: string): Mail | undefined {
+    return this.database.getRow(`SELECT ${COLUMNS} FROM mails WHERE kind = ? AND secret = ?`, type, secret);
   }
 
-  recent(count: number): Mail[] {
-    return this.database.rows(`SELECT ${COLUMNS} FROM mails ORDER BY id DESC LIMIT ?`, count);
+  getRecent(count: number): Mail[] {
+    return this.database.getRows(`SELECT ${COLUMNS} FROM mails ORDER BY id DESC LIMIT ?`, count);
   }
 
-  countFailure(id: number): void {
+  addFailure(id: number): void {
     this.database.run('UPDATE mails SET failures = failures + 1 WHERE id = ?', id);
   }
 

@@ -1,4 +1,4 @@
-import { WatchFunction } from '../functions';
+import { RecordFunction } from '../recordFunctions';
 import type { Database } from './database';
 
 export interface NewRecord {
@@ -35,18 +35,18 @@ export interface RecordQuery {
 const COLUMNS = 'id, device_id AS deviceId, function_id AS functionId, identifier, time, data, track';
 
 // A workout recorded by the phone belongs to no watch and shows with every one of them.
-const MATCHES = `account_id = ? AND function_id = ? AND time >= ? AND time < ?
-  AND (? = '' OR device_id = ? OR (function_id = ${WatchFunction.workout} AND device_id = ''))
+const QUERY_CONDITION = `account_id = ? AND function_id = ? AND time >= ? AND time < ?
+  AND (? = '' OR device_id = ? OR (function_id = ${RecordFunction.workout} AND device_id = ''))
   AND (? = '' OR lower(substr(data, 13, 2)) = ?)`;
 
-function matchValues(accountId: number, query: RecordQuery) {
+function getQueryValues(accountId: number, query: RecordQuery) {
   const { functionId, deviceId, from, to, sportCode = '' } = query;
   const device = deviceId.toLowerCase();
   return [accountId, functionId, from, to, device, device, sportCode, sportCode] as const;
 }
 
 /** Every record starts with its time: Unix seconds, lowest byte first. */
-function recordTime(data: string): number {
+function readRecordTime(data: string): number {
   return Buffer.from(data.slice(0, 8), 'hex').readUInt32LE() * 1000;
 }
 
@@ -56,8 +56,8 @@ export class Records {
 
   /** Stores records; one that is there already is not stored again. */
   add(accountId: number, records: readonly NewRecord[]): void {
-    this.database.transaction(() =>
-      this.database.runAll(
+    this.database.runInTransaction(() =>
+      this.database.runForRows(
         `INSERT OR IGNORE INTO records (account_id, device_id, function_id, identifier, time, data, track)
           VALUES (?, ?, ?, ?, ?, ?, ?)`,
         records.map(({ deviceId, functionId, identifier, data, track }) => [
@@ -65,7 +65,7 @@ export class Records {
           deviceId.toLowerCase(),
           functionId,
           identifier,
-          recordTime(data),
+          readRecordTime(data),
           data,
           track ?? null,
         ]),
@@ -74,47 +74,47 @@ export class Records {
   }
 
   /** One page, newest first. */
-  page(accountId: number, query: RecordQuery, size: number, number: number): StoredRecord[] {
-    return this.database.rows(
-      `SELECT ${COLUMNS} FROM records WHERE ${MATCHES} ORDER BY time DESC, id DESC LIMIT ? OFFSET ?`,
-      ...matchValues(accountId, query),
-      size,
-      (number - 1) * size,
+  getPage(accountId: number, query: RecordQuery, pageSize: number, pageNumber: number): StoredRecord[] {
+    return this.database.getRows(
+      `SELECT ${COLUMNS} FROM records WHERE ${QUERY_CONDITION} ORDER BY time DESC, id DESC LIMIT ? OFFSET ?`,
+      ...getQueryValues(accountId, query),
+      pageSize,
+      (pageNumber - 1) * pageSize,
     );
   }
 
   count(accountId: number, query: RecordQuery): number {
-    const values = matchValues(accountId, query);
-    const sql = `SELECT COUNT(*) AS count FROM records WHERE ${MATCHES}`;
-    return this.database.row<{ count: number }>(sql, ...values)?.count ?? 0;
+    const values = getQueryValues(accountId, query);
+    const sql = `SELECT COUNT(*) AS count FROM records WHERE ${QUERY_CONDITION}`;
+    return this.database.getRow<{ count: number }>(sql, ...values)?.count ?? 0;
   }
 
   /** All of them, oldest first. */
-  all(accountId: number, query: RecordQuery): StoredRecord[] {
-    return this.database.rows(
-      `SELECT ${COLUMNS} FROM records WHERE ${MATCHES} ORDER BY time, id`,
-      ...matchValues(accountId, query),
+  getAll(accountId: number, query: RecordQuery): StoredRecord[] {
+    return this.database.getRows(
+      `SELECT ${COLUMNS} FROM records WHERE ${QUERY_CONDITION} ORDER BY time, id`,
+      ...getQueryValues(accountId, query),
     );
   }
 
   /** The different values of a function's samples, and how many there are of each: a year has too many to go through. */
-  tally(accountId: number, query: RecordQuery): { data: string; count: number }[] {
-    return this.database.rows(
-      `SELECT MIN(data) AS data, COUNT(*) AS count FROM records WHERE ${MATCHES} GROUP BY substr(data, 9)`,
-      ...matchValues(accountId, query),
+  countValues(accountId: number, query: RecordQuery): { data: string; count: number }[] {
+    return this.database.getRows(
+      `SELECT MIN(data) AS data, COUNT(*) AS count FROM records WHERE ${QUERY_CONDITION} GROUP BY substr(data, 9)`,
+      ...getQueryValues(accountId, query),
     );
   }
 
-  workout(accountId: number, id: number): StoredRecord | undefined {
-    return this.database.row(
-      `SELECT ${COLUMNS} FROM records WHERE id = ? AND account_id = ? AND function_id = ${WatchFunction.workout}`,
+  findWorkout(accountId: number, id: number): StoredRecord | undefined {
+    return this.database.getRow(
+      `SELECT ${COLUMNS} FROM records WHERE id = ? AND account_id = ? AND function_id = ${RecordFunction.workout}`,
       id,
       accountId,
     );
   }
 
   find(accountId: number, deviceId: string, functionId: number, data: string): StoredRecord | undefined {
-    return this.database.row(
+    return this.database.getRow(
       `SELECT ${COLUMNS} FROM records WHERE account_id = ? AND device_id = ? AND function_id = ? AND data = ?`,
       accountId,
       deviceId.toLowerCase(),

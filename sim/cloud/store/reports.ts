@@ -1,23 +1,23 @@
 import type { Database } from './database';
 
-export type ReportKind = 'activation' | 'firmware update' | 'log' | 'ticket';
+export type ReportType = 'activation' | 'firmware update' | 'log' | 'ticket';
 
 /** What comes in for the maker's own people: nobody asks the cloud for it again. */
 export class Reports {
   constructor(private readonly database: Database) {}
 
-  add(kind: ReportKind, body: unknown, now: number): void {
+  add(type: ReportType, body: unknown, receivedAt: number): void {
     this.database.run(
       'INSERT INTO reports (kind, received_at, body) VALUES (?, ?, ?)',
-      kind,
-      now,
+      type,
+      receivedAt,
       JSON.stringify(body),
     );
   }
 
-  all(kind: ReportKind): unknown[] {
+  getAll(type: ReportType): unknown[] {
     return this.database
-      .rows<{ body: string }>('SELECT body FROM reports WHERE kind = ? ORDER BY id', kind)
+      .getRows<{ body: string }>('SELECT body FROM reports WHERE kind = ? ORDER BY id', type)
       .map(({ body }) => JSON.parse(body));
   }
 }

@@ -1,6 +1,6 @@
 import type { Database } from './database';
 
-export interface Watch {
+export interface AccountWatch {
   mac: string;
   pid: number;
   type: string;
@@ -12,16 +12,16 @@ export interface Watch {
 export class Watches {
   constructor(private readonly database: Database) {}
 
-  of(accountId: number): Watch[] {
-    return this.database.rows(
+  getWatches(accountId: number): AccountWatch[] {
+    return this.database.getRows(
       `SELECT mac, pid, type, color, nick_name AS nickName FROM watches
         WHERE account_id = ? AND unbound_at IS NULL ORDER BY bound_at, mac`,
       accountId,
     );
   }
 
-  owner(mac: string): number | undefined {
-    return this.database.row<{ accountId: number }>(
+  findOwnerId(mac: string): number | undefined {
+    return this.database.getRow<{ accountId: number }>(
       'SELECT account_id AS accountId FROM watches WHERE mac = ? AND unbound_at IS NULL',
       mac,
     )?.accountId;
@@ -29,12 +29,12 @@ export class Watches {
 
   hasEverBound(accountId: number, mac: string): boolean {
     return (
-      this.database.row('SELECT 1 FROM watches WHERE account_id = ? AND mac = ?', accountId, mac) !==
+      this.database.getRow('SELECT 1 FROM watches WHERE account_id = ? AND mac = ?', accountId, mac) !==
       undefined
     );
   }
 
-  bind(accountId: number, watch: Watch, now: number): void {
+  bind(accountId: number, watch: AccountWatch, boundAt: number): void {
     this.database.run(
       `INSERT OR REPLACE INTO watches (account_id, mac, pid, type, color, nick_name, bound_at)
         VALUES (?, ?, ?, ?, ?, ?, ?)`,
@@ -44,14 +44,14 @@ export class Watches {
       watch.type,
       watch.color,
       watch.nickName,
-      now,
+      boundAt,
     );
   }
 
-  unbind(accountId: number, mac: string, now: number): void {
+  unbind(accountId: number, mac: string, unboundAt: number): void {
     this.database.run(
       'UPDATE watches SET unbound_at = ? WHERE account_id = ? AND mac = ? AND unbound_at IS NULL',
-      now,
+      unboundAt,
       accountId,
       mac,
     );

@@ -8,7 +8,10 @@ import { startCloud } from '../server';
  * A cloud of its own for whoever started this process: writes its port, and goes with its reader. It is empty,
  * unless it is told the port and the folder of one that was killed.
  */
-async function serve(port = '0', dataFolder = mkdtempSync(join(tmpdir(), 'cloud-'))): Promise<void> {
+async function startTestServer(
+  port = '0',
+  dataFolder = mkdtempSync(join(tmpdir(), 'cloud-')),
+): Promise<void> {
   const { app, close } = await startCloud({
     port: Number(port),
     dataFolder,
@@ -23,4 +26,4 @@ async function serve(port = '0', dataFolder = mkdtempSync(join(tmpdir(), 'cloud-
   });
 }
 
-void serve(...process.argv.slice(2));
+void startTestServer(...process.argv.slice(2));

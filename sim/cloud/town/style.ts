@@ -1,22 +1,22 @@
 import type { LayerSpecification, StyleSpecification } from 'maplibre-gl';
-import { DarkMapStyle, mapColour } from '../../../src/app/theme/mapStyle';
-import { type Place, townPlaces } from './places';
+import { DarkMapStyle, getMapColor } from '../../../src/app/theme/mapStyle';
+import { createTownPlaces, type TownPlace } from './places';
 
-interface Colours {
+interface MapColours {
   land: string;
   park: string;
   water: string;
   path: string;
   street: string;
   avenue: string;
-  edge: string;
-  names: string;
+  streetEdge: string;
+  labels: string;
 }
 
-const dark = (feature: string | undefined, element: string) =>
-  mapColour(DarkMapStyle, feature, element) ?? '#000000';
+const getDarkColour = (feature: string | undefined, element: string) =>
+  getMapColor(DarkMapStyle, feature, element) ?? '#000000';
 
-const COLOURS: Readonly<Record<'light' | 'dark', Colours>> = {
+const COLOURS: Readonly<Record<'light' | 'dark', MapColours>> = {
   light: {
     land: '#f2efe9',
     park: '#cfe6c2',
@@ -24,34 +24,34 @@ const COLOURS: Readonly<Record<'light' | 'dark', Colours>> = {
     path: '#b39f7d',
     street: '#ffffff',
     avenue: '#fbe7b2',
-    edge: '#d9d3c7',
-    names: '#5f5b55',
+    streetEdge: '#d9d3c7',
+    labels: '#5f5b55',
   },
   dark: {
-    land: dark(undefined, 'geometry'),
-    park: dark('poi.park', 'geometry'),
-    water: dark('water', 'geometry'),
-    path: dark('road.highway.controlled_access', 'geometry'),
-    street: dark('road.arterial', 'geometry'),
-    avenue: dark('road.highway.controlled_access', 'geometry'),
-    edge: dark('road', 'geometry.fill'),
-    names: dark('road', 'labels.text.fill'),
+    land: getDarkColour(undefined, 'geometry'),
+    park: getDarkColour('poi.park', 'geometry'),
+    water: getDarkColour('water', 'geometry'),
+    path: getDarkColour('road.highway.controlled_access', 'geometry'),
+    street: getDarkColour('road.arterial', 'geometry'),
+    avenue: getDarkColour('road.highway.controlled_access', 'geometry'),
+    streetEdge: getDarkColour('road', 'geometry.fill'),
+    labels: getDarkColour('road', 'labels.text.fill'),
   },
 };
 
 export type TownTheme = keyof typeof COLOURS;
 
-const isArea = ({ kind }: Place) => kind === 'park' || kind === 'water';
+const isPolygon = ({ kind }: TownPlace) => kind === 'park' || kind === 'water';
 
-function feature(place: Place) {
+function createFeature(place: TownPlace) {
   const { kind, name = '', coordinates } = place;
-  const geometry = isArea(place)
+  const geometry = isPolygon(place)
     ? { type: 'Polygon' as const, coordinates: [coordinates] }
     : { type: 'LineString' as const, coordinates };
   return { type: 'Feature' as const, properties: { kind, name }, geometry };
 }
 
-const area = (kind: Place['kind'], color: string): LayerSpecification => ({
+const createAreaLayer = (kind: TownPlace['kind'], color: string): LayerSpecification => ({
   id: kind,
   type: 'fill',
   source: 'town',
@@ -60,7 +60,12 @@ const area = (kind: Place['kind'], color: string): LayerSpecification => ({
 });
 
 /** Widths at the zooms of a town and of a street corner. */
-const line = (kind: Place['kind'], color: string, [far, near]: [number, number], id = kind as string) =>
+const createLineLayer = (
+  kind: TownPlace['kind'],
+  color: string,
+  [widthAtZoom12, widthAtZoom18]: [number, number],
+  id = kind as string,
+) =>
   ({
     id,
     type: 'line',
@@ -69,14 +74,14 @@ const line = (kind: Place['kind'], color: string, [far, near]: [number, number],
     layout: { 'line-cap': 'round', 'line-join': 'round' },
     paint: {
       'line-color': color,
-      'line-width': ['interpolate', ['exponential', 1.5], ['zoom'], 12, far, 18, near],
+      'line-width': ['interpolate', ['exponential', 1.5], ['zoom'], 12, widthAtZoom12, 18, widthAtZoom18],
     },
   }) satisfies LayerSpecification;
 
-const names = (
+const createLabelLayer = (
   placement: 'line' | 'point',
-  kinds: Place['kind'][],
-  colours: Colours,
+  kinds: TownPlace['kind'][],
+  colours: MapColours,
 ): LayerSpecification => ({
   id: `names of ${placement}s`,
   type: 'symbol',
@@ -88,31 +93,31 @@ const names = (
     'text-font': ['sans-serif'],
     'text-size': 12,
   },
-  paint: { 'text-color': colours.names, 'text-halo-color': colours.land, 'text-halo-width': 1.5 },
+  paint: { 'text-color': colours.labels, 'text-halo-color': colours.land, 'text-halo-width': 1.5 },
 });
 
 /** The style document of the town, which holds the town itself. */
-export function townStyle(theme: TownTheme): StyleSpecification {
+export function createTownStyle(theme: TownTheme): StyleSpecification {
   const colours = COLOURS[theme];
   return {
     version: 8,
     sources: {
       town: {
         type: 'geojson',
-        data: { type: 'FeatureCollection', features: townPlaces().map(feature) },
+        data: { type: 'FeatureCollection', features: createTownPlaces().map(createFeature) },
       },
     },
     layers: [
       { id: 'land', type: 'background', paint: { 'background-color': colours.land } },
-      area('park', colours.park),
-      area('water', colours.water),
-      line('path', colours.path, [0.5, 5]),
-      line('street', colours.edge, [1.5, 24], 'edges of streets'),
-      line('avenue', colours.edge, [3, 36], 'edges of avenues'),
-      line('street', colours.street, [1, 20]),
-      line('avenue', colours.avenue, [2, 32]),
-      names('line', ['avenue'], colours),
-      names('point', ['park', 'water'], colours),
+      createAreaLayer('park', colours.park),
+      createAreaLayer('water', colours.water),
+      createLineLayer('path', colours.path, [0.5, 5]),
+      createLineLayer('street', colours.streetEdge, [1.5, 24], 'edges of streets'),
+      createLineLayer('avenue', colours.streetEdge, [3, 36], 'edges of avenues'),
+      createLineLayer('street', colours.street, [1, 20]),
+      createLineLayer('avenue', colours.avenue, [2, 32]),
+      createLabelLayer('line', ['avenue'], colours),
+      createLabelLayer('point', ['park', 'water'], colours),
     ],
   };
 }

@@ -1,84 +1,86 @@
 import { getRandomBytes } from 'expo-crypto';
 import { gzipSync } from 'fflate';
 import type {
-  PhoneAuthorisationOperations,
+  PhoneAuthorizationOperations,
   PhoneCipherOperations,
   PhoneFileOperations,
 } from '../../../src/platform/native/phoneFiles';
 import { pathToUri } from '../../../src/platform/storage/fileUris';
-import { decryptFilledValue, encryptPersonalValue } from '../../cloud/ciphers/personalData';
-import { CommandFailure, Refusal } from '../failures';
+import { decryptPaddedValue, encryptPersonalValue } from '../../cloud/ciphers/personalData';
+import { CommandFailureCode, OperationFailure } from '../failures';
 import type { Services } from '../services';
 
-const encrypt = (text: string) => encryptPersonalValue(text, getRandomBytes);
+const encryptText = (text: string) => encryptPersonalValue(text, getRandomBytes);
 
-const nameOf = (path: string) => path.slice(path.lastIndexOf('/') + 1);
+const getFileName = (path: string) => path.slice(path.lastIndexOf('/') + 1);
 
-export function phoneFiles({ simulation }: Services): PhoneFileOperations {
-  const { kind, around } = simulation;
-  const { files, cloud } = around;
+export function createFileOperations({ simulation }: Services): PhoneFileOperations {
+  const { os, environment } = simulation;
+  const { files, cloud } = environment;
 
   /** A file, or every file of a folder, each packed under its own name. */
-  async function pack(path: string): Promise<Uint8Array> {
-    const names = await files.list(path);
-    const paths = names.length > 0 ? names.map((name) => `${path}/${name}`) : [path];
-    const packed = await Promise.all(
-      paths.map(async (one) => gzipSync(await files.readBytes(one), { filename: nameOf(one) })),
+  async function compressFiles(path: string): Promise<Uint8Array> {
+    const fileNames = await files.list(path);
+    const paths = fileNames.length > 0 ? fileNames.map((name) => `${path}/${name}`) : [path];
+    const compressedFiles = await Promise.all(
+      paths.map(async (filePath) =>
+        gzipSync(await files.readBytes(filePath), { filename: getFileName(filePath) }),
+      ),
     );
-    const archive = new Uint8Array(packed.reduce((length, part) => length + part.length, 0));
-    packed.reduce((start, part) => {
-      archive.set(part, start);
-      return start + part.length;
+    const archive = new Uint8Array(compressedFiles.reduce((length, file) => length + file.length, 0));
+    compressedFiles.reduce((offset, file) => {
+      archive.set(file, offset);
+      return offset + file.length;
     }, 0);
     return archive;
   }
 
   return {
     gzipCompressFile: async (path) => {
-      const zipName = `${nameOf(path)}.gz`;
+      const zipName = `${getFileName(path)}.gz`;
       const zipPath = `${files.cache}/${zipName}`;
-      await files.write(zipPath, await pack(path));
-      return kind === 'android' ? zipPath : { zipPath, zipName };
+      await files.write(zipPath, await compressFiles(path));
+      return os === 'android' ? zipPath : { zipPath, zipName };
     },
 
     gzipCompressUploadInfo: (body, head) =>
       cloud.reportActivation(gzipSync(new TextEncoder().encode(JSON.stringify(body))), head),
 
-    decodeImage: (picture) => around.readQrCode(picture),
-    exportFile: async (path) => around.offerFile(nameOf(path), await files.readBytes(path)),
+    decodeImage: (imageUri) => environment.readQrCode(imageUri),
+    exportFile: async (path) => environment.downloadFile(getFileName(path), await files.readBytes(path)),
 
     // The address holds the token already.
     uploadImage: async (headers, localPath, contentType, uploadUrl) => {
       // A phone sends no Blob.
-      const picture = new Uint8Array(await (await fetch(pathToUri(localPath))).arrayBuffer());
-      return cloud.uploadPicture({ headers, picture, contentType, uploadUrl });
+      const image = new Uint8Array(await (await fetch(pathToUri(localPath))).arrayBuffer());
+      return cloud.uploadImage({ headers, image, contentType, uploadUrl });
     },
   };
 }
 
-export function phoneCiphers(): PhoneCipherOperations {
+export function createCipherOperations(): PhoneCipherOperations {
   return {
-    aesEncrypt: async (text) => encrypt(text),
+    aesEncrypt: async (text) => encryptText(text),
     aesDecrypt: async (cipherText) => {
-      const text = decryptFilledValue(cipherText);
-      if (text === undefined) throw new Refusal(CommandFailure.other, 'This is no cipher text');
+      const text = decryptPaddedValue(cipherText);
+      if (text === undefined) throw new OperationFailure(CommandFailureCode.other, 'This is no cipher text');
       return text;
     },
   };
 }
 
-export function phoneAuthorisations({ simulation, person }: Services): PhoneAuthorisationOperations {
-  const { phone, around } = simulation;
+export function createAuthorisationOperations({ simulation, user }: Services): PhoneAuthorizationOperations {
+  const { phoneState, environment } = simulation;
   return {
     stravaAuth: async () => {
-      if (!person.isWilling) return null;
-      const stravaCode = encrypt(around.newId());
-      phone.change({ stravaCode });
+      if (!user.acceptsRequests) return null;
+      const stravaCode = encryptText(environment.createId());
+      phoneState.update({ stravaCode });
       return stravaCode;
     },
-    getStravaCode: async () => phone.value.stravaCode ?? encrypt('null'),
-    deleteStravaCode: async () => phone.change({ stravaCode: null }),
+    getStravaCode: async () => phoneState.value.stravaCode ?? encryptText('null'),
+    deleteStravaCode: async () => phoneState.update({ stravaCode: null }),
     refreshStravaToken: async () => undefined,
-    initAppleHealth: async () => person.demand('the health data'),
+    initAppleHealth: async () => user.requirePermission('the health data'),
   };
 }

@@ -4,83 +4,86 @@ import type {
   PhoneListenerOperations,
   PhonePermissionOperations,
 } from '../../../src/platform/native/phoneServices';
-import { hasApp } from '../apps';
+import { isAppInstalled } from '../installedApps';
 import type { Services } from '../services';
 
 const NO_NETWORK_TIME = '-1';
-const timeZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone;
+const getTimeZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone;
 
-export function phoneIdentity({ simulation }: Services): PhoneIdentityOperations {
-  const { phone, around, kind } = simulation;
+export function createIdentityOperations({ simulation }: Services): PhoneIdentityOperations {
+  const { phoneState, environment, os } = simulation;
   return {
     getVersion: async () => appConfig.expo.version,
-    getIMEI: async () => phone.value.clientId,
+    getIMEI: async () => phoneState.value.clientId,
     // Not every maker's letters fit into a header.
-    getSystemModel: async () => (kind === 'android' ? 'Łuk 5' : 'Łuk i5'),
-    getNTPTimeStamp: () => around.cloud.networkTime().then(String, () => NO_NETWORK_TIME),
-    getTimeZone: async () => timeZone(),
-    getRoomModel: async () => phone.value.maker,
+    getSystemModel: async () => (os === 'android' ? 'Łuk 5' : 'Łuk i5'),
+    getNTPTimeStamp: () => environment.cloud.getNetworkTime().then(String, () => NO_NETWORK_TIME),
+    getTimeZone: async () => getTimeZone(),
+    getRoomModel: async () => phoneState.value.maker,
   };
 }
 
-export function phonePermissions({ simulation, person }: Services): PhonePermissionOperations {
-  const { phone, around } = simulation;
+export function createPermissionOperations({ simulation, user }: Services): PhonePermissionOperations {
+  const { phoneState, environment } = simulation;
   /** The app doesn't wait for the person. */
-  const open = (page: string, doAsHoped?: () => void) => void person.visitPage(page, doAsHoped);
+  const openSystemPage = (title: string, changeSetting?: () => void) =>
+    void user.visitSystemPage(title, changeSetting);
 
   return {
-    checkIsIgnoringBatteryOptimizations: async () => phone.value.isBatteryExempt,
+    checkIsIgnoringBatteryOptimizations: async () => phoneState.value.isBatteryExempt,
     runBackground: async () => {
-      await person.visitPage('Battery optimisation', () => phone.change({ isBatteryExempt: true }));
-      return phone.value.isBatteryExempt;
+      await user.visitSystemPage('Battery optimisation', () => phoneState.update({ isBatteryExempt: true }));
+      return phoneState.value.isBatteryExempt;
     },
-    isOpenNotification: async () => phone.value.areNotificationsAllowed,
+    isOpenNotification: async () => phoneState.value.areNotificationsAllowed,
     allowNotification: async () =>
-      open('Notifications of QIV Watch', () => phone.change({ areNotificationsAllowed: true })),
+      openSystemPage('Notifications of QIV Watch', () =>
+        phoneState.update({ areNotificationsAllowed: true }),
+      ),
     goSettingPermission: async () =>
-      open('Permissions of QIV Watch', () => {
-        const { permissions, refusals } = phone.value;
-        phone.change({ permissions: [...new Set([...permissions, ...refusals])], refusals: [] });
+      openSystemPage('Permissions of QIV Watch', () => {
+        const { permissions, refusals } = phoneState.value;
+        phoneState.update({ permissions: [...new Set([...permissions, ...refusals])], refusals: [] });
       }),
-    openGPS: async () => open('Positioning', () => phone.change({ isPositioningOn: true })),
-    startSetting: async () => open('Settings'),
+    openGPS: async () => openSystemPage('Positioning', () => phoneState.update({ isPositioningOn: true })),
+    startSetting: async () => openSystemPage('Settings'),
     initIosPermission: async () => undefined,
-    setScreenDisable: (keepOn) => around.keepScreenOn(keepOn),
+    setScreenDisable: (keepOn) => environment.setKeepScreenOn(keepOn),
     startAutomatically: () => undefined,
   };
 }
 
-const WATCH_TIME = 1000;
-const MINUTE = 60_000;
+const CLOCK_CHECK_INTERVAL_MS = 1000;
+const MINUTE_MS = 60_000;
 
-export function phoneListeners({ simulation }: Services): PhoneListenerOperations {
-  const { phone, around } = simulation;
-  let watching: ReturnType<typeof around.clock.setInterval> | undefined;
+export function createListenerOperations({ simulation }: Services): PhoneListenerOperations {
+  const { phoneState, environment } = simulation;
+  let clockTimer: ReturnType<typeof environment.clock.setInterval> | undefined;
 
-  const stopWatching = () => {
-    if (watching) around.clock.clearInterval(watching);
-    watching = undefined;
+  const stopClockTimer = () => {
+    if (clockTimer) environment.clock.clearInterval(clockTimer);
+    clockTimer = undefined;
   };
 
   return {
-    startCallService: async () => phone.change({ isCallServiceOn: true }),
+    startCallService: async () => phoneState.update({ isCallServiceOn: true }),
     startGetMusic: async () => undefined,
 
     getTimeChangeListener: async () => {
-      stopWatching();
+      stopClockTimer();
       // What a clock on the screen shows: it would stand still without a word at each minute.
-      const shownTime = () => `${Math.floor(around.clock.now() / MINUTE)} ${timeZone()}`;
-      let last = shownTime();
-      watching = around.clock.setInterval(() => {
-        if (shownTime() === last) return;
-        last = shownTime();
-        around.emit('TimeChangeEvent', { value: 'isChange' });
-      }, WATCH_TIME);
+      const getShownTime = () => `${Math.floor(environment.clock.now() / MINUTE_MS)} ${getTimeZone()}`;
+      let lastShownTime = getShownTime();
+      clockTimer = environment.clock.setInterval(() => {
+        if (getShownTime() === lastShownTime) return;
+        lastShownTime = getShownTime();
+        environment.emit('TimeChangeEvent', { value: 'isChange' });
+      }, CLOCK_CHECK_INTERVAL_MS);
     },
-    cancelChangeListener: async () => stopWatching(),
+    cancelChangeListener: async () => stopClockTimer(),
 
-    setFemaleHealthNotificationTask: async (cycleReminders) => phone.change({ cycleReminders }),
-    cancelFemaleHealthNotificationTask: async () => phone.change({ cycleReminders: null }),
-    isSystemHasApp: async (packageName) => simulation.kind === 'android' && hasApp(packageName),
+    setFemaleHealthNotificationTask: async (cycleReminders) => phoneState.update({ cycleReminders }),
+    cancelFemaleHealthNotificationTask: async () => phoneState.update({ cycleReminders: null }),
+    isSystemHasApp: async (packageName) => simulation.os === 'android' && isAppInstalled(packageName),
   };
 }

@@ -1,30 +1,34 @@
 import type { PhoneWorkoutOperations } from '../../../src/platform/native/phoneServices';
 import type { Services } from '../services';
 
-export function phoneWorkouts({ simulation, shelf, motion }: Services): PhoneWorkoutOperations {
-  let seconds = 0;
+export function createPhoneWorkoutOperations({
+  simulation,
+  pendingRecords,
+  motion,
+}: Services): PhoneWorkoutOperations {
+  let elapsedSeconds = 0;
 
   return {
-    getCurrentLocation: () => motion.fix(),
+    getCurrentLocation: () => motion.getPositionJson(),
     removeLocationListener: async () => motion.stop(),
 
     bindLocationService: async (sportTag) => {
-      seconds = 0;
-      motion.prepare(Number(sportTag));
+      elapsedSeconds = 0;
+      motion.setSport(Number(sportTag));
     },
-    startOrStop: async (running) => {
-      if (running) motion.start(() => motion.tellLocation(++seconds));
+    startOrStop: async (isRunning) => {
+      if (isRunning) motion.start(() => motion.emitLocation(++elapsedSeconds));
       else motion.stop();
     },
     unBindLocationService: async () => motion.stop(),
 
-    openStepSensor: async () => motion.start(() => motion.tellSteps()),
+    openStepSensor: async () => motion.start(() => motion.emitSteps()),
     closeStepSensor: async (stopValue) => {
       motion.stop();
       if (stopValue < 0) motion.reset();
     },
 
-    getExeciseDatas: async () => simulation.form(shelf.list()),
-    deleteConfigs: async (records) => shelf.remove(records),
+    getExeciseDatas: async () => simulation.toMaybeJson(pendingRecords.getUserRecords()),
+    deleteConfigs: async (records) => pendingRecords.remove(records),
   };
 }

@@ -3,68 +3,68 @@ import { HealthSdkStatus, type RNIotHealthConnect } from '../../../src/platform/
 import type { RNIotMqttManager } from '../../../src/platform/native/RNIotMqttManager';
 import type { RouterModule } from '../../../src/platform/native/RouterModule';
 import type { Services } from '../services';
-import { healthRecords } from './healthRecords';
+import { createHealthRecordOperations } from './healthRecords';
 
-export function pushManager({ push }: Services): RNIotMqttManager {
+export function createPushManager({ pushConnection }: Services): RNIotMqttManager {
   return {
-    initMqttSDK: (config) => push.open(JSON.parse(config)),
-    disConnectMqtt: async () => push.close(),
+    initMqttSDK: (config) => pushConnection.connect(JSON.parse(config)),
+    disConnectMqtt: async () => pushConnection.disconnect(),
   };
 }
 
-export function healthConnect({ simulation, person }: Services): RNIotHealthConnect {
-  const { phone } = simulation;
+export function createHealthConnect({ simulation, user }: Services): RNIotHealthConnect {
+  const { phoneState } = simulation;
   return {
-    ...healthRecords(simulation),
-    isServiceBind: async () => phone.value.healthPlatform !== HealthSdkStatus.SDK_UNAVAILABLE,
-    getSdkStatus: async () => phone.value.healthPlatform,
-    openHealthConnectSettings: () => void person.visitPage('Health platform'),
+    ...createHealthRecordOperations(simulation),
+    isServiceBind: async () => phoneState.value.healthPlatform !== HealthSdkStatus.SDK_UNAVAILABLE,
+    getSdkStatus: async () => phoneState.value.healthPlatform,
+    openHealthConnectSettings: () => void user.visitSystemPage('Health platform'),
     initialize: async () => {
-      const isHealthClientReady = phone.value.healthPlatform === HealthSdkStatus.SDK_AVAILABLE;
-      phone.change({ isHealthClientReady });
+      const isHealthClientReady = phoneState.value.healthPlatform === HealthSdkStatus.SDK_AVAILABLE;
+      phoneState.update({ isHealthClientReady });
       return isHealthClientReady;
     },
-    isInitialize: async () => phone.value.isHealthClientReady,
-    openOrCloseHealthConnect: async (on) => phone.change({ isHealthWritten: on }),
+    isInitialize: async () => phoneState.value.isHealthClientReady,
+    openOrCloseHealthConnect: async (isOn) => phoneState.update({ isHealthWritten: isOn }),
     requestPermission: async (permissions) => {
-      if (person.isWilling) phone.change({ healthPermissions: permissions });
-      return phone.value.healthPermissions;
+      if (user.acceptsRequests) phoneState.update({ healthPermissions: permissions });
+      return phoneState.value.healthPermissions;
     },
-    getGrantedPermissions: async () => phone.value.healthPermissions,
-    revokeAllPermissions: async () => phone.change({ healthPermissions: [] }),
+    getGrantedPermissions: async () => phoneState.value.healthPermissions,
+    revokeAllPermissions: async () => phoneState.update({ healthPermissions: [] }),
   };
 }
 
 /** Keeps the replies that screens hand it, and gives back the one for the same question. */
-export function statisticsStore(): DataStoreModule {
-  const replies = new Map<string, unknown>();
-  const question = ({ functionId, condition, date, deviceId }: StoreRequest) =>
+export function createStatisticsStore(): DataStoreModule {
+  const responses = new Map<string, unknown>();
+  const getRequestKey = ({ functionId, condition, date, deviceId }: StoreRequest) =>
     [functionId, condition, date, deviceId].join('|');
-  const find = async (request: StoreRequest) => replies.get(question(request)) ?? null;
+  const findResponse = async (request: StoreRequest) => responses.get(getRequestKey(request)) ?? null;
   return {
-    queryUserMotionRecordDetail: find,
-    getTrainingLoadData: find,
-    queryUserMotionRecordingData: find,
-    getUserPaiStatisticData: find,
-    getTodayTargetStatictisData: find,
-    queryUserMotionStaticDatas: find,
-    queryOriginalData: find,
-    queryConditionData: find,
+    queryUserMotionRecordDetail: findResponse,
+    getTrainingLoadData: findResponse,
+    queryUserMotionRecordingData: findResponse,
+    getUserPaiStatisticData: findResponse,
+    getTodayTargetStatictisData: findResponse,
+    queryUserMotionStaticDatas: findResponse,
+    queryOriginalData: findResponse,
+    queryConditionData: findResponse,
     syncData: async () => undefined,
-    saveConditionData: async (request) => void replies.set(question(request), request.data),
+    saveConditionData: async (request) => void responses.set(getRequestKey(request), request.data),
   };
 }
 
-export function router({ simulation: { phone }, person, radio }: Services): RouterModule {
+export function createRouter({ simulation: { phoneState }, user, bluetooth }: Services): RouterModule {
   return {
-    launchHome: () => person.leaveApp('Home screen'),
+    launchHome: () => user.leaveApp('Home screen'),
     pushLocationServiceSetting: () =>
-      void person.visitPage('Positioning', () => phone.change({ isPositioningOn: true })),
+      void user.visitSystemPage('Positioning', () => phoneState.update({ isPositioningOn: true })),
     pushOpenBluetoothSetting: () =>
-      void person.visitPage('Bluetooth', () => {
-        radio.forgetBrokenPairings();
-        radio.switch(true);
+      void user.visitSystemPage('Bluetooth', () => {
+        bluetooth.removeBrokenPairings();
+        bluetooth.setEnabled(true);
       }),
-    pushWifiSetting: () => void person.visitPage('Wi-Fi'),
+    pushWifiSetting: () => void user.visitSystemPage('Wi-Fi'),
   };
 }

@@ -2,20 +2,22 @@ import type { GoogleSignInModule } from '../../../src/platform/native/signInModu
 import type { Services } from '../services';
 
 /** The address with which the person has signed the phone in to both services. */
-const OWNER = 'phone.owner@example.com';
+const OWNER_EMAIL = 'phone.owner@example.com';
 
-export function googleSignIn({ simulation, person }: Services): GoogleSignInModule {
-  const { phone, around } = simulation;
+export function createGoogleSignIn({ simulation, user }: Services): GoogleSignInModule {
+  const { phoneState, environment } = simulation;
   let isSignedIn = false;
   return {
     configure: async () => undefined,
-    hasPlayServices: async () => phone.value.maker !== 'huawei',
+    hasPlayServices: async () => phoneState.value.maker !== 'huawei',
     signIn: async () => {
-      person.demand('the Google account');
+      user.requirePermission('the Google account');
       isSignedIn = true;
-      return { email: OWNER };
+      return { email: OWNER_EMAIL };
     },
-    getTokens: async () => ({ accessToken: await around.cloud.identityToken('google', OWNER) }),
+    getTokens: async () => ({
+      accessToken: await environment.cloud.requestIdentityToken('google', OWNER_EMAIL),
+    }),
     isSignedIn: async () => isSignedIn,
     signOut: async () => {
       isSignedIn = false;
@@ -28,11 +30,11 @@ export interface AppleAccount {
   signIn(): Promise<string>;
 }
 
-export function appleAccount({ simulation, person }: Services): AppleAccount {
+export function createAppleAccount({ simulation, user }: Services): AppleAccount {
   return {
     signIn: async () => {
-      person.demand('the Apple account');
-      return simulation.around.cloud.identityToken('apple', OWNER);
+      user.requirePermission('the Apple account');
+      return simulation.environment.cloud.requestIdentityToken('apple', OWNER_EMAIL);
     },
   };
 }

@@ -3,70 +3,77 @@ import type {
   SparePhoneOperations,
   SpareWatchOperations,
 } from '../../../src/platform/native/spareOperations';
-import { qrText } from '../../watch/models';
-import { SCORE_MONITOR } from '../../watch/settings';
-import { pair, pairedState, removePairing } from '../pairing';
+import { SCORE_MONITOR_KEY } from '../../watch/settings';
+import { getQrCodeText } from '../../watch/watchInfo';
+import { getPairedState, pairWatch, removePairing } from '../pairing';
 import type { Services } from '../services';
-import { onOff } from './onOff';
+import { encodeSwitch } from './encodeSwitch';
 
-export function spareWatchOperations({ simulation, motion }: Services): SpareWatchOperations {
-  const { links, phone } = simulation;
-  const switchesOf = (mac: string) => links.watch(mac).state.value.settings.switches;
-  const switchCamera = async (mac: string, on: boolean) =>
-    links.watch(mac).changeSwitch(WatchSettings.watch_camera, on);
+export function createSpareWatchOperations({ simulation, motion }: Services): SpareWatchOperations {
+  const { connections, phoneState } = simulation;
+  const getSwitches = (mac: string) => connections.getWatch(mac).state.value.settings.switches;
+  const setCameraSwitch = async (mac: string, isOn: boolean) =>
+    connections.getWatch(mac).setSwitch(WatchSettings.watch_camera, isOn);
 
   /** A link that stands has taken these steps already. */
-  const needsLink = async (mac: string) => {
-    links.watch(mac);
+  const requireConnection = async (mac: string) => {
+    connections.getWatch(mac);
   };
 
   return {
-    setR1AndR1Sign: needsLink,
-    sendR1AndSign: needsLink,
-    setKeyAndSessionKey: needsLink,
-    sendR2CheckResult: needsLink,
-    sendAuthRequest: needsLink,
-    sendAuthResult: needsLink,
-    bindDevice: needsLink,
+    setR1AndR1Sign: requireConnection,
+    sendR1AndSign: requireConnection,
+    setKeyAndSessionKey: requireConnection,
+    sendR2CheckResult: requireConnection,
+    sendAuthRequest: requireConnection,
+    sendAuthResult: requireConnection,
+    bindDevice: requireConnection,
 
-    pairingDevice: async (mac) => pair(simulation, links.watch(mac)),
+    pairingDevice: async (mac) => pairWatch(simulation, connections.getWatch(mac)),
     removePairingDevice: async (mac) => removePairing(simulation, mac),
-    checkDbStoreK1: async (mac) => pairedState(simulation, mac).isPaired,
-    getQrcodeInfo: async (mac) => qrText(links.watch(mac).model),
-    getColors: async (mac) => simulation.form([links.watch(mac).model.color]),
+    checkDbStoreK1: async (mac) => getPairedState(simulation, mac).isPaired,
+    getQrcodeInfo: async (mac) => getQrCodeText(connections.getWatch(mac).info),
+    getColors: async (mac) => simulation.toMaybeJson([connections.getWatch(mac).info.color]),
     unRegisterReceiver: async () => undefined,
 
     saveUserConfig: async (config, userId) =>
-      phone.change({ userConfigs: { ...phone.value.userConfigs, [userId]: config } }),
-    getDeviceConfig: async (mac) => simulation.form(switchesOf(mac)),
-    openOrCloseCamera: switchCamera,
-    switchOpenCamera: switchCamera,
-    setVitalityScoreMonitor: async (mac, on) => links.watch(mac).changeSwitch(SCORE_MONITOR, on),
-    getVitalityScoreMonitor: async (mac) => simulation.form([onOff(switchesOf(mac)[SCORE_MONITOR] === true)]),
+      phoneState.update({ userConfigs: { ...phoneState.value.userConfigs, [userId]: config } }),
+    getDeviceConfig: async (mac) => simulation.toMaybeJson(getSwitches(mac)),
+    openOrCloseCamera: setCameraSwitch,
+    switchOpenCamera: setCameraSwitch,
+    setVitalityScoreMonitor: async (mac, isOn) =>
+      connections.getWatch(mac).setSwitch(SCORE_MONITOR_KEY, isOn),
+    getVitalityScoreMonitor: async (mac) =>
+      simulation.toMaybeJson([encodeSwitch(getSwitches(mac)[SCORE_MONITOR_KEY] === true)]),
 
-    setPhoneSportData: () => needsLink(''),
-    getCurrentLocation: () => motion.fix(),
+    setPhoneSportData: () => requireConnection(''),
+    getCurrentLocation: () => motion.getPositionJson(),
     startUpdateHeading: async () => undefined,
     stopUpdateHeading: async () => undefined,
   };
 }
 
-export function sparePhoneOperations({ simulation, shelf, push, person }: Services): SparePhoneOperations {
+export function createSparePhoneOperations({
+  simulation,
+  pendingRecords,
+  pushConnection,
+  user,
+}: Services): SparePhoneOperations {
   return {
     // Nobody asks for uploaded records again.
-    updateExeciseDatas: async (records) => shelf.remove(records.filter(({ isUpLoad }) => isUpLoad)),
-    initGoogleFit: async () => person.demand('the fitness data'),
-    saveStravaCode: async (stravaCode) => simulation.phone.change({ stravaCode }),
+    updateExeciseDatas: async (records) => pendingRecords.remove(records.filter(({ isUpLoad }) => isUpLoad)),
+    initGoogleFit: async () => user.requirePermission('the fitness data'),
+    saveStravaCode: async (stravaCode) => simulation.phoneState.update({ stravaCode }),
     getPhoneIs12Hour: async () =>
       new Intl.DateTimeFormat(undefined, { hour: 'numeric' }).resolvedOptions().hour12 === true,
     setBar: async () => undefined,
     stopGetMusic: async () => undefined,
-    openMqttRequest: async () => push.isOpen,
-    isMqttRequest: async () => push.isOpen,
-    hasPermission: async (name) => person.hasGranted(name),
+    openMqttRequest: async () => pushConnection.isConnected,
+    isMqttRequest: async () => pushConnection.isConnected,
+    hasPermission: async (name) => user.hasPermission(name),
     requestPermission: async (name) => {
-      person.answerRequest([name]);
-      return person.hasGranted(name);
+      user.answerPermissionRequest([name]);
+      return user.hasPermission(name);
     },
   };
 }

@@ -1,49 +1,53 @@
 import type { WatchConnectionOperations } from '../../../src/platform/native/watchConnection';
-import { pairedState, removePairing } from '../pairing';
+import { getPairedState, removePairing } from '../pairing';
 import type { Services } from '../services';
 
-export function watchConnection({ simulation, scanner, binder }: Services): WatchConnectionOperations {
-  const { phone, links } = simulation;
-  const failLink = (failure: unknown) => {
-    throw simulation.say('link', failure);
+export function createConnectionOperations({
+  simulation,
+  scanner,
+  connector,
+}: Services): WatchConnectionOperations {
+  const { phoneState, connections } = simulation;
+  const throwConnectionFailure = (failure: unknown) => {
+    throw simulation.applyOtherFormat('link', failure);
   };
 
   return {
-    scanBLEDevice: (mac) => scanner.find(mac),
+    scanBLEDevice: (mac) => scanner.findWatches(mac),
     cancelScan: () => scanner.cancel(),
-    connectBleDevice: async (mac) => links.watch(mac).mac,
-    getBleSwitchStatus: async () => phone.value.isBluetoothOn,
-    isGpsEnabled: async () => phone.value.isPositioningOn,
-    isDeviceConnect: async (mac) => links.isOpen(mac),
-    isDeviceConnecting: async () => links.macs.length > 0,
-    getAllConnectedDevice: async () => JSON.stringify(links.macs),
-    bindDevicePresence: (mac, params) => binder.bind(mac, params).catch(failLink),
-    reConnectDevicePresence: (mac, params) => binder.reconnect(mac, params).catch(failLink),
-    cancelAddTask: async (mac) => binder.cancel(mac),
-    cancelConnectProgress: async (mac) => binder.cancel(mac),
-    disConnectDevice: async (mac) => links.close(mac),
-    disConnectAllDevice: async () => links.closeAll(),
+    connectBleDevice: async (mac) => connections.getWatch(mac).mac,
+    getBleSwitchStatus: async () => phoneState.value.isBluetoothOn,
+    isGpsEnabled: async () => phoneState.value.isPositioningOn,
+    isDeviceConnect: async (mac) => connections.isConnected(mac),
+    isDeviceConnecting: async () => connections.connectedMacs.length > 0,
+    getAllConnectedDevice: async () => JSON.stringify(connections.connectedMacs),
+    bindDevicePresence: (mac, params) => connector.addWatch(mac, params).catch(throwConnectionFailure),
+    reConnectDevicePresence: (mac, params) => connector.reconnect(mac, params).catch(throwConnectionFailure),
+    cancelAddTask: async (mac) => connector.cancel(mac),
+    cancelConnectProgress: async (mac) => connector.cancel(mac),
+    disConnectDevice: async (mac) => connections.disconnect(mac),
+    disConnectAllDevice: async () => connections.disconnectAll(),
 
     onDestory: async () => {
       scanner.cancel();
-      binder.cancelAll();
-      links.closeAll();
-      phone.change({ userId: '' });
+      connector.cancelAll();
+      connections.disconnectAll();
+      phoneState.update({ userId: '' });
     },
 
     unBindDevice: async (mac) => {
-      links.close(mac);
+      connections.disconnect(mac);
       removePairing(simulation, mac);
-      simulation.watchNamed(mac)?.state.change({ boundTo: '' });
+      simulation.findWatch(mac)?.state.update({ boundTo: '' });
     },
 
-    getDevicePairedState: async (mac) => pairedState(simulation, mac),
+    getDevicePairedState: async (mac) => getPairedState(simulation, mac),
 
     resetDevice: async (mac) => {
-      const watch = links.watch(mac);
+      const watch = connections.getWatch(mac);
       removePairing(simulation, watch.mac);
       watch.reset();
-      links.lose(watch.mac);
+      connections.loseConnection(watch.mac);
     },
   };
 }

@@ -1,41 +1,46 @@
 import type { WatchDataOperations } from '../../../src/platform/native/watchData';
-import { totalScore } from '../../watch/records';
-import { CommandFailure, Refusal, readable } from '../failures';
+import { getTotalScore } from '../../watch/encodeRecords';
+import { CommandFailureCode, OperationFailure, requireJson } from '../failures';
 import type { Services } from '../services';
 
-const RINGING_TIME = 30_000;
+const RINGING_DURATION_MS = 30_000;
 
-export function watchData({ simulation, shelf, sync, log }: Services): WatchDataOperations {
-  const { links, around } = simulation;
-  const { files, clock, emit } = around;
+export function createWatchDataOperations({
+  simulation,
+  pendingRecords,
+  recordSync,
+  appLog,
+}: Services): WatchDataOperations {
+  const { connections, environment } = simulation;
+  const { files, clock, emit } = environment;
 
-  const stopRinging = (mac: string) => links.watch(mac).state.change({ isRinging: false });
-  const keepWeather = async (mac: string, weather: string) =>
-    links.watch(mac).state.change({ weather: readable(weather) });
+  const stopRinging = (mac: string) => connections.getWatch(mac).state.update({ isRinging: false });
+  const saveWeather = async (mac: string, weather: string) =>
+    connections.getWatch(mac).state.update({ weather: requireJson(weather) });
   /** iOS names a track by its file, Android by its path. */
-  const pathOf = (file: string) => (file.includes('/') ? file : shelf.path(file));
+  const getTrackPath = (file: string) => (file.includes('/') ? file : pendingRecords.getPath(file));
 
   return {
-    getFirmwareVersion: async (mac) => links.watch(mac).state.value.firmware,
-    getSnNumber: async (mac) => links.watch(mac).model.serialNumber,
+    getFirmwareVersion: async (mac) => connections.getWatch(mac).state.value.firmware,
+    getSnNumber: async (mac) => connections.getWatch(mac).info.serialNumber,
 
     getBattery: async (mac) => {
-      const watch = links.watch(mac);
-      watch.live();
-      emit('DeviceBaseEvent', watch.batteryReport());
+      const watch = connections.getWatch(mac);
+      watch.recordUntilNow();
+      emit('DeviceBaseEvent', watch.getBatteryEvent());
     },
 
     // The watch lives by the phone's clock anyway.
     sendCurrentTime: async (mac) => {
-      links.watch(mac);
+      connections.getWatch(mac);
     },
 
-    queryDataNotUpload: async (mac) => sync.start(links.watch(mac)),
+    queryDataNotUpload: async (mac) => recordSync.startSync(connections.getWatch(mac)),
 
     getCurrentVitalityScore: async (mac) => {
-      const score = links.watch(mac).score();
-      return simulation.form({
-        currentValue: totalScore(score),
+      const score = connections.getWatch(mac).getVitalityScore();
+      return simulation.toMaybeJson({
+        currentValue: getTotalScore(score),
         timeStamp: Math.floor(clock.now() / 1000),
         lowValue: score.low.score,
         mediumValue: score.medium.score,
@@ -47,35 +52,36 @@ export function watchData({ simulation, shelf, sync, log }: Services): WatchData
     },
 
     syncHeartRateData: async (max, min, average) => {
-      links.watch('').state.change({ heartStatistics: { max, min, average } });
+      connections.getWatch('').state.update({ heartStatistics: { max, min, average } });
     },
 
     checkSportGpsPath: async (name) => {
-      const path = shelf.path(`${name}.txt`);
-      if (!(await files.exists(path))) throw new Refusal(CommandFailure.other, 'There is no such track');
+      const path = pendingRecords.getPath(`${name}.txt`);
+      if (!(await files.exists(path)))
+        throw new OperationFailure(CommandFailureCode.other, 'There is no such track');
       return path;
     },
-    deleteFile: (_mac, file) => files.remove(pathOf(file)),
+    deleteFile: (_mac, file) => files.remove(getTrackPath(file)),
 
     // Both forms are sent; a watch shows the one that came last.
-    sendWeather: keepWeather,
-    sendNewWeather: keepWeather,
+    sendWeather: saveWeather,
+    sendNewWeather: saveWeather,
 
     findDevice: async (mac) => {
-      const watch = links.watch(mac);
-      watch.state.change({ isRinging: true });
-      links
-        .link(watch)
-        .wait(RINGING_TIME)
+      const watch = connections.getWatch(mac);
+      watch.state.update({ isRinging: true });
+      connections
+        .getTask(watch)
+        .wait(RINGING_DURATION_MS)
         .then(() => {
           if (!watch.state.value.isRinging) return;
           stopRinging(watch.mac);
           emit('DeviceBaseEvent', { category: 'findWatch' });
         })
-        .catch(() => watch.state.change({ isRinging: false }));
+        .catch(() => watch.state.update({ isRinging: false }));
     },
     stopFindDevice: async (mac) => stopRinging(mac),
 
-    reportJsError: async (name, message, stack) => log.add('JsError', `${name} ${message} ${stack}`),
+    reportJsError: async (name, message, stack) => appLog.add('JsError', `${name} ${message} ${stack}`),
   };
 }

@@ -5,27 +5,27 @@ import type {
   WatchFileOperations,
 } from '../../../src/platform/native/watchFiles';
 import {
-  activatePlace,
-  addFace,
+  activateSlot,
+  addFaceToList,
+  CUSTOM_FACE_ID,
+  type CustomFaceDesign,
   type FacesState,
-  orderFaces,
-  PICTURE_FACE,
-  type PictureFace,
-  placeFace,
-  removeFace,
+  installFaceInSlot,
+  removeFaceFromList,
+  reorderFaces,
 } from '../../watch/faces';
-import { isFirstModel } from '../../watch/models';
 import type { SimulatedWatch } from '../../watch/SimulatedWatch';
-import { changeFaces } from '../faceChange';
-import { CommandFailure, Refusal, unknownToModel } from '../failures';
+import { isFirstModel } from '../../watch/watchInfo';
+import { TransferEnd } from '../FileTransfers';
+import { CommandFailureCode, OperationFailure, unknownCommandFailure } from '../failures';
 import type { Services } from '../services';
-import { TransferEnd } from '../Transfers';
+import { updateWatchFaces } from '../updateWatchFaces';
 
-const Command = { query: '0', order: '1', delete: '2', download: '3', replace: '4' } as const;
+const FaceCommand = { query: '0', order: '1', delete: '2', download: '3', replace: '4' } as const;
 const ACCEPTED = 1;
 const DECLINED = 0;
 
-interface FaceArgument {
+interface FaceCommandArgs {
   oldDialId: string;
   newDialId: string;
   filePath: string;
@@ -42,141 +42,145 @@ type FaceOperations = Pick<
   | 'getDialChangeData'
 >;
 
-export function watchFaces({ simulation, transfers }: Services): FaceOperations {
-  const { links, around } = simulation;
+export function createWatchFaceOperations({ simulation, transfers }: Services): FaceOperations {
+  const { connections, environment } = simulation;
 
   /** One model lists its faces, the other has places for them: neither knows the other's orders. */
-  function watchWith(faces: keyof FacesState, mac: string): SimulatedWatch {
-    const watch = links.watch(mac);
-    if (isFirstModel(watch.model.pid) === (faces === 'places')) return watch;
-    throw unknownToModel();
+  function getWatchWithFaces(facesKey: keyof FacesState, mac: string): SimulatedWatch {
+    const watch = connections.getWatch(mac);
+    if (isFirstModel(watch.info.pid) === (facesKey === 'places')) return watch;
+    throw unknownCommandFailure();
   }
 
-  const show = (watch: SimulatedWatch, faces: Partial<FacesState>) => changeFaces(simulation, watch, faces);
+  const updateFaces = (watch: SimulatedWatch, faces: Partial<FacesState>) =>
+    updateWatchFaces(simulation, watch, faces);
 
   /** The face is on the watch only when its file has arrived whole. */
-  async function send(
+  async function sendFace(
     watch: SimulatedWatch,
-    face: string,
-    length: number,
-    old?: string,
-    picture = watch.state.value.faces.picture,
+    faceId: string,
+    byteCount: number,
+    replacedFaceId?: string,
+    customFace = watch.state.value.faces.picture,
   ): Promise<void> {
     const status = await transfers.run({
-      what: 'face',
+      fileType: 'face',
       watch,
-      length,
-      tell: (progress) =>
-        around.emit(DeviceEvents.dial_event, { type: 'dialing', progress, totalLen: length }),
+      byteCount,
+      onProgress: (progress) =>
+        environment.emit(DeviceEvents.dial_event, { type: 'dialing', progress, totalLen: byteCount }),
     });
     if (status === TransferEnd.cancelled) return;
-    around.emit(DeviceEvents.dial_event, { type: 'dialed', status });
+    environment.emit(DeviceEvents.dial_event, { type: 'dialed', status });
     if (status === TransferEnd.failed) return;
     const { places, row } = watch.state.value.faces;
-    const change = isFirstModel(watch.model.pid)
-      ? { places: placeFace(places, face) }
-      : { row: addFace(row, face, old) };
-    show(watch, { ...change, picture });
+    const changes = isFirstModel(watch.info.pid)
+      ? { places: installFaceInSlot(places, faceId) }
+      : { row: addFaceToList(row, faceId, replacedFaceId) };
+    updateFaces(watch, { ...changes, picture: customFace });
   }
 
   /** Starts a transfer whose end comes as an event; a broken link has an event of its own. */
-  async function start(
+  async function startTransfer(
     watch: SimulatedWatch,
-    face: string,
+    faceId: string,
     path: string,
-    old?: string,
-    picture?: PictureFace,
+    replacedFaceId?: string,
+    customFace?: CustomFaceDesign,
   ): Promise<void> {
-    const length = path ? await around.files.size(path) : PICTURE_LENGTH;
-    if (length === 0) throw new Refusal(CommandFailure.wrongLength, 'The file is empty');
-    transfers.claimAgreement(watch);
-    send(watch, face, length, old, picture).catch(() => undefined);
+    const length = path ? await environment.files.size(path) : CUSTOM_FACE_BYTES;
+    if (length === 0) throw new OperationFailure(CommandFailureCode.wrongLength, 'The file is empty');
+    transfers.consumeAgreement(watch);
+    sendFace(watch, faceId, length, replacedFaceId, customFace).catch(() => undefined);
   }
 
   /** The picture as small as the watch needs it. */
-  async function readPicture(wish: CustomFaceImage): Promise<PictureFace> {
-    const address = typeof wish.url === 'string' ? wish.url : String((wish.url as { uri?: string }).uri);
-    const image = await around.shrinkPicture(address).catch(() => {
-      throw new Refusal(CommandFailure.wrongLength, 'The picture cannot be read');
+  async function createCustomFace(options: CustomFaceImage): Promise<CustomFaceDesign> {
+    const imageUri =
+      typeof options.url === 'string' ? options.url : String((options.url as { uri?: string }).uri);
+    const image = await environment.shrinkImage(imageUri).catch(() => {
+      throw new OperationFailure(CommandFailureCode.wrongLength, 'The picture cannot be read');
     });
     return {
       image,
-      x: Number(wish.positionX),
-      y: Number(wish.positionY),
-      colour: /^#[0-9a-f]{6}$/i.test(wish.dialColor) ? wish.dialColor : '#ffffff',
-      style: Number(wish.styleId),
+      x: Number(options.positionX),
+      y: Number(options.positionY),
+      colour: /^#[0-9a-f]{6}$/i.test(options.dialColor) ? options.dialColor : '#ffffff',
+      style: Number(options.styleId),
     };
   }
 
   return {
-    paramsNegotiate: async (_pid, mac) => transfers.negotiate(links.watch(mac)),
-    isFileExists: (path) => around.files.exists(path),
+    paramsNegotiate: async (_pid, mac) => transfers.negotiate(connections.getWatch(mac)),
+    isFileExists: (path) => environment.files.exists(path),
 
     setDialFilePath: async (mac, path) => {
-      links.watch(mac);
-      if (!(await around.files.exists(path)))
-        throw new Refusal(CommandFailure.other, 'There is no such file');
+      connections.getWatch(mac);
+      if (!(await environment.files.exists(path)))
+        throw new OperationFailure(CommandFailureCode.other, 'There is no such file');
       return true;
     },
 
     commandDialsOrder: async (mac, code, argument) => {
-      const watch = watchWith('row', mac);
+      const watch = getWatchWithFaces('row', mac);
       const { row } = watch.state.value.faces;
       switch (code) {
-        case Command.query:
+        case FaceCommand.query:
           return {
             totalDial: row.ids.length,
             selectDial: row.active,
             supportMaxDialsNum: row.capacity,
             ids: [...row.ids],
           };
-        case Command.order: {
+        case FaceCommand.order: {
           const { ids, selectDial } = JSON.parse(argument) as DialIdInfo;
-          const ordered = orderFaces(row, ids.map(String), selectDial);
-          if (ordered) show(watch, { row: ordered });
-          return ordered ? ACCEPTED : DECLINED;
+          const reorderedList = reorderFaces(row, ids.map(String), selectDial);
+          if (reorderedList) updateFaces(watch, { row: reorderedList });
+          return reorderedList ? ACCEPTED : DECLINED;
         }
-        case Command.delete: {
-          const { oldDialId } = JSON.parse(argument) as FaceArgument;
-          const left = removeFace(row, String(oldDialId));
-          if (left) show(watch, { row: left });
-          return left ? ACCEPTED : DECLINED;
+        case FaceCommand.delete: {
+          const { oldDialId } = JSON.parse(argument) as FaceCommandArgs;
+          const remainingList = removeFaceFromList(row, String(oldDialId));
+          if (remainingList) updateFaces(watch, { row: remainingList });
+          return remainingList ? ACCEPTED : DECLINED;
         }
-        case Command.download:
-        case Command.replace: {
-          const { oldDialId, newDialId, filePath } = JSON.parse(argument) as FaceArgument;
-          const old = code === Command.replace ? String(oldDialId) : undefined;
-          await start(watch, String(newDialId), filePath, old);
+        case FaceCommand.download:
+        case FaceCommand.replace: {
+          const { oldDialId, newDialId, filePath } = JSON.parse(argument) as FaceCommandArgs;
+          const replacedFaceId = code === FaceCommand.replace ? String(oldDialId) : undefined;
+          await startTransfer(watch, String(newDialId), filePath, replacedFaceId);
           return ACCEPTED;
         }
         default:
-          throw new Refusal(CommandFailure.other, `The watch has no command "${code}"`);
+          throw new OperationFailure(CommandFailureCode.other, `The watch has no command "${code}"`);
       }
     },
 
-    galleryStart: async (_pid, mac, filePath, faceId, pictures) => {
-      const watch = links.watch(mac);
-      if (filePath) return start(watch, faceId, filePath);
-      const [wish] = pictures;
-      if (!wish?.url) throw new Refusal(CommandFailure.wrongLength, 'There is no picture');
-      const picture = await readPicture(wish);
-      await start(watch, PICTURE_FACE, '', undefined, picture);
+    galleryStart: async (_pid, mac, filePath, faceId, images) => {
+      const watch = connections.getWatch(mac);
+      if (filePath) return startTransfer(watch, faceId, filePath);
+      const [imageOptions] = images;
+      if (!imageOptions?.url)
+        throw new OperationFailure(CommandFailureCode.wrongLength, 'There is no picture');
+      const customFace = await createCustomFace(imageOptions);
+      await startTransfer(watch, CUSTOM_FACE_ID, '', undefined, customFace);
     },
 
-    setDialChangeData: async (mac, place) => {
-      const watch = watchWith('places', mac);
-      if (watch.state.value.isOnCall) throw new Refusal(CommandFailure.onCall, 'The watch is on a call');
-      const places = activatePlace(watch.state.value.faces.places, Number(place));
-      if (!places) throw new Refusal(CommandFailure.other, 'There is no face in that place');
-      show(watch, { places });
+    setDialChangeData: async (mac, slot) => {
+      const watch = getWatchWithFaces('places', mac);
+      if (watch.state.value.isOnCall)
+        throw new OperationFailure(CommandFailureCode.onCall, 'The watch is on a call');
+      const places = activateSlot(watch.state.value.faces.places, Number(slot));
+      if (!places) throw new OperationFailure(CommandFailureCode.other, 'There is no face in that place');
+      updateFaces(watch, { places });
     },
 
     getDialChangeData: async (mac) => {
-      const { active, marketFace } = watchWith('places', mac).state.value.faces.places;
+      const { active, marketFace } = getWatchWithFaces('places', mac).state.value.faces.places;
       return JSON.stringify([active, String(marketFace)]);
     },
   };
 }
 
 /** A picture is brought to the size of the display first. */
-const PICTURE_LENGTH = 96 * 1024;
+const CUSTOM_FACE_BYTES = 96 * 1024;

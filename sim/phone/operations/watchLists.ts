@@ -1,59 +1,60 @@
 import type { WatchListOperations } from '../../../src/platform/native/watchLists';
-import { type ListsState, ROOM, roomForContacts } from '../../watch/lists';
-import { isFirstModel } from '../../watch/models';
+import { getMaxContacts, type ListsState, MAX_ENTRIES } from '../../watch/lists';
 import type { SimulatedWatch } from '../../watch/SimulatedWatch';
-import { CommandFailure, Refusal, unknownToModel } from '../failures';
+import { isFirstModel } from '../../watch/watchInfo';
+import { CommandFailureCode, OperationFailure, unknownCommandFailure } from '../failures';
 import { PHONE_BOOK } from '../phoneBook';
 import type { Services } from '../services';
 
-const LONGEST_NAME = 24;
-const CARD_TABLE = '1:0';
+const MAX_NAME_LENGTH = 24;
+const WIDGET_LIST_PREFIX = '1:0';
 
-export function watchLists({ simulation, person }: Services): WatchListOperations {
-  const { links, kind } = simulation;
-  const listsOf = (watch: SimulatedWatch): ListsState => {
-    watch.remind();
+export function createWatchListOperations({ simulation, user }: Services): WatchListOperations {
+  const { connections, os } = simulation;
+  const getLists = (watch: SimulatedWatch): ListsState => {
+    watch.showDueReminders();
     return watch.state.value.lists;
   };
 
-  function secondModel(mac: string): SimulatedWatch {
-    const watch = links.watch(mac);
-    if (isFirstModel(watch.model.pid)) throw unknownToModel();
+  function getSecondModelWatch(mac: string): SimulatedWatch {
+    const watch = connections.getWatch(mac);
+    if (isFirstModel(watch.info.pid)) throw unknownCommandFailure();
     return watch;
   }
 
   /** A watch takes a list whole or not at all. */
-  function fitting<Item>(items: Item[], room: number): Item[] {
-    if (items.length > room) throw new Refusal(CommandFailure.wrongLength, `The watch has room for ${room}`);
+  function requireCapacity<Item>(items: Item[], maxCount: number): Item[] {
+    if (items.length > maxCount)
+      throw new OperationFailure(CommandFailureCode.wrongLength, `The watch has room for ${maxCount}`);
     return items;
   }
 
   /** Both systems answer some lists as text. */
-  const text = JSON.stringify;
+  const toJson = JSON.stringify;
 
   return {
-    getContacts: async (mac) => text(listsOf(links.watch(mac)).contacts),
+    getContacts: async (mac) => toJson(getLists(connections.getWatch(mac)).contacts),
     setContacts: async (mac, contacts) => {
-      const watch = links.watch(mac);
-      watch.changeLists({ contacts: fitting(contacts, roomForContacts(watch.model.pid)) });
+      const watch = connections.getWatch(mac);
+      watch.updateLists({ contacts: requireCapacity(contacts, getMaxContacts(watch.info.pid)) });
     },
     getPhoneContactList: async () => {
-      person.demand('contacts');
-      return text(PHONE_BOOK);
+      user.requirePermission('contacts');
+      return toJson(PHONE_BOOK);
     },
-    checkContactName: async (name) => [...name].slice(0, LONGEST_NAME).join(''),
+    checkContactName: async (name) => [...name].slice(0, MAX_NAME_LENGTH).join(''),
 
     getCardInfo: async (mac) => {
-      const { widgets } = listsOf(links.watch(mac));
-      return `${CARD_TABLE}:${widgets.split(',').length}:${widgets}`;
+      const { widgets } = getLists(connections.getWatch(mac));
+      return `${WIDGET_LIST_PREFIX}:${widgets.split(',').length}:${widgets}`;
     },
-    setCardInfo: async (mac, _flag, _count, widgets) => links.watch(mac).changeLists({ widgets }),
+    setCardInfo: async (mac, _flag, _count, widgets) => connections.getWatch(mac).updateLists({ widgets }),
 
     getAlarmClock: async (mac) => {
-      const { alarms } = listsOf(links.watch(mac));
-      return text(
+      const { alarms } = getLists(connections.getWatch(mac));
+      return toJson(
         alarms.map(({ time, isOn, repeat, label }, index) =>
-          kind === 'android'
+          os === 'android'
             ? { time, switcher: isOn, repeatPriod: repeat, label }
             : { time, onOff: isOn, repeat, label, clockId: index },
         ),
@@ -61,8 +62,8 @@ export function watchLists({ simulation, person }: Services): WatchListOperation
     },
     // An alarm whose days nobody chose rings once.
     setAlarmClock: async (mac, alarms) =>
-      links.watch(mac).changeLists({
-        alarms: fitting(alarms, ROOM.alarms).map(({ time, switcher, repeatPriod, label }) => ({
+      connections.getWatch(mac).updateLists({
+        alarms: requireCapacity(alarms, MAX_ENTRIES.alarms).map(({ time, switcher, repeatPriod, label }) => ({
           time,
           isOn: switcher,
           repeat: repeatPriod || '0000000',
@@ -70,21 +71,24 @@ export function watchLists({ simulation, person }: Services): WatchListOperation
         })),
       }),
 
-    getTaskReminder: async (mac) => simulation.form(listsOf(secondModel(mac)).tasks),
+    getTaskReminder: async (mac) => simulation.toMaybeJson(getLists(getSecondModelWatch(mac)).tasks),
     setTaskReminder: async (mac, tasks) =>
-      secondModel(mac).changeLists({ tasks: fitting(tasks, ROOM.tasks) }),
-    getQuickReplies: async (mac) => simulation.form(listsOf(secondModel(mac)).replies),
+      getSecondModelWatch(mac).updateLists({ tasks: requireCapacity(tasks, MAX_ENTRIES.tasks) }),
+    getQuickReplies: async (mac) => simulation.toMaybeJson(getLists(getSecondModelWatch(mac)).replies),
     setQuickReply: async (mac, replies) =>
-      secondModel(mac).changeLists({ replies: fitting(replies, ROOM.replies) }),
-    getWorldClock: async (mac) => simulation.form(listsOf(secondModel(mac)).worldClocks.map(String)),
+      getSecondModelWatch(mac).updateLists({ replies: requireCapacity(replies, MAX_ENTRIES.replies) }),
+    getWorldClock: async (mac) =>
+      simulation.toMaybeJson(getLists(getSecondModelWatch(mac)).worldClocks.map(String)),
     setWorldClock: async (mac, cityIds) =>
-      secondModel(mac).changeLists({ worldClocks: fitting(cityIds, ROOM.worldClocks).map(Number) }),
+      getSecondModelWatch(mac).updateLists({
+        worldClocks: requireCapacity(cityIds, MAX_ENTRIES.worldClocks).map(Number),
+      }),
 
-    getQuickCardList: async (mac) => simulation.form(listsOf(secondModel(mac)).cardPages),
+    getQuickCardList: async (mac) => simulation.toMaybeJson(getLists(getSecondModelWatch(mac)).cardPages),
     // Empty places come with 0 or less, and keep their place.
     setQuickCardList: async (mac, pages) =>
-      secondModel(mac).changeLists({
-        cardPages: fitting(pages, ROOM.cardPages).map(({ imageList }) => ({
+      getSecondModelWatch(mac).updateLists({
+        cardPages: requireCapacity(pages, MAX_ENTRIES.cardPages).map(({ imageList }) => ({
           assemblyList: imageList.map(({ index, sportId }) => ({
             assemblyId: Math.max(0, index),
             sportId,
@@ -92,9 +96,9 @@ export function watchLists({ simulation, person }: Services): WatchListOperation
         })),
       }),
 
-    getFemaleCycleConfig: async (mac) => ({ ...listsOf(links.watch(mac)).cycle }),
-    setFemaleCycleConfig: async (mac, cycle) => links.watch(mac).changeLists({ cycle }),
+    getFemaleCycleConfig: async (mac) => ({ ...getLists(connections.getWatch(mac)).cycle }),
+    setFemaleCycleConfig: async (mac, cycle) => connections.getWatch(mac).updateLists({ cycle }),
     setCommonSportsType: async (mac, sportCodes) =>
-      links.watch(mac).changeLists({ commonSports: sportCodes.map(Number) }),
+      connections.getWatch(mac).updateLists({ commonSports: sportCodes.map(Number) }),
   };
 }

@@ -3,56 +3,59 @@ import type {
   WatchNotificationOperations,
 } from '../../../src/platform/native/watchSettings';
 import type { SimulatedWatch } from '../../watch/SimulatedWatch';
-import { type Forwarding, factoryNotices } from '../../watch/settings';
-import { readable } from '../failures';
-import { grantNotificationAccess, pairedState } from '../pairing';
+import { createFactoryNotices, type NoticeForwarding } from '../../watch/settings';
+import { requireJson } from '../failures';
+import { getPairedState, grantNotificationAccess } from '../pairing';
 import type { Services } from '../services';
 
 const ON = 1;
 const OFF = 2;
 
-export function watchNotifications({ simulation, person }: Services): WatchNotificationOperations {
-  const { links, kind, phone, around } = simulation;
+export function createNotificationOperations({ simulation, user }: Services): WatchNotificationOperations {
+  const { connections, os, phoneState, environment } = simulation;
 
   /** An iOS phone hands its notices on as long as its own settings say so; the watch only picks from them. */
-  function switchState({ mac, state }: SimulatedWatch): IosNotifySwitchState {
-    const main = pairedState(simulation, mac).ancsState ? ON : OFF;
+  function getSwitchState({ mac, state }: SimulatedWatch): IosNotifySwitchState {
+    const main = getPairedState(simulation, mac).ancsState ? ON : OFF;
     return { main, single: state.value.settings.forwarding.single };
   }
 
-  function change(watch: SimulatedWatch, changes: Partial<Forwarding>): void {
-    watch.changeSettings({ forwarding: { ...watch.state.value.settings.forwarding, ...changes } });
+  function updateForwarding(watch: SimulatedWatch, changes: Partial<NoticeForwarding>): void {
+    watch.updateSettings({ forwarding: { ...watch.state.value.settings.forwarding, ...changes } });
   }
 
   return {
     isNotificationOpenning: async (mac) => {
-      if (kind === 'android') return phone.value.isNotificationAccessGranted;
-      return switchState(links.watch(mac));
+      if (os === 'android') return phoneState.value.isNotificationAccessGranted;
+      return getSwitchState(connections.getWatch(mac));
     },
 
     openNotification: async () =>
-      void person.visitPage('Notification access', () => grantNotificationAccess(simulation, true)),
+      void user.visitSystemPage('Notification access', () => grantNotificationAccess(simulation, true)),
 
-    setMessageSwitch: async (mac, apps) => change(links.watch(mac), { apps: readable(apps) }),
+    setMessageSwitch: async (mac, apps) =>
+      updateForwarding(connections.getWatch(mac), { apps: requireJson(apps) }),
 
     // The empty text stands for two steps: "false" asks the person to pair, "true" sets what is usual.
-    setMsgSwitch: async (mac, bits, on) => {
-      const watch = links.watch(mac);
-      if (bits === '' && !on) {
-        if (person.isWilling) grantNotificationAccess(simulation, true);
+    setMsgSwitch: async (mac, sourceBits, isOn) => {
+      const watch = connections.getWatch(mac);
+      if (sourceBits === '' && !isOn) {
+        if (user.acceptsRequests) grantNotificationAccess(simulation, true);
         return null;
       }
-      change(watch, { single: bits === '' ? factoryNotices() : [...bits].reverse().map(Number) });
-      const state = switchState(watch);
-      around.emit('DeviceBaseEvent', { category: 'ConfirmNotifySwitch', ...state });
-      return state;
+      updateForwarding(watch, {
+        single: sourceBits === '' ? createFactoryNotices() : [...sourceBits].reverse().map(Number),
+      });
+      const switchState = getSwitchState(watch);
+      environment.emit('DeviceBaseEvent', { category: 'ConfirmNotifySwitch', ...switchState });
+      return switchState;
     },
 
     setAllMsgSwitch: async (mac, config) => {
-      const watch = links.watch(mac);
+      const watch = connections.getWatch(mac);
       const switches = typeof config === 'string' ? JSON.parse(config) : config;
       for (const [name, isOn] of Object.entries((switches ?? {}) as Record<string, boolean>)) {
-        watch.changeSwitch(name, isOn);
+        watch.setSwitch(name, isOn);
       }
     },
   };

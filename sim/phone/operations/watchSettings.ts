@@ -3,118 +3,130 @@ import type {
   HealthKeepMonitorThresholds,
   WatchSettingOperations,
 } from '../../../src/platform/native/watchSettings';
-import { CALL_REMINDER, METRES_PER_MILE, type SettingsState, WORKOUT_DETECTION } from '../../watch/settings';
-import { CommandFailure, Refusal } from '../failures';
+import {
+  CALL_REMINDER_KEY,
+  METRES_PER_MILE,
+  type SettingsState,
+  WORKOUT_DETECTION_KEY,
+} from '../../watch/settings';
+import { CommandFailureCode, OperationFailure } from '../failures';
 import type { Services } from '../services';
-import { onOff } from './onOff';
+import { encodeSwitch } from './encodeSwitch';
 
 /** The watch repeats which measurement it speaks of. */
-const ECHOES: Readonly<Record<string, string>> = {
+const MEASUREMENT_CODES: Readonly<Record<string, string>> = {
   [HealthFuctionType.heart_rate_detect]: '01',
   [HealthFuctionType.oxygen_detect]: '02',
   [HealthFuctionType.pressure_detect]: '04',
 };
 
-const byte = (value: number) => value.toString(16).padStart(2, '0');
+const toHexByte = (value: number) => value.toString(16).padStart(2, '0');
 
-const thresholdDigits = (thresholds: HealthKeepMonitorThresholds) =>
+const encodeThresholds = (thresholds: HealthKeepMonitorThresholds) =>
   [
     thresholds.staticHeartRateLow,
     thresholds.staticHeartRateHigh,
     thresholds.sportHeartRateHigh,
     thresholds.staticBloodOxyLow,
   ]
-    .map(byte)
+    .map(toHexByte)
     .join('')
     .toUpperCase();
 
-export function watchSettings({ simulation }: Services): WatchSettingOperations {
-  const { links, kind, phone } = simulation;
+export function createWatchSettingOperations({ simulation }: Services): WatchSettingOperations {
+  const { connections, os, phoneState } = simulation;
 
-  const changeUnits = async (mac: string, units: Partial<SettingsState['units']>) => {
-    const watch = links.watch(mac);
-    watch.changeSettings({ units: { ...watch.state.value.settings.units, ...units } });
+  const updateUnits = async (mac: string, units: Partial<SettingsState['units']>) => {
+    const watch = connections.getWatch(mac);
+    watch.updateSettings({ units: { ...watch.state.value.settings.units, ...units } });
   };
 
-  function answerTo(key: string, settings: SettingsState): string[] {
+  function getSettingValues(key: string, settings: SettingsState): string[] {
     if (key === WatchSettings.motion_target) {
-      return [settings.stepGoal, settings.distanceGoal, settings.calorieGoal].map(byte);
+      return [settings.stepGoal, settings.distanceGoal, settings.calorieGoal].map(toHexByte);
     }
     const reminder = settings.reminders[key];
     if (reminder) {
-      const interval = kind === 'android' ? byte(reminder.interval) : String(reminder.interval);
-      return [onOff(reminder.isOn), interval, String(reminder.breakStart), String(reminder.breakEnd)];
+      const interval = os === 'android' ? toHexByte(reminder.interval) : String(reminder.interval);
+      return [encodeSwitch(reminder.isOn), interval, String(reminder.breakStart), String(reminder.breakEnd)];
     }
     const isOn = settings.switches[key];
-    if (isOn === undefined) throw new Refusal(CommandFailure.other, `The watch has no setting "${key}"`);
-    const echo = ECHOES[key];
-    return echo ? [echo, onOff(isOn)] : [onOff(isOn)];
+    if (isOn === undefined)
+      throw new OperationFailure(CommandFailureCode.other, `The watch has no setting "${key}"`);
+    const measurementCode = MEASUREMENT_CODES[key];
+    return measurementCode ? [measurementCode, encodeSwitch(isOn)] : [encodeSwitch(isOn)];
   }
 
   return {
-    setTimeFormat: (mac, time) => changeUnits(mac, { time }),
-    setLengthUnit: (mac, length) => changeUnits(mac, { length }),
-    setTemperatureUnit: (mac, temperature) => changeUnits(mac, { temperature }),
-    setLanguageType: async (mac, language) => links.watch(mac).changeSettings({ language }),
+    setTimeFormat: (mac, time) => updateUnits(mac, { time }),
+    setLengthUnit: (mac, length) => updateUnits(mac, { length }),
+    setTemperatureUnit: (mac, temperature) => updateUnits(mac, { temperature }),
+    setLanguageType: async (mac, language) => connections.getWatch(mac).updateSettings({ language }),
     setUserInfo: async (mac, height, weight, age, gender) =>
-      links.watch(mac).changeSettings({ body: { height, weight, age, gender } }),
+      connections.getWatch(mac).updateSettings({ body: { height, weight, age, gender } }),
 
-    getParamSetting: async (key) => simulation.form(answerTo(key, links.watch('').state.value.settings)),
+    getParamSetting: async (key) =>
+      simulation.toMaybeJson(getSettingValues(key, connections.getWatch('').state.value.settings)),
 
-    healthFunction: async (mac, key, on) => {
-      const watch = links.watch(mac);
+    healthFunction: async (mac, key, isOn) => {
+      const watch = connections.getWatch(mac);
       // The watch only takes notice of a workout on the phone.
-      if (key !== HealthFuctionType.sport_detect) watch.changeSwitch(key, on);
+      if (key !== HealthFuctionType.sport_detect) watch.setSwitch(key, isOn);
     },
 
     updateUserConfig: async (key, value, userId) => {
-      const { userConfigs } = phone.value;
-      phone.change({ userConfigs: { ...userConfigs, [userId]: { ...userConfigs[userId], [key]: value } } });
+      const { userConfigs } = phoneState.value;
+      phoneState.update({
+        userConfigs: { ...userConfigs, [userId]: { ...userConfigs[userId], [key]: value } },
+      });
     },
     getUserConfig: async (userId) => {
-      const config = phone.value.userConfigs[userId];
-      return config ? simulation.form(config) : null;
+      const config = phoneState.value.userConfigs[userId];
+      return config ? simulation.toMaybeJson(config) : null;
     },
 
-    switchDisturbMode: async (mac, key, on) => links.watch(mac).changeSwitch(key, on),
-    switchWorkoutDetect: async (mac, on) => links.watch(mac).changeSwitch(WORKOUT_DETECTION, on),
+    switchDisturbMode: async (mac, key, isOn) => connections.getWatch(mac).setSwitch(key, isOn),
+    switchWorkoutDetect: async (mac, isOn) =>
+      connections.getWatch(mac).setSwitch(WORKOUT_DETECTION_KEY, isOn),
     queryWorkoutDetect: async (mac) =>
-      simulation.form(answerTo(WORKOUT_DETECTION, links.watch(mac).state.value.settings)),
-    setCallRemind: async (mac, on) => {
-      links.watch(mac).changeSwitch(CALL_REMINDER, on);
-      return on;
+      simulation.toMaybeJson(
+        getSettingValues(WORKOUT_DETECTION_KEY, connections.getWatch(mac).state.value.settings),
+      ),
+    setCallRemind: async (mac, isOn) => {
+      connections.getWatch(mac).setSwitch(CALL_REMINDER_KEY, isOn);
+      return isOn;
     },
-    setCallSwitch: async (mac, on) => links.watch(mac).changeSwitch(WatchSettings.call_switch, on),
+    setCallSwitch: async (mac, isOn) => connections.getWatch(mac).setSwitch(WatchSettings.call_switch, isOn),
 
-    sendSedenWaterReminder: async (mac, type, isOn, interval, pause) => {
-      const watch = links.watch(mac);
+    sendSedenWaterReminder: async (mac, type, isOn, interval, midday) => {
+      const watch = connections.getWatch(mac);
       const reminder = {
         isOn,
         interval: Number(interval),
-        breakStart: Number(pause.startTime),
-        breakEnd: Number(pause.endTime),
+        breakStart: Number(midday.startTime),
+        breakEnd: Number(midday.endTime),
       };
-      watch.changeSettings({ reminders: { ...watch.state.value.settings.reminders, [type]: reminder } });
+      watch.updateSettings({ reminders: { ...watch.state.value.settings.reminders, [type]: reminder } });
     },
 
     getHealtKeepMonitor: async (mac) => {
-      const { thresholds } = links.watch(mac).state.value.settings;
-      return kind === 'android' ? thresholdDigits(thresholds) : thresholds;
+      const { thresholds } = connections.getWatch(mac).state.value.settings;
+      return os === 'android' ? encodeThresholds(thresholds) : thresholds;
     },
-    setHealtKeepMonitor: async (mac, thresholds) => links.watch(mac).changeSettings({ thresholds }),
+    setHealtKeepMonitor: async (mac, thresholds) => connections.getWatch(mac).updateSettings({ thresholds }),
 
     setDailyTarget: async (steps, distance, calories) => {
-      const watch = links.watch('');
-      const metres = watch.state.value.settings.units.length === '1' ? METRES_PER_MILE : 1000;
-      watch.changeSettings({
+      const watch = connections.getWatch('');
+      const metresPerUnit = watch.state.value.settings.units.length === '1' ? METRES_PER_MILE : 1000;
+      watch.updateSettings({
         stepGoal: Number(steps),
-        distanceGoal: Math.round(Number(distance) * metres),
+        distanceGoal: Math.round(Number(distance) * metresPerUnit),
         calorieGoal: Number(calories),
       });
     },
     setDailyTargetToQIV: async (goals) => {
       const values = JSON.parse(goals) as Record<string, unknown>;
-      links.watch('').changeSettings({
+      connections.getWatch('').updateSettings({
         stepGoal: Number(values.steps),
         distanceGoal: Math.round(Number(values.distance) * 1000),
         calorieGoal: Number(values.calory),
@@ -127,7 +139,7 @@ export function watchSettings({ simulation }: Services): WatchSettingOperations 
       });
     },
 
-    getInitialSleepGoalFromWatch: async (mac) => links.watch(mac).state.value.settings.sleepGoal,
-    setSleepGoalToWatch: async (mac, sleepGoal) => links.watch(mac).changeSettings({ sleepGoal }),
+    getInitialSleepGoalFromWatch: async (mac) => connections.getWatch(mac).state.value.settings.sleepGoal,
+    setSleepGoalToWatch: async (mac, sleepGoal) => connections.getWatch(mac).updateSettings({ sleepGoal }),
   };
 }

@@ -1,47 +1,48 @@
 import type { WatchWorkoutOperations } from '../../../src/platform/native/watchWorkouts';
 import type { Services } from '../services';
 
-const State = { start: '02', pause: '03', resume: '04', end: '05' } as const;
-const JOINS = '82';
-const STAYS_OUT = '81';
+const WorkoutCommand = { start: '02', pause: '03', resume: '04', end: '05' } as const;
+const JOINED = '82';
+const DECLINED = '81';
 const DONE = '0200';
 
-export function watchWorkouts({
+export function createWatchWorkoutOperations({
   simulation,
-  linkedWorkout,
+  joinedWorkout,
   motion,
-  reports,
+  workoutOutput,
 }: Services): WatchWorkoutOperations {
-  const { links, kind, around } = simulation;
+  const { connections, os, environment } = simulation;
 
   return {
-    checkSportLinkage: async (sportKey, state, mac) => {
-      if (state === State.start) motion.prepare(Number(sportKey));
+    checkSportLinkage: async (sportKey, command, mac) => {
+      if (command === WorkoutCommand.start) motion.setSport(Number(sportKey));
       // The wearer stops with the phone, also where the watch doesn't hear of it.
-      if (state === State.end) linkedWorkout.pause(true);
-      const watch = links.watch(mac);
-      if (state === State.start) {
+      if (command === WorkoutCommand.end) joinedWorkout.setPaused(true);
+      const watch = connections.getWatch(mac);
+      if (command === WorkoutCommand.start) {
         const { running, isOnCall } = watch.state.value;
-        const answer = running || isOnCall ? STAYS_OUT : JOINS;
-        if (answer === JOINS) linkedWorkout.start(watch, Number(sportKey));
-        return kind === 'android' ? `02${answer}` : answer;
+        const response = running || isOnCall ? DECLINED : JOINED;
+        if (response === JOINED) joinedWorkout.start(watch, Number(sportKey));
+        return os === 'android' ? `02${response}` : response;
       }
-      if (state === State.pause || state === State.resume) linkedWorkout.pause(state === State.pause);
-      else linkedWorkout.end();
+      if (command === WorkoutCommand.pause || command === WorkoutCommand.resume)
+        joinedWorkout.setPaused(command === WorkoutCommand.pause);
+      else joinedWorkout.end();
       return DONE;
     },
 
     listerSportData: async (mac) => {
-      links.watch(mac);
-      linkedWorkout.listen();
+      connections.getWatch(mac);
+      joinedWorkout.startSendingValues();
     },
 
     // The phone tells of its workout whether a watch is there or not.
-    startSendGpsToDevice: async (point) => reports.addPosition(point),
-    syncSportDataToNotify: async (summary) => reports.update(summary),
+    startSendGpsToDevice: async (point) => workoutOutput.addPosition(point),
+    syncSportDataToNotify: async (summary) => workoutOutput.updateNotice(summary),
 
     initSpeechUtility: async () => undefined,
-    startSpeak: async (text) => reports.speak(text),
-    stopSpeak: async () => around.voice.stop(),
+    startSpeak: async (text) => workoutOutput.speak(text),
+    stopSpeak: async () => environment.speech.stop(),
   };
 }

@@ -1,29 +1,29 @@
 import type { PanelControl } from '../../panel/panel';
 
-export function button(label: string, press: () => unknown): PanelControl {
+export function createButton(label: string, press: () => unknown): PanelControl {
   return { kind: 'button', label, press };
 }
 
-export function note(label: string, text: () => string): PanelControl {
+export function createNote(label: string, text: () => string): PanelControl {
   return { kind: 'note', label, text };
 }
 
-export function onOffChoice(
+export function createOnOffChoice(
   label: string,
   isOn: () => boolean,
-  change: (isOn: boolean) => unknown,
+  onChange: (isOn: boolean) => unknown,
 ): PanelControl {
   return {
     kind: 'choice',
     label,
     options: ['on', 'off'],
     current: () => (isOn() ? 'on' : 'off'),
-    choose: (option) => change(option === 'on'),
+    choose: (option) => onChange(option === 'on'),
   };
 }
 
 /** Its current value need not be one of the options, and is empty while there is none. */
-export function choice<Option extends string>(
+export function createChoice<Option extends string>(
   label: string,
   options: readonly Option[],
   current: () => string,

@@ -1,96 +1,99 @@
 import { HealthSdkStatus } from '../../../src/platform/native/RNIotHealthConnect';
 import type { PanelControl } from '../../panel/panel';
-import { nextCycleReminder } from '../cycleReminders';
-import type { Happenings } from '../happenings';
+import { getNextCycleReminder } from '../cycleReminders';
 import { grantNotificationAccess } from '../pairing';
+import type { PanelActions } from '../panelActions';
 import type { Services } from '../services';
-import { JOURNEYS, SIGNALS, type Signal } from '../state';
-import { button, choice, note, onOffChoice } from './controls';
+import { GPS_SIGNALS, type GpsSignal, MOVEMENTS } from '../state';
+import { createButton, createChoice, createNote, createOnOffChoice } from './controls';
 
-const DELAYS = ['0', '1000', '5000', '14000'] as const;
+const RESPONSE_DELAYS_MS = ['0', '1000', '5000', '14000'] as const;
 /** The makers whose phones the app treats apart, and one of the others. */
-const MAKERS = ['google', 'huawei', 'oneplus', 'vivo'] as const;
-const HEALTH_PLATFORMS = {
+const MANUFACTURERS = ['google', 'huawei', 'oneplus', 'vivo'] as const;
+const HEALTH_PLATFORM_STATUSES = {
   available: HealthSdkStatus.SDK_AVAILABLE,
   outdated: HealthSdkStatus.SDK_UNAVAILABLE_PROVIDER_UPDATE_REQUIRED,
   missing: HealthSdkStatus.SDK_UNAVAILABLE,
 } as const;
 
-type HealthPlatform = keyof typeof HEALTH_PLATFORMS;
+type HealthPlatformState = keyof typeof HEALTH_PLATFORM_STATUSES;
 
-function describeReminder({ value: { cycleReminders } }: Services['simulation']['phone']): string {
-  const reminder = cycleReminders && nextCycleReminder(cycleReminders, Date.now());
+function describeNextReminder({ value: { cycleReminders } }: Services['simulation']['phoneState']): string {
+  const reminder = cycleReminders && getNextCycleReminder(cycleReminders, Date.now());
   if (!reminder) return 'none';
-  return `${new Date(reminder.time).toLocaleString()}: ${reminder.about} in ${reminder.days} days`;
+  return `${new Date(reminder.time).toLocaleString()}: ${reminder.event} in ${reminder.daysAhead} days`;
 }
 
 /** The phone's own settings, and who holds it. */
-export function phoneControls({ simulation, person }: Services, happenings: Happenings): PanelControl[] {
-  const { phone, faults } = simulation;
-  const platforms = Object.keys(HEALTH_PLATFORMS) as HealthPlatform[];
+export function createPhoneControls({ simulation, user }: Services, actions: PanelActions): PanelControl[] {
+  const { phoneState, faults } = simulation;
+  const healthPlatformStates = Object.keys(HEALTH_PLATFORM_STATUSES) as HealthPlatformState[];
   return [
-    onOffChoice(
+    createOnOffChoice(
       'Shows the app',
-      () => !person.isElsewhere,
-      (isShown) => (isShown ? person.openApp() : person.leaveApp('Home screen')),
+      () => !user.isOutsideApp,
+      (isShown) => (isShown ? user.openApp() : user.leaveApp('Home screen')),
     ),
-    onOffChoice('Bluetooth', () => phone.value.isBluetoothOn, happenings.switchBluetooth),
-    onOffChoice('Positioning', () => phone.value.isPositioningOn, happenings.switchPositioning),
-    choice(
+    createOnOffChoice('Bluetooth', () => phoneState.value.isBluetoothOn, actions.setBluetooth),
+    createOnOffChoice('Positioning', () => phoneState.value.isPositioningOn, actions.setPositioning),
+    createChoice(
       'Moves',
-      JOURNEYS,
-      () => phone.value.journey,
-      (journey) => phone.change({ journey }),
+      MOVEMENTS,
+      () => phoneState.value.journey,
+      (journey) => phoneState.update({ journey }),
     ),
-    choice(
+    createChoice(
       'Satellites',
-      Object.keys(SIGNALS) as Signal[],
-      () => phone.value.signal,
-      (signal) => phone.change({ signal }),
+      Object.keys(GPS_SIGNALS) as GpsSignal[],
+      () => phoneState.value.signal,
+      (signal) => phoneState.update({ signal }),
     ),
-    onOffChoice(
+    createOnOffChoice(
       'Grants what the app asks',
-      () => phone.value.isWilling,
-      (isWilling) => phone.change({ isWilling }),
+      () => phoneState.value.isWilling,
+      (isWilling) => phoneState.update({ isWilling }),
     ),
-    button('Take back all permissions', () => phone.change({ permissions: [], refusals: [] })),
-    onOffChoice(
+    createButton('Take back all permissions', () => phoneState.update({ permissions: [], refusals: [] })),
+    createOnOffChoice(
       'Shows notifications',
-      () => phone.value.areNotificationsAllowed,
-      (areNotificationsAllowed) => phone.change({ areNotificationsAllowed }),
+      () => phoneState.value.areNotificationsAllowed,
+      (areNotificationsAllowed) => phoneState.update({ areNotificationsAllowed }),
     ),
-    onOffChoice(
+    createOnOffChoice(
       'Notification access',
-      () => phone.value.isNotificationAccessGranted,
+      () => phoneState.value.isNotificationAccessGranted,
       (isGranted) => grantNotificationAccess(simulation, isGranted),
     ),
-    choice(
+    createChoice(
       'Maker',
-      MAKERS,
-      () => MAKERS.find((maker) => maker === phone.value.maker) ?? 'google',
-      (maker) => phone.change({ maker }),
+      MANUFACTURERS,
+      () => MANUFACTURERS.find((manufacturer) => manufacturer === phoneState.value.maker) ?? 'google',
+      (manufacturer) => phoneState.update({ maker: manufacturer }),
     ),
-    choice(
+    createChoice(
       'Health platform',
-      platforms,
-      () => platforms.find((name) => HEALTH_PLATFORMS[name] === phone.value.healthPlatform) ?? 'available',
-      (name) => phone.change({ healthPlatform: HEALTH_PLATFORMS[name] }),
+      healthPlatformStates,
+      () =>
+        healthPlatformStates.find(
+          (name) => HEALTH_PLATFORM_STATUSES[name] === phoneState.value.healthPlatform,
+        ) ?? 'available',
+      (name) => phoneState.update({ healthPlatform: HEALTH_PLATFORM_STATUSES[name] }),
     ),
-    choice(
+    createChoice(
       'Answers after (ms)',
-      DELAYS,
-      () => DELAYS.find((delay) => Number(delay) === faults.delay) ?? '0',
-      (delay) => happenings.slowDown(Number(delay)),
+      RESPONSE_DELAYS_MS,
+      () => RESPONSE_DELAYS_MS.find((delay) => Number(delay) === faults.delayMs) ?? '0',
+      (delay) => actions.setDelay(Number(delay)),
     ),
-    choice(
+    createChoice(
       'Answers',
       ['as usual', 'in other forms'],
-      () => (simulation.usesOtherForms ? 'in other forms' : 'as usual'),
-      (forms) => {
-        simulation.usesOtherForms = forms === 'in other forms';
+      () => (simulation.usesOtherFormats ? 'in other forms' : 'as usual'),
+      (option) => {
+        simulation.usesOtherFormats = option === 'in other forms';
       },
     ),
-    button('Break the file transfer', happenings.failTransfer),
-    note('Next cycle reminder', () => describeReminder(phone)),
+    createButton('Break the file transfer', actions.failTransfer),
+    createNote('Next cycle reminder', () => describeNextReminder(phoneState)),
   ];
 }

@@ -1,25 +1,25 @@
 import type { PanelControl } from '../../panel/panel';
 import type { TimeTravel } from '../timeTravel';
-import { button, note } from './controls';
+import { createButton, createNote } from './controls';
 
-const HOUR = 60 * 60 * 1000;
-const MORNING = 8;
-const SHORTEST_NIGHT = 4 * HOUR;
+const HOUR_MS = 60 * 60 * 1000;
+const MORNING_HOUR = 8;
+const MIN_NIGHT_MS = 4 * HOUR_MS;
 
-function untilMorning(): number {
+function getMsUntilMorning(): number {
   const now = new Date();
   const morning = new Date(now);
-  morning.setHours(MORNING, 0, 0, 0);
+  morning.setHours(MORNING_HOUR, 0, 0, 0);
   // A few minutes before it are no night.
-  if (morning.getTime() - now.getTime() < SHORTEST_NIGHT) morning.setDate(morning.getDate() + 1);
+  if (morning.getTime() - now.getTime() < MIN_NIGHT_MS) morning.setDate(morning.getDate() + 1);
   return morning.getTime() - now.getTime();
 }
 
-export function timeControls(time: TimeTravel): PanelControl[] {
+export function createTimeControls(timeTravel: TimeTravel): PanelControl[] {
   return [
-    note('The phone says', () => new Date().toLocaleString()),
-    button('An hour passes', () => time.pass(HOUR)),
-    button('Eight hours pass', () => time.pass(8 * HOUR)),
-    button('The night passes', () => time.pass(untilMorning())),
+    createNote('The phone says', () => new Date().toLocaleString()),
+    createButton('An hour passes', () => timeTravel.advance(HOUR_MS)),
+    createButton('Eight hours pass', () => timeTravel.advance(8 * HOUR_MS)),
+    createButton('The night passes', () => timeTravel.advance(getMsUntilMorning())),
   ];
 }

@@ -1,94 +1,97 @@
 import type { PanelControl } from '../../panel/panel';
-import type { Reading } from '../../watch/healthAlerts';
+import type { Measurement } from '../../watch/healthAlerts';
 import type { SimulatedWatch } from '../../watch/SimulatedWatch';
-import { EFFORTS, type WatchSport } from '../../watch/sports';
-import type { Happenings } from '../happenings';
+import { SPORT_PROFILES, type WatchSport } from '../../watch/sports';
+import type { PanelActions } from '../panelActions';
 import type { Services } from '../services';
-import type { ChosenWatch } from './ChosenWatch';
-import { button, choice, onOffChoice } from './controls';
+import { createButton, createChoice, createOnOffChoice } from './controls';
+import type { SelectedWatch } from './SelectedWatch';
 
 const BATTERY_LEVELS = ['100', '50', '9'] as const;
 /** What the watch may have to warn of. */
-const READINGS: Readonly<Record<string, Reading>> = {
-  'pulse 72 at rest': { kind: 'pulse at rest', value: 72 },
-  'pulse 135 at rest': { kind: 'pulse at rest', value: 135 },
-  'pulse 165 at rest': { kind: 'pulse at rest', value: 165 },
-  'pulse 42 at rest': { kind: 'pulse at rest', value: 42 },
-  'pulse 190 in motion': { kind: 'pulse in motion', value: 190 },
-  'blood oxygen 84 %': { kind: 'blood oxygen', value: 84 },
+const MEASUREMENTS: Readonly<Record<string, Measurement>> = {
+  'pulse 72 at rest': { type: 'pulse at rest', value: 72 },
+  'pulse 135 at rest': { type: 'pulse at rest', value: 135 },
+  'pulse 165 at rest': { type: 'pulse at rest', value: 165 },
+  'pulse 42 at rest': { type: 'pulse at rest', value: 42 },
+  'pulse 190 in motion': { type: 'pulse in motion', value: 190 },
+  'blood oxygen 84 %': { type: 'blood oxygen', value: 84 },
 };
-const SPORTS = Object.keys(EFFORTS) as WatchSport[];
+const SPORTS = Object.keys(SPORT_PROFILES) as WatchSport[];
 
 /** What the wearer of a watch can do, and what can happen to it. */
-export function watchControls(
+export function createWatchControls(
   { simulation: { watches } }: Services,
-  happenings: Happenings,
-  chosen: ChosenWatch,
+  actions: PanelActions,
+  selectedWatch: SelectedWatch,
 ): PanelControl[] {
-  let sport: WatchSport = 'outdoor_running';
-  let felt = '';
+  let selectedSport: WatchSport = 'outdoor_running';
+  let selectedMeasurement = '';
 
-  const state = () => chosen.current.state.value;
-  const press = (label: string, act: (watch: SimulatedWatch) => void) =>
-    button(label, () => act(chosen.current));
-  const turn = (label: string, isOn: () => boolean, change: (watch: SimulatedWatch, isOn: boolean) => void) =>
-    onOffChoice(label, isOn, (on) => change(chosen.current, on));
+  const getState = () => selectedWatch.current.state.value;
+  const createWatchButton = (label: string, action: (watch: SimulatedWatch) => void) =>
+    createButton(label, () => action(selectedWatch.current));
+  const createWatchSwitch = (
+    label: string,
+    isOn: () => boolean,
+    onChange: (watch: SimulatedWatch, isOn: boolean) => void,
+  ) => createOnOffChoice(label, isOn, (on) => onChange(selectedWatch.current, on));
 
   return [
-    choice(
+    createChoice(
       'Name',
-      watches.map(({ model }) => model.name),
-      () => chosen.current.model.name,
-      (name) => chosen.pick(watches.find(({ model }) => model.name === name)?.mac ?? ''),
+      watches.map(({ info }) => info.name),
+      () => selectedWatch.current.info.name,
+      (name) => selectedWatch.select(watches.find(({ info }) => info.name === name)?.mac ?? ''),
     ),
-    press('Confirm', (one) => happenings.answerOnWatch(one, true)),
-    press('Refuse', (one) => happenings.answerOnWatch(one, false)),
-    press('Next face', happenings.showNextFace),
-    press('Show its code', happenings.showCode),
-    turn('In reach', () => state().isInReach, happenings.putInReach),
-    choice(
+    createWatchButton('Confirm', (watch) => actions.confirmOnWatch(watch, true)),
+    createWatchButton('Refuse', (watch) => actions.confirmOnWatch(watch, false)),
+    createWatchButton('Next face', actions.showNextFace),
+    createWatchButton('Show its code', actions.showQrCode),
+    createWatchSwitch('In reach', () => getState().isInReach, actions.setInReach),
+    createChoice(
       'Battery',
       BATTERY_LEVELS,
-      () => String(Math.round(state().battery)),
-      (level) => happenings.setBattery(chosen.current, Number(level), state().isCharging),
+      () => String(Math.round(getState().battery)),
+      (level) => actions.setBattery(selectedWatch.current, Number(level), getState().isCharging),
     ),
-    turn(
+    createWatchSwitch(
       'Charging',
-      () => state().isCharging,
-      (one, isOn) => happenings.setBattery(one, state().battery, isOn),
+      () => getState().isCharging,
+      (watch, isOn) => actions.setBattery(watch, getState().battery, isOn),
     ),
-    turn(
+    createWatchSwitch(
       'On a call',
-      () => state().isOnCall,
-      (one, isOnCall) => one.state.change({ isOnCall }),
+      () => getState().isOnCall,
+      (watch, isOnCall) => watch.state.update({ isOnCall }),
     ),
-    choice(
+    createChoice(
       'Sport',
       SPORTS,
-      () => sport,
+      () => selectedSport,
       (option) => {
-        sport = option;
+        selectedSport = option;
       },
     ),
-    choice(
+    createChoice(
       'Body',
-      Object.keys(READINGS),
-      () => felt,
+      Object.keys(MEASUREMENTS),
+      () => selectedMeasurement,
       (option) => {
-        felt = option;
-        const reading = READINGS[option];
-        if (reading) chosen.current.feel(reading);
+        selectedMeasurement = option;
+        const measurement = MEASUREMENTS[option];
+        if (measurement) selectedWatch.current.showHealthAlert(measurement);
       },
     ),
-    press('Start workout', (one) => happenings.startWorkout(one, sport)),
-    press('Pause or resume', happenings.pauseOrResumeWorkout),
-    press('End workout', happenings.endWorkout),
-    press('Ask for the weather', happenings.askForWeather),
-    press('Ask for GPS data', happenings.askForAssistance),
-    press('Ask for heart statistics', happenings.askForHeartStatistics),
-    press('Stop ringing', happenings.stopRinging),
-    press('A period begins', happenings.beginPeriod),
-    press('No period after all', happenings.takeBackPeriod),
-    press('Remove the pairing', happenings.removePairing),
+    createWatchButton('Start workout', (watch) => actions.startWorkout(watch, selectedSport)),
+    createWatchButton('Pause or resume', actions.toggleWorkoutPause),
+    createWatchButton('End workout', actions.endWorkout),
+    createWatchButton('Ask for the weather', actions.requestWeather),
+    createWatchButton('Ask for GPS data', actions.requestGpsData),
+    createWatchButton('Ask for heart statistics', actions.requestHeartStatistics),
+    createWatchButton('Stop ringing', actions.stopRinging),
+    createWatchButton('A period begins', actions.startPeriod),
+    createWatchButton('No period after all', actions.undoPeriod),
+    createWatchButton('Remove the pairing', actions.removePairing),
   ];
 }

@@ -3,17 +3,17 @@ import type { ColorScheme } from '../../platform/phone';
 import { ThemeRegistry } from '../theme/registry';
 import { ThemeModel, type ThemeStore } from './ThemeModel';
 
-type Setting = Awaited<ReturnType<ThemeStore['getAppInfoCache']>>;
+type StoredTheme = Awaited<ReturnType<ThemeStore['getAppInfoCache']>>;
 
-function startTheme(setting: Setting | undefined) {
+function mountThemeModel(storedTheme: StoredTheme | undefined) {
   const saved: Record<string, unknown> = {};
-  const phone = { scheme: 'light' as ColorScheme | undefined, changed: () => {} };
-  const answers: (() => void)[] = [];
+  const phone = { scheme: 'light' as ColorScheme | undefined, onSchemeChange: () => {} };
+  const pendingReads: (() => void)[] = [];
   const theme = new ThemeModel(
     {
       getAppInfoCache: () =>
         new Promise((resolve, reject) => {
-          answers.push(() => (setting ? resolve(setting) : reject(new Error('nothing stored'))));
+          pendingReads.push(() => (storedTheme ? resolve(storedTheme) : reject(new Error('nothing stored'))));
         }),
       saveTheme: (themeId) => Object.assign(saved, { themeId }),
       saveThemeFollowSystem: (themeFollowSystem) => Object.assign(saved, { themeFollowSystem }),
@@ -22,23 +22,23 @@ function startTheme(setting: Setting | undefined) {
     {
       colorScheme: () => phone.scheme,
       onColorSchemeChange: (handler) => {
-        phone.changed = handler;
+        phone.onSchemeChange = handler;
         return { remove: () => {} };
       },
     },
   );
   theme.onMount();
   /** The store answers every read that waits. */
-  const answer = async () => {
-    for (const reply of answers.splice(0)) reply();
+  const finishReads = async () => {
+    for (const finishRead of pendingReads.splice(0)) finishRead();
     await new Promise(process.nextTick);
   };
-  return { theme, saved, phone, answer };
+  return { theme, saved, phone, finishReads };
 }
 
 const followsPhone = { themeId: 'light', themeFollowSystem: true };
 
-it.each<[string, Setting | undefined, ColorScheme | undefined, string, object]>([
+it.each<[string, StoredTheme | undefined, ColorScheme | undefined, string, object]>([
   ['nothing stored on a dark phone', undefined, 'dark', 'dark', {}],
   ['nothing stored on a light phone', undefined, 'light', 'light', {}],
   ['a fixed choice', { themeId: 'dark' }, 'light', 'dark', { themeId: 'dark', themeFollowSystem: false }],
@@ -51,45 +51,45 @@ it.each<[string, Setting | undefined, ColorScheme | undefined, string, object]>(
   ],
   ['a dark phone to follow', followsPhone, 'dark', 'dark', { themeId: 'dark', themeFollowSystem: true }],
   ['a phone without a scheme', followsPhone, undefined, 'light', {}],
-])('starts with %s', async (_, setting, scheme, shown, stored) => {
-  const { theme, saved, phone, answer } = startTheme(setting);
+])('starts with %s', async (_, storedTheme, scheme, expectedThemeId, expectedSaved) => {
+  const { theme, saved, phone, finishReads } = mountThemeModel(storedTheme);
   phone.scheme = scheme;
-  await answer();
-  expect(theme.state.themeId).toBe(shown);
+  await finishReads();
+  expect(theme.state.themeId).toBe(expectedThemeId);
   expect(theme.state.theme).toBe(ThemeRegistry[theme.state.themeId]);
-  expect(saved).toEqual(stored);
+  expect(saved).toEqual(expectedSaved);
   theme.onUnmount();
 });
 
 it('goes with the phone when its colour scheme changes', async () => {
-  const { theme, phone, answer } = startTheme(followsPhone);
-  await answer();
+  const { theme, phone, finishReads } = mountThemeModel(followsPhone);
+  await finishReads();
   phone.scheme = 'dark';
-  phone.changed();
-  await answer();
+  phone.onSchemeChange();
+  await finishReads();
   expect(theme.state.themeId).toBe('dark');
   theme.onUnmount();
 });
 
 it('keeps what the user has just chosen when an older answer of the store arrives', async () => {
-  const { theme, saved, answer } = startTheme({ themeId: 'light' });
+  const { theme, saved, finishReads } = mountThemeModel({ themeId: 'light' });
   appEvents.emit('ChangeTheme', { theme: 'dark' });
-  await answer();
+  await finishReads();
   expect(theme.state.themeId).toBe('dark');
   expect(saved).toEqual({ themeId: 'dark', themeFollowSystem: false });
   theme.onUnmount();
 });
 
 it('paints an accent into the light and the dark theme only', async () => {
-  const accents = () => Object.values(ThemeRegistry).map(({ colorTheme }) => colorTheme.accentColor);
-  const before = accents();
-  const { theme, saved, answer } = startTheme({
+  const getAccentColors = () => Object.values(ThemeRegistry).map(({ colorTheme }) => colorTheme.accentColor);
+  const previousAccents = getAccentColors();
+  const { theme, saved, finishReads } = mountThemeModel({
     themeId: 'dark',
     themeConfigOverride: { accentColor: '#111111' },
   });
   theme._setThemeConfigOverride({ accentColor: '#222222' });
-  await answer();
-  expect(accents()).toEqual(['#222222', '#222222', before[2]]);
+  await finishReads();
+  expect(getAccentColors()).toEqual(['#222222', '#222222', previousAccents[2]]);
   expect(theme.state).toMatchObject({ themeId: 'dark', updateSeed: expect.any(Number) });
   expect(saved).toMatchObject({ themeConfigOverride: { accentColor: '#222222' } });
   theme.onUnmount();

@@ -33,27 +33,27 @@ export interface ThemeStore {
 export const initialTheme: ThemeState = {
   themeId: ThemeType.light,
   theme: ThemeRegistry.light,
-  followSystem: phone.version >= (phone.kind === 'ios' ? 13 : 28),
+  followSystem: phone.version >= (phone.os === 'ios' ? 13 : 28),
   updateSeed: 0,
 };
 
 /** Decides which theme the app shows: the user's choice, or the one that suits the phone. */
 export class ThemeModel extends ScreenModel<ThemeState> {
   /** Counted so that an answer of the store that is older than a choice can't undo it. */
-  private themeChoices = 0;
-  private accentChoices = 0;
+  private themeChangeCount = 0;
+  private accentChangeCount = 0;
 
   constructor(
     private readonly settings: ThemeStore,
-    private readonly system: Pick<Phone, 'colorScheme' | 'onColorSchemeChange'> = phone,
+    private readonly systemTheme: Pick<Phone, 'colorScheme' | 'onColorSchemeChange'> = phone,
   ) {
     super(initialTheme);
   }
 
   override onMount(): void {
     void this._loadThemeSetting();
-    const schemeChanges = this.system.onColorSchemeChange(this._loadThemeSetting);
-    this.addCleanup(() => schemeChanges.remove());
+    const subscription = this.systemTheme.onColorSchemeChange(this._loadThemeSetting);
+    this.addCleanup(() => subscription.remove());
     onReturnToApp(this, () => void this._loadThemeSetting());
     this.listen('ChangeTheme', ({ theme }) => {
       if (theme === ThemeType.custom) this._setFollowSystem(true);
@@ -62,27 +62,28 @@ export class ThemeModel extends ScreenModel<ThemeState> {
   }
 
   _loadThemeSetting = async (): Promise<void> => {
-    const { themeChoices, accentChoices } = this;
-    const setting = await this.settings.getAppInfoCache().catch(() => undefined);
-    if (setting && accentChoices === this.accentChoices) paintAccent(setting.themeConfigOverride);
-    if (themeChoices !== this.themeChoices) return;
-    if (!setting) {
-      this.suitPhone();
+    const { themeChangeCount, accentChangeCount } = this;
+    const storedSettings = await this.settings.getAppInfoCache().catch(() => undefined);
+    if (storedSettings && accentChangeCount === this.accentChangeCount)
+      applyAccentColor(storedSettings.themeConfigOverride);
+    if (themeChangeCount !== this.themeChangeCount) return;
+    if (!storedSettings) {
+      this.showPhoneTheme();
       return;
     }
-    if (setting.themeFollowSystem) this.followPhone();
-    else this.show(setting.themeId ?? ThemeType.light, false);
+    if (storedSettings.themeFollowSystem) this.followPhoneTheme();
+    else this.applyTheme(storedSettings.themeId ?? ThemeType.light, false);
   };
 
   _setTheme = (themeId: string): void => {
-    this.themeChoices++;
-    this.show(themeId, false);
+    this.themeChangeCount++;
+    this.applyTheme(themeId, false);
   };
 
   _setFollowSystem = (followSystem: boolean): void => {
-    this.themeChoices++;
+    this.themeChangeCount++;
     if (followSystem) {
-      this.followPhone();
+      this.followPhoneTheme();
     } else {
       this.setState({ followSystem });
       this.settings.saveThemeFollowSystem(followSystem);
@@ -90,25 +91,25 @@ export class ThemeModel extends ScreenModel<ThemeState> {
   };
 
   _setThemeConfigOverride = (override: ThemeConfigOverride): void => {
-    this.accentChoices++;
-    paintAccent(override);
+    this.accentChangeCount++;
+    applyAccentColor(override);
     this.setState({ updateSeed: Math.random() * Number.MAX_VALUE });
     this.settings.saveThemeConfigOverride(override);
   };
 
   /** On a new installation nobody has chosen yet, and nothing is worth storing. */
-  private suitPhone(): void {
-    const themeId = this.system.colorScheme();
+  private showPhoneTheme(): void {
+    const themeId = this.systemTheme.colorScheme();
     if (themeId && this.state.followSystem) this.setState({ themeId, theme: ThemeRegistry[themeId] });
   }
 
-  private followPhone(): void {
-    const scheme = this.system.colorScheme();
-    if (scheme) this.show(scheme, true);
+  private followPhoneTheme(): void {
+    const scheme = this.systemTheme.colorScheme();
+    if (scheme) this.applyTheme(scheme, true);
   }
 
-  private show(wishedId: string, followSystem: boolean): void {
-    const themeId = isThemeId(wishedId) ? wishedId : ThemeType.light;
+  private applyTheme(requestedId: string, followSystem: boolean): void {
+    const themeId = isThemeId(requestedId) ? requestedId : ThemeType.light;
     this.setState({ themeId, theme: ThemeRegistry[themeId], followSystem });
     this.settings.saveTheme(themeId);
     this.settings.saveThemeFollowSystem(followSystem);
@@ -119,7 +120,7 @@ function isThemeId(themeId: string): themeId is ThemeType {
   return Object.hasOwn(ThemeRegistry, themeId);
 }
 
-function paintAccent(override: ThemeConfigOverride | undefined): void {
+function applyAccentColor(override: ThemeConfigOverride | undefined): void {
   if (!override?.accentColor) return;
   ThemeRegistry.light.colorTheme.accentColor = override.accentColor;
   ThemeRegistry.dark.colorTheme.accentColor = override.accentColor;

@@ -28,10 +28,10 @@ export function useDynamics(): Dynamics {
 }
 
 function DynamicsContextProvider({ children }: { children?: ReactNode }) {
-  const live = useDynamics();
-  const [offered, setOffered] = useState(useDynamicsContext());
-  useEffect(() => setOffered(live), [live]);
-  return <DynamicsContext value={offered}>{children}</DynamicsContext>;
+  const latestDynamics = useDynamics();
+  const [providedDynamics, setProvidedDynamics] = useState(useDynamicsContext());
+  useEffect(() => setProvidedDynamics(latestDynamics), [latestDynamics]);
+  return <DynamicsContext value={providedDynamics}>{children}</DynamicsContext>;
 }
 
 export function DynamicsProvider({ children }: { children?: ReactNode }) {

@@ -1,6 +1,6 @@
 import { createContext, type ReactNode, use, useContext, useMemo, useState } from 'react';
 import { I18nManager } from 'react-native';
-import { InitLanguage, Strings, StringsFormat, tableOf } from '../../i18n/lookup';
+import { getTranslationTable, InitLanguage, Strings, StringsFormat } from '../../i18n/lookup';
 import { isTranslated, loadLanguage, type TranslationKey, type TranslationTable } from '../../i18n/registers';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { phone } from '../../platform/phone';
@@ -36,25 +36,25 @@ export function getSystemLanguage(): LanguageContextValue {
   const languageId = getSystemLanguageId();
   return {
     languageId,
-    language: tableOf(languageId),
+    language: getTranslationTable(languageId),
     strings: Strings,
     stringsFormat: StringsFormat,
     setLanguage: () => {},
   };
 }
 
-function speak(languageId: string): void {
+function applyLanguage(languageId: string): void {
   I18nManager.allowRTL(false);
   I18nManager.forceRTL(false);
   InitLanguage(languageId);
   typography(languageId);
   // Screen readers of browsers choose their voice by it.
   if (typeof document !== 'undefined')
-    document.documentElement.lang = tableOf(languageId) ? languageId : 'en';
+    document.documentElement.lang = getTranslationTable(languageId) ? languageId : 'en';
 }
 
 export const defaultLanguage = getSystemLanguage();
-speak(defaultLanguage.languageId);
+applyLanguage(defaultLanguage.languageId);
 
 export const LanguageContext = createContext<LanguageContextValue>(defaultLanguage);
 
@@ -68,19 +68,19 @@ export function useLanguage(): LanguageContextValue {
 
 /** Changes the texts looked up from now on; the language chosen at start stays the phone's. */
 function setLanguage(languageId: string): void {
-  if (tableOf(languageId)) speak(languageId);
-  else if (isTranslated(languageId)) void loadLanguage(languageId).then(() => speak(languageId));
+  if (getTranslationTable(languageId)) applyLanguage(languageId);
+  else if (isTranslated(languageId)) void loadLanguage(languageId).then(() => applyLanguage(languageId));
 }
 
 // After a change of the texts, the bundler draws everything anew: @refresh reset
 export function LanguageProvider({ children }: { children?: ReactNode }) {
   // The splash stays until the first texts can be read.
   const { languageId } = defaultLanguage;
-  if (!tableOf(languageId) && isTranslated(languageId)) use(loadLanguage(languageId));
+  if (!getTranslationTable(languageId) && isTranslated(languageId)) use(loadLanguage(languageId));
   const [value] = useState(() => {
-    const system = { ...getSystemLanguage(), setLanguage };
-    setLanguage(system.languageId);
-    return system;
+    const systemLanguage = { ...getSystemLanguage(), setLanguage };
+    setLanguage(systemLanguage.languageId);
+    return systemLanguage;
   });
   return <LanguageContext value={value}>{children}</LanguageContext>;
 }

@@ -44,12 +44,12 @@ export function ThemeProvider({ children }: { children?: ReactNode }) {
     }),
     [model, themeId, theme, followSystem, updateSeed],
   );
-  useEffect(drawBeneathStatusBar, []);
+  useEffect(makeStatusBarTransparent, []);
   return <ThemeContext value={value}>{children}</ThemeContext>;
 }
 
-function drawBeneathStatusBar(): void {
-  if (phone.kind !== 'android') return;
+function makeStatusBarTransparent(): void {
+  if (phone.os !== 'android') return;
   StatusBar.setTranslucent(true);
   StatusBar.setBackgroundColor('transparent', true);
 }

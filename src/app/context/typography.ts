@@ -6,9 +6,9 @@ export let defaultText: TextStyle = {};
 
 /** Gives every text the family that suits the language. */
 export function typography(languageId: string): void {
-  const appleFamily = languageId.split('-')[0] === 'zh' ? 'PingFang SC' : 'Avenir';
+  const iosFontFamily = languageId.split('-')[0] === 'zh' ? 'PingFang SC' : 'Avenir';
   defaultText = {
-    fontFamily: phone.kind === 'ios' ? appleFamily : 'noto_sans',
+    fontFamily: phone.os === 'ios' ? iosFontFamily : 'noto_sans',
     includeFontPadding: false,
   };
 }

@@ -1,5 +1,5 @@
 import type { TextStyle } from 'react-native';
-import { isRightToLeft as isReadFromRight } from '../../i18n/rightToLeft';
+import { isRightToLeftLanguage as isReadFromRight } from '../../i18n/rightToLeft';
 import { useDynamicsContext } from './dynamics';
 
 interface ReadingDirection {
@@ -7,7 +7,7 @@ interface ReadingDirection {
   /** For what is typed. */
   textStyle: TextStyle;
   /** For the lines of a row: one of Latin letters or figures would stand at the other end. */
-  lineStyle: TextStyle | undefined;
+  rowTextStyle: TextStyle | undefined;
 }
 
 /** The app never mirrors its pages; only what is read and typed follows the language. */
@@ -19,6 +19,6 @@ export function useReadingDirection(): ReadingDirection {
     textStyle: isRightToLeft
       ? { textAlign: 'right', writingDirection: 'rtl' }
       : { textAlign: 'left', writingDirection: 'ltr' },
-    lineStyle: isRightToLeft ? { textAlign: 'right' } : undefined,
+    rowTextStyle: isRightToLeft ? { textAlign: 'right' } : undefined,
   };
 }

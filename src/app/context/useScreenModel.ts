@@ -1,35 +1,35 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useStore } from 'zustand';
-import { reportThrown } from '../../platform/errorReports';
+import { reportThrownValue } from '../../platform/errorReports';
 import type { ScreenModel } from '../../platform/ScreenModel';
 
 /** Gives a screen its model for as long as it is mounted, and draws it again at every change of state. */
 export function useScreenModel<State extends object, Model extends ScreenModel<State>>(
-  create: () => Model & ScreenModel<State>,
+  createModel: () => Model & ScreenModel<State>,
 ): [Model, State] {
-  const [model, setModel] = useState(create);
+  const [model, setModel] = useState(createModel);
   const state = useStore(model.store);
-  const renew = useEffectEvent(() => setModel(create));
+  const replaceModel = useEffectEvent(() => setModel(createModel));
   useEffect(() => {
     // Live reload and strict mode end a screen's effects, and begin them anew with what they have closed.
-    if (model.isUnmounted) return renew();
+    if (model.isUnmounted) return replaceModel();
     try {
       model.onMount();
     } catch (error) {
       // Nobody else ends what it has begun.
-      closeSafely(model);
+      unmountSafely(model);
       throw error;
     }
-    return () => closeSafely(model);
+    return () => unmountSafely(model);
   }, [model]);
   return [model, state];
 }
 
 /** A screen that is gone has no place of its own left: its error would take that of the whole app. */
-function closeSafely(model: ScreenModel<object>): void {
+function unmountSafely(model: ScreenModel<object>): void {
   try {
     model.onUnmount();
   } catch (error) {
-    reportThrown(error);
+    reportThrownValue(error);
   }
 }

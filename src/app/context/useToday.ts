@@ -1,11 +1,11 @@
 import { useSyncExternalStore } from 'react';
 import { appEvents } from '../../platform/events';
-import { startOfToday } from '../../platform/today';
+import { getStartOfToday } from '../../platform/today';
 
-function onNewDay(act: () => void): () => void {
-  const subscription = appEvents.addListener('NewDay', act);
+function subscribeToNewDay(handler: () => void): () => void {
+  const subscription = appEvents.addListener('NewDay', handler);
   return () => subscription.remove();
 }
 
 /** The moment at which today began. What shows a day is drawn again with the next one. */
-export const useToday = (): number => useSyncExternalStore(onNewDay, startOfToday);
+export const useToday = (): number => useSyncExternalStore(subscribeToNewDay, getStartOfToday);

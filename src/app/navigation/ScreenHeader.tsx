@@ -1,10 +1,10 @@
 import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDynamicsContext } from '../context/dynamics';
-import { headerHeight } from '../theme/measures';
+import { headerHeight } from '../theme/layoutSizes';
 import { Text } from '../widgets/Text';
-import { leaveScreen } from './OwnScreen';
-import type { ScreenPlace } from './ScreenPlace';
+import { leaveScreen } from './CurrentScreenProvider';
+import type { ScreenFocus } from './ScreenFocus';
 import type { ScreenNavigation, ScreenOptions } from './types';
 
 interface HeaderButtonProps {
@@ -45,10 +45,10 @@ export function HeaderTextButton({ text, onPress }: { text: string; onPress?: ()
 interface ScreenHeaderProps {
   navigation: ScreenNavigation;
   options: ScreenOptions;
-  place: ScreenPlace;
+  screenFocus: ScreenFocus;
 }
 
-export function ScreenHeader({ navigation, options, place }: ScreenHeaderProps) {
+export function ScreenHeader({ navigation, options, screenFocus }: ScreenHeaderProps) {
   const { theme, language } = useDynamicsContext();
   const { textTheme, imageTheme, colorTheme } = theme.theme;
   const { top } = useSafeAreaInsets();
@@ -61,16 +61,16 @@ export function ScreenHeader({ navigation, options, place }: ScreenHeaderProps) 
   );
   return (
     <View
-      ref={place.addPart}
+      ref={screenFocus.addContainer}
       style={{ paddingTop: top, backgroundColor: options.backgroundColor ?? colorTheme.backGroundColor }}
     >
       <View style={styles.row}>
-        <View style={[styles.end, styles.left]}>
+        <View style={[styles.side, styles.left]}>
           {options.left === undefined ? backButton : options.left}
         </View>
         {options.titleView ?? (
           <Text
-            ref={place.setTitle}
+            ref={screenFocus.setTitle}
             accessibilityRole="header"
             numberOfLines={1}
             style={textTheme.navHeaderTitle}
@@ -78,7 +78,7 @@ export function ScreenHeader({ navigation, options, place }: ScreenHeaderProps) 
             {options.title}
           </Text>
         )}
-        <View style={[styles.end, styles.right]}>{options.right}</View>
+        <View style={[styles.side, styles.right]}>{options.right}</View>
       </View>
     </View>
   );
@@ -86,7 +86,7 @@ export function ScreenHeader({ navigation, options, place }: ScreenHeaderProps) 
 
 const styles = StyleSheet.create({
   row: { height: headerHeight, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
-  end: { position: 'absolute', top: 0, bottom: 0, justifyContent: 'center' },
+  side: { position: 'absolute', top: 0, bottom: 0, justifyContent: 'center' },
   left: { left: 0 },
   right: { right: 0 },
   button: { width: headerHeight, height: headerHeight, alignItems: 'center', justifyContent: 'center' },

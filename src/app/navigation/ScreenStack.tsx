@@ -5,14 +5,14 @@ import { phone } from '../../platform/phone';
 import { ErrorBoundary } from '../widgets/ErrorBoundary';
 import { isBrowser } from '../widgets/isBrowser';
 import { isMotionReduced } from '../widgets/motion';
-import { BrokenScreen } from './BrokenScreen';
-import type { ToolkitNavigation } from './leaveRequests';
-import { passLeaveRequests } from './leaveRequests';
-import { OwnScreen } from './OwnScreen';
-import { type Part, PartContext } from './Part';
+import { type AppStack, AppStackContext } from './AppStack';
+import type { RawNavigation } from './backHandling';
+import { handleBackGestures } from './backHandling';
+import { CurrentScreenProvider } from './CurrentScreenProvider';
+import { ScreenContent } from './ScreenContent';
+import { ScreenErrorMessage } from './ScreenErrorMessage';
+import { ScreenFocus } from './ScreenFocus';
 import { ScreenHeader } from './ScreenHeader';
-import { ScreenPage } from './ScreenPage';
-import { ScreenPlace } from './ScreenPlace';
 import { createScreenNavigation } from './screenNavigation';
 import { useScreenProps } from './screenProps';
 import type { RouteName, Routes, ScreenComponent, ScreenNavigation, ScreenProps } from './types';
@@ -20,18 +20,18 @@ import type { RouteName, Routes, ScreenComponent, ScreenNavigation, ScreenProps 
 interface NamedRoute<Name extends RouteName> {
   name: Name;
   /** A function, so that a screen's code runs when it is first opened. */
-  screen: () => ScreenComponent<Routes[Name]>;
+  getComponent: () => ScreenComponent<Routes[Name]>;
   /** How its card enters, where that is not the phone's usual way. */
   animation?: StackNavigationOptions['animation'];
 }
 
 /** The route table has checked that a screen takes the params of its route. */
-const componentOf = ({ screen }: ScreenRoute) => screen() as ScreenComponent;
+const getScreenComponent = ({ getComponent }: ScreenRoute) => getComponent() as ScreenComponent;
 
-const quickly = { animation: 'timing', config: { duration: 120 } } as const;
+const quickTransition = { animation: 'timing', config: { duration: 120 } } as const;
 
-interface ToolkitInput {
-  navigation: ToolkitNavigation;
+interface RawScreenProps {
+  navigation: RawNavigation;
   route: RouteProp<ParamListBase>;
 }
 
@@ -40,79 +40,79 @@ export type ScreenRoute = { [Name in RouteName]: NamedRoute<Name> }[RouteName];
 
 interface OpenScreen {
   readonly navigation: ScreenNavigation;
-  readonly place: ScreenPlace;
+  readonly screenFocus: ScreenFocus;
 }
 
 /** One entry for each open screen, shared by the screen and its header. */
-const openScreens = new WeakMap<ToolkitNavigation, OpenScreen>();
+const openScreens = new WeakMap<RawNavigation, OpenScreen>();
 
-function openScreenOf({ navigation, route }: ToolkitInput, part: Part): OpenScreen {
-  const known = openScreens.get(navigation);
-  if (known) return known;
-  const created = {
-    navigation: createScreenNavigation(navigation, route.key, part),
-    place: new ScreenPlace(),
+function getOpenScreen({ navigation, route }: RawScreenProps, appStack: AppStack): OpenScreen {
+  const existing = openScreens.get(navigation);
+  if (existing) return existing;
+  const openScreen = {
+    navigation: createScreenNavigation(navigation, route.key, appStack),
+    screenFocus: new ScreenFocus(),
   };
-  openScreens.set(navigation, created);
-  return created;
+  openScreens.set(navigation, openScreen);
+  return openScreen;
 }
 
-function ScreenHost({ of, ...input }: ToolkitInput & { of: ScreenRoute }) {
-  const part = useContext(PartContext);
+function ScreenHost({ screenRoute, ...rawProps }: RawScreenProps & { screenRoute: ScreenRoute }) {
+  const appStack = useContext(AppStackContext);
   const screenProps = useScreenProps();
   // A new navigator settles its state once it is mounted, and would drop the params set by its screen before.
-  const [isSettled, setSettled] = useState(false);
-  useLayoutEffect(() => setSettled(true), []);
-  const { navigation, place } = openScreenOf(input, part);
-  useEffect(() => passLeaveRequests(input.navigation, navigation), [input.navigation, navigation]);
-  if (!isSettled) return null;
-  const Screen = componentOf(of);
-  const { holdsScreens, title, header } = Screen.navigationOptions?.({ navigation, screenProps }) ?? {};
-  const screen = <Screen navigation={navigation} screenProps={screenProps} />;
-  const isFirst = input.navigation.getState().routes[0]?.key === input.route.key;
+  const [isNavigatorReady, setNavigatorReady] = useState(false);
+  useLayoutEffect(() => setNavigatorReady(true), []);
+  const { navigation, screenFocus } = getOpenScreen(rawProps, appStack);
+  useEffect(() => handleBackGestures(rawProps.navigation, navigation), [rawProps.navigation, navigation]);
+  if (!isNavigatorReady) return null;
+  const Screen = getScreenComponent(screenRoute);
+  const { isNavigator, title, header } = Screen.navigationOptions?.({ navigation, screenProps }) ?? {};
+  const screenElement = <Screen navigation={navigation} screenProps={screenProps} />;
+  const isFirst = rawProps.navigation.getState().routes[0]?.key === rawProps.route.key;
   return (
-    <OwnScreen navigation={navigation}>
-      {holdsScreens ? (
-        screen
+    <CurrentScreenProvider navigation={navigation}>
+      {isNavigator ? (
+        screenElement
       ) : (
-        <ScreenPage place={place} title={title}>
+        <ScreenContent screenFocus={screenFocus} title={title}>
           <ErrorBoundary
             errorPage={(retry) => (
-              <BrokenScreen
+              <ScreenErrorMessage
                 navigation={navigation}
-                place={place}
+                screenFocus={screenFocus}
                 needsHeader={header === false && !isFirst}
                 onRetry={retry}
               />
             )}
           >
-            {screen}
+            {screenElement}
           </ErrorBoundary>
-        </ScreenPage>
+        </ScreenContent>
       )}
-    </OwnScreen>
+    </CurrentScreenProvider>
   );
 }
 
 /** Browsers have no usual way for a page to come: here it fades in quickly. */
-function transitionOf({ animation }: ScreenRoute): StackNavigationOptions {
+function getTransition({ animation }: ScreenRoute): StackNavigationOptions {
   if (!isBrowser) return { animation: isMotionReduced() ? 'fade' : animation };
-  return { animation: 'fade', transitionSpec: { open: quickly, close: quickly } };
+  return { animation: 'fade', transitionSpec: { open: quickTransition, close: quickTransition } };
 }
 
-function optionsOf(
+function getStackOptions(
   screenRoute: ScreenRoute,
-  input: ToolkitInput,
-  part: Part,
+  rawProps: RawScreenProps,
+  appStack: AppStack,
   screenProps: ScreenProps,
 ): StackNavigationOptions {
-  const { navigation, place } = openScreenOf(input, part);
-  const options = componentOf(screenRoute).navigationOptions?.({ navigation, screenProps }) ?? {};
+  const { navigation, screenFocus } = getOpenScreen(rawProps, appStack);
+  const options = getScreenComponent(screenRoute).navigationOptions?.({ navigation, screenProps }) ?? {};
   return {
     headerShown: options.header !== false,
-    header: () => <ScreenHeader navigation={navigation} options={options} place={place} />,
-    gestureEnabled: options.gestureEnabled ?? phone.kind === 'ios',
-    ...(options.animated === false ? { animation: 'none' } : transitionOf(screenRoute)),
+    header: () => <ScreenHeader navigation={navigation} options={options} screenFocus={screenFocus} />,
+    gestureEnabled: options.gestureEnabled ?? phone.os === 'ios',
+    ...(options.animated === false ? { animation: 'none' } : getTransition(screenRoute)),
   };
 }
 
@@ -120,7 +120,7 @@ const Stack = createStackNavigator();
 
 /** Screens one above the other. The first route is the one at the bottom. */
 export function ScreenStack({ routes }: { routes: readonly ScreenRoute[] }) {
-  const part = useContext(PartContext);
+  const appStack = useContext(AppStackContext);
   const screenProps = useScreenProps();
   // The root's own: where a screen draws none, a card must not show the one that it slides over.
   // With a height of its own, a long screen scrolls in browsers, too, where cards else grow with it.
@@ -131,9 +131,9 @@ export function ScreenStack({ routes }: { routes: readonly ScreenRoute[] }) {
         <Stack.Screen
           key={route.name}
           name={route.name}
-          options={(input) => optionsOf(route, input, part, screenProps)}
+          options={(rawProps) => getStackOptions(route, rawProps, appStack, screenProps)}
         >
-          {(input) => <ScreenHost {...input} of={route} />}
+          {(rawProps) => <ScreenHost {...rawProps} screenRoute={route} />}
         </Stack.Screen>
       ))}
     </Stack.Navigator>

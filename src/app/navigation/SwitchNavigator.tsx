@@ -1,32 +1,32 @@
 import { createNavigatorFactory, useNavigationBuilder } from '@react-navigation/native';
 import { type ReactNode, useMemo } from 'react';
-import { type Part, PartContext } from './Part';
+import { type AppStack, AppStackContext } from './AppStack';
 import { SwitchRouter, type SwitchRouterOptions } from './switchRouter';
 
 interface SwitchNavigatorProps extends SwitchRouterOptions {
   children: ReactNode;
   /** Whether a request made in a part may go on. */
-  admits: (part: string, routeName: string) => boolean;
+  isNavigationAllowed: (stackName: string, routeName: string) => boolean;
 }
 
-function SwitchNavigator({ children, admits, locate }: SwitchNavigatorProps) {
+function SwitchNavigator({ children, isNavigationAllowed, resolveRoute }: SwitchNavigatorProps) {
   const { state, navigation, descriptors, NavigationContent } = useNavigationBuilder(SwitchRouter, {
     children,
-    locate,
+    resolveRoute,
   });
   const { key, name } = state.routes[0] as (typeof state.routes)[number];
-  const part = useMemo<Part>(
+  const appStack = useMemo<AppStack>(
     () => ({
-      isShown: () => navigation.getState().routes[0]?.key === key,
-      admits: (routeName) => admits(name, routeName),
+      isActive: () => navigation.getState().routes[0]?.key === key,
+      allowsRoute: (routeName) => isNavigationAllowed(name, routeName),
     }),
-    [navigation, key, name, admits],
+    [navigation, key, name, isNavigationAllowed],
   );
   return (
     <NavigationContent>
-      <PartContext value={part} key={key}>
+      <AppStackContext value={appStack} key={key}>
         {descriptors[key]?.render()}
-      </PartContext>
+      </AppStackContext>
     </NavigationContent>
   );
 }

@@ -1,17 +1,17 @@
 import { type Clock, systemClock } from '../../platform/clock';
-import { doubleTap } from '../widgets/touchShield';
+import { DOUBLE_TAP_MS } from '../widgets/touchBlocker';
 
 /** Keeps a double tap from opening a screen twice: a request soon after an accepted one is refused. */
 export class NavigateGuard {
-  private lastAccepted = 0;
+  private lastNavigationTime = 0;
 
   constructor(private readonly clock: Clock = systemClock) {}
 
-  accepts(): boolean {
+  allowNavigation(): boolean {
     const now = this.clock.now();
-    const passed = now - this.lastAccepted;
-    if (passed > 0 && passed < doubleTap) return false;
-    this.lastAccepted = now;
+    const elapsedMs = now - this.lastNavigationTime;
+    if (elapsedMs > 0 && elapsedMs < DOUBLE_TAP_MS) return false;
+    this.lastNavigationTime = now;
     return true;
   }
 }

@@ -2,17 +2,17 @@ import { CommonActions } from '@react-navigation/native';
 import { isActivityRunning, waitForActivityEnd } from '../../device/activities';
 import { systemClock } from '../../platform/clock';
 import { overlays } from '../widgets/overlay/overlays';
-import type { ToolkitNavigation } from './leaveRequests';
+import type { RawNavigation } from './backHandling';
 import type { ParamsArgument, RouteName, Routes } from './types';
 
-export type TabsNavigation = Pick<ToolkitNavigation, 'dispatch' | 'isFocused' | 'addListener'>;
+export type TabsNavigation = Pick<RawNavigation, 'dispatch' | 'isFocused' | 'addListener'>;
 
 /** One dialog is often followed by the next. */
-const REST_MS = 400;
+const IDLE_DELAY_MS = 400;
 
-let tabs: TabsNavigation | undefined;
-let cancelRest = () => {};
-const waiting = new Map<RouteName, object | undefined>();
+let tabsNavigation: TabsNavigation | undefined;
+let cancelTimer = () => {};
+const pendingScreens = new Map<RouteName, object | undefined>();
 
 /**
  * Opens a page that the user hasn't asked for just now, such as for a watch that was found. It waits until a tab
@@ -22,41 +22,44 @@ export function openWhenIdle<Name extends RouteName>(
   name: Name,
   ...[params]: ParamsArgument<Routes[Name]>
 ): void {
-  if (!tabs) return;
-  waiting.set(name, params);
-  openNext();
+  if (!tabsNavigation) return;
+  pendingScreens.set(name, params);
+  openNextScreen();
 }
 
 /** Whether `openUnasked` would open a page at once. */
 export function isUserIdle(): boolean {
-  const isAsked = overlays.getState().entries.some(({ isAsking }) => isAsking);
-  return tabs?.isFocused() === true && !isAsked && !isActivityRunning();
+  const isDialogOpen = overlays.getState().entries.some(({ isBlocking }) => isBlocking);
+  return tabsNavigation?.isFocused() === true && !isDialogOpen && !isActivityRunning();
 }
 
 /** The tabs open what waits for them. It is forgotten when they go, since their session is over. */
-export function openUnaskedAbove(ownTabs: TabsNavigation): () => void {
-  tabs = ownTabs;
-  const releases = [ownTabs.addListener('focus', openAfterRest), overlays.subscribe(openAfterRest)];
+export function openPendingScreensAbove(newTabsNavigation: TabsNavigation): () => void {
+  tabsNavigation = newTabsNavigation;
+  const unsubscribers = [
+    newTabsNavigation.addListener('focus', openAfterDelay),
+    overlays.subscribe(openAfterDelay),
+  ];
   return () => {
-    for (const release of releases) release();
-    cancelRest();
-    waiting.clear();
-    tabs = undefined;
+    for (const unsubscribe of unsubscribers) unsubscribe();
+    cancelTimer();
+    pendingScreens.clear();
+    tabsNavigation = undefined;
   };
 }
 
-function openAfterRest(): void {
-  cancelRest();
-  if (waiting.size === 0) return;
-  const rest = systemClock.setTimeout(openNext, REST_MS);
-  cancelRest = () => systemClock.clearTimeout(rest);
+function openAfterDelay(): void {
+  cancelTimer();
+  if (pendingScreens.size === 0) return;
+  const timer = systemClock.setTimeout(openNextScreen, IDLE_DELAY_MS);
+  cancelTimer = () => systemClock.clearTimeout(timer);
 }
 
-function openNext(): void {
-  const [next] = waiting;
-  if (next && isActivityRunning()) void waitForActivityEnd().then(openAfterRest);
-  if (!next || !isUserIdle()) return;
-  const [name, params] = next;
-  waiting.delete(name);
-  tabs?.dispatch(CommonActions.navigate(name, params));
+function openNextScreen(): void {
+  const [nextScreen] = pendingScreens;
+  if (nextScreen && isActivityRunning()) void waitForActivityEnd().then(openAfterDelay);
+  if (!nextScreen || !isUserIdle()) return;
+  const [name, params] = nextScreen;
+  pendingScreens.delete(name);
+  tabsNavigation?.dispatch(CommonActions.navigate(name, params));
 }

@@ -1,5 +1,5 @@
 import { CommonUtils } from '../../cloud/CommonUtils';
-import { REQUEST_TIMEOUT } from '../../cloud/tokenRefresh';
+import { REQUEST_TIMEOUT_KEY } from '../../cloud/tokenRefresh';
 import { Strings } from '../../i18n/lookup';
 import { toastHidden, toastShort } from '../widgets/toast';
 import type { ScreenNavigation } from './types';
@@ -13,13 +13,13 @@ export function refreshSession(navigation: ScreenNavigation, days = REFRESH_AFTE
     days,
     () => {},
     (failure) => {
-      if (failure !== REQUEST_TIMEOUT) showExpiredAccount(navigation);
+      if (failure !== REQUEST_TIMEOUT_KEY) showSessionExpired(navigation);
     },
   );
 }
 
 /** Tells the user that his session is over, and lets him sign in again. */
-export function showExpiredAccount(navigation: ScreenNavigation): void {
+export function showSessionExpired(navigation: ScreenNavigation): void {
   openLogin(navigation);
   toastShort(Strings('accountExpired'));
 }

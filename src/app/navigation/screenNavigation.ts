@@ -1,10 +1,10 @@
 import { CommonActions, StackActions } from '@react-navigation/native';
-import { closeUnasked, type ToolkitNavigation } from './leaveRequests';
-import type { Part } from './Part';
+import type { AppStack } from './AppStack';
+import { popWithoutConfirming, type RawNavigation } from './backHandling';
 import type { RouteName, ScreenNavigation } from './types';
 
 /** They lead to another part of the app, and are nobody's page. */
-const entrances: readonly RouteName[] = ['Auth', 'Home'];
+const stackRoutes: readonly RouteName[] = ['Auth', 'Home'];
 
 /**
  * What a screen moves through the app with. Answers that arrive late must not disturb whoever uses the app
@@ -12,61 +12,63 @@ const entrances: readonly RouteName[] = ['Auth', 'Home'];
  * closed one can close or replace none.
  */
 export function createScreenNavigation(
-  toolkit: ToolkitNavigation,
+  rawNavigation: RawNavigation,
   routeKey: string,
-  part: Part,
+  appStack: AppStack,
 ): ScreenNavigation {
-  const ownRoute = () => toolkit.getState().routes.find((route) => route.key === routeKey);
-  const isOpen = () => part.isShown() && ownRoute() !== undefined;
-  const isFocused = () => isOpen() && toolkit.isFocused();
+  const findRoute = () => rawNavigation.getState().routes.find((route) => route.key === routeKey);
+  const isOpen = () => appStack.isActive() && findRoute() !== undefined;
+  const isFocused = () => isOpen() && rawNavigation.isFocused();
   let lastParams: Readonly<Record<string, unknown>> = {};
-  const params = () => {
-    lastParams = (ownRoute()?.params as typeof lastParams) ?? lastParams;
+  const getParams = () => {
+    lastParams = (findRoute()?.params as typeof lastParams) ?? lastParams;
     return lastParams;
   };
 
   return {
     navigate: (name, ...[routeParams]) => {
-      if (!part.isShown() || !(entrances.includes(name) || isFocused()) || !part.admits(name)) return;
+      if (!appStack.isActive() || !(stackRoutes.includes(name) || isFocused()) || !appStack.allowsRoute(name))
+        return;
       // Without `pop`, a request for the tabs from a pushed screen would build them a second time.
-      toolkit.dispatch(CommonActions.navigate(name, routeParams, { pop: true, merge: true }));
+      rawNavigation.dispatch(CommonActions.navigate(name, routeParams, { pop: true, merge: true }));
     },
     replace: (name, ...[routeParams]) => {
       if (!isOpen()) return;
-      toolkit.dispatch({
+      rawNavigation.dispatch({
         ...StackActions.replace(name, routeParams),
         source: routeKey,
-        target: toolkit.getState().key,
+        target: rawNavigation.getState().key,
       });
     },
     pop: () => {
-      if (isOpen()) toolkit.dispatch(closeUnasked(routeKey, toolkit.getState().key));
+      if (isOpen()) rawNavigation.dispatch(popWithoutConfirming(routeKey, rawNavigation.getState().key));
     },
     popToTop: () => {
-      if (isOpen()) toolkit.dispatch(StackActions.popToTop());
+      if (isOpen()) rawNavigation.dispatch(StackActions.popToTop());
     },
     setParams: (newParams) => {
-      const known = params() as typeof newParams;
-      const isNews = Object.entries(newParams).some(
-        ([name, value]) => !Object.is(value, known[name as never]),
+      const currentParams = getParams() as typeof newParams;
+      const hasChanged = Object.entries(newParams).some(
+        ([name, value]) => !Object.is(value, currentParams[name as never]),
       );
-      if (isNews && isOpen()) toolkit.dispatch({ ...CommonActions.setParams(newParams), source: routeKey });
+      if (hasChanged && isOpen())
+        rawNavigation.dispatch({ ...CommonActions.setParams(newParams), source: routeKey });
     },
     get params() {
-      return params();
+      return getParams();
     },
-    getParam: <Value>(name: string, fallback?: Value) => (params()[name] ?? fallback) as Value,
+    getParam: <Value>(name: string, fallback?: Value) => (getParams()[name] ?? fallback) as Value,
     isFocused,
     addListener: (event, handler) => {
-      if (event === 'didBlur') return { remove: toolkit.addListener('blur', handler) };
-      const subscription = { remove: toolkit.addListener('focus', handler), isOver: false };
+      if (event === 'didBlur') return { remove: rawNavigation.addListener('blur', handler) };
+      const subscription = { remove: rawNavigation.addListener('focus', handler), isRemoved: false };
       // The toolkit has told of a new screen before that is drawn and can listen.
       void Promise.resolve().then(() => {
-        if (!subscription.isOver && toolkit.isFocused()) handler();
+        if (!subscription.isRemoved && rawNavigation.isFocused()) handler();
       });
       return {
         remove: () => {
-          subscription.isOver = true;
+          subscription.isRemoved = true;
           subscription.remove();
         },
       };

@@ -3,9 +3,9 @@ import { phone } from '../../platform/phone';
 import { useDynamicsContext } from '../context/dynamics';
 import type { ScreenProps, WindowSizes } from './types';
 
-const statusHeight = phone.statusHeight ?? 0;
+const statusHeight = phone.statusBarHeight ?? 0;
 
-const size: WindowSizes = {
+const windowSizes: WindowSizes = {
   screen: phone.screen,
   window: phone.window,
   statusHeight,
@@ -14,5 +14,5 @@ const size: WindowSizes = {
 
 export function useScreenProps(): ScreenProps {
   const dynamics = useDynamicsContext();
-  return useMemo(() => ({ ...dynamics, size }), [dynamics]);
+  return useMemo(() => ({ ...dynamics, size: windowSizes }), [dynamics]);
 }

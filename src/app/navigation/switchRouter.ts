@@ -11,12 +11,12 @@ export type SwitchState = NavigationState<ParamListBase>;
 
 export interface SwitchRouterOptions extends DefaultRouterOptions {
   /** The part that shows a route, and what its own navigators need to get there. */
-  locate: (routeName: string, params?: object) => { part: string; params?: object } | undefined;
+  resolveRoute: (routeName: string, params?: object) => { stackName: string; params?: object } | undefined;
 }
 
 /** Shows one part at a time. A part is built anew whenever it is entered, and nothing of it outlives its leaving. */
 export function SwitchRouter({
-  locate,
+  resolveRoute,
   ...options
 }: SwitchRouterOptions): Router<SwitchState, CommonNavigationAction> {
   const stack = StackRouter(options) as unknown as Router<SwitchState, CommonNavigationAction>;
@@ -24,14 +24,14 @@ export function SwitchRouter({
     ...stack,
     getStateForAction(state, action, config) {
       if (action.type !== 'NAVIGATE') return null;
-      const place = locate(action.payload.name, action.payload.params);
-      if (!place) return null;
-      if (place.part === state.routes[0]?.name) return state;
-      const entered = stack.getRehydratedState(
-        { routes: [{ name: place.part, params: place.params }] },
+      const target = resolveRoute(action.payload.name, action.payload.params);
+      if (!target) return null;
+      if (target.stackName === state.routes[0]?.name) return state;
+      const newState = stack.getRehydratedState(
+        { routes: [{ name: target.stackName, params: target.params }] },
         config,
       );
-      return { ...entered, key: state.key };
+      return { ...newState, key: state.key };
     },
   };
 }

@@ -9,7 +9,7 @@ export function createTestNavigation<Params extends object>(params = {} as Param
     replace: jest.fn(),
     pop: jest.fn(),
     popToTop: jest.fn(),
-    setParams: (changes) => void Object.assign(params, changes),
+    setParams: (newParams) => void Object.assign(params, newParams),
     getParam: (name: string, fallback?: unknown) => (params[name as keyof Params] ?? fallback) as never,
     isFocused: () => true,
     addListener: (event, handler) => {

@@ -59,7 +59,7 @@ export interface ScreenProps extends Dynamics {
 }
 
 /** What a screen component is drawn with. */
-export interface ScreenInput<Params extends object = object> {
+export interface ScreenComponentProps<Params extends object = object> {
   readonly navigation: ScreenNavigation<Params>;
   readonly screenProps: ScreenProps;
 }
@@ -70,7 +70,7 @@ export interface ScreenInput<Params extends object = object> {
  */
 export interface ScreenOptions {
   /** For what is no screen itself, but holds others. */
-  readonly holdsScreens?: boolean;
+  readonly isNavigator?: boolean;
   /** False for a screen without a header. */
   readonly header?: boolean;
   readonly title?: string;
@@ -87,6 +87,6 @@ export interface ScreenOptions {
 }
 
 /** A component that the route table can name. */
-export type ScreenComponent<Params extends object = object> = ComponentType<ScreenInput<Params>> & {
-  navigationOptions?: (input: ScreenInput<Params>) => ScreenOptions;
+export type ScreenComponent<Params extends object = object> = ComponentType<ScreenComponentProps<Params>> & {
+  navigationOptions?: (props: ScreenComponentProps<Params>) => ScreenOptions;
 };

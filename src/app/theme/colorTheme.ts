@@ -1,14 +1,17 @@
-import { colorSlots } from './colorSlots';
 import { ColorType } from './enumerations';
+import { themeColors } from './themeColors';
 
 /** Only `accentColor` ever changes: the theme provider writes the user's own into it. */
-export type ColorTheme = Record<keyof typeof colorSlots, string>;
+export type ColorTheme = Record<keyof typeof themeColors, string>;
 
-export const LightColorTheme = (): ColorTheme => colorsAt(0);
+export const LightColorTheme = (): ColorTheme => getThemeColors(0);
 
-export const DarkColorTheme = (): ColorTheme => colorsAt(1);
+export const DarkColorTheme = (): ColorTheme => getThemeColors(1);
 
-function colorsAt(side: 0 | 1): ColorTheme {
-  const colors = Object.entries(colorSlots).map(([name, slot]) => [name, ColorType[slot[side]]]);
+function getThemeColors(themeIndex: 0 | 1): ColorTheme {
+  const colors = Object.entries(themeColors).map(([name, lightAndDark]) => [
+    name,
+    ColorType[lightAndDark[themeIndex]],
+  ]);
   return Object.fromEntries(colors) as ColorTheme;
 }

@@ -10,7 +10,7 @@ import { Roboto_700Bold } from '@expo-google-fonts/roboto/700Bold';
 import { FontFamily } from './enumerations';
 
 /** The file behind every family of the theme: one cut each, whatever weight a text asks for. */
-const roboto = {
+const robotoFonts = {
   [FontFamily.Roboto_Thin]: Roboto_200ExtraLight,
   [FontFamily.Roboto_Light]: Roboto_300Light,
   [FontFamily.Roboto_Regular]: Roboto_400Regular,
@@ -19,13 +19,13 @@ const roboto = {
 };
 
 /** These have the Latin letters only. */
-const dotMatrix = {
+const dotMatrixFonts = {
   [FontFamily.DotMatrix_55]: BitcountPropSingle_500Medium,
   [FontFamily.DotMatrix_57]: BitcountPropSingle_400Regular,
   [FontFamily.DotMatrixText_Bold]: BitcountPropSingle_600SemiBold,
 };
 
-export const themeFonts = { ...roboto, ...dotMatrix } satisfies Record<FontFamily, number>;
+export const themeFonts = { ...robotoFonts, ...dotMatrixFonts } satisfies Record<FontFamily, number>;
 
 /** What texts without a family of their own are set in. */
-export const plainFont = { noto_sans: NotoSans_400Regular };
+export const defaultFont = { noto_sans: NotoSans_400Regular };

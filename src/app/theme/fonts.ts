@@ -1,7 +1,7 @@
 import { loadAsync } from 'expo-font';
-import { plainFont, themeFonts } from './fontFiles';
+import { defaultFont, themeFonts } from './fontFiles';
 
 /** Makes the app's own families known to the phone. */
 export function loadFonts(): Promise<void> {
-  return loadAsync({ ...themeFonts, ...plainFont });
+  return loadAsync({ ...themeFonts, ...defaultFont });
 }

@@ -1,47 +1,51 @@
 import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { DarkImageTheme, type ImageTheme, LightImageTheme, type PictureSlot } from './imageTheme';
-import { imageSlots } from './imageThemeSlots';
-import { sportSlots } from './imageThemeSportSlots';
+import { DarkImageTheme, type ImageTheme, LightImageTheme, type ThemeImageKey } from './imageTheme';
+import { sportImages } from './sportImages';
+import { themeImages } from './themeImages';
 
 const themes = { light: LightImageTheme(), dark: DarkImageTheme() };
-const slots = (Object.keys(imageSlots) as (keyof ImageTheme)[]).filter(
-  (slot): slot is PictureSlot => slot !== 'deviceReconnectingIcon',
+const imageKeys = (Object.keys(themeImages) as (keyof ImageTheme)[]).filter(
+  (imageKey): imageKey is ThemeImageKey => imageKey !== 'deviceReconnectingIcon',
 );
 
 /** Under test, a packaged picture is a record of its path, which starts three folders below the root as we do. */
-function fileOf(theme: ImageTheme, slot: PictureSlot): string {
-  const { testUri } = theme[slot] as unknown as { testUri: string };
+function getImagePath(theme: ImageTheme, imageKey: ThemeImageKey): string {
+  const { testUri } = theme[imageKey] as unknown as { testUri: string };
   return join(__dirname, testUri);
 }
 
-function pixelsOf(theme: ImageTheme, slot: PictureSlot): string {
+function getImageHash(theme: ImageTheme, imageKey: ThemeImageKey): string {
   return createHash('sha1')
-    .update(readFileSync(fileOf(theme, slot)))
+    .update(readFileSync(getImagePath(theme, imageKey)))
     .digest('hex');
 }
 
 test.each(['light', 'dark'] as const)('in the %s theme, only two pairs of slots share a file', (name) => {
-  const slotsByFile = new Map<string, string[]>();
-  for (const slot of slots) {
-    const file = fileOf(themes[name], slot);
-    slotsByFile.set(file, [...(slotsByFile.get(file) ?? []), slot]);
+  const imageKeysByFile = new Map<string, string[]>();
+  for (const imageKey of imageKeys) {
+    const file = getImagePath(themes[name], imageKey);
+    imageKeysByFile.set(file, [...(imageKeysByFile.get(file) ?? []), imageKey]);
   }
-  expect([...slotsByFile.values()].filter((sharing) => sharing.length > 1)).toEqual([
+  expect([...imageKeysByFile.values()].filter((keys) => keys.length > 1)).toEqual([
     ['deviceDialWatchIconTest', 'deviceDialEchoIcon'],
     ['exerciseLocalPoint', 'mapCurrentPositionIcon'],
   ]);
 });
 
 test('a picture with a dark file looks different in it, and 97 serve both themes', () => {
-  const shared = slots.filter((slot) => fileOf(themes.light, slot) === fileOf(themes.dark, slot));
-  const alike = slots.filter((slot) => pixelsOf(themes.light, slot) === pixelsOf(themes.dark, slot));
-  expect(alike).toEqual(shared);
-  expect(shared).toHaveLength(97);
+  const sharedKeys = imageKeys.filter(
+    (imageKey) => getImagePath(themes.light, imageKey) === getImagePath(themes.dark, imageKey),
+  );
+  const identicalKeys = imageKeys.filter(
+    (imageKey) => getImageHash(themes.light, imageKey) === getImageHash(themes.dark, imageKey),
+  );
+  expect(identicalKeys).toEqual(sharedKeys);
+  expect(sharedKeys).toHaveLength(97);
 });
 
 test('no two sports look alike', () => {
-  const sports = Object.keys(sportSlots) as PictureSlot[];
-  expect(new Set(sports.map((sport) => pixelsOf(themes.light, sport))).size).toBe(121);
+  const sports = Object.keys(sportImages) as ThemeImageKey[];
+  expect(new Set(sports.map((sport) => getImageHash(themes.light, sport))).size).toBe(121);
 });

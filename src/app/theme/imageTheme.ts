@@ -1,23 +1,23 @@
 import * as CommonImageSet from '../../platform/images.generated';
 import { i_device_reconnecting } from './animations';
 import * as DarkImageSet from './imagesDark.generated';
-import { imageSlots } from './imageThemeSlots';
+import { themeImages } from './themeImages';
 
 const lightImages = { ...CommonImageSet, i_device_reconnecting };
 const darkImages: typeof lightImages = { ...DarkImageSet, i_device_reconnecting };
 
-type Slots = typeof imageSlots;
+type ThemeImages = typeof themeImages;
 
-export type ImageTheme = { readonly [Slot in keyof Slots]: (typeof lightImages)[Slots[Slot]] };
+export type ImageTheme = { readonly [Key in keyof ThemeImages]: (typeof lightImages)[ThemeImages[Key]] };
 
 /** The slots that hold a still picture: all but the animation. */
-export type PictureSlot = Exclude<keyof ImageTheme, 'deviceReconnectingIcon'>;
+export type ThemeImageKey = Exclude<keyof ImageTheme, 'deviceReconnectingIcon'>;
 
-function filledFrom(images: typeof lightImages): ImageTheme {
-  const pictures = Object.entries(imageSlots).map(([slot, member]) => [slot, images[member]]);
-  return Object.fromEntries(pictures);
+function createImageTheme(images: typeof lightImages): ImageTheme {
+  const entries = Object.entries(themeImages).map(([key, imageName]) => [key, images[imageName]]);
+  return Object.fromEntries(entries);
 }
 
-export const LightImageTheme = (): ImageTheme => filledFrom(lightImages);
+export const LightImageTheme = (): ImageTheme => createImageTheme(lightImages);
 
-export const DarkImageTheme = (): ImageTheme => filledFrom(darkImages);
+export const DarkImageTheme = (): ImageTheme => createImageTheme(darkImages);

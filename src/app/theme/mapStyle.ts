@@ -9,15 +9,15 @@ export interface MapStyleRule {
 /** How maps look. */
 export interface MapStyleTheme {
   /** The map provider's style document; none in a build without a provider. */
-  readonly styleAddress: string;
+  readonly styleUrl: string;
   /** What a provider changes of its usual look; without rules it keeps that. */
   readonly googleMapStyle: readonly MapStyleRule[];
 }
 
-export const LightMapStyle: MapStyleTheme = { styleAddress: buildSettings.lightMapStyle, googleMapStyle: [] };
+export const LightMapStyle: MapStyleTheme = { styleUrl: buildSettings.lightMapStyle, googleMapStyle: [] };
 
 export const DarkMapStyle: MapStyleTheme = {
-  styleAddress: buildSettings.darkMapStyle,
+  styleUrl: buildSettings.darkMapStyle,
   googleMapStyle: [
     { elementType: 'geometry', stylers: [{ color: '#212121' }] },
     { elementType: 'labels.icon', stylers: [{ visibility: 'off' }] },
@@ -56,13 +56,13 @@ export const DarkMapStyle: MapStyleTheme = {
 };
 
 /** The colour that the rules give to such a thing: the last rule that speaks of it decides. */
-export function mapColour(
+export function getMapColor(
   { googleMapStyle }: MapStyleTheme,
-  feature: string | undefined,
-  element: string,
+  wantedFeature: string | undefined,
+  wantedElement: string,
 ): string | undefined {
   const stylers = googleMapStyle
-    .filter(({ featureType, elementType }) => featureType === feature && elementType === element)
+    .filter(({ featureType, elementType }) => featureType === wantedFeature && elementType === wantedElement)
     .map(({ stylers: [styler] }) => styler);
   return stylers.flatMap((styler) => ('color' in styler ? styler.color : [])).at(-1);
 }

@@ -1,7 +1,8 @@
-import { plainFont, themeFonts } from './fontFiles';
+import { defaultFont, themeFonts } from './fontFiles';
 
 /** Chinese characters and their punctuation. */
-const han = 'U+2E80-303F, U+3100-312F, U+31C0-31EF, U+3200-9FFF, U+F900-FAFF, U+FE10-FE4F, U+FF00-FFEF';
+const hanCharacters =
+  'U+2E80-303F, U+3100-312F, U+31C0-31EF, U+3200-9FFF, U+F900-FAFF, U+FE10-FE4F, U+FF00-FFEF';
 
 /**
  * What phones have for the scripts that the app's own fonts lack, and a browser may lack as well.
@@ -18,9 +19,12 @@ export const systemFonts: readonly { file: number; characters: string }[] = [
     file: require('../../../res/fonts/noto_sans_kr.woff2'),
     characters: 'U+1100-11FF, U+3130-318F, U+AC00-D7AF',
   },
-  { file: require('../../../res/fonts/noto_sans_hk.woff2'), characters: han },
-  { file: require('../../../res/fonts/noto_sans_jp.woff2'), characters: `${han}, U+3040-30FF, U+31F0-31FF` },
-  { file: require('../../../res/fonts/noto_sans_sc.woff2'), characters: han },
-  { file: plainFont.noto_sans, characters: 'U+0370-058F, U+0900-097F, U+1E00-1FFF' },
+  { file: require('../../../res/fonts/noto_sans_hk.woff2'), characters: hanCharacters },
+  {
+    file: require('../../../res/fonts/noto_sans_jp.woff2'),
+    characters: `${hanCharacters}, U+3040-30FF, U+31F0-31FF`,
+  },
+  { file: require('../../../res/fonts/noto_sans_sc.woff2'), characters: hanCharacters },
+  { file: defaultFont.noto_sans, characters: 'U+0370-058F, U+0900-097F, U+1E00-1FFF' },
   { file: themeFonts['Roboto-Regular'], characters: 'U+2200-22FF' },
 ];

@@ -1,19 +1,19 @@
 import { FontFamily, FontWeight } from './enumerations';
-import { type ThemeText, textSlots } from './textSlots';
+import { type ThemeTextStyle, themeTextStyles } from './themeTextStyles';
 
-export type TextTheme = Readonly<Record<keyof typeof textSlots, ThemeText>>;
+export type TextTheme = Readonly<Record<keyof typeof themeTextStyles, ThemeTextStyle>>;
 
-export const LightTextTheme = (): TextTheme => textsIn('light');
+export const LightTextTheme = (): TextTheme => getThemeTextStyles('light');
 
 export function DarkTextTheme(): TextTheme {
-  const texts = textsIn('dark');
-  const { letterSpacing: _, ...textTitle19 } = texts.textTitle19;
+  const styles = getThemeTextStyles('dark');
+  const { letterSpacing: _, ...textTitle19 } = styles.textTitle19;
   return {
-    ...texts,
-    textTitle4: { ...texts.textTitle4, fontFamily: FontFamily.Roboto_Light },
+    ...styles,
+    textTitle4: { ...styles.textTitle4, fontFamily: FontFamily.Roboto_Light },
     textTitle19,
     buttonStartSportTitle: {
-      ...texts.buttonStartSportTitle,
+      ...styles.buttonStartSportTitle,
       fontFamily: FontFamily.DotMatrixText_Bold,
       fontWeight: FontWeight.FontWeight_400,
       letterSpacing: 0.5,
@@ -21,10 +21,10 @@ export function DarkTextTheme(): TextTheme {
   };
 }
 
-function textsIn(side: 'light' | 'dark'): TextTheme {
-  const styles = Object.entries(textSlots).map(([name, slot]) => [
+function getThemeTextStyles(theme: 'light' | 'dark'): TextTheme {
+  const styles = Object.entries(themeTextStyles).map(([name, definition]) => [
     name,
-    { ...slot.shape, color: slot[side] },
+    { ...definition.style, color: definition[theme] },
   ]);
   return Object.fromEntries(styles) as TextTheme;
 }

@@ -5,8 +5,8 @@ import { loadFonts } from './fonts';
 export function useFonts(): boolean {
   const [isReady, setReady] = useState(false);
   useEffect(() => {
-    const ready = () => setReady(true);
-    loadFonts().then(ready, ready);
+    const finishLoading = () => setReady(true);
+    loadFonts().then(finishLoading, finishLoading);
   }, []);
   return isReady;
 }

@@ -40,7 +40,7 @@ export function AccountCommonDialog(props: AccountCommonDialogProps) {
       {...props}
       buttons={getButtons(props, accentColor)}
       buttonsContainerStyle={buttonsDirection === 'column' && styles.column}
-      dialogStyle={[styles.card, presetSize(dialogLayoutPreset), dialogStyle]}
+      dialogStyle={[styles.card, getPresetSize(dialogLayoutPreset), dialogStyle]}
     >
       {MessageComponent ?? text}
       {children}
@@ -51,8 +51,8 @@ export function AccountCommonDialog(props: AccountCommonDialogProps) {
 function getButtons(props: AccountCommonDialogProps, accentColor: string): ReactNode {
   const { showButtons = true, singleButton, buttonsDirection, extendsButton, onRequestClose } = props;
   if (!showButtons) return undefined;
-  const pressing = (operation: (() => void) | undefined) => () => {
-    operation?.();
+  const createPressHandler = (onPress: (() => void) | undefined) => () => {
+    onPress?.();
     onRequestClose?.();
   };
   const positive = (
@@ -60,7 +60,7 @@ function getButtons(props: AccountCommonDialogProps, accentColor: string): React
       title={props.positiveButtonTitle ?? 'Yes'}
       titleStyle={[{ color: accentColor }, props.positiveButtonTitleStyle]}
       style={props.positiveButtonStyle}
-      onPress={pressing(props.onPositiveButtonPress)}
+      onPress={createPressHandler(props.onPositiveButtonPress)}
     />
   );
   if (singleButton) return positive;
@@ -69,7 +69,7 @@ function getButtons(props: AccountCommonDialogProps, accentColor: string): React
       title={props.negativeButtonTitle ?? 'No'}
       titleStyle={[{ color: '#000000' }, props.negativeButtonTitleStyle]}
       style={props.negativeButtonStyle}
-      onPress={pressing(props.onNegativeButtonPress)}
+      onPress={createPressHandler(props.onNegativeButtonPress)}
     />
   );
   if (buttonsDirection === 'column' && extendsButton) {
@@ -92,7 +92,7 @@ function getButtons(props: AccountCommonDialogProps, accentColor: string): React
   );
 }
 
-function presetSize(preset: 'full' | 'center' | 'large'): ViewStyle {
+function getPresetSize(preset: 'full' | 'center' | 'large'): ViewStyle {
   const { width } = phone.window;
   const sizes = {
     full: { width: width - 16, maxWidth: width },
@@ -114,7 +114,7 @@ function DialogButton({ title, titleStyle, style, onPress }: DialogButtonProps) 
     <Pressable
       accessibilityRole="button"
       onPress={onPress}
-      style={({ pressed }) => [styles.button, style, styles.buttonPlace, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.button, style, styles.buttonLayout, pressed && styles.pressed]}
     >
       <Text style={[styles.buttonTitle, titleStyle]}>{title}</Text>
     </Pressable>
@@ -129,7 +129,7 @@ const styles = StyleSheet.create({
   divider: { width: 260, height: 1, backgroundColor: '#eeeeee' },
   button: { height: 46, backgroundColor: '#FDFDFE' },
   // Wider than 60 only for a label that would be cut off.
-  buttonPlace: {
+  buttonLayout: {
     minWidth: 60,
     paddingHorizontal: 6,
     paddingBottom: 12,

@@ -32,11 +32,11 @@ export class AnimatedDialog extends Component<AnimatedDialogProps> {
     if (this.props.visible && !previous.visible) this.props.onShow?.();
   }
 
-  private animate(shown: Animated.Value) {
+  private animate(progress: Animated.Value) {
     const { visible, animationIn = 'pulse', animationOut = 'fadeOut' } = this.props;
     return visible
-      ? viewAnimations[animationIn](shown)
-      : viewAnimations[animationOut](Animated.subtract(1, shown));
+      ? viewAnimations[animationIn](progress)
+      : viewAnimations[animationOut](Animated.subtract(1, progress));
   }
 
   renderTitle() {
@@ -67,8 +67,8 @@ export class AnimatedDialog extends Component<AnimatedDialogProps> {
         onDismiss={cancelable ? onRequestClose : undefined}
         style={style}
       >
-        {(shown) => (
-          <Animated.View style={[styles.card, dialogStyle, this.animate(shown)]}>
+        {(progress) => (
+          <Animated.View style={[styles.card, dialogStyle, this.animate(progress)]}>
             {this.renderContent()}
             {this.renderButtons()}
           </Animated.View>

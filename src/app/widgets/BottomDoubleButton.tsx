@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { width } from '../../platform/windowSize';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
 import { useDynamicsContext } from '../context/dynamics';
 import { PillButton } from './PillButton';
 
@@ -53,6 +53,6 @@ export function BottomDoubleButton(props: BottomDoubleButtonProps) {
 }
 
 const styles = StyleSheet.create({
-  single: { width: width - 40, alignSelf: 'center', flexDirection: 'row' },
-  double: { width: width - 40, marginTop: -1, alignSelf: 'center', flexDirection: 'row', gap: 20 },
+  single: { width: WINDOW_WIDTH - 40, alignSelf: 'center', flexDirection: 'row' },
+  double: { width: WINDOW_WIDTH - 40, marginTop: -1, alignSelf: 'center', flexDirection: 'row', gap: 20 },
 });

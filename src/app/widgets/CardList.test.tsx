@@ -6,7 +6,7 @@ it('keeps the lines between its rows when it is drawn again', () => {
   const list = () => (
     <CardList
       items={['Ada', 'Ben']}
-      keyOf={(name) => name}
+      getKey={(name) => name}
       renderRow={(name) => <View aria-label={name} />}
     />
   );

@@ -5,19 +5,19 @@ import { useDynamicsContext } from '../context/dynamics';
 interface CardListProps<Item> {
   items: readonly Item[];
   /** Two rows may well give the same. */
-  keyOf: (item: Item) => string;
+  getKey: (item: Item) => string;
   renderRow: (item: Item) => ReactElement;
 }
 
 /** A `ListCard` for more rows than one would draw at once. It scrolls by itself. */
-export function CardList<Item>({ items, keyOf, renderRow }: CardListProps<Item>) {
+export function CardList<Item>({ items, getKey, renderRow }: CardListProps<Item>) {
   const { colorTheme } = useDynamicsContext().theme.theme;
   const card = { backgroundColor: colorTheme.flatListItemBackGroundColor };
   const divider = { backgroundColor: colorTheme.flatListItemDividerColor };
   return (
     <FlatList
       data={items}
-      keyExtractor={(item, index) => `${keyOf(item)} ${index}`}
+      keyExtractor={(item, index) => `${getKey(item)} ${index}`}
       renderItem={({ item }) => renderRow(item)}
       keyboardShouldPersistTaps="handled"
       showsVerticalScrollIndicator={false}

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
-import { height, width } from '../../platform/windowSize';
+import { WINDOW_HEIGHT, WINDOW_WIDTH } from '../../platform/windowSize';
 import { useDynamicsContext } from '../context/dynamics';
 import { ModalLayer } from './overlay/ModalLayer';
 import { Text } from './Text';
@@ -21,7 +21,7 @@ export function CommonAlertModal(props: CommonAlertModalProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   return (
-    <ModalLayer visible={isShow} backdropColor={colorTheme.dialogBackgroundColor} style={styles.place}>
+    <ModalLayer visible={isShow} backdropColor={colorTheme.dialogBackgroundColor} style={styles.container}>
       <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor }, style]}>
         <View style={styles.content}>{children}</View>
         <View style={styles.buttons}>
@@ -57,11 +57,11 @@ function AlertButton({ text, textStyle, onPress }: AlertButtonProps) {
 }
 
 const styles = StyleSheet.create({
-  place: { justifyContent: 'flex-end', paddingBottom: 25 },
+  container: { justifyContent: 'flex-end', paddingBottom: 25 },
   card: {
-    width: 0.8 * width,
+    width: 0.8 * WINDOW_WIDTH,
     minHeight: 135,
-    maxHeight: 0.7 * height,
+    maxHeight: 0.7 * WINDOW_HEIGHT,
     borderRadius: 18,
     alignItems: 'center',
     justifyContent: 'space-between',
@@ -75,7 +75,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'space-between',
   },
-  button: { width: 0.35 * width, height: 44, alignItems: 'center', justifyContent: 'center' },
+  button: { width: 0.35 * WINDOW_WIDTH, height: 44, alignItems: 'center', justifyContent: 'center' },
   label: { textAlign: 'center' },
   divider: { width: 1, height: 22, backgroundColor: '#eeeeee' },
 });

@@ -2,22 +2,22 @@ import { fireEvent, render, screen } from '@testing-library/react';
 import { CommonDialog, type CommonDialogProps } from './CommonDialog';
 import { OverlayHost } from './overlay/OverlayHost';
 
-function show(props: Partial<CommonDialogProps> = {}) {
-  const calls = { leftButFunc: jest.fn(), rightButFunc: jest.fn() };
-  const dialog = <CommonDialog content="Sure?" leftTitle="NO" rightTitle="YES" {...calls} {...props} />;
+function renderDialog(props: Partial<CommonDialogProps> = {}) {
+  const callbacks = { leftButFunc: jest.fn(), rightButFunc: jest.fn() };
+  const dialog = <CommonDialog content="Sure?" leftTitle="NO" rightTitle="YES" {...callbacks} {...props} />;
   render(
     <>
       {dialog}
       <OverlayHost />
     </>,
   );
-  return calls;
+  return callbacks;
 }
 
-const touchBesideCard = () => fireEvent.pointerDown(screen.getByTestId('backdrop'));
+const touchBackdrop = () => fireEvent.pointerDown(screen.getByTestId('backdrop'));
 
 test('a button acts the moment the finger lands on it', () => {
-  const { leftButFunc, rightButFunc } = show();
+  const { leftButFunc, rightButFunc } = renderDialog();
   fireEvent.pointerDown(screen.getByText('YES'));
   expect(rightButFunc).toHaveBeenCalledTimes(1);
   expect(leftButFunc).not.toHaveBeenCalled();
@@ -31,17 +31,17 @@ test.each([
     called: 'rightButFunc',
   },
 ] as const)('a touch beside the card counts as $name', ({ props, called }) => {
-  const calls = show(props);
-  touchBesideCard();
-  expect(Object.entries(calls).filter(([, call]) => call.mock.calls.length > 0)).toEqual([
-    [called, calls[called]],
+  const callbacks = renderDialog(props);
+  touchBackdrop();
+  expect(Object.entries(callbacks).filter(([, callback]) => callback.mock.calls.length > 0)).toEqual([
+    [called, callbacks[called]],
   ]);
 });
 
 test('a dismissal of its own keeps the buttons out of it', () => {
   const onDismiss = jest.fn();
-  const { leftButFunc } = show({ onDismiss });
-  touchBesideCard();
+  const { leftButFunc } = renderDialog({ onDismiss });
+  touchBackdrop();
   expect(onDismiss).toHaveBeenCalledTimes(1);
   expect(leftButFunc).not.toHaveBeenCalled();
 });

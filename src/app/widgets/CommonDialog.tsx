@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { ScrollView, type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import { systemClock, type Timer } from '../../platform/clock';
-import { width } from '../../platform/windowSize';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
 import { useDynamicsContext } from '../context/dynamics';
 import { useReadingDirection } from '../context/useReadingDirection';
 import { ModalLayer } from './overlay/ModalLayer';
@@ -26,24 +26,24 @@ export interface CommonDialogProps {
   onDismiss?: () => void;
 }
 
-const dismissalMs = 250;
+const DISMISSAL_MS = 250;
 
 /** Asks the user to confirm. It never closes itself: the caller clears `show`. */
 export function CommonDialog(props: CommonDialogProps) {
   const { show = true, hasModal = true, leftButFunc, rightButFunc, isRightCancel, onDismiss } = props;
   const [isDismissed, setDismissed] = useState(false);
-  const returning = useRef<Timer>(undefined);
-  useEffect(() => () => systemClock.clearTimeout(returning.current as Timer), []);
+  const showAgainTimer = useRef<Timer>(undefined);
+  useEffect(() => () => systemClock.clearTimeout(showAgainTimer.current as Timer), []);
 
   const dismiss = () => {
     setDismissed(true);
     if (onDismiss) onDismiss();
     else if (isRightCancel) rightButFunc?.(false);
     else leftButFunc();
-    returning.current = systemClock.setTimeout(() => setDismissed(false), dismissalMs);
+    showAgainTimer.current = systemClock.setTimeout(() => setDismissed(false), DISMISSAL_MS);
   };
 
-  const card = <Card {...props} opacity={isDismissed ? 0 : 1} />;
+  const card = <DialogCard {...props} opacity={isDismissed ? 0 : 1} />;
   if (!hasModal) return card;
   return (
     <ModalLayer visible={show} label={props.title ?? props.content} onDismiss={dismiss}>
@@ -52,7 +52,7 @@ export function CommonDialog(props: CommonDialogProps) {
   );
 }
 
-function Card(props: CommonDialogProps & { opacity: number }) {
+function DialogCard(props: CommonDialogProps & { opacity: number }) {
   const {
     title,
     titleStyle,
@@ -91,7 +91,7 @@ function Card(props: CommonDialogProps & { opacity: number }) {
 }
 
 const styles = StyleSheet.create({
-  card: { width: width - 40, maxHeight: 500, borderRadius: 20 },
+  card: { width: WINDOW_WIDTH - 40, maxHeight: 500, borderRadius: 20 },
   title: { width: '100%', marginTop: 20, paddingHorizontal: 24, textAlign: 'center' },
   body: { flexGrow: 0, flexShrink: 1, marginTop: 20 },
   content: { marginHorizontal: 24 },
@@ -104,5 +104,5 @@ const styles = StyleSheet.create({
     marginHorizontal: 20,
   },
   button: { minWidth: 50, maxWidth: 120, paddingVertical: 14, justifyContent: 'center' },
-  label: { fontSize: (width * 14) / 414, textAlign: 'center' },
+  label: { fontSize: (WINDOW_WIDTH * 14) / 414, textAlign: 'center' },
 });

@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react';
 import { act, type ReactNode } from 'react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { pressBackKey } from '../../../sim/phone/backKey';
-import { OwnScreenContext } from '../context/ownScreen';
+import { CurrentScreenContext } from '../context/currentScreen';
 import { CommonLoadingView } from './CommonLoadingView';
 import { OverlayHost } from './overlay/OverlayHost';
 
@@ -10,7 +10,7 @@ const wrapper = ({ children }: { children: ReactNode }) => (
   <SafeAreaInsetsContext value={{ top: 24, left: 0, right: 0, bottom: 0 }}>{children}</SafeAreaInsetsContext>
 );
 
-const waiting = (show: boolean, text: string) => (
+const createLoadingView = (show: boolean, text: string) => (
   <>
     <CommonLoadingView show={show} loadindText={text} />
     <OverlayHost />
@@ -18,33 +18,33 @@ const waiting = (show: boolean, text: string) => (
 );
 
 test('the text is the one of the moment when the card appeared', () => {
-  const { rerender } = render(waiting(true, 'Saving'), { wrapper });
-  rerender(waiting(true, 'Deleting'));
+  const { rerender } = render(createLoadingView(true, 'Saving'), { wrapper });
+  rerender(createLoadingView(true, 'Deleting'));
   expect(screen.getByText('Saving...')).toBeTruthy();
 
-  rerender(waiting(false, 'Deleting'));
+  rerender(createLoadingView(false, 'Deleting'));
   expect(screen.queryByText(/\.\.\./)).toBeNull();
-  rerender(waiting(true, 'Deleting'));
+  rerender(createLoadingView(true, 'Deleting'));
   expect(screen.getByText('Deleting...')).toBeTruthy();
 });
 
 test('the user can leave the screen that keeps him waiting, unless something must be finished', () => {
   const leave = jest.fn();
-  const app = ({ isInFront = true, mustFinish = false }) => (
-    <OwnScreenContext value={{ isInFront, leave }}>
+  const createApp = ({ isInFront = true, mustFinish = false }) => (
+    <CurrentScreenContext value={{ isFocused: isInFront, leave }}>
       <CommonLoadingView show loadindText="Loading" mustFinish={mustFinish} />
       <OverlayHost />
-    </OwnScreenContext>
+    </CurrentScreenContext>
   );
-  const { rerender } = render(app({}), { wrapper });
+  const { rerender } = render(createApp({}), { wrapper });
   act(() => void pressBackKey());
   fireEvent.click(screen.getByRole('button', { name: 'BACK' }));
   expect(leave).toHaveBeenCalledTimes(2);
 
-  rerender(app({ isInFront: false }));
+  rerender(createApp({ isInFront: false }));
   expect(screen.queryByText('Loading...')).toBeNull();
 
-  rerender(app({ mustFinish: true }));
+  rerender(createApp({ mustFinish: true }));
   expect(pressBackKey()).toBe(true);
   expect(screen.queryByRole('button')).toBeNull();
   expect(leave).toHaveBeenCalledTimes(2);

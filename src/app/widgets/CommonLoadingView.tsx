@@ -1,10 +1,10 @@
 import { useContext, useState } from 'react';
 import { ActivityIndicator, type ColorValue, Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { height } from '../../platform/windowSize';
+import { WINDOW_HEIGHT } from '../../platform/windowSize';
+import { CurrentScreenContext } from '../context/currentScreen';
 import { useDynamicsContext } from '../context/dynamics';
-import { OwnScreenContext } from '../context/ownScreen';
-import { headerHeight } from '../theme/measures';
+import { headerHeight } from '../theme/layoutSizes';
 import { Overlay } from './overlay/Overlay';
 import { Text } from './Text';
 
@@ -27,21 +27,21 @@ export function CommonLoadingView(props: CommonLoadingViewProps) {
   const { show, loadindText, indicatorColor, textColor, textFamily, mustFinish = false } = props;
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
-  const { isInFront, leave } = useContext(OwnScreenContext);
+  const { isFocused, leave } = useContext(CurrentScreenContext);
   const { top } = useSafeAreaInsets();
-  const [shown, setShown] = useState({ show, text: loadindText });
-  if (shown.show !== show) setShown({ show, text: show ? loadindText : shown.text });
-  if (!show || !isInFront) return null;
+  const [displayed, setDisplayed] = useState({ show, text: loadindText });
+  if (displayed.show !== show) setDisplayed({ show, text: show ? loadindText : displayed.text });
+  if (!show || !isFocused) return null;
   return (
     <Overlay onBack={mustFinish ? () => {} : leave}>
       <View style={[styles.backdrop, { backgroundColor: colorTheme.dialogBackgroundColor }]}>
         <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor }]}>
           <ActivityIndicator
-            accessibilityLabel={shown.text || language.strings('data_loading')}
+            accessibilityLabel={displayed.text || language.strings('data_loading')}
             size={50}
             color={indicatorColor ?? colorTheme.accentColor}
           />
-          {shown.text ? (
+          {displayed.text ? (
             <Text
               style={[
                 textTheme.loadingTitle,
@@ -49,7 +49,7 @@ export function CommonLoadingView(props: CommonLoadingViewProps) {
                 textColor !== undefined && { color: textColor },
                 textFamily !== undefined && { fontFamily: textFamily },
               ]}
-            >{`${shown.text}... `}</Text>
+            >{`${displayed.text}... `}</Text>
           ) : null}
         </View>
       </View>
@@ -67,7 +67,7 @@ export function CommonLoadingView(props: CommonLoadingViewProps) {
 
 const styles = StyleSheet.create({
   back: { position: 'absolute', left: 0, width: headerHeight, height: headerHeight },
-  backdrop: { height: height + 80, alignItems: 'center', justifyContent: 'center' },
+  backdrop: { height: WINDOW_HEIGHT + 80, alignItems: 'center', justifyContent: 'center' },
   card: {
     height: 134,
     minWidth: 120,

@@ -9,38 +9,43 @@ export interface ConnectingAnimationProps {
   playing?: boolean;
 }
 
-const DIMMED = 0.35;
+const MIN_OPACITY = 0.35;
 
 export function ConnectingAnimation({ source, playing = true }: ConnectingAnimationProps) {
-  const { period, color } = source;
-  const [crest] = useState(() => new Animated.Value(0));
+  const { periodMs, color } = source;
+  const [waveProgress] = useState(() => new Animated.Value(0));
 
   useEffect(() => {
     if (!playing) return;
-    crest.setValue(0);
-    const run = { toValue: 1, duration: period, easing: Easing.linear, useNativeDriver: !isBrowser };
-    const wave = Animated.loop(Animated.timing(crest, run));
+    waveProgress.setValue(0);
+    const animationConfig = {
+      toValue: 1,
+      duration: periodMs,
+      easing: Easing.linear,
+      useNativeDriver: !isBrowser,
+    };
+    const wave = Animated.loop(Animated.timing(waveProgress, animationConfig));
     wave.start();
     return () => wave.stop();
-  }, [crest, period, playing]);
+  }, [waveProgress, periodMs, playing]);
 
   return (
     <View style={styles.row} accessibilityElementsHidden importantForAccessibility="no-hide-descendants">
-      {litTimes(source).map((inputRange) => {
-        const outputRange = [DIMMED, 1, DIMMED];
-        const light = crest.interpolate({ inputRange, outputRange, extrapolate: 'clamp' });
-        const look = { backgroundColor: color, opacity: light, transform: [{ scale: light }] };
-        return <Animated.View key={inputRange[0]} style={[styles.dot, look]} />;
+      {getDotTimings(source).map((inputRange) => {
+        const outputRange = [MIN_OPACITY, 1, MIN_OPACITY];
+        const brightness = waveProgress.interpolate({ inputRange, outputRange, extrapolate: 'clamp' });
+        const dotStyle = { backgroundColor: color, opacity: brightness, transform: [{ scale: brightness }] };
+        return <Animated.View key={inputRange[0]} style={[styles.dot, dotStyle]} />;
       })}
     </View>
   );
 }
 
 /** When the wave reaches, crosses and leaves each dot: it starts and ends beyond the row, so the loop shows no seam. */
-function litTimes({ dots, reach }: DotWave): number[][] {
-  const way = dots - 1 + 2 * reach;
-  return Array.from({ length: dots }, (_, dot) =>
-    [dot, dot + reach, dot + 2 * reach].map((place) => place / way),
+function getDotTimings({ dotCount, spread }: DotWave): number[][] {
+  const waveDistance = dotCount - 1 + 2 * spread;
+  return Array.from({ length: dotCount }, (_, dot) =>
+    [dot, dot + spread, dot + 2 * spread].map((position) => position / waveDistance),
   );
 }
 

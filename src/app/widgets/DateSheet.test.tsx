@@ -3,20 +3,20 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { DateSheet } from './DateSheet';
 import { OverlayHost } from './overlay/OverlayHost';
 
-function open(day: string) {
-  const days: string[] = [];
+function openSheet(day: string) {
+  const confirmedDays: string[] = [];
   render(
     <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
       <OverlayHost />
-      <DateSheet visible day={day} onConfirm={(day) => days.push(day)} onCancel={() => {}} />
+      <DateSheet visible day={day} onConfirm={(day) => confirmedDays.push(day)} onCancel={() => {}} />
     </SafeAreaInsetsContext>,
   );
   const confirm = () => fireEvent.click(screen.getByText('CONFIRM'));
-  return { days, confirm };
+  return { days: confirmedDays, confirm };
 }
 
 it('hands back the day as it stands, untouched or turned', () => {
-  const { days, confirm } = open('2024-03-31');
+  const { days, confirm } = openSheet('2024-03-31');
   confirm();
   const [, month] = screen.getAllByRole('slider');
   for (const key of ['Home', 'ArrowDown']) fireEvent.keyDown(month as HTMLElement, { key });
@@ -25,7 +25,7 @@ it('hands back the day as it stands, untouched or turned', () => {
 });
 
 it('keeps a day that still turns while another year gives its wheel other rows', () => {
-  const { days, confirm } = open('2023-02-10');
+  const { days, confirm } = openSheet('2023-02-10');
   const [year, , day] = screen.getAllByRole('slider') as HTMLElement[];
   const list = day?.firstElementChild as HTMLElement;
   list.scrollTop = 19 * 64;

@@ -5,45 +5,45 @@ import { DateWheel } from './DateWheel';
 import { PickerContent } from './PickerSheet';
 import { Sheet } from './Sheet';
 
-interface DateChoiceProps {
+interface DatePickerProps {
   title?: string;
   /** "YYYY-MM-DD", as the result. */
   day: string;
   /** The last day to choose from; otherwise a century ahead. */
-  latest?: Date;
+  maxDate?: Date;
   onConfirm: (day: string) => void;
   /** Asks for closing, also after a choice. */
   onCancel: () => void;
 }
 
-const earliest = new Date(1923, 0, 1);
-const inACentury = () => new Date(new Date().getFullYear() + 100, 11, 31);
+const MIN_DATE = new Date(1923, 0, 1);
+const getDateInACentury = () => new Date(new Date().getFullYear() + 100, 11, 31);
 
 /** A sheet to choose a day of the calendar. */
-export function DateSheet({ visible, ...choice }: DateChoiceProps & { visible: boolean }) {
+export function DateSheet({ visible, ...pickerProps }: DatePickerProps & { visible: boolean }) {
   const { strings } = useDynamicsContext().language;
-  const { title = strings('date') } = choice;
+  const { title = strings('date') } = pickerProps;
   return (
-    <Sheet visible={visible} label={title} onDismiss={choice.onCancel}>
-      <DateChoice {...choice} title={title} />
+    <Sheet visible={visible} label={title} onDismiss={pickerProps.onCancel}>
+      <DatePicker {...pickerProps} title={title} />
     </Sheet>
   );
 }
 
-function DateChoice({ title, day, latest = inACentury(), onConfirm, onCancel }: DateChoiceProps) {
-  const chosen = useRef(day);
+function DatePicker({ title, day, maxDate = getDateInACentury(), onConfirm, onCancel }: DatePickerProps) {
+  const selectedDay = useRef(day);
   const confirm = () => {
-    onConfirm(chosen.current);
+    onConfirm(selectedDay.current);
     onCancel();
   };
   return (
     <PickerContent title={title} onCancel={onCancel} onConfirm={confirm}>
       <DateWheel
-        start={toDate(day)}
-        earliest={earliest}
-        latest={latest}
+        initialDate={toDate(day)}
+        minDate={MIN_DATE}
+        maxDate={maxDate}
         onChange={(date) => {
-          chosen.current = formatDate(date, 'YYYY-MM-DD');
+          selectedDay.current = formatDate(date, 'YYYY-MM-DD');
         }}
       />
     </PickerContent>

@@ -2,51 +2,51 @@ import { useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { padTwoDigits } from '../../platform/dates/calendar';
 import { useDynamicsContext } from '../context/dynamics';
-import { type DatePart, type DateSpan, dateWheelLimits, dateWithin, partsOf } from './dateWheelRows';
+import { clampDate, type DatePart, type DateRange, getDateParts, getWheelLimits } from './dateParts';
 import { WheelBand, WheelColumn } from './WheelColumn';
-import { accentRow } from './wheelLooks';
+import { renderAccentRow } from './wheelStyles';
 
-interface DateWheelProps extends DateSpan {
+interface DateWheelProps extends DateRange {
   /** The day shown at first. */
-  start: Date;
+  initialDate: Date;
   /** Called with each new day, at midnight, also while a wheel still turns. */
   onChange: (date: Date) => void;
   rowHeight?: number;
 }
 
-const parts: readonly DatePart[] = ['year', 'month', 'day'];
-const names = { year: 'year', month: 'month_name', day: 'day' } as const;
+const dateParts: readonly DatePart[] = ['year', 'month', 'day'];
+const labelKeys = { year: 'year', month: 'month_name', day: 'day' } as const;
 
 /** Wheels for the year, the month and the day. */
-export function DateWheel({ start, earliest, latest, onChange, rowHeight = 64 }: DateWheelProps) {
+export function DateWheel({ initialDate, minDate, maxDate, onChange, rowHeight = 64 }: DateWheelProps) {
   const { strings } = useDynamicsContext().language;
-  const span = { earliest, latest };
-  const [date, setDate] = useState(start);
+  const range = { minDate, maxDate };
+  const [date, setDate] = useState(initialDate);
   // Several wheels may turn at once: each keeps its own number, whatever day the others make of it.
-  const shown = useRef(partsOf(start));
-  const limits = dateWheelLimits(date, span);
-  const turn = (part: DatePart, value: number) => {
-    shown.current = { ...shown.current, [part]: value };
-    const turned = dateWithin(shown.current, span);
-    onChange(turned);
-    return turned;
+  const wheelValues = useRef(getDateParts(initialDate));
+  const wheelLimits = getWheelLimits(date, range);
+  const updateDatePart = (part: DatePart, value: number) => {
+    wheelValues.current = { ...wheelValues.current, [part]: value };
+    const newDate = clampDate(wheelValues.current, range);
+    onChange(newDate);
+    return newDate;
   };
-  const chosen = partsOf(date);
+  const currentParts = getDateParts(date);
   return (
     <WheelBand rowHeight={rowHeight}>
-      {parts.map((part) => {
-        const [first, last] = limits[part];
+      {dateParts.map((part) => {
+        const [first, last] = wheelLimits[part];
         const rows = Array.from({ length: last - first + 1 }, (_, index) => padTwoDigits(first + index));
         return (
           <WheelColumn
             key={`${part} ${first}`}
-            label={strings(names[part])}
+            label={strings(labelKeys[part])}
             rows={rows}
-            startIndex={chosen[part] - first}
+            initialIndex={currentParts[part] - first}
             rowHeight={rowHeight}
-            renderRow={accentRow}
-            onTurn={(index) => turn(part, first + index)}
-            onRest={(index) => setDate(turn(part, first + index))}
+            renderRow={renderAccentRow}
+            onChange={(index) => updateDatePart(part, first + index)}
+            onSelect={(index) => setDate(updateDatePart(part, first + index))}
             style={part === 'year' ? styles.year : styles.column}
           />
         );

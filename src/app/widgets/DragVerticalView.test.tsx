@@ -1,7 +1,7 @@
 import { State } from 'react-native-gesture-handler';
 import { DragVerticalView } from './DragVerticalView';
 
-function release(translationY: number) {
+function releaseAfterDrag(translationY: number) {
   const starMoveCallback = jest.fn();
   const view = new DragVerticalView({ enableDrag: true, starMoveCallback });
   const event = { nativeEvent: { oldState: State.ACTIVE, state: State.END, translationY } };
@@ -10,7 +10,7 @@ function release(translationY: number) {
 }
 
 test('a sheet closes only when it was dragged further down than 150', () => {
-  expect(release(150)).toEqual([]);
-  expect(release(151)).toEqual([[151]]);
-  expect(release(-400)).toEqual([]);
+  expect(releaseAfterDrag(150)).toEqual([]);
+  expect(releaseAfterDrag(151)).toEqual([[151]]);
+  expect(releaseAfterDrag(-400)).toEqual([]);
 });

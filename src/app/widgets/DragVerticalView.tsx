@@ -20,7 +20,7 @@ export interface DragVerticalViewProps {
   children?: ReactNode;
 }
 
-const closingDistance = 150;
+const MIN_CLOSING_DISTANCE = 150;
 
 /** Lets the user drag a sheet down, and tells the caller when that went far enough to close it. */
 export class DragVerticalView extends Component<DragVerticalViewProps> {
@@ -40,7 +40,7 @@ export class DragVerticalView extends Component<DragVerticalViewProps> {
   _onPanHandlerStateChange = ({ nativeEvent }: PanGestureHandlerStateChangeEvent) => {
     const { state, oldState, translationY } = nativeEvent;
     if (oldState === State.ACTIVE) {
-      if (translationY > closingDistance) this.starMoveCallback?.(translationY);
+      if (translationY > MIN_CLOSING_DISTANCE) this.starMoveCallback?.(translationY);
       else this._translateY.setValue(0);
     }
     if (state === State.ACTIVE) this.hasBeenActive = true;
@@ -57,13 +57,13 @@ export class DragVerticalView extends Component<DragVerticalViewProps> {
   }
 
   override render() {
-    const moved = { transform: [{ translateY: this._translateY }] };
+    const dragStyle = { transform: [{ translateY: this._translateY }] };
     return (
       <PanGestureHandler
         onGestureEvent={this._onPanGestureEvent}
         onHandlerStateChange={this._onPanHandlerStateChange}
       >
-        <Animated.View style={[moved, { backgroundColor: 'transparent' }, this.props.boxStyle]}>
+        <Animated.View style={[dragStyle, { backgroundColor: 'transparent' }, this.props.boxStyle]}>
           {this.props.children}
         </Animated.View>
       </PanGestureHandler>

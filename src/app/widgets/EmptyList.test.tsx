@@ -3,10 +3,10 @@ import { EmptyList } from './EmptyList';
 
 test('only a list that could not be had takes a tap', () => {
   const onRetry = jest.fn();
-  const { rerender } = render(<EmptyList picture={{ uri: '' }} title="No alarms" text="They wake you" />);
+  const { rerender } = render(<EmptyList image={{ uri: '' }} title="No alarms" text="They wake you" />);
   expect(screen.queryByRole('button')).toBeNull();
 
-  rerender(<EmptyList picture={{ uri: '' }} title="No alarms" text="They wake you" onRetry={onRetry} />);
+  rerender(<EmptyList image={{ uri: '' }} title="No alarms" text="They wake you" onRetry={onRetry} />);
   expect(screen.queryByText(/alarms|wake/)).toBeNull();
   fireEvent.click(screen.getByRole('button', { name: 'Operation failed. Please try again.' }));
   expect(onRetry).toHaveBeenCalledTimes(1);

@@ -3,7 +3,7 @@ import { useDynamicsContext } from '../context/dynamics';
 import { Text } from './Text';
 
 interface EmptyListProps {
-  picture: ImageSourcePropType;
+  image: ImageSourcePropType;
   title: string;
   /** What the list is good for. */
   text?: string;
@@ -12,31 +12,31 @@ interface EmptyListProps {
 }
 
 /** Stands in the middle of a page that has nothing to list. */
-export function EmptyList({ picture, title, text, onRetry }: EmptyListProps) {
+export function EmptyList({ image, title, text, onRetry }: EmptyListProps) {
   const { theme, language } = useDynamicsContext();
   const { textTheme, colorTheme } = theme.theme;
-  const image = <Image source={picture} style={styles.picture} />;
+  const imageElement = <Image source={image} style={styles.image} />;
   const titleStyle = [textTheme.flatListEmptyTitle, styles.text];
   if (onRetry) {
     return (
-      <Pressable accessibilityRole="button" onPress={onRetry} style={styles.place}>
-        {image}
+      <Pressable accessibilityRole="button" onPress={onRetry} style={styles.container}>
+        {imageElement}
         <Text style={titleStyle}>{language.strings('health_connect_init_error')}</Text>
       </Pressable>
     );
   }
-  const faint = { color: colorTheme.placeholderTextColorColor };
+  const textColor = { color: colorTheme.placeholderTextColorColor };
   return (
-    <View style={styles.place}>
-      {image}
+    <View style={styles.container}>
+      {imageElement}
       <Text style={titleStyle}>{title}</Text>
-      {text ? <Text style={[textTheme.flatListItemSubTitle, faint, styles.text]}>{text}</Text> : null}
+      {text ? <Text style={[textTheme.flatListItemSubTitle, textColor, styles.text]}>{text}</Text> : null}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  place: { flex: 1, paddingHorizontal: 40, alignItems: 'center', justifyContent: 'center', gap: 12 },
-  picture: { width: 74, height: 74, marginBottom: 8 },
+  container: { flex: 1, paddingHorizontal: 40, alignItems: 'center', justifyContent: 'center', gap: 12 },
+  image: { width: 74, height: 74, marginBottom: 8 },
   text: { textAlign: 'center' },
 });

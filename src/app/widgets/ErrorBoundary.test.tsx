@@ -6,9 +6,9 @@ import { Iot } from '../../platform/native/Iot';
 import { ErrorBoundary } from './ErrorBoundary';
 import { Text } from './Text';
 
-const report = jest.fn();
+const reportSpy = jest.fn();
 
-function Screen() {
+function TestScreen() {
   const [isBroken, setBroken] = useState(false);
   if (isBroken) throw new TypeError('cannot draw');
   return (
@@ -23,23 +23,23 @@ function Screen() {
 
 beforeEach(() => {
   jest.spyOn(console, 'error').mockImplementation();
-  jest.spyOn(Iot.devicesManager, 'reportJsError').mockImplementation(report);
+  jest.spyOn(Iot.devicesManager, 'reportJsError').mockImplementation(reportSpy);
 });
 
 it('reports an error outside drawing once, even where the report fails, and keeps the screen', async () => {
-  report.mockRejectedValue(new Error('no reporter'));
+  reportSpy.mockRejectedValue(new Error('no reporter'));
   reportUncaughtErrors();
-  render(<Screen />, { wrapper: ErrorBoundary });
+  render(<TestScreen />, { wrapper: ErrorBoundary });
   const error = new Error('tap failed');
   await act(async () => window.dispatchEvent(new ErrorEvent('error', { error })));
-  expect(report.mock.calls).toEqual([['', 'tap failed', error.stack]]);
+  expect(reportSpy.mock.calls).toEqual([['', 'tap failed', error.stack]]);
   expect(screen.getByText('still here')).toBeTruthy();
 });
 
 it('shows a message in place of an app that cannot be drawn', () => {
-  render(<Screen />, { wrapper: ErrorBoundary });
+  render(<TestScreen />, { wrapper: ErrorBoundary });
   fireEvent.click(screen.getByText('break'));
   expect(screen.getByText('Something went wrong.')).toBeTruthy();
   expect(screen.queryByText('still here')).toBeNull();
-  expect(report).toHaveBeenLastCalledWith('TypeError', 'cannot draw', expect.stringContaining('Screen'));
+  expect(reportSpy).toHaveBeenLastCalledWith('TypeError', 'cannot draw', expect.stringContaining('Screen'));
 });

@@ -15,7 +15,7 @@ interface ErrorBoundaryProps {
 /** What can't be drawn costs only what stands in here. */
 export class ErrorBoundary extends Component<ErrorBoundaryProps, { hasError: boolean }> {
   override state = { hasError: false };
-  private reported: string | undefined;
+  private reportedMessage: string | undefined;
 
   static getDerivedStateFromError() {
     return { hasError: true };
@@ -23,8 +23,8 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, { hasError: boo
 
   override componentDidCatch({ name, message, stack }: Error, { componentStack }: ErrorInfo) {
     // A card that stays broken is tried again with each of its news.
-    if (message === this.reported) return;
-    this.reported = message;
+    if (message === this.reportedMessage) return;
+    this.reportedMessage = message;
     Iot.appManager.reactLog(
       'ErrorBoundary',
       'drawing failed ===================error start======================\n' +

@@ -8,11 +8,11 @@ interface LinkTextProps {
 }
 
 /** Keeps two links that stand one above the other apart under a finger. */
-export const linkLineHeight = 28;
+export const LINK_LINE_HEIGHT = 28;
 
-const look = {
+const linkStyle = {
   textDecorationLine: 'underline',
-  lineHeight: linkLineHeight,
+  lineHeight: LINK_LINE_HEIGHT,
   paddingVertical: 15,
   // Browsers would underline the blank at the end of a line, too.
   whiteSpace: 'pre-line',
@@ -22,7 +22,7 @@ const look = {
 export function LinkText({ children, onPress }: LinkTextProps) {
   const { textTitle1 } = useDynamicsContext().theme.theme.textTheme;
   return (
-    <Text accessibilityRole="link" style={[textTitle1, look]} onPress={onPress}>
+    <Text accessibilityRole="link" style={[textTitle1, linkStyle]} onPress={onPress}>
       {children}
     </Text>
   );

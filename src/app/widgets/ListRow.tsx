@@ -8,7 +8,7 @@ import { Text } from './Text';
 export interface ListRowProps {
   title: string;
   /** The title only says what to choose. */
-  isUnanswered?: boolean;
+  isPlaceholder?: boolean;
   subtitle?: string;
   icon?: ImageSourcePropType;
   /** 24, unless the picture was drawn for more. */
@@ -16,22 +16,29 @@ export interface ListRowProps {
   /** The setting's present value, at the right. */
   value?: string;
   /** In place of the arrow of a row that can be tapped: a picture, a mark, or null for nothing. */
-  right?: ReactNode;
+  rightElement?: ReactNode;
   onPress?: () => void;
   /** Beside a row that can be tapped, to drag it by. */
-  handle?: ReactNode;
+  dragHandle?: ReactNode;
   disabled?: boolean;
   /** For a row that shows or hides what follows it. */
   isExpanded?: boolean;
 }
 
 /** One line of a list: what it is, how it is set, and where a tap leads. */
-export function ListRow({ onPress, handle, disabled, right, isExpanded, ...content }: ListRowProps) {
-  const look = [styles.row, disabled && styles.disabled];
+export function ListRow({
+  onPress,
+  dragHandle,
+  disabled,
+  rightElement,
+  isExpanded,
+  ...content
+}: ListRowProps) {
+  const rowStyle = [styles.row, disabled && styles.disabled];
   if (!onPress) {
     return (
-      <View style={look}>
-        <RowContent {...content} right={right} />
+      <View style={rowStyle}>
+        <RowContent {...content} rightElement={rightElement} />
       </View>
     );
   }
@@ -41,16 +48,20 @@ export function ListRow({ onPress, handle, disabled, right, isExpanded, ...conte
       aria-expanded={isExpanded}
       disabled={disabled}
       onPress={onPress}
-      style={({ pressed }) => [look, handle !== undefined && styles.besideHandle, pressed && styles.pressed]}
+      style={({ pressed }) => [
+        rowStyle,
+        dragHandle !== undefined && styles.rowWithHandle,
+        pressed && styles.pressed,
+      ]}
     >
-      <RowContent {...content} right={right === undefined ? <Arrow /> : right} />
+      <RowContent {...content} rightElement={rightElement === undefined ? <Arrow /> : rightElement} />
     </Pressable>
   );
-  if (!handle) return button;
+  if (!dragHandle) return button;
   return (
-    <View style={styles.withHandle}>
+    <View style={styles.draggableRow}>
       {button}
-      {handle}
+      {dragHandle}
     </View>
   );
 }
@@ -59,70 +70,79 @@ interface SwitchRowProps extends Pick<ListRowProps, 'title' | 'subtitle' | 'icon
   isOn: boolean;
   onChange: (isOn: boolean) => void;
   /** A tap anywhere is one on the switch, which alone takes it otherwise. */
-  isTappable?: boolean;
+  isRowTappable?: boolean;
 }
 
 /** A setting that is on or off. */
-export function SwitchRow({ isOn, onChange, isTappable, ...row }: SwitchRowProps) {
+export function SwitchRow({ isOn, onChange, isRowTappable, ...row }: SwitchRowProps) {
   const { title, disabled } = row;
-  const content = (
+  const listRow = (
     <ListRow
       {...row}
-      right={<Switch accessibilityLabel={title} value={isOn} onValueChange={onChange} disabled={disabled} />}
+      rightElement={
+        <Switch accessibilityLabel={title} value={isOn} onValueChange={onChange} disabled={disabled} />
+      }
     />
   );
-  if (!isTappable) return content;
+  if (!isRowTappable) return listRow;
   return (
     <Pressable accessible={false} tabIndex={-1} disabled={disabled} onPress={() => onChange(!isOn)}>
-      {content}
+      {listRow}
     </Pressable>
   );
 }
 
-interface ChoiceRowProps extends Pick<ListRowProps, 'title' | 'subtitle' | 'icon' | 'iconSize' | 'disabled'> {
-  isChosen: boolean;
+interface OptionRowProps extends Pick<ListRowProps, 'title' | 'subtitle' | 'icon' | 'iconSize' | 'disabled'> {
+  isSelected: boolean;
   /** Whether others can be chosen beside it. */
-  isOneOfSeveral?: boolean;
+  isMultiSelect?: boolean;
   /** A round mark, also where others can be chosen. */
   isRound?: boolean;
   onPress: () => void;
 }
 
 /** One of the answers that a list offers, with a mark at its end. */
-export function ChoiceRow(props: ChoiceRowProps) {
-  const { isChosen, isOneOfSeveral, isRound = !isOneOfSeveral, onPress, disabled, ...content } = props;
+export function OptionRow(props: OptionRowProps) {
+  const { isSelected, isMultiSelect, isRound = !isMultiSelect, onPress, disabled, ...content } = props;
   const { imageTheme } = useDynamicsContext().theme.theme;
-  const [chosen, notChosen] = isRound
+  const [selectedIcon, unselectedIcon] = isRound
     ? [imageTheme.flatListItemSelectedRoundIcon, imageTheme.flatListItemUnSelectedRoundIcon]
     : [imageTheme.flatListItemSelectedSquareIcon, imageTheme.flatListItemUnSelectedSquareIcon];
   return (
     <Pressable
-      accessibilityRole={isOneOfSeveral ? 'checkbox' : 'radio'}
-      aria-checked={isChosen}
+      accessibilityRole={isMultiSelect ? 'checkbox' : 'radio'}
+      aria-checked={isSelected}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [styles.row, disabled && styles.disabled, pressed && styles.pressed]}
     >
-      <RowContent {...content} right={<Image source={isChosen ? chosen : notChosen} style={styles.mark} />} />
+      <RowContent
+        {...content}
+        rightElement={
+          <Image source={isSelected ? selectedIcon : unselectedIcon} style={styles.selectionIcon} />
+        }
+      />
     </Pressable>
   );
 }
 
-function RowContent(props: Omit<ListRowProps, 'onPress' | 'handle' | 'disabled' | 'isExpanded'>) {
-  const { title, isUnanswered, subtitle, icon, iconSize = 24, value, right } = props;
+function RowContent(props: Omit<ListRowProps, 'onPress' | 'dragHandle' | 'disabled' | 'isExpanded'>) {
+  const { title, isPlaceholder, subtitle, icon, iconSize = 24, value, rightElement } = props;
   const { textTheme, colorTheme } = useDynamicsContext().theme.theme;
-  const { lineStyle } = useReadingDirection();
+  const { rowTextStyle } = useReadingDirection();
   // The style's own colour is too faint for a sentence that has to be read.
-  const faint = { color: colorTheme.placeholderTextColorColor };
+  const textColor = { color: colorTheme.placeholderTextColorColor };
   return (
     <>
       {icon && <Image source={icon} style={{ width: iconSize, height: iconSize }} />}
       <View style={styles.texts}>
-        <Text style={[textTheme.flatListItemTitle, isUnanswered && faint, lineStyle]}>{title}</Text>
-        {subtitle ? <Text style={[textTheme.flatListItemSubTitle, faint, lineStyle]}>{subtitle}</Text> : null}
+        <Text style={[textTheme.flatListItemTitle, isPlaceholder && textColor, rowTextStyle]}>{title}</Text>
+        {subtitle ? (
+          <Text style={[textTheme.flatListItemSubTitle, textColor, rowTextStyle]}>{subtitle}</Text>
+        ) : null}
       </View>
       {value ? <Text style={[textTheme.flatListItemRightTitle, styles.value]}>{value}</Text> : null}
-      {right}
+      {rightElement}
     </>
   );
 }
@@ -141,10 +161,10 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 12,
   },
-  withHandle: { flexDirection: 'row', alignItems: 'center', paddingRight: 20 },
-  besideHandle: { flex: 1, paddingRight: 12 },
+  draggableRow: { flexDirection: 'row', alignItems: 'center', paddingRight: 20 },
+  rowWithHandle: { flex: 1, paddingRight: 12 },
   icon: { width: 24, height: 24 },
-  mark: { width: 20, height: 20 },
+  selectionIcon: { width: 20, height: 20 },
   texts: { flex: 1, gap: 4 },
   value: { maxWidth: '45%', textAlign: 'right' },
   disabled: { opacity: 0.4 },

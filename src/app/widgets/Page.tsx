@@ -3,18 +3,18 @@ import { KeyboardAvoidingView, type StyleProp, StyleSheet, View, type ViewStyle 
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { phone } from '../../platform/phone';
 import { useDynamicsContext } from '../context/dynamics';
-import { headerHeight, spaceBelowTab } from '../theme/measures';
+import { getTabBottomPadding, headerHeight } from '../theme/layoutSizes';
 import { ScrollArea } from './ScrollArea';
 
 interface PageProps {
   /** Keeps its place at the lower edge and above the keyboard, mostly a `FootButton`. */
-  foot?: ReactNode;
+  footer?: ReactNode;
   /** False for a screen without a header. */
   hasHeader?: boolean;
   /** For one of the four tabs: the content ends above the bar that floats there. */
   isTab?: boolean;
   /** False for content that scrolls by itself, such as a long list. */
-  isScrolled?: boolean;
+  isScrollable?: boolean;
   onScroll?: () => void;
   /** Lays out the content. */
   style?: StyleProp<ViewStyle>;
@@ -23,16 +23,16 @@ interface PageProps {
 
 /** What a screen stands on: clear of the phone's edges and its keyboard, in the theme's colour. */
 export function Page(props: PageProps) {
-  const { foot, hasHeader = true, isTab, isScrolled = true, onScroll, style, children } = props;
+  const { footer, hasHeader = true, isTab, isScrollable = true, onScroll, style, children } = props;
   const { colorTheme } = useDynamicsContext().theme.theme;
   const { top, bottom, left, right } = useSafeAreaInsets();
-  const edges = { paddingTop: hasHeader ? 0 : top, paddingLeft: left, paddingRight: right };
-  const end = { paddingBottom: isTab ? spaceBelowTab(phone) : gap };
+  const edgePadding = { paddingTop: hasHeader ? 0 : top, paddingLeft: left, paddingRight: right };
+  const endPadding = { paddingBottom: isTab ? getTabBottomPadding(phone) : GAP };
   return (
     <View
       style={[
         styles.fill,
-        edges,
+        edgePadding,
         { paddingBottom: isTab ? 0 : bottom, backgroundColor: colorTheme.backGroundColor },
       ]}
     >
@@ -41,28 +41,28 @@ export function Page(props: PageProps) {
         keyboardVerticalOffset={hasHeader ? top + headerHeight : 0}
         style={styles.fill}
       >
-        {isScrolled ? (
+        {isScrollable ? (
           <ScrollArea
             keyboardShouldPersistTaps="handled"
             showsVerticalScrollIndicator={false}
             onScroll={onScroll}
             style={styles.fill}
-            contentContainerStyle={[styles.content, end, style]}
+            contentContainerStyle={[styles.content, endPadding, style]}
           >
             {children}
           </ScrollArea>
         ) : (
           <View style={[styles.fill, style]}>{children}</View>
         )}
-        {foot}
+        {footer}
       </KeyboardAvoidingView>
     </View>
   );
 }
 
-const gap = 16;
+const GAP = 16;
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  content: { paddingTop: gap, gap },
+  content: { paddingTop: GAP, gap: GAP },
 });

@@ -39,7 +39,7 @@ export function PickerContent(props: PickerContentProps) {
           {title}
         </Text>
       ) : null}
-      <View style={styles.choice}>{children}</View>
+      <View style={styles.content}>{children}</View>
       <BottomDoubleButton buttonHeight={buttonHeight} onErrorBlock={onCancel} onSuccessBlock={onConfirm} />
     </>
   );
@@ -48,5 +48,5 @@ export function PickerContent(props: PickerContentProps) {
 const styles = StyleSheet.create({
   title: { marginHorizontal: 20 },
   capitals: { textTransform: 'uppercase' },
-  choice: { marginHorizontal: 20, marginVertical: 20 },
+  content: { marginHorizontal: 20, marginVertical: 20 },
 });

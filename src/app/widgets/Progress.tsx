@@ -15,7 +15,7 @@ import { type OverlayHandle, openOverlay } from './overlay/overlays';
 import { Text } from './Text';
 import { viewAnimations } from './viewAnimations';
 
-export { height, width } from '../../platform/windowSize';
+export { WINDOW_HEIGHT, WINDOW_WIDTH } from '../../platform/windowSize';
 
 export interface ProgressOptions {
   imgSource?: ImageSourcePropType;
@@ -31,7 +31,7 @@ interface ProgressProps extends ProgressOptions {
   animationDuration?: number;
 }
 
-const ignoreBackKey = () => {};
+const blockBackKey = () => {};
 
 /** A card over the whole app that only the app itself can take away. There is one at a time. */
 export class Progress extends Component<ProgressProps> {
@@ -41,7 +41,7 @@ export class Progress extends Component<ProgressProps> {
   static async showProgress({ duration = 0, ...options }: ProgressOptions & { duration?: number } = {}) {
     const card = <Progress {...options} />;
     if (Progress.componentView) Progress.componentView.update(card);
-    else Progress.componentView = openOverlay('progress', card, ignoreBackKey);
+    else Progress.componentView = openOverlay('progress', card, blockBackKey);
     if (duration <= 0) return;
     await new Promise<void>((resolve) => systemClock.setTimeout(resolve, duration));
     await Progress.hideProgress();
@@ -55,10 +55,10 @@ export class Progress extends Component<ProgressProps> {
     return Promise.resolve();
   }
 
-  private readonly shown = new Animated.Value(0);
+  private readonly entranceProgress = new Animated.Value(0);
 
   override componentDidMount() {
-    Animated.timing(this.shown, {
+    Animated.timing(this.entranceProgress, {
       toValue: 1,
       duration: this.props.animationDuration ?? 300,
       easing: Easing.out(Easing.ease),
@@ -70,7 +70,7 @@ export class Progress extends Component<ProgressProps> {
     const { imgSource, message, imageTintColor = 'blue', rotate } = this.props;
     return (
       <View style={styles.window}>
-        <Animated.View style={[styles.card, viewAnimations.bounceIn(this.shown)]}>
+        <Animated.View style={[styles.card, viewAnimations.bounceIn(this.entranceProgress)]}>
           {rotate ? (
             <ActivityIndicator size="large" color={imageTintColor} />
           ) : (

@@ -27,13 +27,13 @@ interface PullToRefreshProps extends ScrollViewProps {
  * `renderScrollComponent`.
  */
 export function PullToRefresh(props: PullToRefreshProps) {
-  const { spinnerColor, spinnerBackground, title, ...pull } = props;
-  const { isRefreshing, onRefresh, ...scrollProps } = usePull(pull);
+  const { spinnerColor, spinnerBackground, title, ...pullProps } = props;
+  const { isRefreshing, onRefresh, ...scrollProps } = usePullState(pullProps);
   const { colorTheme } = useDynamicsContext().theme.theme;
   const color = spinnerColor ?? colorTheme.syncTextViewColor;
   const background = spinnerBackground ?? colorTheme.syncTextViewBackGroundColor;
   if (isBrowser) {
-    return <BrowserPull {...{ isRefreshing, onRefresh, color, background, scrollProps }} />;
+    return <BrowserPullToRefresh {...{ isRefreshing, onRefresh, color, background, scrollProps }} />;
   }
   const control = (
     <RefreshControl
@@ -49,20 +49,22 @@ export function PullToRefresh(props: PullToRefreshProps) {
 }
 
 /** What is asked for without a pull shows no spinner. */
-function usePull<Props extends Pick<PullToRefreshProps, 'isRefreshing' | 'onRefresh'>>(props: Props): Props {
+function usePullState<Props extends Pick<PullToRefreshProps, 'isRefreshing' | 'onRefresh'>>(
+  props: Props,
+): Props {
   const { isRefreshing, onRefresh } = props;
-  const [isPulled, setPulled] = useState(false);
+  const [isUserRefresh, setUserRefresh] = useState(false);
   useEffect(() => {
-    if (!isRefreshing) setPulled(false);
+    if (!isRefreshing) setUserRefresh(false);
   }, [isRefreshing]);
-  const pull = () => {
-    setPulled(true);
+  const refreshByPull = () => {
+    setUserRefresh(true);
     onRefresh();
   };
-  return { ...props, isRefreshing: isRefreshing && isPulled, onRefresh: pull };
+  return { ...props, isRefreshing: isRefreshing && isUserRefresh, onRefresh: refreshByPull };
 }
 
-interface BrowserPullProps {
+interface BrowserPullToRefreshProps {
   isRefreshing: boolean;
   onRefresh: () => void;
   color: string;
@@ -70,63 +72,70 @@ interface BrowserPullProps {
   scrollProps: ScrollViewProps & { ref?: Ref<ScrollView> };
 }
 
-const spinnerSize = 40;
-const threshold = 64;
-const furthest = 96;
+const SPINNER_SIZE = 40;
+const REFRESH_DISTANCE = 64;
+const MAX_PULL_DISTANCE = 96;
 
 /** The toolkit's control does nothing in browsers. */
-function BrowserPull({ isRefreshing, onRefresh, color, background, scrollProps }: BrowserPullProps) {
-  const [pulled, setPulled] = useState(0);
-  const offset = useRef(0);
-  const startedAt = useRef<number>(undefined);
+function BrowserPullToRefresh({
+  isRefreshing,
+  onRefresh,
+  color,
+  background,
+  scrollProps,
+}: BrowserPullToRefreshProps) {
+  const [pullDistance, setPullDistance] = useState(0);
+  const scrollOffset = useRef(0);
+  const startY = useRef<number>(undefined);
 
-  const start = (y: number) => {
-    startedAt.current = offset.current <= 0 && !isRefreshing ? y : undefined;
+  const startPull = (y: number) => {
+    startY.current = scrollOffset.current <= 0 && !isRefreshing ? y : undefined;
   };
-  const move = (y: number) => {
-    if (startedAt.current === undefined) return;
+  const updatePull = (y: number) => {
+    if (startY.current === undefined) return;
     // Half the finger's way, as if the content resisted.
-    if (offset.current <= 0) setPulled(Math.min(Math.max((y - startedAt.current) / 2, 0), furthest));
-    else end();
+    if (scrollOffset.current <= 0)
+      setPullDistance(Math.min(Math.max((y - startY.current) / 2, 0), MAX_PULL_DISTANCE));
+    else endPull();
   };
-  const end = () => {
-    startedAt.current = undefined;
-    setPulled(0);
+  const endPull = () => {
+    startY.current = undefined;
+    setPullDistance(0);
   };
-  const release = () => {
-    if (pulled >= threshold) onRefresh();
-    end();
+  const releasePull = () => {
+    if (pullDistance >= REFRESH_DISTANCE) onRefresh();
+    endPull();
   };
 
-  const place = isRefreshing ? threshold : pulled;
-  const touchY = (event: GestureResponderEvent) => event.nativeEvent.touches[0]?.pageY ?? 0;
-  const ifMouse = (act: (y: number) => void) => (event: PointerEvent) => {
-    if (event.nativeEvent.pointerType === 'mouse') act(event.nativeEvent.pageY);
+  const spinnerPosition = isRefreshing ? REFRESH_DISTANCE : pullDistance;
+  const getTouchY = (event: GestureResponderEvent) => event.nativeEvent.touches[0]?.pageY ?? 0;
+  const createMouseHandler = (handlePointer: (y: number) => void) => (event: PointerEvent) => {
+    if (event.nativeEvent.pointerType === 'mouse') handlePointer(event.nativeEvent.pageY);
   };
   return (
     <View
       style={styles.frame}
-      onTouchStart={(event) => start(touchY(event))}
-      onTouchMove={(event) => move(touchY(event))}
-      onTouchEnd={release}
-      onTouchCancel={end}
-      onPointerDown={ifMouse(start)}
-      onPointerMove={ifMouse(move)}
-      onPointerUp={ifMouse(release)}
-      onPointerLeave={ifMouse(end)}
+      onTouchStart={(event) => startPull(getTouchY(event))}
+      onTouchMove={(event) => updatePull(getTouchY(event))}
+      onTouchEnd={releasePull}
+      onTouchCancel={endPull}
+      onPointerDown={createMouseHandler(startPull)}
+      onPointerMove={createMouseHandler(updatePull)}
+      onPointerUp={createMouseHandler(releasePull)}
+      onPointerLeave={createMouseHandler(endPull)}
     >
       <ScrollView
         scrollEventThrottle={16}
         {...scrollProps}
         onScroll={(event) => {
-          offset.current = event.nativeEvent.contentOffset.y;
+          scrollOffset.current = event.nativeEvent.contentOffset.y;
           scrollProps.onScroll?.(event);
         }}
       />
-      {place > 0 && (
-        <View style={[styles.spinner, { backgroundColor: background, top: place - spinnerSize }]}>
+      {spinnerPosition > 0 && (
+        <View style={[styles.spinner, { backgroundColor: background, top: spinnerPosition - SPINNER_SIZE }]}>
           <ActivityIndicator
-            animating={isRefreshing || pulled >= threshold}
+            animating={isRefreshing || pullDistance >= REFRESH_DISTANCE}
             hidesWhenStopped={false}
             color={color}
           />
@@ -141,9 +150,9 @@ const styles = StyleSheet.create({
   spinner: {
     position: 'absolute',
     alignSelf: 'center',
-    width: spinnerSize,
-    height: spinnerSize,
-    borderRadius: spinnerSize / 2,
+    width: SPINNER_SIZE,
+    height: SPINNER_SIZE,
+    borderRadius: SPINNER_SIZE / 2,
     alignItems: 'center',
     justifyContent: 'center',
     boxShadow: '0px 1px 4px rgba(0, 0, 0, 0.3)',

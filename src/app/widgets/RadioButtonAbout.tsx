@@ -18,7 +18,7 @@ export interface RadioButtonAboutProps {
 export function RadioButtonAbout(props: RadioButtonAboutProps) {
   const { isChecked, disabled, identifier, title, accessibilityLabel = title, onPress } = props;
   const { imageTheme } = useDynamicsContext().theme.theme;
-  const mark =
+  const icon =
     isChecked && !disabled
       ? imageTheme.flatListItemSelectedRoundIcon
       : imageTheme.flatListItemUnSelectedRoundIcon;
@@ -29,9 +29,9 @@ export function RadioButtonAbout(props: RadioButtonAboutProps) {
         aria-checked={isChecked}
         accessibilityLabel={accessibilityLabel}
         onPress={() => onPress(identifier, !isChecked)}
-        style={styles.target}
+        style={styles.touchArea}
       >
-        <Image source={mark} style={styles.mark} />
+        <Image source={icon} style={styles.icon} />
       </Pressable>
       {title ? <Text style={styles.title}>{title}</Text> : null}
     </View>
@@ -41,8 +41,8 @@ export function RadioButtonAbout(props: RadioButtonAboutProps) {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
   // Large enough for a finger, and laid out as the mark alone.
-  target: { width: 44, height: 44, margin: -14, alignItems: 'center', justifyContent: 'center' },
-  mark: { width: 16, height: 16 },
+  touchArea: { width: 44, height: 44, margin: -14, alignItems: 'center', justifyContent: 'center' },
+  icon: { width: 16, height: 16 },
   title: {
     marginLeft: 12,
     fontSize: FontSize.size_18,

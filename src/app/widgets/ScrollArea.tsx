@@ -2,50 +2,55 @@ import { createContext, useMemo, useRef } from 'react';
 import { ScrollView, type ScrollViewProps } from 'react-native';
 
 /** What scrolls around a dragged row, so that the row can reach places out of sight. */
-export interface Surroundings {
+export interface ScrollParent {
   /** Scrolls as far as there is something left, and says how far that was. */
   scrollBy(distance: number): number;
   /** Tells where the visible part begins and ends in the window. */
-  measure(take: (top: number, bottom: number) => void): void;
+  measureVisibleArea(onMeasured: (top: number, bottom: number) => void): void;
 }
 
-export const SurroundingsContext = createContext<Surroundings | undefined>(undefined);
+export const ScrollParentContext = createContext<ScrollParent | undefined>(undefined);
 
 /** A scroll view that lists inside it can scroll while a row is dragged to its edge. */
 export function ScrollArea(props: ScrollViewProps) {
-  const view = useRef<ScrollView>(null);
-  const extent = useRef({ offset: 0, content: 0, height: 0 });
-  const surroundings = useMemo<Surroundings>(
+  const scrollViewRef = useRef<ScrollView>(null);
+  const scrollState = useRef({ offset: 0, contentHeight: 0, visibleHeight: 0 });
+  const scrollParent = useMemo<ScrollParent>(
     () => ({
       scrollBy: (distance) => {
-        const { offset, content, height } = extent.current;
-        const next = Math.min(Math.max(offset + distance, 0), Math.max(content - height, 0));
-        extent.current.offset = next;
-        view.current?.scrollTo({ y: next, animated: false });
-        return next - offset;
+        const { offset, contentHeight, visibleHeight } = scrollState.current;
+        const newOffset = Math.min(
+          Math.max(offset + distance, 0),
+          Math.max(contentHeight - visibleHeight, 0),
+        );
+        scrollState.current.offset = newOffset;
+        scrollViewRef.current?.scrollTo({ y: newOffset, animated: false });
+        return newOffset - offset;
       },
-      measure: (take) =>
-        view.current?.getNativeScrollRef()?.measureInWindow((_x, y, _width, height) => take(y, y + height)),
+      measureVisibleArea: (onMeasured) =>
+        scrollViewRef.current
+          ?.getNativeScrollRef()
+          ?.measureInWindow((_x, y, _width, height) => onMeasured(y, y + height)),
     }),
     [],
   );
   return (
-    <SurroundingsContext value={surroundings}>
+    <ScrollParentContext value={scrollParent}>
       <ScrollView
         scrollEventThrottle={16}
         {...props}
-        ref={view}
+        ref={scrollViewRef}
         onScroll={(event) => {
-          extent.current.offset = event.nativeEvent.contentOffset.y;
+          scrollState.current.offset = event.nativeEvent.contentOffset.y;
           props.onScroll?.(event);
         }}
         onContentSizeChange={(_width, height) => {
-          extent.current.content = height;
+          scrollState.current.contentHeight = height;
         }}
         onLayout={({ nativeEvent }) => {
-          extent.current.height = nativeEvent.layout.height;
+          scrollState.current.visibleHeight = nativeEvent.layout.height;
         }}
       />
-    </SurroundingsContext>
+    </ScrollParentContext>
   );
 }

@@ -14,13 +14,13 @@ interface SearchFieldProps {
 export function SearchField({ value, onChange, placeholder, textStyle }: SearchFieldProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
-  const name = language.strings('search');
+  const searchLabel = language.strings('search');
   return (
     <View style={[styles.field, { backgroundColor: colorTheme.searchInputBackgroundColor }]}>
       <Image source={imageTheme.searchIcon} style={styles.icon} />
       <TextInput
-        accessibilityLabel={name}
-        placeholder={placeholder ?? name}
+        accessibilityLabel={searchLabel}
+        placeholder={placeholder ?? searchLabel}
         placeholderTextColor={colorTheme.placeholderTextColorColor}
         autoCorrect={false}
         returnKeyType="search"

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { Animated, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { height } from '../../platform/windowSize';
+import { WINDOW_HEIGHT } from '../../platform/windowSize';
 import { useDynamicsContext } from '../context/dynamics';
 import { isMotionReduced } from './motion';
 import { ModalLayer } from './overlay/ModalLayer';
@@ -20,24 +20,24 @@ interface SheetProps {
 export function Sheet({ visible, label, onDismiss, style, children }: SheetProps) {
   const { colorTheme } = useDynamicsContext().theme.theme;
   const { bottom } = useSafeAreaInsets();
-  const surface = { backgroundColor: colorTheme.dialogViewBackgroundColor, paddingBottom: bottom + 20 };
-  const [ownHeight, setOwnHeight] = useState(height);
-  const slides = !isMotionReduced();
+  const sheetStyle = { backgroundColor: colorTheme.dialogViewBackgroundColor, paddingBottom: bottom + 20 };
+  const [sheetHeight, setSheetHeight] = useState(WINDOW_HEIGHT);
+  const hasSlideAnimation = !isMotionReduced();
   return (
     <ModalLayer
       visible={visible}
       label={label}
       onDismiss={onDismiss}
-      slides={slides}
+      hasSlideAnimation={hasSlideAnimation}
       duration={220}
-      style={styles.place}
+      style={styles.container}
     >
-      {(shown) => {
-        const translateY = shown.interpolate({ inputRange: [0, 1], outputRange: [ownHeight, 0] });
+      {(progress) => {
+        const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [sheetHeight, 0] });
         return (
           <Animated.View
-            onLayout={({ nativeEvent }) => setOwnHeight(nativeEvent.layout.height)}
-            style={[styles.sheet, surface, style, slides && { transform: [{ translateY }] }]}
+            onLayout={({ nativeEvent }) => setSheetHeight(nativeEvent.layout.height)}
+            style={[styles.sheet, sheetStyle, style, hasSlideAnimation && { transform: [{ translateY }] }]}
           >
             {children}
           </Animated.View>
@@ -48,6 +48,6 @@ export function Sheet({ visible, label, onDismiss, style, children }: SheetProps
 }
 
 const styles = StyleSheet.create({
-  place: { justifyContent: 'flex-end' },
+  container: { justifyContent: 'flex-end' },
   sheet: { width: '100%', paddingTop: 24, borderTopLeftRadius: 20, borderTopRightRadius: 20 },
 });

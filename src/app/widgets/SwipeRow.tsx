@@ -3,16 +3,16 @@ import { Image, Pressable, type PressableProps, StyleSheet, View } from 'react-n
 import { Swipeable } from 'react-native-gesture-handler';
 import { useDynamicsContext } from '../context/dynamics';
 import { isBrowser } from './isBrowser';
-import type { SwipeRows } from './SwipeRows';
+import type { SwipeGroup } from './SwipeGroup';
 
 interface SwipeRowProps {
   /** For screen readers: what would be deleted. */
-  name: string;
-  rows: SwipeRows;
+  itemName: string;
+  swipeGroup: SwipeGroup;
   onDelete: () => void;
   onPress?: () => void;
   /** With its small delete button in sight, and without the swipe: for readers from right to left. */
-  isPlain?: boolean;
+  isDeleteButtonVisible?: boolean;
   /** Controls of their own beside the part that is pressed: a mark to tick, a switch. */
   left?: ReactNode;
   right?: ReactNode;
@@ -20,40 +20,50 @@ interface SwipeRowProps {
 }
 
 /** A card of a list that uncovers a delete button when it is swiped to the left, or when the button gets the focus. */
-export function SwipeRow({ name, rows, onDelete, onPress, isPlain, left, right, children }: SwipeRowProps) {
+export function SwipeRow({
+  itemName,
+  swipeGroup,
+  onDelete,
+  onPress,
+  isDeleteButtonVisible,
+  left,
+  right,
+  children,
+}: SwipeRowProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme } = theme.theme;
-  const deleteLabel = `${language.strings('delete')}: ${name}`;
-  const swipeable = useRef<Swipeable>(null);
+  const deleteLabel = `${language.strings('delete')}: ${itemName}`;
+  const swipeableRef = useRef<Swipeable>(null);
   /** A browser makes a click of a swipe with the mouse, too. */
   const isSwiped = useRef(false);
 
-  const open = () => swipeable.current && rows.opened(swipeable.current);
+  const markAsOpen = () => swipeableRef.current && swipeGroup.setOpenRow(swipeableRef.current);
   const startSwipe = () => {
     isSwiped.current = true;
-    open();
+    markAsOpen();
   };
-  const press = () => {
+  const pressCard = () => {
     if (isSwiped.current) {
       isSwiped.current = false;
       return;
     }
-    rows.close();
+    swipeGroup.closeOpenRow();
     onPress?.();
   };
-  const remove = () => {
-    if (!rows.takesTap()) return;
-    rows.close();
+  const deleteItem = () => {
+    if (!swipeGroup.acceptTap()) return;
+    swipeGroup.closeOpenRow();
     onDelete();
   };
-  const uncover = () => swipeable.current?.openRight();
+  const showDeleteButton = () => swipeableRef.current?.openRight();
   /** The list may have scrolled to the focus, which covers the button again. */
-  const pressUnseen = () => (rows.isOpen(swipeable.current) ? remove() : uncover());
+  const pressHiddenButton = () =>
+    swipeGroup.isOpen(swipeableRef.current) ? deleteItem() : showDeleteButton();
 
   /** Screen readers of phones skip the button that can't be seen. */
   const deleteAction = {
     accessibilityActions: [{ name: 'delete', label: deleteLabel }],
-    onAccessibilityAction: remove,
+    onAccessibilityAction: deleteItem,
   };
 
   const card = (
@@ -61,32 +71,34 @@ export function SwipeRow({ name, rows, onDelete, onPress, isPlain, left, right, 
       {left && <View style={styles.left}>{left}</View>}
       <Pressable
         accessibilityRole={onPress && 'button'}
-        {...(!isPlain && !isBrowser && deleteAction)}
+        {...(!isDeleteButtonVisible && !isBrowser && deleteAction)}
         disabled={!onPress}
-        onPress={press}
+        onPress={pressCard}
         style={styles.content}
       >
         {children}
       </Pressable>
       {right && <View style={styles.right}>{right}</View>}
-      {isPlain && <DeleteButton accessibilityLabel={deleteLabel} size={32} onPress={onDelete} />}
+      {isDeleteButtonVisible && (
+        <DeleteButton accessibilityLabel={deleteLabel} size={32} onPress={onDelete} />
+      )}
     </View>
   );
-  if (isPlain) return card;
+  if (isDeleteButtonVisible) return card;
   return (
     <View>
       <Swipeable
-        ref={swipeable}
+        ref={swipeableRef}
         overshootRight={false}
         useNativeAnimations={!isBrowser}
         onBegan={() => {
           isSwiped.current = false;
         }}
         onSwipeableOpenStartDrag={startSwipe}
-        onSwipeableWillOpen={open}
+        onSwipeableWillOpen={markAsOpen}
         renderRightActions={() => (
-          <View aria-hidden style={styles.uncovered}>
-            <DeleteButton size={48} onPress={remove} tabIndex={-1} />
+          <View aria-hidden style={styles.deleteAction}>
+            <DeleteButton size={48} onPress={deleteItem} tabIndex={-1} />
           </View>
         )}
       >
@@ -96,10 +108,10 @@ export function SwipeRow({ name, rows, onDelete, onPress, isPlain, left, right, 
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={deleteLabel}
-        onPress={pressUnseen}
-        onFocus={uncover}
-        onBlur={rows.close}
-        style={styles.unseen}
+        onPress={pressHiddenButton}
+        onFocus={showDeleteButton}
+        onBlur={swipeGroup.closeOpenRow}
+        style={styles.hiddenButton}
       />
     </View>
   );
@@ -112,7 +124,7 @@ interface DeleteButtonProps extends Pick<PressableProps, 'accessibilityLabel' | 
 
 function DeleteButton({ size, ...button }: DeleteButtonProps) {
   const { colorTheme, imageTheme } = useDynamicsContext().theme.theme;
-  const circle = {
+  const circleStyle = {
     width: size,
     height: size,
     borderRadius: size / 2,
@@ -123,7 +135,7 @@ function DeleteButton({ size, ...button }: DeleteButtonProps) {
       accessibilityRole="button"
       hitSlop={(44 - size) / 2}
       {...button}
-      style={[styles.button, circle]}
+      style={[styles.button, circleStyle]}
     >
       <Image source={imageTheme.deviceAlarmDelIcon} style={styles.icon} />
     </Pressable>
@@ -137,6 +149,6 @@ const styles = StyleSheet.create({
   right: { marginRight: 20 },
   button: { alignSelf: 'center', marginRight: 20, alignItems: 'center', justifyContent: 'center' },
   icon: { width: 24, height: 24 },
-  uncovered: { justifyContent: 'center' },
-  unseen: { position: 'absolute', top: 0, bottom: 0, right: 20, width: 48, pointerEvents: 'none' },
+  deleteAction: { justifyContent: 'center' },
+  hiddenButton: { position: 'absolute', top: 0, bottom: 0, right: 20, width: 48, pointerEvents: 'none' },
 });

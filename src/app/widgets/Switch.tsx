@@ -11,18 +11,18 @@ export interface SwitchProps {
   accessibilityLabel?: string;
 }
 
-const offPosition = 2;
-const onPosition = 17;
+const KNOB_OFF_X = 2;
+const KNOB_ON_X = 17;
 
 /** Shows what `value` says and reports taps. It changes only when the caller draws it with another value. */
 export function Switch({ value = false, onValueChange, disabled, accessibilityLabel }: SwitchProps) {
   const { colorTheme } = useDynamicsContext().theme.theme;
-  const [toggerPostion] = useState(() => new Animated.Value(offPosition));
+  const [knobX] = useState(() => new Animated.Value(KNOB_OFF_X));
   useEffect(() => {
-    const toValue = value ? onPosition : offPosition;
-    if (isMotionReduced()) toggerPostion.setValue(toValue);
-    else Animated.spring(toggerPostion, { toValue, useNativeDriver: false }).start();
-  }, [value, toggerPostion]);
+    const toValue = value ? KNOB_ON_X : KNOB_OFF_X;
+    if (isMotionReduced()) knobX.setValue(toValue);
+    else Animated.spring(knobX, { toValue, useNativeDriver: false }).start();
+  }, [value, knobX]);
 
   const toggleSwitch = () => onValueChange?.(!value);
   const trackColor = value ? '#FB471F' : colorTheme.switchBackgroundOffColor;
@@ -37,7 +37,7 @@ export function Switch({ value = false, onValueChange, disabled, accessibilityLa
       hitSlop={10}
       style={[styles.track, { backgroundColor: trackColor }]}
     >
-      <Animated.View style={[styles.knob, { left: toggerPostion, backgroundColor: knobColor }]} />
+      <Animated.View style={[styles.knob, { left: knobX, backgroundColor: knobColor }]} />
     </Pressable>
   );
 }

@@ -1,51 +1,51 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { LengthUnit } from '../../platform/units';
 import { DataType, TargetChooseDialog } from './TargetChooseDialog';
-import { targetRows } from './targetRows';
+import { getTargetRows } from './targetRows';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-function open(type: DataType, unit: string, currentValue: number) {
+function openDialog(type: DataType, unit: string, currentValue: number) {
   const sureFunc = jest.fn();
   render(<TargetChooseDialog type={type} unit={unit} currentValue={currentValue} sureFunc={sureFunc} />);
   /** Moves one of the lists to a row. */
-  const turn = (column: number, row: number) => {
+  const scrollToRow = (column: number, row: number) => {
     const list = screen.getAllByRole('slider')[column]?.firstElementChild as HTMLElement;
     list.scrollTop = row * 70;
     fireEvent.scroll(list);
   };
-  return { sureFunc, turn };
+  return { sureFunc, turn: scrollToRow };
 }
 
-const rest = () => act(() => jest.advanceTimersByTime(500));
+const waitForStop = () => act(() => jest.advanceTimersByTime(500));
 
 it('adds feet and inches, also while they turn', () => {
-  const { sureFunc, turn } = open(DataType.DATA_HEIGHT, 'in', 66);
-  rest();
+  const { sureFunc, turn } = openDialog(DataType.DATA_HEIGHT, 'in', 66);
+  waitForStop();
   expect(sureFunc).not.toHaveBeenCalled();
   turn(1, 10);
   expect(sureFunc.mock.lastCall).toEqual([70, 'in']);
-  rest();
+  waitForStop();
   turn(0, 5);
-  rest();
+  waitForStop();
   expect(sureFunc.mock.lastCall).toEqual([82, 'in']);
 });
 
 it('reports nothing while one of two lists has no choice', () => {
-  const { sureFunc, turn } = open(DataType.DATA_HEIGHT, 'in', 8);
-  rest();
+  const { sureFunc, turn } = openDialog(DataType.DATA_HEIGHT, 'in', 8);
+  waitForStop();
   turn(1, 9);
-  rest();
+  waitForStop();
   expect(sureFunc).not.toHaveBeenCalled();
   turn(0, 1);
   expect(sureFunc.mock.lastCall).toEqual([33, 'in']);
 });
 
 it('hands back the text of the row, without the separators it is shown with', () => {
-  const { sureFunc, turn } = open(DataType.DATA_STEP, 'steps', 5000);
+  const { sureFunc, turn } = openDialog(DataType.DATA_STEP, 'steps', 5000);
   expect(screen.getByText('30,000')).toBeTruthy();
-  rest();
+  waitForStop();
   turn(0, 28);
   expect(sureFunc.mock.lastCall).toEqual(['30000', 'steps']);
 });
@@ -57,6 +57,6 @@ it.each([
   [DataType.DATA_KILO, LengthUnit.IN_MI, '1.0', '62.0'],
   [DataType.DATA_HOUR, LengthUnit.CM_KM, '1.0', '10.0'],
 ])('offers values of kind %i, in length unit %i, from %s to %s', (type, unit, first, last) => {
-  const rows = targetRows(type, unit);
+  const rows = getTargetRows(type, unit);
   expect([rows[0], rows.at(-1)]).toEqual([first, last]);
 });

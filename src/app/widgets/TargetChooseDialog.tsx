@@ -1,10 +1,10 @@
 import { DataCache } from '../../platform/DataCache';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
-import { height } from '../../platform/windowSize';
+import { WINDOW_HEIGHT } from '../../platform/windowSize';
 import { useDynamicsContext } from '../context/dynamics';
-import { DataType, feetRows, inchRows, targetRows } from './targetRows';
+import { DataType, feetRows, getTargetRows, inchRows } from './targetRows';
 import { WheelGroup } from './WheelGroup';
-import { ruledRow } from './wheelLooks';
+import { renderRuledRow } from './wheelStyles';
 
 export { DataType } from './targetRows';
 
@@ -19,37 +19,37 @@ export interface TargetChooseDialogProps {
 }
 
 /** The smallest phones have no room for five rows beside what stands around the list. */
-const layout = { rowHeight: 70, visibleRows: height < 600 ? 3 : 5 };
+const wheelLayout = { rowHeight: 70, visibleRows: WINDOW_HEIGHT < 600 ? 3 : 5 };
 
 /** A list to snap a height or a goal from, as a part of a page. */
 export function TargetChooseDialog({ type, unit, currentValue, sureFunc }: TargetChooseDialogProps) {
   const { strings } = useDynamicsContext().language;
   if (type === DataType.DATA_HEIGHT && unit !== strings('firstTime_page_cm')) {
     const [feet, inches] = UnitConvertTool._onConvertInToFt(currentValue);
-    const choose = (feetText: string, inchText: string) =>
+    const reportHeight = (feetText: string, inchText: string) =>
       sureFunc(UnitConvertTool._onConvertFtToIn(feetText) + Number(inchText), unit);
     return (
       <WheelGroup
-        {...layout}
+        {...wheelLayout}
         hasSeparateBands
         wheels={[
-          { rows: feetRows, start: feet, unit: strings('ft') },
-          { rows: inchRows, start: inches, unit },
+          { rows: feetRows, initialValue: feet, unit: strings('ft') },
+          { rows: inchRows, initialValue: inches, unit },
         ]}
-        onTurn={choose}
-        onChoose={choose}
+        onChange={reportHeight}
+        onSelect={reportHeight}
       />
     );
   }
-  const choose = (value: string) => sureFunc(value, unit);
-  const rows = targetRows(type, DataCache.getInstance().unitProps.lengthUnitType);
+  const reportValue = (value: string) => sureFunc(value, unit);
+  const rows = getTargetRows(type, DataCache.getInstance().unitProps.lengthUnitType);
   return (
     <WheelGroup
-      {...layout}
-      wheels={[{ rows, start: currentValue, unit }]}
-      renderRow={ruledRow}
-      onTurn={choose}
-      onChoose={choose}
+      {...wheelLayout}
+      wheels={[{ rows, initialValue: currentValue, unit }]}
+      renderRow={renderRuledRow}
+      onChange={reportValue}
+      onSelect={reportValue}
     />
   );
 }

@@ -1,47 +1,47 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { height, width } from '../../platform/windowSize';
+import { WINDOW_HEIGHT, WINDOW_WIDTH } from '../../platform/windowSize';
 import { useDynamicsContext } from '../context/dynamics';
 import { ModalLayer } from './overlay/ModalLayer';
 import { Text } from './Text';
 import { TextInput } from './TextInput';
 
-interface CardProps {
+interface DialogCardProps {
   titleText: string;
   /** What it says at first. */
   detailText: string;
   /** What stands in its place when it is emptied; the first text by default. */
   placeholder?: string;
   /** Whether the text may become this one. */
-  accepts?: (text: string) => boolean;
+  isAllowed?: (text: string) => boolean;
   /** Whether the keyboard may put other words in place of what is typed. */
   autoCorrect?: boolean;
   onConfirmClick: (text: string) => void;
   onCancelClick: () => void;
 }
 
-interface TextInputDialogProps extends CardProps {
+interface TextInputDialogProps extends DialogCardProps {
   visible: boolean;
   /** From the top of the window. */
   top?: number;
 }
 
 /** Asks for a short text. It never closes itself: the caller clears `visible`. */
-export function TextInputDialog({ visible, top = height / 3, ...card }: TextInputDialogProps) {
+export function TextInputDialog({ visible, top = WINDOW_HEIGHT / 3, ...cardProps }: TextInputDialogProps) {
   return (
     <ModalLayer
       visible={visible}
-      label={card.titleText}
-      onDismiss={card.onCancelClick}
-      style={[styles.place, { paddingTop: top }]}
+      label={cardProps.titleText}
+      onDismiss={cardProps.onCancelClick}
+      style={[styles.container, { paddingTop: top }]}
     >
-      <Card {...card} />
+      <DialogCard {...cardProps} />
     </ModalLayer>
   );
 }
 
-function Card(props: CardProps) {
-  const { titleText, detailText, placeholder = detailText, accepts, autoCorrect } = props;
+function DialogCard(props: DialogCardProps) {
+  const { titleText, detailText, placeholder = detailText, isAllowed, autoCorrect } = props;
   const { onConfirmClick, onCancelClick } = props;
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
@@ -55,13 +55,13 @@ function Card(props: CardProps) {
       <TextInput
         autoFocus
         autoCorrect={autoCorrect}
-        isFiltered={accepts !== undefined}
+        hasInputFilter={isAllowed !== undefined}
         accessibilityLabel={titleText}
         clearButtonMode="while-editing"
         placeholder={placeholder}
         placeholderTextColor={colorTheme.placeholderTextColorColor}
         value={text}
-        onChangeText={(next) => (accepts?.(next) ?? true) && setText(next)}
+        onChangeText={(newText) => (isAllowed?.(newText) ?? true) && setText(newText)}
         onSubmitEditing={() => onConfirmClick(text)}
         style={[textTheme.inputTitle, styles.field, { borderColor: colorTheme.accentColor }]}
       />
@@ -78,8 +78,8 @@ function Card(props: CardProps) {
 }
 
 const styles = StyleSheet.create({
-  place: { justifyContent: 'flex-start' },
-  card: { width: width - 40, borderRadius: 20, paddingTop: 24, paddingHorizontal: 24 },
+  container: { justifyContent: 'flex-start' },
+  card: { width: WINDOW_WIDTH - 40, borderRadius: 20, paddingTop: 24, paddingHorizontal: 24 },
   field: { height: 48, marginTop: 12, borderBottomWidth: 1 },
   buttons: { flexDirection: 'row', justifyContent: 'flex-end', marginVertical: 8 },
   button: {

@@ -1,5 +1,5 @@
 import { usesTwelveHourClock } from '../../platform/userTimeFormat';
-import { timeOnWheels, timeWheels } from './timeWheels';
+import { createTimeWheels, getTimeFromWheels } from './timeWheels';
 import { WheelSheet } from './WheelSheet';
 
 interface TimeSheetProps {
@@ -13,12 +13,12 @@ interface TimeSheetProps {
 }
 
 /** A sheet to choose a time of the day on the clock that the user reads. */
-export function TimeSheet({ time, onConfirm, ...sheet }: TimeSheetProps) {
+export function TimeSheet({ time, onConfirm, ...sheetProps }: TimeSheetProps) {
   return (
     <WheelSheet
-      {...sheet}
-      wheels={timeWheels(time, usesTwelveHourClock())}
-      onConfirm={(...rows) => onConfirm(timeOnWheels(rows))}
+      {...sheetProps}
+      wheels={createTimeWheels(time, usesTwelveHourClock())}
+      onConfirm={(...rows) => onConfirm(getTimeFromWheels(rows))}
     />
   );
 }

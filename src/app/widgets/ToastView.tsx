@@ -26,8 +26,8 @@ interface ToastViewProps {
   textStyle: TextStyle;
 }
 
-const fade = 150;
-const edgeGap = 20;
+const FADE_MS = 150;
+const EDGE_MARGIN = 20;
 
 export function ToastView(props: ToastViewProps) {
   const { text, duration, hideOnPress, onHide, position = 'bottom', containerStyle, textStyle } = props;
@@ -35,20 +35,20 @@ export function ToastView(props: ToastViewProps) {
   const insets = useContext(SafeAreaInsetsContext);
 
   useEffect(() => {
-    const to = (toValue: number) =>
-      Animated.timing(opacity, { toValue, duration: fade, useNativeDriver: !isBrowser });
-    const animation = Animated.sequence([to(1), Animated.delay(duration - 2 * fade), to(0)]);
+    const fadeTo = (toValue: number) =>
+      Animated.timing(opacity, { toValue, duration: FADE_MS, useNativeDriver: !isBrowser });
+    const animation = Animated.sequence([fadeTo(1), Animated.delay(duration - 2 * FADE_MS), fadeTo(0)]);
     animation.start();
     return () => animation.stop();
   }, [opacity, duration]);
 
   useEffect(() => {
     // It knows no live regions.
-    if (phone.kind === 'ios' && !isBrowser) AccessibilityInfo.announceForAccessibility(text);
+    if (phone.os === 'ios' && !isBrowser) AccessibilityInfo.announceForAccessibility(text);
   }, [text]);
 
   return (
-    <View style={[StyleSheet.absoluteFill, styles.frame, placeFor(position, insets?.top ?? 0)]}>
+    <View style={[StyleSheet.absoluteFill, styles.frame, getPositionStyle(position, insets?.top ?? 0)]}>
       <Animated.View style={[containerStyle, { opacity }]} accessibilityLiveRegion="polite">
         <Pressable disabled={!hideOnPress} onPress={onHide}>
           <Text style={[styles.text, textStyle]}>{text}</Text>
@@ -58,10 +58,10 @@ export function ToastView(props: ToastViewProps) {
   );
 }
 
-function placeFor(position: ToastPosition, topInset: number): ViewStyle {
+function getPositionStyle(position: ToastPosition, topInset: number): ViewStyle {
   if (position === 'center') return { justifyContent: 'center' };
   if (position === 'bottom') return { justifyContent: 'flex-end' };
-  if (position === 'top') return { paddingTop: topInset + edgeGap };
+  if (position === 'top') return { paddingTop: topInset + EDGE_MARGIN };
   return position < 0 ? { justifyContent: 'flex-end', paddingBottom: -position } : { paddingTop: position };
 }
 

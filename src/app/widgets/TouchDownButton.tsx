@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { isBrowser } from './isBrowser';
-import { shieldRestOfTouch } from './touchShield';
+import { blockRestOfTouch } from './touchBlocker';
 
 interface TouchDownButtonProps {
   onPress: () => void;
@@ -22,30 +22,30 @@ export function TouchDownButton({
   children,
 }: TouchDownButtonProps) {
   const [isPressed, setPressed] = useState(false);
-  const press = () => {
+  const startPress = () => {
     setPressed(true);
-    shieldRestOfTouch();
+    blockRestOfTouch();
     onPress();
   };
-  const release = () => setPressed(false);
-  const pressKey = (event: { key: string; preventDefault(): void }) => {
+  const endPress = () => setPressed(false);
+  const handleKeyDown = (event: { key: string; preventDefault(): void }) => {
     if (event.key !== 'Enter' && event.key !== ' ') return;
     event.preventDefault();
     onPress();
   };
-  const touches = isBrowser
+  const touchProps = isBrowser
     ? {
-        onPointerDown: press,
-        onPointerUp: release,
-        onPointerLeave: release,
+        onPointerDown: startPress,
+        onPointerUp: endPress,
+        onPointerLeave: endPress,
         // A screen reader clicks without a pointer.
         onClick: ({ detail }: { detail: number }) => detail === 0 && onPress(),
-        onKeyDown: pressKey,
+        onKeyDown: handleKeyDown,
       }
     : {
-        onTouchStart: press,
-        onTouchEnd: release,
-        onTouchCancel: release,
+        onTouchStart: startPress,
+        onTouchEnd: endPress,
+        onTouchCancel: endPress,
         onAccessibilityTap: onPress,
         // On Android keys, switches and screen readers click, and fingers don't.
         focusable: accessible,
@@ -57,7 +57,7 @@ export function TouchDownButton({
       accessible={accessible}
       accessibilityRole={accessible ? 'button' : undefined}
       style={[style, isPressed && { opacity: pressedOpacity }]}
-      {...touches}
+      {...touchProps}
     >
       {children}
     </View>

@@ -12,9 +12,9 @@ export class TouchFilter {
 
   static filterWithTime(interval: number, lastTime: number, tag = 'TouchFilter'): boolean {
     const now = systemClock.now();
-    const passed = now - (Number(lastTime) || 0);
+    const elapsedMs = now - (Number(lastTime) || 0);
     // The phone's clock may have been put back.
-    if (passed >= 0 && passed <= interval) return false;
+    if (elapsedMs >= 0 && elapsedMs <= interval) return false;
     TouchFilter.timeMap.set(tag, now);
     return true;
   }

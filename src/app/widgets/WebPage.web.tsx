@@ -3,13 +3,13 @@ import { View } from 'react-native';
 import { useDynamicsContext } from '../context/dynamics';
 import { ThemeType } from '../theme/enumerations';
 import type { WebPageProps } from './WebPage';
-import { mayOpen } from './webAddresses';
+import { isAllowedUrl } from './webUrls';
 
 /** A page within the page. It gets an origin of its own, so that it can't reach what the app has stored. */
-export function WebPage({ url, isPackaged = false, loading, backgroundColor }: WebPageProps) {
+export function WebPage({ url, isBundled = false, loadingElement, backgroundColor }: WebPageProps) {
   const [isLoading, setLoading] = useState(true);
   const { themeId } = useDynamicsContext().theme;
-  if (!isPackaged && !mayOpen(url)) return null;
+  if (!isBundled && !isAllowedUrl(url)) return null;
   return (
     <View style={{ flex: 1, backgroundColor }}>
       <iframe
@@ -20,7 +20,7 @@ export function WebPage({ url, isPackaged = false, loading, backgroundColor }: W
         // Pages ask for the look of what they stand in.
         style={{ flex: 1, border: 0, colorScheme: themeId === ThemeType.dark ? 'dark' : 'light' }}
       />
-      {isLoading && loading}
+      {isLoading && loadingElement}
     </View>
   );
 }

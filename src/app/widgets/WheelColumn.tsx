@@ -4,7 +4,7 @@ import { useDynamicsContext } from '../context/dynamics';
 import { isBrowser } from './isBrowser';
 import { Text } from './Text';
 import { useWheelControls } from './useWheelControls';
-import { WheelRest } from './WheelRest';
+import { WheelTracker } from './WheelTracker';
 
 interface WheelColumnProps {
   /** What is chosen here, for screen readers. */
@@ -12,16 +12,16 @@ interface WheelColumnProps {
   /** The texts of the rows. They may end earlier or later; a column whose other rows change takes a new `key`. */
   rows: readonly string[];
   /** The row marked and placed in the middle at first; without one, none is marked. */
-  startIndex?: number;
+  initialIndex?: number;
   /** Called each time the column comes to rest after the user has moved it. */
-  onRest: (index: number) => void;
+  onSelect: (index: number) => void;
   /** Called also for each row that only passes the middle. */
-  onTurn?: (index: number) => void;
+  onChange?: (index: number) => void;
   rowHeight: number;
   /** An odd number: the middle row is the chosen one. */
   visibleRows?: number;
   /** Draws a row otherwise than as its text. Give the same function every time. */
-  renderRow?: (row: string, isChosen: boolean) => ReactNode;
+  renderRow?: (row: string, isSelected: boolean) => ReactNode;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -30,81 +30,91 @@ export function WheelColumn(props: WheelColumnProps) {
   const {
     label,
     rows,
-    startIndex = -1,
-    onRest,
-    onTurn,
+    initialIndex = -1,
+    onSelect,
+    onChange,
     rowHeight,
     visibleRows = 3,
     renderRow,
     style,
   } = props;
-  const [chosen, setChosen] = useState(startIndex);
-  const list = useRef<ScrollView>(null);
-  const scrollTo = useCallback((y: number, animated = false) => list.current?.scrollTo({ y, animated }), []);
-  const [rest] = useState(() => new WheelRest({ rowCount: rows.length, rowHeight, scrollTo, onRest }));
-  const { isDragged, controls } = useWheelControls({ rest, rowCount: rows.length, rowHeight, visibleRows });
+  const [selectedIndex, setSelectedIndex] = useState(initialIndex);
+  const scrollViewRef = useRef<ScrollView>(null);
+  const scrollTo = useCallback(
+    (y: number, animated = false) => scrollViewRef.current?.scrollTo({ y, animated }),
+    [],
+  );
+  const [tracker] = useState(
+    () => new WheelTracker({ rowCount: rows.length, rowHeight, scrollTo, onSelect }),
+  );
+  const { isDragged, controls } = useWheelControls({
+    tracker,
+    rowCount: rows.length,
+    rowHeight,
+    visibleRows,
+  });
 
   useEffect(() => {
-    rest.props = {
+    tracker.props = {
       rowCount: rows.length,
       rowHeight,
       scrollTo,
-      onTurn,
-      onRest: (index) => {
-        setChosen(index);
-        onRest(index);
+      onChange,
+      onSelect: (index) => {
+        setSelectedIndex(index);
+        onSelect(index);
       },
     };
   });
-  const start = useRef(Math.max(startIndex, 0));
-  const placeStart = useCallback(() => rest.place(start.current), [rest]);
+  const initialRow = useRef(Math.max(initialIndex, 0));
+  const showInitialRow = useCallback(() => tracker.jumpToRow(initialRow.current), [tracker]);
   useLayoutEffect(() => {
-    rest.open(start.current);
-    return () => rest.close();
-  }, [rest]);
+    tracker.onMount(initialRow.current);
+    return () => tracker.onUnmount();
+  }, [tracker]);
   // The chosen row may be one of those that are gone.
   useEffect(() => {
-    if (rest.row >= rows.length) rest.turnTo(rows.length - 1);
-  }, [rest, rows.length]);
+    if (tracker.currentRow >= rows.length) tracker.selectRow(rows.length - 1);
+  }, [tracker, rows.length]);
 
-  const hold = () => rest.held();
-  const release = () => rest.released();
+  const startTouch = () => tracker.onTouchStart();
+  const endTouch = () => tracker.onTouchEnd();
   const margin = ((visibleRows - 1) / 2) * rowHeight;
   return (
     <View
       accessibilityRole="adjustable"
       accessibilityLabel={label}
-      aria-valuetext={rows[chosen]}
+      aria-valuetext={rows[selectedIndex]}
       style={[{ height: visibleRows * rowHeight }, style]}
       {...controls}
       {...(isBrowser && {
         // Android would read the row's place as a second value.
         'aria-valuemin': 0,
         'aria-valuemax': rows.length - 1,
-        'aria-valuenow': Math.max(chosen, 0),
-        onTouchStart: hold,
-        onTouchEnd: release,
-        onTouchCancel: release,
+        'aria-valuenow': Math.max(selectedIndex, 0),
+        onTouchStart: startTouch,
+        onTouchEnd: endTouch,
+        onTouchCancel: endTouch,
       })}
     >
       <ScrollView
-        ref={list}
+        ref={scrollViewRef}
         showsVerticalScrollIndicator={false}
         nestedScrollEnabled
         scrollEventThrottle={16}
         snapToInterval={rowHeight}
         decelerationRate="fast"
-        onLayout={isBrowser ? undefined : placeStart}
-        onScroll={({ nativeEvent }) => rest.scrolled(nativeEvent.contentOffset.y)}
-        {...(!isBrowser && { onScrollBeginDrag: hold, onScrollEndDrag: release })}
-        {...(isBrowser && { tabIndex: -1, style: isDragged ? dragged : snapping.list })}
+        onLayout={isBrowser ? undefined : showInitialRow}
+        onScroll={({ nativeEvent }) => tracker.onScroll(nativeEvent.contentOffset.y)}
+        {...(!isBrowser && { onScrollBeginDrag: startTouch, onScrollEndDrag: endTouch })}
+        {...(isBrowser && { tabIndex: -1, style: isDragged ? draggedStyle : snappingStyles.list })}
         contentContainerStyle={{ paddingVertical: margin }}
       >
         {rows.map((row, index) => (
           <WheelRow
             key={row}
             row={row}
-            isChosen={index === chosen}
+            isSelected={index === selectedIndex}
             height={rowHeight}
             renderRow={renderRow}
           />
@@ -116,19 +126,19 @@ export function WheelColumn(props: WheelColumnProps) {
 
 interface WheelRowProps {
   row: string;
-  isChosen: boolean;
+  isSelected: boolean;
   height: number;
-  renderRow?: (row: string, isChosen: boolean) => ReactNode;
+  renderRow?: (row: string, isSelected: boolean) => ReactNode;
 }
 
-const WheelRow = memo(function WheelRow({ row, isChosen, height, renderRow }: WheelRowProps) {
+const WheelRow = memo(function WheelRow({ row, isSelected, height, renderRow }: WheelRowProps) {
   const { textTheme } = useDynamicsContext().theme.theme;
   return (
-    <View style={[styles.row, { height }, isBrowser && snapping.row]}>
+    <View style={[styles.row, { height }, isBrowser && snappingStyles.row]}>
       {renderRow ? (
-        renderRow(row, isChosen)
+        renderRow(row, isSelected)
       ) : (
-        <Text style={isChosen ? textTheme.pickerTitle : textTheme.pickerCommonTitle}>{row}</Text>
+        <Text style={isSelected ? textTheme.pickerTitle : textTheme.pickerCommonTitle}>{row}</Text>
       )}
     </View>
   );
@@ -159,10 +169,10 @@ const styles = StyleSheet.create({
 });
 
 /** A column that snaps would stand still under the mouse. */
-const dragged = { scrollSnapType: 'none' } as ViewStyle;
+const draggedStyle = { scrollSnapType: 'none' } as ViewStyle;
 
 /** Browsers snap by style; the toolkit's `snapToInterval` is for phones alone. */
-const snapping = {
+const snappingStyles = {
   list: { scrollSnapType: 'y mandatory' } as ViewStyle,
   row: { scrollSnapAlign: 'center' } as ViewStyle,
 };

@@ -10,7 +10,7 @@ export interface Wheel {
   /** The texts of the rows, which are also the values. */
   rows: readonly string[];
   /** The value chosen at first. One that no row has leaves the wheel at its top, without a choice. */
-  start?: string | number;
+  initialValue?: string | number;
   /** Stands at the right end of the chosen row. */
   unit?: string;
   /** The row that has none, such as "Off". */
@@ -21,68 +21,68 @@ interface WheelGroupProps {
   /** Their rows and starts count once, when the group appears. */
   wheels: readonly Wheel[];
   /** Called each time a wheel comes to rest, as soon as every wheel has a choice. */
-  onChoose: (...values: string[]) => void;
+  onSelect: (...values: string[]) => void;
   /** Called also for the rows that only pass the middle. */
-  onTurn?: (...values: string[]) => void;
+  onChange?: (...values: string[]) => void;
   rowHeight: number;
   visibleRows?: number;
   /** Marks the middle row of each wheel apart, in place of one band across all of them. */
   hasSeparateBands?: boolean;
-  renderRow?: (row: string, isChosen: boolean) => ReactNode;
+  renderRow?: (row: string, isSelected: boolean) => ReactNode;
 }
 
 /** Wheels side by side that together make up one value. */
 export function WheelGroup(props: WheelGroupProps) {
-  const { wheels, onChoose, onTurn, rowHeight, visibleRows = 3, hasSeparateBands, renderRow } = props;
+  const { wheels, onSelect, onChange, rowHeight, visibleRows = 3, hasSeparateBands, renderRow } = props;
   const [columns] = useState(wheels);
-  const chosen = useRef(startRows(wheels));
-  const [rested, setRested] = useState(chosen.current);
+  const currentRows = useRef(getInitialRows(wheels));
+  const [settledRows, setSettledRows] = useState(currentRows.current);
 
-  const turn = (column: number, row: string | undefined, report: typeof onTurn) => {
-    chosen.current = chosen.current.map((other, index) => (index === column ? row : other));
-    const rows = chosen.current.filter((known) => known !== undefined);
-    if (rows.length === columns.length) report?.(...rows);
+  const updateRow = (column: number, row: string | undefined, callback: typeof onChange) => {
+    currentRows.current = currentRows.current.map((otherRow, index) => (index === column ? row : otherRow));
+    const rows = currentRows.current.filter((selectedRow) => selectedRow !== undefined);
+    if (rows.length === columns.length) callback?.(...rows);
   };
-  const rest = (column: number, row: string | undefined) => {
-    turn(column, row, onChoose);
-    setRested(chosen.current);
+  const selectRow = (column: number, row: string | undefined) => {
+    updateRow(column, row, onSelect);
+    setSettledRows(currentRows.current);
   };
-  const drawn = columns.map(({ label, rows, start, unit, rowWithoutUnit }, column) => (
+  const wheelElements = columns.map(({ label, rows, initialValue, unit, rowWithoutUnit }, column) => (
     // biome-ignore lint/suspicious/noArrayIndexKey: a wheel is its place
     <View key={column} style={styles.column}>
       <OptionalBand isShown={hasSeparateBands} rowHeight={rowHeight} visibleRows={visibleRows}>
         <WheelColumn
           label={label ?? unit}
           rows={rows}
-          startIndex={startIndex(rows, start)}
+          initialIndex={findInitialIndex(rows, initialValue)}
           rowHeight={rowHeight}
           visibleRows={visibleRows}
           renderRow={renderRow}
-          onTurn={(index) => turn(column, rows[index], onTurn)}
-          onRest={(index) => rest(column, rows[index])}
+          onChange={(index) => updateRow(column, rows[index], onChange)}
+          onSelect={(index) => selectRow(column, rows[index])}
           style={styles.wheel}
         />
       </OptionalBand>
-      {unit && (rowWithoutUnit === undefined || rested[column] !== rowWithoutUnit) ? (
-        <Unit text={unit} />
+      {unit && (rowWithoutUnit === undefined || settledRows[column] !== rowWithoutUnit) ? (
+        <UnitLabel text={unit} />
       ) : null}
     </View>
   ));
-  if (hasSeparateBands) return <View style={styles.apart}>{drawn}</View>;
+  if (hasSeparateBands) return <View style={styles.separateWheels}>{wheelElements}</View>;
   return (
     <WheelBand rowHeight={rowHeight} visibleRows={visibleRows}>
-      {drawn}
+      {wheelElements}
     </WheelBand>
   );
 }
 
 /** The rows chosen at first; undefined where a wheel has no choice yet. */
-export const startRows = (wheels: readonly Wheel[]) =>
-  wheels.map(({ rows, start }) => rows[startIndex(rows, start)]);
+export const getInitialRows = (wheels: readonly Wheel[]) =>
+  wheels.map(({ rows, initialValue }) => rows[findInitialIndex(rows, initialValue)]);
 
-function startIndex(rows: readonly string[], start: Wheel['start']): number {
-  if (start === undefined) return -1;
-  return rows.findIndex((row) => row === String(start) || Number(row) === Number(start));
+function findInitialIndex(rows: readonly string[], initialValue: Wheel['initialValue']): number {
+  if (initialValue === undefined) return -1;
+  return rows.findIndex((row) => row === String(initialValue) || Number(row) === Number(initialValue));
 }
 
 interface OptionalBandProps {
@@ -92,10 +92,10 @@ interface OptionalBandProps {
   children: ReactNode;
 }
 
-const OptionalBand = ({ isShown, children, ...band }: OptionalBandProps) =>
-  isShown ? <WheelBand {...band}>{children}</WheelBand> : children;
+const OptionalBand = ({ isShown, children, ...bandProps }: OptionalBandProps) =>
+  isShown ? <WheelBand {...bandProps}>{children}</WheelBand> : children;
 
-function Unit({ text }: { text: string }) {
+function UnitLabel({ text }: { text: string }) {
   const { textTheme } = useDynamicsContext().theme.theme;
   return (
     <View style={styles.unit}>
@@ -107,7 +107,7 @@ function Unit({ text }: { text: string }) {
 const styles = StyleSheet.create({
   column: { flex: 1 },
   wheel: { width: '100%' },
-  apart: { flexDirection: 'row', gap: 12 },
+  separateWheels: { flexDirection: 'row', gap: 12 },
   unit: {
     position: 'absolute',
     top: 0,

@@ -2,10 +2,10 @@ import { useRef, useState } from 'react';
 import { phone } from '../../platform/phone';
 import { PickerContent } from './PickerSheet';
 import { Sheet } from './Sheet';
-import { startRows, type Wheel, WheelGroup } from './WheelGroup';
-import { accentRow, nativeWheel, ruledRow } from './wheelLooks';
+import { getInitialRows, type Wheel, WheelGroup } from './WheelGroup';
+import { iosWheelStyle, renderAccentRow, renderRuledRow } from './wheelStyles';
 
-interface WheelChoiceProps {
+interface WheelPickerProps {
   title?: string;
   /** Read each time the sheet is opened. */
   wheels: readonly Wheel[];
@@ -16,41 +16,41 @@ interface WheelChoiceProps {
   isTitlePlain?: boolean;
   buttonHeight?: number;
   /** Like a ruler. An iPhone has its own wheels. */
-  isRuled?: boolean;
+  hasRuler?: boolean;
   /** There is a value, of which the wheels may show less than it tells: unless they were turned, it stays. */
-  isSet?: boolean;
+  hasValue?: boolean;
 }
 
 /** A sheet with one value to choose on wheels, such as a time or a weight. */
-export function WheelSheet({ visible, ...choice }: WheelChoiceProps & { visible: boolean }) {
+export function WheelSheet({ visible, ...pickerProps }: WheelPickerProps & { visible: boolean }) {
   return (
-    <Sheet visible={visible} label={choice.title} onDismiss={choice.onCancel}>
-      <WheelChoice {...choice} />
+    <Sheet visible={visible} label={pickerProps.title} onDismiss={pickerProps.onCancel}>
+      <WheelPicker {...pickerProps} />
     </Sheet>
   );
 }
 
-function WheelChoice({ wheels, isRuled, isSet, onConfirm, onCancel, ...look }: WheelChoiceProps) {
-  const ownWheel = { rowHeight: 88, renderRow: isRuled ? ruledRow : accentRow };
-  const [start] = useState(() => startRows(wheels));
-  const chosen = useRef(start);
-  const isTurned = useRef(false);
-  const choose = (...rows: string[]) => {
-    isTurned.current ||= rows.some((row, wheel) => row !== start[wheel]);
-    chosen.current = rows;
+function WheelPicker({ wheels, hasRuler, hasValue, onConfirm, onCancel, ...contentProps }: WheelPickerProps) {
+  const defaultWheelStyle = { rowHeight: 88, renderRow: hasRuler ? renderRuledRow : renderAccentRow };
+  const [initialRows] = useState(() => getInitialRows(wheels));
+  const selectedRows = useRef(initialRows);
+  const hasChanged = useRef(false);
+  const updateRows = (...rows: string[]) => {
+    hasChanged.current ||= rows.some((row, wheel) => row !== initialRows[wheel]);
+    selectedRows.current = rows;
   };
   const confirm = () => {
-    const rows = chosen.current.filter((row) => row !== undefined);
-    if (rows.length === wheels.length && (isTurned.current || !isSet)) onConfirm(...rows);
+    const rows = selectedRows.current.filter((row) => row !== undefined);
+    if (rows.length === wheels.length && (hasChanged.current || !hasValue)) onConfirm(...rows);
     onCancel();
   };
   return (
-    <PickerContent {...look} onCancel={onCancel} onConfirm={confirm}>
+    <PickerContent {...contentProps} onCancel={onCancel} onConfirm={confirm}>
       <WheelGroup
-        {...(phone.kind === 'ios' ? nativeWheel : ownWheel)}
-        wheels={wheels.map((wheel) => ({ ...wheel, label: wheel.label ?? wheel.unit ?? look.title }))}
-        onTurn={choose}
-        onChoose={choose}
+        {...(phone.os === 'ios' ? iosWheelStyle : defaultWheelStyle)}
+        wheels={wheels.map((wheel) => ({ ...wheel, label: wheel.label ?? wheel.unit ?? contentProps.title }))}
+        onChange={updateRows}
+        onSelect={updateRows}
       />
     </PickerContent>
   );

@@ -4,8 +4,8 @@ import { phone } from '../../platform/phone';
 export function bounceWidth(itemWidth: number, totalWidth?: number): number {
   const total = totalWidth || phone.window.width;
   if (itemWidth > total) return total;
-  const rest = total % itemWidth;
-  if (rest === 0) return itemWidth;
-  const whole = Math.floor(total / itemWidth);
-  return total / (rest / itemWidth >= 0.8 ? whole + 1 : whole);
+  const remainder = total % itemWidth;
+  if (remainder === 0) return itemWidth;
+  const fullColumns = Math.floor(total / itemWidth);
+  return total / (remainder / itemWidth >= 0.8 ? fullColumns + 1 : fullColumns);
 }

@@ -1,6 +1,6 @@
 import { measureText } from './chart/measureText';
 
-interface Type {
+interface TextSizing {
   fontSize?: number;
   letterSpacing?: number;
 }
@@ -8,11 +8,11 @@ interface Type {
 /** A size at which a few words fit into one line, and not more than the usual one. */
 export function getTextFontSize(
   text: string,
-  { fontSize = 12, letterSpacing = 0 }: Type,
-  room: number,
+  { fontSize = 12, letterSpacing = 0 }: TextSizing,
+  maxWidth: number,
 ): number {
   const { width } = measureText(text, `${fontSize}px`);
-  const share = (room - letterSpacing * text.length) / width;
+  const availableShare = (maxWidth - letterSpacing * text.length) / width;
   // Some browsers draw the letters of a broken size as wide as those of the next whole one.
-  return share < 1 ? Math.floor(fontSize * share) : fontSize;
+  return availableShare < 1 ? Math.floor(fontSize * availableShare) : fontSize;
 }

@@ -1,7 +1,7 @@
 import { systemClock } from '../../platform/clock';
 import { CommonDialog, type CommonDialogProps } from './CommonDialog';
 import { openOverlay } from './overlay/overlays';
-import { fadeDuration } from './overlay/useFade';
+import { FADE_MS } from './overlay/useFade';
 
 /** Opens a `CommonDialog` from outside any component. Its buttons don't close it: the caller does. */
 export function openDialog(props: Omit<CommonDialogProps, 'show' | 'hasModal'>): { close(): void } {
@@ -9,7 +9,7 @@ export function openDialog(props: Omit<CommonDialogProps, 'show' | 'hasModal'>):
   return {
     close: () => {
       overlay.update(<CommonDialog {...props} show={false} />);
-      systemClock.setTimeout(overlay.close, fadeDuration);
+      systemClock.setTimeout(overlay.close, FADE_MS);
     },
   };
 }

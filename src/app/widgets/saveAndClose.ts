@@ -1,5 +1,5 @@
 import type { ScreenModel } from '../../platform/ScreenModel';
-import { whileWaiting } from './whileWaiting';
+import { runWithLoading } from './runWithLoading';
 
 /** Closes an editor once its work is saved. Until then it stays, with all that was entered. */
 export async function saveAndClose(
@@ -7,5 +7,5 @@ export async function saveAndClose(
   navigation: { pop: () => void },
   save: () => Promise<boolean>,
 ): Promise<void> {
-  if (!screen.state.loading && (await whileWaiting(screen, save))) navigation.pop();
+  if (!screen.state.loading && (await runWithLoading(screen, save))) navigation.pop();
 }

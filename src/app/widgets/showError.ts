@@ -1,8 +1,8 @@
 import { CloudFailure } from '../../cloud/http';
-import { REQUEST_TIMEOUT } from '../../cloud/tokenRefresh';
+import { REQUEST_TIMEOUT_KEY } from '../../cloud/tokenRefresh';
 import { SignedOutFailure } from '../../cloud/UserSession';
 import { Strings } from '../../i18n/lookup';
-import { reportThrown } from '../../platform/errorReports';
+import { reportThrownValue } from '../../platform/errorReports';
 import { isNativeFailure } from '../../platform/native/nativeResults';
 import { toastShort } from './toast';
 
@@ -12,7 +12,7 @@ import { toastShort } from './toast';
  */
 export function getErrorMessage(error: unknown): string {
   if (error instanceof CloudFailure) return error.message || Strings('requestFailed');
-  if (!isNativeFailure(error) && error !== REQUEST_TIMEOUT) reportThrown(error);
+  if (!isNativeFailure(error) && error !== REQUEST_TIMEOUT_KEY) reportThrownValue(error);
   return Strings('requestFailed');
 }
 

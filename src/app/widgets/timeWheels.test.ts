@@ -1,8 +1,8 @@
-import { timeOnWheels, timeWheels } from './timeWheels';
+import { createTimeWheels, getTimeFromWheels } from './timeWheels';
 
-const shown = (time: string, isTwelveHourClock: boolean) =>
-  timeWheels(time, isTwelveHourClock).map(({ rows, start }) =>
-    rows.find((row) => row === start || Number(row) === Number(start)),
+const getInitialRows = (time: string, isTwelveHourClock: boolean) =>
+  createTimeWheels(time, isTwelveHourClock).map(({ rows, initialValue }) =>
+    rows.find((row) => row === initialValue || Number(row) === Number(initialValue)),
   );
 
 it.each([
@@ -11,7 +11,7 @@ it.each([
   ['12:45', ['12', '45', ' PM']],
   ['18:00', ['06', '00', ' PM']],
 ])('shows %s on the clock of twelve hours, and takes it back unchanged', (time, rows) => {
-  expect(shown(time, true)).toEqual(rows);
-  expect(timeOnWheels(rows)).toBe(time);
-  expect(timeOnWheels(shown(time, false) as string[])).toBe(time);
+  expect(getInitialRows(time, true)).toEqual(rows);
+  expect(getTimeFromWheels(rows)).toBe(time);
+  expect(getTimeFromWheels(getInitialRows(time, false) as string[])).toBe(time);
 });

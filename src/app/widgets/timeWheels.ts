@@ -1,29 +1,33 @@
 import { Strings } from '../../i18n/lookup';
 import { padTwoDigits } from '../../platform/dates/calendar';
-import { afternoonHour, formatTwelveHour, getAmPmLabel } from '../../platform/dates/timeFormats';
+import { formatTwelveHour, getAmPmLabel, toAfternoonHour } from '../../platform/dates/timeFormats';
 import type { Wheel } from './WheelGroup';
 
-const numbers = (first: number, last: number) =>
+const createNumberRows = (first: number, last: number) =>
   Array.from({ length: last - first + 1 }, (_, index) => padTwoDigits(first + index));
 
 /** The wheels that show a time ("HH:mm"): hours and minutes, and on the clock of twelve hours the half of the day. */
-export function timeWheels(time: string, isTwelveHourClock: boolean): Wheel[] {
+export function createTimeWheels(time: string, isTwelveHourClock: boolean): Wheel[] {
   const [hours = '', minutes = ''] = (isTwelveHourClock ? formatTwelveHour(time) : time).split(':');
   const hourWheel = {
     label: Strings('hour'),
-    rows: isTwelveHourClock ? numbers(1, 12) : numbers(0, 23),
-    start: hours,
+    rows: isTwelveHourClock ? createNumberRows(1, 12) : createNumberRows(0, 23),
+    initialValue: hours,
   };
-  const minuteWheel = { label: Strings('minute'), rows: numbers(0, 59), start: minutes };
+  const minuteWheel = { label: Strings('minute'), rows: createNumberRows(0, 59), initialValue: minutes };
   if (!isTwelveHourClock) return [hourWheel, minuteWheel];
-  const halves = [getAmPmLabel('00:00'), getAmPmLabel('12:00')];
-  return [hourWheel, minuteWheel, { label: halves.join(' /'), rows: halves, start: getAmPmLabel(time) }];
+  const amPmLabels = [getAmPmLabel('00:00'), getAmPmLabel('12:00')];
+  return [
+    hourWheel,
+    minuteWheel,
+    { label: amPmLabels.join(' /'), rows: amPmLabels, initialValue: getAmPmLabel(time) },
+  ];
 }
 
 /** The time ("HH:mm") that stands on such wheels. */
-export function timeOnWheels([hours = '', minutes = '', half]: readonly string[]): string {
-  if (half === undefined) return `${hours}:${minutes}`;
-  const isAfternoon = half === getAmPmLabel('12:00');
-  const hour = isAfternoon ? afternoonHour(Number(hours)) : Number(hours) % 12;
+export function getTimeFromWheels([hours = '', minutes = '', amPmLabel]: readonly string[]): string {
+  if (amPmLabel === undefined) return `${hours}:${minutes}`;
+  const isAfternoon = amPmLabel === getAmPmLabel('12:00');
+  const hour = isAfternoon ? toAfternoonHour(Number(hours)) : Number(hours) % 12;
   return `${padTwoDigits(hour)}:${minutes}`;
 }

@@ -9,11 +9,11 @@ beforeEach(() => {
 afterEach(() => jest.useRealTimers());
 
 it('lets a tap go on once more than the interval has passed since the last that did', () => {
-  const answers = [0, 300, 100, 1].map((pause) => {
-    jest.advanceTimersByTime(pause);
+  const results = [0, 300, 100, 1].map((elapsedMs) => {
+    jest.advanceTimersByTime(elapsedMs);
     return TouchFilter.filter();
   });
-  expect(answers).toEqual([true, false, false, true]);
+  expect(results).toEqual([true, false, false, true]);
   expect(TouchFilter.filter(600, 'other')).toBe(true);
   expect(TouchFilter.filter(600, 'other')).toBe(false);
   jest.setSystemTime(Date.now() - 3_600_000);
@@ -22,17 +22,17 @@ it('lets a tap go on once more than the interval has passed since the last that 
 
 it('tells a held press from a short one', async () => {
   const press = usePressService(2000);
-  const held = jest.fn();
+  const onHeld = jest.fn();
 
-  void press.onPressIn().then(held);
+  void press.onPressIn().then(onHeld);
   await jest.advanceTimersByTimeAsync(1999);
   await expect(press.onPressOut()).resolves.toBe(false);
   await jest.advanceTimersByTimeAsync(5000);
-  expect(held).not.toHaveBeenCalled();
+  expect(onHeld).not.toHaveBeenCalled();
 
-  void press.onPressIn().then(held);
+  void press.onPressIn().then(onHeld);
   await jest.advanceTimersByTimeAsync(2000);
-  expect(held).toHaveBeenCalledTimes(1);
+  expect(onHeld).toHaveBeenCalledTimes(1);
   await expect(press.onPressOut()).resolves.toBe(true);
   await expect(press.onPressOut()).rejects.toBeUndefined();
 

@@ -2,7 +2,7 @@ import { isValidElement } from 'react';
 import { overlays } from './overlay/overlays';
 import { toastHidden, toastLong, toastShort } from './toast';
 
-function shownToasts(): object[] {
+function getShownToasts(): object[] {
   return overlays
     .getState()
     .entries.flatMap(({ content }) => (isValidElement<object>(content) ? [content.props] : []));
@@ -18,12 +18,12 @@ test('a new toast takes the place of the old one and stays for its own time', ()
   toastShort('first');
   jest.advanceTimersByTime(1500);
   toastLong('second');
-  expect(shownToasts()).toEqual([expect.objectContaining({ text: 'second' })]);
+  expect(getShownToasts()).toEqual([expect.objectContaining({ text: 'second' })]);
 
   jest.advanceTimersByTime(1500);
-  expect(shownToasts()).toHaveLength(1);
+  expect(getShownToasts()).toHaveLength(1);
   jest.advanceTimersByTime(2500);
-  expect(shownToasts()).toEqual([]);
+  expect(getShownToasts()).toEqual([]);
 });
 
 test.each([
@@ -35,12 +35,12 @@ test.each([
 ])('%s stays until it can have been read', (_, text) => {
   toastShort(text);
   jest.advanceTimersByTime(5500);
-  expect(shownToasts()).toHaveLength(1);
+  expect(getShownToasts()).toHaveLength(1);
   jest.advanceTimersByTime(2000);
-  expect(shownToasts()).toEqual([]);
+  expect(getShownToasts()).toEqual([]);
 });
 
 test("a caller's own container replaces the usual one whole", () => {
   toastShort('text', { containerStyle: { backgroundColor: 'red' } });
-  expect(shownToasts()).toEqual([expect.objectContaining({ containerStyle: { backgroundColor: 'red' } })]);
+  expect(getShownToasts()).toEqual([expect.objectContaining({ containerStyle: { backgroundColor: 'red' } })]);
 });

@@ -3,7 +3,7 @@ import type { TextStyle, ViewStyle } from 'react-native';
 import { getCurrentSession } from '../../cloud/UserSession';
 import { systemClock, type Timer } from '../../platform/clock';
 import { setToastHandler } from '../../platform/showToast';
-import { width } from '../../platform/windowSize';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
 import { FontFamily, FontWeight, LetterSpacing } from '../theme/enumerations';
 import { type OverlayHandle, openOverlay } from './overlay/overlays';
 import { type ToastPosition, ToastView } from './ToastView';
@@ -18,29 +18,29 @@ export interface ToastOptions {
   hideOnPress?: boolean;
 }
 
-const shortDuration = 2000;
-const longDuration = 3500;
+const SHORT_DURATION_MS = 2000;
+const LONG_DURATION_MS = 3500;
 
-const timeToNotice = 1000;
-const timePerLetter = 55;
+const NOTICE_MS = 1000;
+const MS_PER_LETTER = 55;
 
 /** Ideographs say as much as several letters. */
-function readingTime(text: string): number {
+function getReadingMs(text: string): number {
   const ideographs = text.match(/[\u3040-\u9fff\uac00-\ud7af]/g)?.length ?? 0;
-  return timeToNotice + timePerLetter * (text.length + 2 * ideographs);
+  return NOTICE_MS + MS_PER_LETTER * (text.length + 2 * ideographs);
 }
 
-const usualLook = {
+const defaultOptions = {
   hideOnPress: false,
   textStyle: {
-    fontSize: 0.0374331550802139 * width,
+    fontSize: 0.0374331550802139 * WINDOW_WIDTH,
     color: '#FFFFFF',
     fontWeight: FontWeight.FontWeight_400,
     fontFamily: FontFamily.Roboto_Regular,
     letterSpacing: LetterSpacing.ls_0_25,
   },
   containerStyle: {
-    width: width - 44,
+    width: WINDOW_WIDTH - 44,
     borderRadius: 20,
     paddingVertical: 18,
     paddingHorizontal: 24,
@@ -49,14 +49,14 @@ const usualLook = {
   },
 } satisfies ToastOptions;
 
-let shown: { overlay: OverlayHandle; end: Timer } | undefined;
+let currentToast: { overlay: OverlayHandle; hideTimer: Timer } | undefined;
 
 export function toastShort(text: string, options?: ToastOptions): void {
-  toast(text, shortDuration, options);
+  toast(text, SHORT_DURATION_MS, options);
 }
 
 export function toastLong(text: string, options?: ToastOptions): void {
-  toast(text, longDuration, options);
+  toast(text, LONG_DURATION_MS, options);
 }
 
 /**
@@ -65,16 +65,19 @@ export function toastLong(text: string, options?: ToastOptions): void {
  */
 export function toast(text: string, duration: number, options?: ToastOptions): void {
   toastHidden();
-  const look = { ...usualLook, duration: Math.max(duration, readingTime(text)), ...options };
-  const overlay = openOverlay('toast', createElement(ToastView, { ...look, text, onHide: toastHidden }));
-  shown = { overlay, end: systemClock.setTimeout(toastHidden, look.duration) };
+  const toastProps = { ...defaultOptions, duration: Math.max(duration, getReadingMs(text)), ...options };
+  const overlay = openOverlay(
+    'toast',
+    createElement(ToastView, { ...toastProps, text, onHide: toastHidden }),
+  );
+  currentToast = { overlay, hideTimer: systemClock.setTimeout(toastHidden, toastProps.duration) };
 }
 
 export function toastHidden(): void {
-  if (!shown) return;
-  systemClock.clearTimeout(shown.end);
-  shown.overlay.close();
-  shown = undefined;
+  if (!currentToast) return;
+  systemClock.clearTimeout(currentToast.hideTimer);
+  currentToast.overlay.close();
+  currentToast = undefined;
 }
 
 // What is told without a page concerns whoever is signed in.

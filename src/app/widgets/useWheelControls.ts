@@ -1,10 +1,10 @@
 import { type PointerEvent, useRef, useState } from 'react';
 import type { AccessibilityActionEvent, ViewProps } from 'react-native';
 import { isBrowser } from './isBrowser';
-import type { WheelRest } from './WheelRest';
+import type { WheelTracker } from './WheelTracker';
 
-interface Wheel {
-  rest: WheelRest;
+interface WheelControlOptions {
+  tracker: WheelTracker;
   rowCount: number;
   rowHeight: number;
   visibleRows: number;
@@ -22,11 +22,11 @@ interface Drag {
 }
 
 /** A mouse that has moved less than this has clicked. */
-const clickRange = 4;
+const DRAG_THRESHOLD = 4;
 /** How long a column that is let go in motion goes on at its speed, in milliseconds. */
-const swing = 200;
+const MOMENTUM_MS = 200;
 /** A mouse that rests for so long before it lets go gives the column no swing. */
-const pause = 60;
+const MAX_RELEASE_PAUSE_MS = 60;
 
 const keySteps: Readonly<Record<string, number>> = {
   ArrowUp: -1,
@@ -38,20 +38,20 @@ const keySteps: Readonly<Record<string, number>> = {
 };
 
 /** Turns a wheel without a finger on it: by mouse, by keys and by a screen reader. */
-export function useWheelControls({ rest, rowCount, rowHeight, visibleRows }: Wheel) {
+export function useWheelControls({ tracker, rowCount, rowHeight, visibleRows }: WheelControlOptions) {
   const drag = useRef<Drag>(undefined);
   const [isDragged, setDragged] = useState(false);
-  const within = (row: number) => Math.min(Math.max(row, 0), rowCount - 1);
-  const turnBy = (rows: number) => rest.turnTo(within(rest.row + rows));
+  const clampRow = (row: number) => Math.min(Math.max(row, 0), rowCount - 1);
+  const moveByRows = (rows: number) => tracker.selectRow(clampRow(tracker.currentRow + rows));
 
-  const press = (event: PointerEvent<HTMLElement>) => {
+  const startDrag = (event: PointerEvent<HTMLElement>) => {
     const { pointerType, button, clientY, currentTarget, pointerId, timeStamp } = event;
     if (pointerType !== 'mouse' || button !== 0) return;
     currentTarget.setPointerCapture(pointerId);
-    rest.held();
+    tracker.onTouchStart();
     drag.current = {
       startY: clientY,
-      startOffset: rest.offset,
+      startOffset: tracker.offset,
       y: clientY,
       time: timeStamp,
       speed: 0,
@@ -59,52 +59,55 @@ export function useWheelControls({ rest, rowCount, rowHeight, visibleRows }: Whe
     };
   };
 
-  const move = ({ clientY, timeStamp }: PointerEvent<HTMLElement>) => {
-    const held = drag.current;
-    if (!held || (!held.hasMoved && Math.abs(clientY - held.startY) < clickRange)) return;
-    if (timeStamp > held.time) held.speed = (held.y - clientY) / (timeStamp - held.time);
-    Object.assign(held, { y: clientY, time: timeStamp, hasMoved: true });
+  const updateDrag = ({ clientY, timeStamp }: PointerEvent<HTMLElement>) => {
+    const currentDrag = drag.current;
+    if (!currentDrag || (!currentDrag.hasMoved && Math.abs(clientY - currentDrag.startY) < DRAG_THRESHOLD))
+      return;
+    if (timeStamp > currentDrag.time)
+      currentDrag.speed = (currentDrag.y - clientY) / (timeStamp - currentDrag.time);
+    Object.assign(currentDrag, { y: clientY, time: timeStamp, hasMoved: true });
     setDragged(true);
-    rest.props.scrollTo(held.startOffset + held.startY - clientY);
+    tracker.props.scrollTo(currentDrag.startOffset + currentDrag.startY - clientY);
   };
 
-  const release = ({ clientY, timeStamp, currentTarget }: PointerEvent<HTMLElement>) => {
-    const held = drag.current;
-    if (!held) return;
+  const endDrag = ({ clientY, timeStamp, currentTarget }: PointerEvent<HTMLElement>) => {
+    const currentDrag = drag.current;
+    if (!currentDrag) return;
     drag.current = undefined;
     setDragged(false);
-    rest.released();
-    if (held.hasMoved) {
-      const further = timeStamp - held.time < pause ? held.speed * swing : 0;
-      rest.rollTo(within(Math.round((rest.offset + further) / rowHeight)));
+    tracker.onTouchEnd();
+    if (currentDrag.hasMoved) {
+      const momentumOffset =
+        timeStamp - currentDrag.time < MAX_RELEASE_PAUSE_MS ? currentDrag.speed * MOMENTUM_MS : 0;
+      tracker.scrollToRow(clampRow(Math.round((tracker.offset + momentumOffset) / rowHeight)));
     } else {
-      const line = Math.floor((clientY - currentTarget.getBoundingClientRect().top) / rowHeight);
-      rest.rollTo(within(rest.row + line - (visibleRows - 1) / 2));
+      const clickedRow = Math.floor((clientY - currentTarget.getBoundingClientRect().top) / rowHeight);
+      tracker.scrollToRow(clampRow(tracker.currentRow + clickedRow - (visibleRows - 1) / 2));
     }
   };
 
-  const pressKey = (event: { key: string; preventDefault(): void }) => {
+  const handleKeyDown = (event: { key: string; preventDefault(): void }) => {
     const rows = keySteps[event.key];
     if (rows === undefined) return;
     event.preventDefault();
-    turnBy(rows);
+    moveByRows(rows);
   };
 
   // The toolkit knows the events of browsers by less than they have.
   const controls = isBrowser
     ? ({
         tabIndex: 0,
-        onKeyDown: pressKey,
-        onPointerDown: press,
-        onPointerMove: move,
-        onPointerUp: release,
-        onPointerCancel: release,
+        onKeyDown: handleKeyDown,
+        onPointerDown: startDrag,
+        onPointerMove: updateDrag,
+        onPointerUp: endDrag,
+        onPointerCancel: endDrag,
       } as unknown as ViewProps)
     : {
         accessible: true,
         accessibilityActions: [{ name: 'increment' }, { name: 'decrement' }],
         onAccessibilityAction: ({ nativeEvent }: AccessibilityActionEvent) =>
-          turnBy(nativeEvent.actionName === 'increment' ? 1 : -1),
+          moveByRows(nativeEvent.actionName === 'increment' ? 1 : -1),
       };
   return { isDragged, controls };
 }

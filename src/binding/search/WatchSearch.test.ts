@@ -1,6 +1,6 @@
 import { createTestNavigation } from '../../app/navigation/testing';
 import { type AccountDeviceItem, ConnectDevicePresence } from '../../device/ConnectDevicePresence';
-import * as explanations from '../../device/permissions/explanations';
+import * as explanations from '../../device/permissions/permissionDialogs';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
@@ -13,18 +13,18 @@ class Tab extends ScreenModel<object> {
 const presence = ConnectDevicePresence.getInstance();
 const watch = { mac: 'aa11', pid: '1', color: '02' } as AccountDeviceItem;
 
-const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
 let tab: Tab;
 let search: WatchSearch;
-let find: (watch: AccountDeviceItem) => void;
-let endScan: () => void;
-let bind: jest.SpyInstance;
+let reportFoundWatch: (watch: AccountDeviceItem) => void;
+let finishScan: () => void;
+let startAdding: jest.SpyInstance;
 
 /** Whether the sheet shows after a tap on "+". */
-async function open(): Promise<boolean> {
-  await search.show();
-  return search.state.sheet === 'open';
+async function openSheet(): Promise<boolean> {
+  await search.openSheet();
+  return search.state.sheetStatus === 'open';
 }
 
 beforeEach(() => {
@@ -33,9 +33,9 @@ beforeEach(() => {
   jest.spyOn(Iot.devicesManager, 'getBleSwitchStatus').mockResolvedValue(true);
   jest.spyOn(Iot.devicesManager, 'cancelScan').mockImplementation();
   jest.spyOn(presence, '_onStartScanDeviceList').mockImplementation((_, onFound, onEnd = () => {}) => {
-    [find, endScan] = [onFound, onEnd];
+    [reportFoundWatch, finishScan] = [onFound, onEnd];
   });
-  bind = jest.spyOn(presence, '_onDeviceBounded').mockImplementation();
+  startAdding = jest.spyOn(presence, '_onDeviceBounded').mockImplementation();
   tab = new Tab({});
   search = new WatchSearch(tab);
 });
@@ -47,88 +47,90 @@ afterEach(() => {
 });
 
 it('opens once its last closing is over, and is not closed by it', async () => {
-  expect(await open()).toBe(true);
-  search.slideAway();
-  await wait(300 + 399);
-  expect(await open()).toBe(false);
-  await wait(1);
-  expect(await open()).toBe(true);
+  expect(await openSheet()).toBe(true);
+  search.slideDown();
+  await advanceTime(300 + 399);
+  expect(await openSheet()).toBe(false);
+  await advanceTime(1);
+  expect(await openSheet()).toBe(true);
 
-  search.dismiss();
-  search.vanish();
-  expect(await open()).toBe(true);
-  await wait(1000);
-  expect(search.state.sheet).toBe('open');
+  search.closeSheet();
+  search.hideSheet();
+  expect(await openSheet()).toBe(true);
+  await advanceTime(1000);
+  expect(search.state.sheetStatus).toBe('open');
 });
 
 it('says that there is no watch only after the newest search has found none', async () => {
-  await open();
-  const endFirst = endScan;
-  search.look();
-  endFirst();
+  await openSheet();
+  const finishFirstScan = finishScan;
+  search.startSearch();
+  finishFirstScan();
   expect(search.state.isSearching).toBe(true);
-  endScan();
+  finishScan();
   expect(search.state).toMatchObject({ isSearching: false, resultDevices: [] });
 });
 
 it('opens at once and looks around when the radio is free, unless the user has left by then', async () => {
-  const look = jest.mocked(presence._onStartScanDeviceList);
-  for (const isLeft of [true, false]) {
-    let free = () => {};
-    void search.show(new Promise<void>((resolve) => (free = resolve)));
-    await wait(0);
-    expect(search.state).toMatchObject({ sheet: 'open', isSearching: true });
-    if (isLeft) search.vanish();
-    free();
-    await wait(0);
-    expect(look).toHaveBeenCalledTimes(isLeft ? 0 : 1);
+  const startScan = jest.mocked(presence._onStartScanDeviceList);
+  for (const hasLeft of [true, false]) {
+    let releaseBluetooth = () => {};
+    void search.openSheet(new Promise<void>((resolve) => (releaseBluetooth = resolve)));
+    await advanceTime(0);
+    expect(search.state).toMatchObject({ sheetStatus: 'open', isSearching: true });
+    if (hasLeft) search.hideSheet();
+    releaseBluetooth();
+    await advanceTime(0);
+    expect(startScan).toHaveBeenCalledTimes(hasLeft ? 0 : 1);
   }
 });
 
 it('does not open once the user has left while the phone looked for its Bluetooth', async () => {
   Object.assign(tab.navigation, { isFocused: () => false });
-  expect(await open()).toBe(false);
+  expect(await openSheet()).toBe(false);
 });
 
 it('hears of no watch any more once it is closed', async () => {
   jest.mocked(presence._onStartScanDeviceList).mockRestore();
   jest.spyOn(Iot.devicesManager, 'scanBLEDevice').mockReturnValue(new Promise(() => {}));
-  const see = (mac: string) => appEvents.emit('ScanEvent', { ...watch, name: '', mac });
-  for (const leave of [search.dismiss, search.vanish]) {
-    await open();
-    await wait(100);
-    see('aa11');
-    await wait(0);
+  const emitFoundWatch = (mac: string) => appEvents.emit('ScanEvent', { ...watch, name: '', mac });
+  for (const close of [search.closeSheet, search.hideSheet]) {
+    await openSheet();
+    await advanceTime(100);
+    emitFoundWatch('aa11');
+    await advanceTime(0);
     expect(search.state.resultDevices).toHaveLength(1);
-    leave();
-    await wait(1000);
-    see('bb22');
-    await wait(0);
+    close();
+    await advanceTime(1000);
+    emitFoundWatch('bb22');
+    await advanceTime(0);
     expect(search.state.resultDevices).toEqual([]);
   }
 });
 
 it('lists each watch once, and adds the one that is tapped', async () => {
-  await open();
-  find(watch);
-  find({ ...watch, mac: 'AA11' });
+  await openSheet();
+  reportFoundWatch(watch);
+  reportFoundWatch({ ...watch, mac: 'AA11' });
   expect(search.state.resultDevices).toEqual([watch]);
 
-  search.choose(watch);
-  expect(bind).toHaveBeenCalledWith('aa11', '1', '02');
-  expect(await open()).toBe(true);
+  search.addWatch(watch);
+  expect(startAdding).toHaveBeenCalledWith('aa11', '1', '02');
+  expect(await openSheet()).toBe(true);
   expect(search.state.resultDevices).toEqual([]);
 });
 
 it('stays open when the user does not want the camera', async () => {
-  const explain = jest.spyOn(explanations, 'showModalToConfirmPermission').mockResolvedValue('declined');
-  await open();
-  await search.scanCode();
+  const explanationDialog = jest
+    .spyOn(explanations, 'showModalToConfirmPermission')
+    .mockResolvedValue('declined');
+  await openSheet();
+  await search.openScanner();
   expect(tab.navigation.navigate).not.toHaveBeenCalled();
-  expect(search.state.sheet).toBe('open');
+  expect(search.state.sheetStatus).toBe('open');
 
-  explain.mockResolvedValue('known');
-  await search.scanCode();
+  explanationDialog.mockResolvedValue('known');
+  await search.openScanner();
   expect(tab.navigation.navigate).toHaveBeenCalledWith('Scan', expect.anything());
-  expect(search.state.sheet).toBe('closed');
+  expect(search.state.sheetStatus).toBe('closed');
 });

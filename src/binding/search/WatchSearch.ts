@@ -7,16 +7,16 @@ import {
   isSameWatch,
 } from '../../device/ConnectDevicePresence';
 import { WatchSettings } from '../../device/enumerations';
-import { showModalToConfirmPermission } from '../../device/permissions/explanations';
+import { showModalToConfirmPermission } from '../../device/permissions/permissionDialogs';
 import { Strings, StringsWithParams } from '../../i18n/lookup';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { height } from '../../platform/windowSize';
+import { WINDOW_HEIGHT } from '../../platform/windowSize';
 
 export interface WatchSearchState {
-  sheet: 'closed' | 'open' | 'leaving';
+  sheetStatus: 'closed' | 'open' | 'closing';
   isSearching: boolean;
   /** In the order in which they were found. */
   resultDevices: AccountDeviceItem[];
@@ -24,13 +24,18 @@ export interface WatchSearchState {
   changeModelY: number;
 }
 
-const CLOSED: WatchSearchState = { sheet: 'closed', isSearching: false, resultDevices: [], changeModelY: 0 };
+const CLOSED_STATE: WatchSearchState = {
+  sheetStatus: 'closed',
+  isSearching: false,
+  resultDevices: [],
+  changeModelY: 0,
+};
 
 const SLIDE_MS = 300;
 /** Until the sheet has gone and may be opened anew. */
-const CLOSING_MS = 400;
+const CLOSING_DURATION_MS = 400;
 
-interface SearchOwner extends Pick<ScreenModel<object>, 'clock' | 'addCleanup'> {
+interface SearchTab extends Pick<ScreenModel<object>, 'clock' | 'addCleanup'> {
   readonly navigation: ScreenNavigation;
 }
 
@@ -39,87 +44,89 @@ export class WatchSearch extends ScreenModel<WatchSearchState> {
   private readonly presence = ConnectDevicePresence.getInstance();
   private readonly navigation: ScreenNavigation;
   /** Another one for each search: the end of an older one means nothing. */
-  private search = {};
-  private cancelStep = () => {};
+  private currentSearch = {};
+  private cancelTimer = () => {};
 
-  constructor(tab: SearchOwner) {
-    super(CLOSED, tab.clock);
+  constructor(tab: SearchTab) {
+    super(CLOSED_STATE, tab.clock);
     this.navigation = tab.navigation;
     tab.addCleanup(() => this.onUnmount());
   }
 
   /** The sheet opens at once; the search begins when the radio is free for it. */
-  readonly show = async (whenFree?: Promise<unknown>): Promise<void> => {
+  readonly openSheet = async (bluetoothFreePromise?: Promise<unknown>): Promise<void> => {
     const isBluetoothOn = await Iot.devicesManager.getBleSwitchStatus().catch(() => false);
     if (this.isUnmounted || !this.navigation.isFocused()) return;
     if (!isBluetoothOn) return toastShort(Strings('turnon_bluetooth'));
-    if (this.state.sheet !== 'closed') return;
+    if (this.state.sheetStatus !== 'closed') return;
     const search = {};
-    this.search = search;
-    this.setState({ sheet: 'open', isSearching: true });
-    await whenFree;
-    if (this.search === search) this.look();
+    this.currentSearch = search;
+    this.setState({ sheetStatus: 'open', isSearching: true });
+    await bluetoothFreePromise;
+    if (this.currentSearch === search) this.startSearch();
   };
 
-  readonly look = (): void => {
+  readonly startSearch = (): void => {
     const search = {};
-    this.search = search;
+    this.currentSearch = search;
     this.setState({ isSearching: true, resultDevices: [] });
     this.presence._onStartScanDeviceList(AddDeviceType.scanDeviceList, this.onFound, () => {
-      if (this.search === search) this.setState({ isSearching: false });
+      if (this.currentSearch === search) this.setState({ isSearching: false });
     });
   };
 
-  private readonly onFound = (found: AccountDeviceItem): void => {
+  private readonly onFound = (foundWatch: AccountDeviceItem): void => {
     const { resultDevices } = this.state;
-    if (resultDevices.some(({ mac }) => isSameWatch(mac, found.mac))) return;
-    this.setState({ resultDevices: [...resultDevices, found] });
+    if (resultDevices.some(({ mac }) => isSameWatch(mac, foundWatch.mac))) return;
+    this.setState({ resultDevices: [...resultDevices, foundWatch] });
   };
 
   // The ways out
 
   /** The sheet leaves downwards, as the finger that touched or dragged it. */
-  readonly slideAway = (): void => {
-    this.setState({ changeModelY: height });
-    this.cancelStep = this.runAfter(SLIDE_MS, this.dismiss);
+  readonly slideDown = (): void => {
+    this.setState({ changeModelY: WINDOW_HEIGHT });
+    this.cancelTimer = this.runAfter(SLIDE_MS, this.closeSheet);
   };
 
-  readonly dismiss = (): void => {
-    if (this.state.sheet !== 'open') return;
-    this.stop();
-    this.setState({ sheet: 'leaving' });
-    this.cancelStep = this.runAfter(CLOSING_MS, () => this.setState(CLOSED));
+  readonly closeSheet = (): void => {
+    if (this.state.sheetStatus !== 'open') return;
+    this.stopSearch();
+    this.setState({ sheetStatus: 'closing' });
+    this.cancelTimer = this.runAfter(CLOSING_DURATION_MS, () => this.setState(CLOSED_STATE));
   };
 
   /** Another page comes: the sheet must not be seen through it. */
-  readonly vanish = (): void => {
-    this.cancelStep();
-    if (this.state.sheet === 'open') this.stop();
-    this.setState(CLOSED);
+  readonly hideSheet = (): void => {
+    this.cancelTimer();
+    if (this.state.sheetStatus === 'open') this.stopSearch();
+    this.setState(CLOSED_STATE);
   };
 
-  readonly choose = ({ mac, pid, color }: AccountDeviceItem): void => {
+  readonly addWatch = ({ mac, pid, color }: AccountDeviceItem): void => {
     ConsoleLog._onConsoleLog('WatchSearch', `chosen mac:${mac} pid:${pid}`);
-    this.vanish();
+    this.hideSheet();
     this.presence._onDeviceBounded(mac, pid, color);
   };
 
   /** Opens the scanner for the code of a watch, once the user knows why the app wants the camera. */
-  readonly scanCode = async (): Promise<void> => {
-    if (phone.kind === 'android') {
+  readonly openScanner = async (): Promise<void> => {
+    if (phone.os === 'android') {
       const reason = StringsWithParams('needs_camera_permission', { s: WatchSettings.app_name });
-      const answer = await showModalToConfirmPermission(['camera'], reason).catch(() => 'declined');
-      if (answer === 'declined') return;
+      const explanationResult = await showModalToConfirmPermission(['camera'], reason).catch(
+        () => 'declined',
+      );
+      if (explanationResult === 'declined') return;
     }
     if (this.isUnmounted) return;
-    this.vanish();
+    this.hideSheet();
     this.navigation.navigate('Scan', {
       onQrCodeCallback: (text: string) => void this.presence._onQrcodeAddDevice(text),
     });
   };
 
-  private stop(): void {
-    this.search = {};
+  private stopSearch(): void {
+    this.currentSearch = {};
     Iot.devicesManager.cancelScan();
     this.presence._onScanEventEmitterRelease();
     this.presence._onCloseConnectInterval();

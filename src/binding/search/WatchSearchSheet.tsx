@@ -9,47 +9,50 @@ import { DragVerticalView } from '../../app/widgets/DragVerticalView';
 import { Sheet } from '../../app/widgets/Sheet';
 import { Text } from '../../app/widgets/Text';
 import { phone } from '../../platform/phone';
-import { height, width } from '../../platform/windowSize';
-import { FoundWatch } from './FoundWatch';
+import { WINDOW_HEIGHT, WINDOW_WIDTH } from '../../platform/windowSize';
+import { FoundWatchTile } from './FoundWatchTile';
 import type { WatchSearch } from './WatchSearch';
 
-const sheetTop = phone.kind === 'ios' ? 196 : 90;
+const sheetTop = phone.os === 'ios' ? 196 : 90;
 
 /** A mouse that is let go of after a short drag counts as a click, too. */
-const steadyHand = 10;
+const maxClickMovement = 10;
 
 /** The watches near the phone, as soon as somebody asks for them. */
 export function WatchSearchSheet({ search }: { search: WatchSearch }) {
-  const { sheet, isSearching, resultDevices, changeModelY } = useStore(search.store);
+  const { sheetStatus, isSearching, resultDevices, changeModelY } = useStore(search.store);
   const { theme, language } = useDynamicsContext();
   const { colorTheme } = theme.theme;
-  const touchedAt = useRef(0);
-  if (sheet === 'closed') return null;
+  const touchStartY = useRef(0);
+  if (sheetStatus === 'closed') return null;
   return (
     <Sheet
-      visible={sheet === 'open'}
+      visible={sheetStatus === 'open'}
       label={language.strings('add_device')}
-      onDismiss={search.dismiss}
+      onDismiss={search.closeSheet}
       style={styles.frame}
     >
-      <DragVerticalView enableDrag changePosition={changeModelY} starMoveCallback={search.slideAway}>
+      <DragVerticalView enableDrag changePosition={changeModelY} starMoveCallback={search.slideDown}>
         <Pressable
           accessible={false}
           tabIndex={-1}
           onPressIn={({ nativeEvent }) => {
-            touchedAt.current = nativeEvent.pageY;
+            touchStartY.current = nativeEvent.pageY;
           }}
           onPress={({ nativeEvent }) => {
-            if (Math.abs(nativeEvent.pageY - touchedAt.current) < steadyHand) search.slideAway();
+            if (Math.abs(nativeEvent.pageY - touchStartY.current) < maxClickMovement) search.slideDown();
           }}
           style={[styles.surface, { backgroundColor: colorTheme.dialogViewBackgroundColor }]}
         >
           <View style={[styles.grabBar, { backgroundColor: colorTheme.flatListItemDividerColor4 }]} />
-          <SheetHeader isDone={!isSearching || resultDevices.length > 0} onScanCode={search.scanCode} />
+          <SheetHeader
+            isSearchDone={!isSearching || resultDevices.length > 0}
+            onScanCode={search.openScanner}
+          />
           {resultDevices.length > 0 && (
             <ScrollView style={styles.list} contentContainerStyle={styles.watches}>
               {resultDevices.map((watch) => (
-                <FoundWatch key={watch.mac} watch={watch} onPress={() => void search.choose(watch)} />
+                <FoundWatchTile key={watch.mac} watch={watch} onPress={() => void search.addWatch(watch)} />
               ))}
             </ScrollView>
           )}
@@ -61,14 +64,14 @@ export function WatchSearchSheet({ search }: { search: WatchSearch }) {
               style={styles.nothing}
             />
           )}
-          {resultDevices.length === 0 && !isSearching && <NothingFound onSearchAgain={search.look} />}
+          {resultDevices.length === 0 && !isSearching && <NoWatchFound onSearchAgain={search.startSearch} />}
         </Pressable>
       </DragVerticalView>
     </Sheet>
   );
 }
 
-function SheetHeader({ isDone, onScanCode }: { isDone: boolean; onScanCode: () => void }) {
+function SheetHeader({ isSearchDone, onScanCode }: { isSearchDone: boolean; onScanCode: () => void }) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const { strings } = language;
@@ -76,7 +79,7 @@ function SheetHeader({ isDone, onScanCode }: { isDone: boolean; onScanCode: () =
     <View style={styles.header}>
       <View style={styles.heading}>
         <Text accessibilityRole="header" style={[textTheme.textTitle10, styles.capitals]}>
-          {strings(isDone ? 'search_done' : 'device_search')}
+          {strings(isSearchDone ? 'search_done' : 'device_search')}
         </Text>
         <Text style={textTheme.textTitle3}>{strings('deviceToAdd')}</Text>
       </View>
@@ -96,7 +99,7 @@ function SheetHeader({ isDone, onScanCode }: { isDone: boolean; onScanCode: () =
   );
 }
 
-function NothingFound({ onSearchAgain }: { onSearchAgain: () => void }) {
+function NoWatchFound({ onSearchAgain }: { onSearchAgain: () => void }) {
   const { theme, language } = useDynamicsContext();
   const { imageTheme, textTheme } = theme.theme;
   const { strings } = language;
@@ -119,8 +122,8 @@ const styles = StyleSheet.create({
   // The part that follows the finger draws the surface.
   frame: { paddingTop: 0, paddingBottom: 0, backgroundColor: 'transparent' },
   surface: {
-    width,
-    height: height - sheetTop,
+    width: WINDOW_WIDTH,
+    height: WINDOW_HEIGHT - sheetTop,
     borderTopLeftRadius: 20,
     borderTopRightRadius: 20,
   },

@@ -3,31 +3,34 @@ import { EncrypUtils } from '../EncrypUtils';
 import { HttpGet, HttpPost, HttpPut } from '../http';
 import UrlUtils, { faqBaseURL } from '../UrlUtils';
 import {
-  answer,
-  bothTokens,
-  client,
-  JSON_TYPE,
-  keyId,
-  MULTIPART_TYPE,
+  createRequestIdHeader,
+  getClientHeader,
+  getStandardHeaders,
+  getTokenHeaders,
+  JSON_HEADER,
+  KEY_ID_HEADER,
+  MULTIPART_HEADER,
   type OnFailure,
   type OnResponse,
-  requestId,
+  runCallbacks,
   type SessionParams,
-  standard,
 } from './requestHelpers';
 
 /** `token` is the temporary one, which the cloud wants for questions and feedback. */
-interface Asking extends SessionParams {
+interface HelpParams extends SessionParams {
   token: string;
 }
 
-interface AboutFeedback extends Asking {
+interface FeedbackParams extends HelpParams {
   feedbackId: string | number;
 }
 
-const asking = (params: Asking) => ({ 'X-VM-TemporaryToken': params.token, ...standard(params) });
+const getHelpHeaders = (params: HelpParams) => ({
+  'X-VM-TemporaryToken': params.token,
+  ...getStandardHeaders(params),
+});
 
-interface LogUpload extends SessionParams {
+interface LogUploadParams extends SessionParams {
   phoneModel: string;
   version: string;
   /** The archive as "file", and as "body" what it is about. */
@@ -41,79 +44,83 @@ export class VMFeedbackAccess {
     onSuccess?: OnResponse<{ temporaryToken: string }>,
     onFailure?: OnFailure,
   ): void {
-    const request = { headers: standard(params) };
-    answer(HttpGet(UrlUtils._getTemporaryToken(), request), onSuccess, onFailure);
+    const request = { headers: getStandardHeaders(params) };
+    runCallbacks(HttpGet(UrlUtils._getTemporaryToken(), request), onSuccess, onFailure);
   }
 
   /** Ends the talk about a feedback. */
-  _onFinishCommitFeedbackContent(params: AboutFeedback, onSuccess?: OnResponse, onFailure?: OnFailure): void {
+  _onFinishCommitFeedbackContent(
+    params: FeedbackParams,
+    onSuccess?: OnResponse,
+    onFailure?: OnFailure,
+  ): void {
     const path = UrlUtils._finishCommitFeedbackContent(params.feedbackId);
-    answer(HttpPut(path, undefined, { headers: asking(params) }), onSuccess, onFailure);
+    runCallbacks(HttpPut(path, undefined, { headers: getHelpHeaders(params) }), onSuccess, onFailure);
   }
 
-  _onCheckFeedbackDetail(params: AboutFeedback, onSuccess?: OnResponse, onFailure?: OnFailure): void {
+  _onCheckFeedbackDetail(params: FeedbackParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const path = UrlUtils._checkFeedbackDetail(params.feedbackId);
-    answer(HttpGet(path, { headers: asking(params) }), onSuccess, onFailure);
+    runCallbacks(HttpGet(path, { headers: getHelpHeaders(params) }), onSuccess, onFailure);
   }
 
   /** Adds to the talk about a feedback. */
   _continusFeedbackState(
-    params: AboutFeedback,
+    params: FeedbackParams,
     content: object,
     onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
     const path = UrlUtils._continusFeedbackState(params.feedbackId);
-    answer(HttpPost(path, content, { headers: asking(params) }), onSuccess, onFailure);
+    runCallbacks(HttpPost(path, content, { headers: getHelpHeaders(params) }), onSuccess, onFailure);
   }
 
   _commitFeedbackContent(
-    params: Asking,
+    params: HelpParams,
     content: object,
     onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
-    const request = { headers: asking(params) };
-    answer(HttpPost(UrlUtils._commitFeedbackContent(), content, request), onSuccess, onFailure);
+    const request = { headers: getHelpHeaders(params) };
+    runCallbacks(HttpPost(UrlUtils._commitFeedbackContent(), content, request), onSuccess, onFailure);
   }
 
   /** The user's feedback so far. */
-  _checkFeedbackContent(params: Asking, onSuccess?: OnResponse, onFailure?: OnFailure): void {
-    const request = { headers: asking(params) };
-    answer(HttpGet(UrlUtils._checkFeedbackContent(), request), onSuccess, onFailure);
+  _checkFeedbackContent(params: HelpParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
+    const request = { headers: getHelpHeaders(params) };
+    runCallbacks(HttpGet(UrlUtils._checkFeedbackContent(), request), onSuccess, onFailure);
   }
 
   _onGetCommonProblems(
-    params: Asking & { region: string },
+    params: HelpParams & { region: string },
     onSuccess?: OnResponse<{ list: { id: number; question: string }[] }>,
     onFailure?: OnFailure,
   ): void {
     const query = { pageSize: 999, pageNum: 999, region: params.region };
-    const request = { headers: asking(params), params: query };
-    answer(HttpGet(UrlUtils._getCommonProblems(), request), onSuccess, onFailure);
+    const request = { headers: getHelpHeaders(params), params: query };
+    runCallbacks(HttpGet(UrlUtils._getCommonProblems(), request), onSuccess, onFailure);
   }
 
   _getQuestionAnswer(
-    params: Asking & { questionId: string | number },
+    params: HelpParams & { questionId: string | number },
     onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
     const path = UrlUtils._getQuestionAnswer(params.questionId);
-    answer(HttpGet(path, { headers: asking(params) }), onSuccess, onFailure);
+    runCallbacks(HttpGet(path, { headers: getHelpHeaders(params) }), onSuccess, onFailure);
   }
 
-  _onUploadLog(params: LogUpload, onSuccess?: OnResponse, onFailure?: OnFailure): void {
+  _onUploadLog(params: LogUploadParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const headers = {
       'Phone-Model': encodeURI(params.phoneModel),
       'X-VM-AppVersion': params.version,
-      ...MULTIPART_TYPE,
-      ...requestId(),
+      ...MULTIPART_HEADER,
+      ...createRequestIdHeader(),
       'Content-Encoding': 'log-gzip',
-      ...keyId,
-      ...client(params),
-      ...bothTokens(params),
+      ...KEY_ID_HEADER,
+      ...getClientHeader(params),
+      ...getTokenHeaders(params),
     };
-    answer(HttpPost(UrlUtils._upLoadErrorLogcat(), params.form, { headers }), onSuccess, onFailure);
+    runCallbacks(HttpPost(UrlUtils._upLoadErrorLogcat(), params.form, { headers }), onSuccess, onFailure);
   }
 
   /** The products that the help articles know; the callback gets the list alone. */
@@ -127,8 +134,8 @@ export class VMFeedbackAccess {
     const request = HttpPost(
       faqBaseURL + UrlUtils._getFAQProductsUrl(),
       { device_type: deviceType },
-      { headers: { ...JSON_TYPE, auth, timestamp } },
+      { headers: { ...JSON_HEADER, auth, timestamp } },
     );
-    answer<Products>(request, ({ data }) => onSuccess?.(data), onFailure);
+    runCallbacks<Products>(request, ({ data }) => onSuccess?.(data), onFailure);
   }
 }

@@ -5,25 +5,25 @@ import { HttpDelete, HttpGet, HttpPost, HttpPut } from '../http';
 import UrlUtils, { X_VM_TOKEN_ID } from '../UrlUtils';
 import { WatchType } from '../watchType';
 import {
-  answer,
-  bothTokens,
-  client,
+  createRequestIdHeader,
   encryptValue,
-  FORM_TYPE,
-  JSON_TYPE,
-  keyId,
+  FORM_HEADER,
+  getClientHeader,
+  getHeadersWithClient,
+  getStandardHeaders,
+  getTokenHeader,
+  getTokenHeaders,
+  JSON_HEADER,
+  KEY_ID_HEADER,
   type OnFailure,
   type OnResponse,
-  ownFields,
-  requestId,
+  omitSessionFields,
+  runCallbacks,
   type SessionParams,
-  sessionToken,
-  standard,
-  standardWithClient,
 } from './requestHelpers';
 import type { FaceRecord } from './VmDialAccess';
 
-export interface OtaQuestion {
+export interface OtaQuery {
   pid: number;
   deviceId: string;
   sessionId: string;
@@ -53,58 +53,62 @@ export interface WeatherQuery extends SessionParams {
   dateTime: string;
 }
 
-export interface WatchInfo extends SessionParams {
+export interface WatchInfoParams extends SessionParams {
   deviceId: string;
   sn: string;
   protocol: string;
   color?: string;
 }
 
-interface OfWatch extends SessionParams {
+interface WatchParams extends SessionParams {
   mac: string;
 }
 
-interface WatchInPlace extends OfWatch {
+interface WatchPlaceParams extends WatchParams {
   placeId: string | number;
 }
 
 /** The account's watches, and what the cloud does for them. */
 export class VmDeviceAcess {
   /** What a watch must sign to prove that it is one of the maker's. */
-  _onGetDeviceSign(params: OfWatch, onSuccess?: OnResponse, onFailure?: OnFailure): void {
-    const request = { headers: standard(params), params: ownFields(params) };
-    answer(HttpGet(UrlUtils._getDeviceSign(), request), onSuccess, onFailure);
+  _onGetDeviceSign(params: WatchParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
+    const request = { headers: getStandardHeaders(params), params: omitSessionFields(params) };
+    runCallbacks(HttpGet(UrlUtils._getDeviceSign(), request), onSuccess, onFailure);
   }
 
   /** Has the cloud check what the watch has signed. */
-  _onCheckR2AndR2Sign(params: OfWatch, onSuccess?: OnResponse, onFailure?: OnFailure): void {
-    const request = { headers: standard(params) };
-    answer(HttpPost(UrlUtils._getConfirmationUrl(), ownFields(params), request), onSuccess, onFailure);
+  _onCheckR2AndR2Sign(params: WatchParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
+    const request = { headers: getStandardHeaders(params) };
+    runCallbacks(
+      HttpPost(UrlUtils._getConfirmationUrl(), omitSessionFields(params), request),
+      onSuccess,
+      onFailure,
+    );
   }
 
-  _onGetDeviceKeyByHttp(params: OfWatch, onSuccess?: OnResponse, onFailure?: OnFailure): void {
-    const request = { headers: standard(params), params: ownFields(params) };
-    answer(HttpGet(UrlUtils._getMacK1Value(), request), onSuccess, onFailure);
+  _onGetDeviceKeyByHttp(params: WatchParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
+    const request = { headers: getStandardHeaders(params), params: omitSessionFields(params) };
+    runCallbacks(HttpGet(UrlUtils._getMacK1Value(), request), onSuccess, onFailure);
   }
 
-  _onGetAddDeviceUrl(params: WatchInPlace, onSuccess?: OnResponse, onFailure?: OnFailure): void {
+  _onGetAddDeviceUrl(params: WatchPlaceParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const path = UrlUtils._getAddDeviceUrl(params.placeId, params.mac);
-    answer(HttpPost(path, undefined, { headers: standard(params) }), onSuccess, onFailure);
+    runCallbacks(HttpPost(path, undefined, { headers: getStandardHeaders(params) }), onSuccess, onFailure);
   }
 
-  _onGetDeleteDeviceUrl(params: WatchInPlace, onSuccess?: OnResponse, onFailure?: OnFailure): void {
+  _onGetDeleteDeviceUrl(params: WatchPlaceParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const path = UrlUtils._getDeleteDeviceUrl(params.placeId, params.mac);
-    answer(HttpDelete(path, { headers: standard(params) }), onSuccess, onFailure);
+    runCallbacks(HttpDelete(path, { headers: getStandardHeaders(params) }), onSuccess, onFailure);
   }
 
   /** Has the cloud check what stands in a watch's QR code. */
   _onCheckQrcode(
-    params: OfWatch & { pid: string | number; signature: string; userId: string | number },
+    params: WatchParams & { pid: string | number; signature: string; userId: string | number },
     onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
     const path = UrlUtils._checkQrcode(params.mac, params.pid, params.signature, params.userId);
-    answer(HttpPost(path, undefined, { headers: standard(params) }), onSuccess, onFailure);
+    runCallbacks(HttpPost(path, undefined, { headers: getStandardHeaders(params) }), onSuccess, onFailure);
   }
 
   _onGetDeviceListUrl(
@@ -113,20 +117,20 @@ export class VmDeviceAcess {
     onFailure?: OnFailure,
   ): void {
     const request = {
-      headers: standardWithClient(params),
+      headers: getHeadersWithClient(params),
       params: { placeId: params.placeId, ...WatchType },
     };
-    answer(HttpGet(UrlUtils._getDeviceListUrl(), request), onSuccess, onFailure);
+    runCallbacks(HttpGet(UrlUtils._getDeviceListUrl(), request), onSuccess, onFailure);
   }
 
   _onCheckOtaAvailable(
     params: SessionParams,
-    watches: OtaQuestion[],
+    watches: OtaQuery[],
     onSuccess?: OnResponse<OtaVersionInfo[]>,
     onFailure?: OnFailure,
   ): void {
-    const request = { headers: standardWithClient(params) };
-    answer(HttpPost(UrlUtils._checkOtaAvailable(), watches, request), onSuccess, onFailure);
+    const request = { headers: getHeadersWithClient(params) };
+    runCallbacks(HttpPost(UrlUtils._checkOtaAvailable(), watches, request), onSuccess, onFailure);
   }
 
   _setTimeZone(
@@ -134,8 +138,8 @@ export class VmDeviceAcess {
     onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
-    const request = { headers: standardWithClient(params), params: { timezone: params.timeZones } };
-    answer(HttpPost(UrlUtils._timeZone(), undefined, request), onSuccess, onFailure);
+    const request = { headers: getHeadersWithClient(params), params: { timezone: params.timeZones } };
+    runCallbacks(HttpPost(UrlUtils._timeZone(), undefined, request), onSuccess, onFailure);
   }
 
   /** What was last reported of a watch. */
@@ -144,28 +148,39 @@ export class VmDeviceAcess {
     onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
-    const request = { headers: standard(params), params: ownFields(params) };
-    answer(HttpGet(UrlUtils._queryVersionAgreementUrl(), request), onSuccess, onFailure);
+    const request = { headers: getStandardHeaders(params), params: omitSessionFields(params) };
+    runCallbacks(HttpGet(UrlUtils._queryVersionAgreementUrl(), request), onSuccess, onFailure);
   }
 
   /** Reports a newly read serial number. */
-  _setVersionAgreementUrl(params: WatchInfo, onSuccess?: OnResponse, onFailure?: OnFailure): void {
+  _setVersionAgreementUrl(params: WatchInfoParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const { userId, deviceId, sn, protocol, color } = params;
-    const headers = { ...FORM_TYPE, ...requestId(), ...keyId, ...bothTokens(params) };
+    const headers = {
+      ...FORM_HEADER,
+      ...createRequestIdHeader(),
+      ...KEY_ID_HEADER,
+      ...getTokenHeaders(params),
+    };
     const request = { headers, params: { userId, deviceId, sn, protocol, color } };
-    answer(HttpPost(UrlUtils._setVersionAgreementUrl(), undefined, request), onSuccess, onFailure);
+    runCallbacks(HttpPost(UrlUtils._setVersionAgreementUrl(), undefined, request), onSuccess, onFailure);
   }
 
   /** The MAC address and the serial number come enciphered. */
   _setWatchDeviceInfo(
-    params: WatchInfo & { pid: string | number },
+    params: WatchInfoParams & { pid: string | number },
     onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
     const { deviceId, sn, protocol, color, pid } = params;
-    const headers = { ...JSON_TYPE, ...keyId, ...sessionToken(params), ...requestId(), ...client(params) };
+    const headers = {
+      ...JSON_HEADER,
+      ...KEY_ID_HEADER,
+      ...getTokenHeader(params),
+      ...createRequestIdHeader(),
+      ...getClientHeader(params),
+    };
     const body = { deviceId, sn, protocol, color, pid };
-    answer(HttpPost(UrlUtils._setWatchDeviceInfo(), body, { headers }), onSuccess, onFailure);
+    runCallbacks(HttpPost(UrlUtils._setWatchDeviceInfo(), body, { headers }), onSuccess, onFailure);
   }
 
   /** Reports a firmware update that went through. */
@@ -176,7 +191,11 @@ export class VmDeviceAcess {
   ): void {
     const { pid, sn, deviceId, swVersion } = params;
     const body = { pid, sn, deviceId, swVersion };
-    answer(HttpPost(UrlUtils._recordOtaNum(), body, { headers: standard(params) }), onSuccess, onFailure);
+    runCallbacks(
+      HttpPost(UrlUtils._recordOtaNum(), body, { headers: getStandardHeaders(params) }),
+      onSuccess,
+      onFailure,
+    );
   }
 
   /** Lets the cloud push messages to this phone. */
@@ -187,48 +206,48 @@ export class VmDeviceAcess {
   ): void {
     const { userId, platform, clientId } = params;
     const headers = {
-      ...standardWithClient(params),
-      'X-VM-Platform': phone.kind === 'android' ? 'android' : 'IOS',
+      ...getHeadersWithClient(params),
+      'X-VM-Platform': phone.os === 'android' ? 'android' : 'IOS',
     };
     const request = encryptValue(params.deviceToken).then((cipherText) => {
       const deviceToken = { deviceToken: cipherText, pushPlatform: 'umeng' };
       const body = { userId, platform, keyId: X_VM_TOKEN_ID, clientId, deviceToken, language: 'zh-CN' };
       return HttpPut(UrlUtils._getDevicePush(), body, { headers });
     });
-    answer(request, onSuccess, onFailure);
+    runCallbacks(request, onSuccess, onFailure);
   }
 
   _onGetWeather(params: WeatherQuery, onSuccess?: OnResponse<WeatherRecord>, onFailure?: OnFailure): void {
     const { longitude, latitude, localization, dateTime } = params;
     const query = { longitude, latitude, localization, dateTime };
-    const request = { headers: standard(params), params: query };
-    answer(HttpGet(UrlUtils._getWeather(), request), onSuccess, onFailure);
+    const request = { headers: getStandardHeaders(params), params: query };
+    runCallbacks(HttpGet(UrlUtils._getWeather(), request), onSuccess, onFailure);
   }
 
   /** Whose a watch is: 0 nobody's, 1 this account's, 2 another's. */
-  _isDeviceBound(params: OfWatch, onSuccess?: OnResponse<number>, onFailure?: OnFailure): void {
+  _isDeviceBound(params: WatchParams, onSuccess?: OnResponse<number>, onFailure?: OnFailure): void {
     const { userId, mac, jwtToken } = params;
-    const headers = standard({ jwtToken, vmtoken: jwtToken });
+    const headers = getStandardHeaders({ jwtToken, vmtoken: jwtToken });
     const request = { headers, params: { userId, deviceId: mac } };
-    answer(HttpGet(UrlUtils._isDeviceBound(), request), onSuccess, onFailure);
+    runCallbacks(HttpGet(UrlUtils._isDeviceBound(), request), onSuccess, onFailure);
   }
 
   /** Gives a watch to the account. Its key proves that it is at hand. */
   _onWatchAddDeviceUrl(
-    params: OfWatch & { pid: string | number; watchKey: string },
+    params: WatchParams & { pid: string | number; watchKey: string },
     onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
     const { mac, pid, watchKey } = params;
     const body = { mac, pid, signature: EncrypUtils._onGetVmDeviceSignature(mac, watchKey) };
-    const request = { headers: standardWithClient(params) };
-    answer(HttpPost(UrlUtils._getWatchAddDeviceUrl(), body, request), onSuccess, onFailure);
+    const request = { headers: getHeadersWithClient(params) };
+    runCallbacks(HttpPost(UrlUtils._getWatchAddDeviceUrl(), body, request), onSuccess, onFailure);
   }
 
-  _onWatchDeleteDeviceUrl(params: WatchInPlace, onSuccess?: OnResponse, onFailure?: OnFailure): void {
+  _onWatchDeleteDeviceUrl(params: WatchPlaceParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const { placeId, mac } = params;
-    const request = { headers: standardWithClient(params), params: { placeId, deviceId: mac } };
-    answer(HttpDelete(UrlUtils._getWatchDeleteDeviceUrl(), request), onSuccess, onFailure);
+    const request = { headers: getHeadersWithClient(params), params: { placeId, deviceId: mac } };
+    runCallbacks(HttpDelete(UrlUtils._getWatchDeleteDeviceUrl(), request), onSuccess, onFailure);
   }
 
   /** What the cloud knows of the faces on a watch. */
@@ -237,8 +256,13 @@ export class VmDeviceAcess {
     onSuccess?: OnResponse<FaceRecord[]>,
     onFailure?: OnFailure,
   ): void {
-    const headers = { ...FORM_TYPE, ...requestId(), ...keyId, ...sessionToken(params) };
+    const headers = {
+      ...FORM_HEADER,
+      ...createRequestIdHeader(),
+      ...KEY_ID_HEADER,
+      ...getTokenHeader(params),
+    };
     const request = { headers, params: { ids: String(params.ids) } };
-    answer(HttpGet(UrlUtils._getDialBatchUrl(), request), onSuccess, onFailure);
+    runCallbacks(HttpGet(UrlUtils._getDialBatchUrl(), request), onSuccess, onFailure);
   }
 }

@@ -1,12 +1,12 @@
 import { HttpDelete, HttpGet, HttpPost } from '../http';
 import UrlUtils from '../UrlUtils';
 import {
-  answer,
-  FORM_TYPE,
+  FORM_HEADER,
+  getStandardHeaders,
   type OnFailure,
   type OnResponse,
+  runCallbacks,
   type SessionParams,
-  standard,
 } from './requestHelpers';
 
 /** A watch face of the market or of the user's own. */
@@ -27,35 +27,35 @@ export interface FaceRecord {
   dialInfos?: { name: string; describe: string; style: string; tag: string; region: string }[];
 }
 
-type Faces = OnResponse<{ list: FaceRecord[] }>;
+type OnFaceList = OnResponse<{ list: FaceRecord[] }>;
 
-interface OfModel extends SessionParams {
+interface WatchModelParams extends SessionParams {
   pid: string | number;
 }
 
-export interface FaceQuery extends OfModel {
+export interface FaceQuery extends WatchModelParams {
   pageNum?: number;
   region: 'zh-CN' | 'en-US';
 }
 
-const WHOLE_MARKET = 300;
+const MAX_FACES = 300;
 
-const asForm = (session: SessionParams) => ({ ...standard(session), ...FORM_TYPE });
+const getFormHeaders = (session: SessionParams) => ({ ...getStandardHeaders(session), ...FORM_HEADER });
 
 /** The market of watch faces, and the faces that a user has. */
 export class VmDialAccess {
-  _onGetAllDials(params: FaceQuery, onSuccess?: Faces, onFailure?: OnFailure): void {
+  _onGetAllDials(params: FaceQuery, onSuccess?: OnFaceList, onFailure?: OnFailure): void {
     const { pid, pageNum, region } = params;
-    const query = { pid, pageSize: WHOLE_MARKET, currentPage: pageNum, region };
-    const request = { headers: standard(params), params: query };
-    answer(HttpGet(UrlUtils._getAllDials(), request), onSuccess, onFailure);
+    const query = { pid, pageSize: MAX_FACES, currentPage: pageNum, region };
+    const request = { headers: getStandardHeaders(params), params: query };
+    runCallbacks(HttpGet(UrlUtils._getAllDials(), request), onSuccess, onFailure);
   }
 
-  _onGetMyDials(params: FaceQuery, onSuccess?: Faces, onFailure?: OnFailure): void {
+  _onGetMyDials(params: FaceQuery, onSuccess?: OnFaceList, onFailure?: OnFailure): void {
     const { pid, pageNum, region } = params;
-    const query = { pid, pageSize: WHOLE_MARKET, pageNum, region };
-    const request = { headers: standard(params), params: query };
-    answer(HttpGet(UrlUtils._getMyDials(), request), onSuccess, onFailure);
+    const query = { pid, pageSize: MAX_FACES, pageNum, region };
+    const request = { headers: getStandardHeaders(params), params: query };
+    runCallbacks(HttpGet(UrlUtils._getMyDials(), request), onSuccess, onFailure);
   }
 
   _onGetDialDetail(
@@ -64,8 +64,8 @@ export class VmDialAccess {
     onFailure?: OnFailure,
   ): void {
     const { id, pid, region } = params;
-    const request = { headers: standard(params), params: { pid, region } };
-    answer(HttpGet(UrlUtils._getDialDetail(id), request), onSuccess, onFailure);
+    const request = { headers: getStandardHeaders(params), params: { pid, region } };
+    runCallbacks(HttpGet(UrlUtils._getDialDetail(id), request), onSuccess, onFailure);
   }
 
   _onDeleteDial(
@@ -73,51 +73,51 @@ export class VmDialAccess {
     onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
-    const request = { headers: standard(params), data: params.idList };
-    answer(HttpDelete(UrlUtils._deleteDial(), request), onSuccess, onFailure);
+    const request = { headers: getStandardHeaders(params), data: params.idList };
+    runCallbacks(HttpDelete(UrlUtils._deleteDial(), request), onSuccess, onFailure);
   }
 
   _onAddMyDial(
-    params: OfModel & { id: string | number },
+    params: WatchModelParams & { id: string | number },
     onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
     const { id, pid } = params;
-    const request = { headers: asForm(params), params: { pid } };
-    answer(HttpPost(UrlUtils._dialAddUrl(id), undefined, request), onSuccess, onFailure);
+    const request = { headers: getFormHeaders(params), params: { pid } };
+    runCallbacks(HttpPost(UrlUtils._dialAddUrl(id), undefined, request), onSuccess, onFailure);
   }
 
   _onGetSearchDial(
     params: FaceQuery & { keyword: string; pageSize: number },
-    onSuccess?: Faces,
+    onSuccess?: OnFaceList,
     onFailure?: OnFailure,
   ): void {
     const { pid, keyword, pageSize, pageNum, region } = params;
     const query = { pid, keyword, pageSize, currentPage: pageNum, region };
-    const request = { headers: standard(params), params: query };
-    answer(HttpGet(UrlUtils._getSearchDial(), request), onSuccess, onFailure);
+    const request = { headers: getStandardHeaders(params), params: query };
+    runCallbacks(HttpGet(UrlUtils._getSearchDial(), request), onSuccess, onFailure);
   }
 
   /** Stores the face with a picture of the user's own. */
   _onUpdateCustomDial(
-    params: OfModel & { formData: FormData },
+    params: WatchModelParams & { formData: FormData },
     onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
     const { pid, formData } = params;
-    const request = { headers: asForm(params), params: { pid } };
-    answer(HttpPost(UrlUtils._onUpdateCustomDial(), formData, request), onSuccess, onFailure);
+    const request = { headers: getFormHeaders(params), params: { pid } };
+    runCallbacks(HttpPost(UrlUtils._onUpdateCustomDial(), formData, request), onSuccess, onFailure);
   }
 
   _onGetCustomDial(
-    params: OfModel & { customIndex: number; pageSize?: number; currentPage?: number },
-    onSuccess?: Faces,
+    params: WatchModelParams & { customIndex: number; pageSize?: number; currentPage?: number },
+    onSuccess?: OnFaceList,
     onFailure?: OnFailure,
   ): void {
     const { pid, customIndex, pageSize = 12, currentPage = 1 } = params;
     const query = { pid, customIndex, pageSize, currentPage };
-    const request = { headers: asForm(params), params: query };
-    answer(HttpGet(UrlUtils._onGetCustomDial(), request), onSuccess, onFailure);
+    const request = { headers: getFormHeaders(params), params: query };
+    runCallbacks(HttpGet(UrlUtils._onGetCustomDial(), request), onSuccess, onFailure);
   }
 
   _onDeleteCustomDial(
@@ -125,7 +125,7 @@ export class VmDialAccess {
     onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
-    const request = { headers: asForm(params) };
-    answer(HttpDelete(UrlUtils._onDeleteCustomDial(params.dialId), request), onSuccess, onFailure);
+    const request = { headers: getFormHeaders(params) };
+    runCallbacks(HttpDelete(UrlUtils._onDeleteCustomDial(params.dialId), request), onSuccess, onFailure);
   }
 }

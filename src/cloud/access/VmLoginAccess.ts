@@ -9,20 +9,20 @@ import type { ProductCatalogue } from '../productCatalogue';
 import UrlUtils from '../UrlUtils';
 import {
   APP_VERSION,
-  answer,
-  client,
+  createRequestIdHeader,
   encryptValue,
-  FORM_TYPE,
-  JSON_TYPE,
-  keyId,
-  MULTIPART_TYPE,
+  FORM_HEADER,
+  getClientHeader,
+  getStandardHeaders,
+  getTokenHeader,
+  JSON_HEADER,
+  KEY_ID_HEADER,
+  MULTIPART_HEADER,
   type OnFailure,
   type OnResponse,
-  ownFields,
-  requestId,
+  omitSessionFields,
+  runCallbacks,
   type SessionParams,
-  sessionToken,
-  standard,
 } from './requestHelpers';
 
 export interface LoginParams extends SessionParams {
@@ -55,8 +55,14 @@ export class VmLoginAccess {
     onSuccess?: OnResponse<ProductCatalogue | undefined>,
     onFailure?: OnFailure,
   ): void {
-    const headers = { ...JSON_TYPE, ...requestId(), ...keyId, ...client(params), ...sessionToken(params) };
-    answer(HttpGet(UrlUtils._getproductInfo(params.time), { headers }), onSuccess, onFailure);
+    const headers = {
+      ...JSON_HEADER,
+      ...createRequestIdHeader(),
+      ...KEY_ID_HEADER,
+      ...getClientHeader(params),
+      ...getTokenHeader(params),
+    };
+    runCallbacks(HttpGet(UrlUtils._getproductInfo(params.time), { headers }), onSuccess, onFailure);
   }
 
   _onGetProductImage(
@@ -65,34 +71,43 @@ export class VmLoginAccess {
     onFailure?: OnFailure,
   ): void {
     const { pid, userId } = params;
-    const request = { headers: standard(params), params: { pid, userId } };
-    answer(HttpGet(UrlUtils._getProductImage(), request), onSuccess, onFailure);
+    const request = { headers: getStandardHeaders(params), params: { pid, userId } };
+    runCallbacks(HttpGet(UrlUtils._getProductImage(), request), onSuccess, onFailure);
   }
 
   /** Has a code mailed to the enciphered address. */
   _onGetCodeUrl(params: { account: string }, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const form = { user: params.account, appVersion: APP_VERSION };
-    const headers = { ...FORM_TYPE, ...requestId(), ...keyId };
-    answer(HttpPost(UrlUtils._getCodeUrl(), form, { headers }), onSuccess, onFailure);
+    const headers = { ...FORM_HEADER, ...createRequestIdHeader(), ...KEY_ID_HEADER };
+    runCallbacks(HttpPost(UrlUtils._getCodeUrl(), form, { headers }), onSuccess, onFailure);
   }
 
   /** The registration that came before the one by e-mail code. */
   _onGetRegisterUrl(params: SessionParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
-    const request = { headers: standard(params) };
-    answer(HttpPost(UrlUtils._getRegisterUrl(), ownFields(params), request), onSuccess, onFailure);
+    const request = { headers: getStandardHeaders(params) };
+    runCallbacks(
+      HttpPost(UrlUtils._getRegisterUrl(), omitSessionFields(params), request),
+      onSuccess,
+      onFailure,
+    );
   }
 
   /** The login that came before the signed one. */
   _onGetLoginUrl(params: SessionParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
-    const request = { headers: standard(params) };
-    answer(HttpPost(UrlUtils._getLoginUrl(), ownFields(params), request), onSuccess, onFailure);
+    const request = { headers: getStandardHeaders(params) };
+    runCallbacks(HttpPost(UrlUtils._getLoginUrl(), omitSessionFields(params), request), onSuccess, onFailure);
   }
 
   _onRegisterWatchUrl(params: RegistrationParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const { user, password, code, encryptType } = params;
     const body = { user, password, code, encryptType, appVersion: APP_VERSION };
-    const headers = { ...JSON_TYPE, ...client(params), ...keyId, ...requestId() };
-    answer(HttpPost(UrlUtils._registerWatchUrl(), body, { headers }), onSuccess, onFailure);
+    const headers = {
+      ...JSON_HEADER,
+      ...getClientHeader(params),
+      ...KEY_ID_HEADER,
+      ...createRequestIdHeader(),
+    };
+    runCallbacks(HttpPost(UrlUtils._registerWatchUrl(), body, { headers }), onSuccess, onFailure);
   }
 
   /** Has a mail sent in which the password can be chosen anew. */
@@ -102,22 +117,27 @@ export class VmLoginAccess {
     onFailure?: OnFailure,
   ): void {
     const body = { user: params.user, encryptInfo: 'AES', appVersion: APP_VERSION };
-    const headers = { ...JSON_TYPE, ...requestId(), ...client(params), ...keyId };
-    answer(HttpPost(UrlUtils._getResetPsdUrl(), body, { headers }), onSuccess, onFailure);
+    const headers = {
+      ...JSON_HEADER,
+      ...createRequestIdHeader(),
+      ...getClientHeader(params),
+      ...KEY_ID_HEADER,
+    };
+    runCallbacks(HttpPost(UrlUtils._getResetPsdUrl(), body, { headers }), onSuccess, onFailure);
   }
 
   _onLoginWatchUrl(params: LoginParams, onSuccess?: OnResponse<LoginInfo>, onFailure?: OnFailure): void {
-    answer(logIn(params), onSuccess, onFailure);
+    runCallbacks(sendLoginRequest(params), onSuccess, onFailure);
   }
 
   /** Once the session is over, the next start asks for the login. */
   _onUserLogOut(params: SessionParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const headers = {
-      ...FORM_TYPE,
-      ...requestId(),
-      ...keyId,
-      ...client(params),
-      ...sessionToken(params),
+      ...FORM_HEADER,
+      ...createRequestIdHeader(),
+      ...KEY_ID_HEADER,
+      ...getClientHeader(params),
+      ...getTokenHeader(params),
       'X-VM-JwtToken': params.vmtoken,
     };
     const forgetLoginType = () => {
@@ -125,11 +145,11 @@ export class VmLoginAccess {
       const { jwtToken } = DataCache.getInstance().autoLoginCache;
       if (!jwtToken || jwtToken === params.jwtToken) StorageUtils.getInstance()._remove(LOGIN_TYPE);
     };
-    answer(
+    runCallbacks(
       HttpDelete(UrlUtils._userLogOut(), { headers }),
-      (reply) => {
+      (response) => {
         forgetLoginType();
-        onSuccess?.(reply);
+        onSuccess?.(response);
       },
       (failure) => {
         if (isSessionEnded('logout', failure.code)) forgetLoginType();
@@ -146,32 +166,32 @@ export class VmLoginAccess {
   ): void {
     const { pid, userId } = params;
     const headers = {
-      ...MULTIPART_TYPE,
-      ...requestId(),
-      ...keyId,
-      ...sessionToken(params),
-      ...client(params),
+      ...MULTIPART_HEADER,
+      ...createRequestIdHeader(),
+      ...KEY_ID_HEADER,
+      ...getTokenHeader(params),
+      ...getClientHeader(params),
     };
     const request = { headers, params: { pid, userId } };
-    answer(HttpGet(UrlUtils._getCheckClientIdUrl(), request), onSuccess, onFailure);
+    runCallbacks(HttpGet(UrlUtils._getCheckClientIdUrl(), request), onSuccess, onFailure);
   }
 }
 
-async function logIn(params: LoginParams): Promise<CloudResponse> {
+async function sendLoginRequest(params: LoginParams): Promise<CloudResponse> {
   const { type, password, encryptType, timeStamp, third_token } = params;
-  const who = type === 'email' ? { user: await encryptValue(params.user) } : { third_token };
-  const form = { ...who, password, type, encryptType, encryptInfo: 'AES', appVersion: APP_VERSION };
+  const identity = type === 'email' ? { user: await encryptValue(params.user) } : { third_token };
+  const form = { ...identity, password, type, encryptType, encryptInfo: 'AES', appVersion: APP_VERSION };
   const headers = {
-    ...FORM_TYPE,
-    ...keyId,
-    ...client(params),
-    ...requestId(),
+    ...FORM_HEADER,
+    ...KEY_ID_HEADER,
+    ...getClientHeader(params),
+    ...createRequestIdHeader(),
     'Phone-Model': params.phoneModel,
     'Time-stamp': timeStamp,
     'X-VM-Signature': EncrypUtils._onGetXVmSignature(timeStamp),
   };
-  const reply = await HttpPost(UrlUtils._loginWatchUrl(), form, { headers });
+  const response = await HttpPost(UrlUtils._loginWatchUrl(), form, { headers });
   void StorageUtils.getInstance()._sava3(TIMESTAMP, timeStamp, null);
   DataCache.getInstance().AgreeProtocolOnce();
-  return reply;
+  return response;
 }

@@ -2,19 +2,19 @@ import { ConsoleLog } from '../../platform/ConsoleLog';
 import { HttpGet, HttpPost } from '../http';
 import UrlUtils from '../UrlUtils';
 import {
-  answer,
-  bothTokens,
-  client,
+  createRequestIdHeader,
   encryptValue,
-  JSON_TYPE,
-  keyId,
-  MULTIPART_TYPE,
+  getClientHeader,
+  getStandardHeaders,
+  getTokenHeader,
+  getTokenHeaders,
+  JSON_HEADER,
+  KEY_ID_HEADER,
+  MULTIPART_HEADER,
   type OnFailure,
   type OnResponse,
-  requestId,
+  runCallbacks,
   type SessionParams,
-  sessionToken,
-  standard,
 } from './requestHelpers';
 
 /** A record of a watch function as the cloud keeps it. */
@@ -40,11 +40,11 @@ export interface SportTypeOrderItem {
 }
 
 /** Of these, an empty `deviceId` means every watch. */
-interface OfDevice extends SessionParams {
+interface DeviceParams extends SessionParams {
   deviceId?: string;
 }
 
-export interface RecordQuery extends OfDevice {
+export interface RecordQuery extends DeviceParams {
   functionId: string | number;
   /** YYYY-MM-DD HH:mm:ss. */
   startTime: string;
@@ -53,20 +53,20 @@ export interface RecordQuery extends OfDevice {
   pageNum?: number;
 }
 
-export interface StatisticQuery extends OfDevice {
+export interface StatisticQuery extends DeviceParams {
   functionId: string | number;
   condition: 'days' | 'weeks' | 'months' | 'years';
   /** Any day of the period, YYYY-MM-DD. */
   date: string;
 }
 
-export interface WorkoutQuery extends OfDevice {
+export interface WorkoutQuery extends DeviceParams {
   sportType: string;
   pageSize: number;
   pageNum: number;
 }
 
-export interface WorkoutStatisticQuery extends OfDevice {
+export interface WorkoutStatisticQuery extends DeviceParams {
   sportType: string;
   condition: 'weeks' | 'months' | 'years' | 'all';
   date?: string;
@@ -75,7 +75,7 @@ export interface WorkoutStatisticQuery extends OfDevice {
 }
 
 /** In milliseconds. */
-export interface DayQuery extends OfDevice {
+export interface DayQuery extends DeviceParams {
   startTime: string | number;
   endTime: string | number;
 }
@@ -88,7 +88,7 @@ export interface CycleValues {
   femaleCycle: string;
 }
 
-const CYCLE_DELAY_MS = 200;
+const MIN_CYCLE_REQUEST_MS = 200;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('VmMotionMonitoringAccess', message);
 
@@ -101,8 +101,8 @@ export class VmMotionMonitoringAccess {
   ): void {
     const { functionId, deviceId, startTime, endTime, pageSize = 10, pageNum = 1 } = params;
     const query = { deviceId, startTime, endTime, pageSize, pageNum };
-    const request = { headers: standard(params), params: query };
-    answer(HttpGet(UrlUtils._queryUserHostoryData(functionId), request), onSuccess, onFailure);
+    const request = { headers: getStandardHeaders(params), params: query };
+    runCallbacks(HttpGet(UrlUtils._queryUserHostoryData(functionId), request), onSuccess, onFailure);
   }
 
   _onQueryUserHeartRateStaticDatas<Statistics>(
@@ -111,9 +111,9 @@ export class VmMotionMonitoringAccess {
     onFailure?: OnFailure,
   ): void {
     const { functionId, condition, date, deviceId } = params;
-    const request = { headers: standard(params), params: { date, deviceId } };
+    const request = { headers: getStandardHeaders(params), params: { date, deviceId } };
     const path = UrlUtils._queryUserHeartRateStaticData(functionId, condition);
-    answer(HttpGet(path, request), onSuccess, onFailure);
+    runCallbacks(HttpGet(path, request), onSuccess, onFailure);
   }
 
   _onQueryUserMotionRecordingDataList<Month>(
@@ -122,8 +122,12 @@ export class VmMotionMonitoringAccess {
     onFailure?: OnFailure,
   ): void {
     const { sportType, pageSize, pageNum, deviceId } = params;
-    const request = { headers: standard(params), params: { pageSize, pageNum, deviceId } };
-    answer(HttpGet(UrlUtils._queryUserMotionRecordingDataList(sportType), request), onSuccess, onFailure);
+    const request = { headers: getStandardHeaders(params), params: { pageSize, pageNum, deviceId } };
+    runCallbacks(
+      HttpGet(UrlUtils._queryUserMotionRecordingDataList(sportType), request),
+      onSuccess,
+      onFailure,
+    );
   }
 
   _onQueryUserMotionRecordDetail<Detail>(
@@ -131,8 +135,12 @@ export class VmMotionMonitoringAccess {
     onSuccess?: OnResponse<Detail>,
     onFailure?: OnFailure,
   ): void {
-    const request = { headers: standard(params) };
-    answer(HttpGet(UrlUtils._queryUserMotionRecordDetail(params.dataId), request), onSuccess, onFailure);
+    const request = { headers: getStandardHeaders(params) };
+    runCallbacks(
+      HttpGet(UrlUtils._queryUserMotionRecordDetail(params.dataId), request),
+      onSuccess,
+      onFailure,
+    );
   }
 
   _onQueryUserMotionStaticDatas<Statistics>(
@@ -141,8 +149,15 @@ export class VmMotionMonitoringAccess {
     onFailure?: OnFailure,
   ): void {
     const { sportType, condition, date, deviceId, vmToken = params.vmtoken } = params;
-    const request = { headers: standard({ ...params, vmtoken: vmToken }), params: { date, deviceId } };
-    answer(HttpGet(UrlUtils._queryUserMotionStaticData(sportType, condition), request), onSuccess, onFailure);
+    const request = {
+      headers: getStandardHeaders({ ...params, vmtoken: vmToken }),
+      params: { date, deviceId },
+    };
+    runCallbacks(
+      HttpGet(UrlUtils._queryUserMotionStaticData(sportType, condition), request),
+      onSuccess,
+      onFailure,
+    );
   }
 
   /** Uploads a workout with its track. */
@@ -152,12 +167,17 @@ export class VmMotionMonitoringAccess {
     onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
-    const headers = { ...MULTIPART_TYPE, ...requestId(), ...keyId, ...bothTokens(params) };
-    answer(
+    const headers = {
+      ...MULTIPART_HEADER,
+      ...createRequestIdHeader(),
+      ...KEY_ID_HEADER,
+      ...getTokenHeaders(params),
+    };
+    runCallbacks(
       HttpPost(UrlUtils._addUserMotionRecordTrajectory(params.sportType), form, { headers }),
-      (reply) => {
+      (response) => {
         log('the workout was uploaded');
-        onSuccess?.(reply);
+        onSuccess?.(response);
       },
       (failure) => {
         log(`the workout was not uploaded: ${failure.message}`);
@@ -171,8 +191,8 @@ export class VmMotionMonitoringAccess {
     onSuccess?: OnResponse<SportTypeOrderItem[]>,
     onFailure?: OnFailure,
   ): void {
-    const request = { headers: standard(params) };
-    answer(HttpGet(UrlUtils._getSportListsSequence(), request), onSuccess, onFailure);
+    const request = { headers: getStandardHeaders(params) };
+    runCallbacks(HttpGet(UrlUtils._getSportListsSequence(), request), onSuccess, onFailure);
   }
 
   _onSetSportsListSequence(
@@ -180,8 +200,12 @@ export class VmMotionMonitoringAccess {
     onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
-    const request = { headers: standard(params) };
-    answer(HttpPost(UrlUtils._setSportListsSequence(), params.sportTypes, request), onSuccess, onFailure);
+    const request = { headers: getStandardHeaders(params) };
+    runCallbacks(
+      HttpPost(UrlUtils._setSportListsSequence(), params.sportTypes, request),
+      onSuccess,
+      onFailure,
+    );
   }
 
   _onUploadHistoryData(
@@ -190,8 +214,8 @@ export class VmMotionMonitoringAccess {
     onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
-    const request = { headers: standard(params) };
-    answer(HttpPost(UrlUtils._uploadHostoryData(), reports, request), onSuccess, onFailure);
+    const request = { headers: getStandardHeaders(params) };
+    runCallbacks(HttpPost(UrlUtils._uploadHostoryData(), reports, request), onSuccess, onFailure);
   }
 
   /** The values come enciphered. */
@@ -200,8 +224,13 @@ export class VmMotionMonitoringAccess {
     onSuccess?: OnResponse<Partial<CycleValues>>,
     onFailure?: OnFailure,
   ): void {
-    const headers = { ...JSON_TYPE, ...requestId(), ...sessionToken(params), ...client(params) };
-    answer(HttpGet(UrlUtils._getWomenHealthUrl(), { headers }), onSuccess, onFailure);
+    const headers = {
+      ...JSON_HEADER,
+      ...createRequestIdHeader(),
+      ...getTokenHeader(params),
+      ...getClientHeader(params),
+    };
+    runCallbacks(HttpGet(UrlUtils._getWomenHealthUrl(), { headers }), onSuccess, onFailure);
   }
 
   /** Enciphers the values itself. */
@@ -210,11 +239,16 @@ export class VmMotionMonitoringAccess {
     onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
-    const headers = { ...JSON_TYPE, ...requestId(), ...sessionToken(params), ...client(params) };
-    const request = cycleBody(params).then((body) =>
+    const headers = {
+      ...JSON_HEADER,
+      ...createRequestIdHeader(),
+      ...getTokenHeader(params),
+      ...getClientHeader(params),
+    };
+    const request = encryptCycleValues(params).then((body) =>
       HttpPost(UrlUtils._getWomenHealthUrl(), body, { headers }),
     );
-    answer(request, onSuccess, onFailure);
+    runCallbacks(request, onSuccess, onFailure);
   }
 
   _onGetTodayTargetStatisticData<Statistics>(
@@ -223,9 +257,19 @@ export class VmMotionMonitoringAccess {
     onFailure?: OnFailure,
   ): void {
     const { deviceId, startTime, endTime, statisticType } = params;
-    const headers = { ...JSON_TYPE, ...requestId(), ...keyId, ...sessionToken(params), ...client(params) };
+    const headers = {
+      ...JSON_HEADER,
+      ...createRequestIdHeader(),
+      ...KEY_ID_HEADER,
+      ...getTokenHeader(params),
+      ...getClientHeader(params),
+    };
     const query = { deviceId, startTime, endTime, dateType: statisticType };
-    answer(HttpGet(UrlUtils._getTodayTargetStatisticUrl(), { headers, params: query }), onSuccess, onFailure);
+    runCallbacks(
+      HttpGet(UrlUtils._getTodayTargetStatisticUrl(), { headers, params: query }),
+      onSuccess,
+      onFailure,
+    );
   }
 
   _onGetUserPaiStatisticData<Statistics>(
@@ -233,7 +277,7 @@ export class VmMotionMonitoringAccess {
     onSuccess?: OnResponse<Statistics>,
     onFailure?: OnFailure,
   ): void {
-    answer(HttpGet(UrlUtils._getUserPaiStatisticUrl(), dayRequest(params)), onSuccess, onFailure);
+    runCallbacks(HttpGet(UrlUtils._getUserPaiStatisticUrl(), createDayRequest(params)), onSuccess, onFailure);
   }
 
   _onGetTrainingLoadData<Statistics>(
@@ -241,23 +285,28 @@ export class VmMotionMonitoringAccess {
     onSuccess?: OnResponse<Statistics>,
     onFailure?: OnFailure,
   ): void {
-    answer(HttpGet(UrlUtils._getTrainingLoadUrl(), dayRequest(params)), onSuccess, onFailure);
+    runCallbacks(HttpGet(UrlUtils._getTrainingLoadUrl(), createDayRequest(params)), onSuccess, onFailure);
   }
 }
 
-function dayRequest(params: DayQuery) {
+function createDayRequest(params: DayQuery) {
   const { startTime, endTime, deviceId } = params;
-  const headers = { ...JSON_TYPE, ...requestId(), ...bothTokens(params), ...client(params) };
+  const headers = {
+    ...JSON_HEADER,
+    ...createRequestIdHeader(),
+    ...getTokenHeaders(params),
+    ...getClientHeader(params),
+  };
   return { headers, params: { startTime, endTime, deviceId } };
 }
 
-async function cycleBody(values: CycleValues): Promise<CycleValues> {
+async function encryptCycleValues(values: CycleValues): Promise<CycleValues> {
   const [femaleRecentTime, femaleEndTime, femalePeriod, femaleCycle] = await Promise.all([
     encryptValue(values.femaleRecentTime),
     encryptValue(values.femaleEndTime),
     encryptValue(values.femalePeriod),
     encryptValue(values.femaleCycle),
-    new Promise((resolve) => setTimeout(resolve, CYCLE_DELAY_MS)),
+    new Promise((resolve) => setTimeout(resolve, MIN_CYCLE_REQUEST_MS)),
   ]);
   return { femaleRecentTime, femaleEndTime, femalePeriod, femaleCycle };
 }

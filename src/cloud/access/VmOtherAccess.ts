@@ -2,14 +2,14 @@ import { type CloudFailure, HttpGet, HttpPost } from '../http';
 import type { SessionTokens } from '../loginInfo';
 import UrlUtils from '../UrlUtils';
 import {
-  answer,
-  FORM_TYPE,
-  keyId,
+  createRequestIdHeader,
+  FORM_HEADER,
+  getStandardHeaders,
+  KEY_ID_HEADER,
   type OnFailure,
   type OnResponse,
-  requestId,
+  runCallbacks,
   type SessionParams,
-  standard,
 } from './requestHelpers';
 
 /** What the app store knows of the app, or why it could not be asked. */
@@ -21,24 +21,29 @@ export interface StoreLookup {
 export class VmOtherAccess {
   _onRefreshToken(params: SessionParams, onSuccess?: OnResponse<SessionTokens>, onFailure?: OnFailure): void {
     const { refreshToken, vmtoken } = params;
-    const headers = { ...FORM_TYPE, ...requestId(), ...keyId, 'X-VM-JwtToken': vmtoken };
+    const headers = {
+      ...FORM_HEADER,
+      ...createRequestIdHeader(),
+      ...KEY_ID_HEADER,
+      'X-VM-JwtToken': vmtoken,
+    };
     const request = { headers, params: { refreshToken } };
-    answer(HttpGet(UrlUtils._getrRefreshtoken(), request), onSuccess, onFailure);
+    runCallbacks(HttpGet(UrlUtils._getrRefreshtoken(), request), onSuccess, onFailure);
   }
 
   /** The cloud's time. */
   _onGetTimeStamp(params: SessionParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
-    const request = { headers: standard(params) };
-    answer(HttpGet(UrlUtils._getCurrenTimeStamp(), request), onSuccess, onFailure);
+    const request = { headers: getStandardHeaders(params) };
+    runCallbacks(HttpGet(UrlUtils._getCurrenTimeStamp(), request), onSuccess, onFailure);
   }
 
   /** Asks another place that offers the app which version it has. */
   _onGetPGYerVesion(params: { urlPath: string }, onSuccess?: OnResponse, onFailure?: OnFailure): void {
-    answer(HttpPost(params.urlPath), onSuccess, onFailure);
+    runCallbacks(HttpPost(params.urlPath), onSuccess, onFailure);
   }
 
   /** The store's answer is none of the cloud's and comes as a failure, which is why one callback gets all. */
-  _onGetAppStoreVersion(params: { urlPath: string }, onAnswer?: (lookup: StoreLookup) => void): void {
-    HttpGet(params.urlPath).catch(({ reply }: CloudFailure) => onAnswer?.(reply as StoreLookup));
+  _onGetAppStoreVersion(params: { urlPath: string }, onResponse?: (lookup: StoreLookup) => void): void {
+    HttpGet(params.urlPath).catch(({ reply }: CloudFailure) => onResponse?.(reply as StoreLookup));
   }
 }

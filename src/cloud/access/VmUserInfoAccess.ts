@@ -1,23 +1,23 @@
 import { FileStore } from '../../platform/FileStore';
 import { type CloudResponse, HttpGet, HttpPost, HttpPut } from '../http';
 import UrlUtils from '../UrlUtils';
-import type { ExercisePlan, UnitChoices, UserProfile } from '../userProfile';
+import type { ExercisePlan, UnitSettings, UserProfile } from '../userProfile';
 import {
   APP_VERSION,
-  answer,
-  client,
-  JSON_TYPE,
-  MULTIPART_TYPE,
+  createRequestIdHeader,
+  getClientHeader,
+  getStandardHeaders,
+  getTokenHeader,
+  JSON_HEADER,
+  MULTIPART_HEADER,
   type OnFailure,
   type OnResponse,
-  requestId,
+  runCallbacks,
   type SessionParams,
-  sessionToken,
-  standard,
 } from './requestHelpers';
 
 /** Personal values come enciphered. What is left out stays as the cloud has it. */
-export interface ProfileChange extends SessionParams, Partial<UnitChoices> {
+export interface ProfileParams extends SessionParams, Partial<UnitSettings> {
   gender?: string | number;
   height?: string;
   weight?: string;
@@ -27,26 +27,26 @@ export interface ProfileChange extends SessionParams, Partial<UnitChoices> {
   exercisePlan?: Partial<ExercisePlan<string | number>>;
 }
 
-export interface AvatarChange extends SessionParams {
+export interface AvatarParams extends SessionParams {
   name?: string;
   /** The picture's place on the phone. */
   imageUrl?: string;
 }
 
-function profileBody(change: ProfileChange) {
+function createProfileBody(params: ProfileParams) {
   return {
-    userId: change.userId,
-    gender: change.gender,
-    height: change.height,
-    weight: change.weight,
-    weightLb: change.weightLb,
-    birthday: change.birth,
-    exercisePlan: change.exercisePlan,
-    nickName: change.name,
-    unitLength: change.unitLength,
-    unitWeight: change.unitWeight,
-    unitTemp: change.unitTemp,
-    unitTime: change.unitTime,
+    userId: params.userId,
+    gender: params.gender,
+    height: params.height,
+    weight: params.weight,
+    weightLb: params.weightLb,
+    birthday: params.birth,
+    exercisePlan: params.exercisePlan,
+    nickName: params.name,
+    unitLength: params.unitLength,
+    unitWeight: params.unitWeight,
+    unitTemp: params.unitTemp,
+    unitTime: params.unitTime,
     encryptInfo: 'AES',
     appVersion: APP_VERSION,
   };
@@ -54,9 +54,13 @@ function profileBody(change: ProfileChange) {
 
 /** The user's profile, goals and picture. */
 export class VmUserInfoAccess {
-  _onAddUserInfoData(params: ProfileChange, onSuccess?: OnResponse, onFailure?: OnFailure): void {
-    const headers = standard(params);
-    answer(HttpPost(UrlUtils._addUserInfoData(), profileBody(params), { headers }), onSuccess, onFailure);
+  _onAddUserInfoData(params: ProfileParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
+    const headers = getStandardHeaders(params);
+    runCallbacks(
+      HttpPost(UrlUtils._addUserInfoData(), createProfileBody(params), { headers }),
+      onSuccess,
+      onFailure,
+    );
   }
 
   _onQueryUserInfoData(
@@ -65,8 +69,8 @@ export class VmUserInfoAccess {
     onFailure?: OnFailure,
   ): void {
     const query = { encryptInfo: 'AES', appVersion: APP_VERSION };
-    const request = { headers: standard(params), params: query };
-    answer(HttpGet(UrlUtils._queryUserInfoData(), request), onSuccess, onFailure);
+    const request = { headers: getStandardHeaders(params), params: query };
+    runCallbacks(HttpGet(UrlUtils._queryUserInfoData(), request), onSuccess, onFailure);
   }
 
   _onQueryUserInfoNewData(
@@ -74,29 +78,41 @@ export class VmUserInfoAccess {
     onSuccess?: OnResponse<Partial<UserProfile>>,
     onFailure?: OnFailure,
   ): void {
-    const request = { headers: standard(params) };
-    answer(HttpGet(UrlUtils._queryUserInfoNewData(), request), onSuccess, onFailure);
+    const request = { headers: getStandardHeaders(params) };
+    runCallbacks(HttpGet(UrlUtils._queryUserInfoNewData(), request), onSuccess, onFailure);
   }
 
-  _onUpdateUserInfoData(params: ProfileChange, onSuccess?: OnResponse, onFailure?: OnFailure): void {
-    const headers = standard(params);
-    answer(HttpPut(UrlUtils._updateUserInfo(), profileBody(params), { headers }), onSuccess, onFailure);
+  _onUpdateUserInfoData(params: ProfileParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
+    const headers = getStandardHeaders(params);
+    runCallbacks(
+      HttpPut(UrlUtils._updateUserInfo(), createProfileBody(params), { headers }),
+      onSuccess,
+      onFailure,
+    );
   }
 
-  _onUpdateUserInfoNewData(params: ProfileChange, onSuccess?: OnResponse, onFailure?: OnFailure): void {
-    const headers = standard(params);
-    answer(HttpPut(UrlUtils._updateUserInfoNew(), profileBody(params), { headers }), onSuccess, onFailure);
+  _onUpdateUserInfoNewData(params: ProfileParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
+    const headers = getStandardHeaders(params);
+    runCallbacks(
+      HttpPut(UrlUtils._updateUserInfoNew(), createProfileBody(params), { headers }),
+      onSuccess,
+      onFailure,
+    );
   }
 
   /** Only the units, and nothing else of the profile. */
   _onHttpSaveUnit(
-    params: SessionParams & Partial<UnitChoices>,
+    params: SessionParams & Partial<UnitSettings>,
     onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
     const { userId, unitLength, unitWeight, unitTemp, unitTime } = params;
     const body = { userId, unitLength, unitWeight, unitTemp, unitTime };
-    answer(HttpPut(UrlUtils._updateUserInfo(), body, { headers: standard(params) }), onSuccess, onFailure);
+    runCallbacks(
+      HttpPut(UrlUtils._updateUserInfo(), body, { headers: getStandardHeaders(params) }),
+      onSuccess,
+      onFailure,
+    );
   }
 
   /** Lets the cloud bring the user's workouts to Strava. The code comes enciphered. */
@@ -106,29 +122,34 @@ export class VmUserInfoAccess {
     onFailure?: OnFailure,
   ): void {
     const { stravaCode } = params;
-    const headers = { ...JSON_TYPE, ...requestId(), ...sessionToken(params), ...client(params) };
-    answer(HttpPost(UrlUtils._getWomenHealthUrl(), { stravaCode }, { headers }), onSuccess, onFailure);
+    const headers = {
+      ...JSON_HEADER,
+      ...createRequestIdHeader(),
+      ...getTokenHeader(params),
+      ...getClientHeader(params),
+    };
+    runCallbacks(HttpPost(UrlUtils._getWomenHealthUrl(), { stravaCode }, { headers }), onSuccess, onFailure);
   }
 
   _onUpdateUserInfoAvatar(
-    params: AvatarChange,
+    params: AvatarParams,
     onSuccess?: OnResponse<{ headUrl: string }>,
     onFailure?: OnFailure,
   ): void {
-    answer(changeAvatar(params), onSuccess, onFailure);
+    runCallbacks(uploadAvatar(params), onSuccess, onFailure);
   }
 }
 
-async function changeAvatar(params: AvatarChange): Promise<CloudResponse> {
+async function uploadAvatar(params: AvatarParams): Promise<CloudResponse> {
   const { imageUrl, name } = params;
   const form = new FormData();
   if (imageUrl) {
     // In a browser the address may be the picture itself, and have no end.
     const fileName = `${Date.now()}_${imageUrl.split('/').pop()?.slice(-64)}`;
-    form.append('head', await FileStore.formPart(imageUrl, fileName, 'multipart/form-data'));
+    form.append('head', await FileStore.createFilePart(imageUrl, fileName, 'multipart/form-data'));
     form.append('encryptInfo', 'AES');
     form.append('appVersion', APP_VERSION);
   }
-  const headers = { ...standard(params), ...client(params), ...MULTIPART_TYPE };
+  const headers = { ...getStandardHeaders(params), ...getClientHeader(params), ...MULTIPART_HEADER };
   return HttpPut(UrlUtils._updateUserInfoAvatar(), form, { headers, params: { nickName: name } });
 }

@@ -16,17 +16,17 @@ export interface SessionParams {
   userId?: string | number;
 }
 
-export type OnResponse<Data = unknown> = (reply: CloudResponse<Data>) => void;
+export type OnResponse<Data = unknown> = (response: CloudResponse<Data>) => void;
 export type OnFailure = (failure: CloudFailure) => void;
 
 /** Hands the end of a request to the callbacks that there are. What an endpoint answers is taken on trust. */
-export function answer<Data>(
+export function runCallbacks<Data>(
   request: Promise<CloudResponse>,
   onSuccess?: OnResponse<Data>,
   onFailure?: OnFailure,
 ): void {
   void request.then(
-    (reply) => onSuccess?.(reply as CloudResponse<Data>),
+    (response) => onSuccess?.(response as CloudResponse<Data>),
     (failure: CloudFailure) => onFailure?.(failure),
   );
 }
@@ -49,30 +49,33 @@ export async function encryptFields<Fields extends object>(fields: Fields): Prom
   return Object.fromEntries(await Promise.all(values));
 }
 
-export const JSON_TYPE = { 'Content-Type': 'application/json' };
-export const FORM_TYPE = { 'Content-Type': 'application/x-www-form-urlencoded' };
-export const MULTIPART_TYPE = { 'Content-Type': 'multipart/form-data' };
+export const JSON_HEADER = { 'Content-Type': 'application/json' };
+export const FORM_HEADER = { 'Content-Type': 'application/x-www-form-urlencoded' };
+export const MULTIPART_HEADER = { 'Content-Type': 'multipart/form-data' };
 
-export const requestId = () => ({ 'X-VM-RequestId': UrlUtils._getRequestID() });
-export const keyId = { 'X-VM-KeyId': X_VM_TOKEN_ID };
-export const client = ({ clientId }: SessionParams) => ({ 'X-VM-ClientId': clientId });
-export const sessionToken = ({ jwtToken }: SessionParams) => ({ 'X-jwtToken': jwtToken });
-export const bothTokens = (session: SessionParams) => ({
-  ...sessionToken(session),
+export const createRequestIdHeader = () => ({ 'X-VM-RequestId': UrlUtils._getRequestID() });
+export const KEY_ID_HEADER = { 'X-VM-KeyId': X_VM_TOKEN_ID };
+export const getClientHeader = ({ clientId }: SessionParams) => ({ 'X-VM-ClientId': clientId });
+export const getTokenHeader = ({ jwtToken }: SessionParams) => ({ 'X-jwtToken': jwtToken });
+export const getTokenHeaders = (session: SessionParams) => ({
+  ...getTokenHeader(session),
   'X-VM-jwtToken': session.vmtoken,
 });
 
 /** What most endpoints want to know. */
-export const standard = (session: SessionParams) => ({
-  ...JSON_TYPE,
-  ...requestId(),
-  ...keyId,
-  ...bothTokens(session),
+export const getStandardHeaders = (session: SessionParams) => ({
+  ...JSON_HEADER,
+  ...createRequestIdHeader(),
+  ...KEY_ID_HEADER,
+  ...getTokenHeaders(session),
 });
-export const standardWithClient = (session: SessionParams) => ({ ...standard(session), ...client(session) });
+export const getHeadersWithClient = (session: SessionParams) => ({
+  ...getStandardHeaders(session),
+  ...getClientHeader(session),
+});
 
 /** What the caller gives besides the session, for endpoints that take it as it comes. */
-export function ownFields(params: SessionParams): Record<string, unknown> {
-  const { jwtToken, vmtoken, refreshToken, clientId, userId, ...fields } = params;
-  return fields;
+export function omitSessionFields(params: SessionParams): Record<string, unknown> {
+  const { jwtToken, vmtoken, refreshToken, clientId, userId, ...otherFields } = params;
+  return otherFields;
 }

@@ -1,6 +1,6 @@
-import { base64Bytes, base64Text, utf8Bytes, utf8Text } from './bytes';
+import { decodeBase64, decodeUtf8, encodeBase64, encodeUtf8 } from './bytes';
 
 export const CommonElement = {
-  _onBase64Encode: (text: string) => base64Text(utf8Bytes(text)),
-  _onBase64Decode: (text: string) => utf8Text(base64Bytes(text)),
+  _onBase64Encode: (text: string) => encodeBase64(encodeUtf8(text)),
+  _onBase64Decode: (text: string) => decodeUtf8(decodeBase64(text)),
 };

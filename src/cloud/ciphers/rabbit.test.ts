@@ -1,7 +1,7 @@
-import { rabbit } from './rabbit';
+import { applyRabbitCipher } from './rabbit';
 
 /** The standard prints its numbers with the highest byte first. */
-const printed = (hex: string) => Uint8Array.from(Buffer.from(hex, 'hex').reverse());
+const parsePrintedBytes = (hex: string) => Uint8Array.from(Buffer.from(hex, 'hex').reverse());
 
 test.each([
   [
@@ -23,6 +23,6 @@ test.each([
     '9649e5de8bfc7f3f924147ad3a947428',
   ],
 ])('the key %s gives the blocks of RFC 4503', (key, ...blocks) => {
-  const stream = rabbit(printed(key), new Uint8Array(48));
-  expect(blocks.map((_, i) => stream.slice(i * 16, i * 16 + 16))).toEqual(blocks.map(printed));
+  const stream = applyRabbitCipher(parsePrintedBytes(key), new Uint8Array(48));
+  expect(blocks.map((_, i) => stream.slice(i * 16, i * 16 + 16))).toEqual(blocks.map(parsePrintedBytes));
 });

@@ -1,17 +1,17 @@
 import { getRandomValues } from 'expo-crypto';
 import forge from 'node-forge/lib/forge';
 import 'node-forge/lib/rsa';
-import { base64Bytes, utf8Bytes } from './bytes';
+import { decodeBase64, encodeUtf8 } from './bytes';
 
-const { raw } = forge.util.binary;
+const { raw: binaryString } = forge.util.binary;
 
 // Without the browser's source of random bytes the library would fall back on a weak one of its own.
 Object.assign(forge.random, {
-  seedFileSync: (count: number) => raw.encode(getRandomValues(new Uint8Array(count))),
+  seedFileSync: (count: number) => binaryString.encode(getRandomValues(new Uint8Array(count))),
 });
 
 /** Enciphers for the owner of the key; fails on a text that is too long for it. */
-export function encryptForKey(publicKey: string, text: string): string {
-  const key = forge.pki.publicKeyFromAsn1(forge.asn1.fromDer(raw.encode(base64Bytes(publicKey))));
-  return forge.util.encode64(key.encrypt(raw.encode(utf8Bytes(text))));
+export function encryptWithRsa(publicKey: string, text: string): string {
+  const key = forge.pki.publicKeyFromAsn1(forge.asn1.fromDer(binaryString.encode(decodeBase64(publicKey))));
+  return forge.util.encode64(key.encrypt(binaryString.encode(encodeUtf8(text))));
 }

@@ -1,6 +1,6 @@
 import type { CloudResponse } from './types';
 
-export interface Refusal extends Partial<CloudResponse> {
+export interface ErrorResponse extends Partial<CloudResponse> {
   message: string;
   /** What some replies say besides. */
   msg?: number | string;
@@ -14,7 +14,7 @@ export class CloudFailure extends Error {
   override readonly name = 'CloudFailure';
   readonly code?: number | string;
 
-  constructor(readonly reply: Refusal) {
+  constructor(readonly reply: ErrorResponse) {
     super(reply.message);
     this.code = reply.code;
   }

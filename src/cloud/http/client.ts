@@ -5,32 +5,32 @@ import { getCloudBaseUrl, getCloudUrl } from '../../platform/cloudUrls';
 import { DataCache } from '../../platform/DataCache';
 import UrlUtils, { baseURL, faqBaseURL, feedbackBaseURL } from '../UrlUtils';
 import { CloudFailure } from './CloudFailure';
-import { isWatchTaken, refusalMessage } from './refusal';
+import { getCloudErrorMessage, isWatchTaken } from './errorCodes';
 import { log } from './requestLog';
 import type { CloudResponse } from './types';
 
 const TIMEOUT_MS = 15_000;
-const SUCCESS = 2000;
+const SUCCESS_CODE = 2000;
 /** A request is cancelled when nothing has moved for too long. */
-const SILENCES: readonly (string | undefined)[] = [
+const TIMEOUT_ERRORS: readonly (string | undefined)[] = [
   AxiosError.ECONNABORTED,
   AxiosError.ETIMEDOUT,
   AxiosError.ERR_CANCELED,
 ];
-const HELPDESK_SUCCESS = '200';
+const HELPDESK_SUCCESS_CODE = '200';
 
 /** Accounts are kept in one place; everything else lives in the region that the login names. */
 const ACCOUNT_PATHS: readonly (string | undefined)[] = [
   UrlUtils._loginWatchUrl(),
   UrlUtils._registerWatchUrl(),
 ];
-const HELPDESK_ROOTS = [faqBaseURL, feedbackBaseURL, getCloudUrl(buildSettings.imageStoreHost)];
-const VARIANT_LINES: Readonly<Record<string, string>> = {
+const HELPDESK_URLS = [faqBaseURL, feedbackBaseURL, getCloudUrl(buildSettings.imageStoreHost)];
+const VARIANT_LOG_LINES: Readonly<Record<string, string>> = {
   production: 'Public version',
   test: 'Test verions',
 };
 
-export const client = axios.create({
+export const httpClient = axios.create({
   baseURL,
   timeout: TIMEOUT_MS,
   responseType: 'json',
@@ -38,12 +38,12 @@ export const client = axios.create({
   transitional: { silentJSONParsing: false },
 });
 
-client.interceptors.request.use(chooseRoot);
-client.interceptors.response.use(judgeReply, explainSilence);
+httpClient.interceptors.request.use(setBaseUrl);
+httpClient.interceptors.response.use(checkResponse, throwConnectionFailure);
 
-function chooseRoot(config: InternalAxiosRequestConfig): InternalAxiosRequestConfig {
-  const variantLine = VARIANT_LINES[buildSettings.cloudVariant];
-  if (variantLine) log(variantLine);
+function setBaseUrl(config: InternalAxiosRequestConfig): InternalAxiosRequestConfig {
+  const logLine = VARIANT_LOG_LINES[buildSettings.cloudVariant];
+  if (logLine) log(logLine);
   config.baseURL = ACCOUNT_PATHS.includes(config.url)
     ? baseURL
     : getCloudBaseUrl(DataCache.getInstance().loginHost);
@@ -52,28 +52,28 @@ function chooseRoot(config: InternalAxiosRequestConfig): InternalAxiosRequestCon
   return config;
 }
 
-function judgeReply(reply: AxiosResponse<CloudResponse>): AxiosResponse<CloudResponse> {
-  const { data: body, config } = reply;
-  if (typeof body !== 'object' || body === null) throw silence(Strings('serverError'));
+function checkResponse(response: AxiosResponse<CloudResponse>): AxiosResponse<CloudResponse> {
+  const { data: body, config } = response;
+  if (typeof body !== 'object' || body === null) throw createFailure(Strings('serverError'));
 
-  if (HELPDESK_ROOTS.some((root) => config.url?.startsWith(root))) {
-    if (body.code === HELPDESK_SUCCESS) return reply;
+  if (HELPDESK_URLS.some((baseUrl) => config.url?.startsWith(baseUrl))) {
+    if (body.code === HELPDESK_SUCCESS_CODE) return response;
     throw new CloudFailure(body);
   }
-  if (body.code === SUCCESS) return reply;
+  if (body.code === SUCCESS_CODE) return response;
   const data = isWatchTaken(body.code) ? {} : body.data;
-  throw new CloudFailure({ ...body, message: refusalMessage(body), data });
+  throw new CloudFailure({ ...body, message: getCloudErrorMessage(body), data });
 }
 
 /** Nobody answered, or something that isn't the cloud. */
-function explainSilence(error: AxiosError): never {
-  if (error.code === AxiosError.ERR_NETWORK) throw silence(Strings('connectServerError'));
-  if (SILENCES.includes(error.code)) {
-    throw silence(Strings('requestTimeout'));
+function throwConnectionFailure(error: AxiosError): never {
+  if (error.code === AxiosError.ERR_NETWORK) throw createFailure(Strings('connectServerError'));
+  if (TIMEOUT_ERRORS.includes(error.code)) {
+    throw createFailure(Strings('requestTimeout'));
   }
-  throw silence(Strings('serverError'));
+  throw createFailure(Strings('serverError'));
 }
 
-function silence(message: string): CloudFailure {
+function createFailure(message: string): CloudFailure {
   return new CloudFailure({ message });
 }

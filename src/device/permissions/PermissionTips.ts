@@ -14,13 +14,13 @@ export const PermissionFunctionName = {
 export type PermissionGroup = keyof typeof PermissionFunctionName & keyof PermissionsConfirmInfo;
 
 /** 2: its explanation was accepted since the app started, and no tip has been held back for it since. */
-type Flag = 1 | 2;
+type TipFlag = 1 | 2;
 
 type FlaggedGroup = Exclude<PermissionGroup, 'camera'>;
 
 /** Keeps the tip that leads to the system settings from following right after an explanation. */
 export class PermissionTips {
-  private static readonly flags: Record<FlaggedGroup, Flag> = {
+  private static readonly flags: Record<FlaggedGroup, TipFlag> = {
     notification: 1,
     location: 1,
     locationAndNearby: 1,
@@ -29,11 +29,11 @@ export class PermissionTips {
     contacts: 1,
   };
 
-  static _changePermission(group: string, flag: Flag): void {
+  static _changePermission(group: string, flag: TipFlag): void {
     if (Object.hasOwn(PermissionTips.flags, group)) PermissionTips.flags[group as FlaggedGroup] = flag;
   }
 
-  static _getPermission(group: string): Flag | undefined {
+  static _getPermission(group: string): TipFlag | undefined {
     return Object.hasOwn(PermissionTips.flags, group)
       ? PermissionTips.flags[group as FlaggedGroup]
       : undefined;

@@ -8,17 +8,21 @@ import { appEvents } from '../../platform/events';
 import { showToast } from '../../platform/showToast';
 import { systemServices } from '../../platform/systemServices';
 import { WatchAppearanceType } from '../enumerations';
-import { checkObstacle, findObstacle, type Obstacle } from '../permissions/bluetoothPermission';
+import {
+  type BluetoothBlocker,
+  checkBluetoothAccess,
+  requestBluetoothAccess,
+} from '../permissions/bluetoothAccess';
 import {
   type AccountDeviceItem,
-  type ColourPicture,
+  type ColorImage,
   ConnectListerType,
   ConnectState,
   isSameWatch,
   type WatchIdentity,
 } from './connectTypes';
 
-type Details = ConnectPresenceEvent['event'];
+type ConnectEventDetails = ConnectPresenceEvent['event'];
 
 /** What the parts of the presence share, and what screens read of it. */
 export class PresenceCore {
@@ -29,8 +33,8 @@ export class PresenceCore {
   /** The watches of the account, the current one first. */
   accountDeviceLists: AccountDeviceItem[] = [];
   /** Whether that list has been told in this session. */
-  areWatchesKnown = false;
-  watchColorData: ColourPicture[] = [];
+  isWatchListLoaded = false;
+  watchColorData: ColorImage[] = [];
   connectState = ConnectState.disConnect;
 
   isBleOpen = true;
@@ -43,70 +47,70 @@ export class PresenceCore {
   loginInfo: LoginInfo | undefined;
   userInfo: Partial<UserProfile> | undefined;
 
-  protected hasAsked = false;
-  private question: Promise<Obstacle | undefined> | undefined;
+  protected hasRequestedBluetooth = false;
+  private pendingBluetoothRequest: Promise<BluetoothBlocker | undefined> | undefined;
 
   /** Another one after each logout: answers to questions of an earlier session are of no interest. */
-  protected session = {};
+  protected sessionMarker = {};
   /** Watches that were dropped because another one is connected: nobody has lost them. */
-  readonly surplus = new Set<string>();
+  readonly expectedDisconnects = new Set<string>();
   /**
    * Watches that the cloud may list, though the user has them not yet, or no longer: their binding or their removal
    * has not come to its end.
    */
-  readonly unfinished = new Set<string>();
+  readonly pendingMacs = new Set<string>();
 
   constructor(readonly clock: Clock = backgroundClock) {}
 
-  get current(): WatchIdentity {
+  get currentWatch(): WatchIdentity {
     return { mac: this.currentMac, pid: this.pid, color: this.color };
   }
 
-  makeCurrent({ mac, pid, color }: WatchIdentity): void {
+  setCurrentWatch({ mac, pid, color }: WatchIdentity): void {
     this.currentMac = mac;
     this.pid = pid;
     this.color = color;
   }
 
   /** As the account has the watch, else as it was last named. */
-  identityOf(mac: string): WatchIdentity {
-    const known = this.accountDeviceLists.find((item) => isSameWatch(item.mac, mac));
-    const { pid, color } = known ?? this.current;
+  getWatchIdentity(mac: string): WatchIdentity {
+    const accountWatch = this.accountDeviceLists.find((item) => isSameWatch(item.mac, mac));
+    const { pid, color } = accountWatch ?? this.currentWatch;
     return { mac, pid, color };
   }
 
   /** A test whether the session that is on now still is. */
-  untilLogout(): () => boolean {
-    const { session } = this;
-    return () => this.session === session;
+  createSessionCheck(): () => boolean {
+    const { sessionMarker } = this;
+    return () => this.sessionMarker === sessionMarker;
   }
 
   /**
    * What keeps the app from its watches. The user is asked for what is missing when he waits for it, and once after a
    * start, with the app in front. Who comes meanwhile waits for the same answer.
    */
-  findObstacle(isUserWaiting = true): Promise<Obstacle | undefined> {
-    const isInFront = this.isActive || systemServices.isPermissionPromptOpen();
-    if (!isUserWaiting && (this.hasAsked || !isInFront)) return checkObstacle();
-    this.question ??= findObstacle().finally(() => {
-      this.hasAsked = true;
-      this.question = undefined;
+  findBluetoothBlocker(isUserWaiting = true): Promise<BluetoothBlocker | undefined> {
+    const isInForeground = this.isActive || systemServices.isPermissionPromptOpen();
+    if (!isUserWaiting && (this.hasRequestedBluetooth || !isInForeground)) return checkBluetoothAccess();
+    this.pendingBluetoothRequest ??= requestBluetoothAccess().finally(() => {
+      this.hasRequestedBluetooth = true;
+      this.pendingBluetoothRequest = undefined;
     });
-    return this.question;
+    return this.pendingBluetoothRequest;
   }
 
-  emit(category: ConnectListerType, event: Details): void {
+  emit(category: ConnectListerType, event: ConnectEventDetails): void {
     appEvents.emit('ConnectPresenceEvent', { category, event });
   }
 
   /** Tells listeners why a watch was not found, bound or connected. */
-  fail(mac: string, errorInfo: Details['errorInfo']): void {
+  reportFailure(mac: string, errorInfo: ConnectEventDetails['errorInfo']): void {
     this.log(`failed: ${JSON.stringify(errorInfo)}`);
     this.emit(ConnectListerType.boundFail, { mac, errorInfo });
   }
 
   /** Tabs tell only of the current watch. Who has just picked another one waits for an answer, too. */
-  tellUser(reason: Details['errorInfo']): void {
+  showFailure(reason: ConnectEventDetails['errorInfo']): void {
     if (typeof reason === 'string') showToast(translateIfKey(reason));
   }
 

@@ -1,13 +1,13 @@
-import { activationHead } from '../../cloud/activationReports';
+import { createActivationHead } from '../../cloud/activationReports';
 import { EncrypUtils } from '../../cloud/EncrypUtils';
 import { DataCache, type DeviceUploadEntry } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { NoticeNames, WatchSettings } from '../enumerations';
 
-const NO_CODE = '00';
+const UNKNOWN_CODE = '00';
 
-interface Facts {
+interface WatchDetails {
   mac: string;
   serialNumber: string;
   vendor: string;
@@ -16,16 +16,16 @@ interface Facts {
   app: string;
 }
 
-const textValue = (key: string, value: string) => ({ key, value, value_type: 'string' });
+const createStringParam = (key: string, value: string) => ({ key, value, value_type: 'string' });
 
 /** The watch tells who made it and its colour in its serial number; some have none. */
-export function readSerialNumber(serialNumber: string | null, mac: string) {
-  if (!serialNumber) return { serialNumber: mac.toUpperCase(), vendor: NO_CODE, color: NO_CODE };
+export function parseSerialNumber(serialNumber: string | null, mac: string) {
+  if (!serialNumber) return { serialNumber: mac.toUpperCase(), vendor: UNKNOWN_CODE, color: UNKNOWN_CODE };
   const text = serialNumber.toUpperCase();
   return { serialNumber: text, vendor: text.slice(0, 4), color: text.slice(4, 6) };
 }
 
-async function askVersions(mac: string): Promise<Pick<Facts, 'firmware' | 'app'>> {
+async function requestVersions(mac: string): Promise<Pick<WatchDetails, 'firmware' | 'app'>> {
   try {
     const firmware = `V${await Iot.devicesManager.getFirmwareVersion(mac)}`;
     const app = await Iot.appManager.getVersion().then(
@@ -38,16 +38,19 @@ async function askVersions(mac: string): Promise<Pick<Facts, 'firmware' | 'app'>
   }
 }
 
-function reportBody({ mac, serialNumber, vendor, color, firmware, app }: Facts, timestamp: string) {
+function createReportBody(
+  { mac, serialNumber, vendor, color, firmware, app }: WatchDetails,
+  timestamp: string,
+) {
   return {
     project_name: 'smart wristband',
     user_pseudo_id: EncrypUtils._onMD5EncryptHash(mac),
-    platform: phone.kind === 'ios' ? 'IOS' : 'ANDROID',
+    platform: phone.os === 'ios' ? 'IOS' : 'ANDROID',
     events: [
       {
         event_timestamp: timestamp,
         event_name: 'watch_active',
-        event_params: [textValue('watch_active_time', timestamp)],
+        event_params: [createStringParam('watch_active_time', timestamp)],
         app_info: {
           app_name: WatchSettings.app_name,
           package_name: NoticeNames.watchmanager,
@@ -62,21 +65,21 @@ function reportBody({ mac, serialNumber, vendor, color, firmware, app }: Facts, 
       },
     ],
     network_type: 'bluetooth',
-    items: [textValue('vendor_code', vendor), textValue('shipping_address_code', color)],
+    items: [createStringParam('vendor_code', vendor), createStringParam('shipping_address_code', color)],
   };
 }
 
 /** Tells the maker's activation service of the watch. A report that cannot be sent waits for a later try. */
 export async function _activateDevice(mac: string): Promise<void> {
   const serialNumber = await Iot.devicesManager.getSnNumber(mac);
-  const facts = { mac, ...readSerialNumber(serialNumber, mac), ...(await askVersions(mac)) };
-  const head = activationHead(Date.now());
-  const body = reportBody(facts, head.timestamp);
-  keepWaiting(mac);
+  const details = { mac, ...parseSerialNumber(serialNumber, mac), ...(await requestVersions(mac)) };
+  const head = createActivationHead(Date.now());
+  const body = createReportBody(details, head.timestamp);
+  replacePendingReport(mac);
   try {
     await Iot.appManager.gzipCompressUploadInfo(body, head);
   } catch {
-    keepWaiting(mac, {
+    replacePendingReport(mac, {
       vm_device_upload_head: head,
       vm_device_upload_body: body,
       need_upload: true,
@@ -87,10 +90,10 @@ export async function _activateDevice(mac: string): Promise<void> {
 }
 
 /** The newest report of a watch takes the place of the one that waits. */
-function keepWaiting(mac: string, entry?: DeviceUploadEntry): void {
+function replacePendingReport(mac: string, entry?: DeviceUploadEntry): void {
   const cache = DataCache.getInstance();
-  const others = cache.deviceUploadArray.filter((waiting) => waiting.mac !== mac);
-  if (entry || others.length < cache.deviceUploadArray.length) {
-    cache.saveVmAddDeviceUpload(entry ? [...others, entry] : others);
+  const otherReports = cache.deviceUploadArray.filter((report) => report.mac !== mac);
+  if (entry || otherReports.length < cache.deviceUploadArray.length) {
+    cache.saveVmAddDeviceUpload(entry ? [...otherReports, entry] : otherReports);
   }
 }

@@ -38,7 +38,7 @@ export enum BindFailType {
 export const PEER_REMOVED = 'Peer_removed_pairing_information';
 
 /** Messages of a failed binding that are the keys of texts for the user. */
-export const TOLD_FAILURES = [PEER_REMOVED, 'device_bound', 'user_disagreen'] as const;
+export const FAILURE_MESSAGE_KEYS = [PEER_REMOVED, 'device_bound', 'user_disagreen'] as const;
 
 /** What it takes to connect a watch. */
 export interface WatchIdentity {
@@ -58,7 +58,7 @@ export interface AccountDeviceItem extends WatchIdentity {
   isConnect: boolean;
 }
 
-export interface ColourPicture {
+export interface ColorImage {
   tag: string;
   img: string;
 }
@@ -69,6 +69,6 @@ export function isConnectedEvent({ connected }: ConnectEvent): boolean {
 }
 
 /** MAC addresses come in both letter cases. */
-export function isSameWatch(one: string, other: string): boolean {
-  return one.toLowerCase() === other.toLowerCase();
+export function isSameWatch(firstMac: string, secondMac: string): boolean {
+  return firstMac.toLowerCase() === secondMac.toLowerCase();
 }

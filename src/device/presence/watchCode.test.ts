@@ -1,4 +1,4 @@
-import { readWatchCode } from './watchCode';
+import { parseWatchCode } from './watchCode';
 
 const MAC = 'C4DE7F10A2B1';
 const first = { mac: MAC, pid: '2195045234', color: '01' };
@@ -20,5 +20,5 @@ it.each([
   [`?m=${MAC}&p=82d5bb73&t=x&c=01`, undefined],
   ['', undefined],
 ])('reads the watch in "%s"', (text, watch) => {
-  expect(readWatchCode(text)).toEqual(watch);
+  expect(parseWatchCode(text)).toEqual(watch);
 });

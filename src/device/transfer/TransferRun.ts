@@ -2,123 +2,124 @@ import { backgroundClock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { startActivity } from '../activities';
+import { NEGOTIATION_FAILURES } from './failureReasons';
 import { onConnectionLost } from './onConnectionLost';
-import { NEGOTIATION_PROBLEMS } from './problems';
-import { readDialEvent, readUpdateEvent, type TransferReport } from './reports';
-import { type Ask, TransferFailure, type TransferJob } from './TransferJob';
-import { NO_TRANSFER, type TransferEnd, type TransferState } from './TransferState';
+import { type AwaitReply, TransferFailure, type TransferJob } from './TransferJob';
+import { IDLE_TRANSFER_STATE, type TransferResult, type TransferState } from './TransferState';
+import { parseDialEvent, parseUpdateEvent, type TransferReport } from './transferReports';
 
-const LONGEST_NEGOTIATION_MS = 10_000;
-const LONGEST_ANSWER_MS = 20_000;
+const WAITING_PHASE_DELAY_MS = 10_000;
+const REPLY_TIMEOUT_MS = 20_000;
 /** A watch that has told nothing for so long takes nothing any more. */
-const LONGEST_SILENCE_MS = 90_000;
+const PROGRESS_TIMEOUT_MS = 90_000;
 
 /**
  * One file on its way to the watch. It ends once, and then nothing that comes late counts. The events of a watch don't
  * say which file they mean: until this one has ended, also behind a page that is gone, no other may begin.
  */
 export class TransferRun extends ScreenModel<TransferState> {
-  readonly outcome: Promise<TransferEnd>;
-  private tell: (end: TransferEnd) => void = () => {};
-  private stopWaiting = () => {};
+  readonly resultPromise: Promise<TransferResult>;
+  private resolveResult: (result: TransferResult) => void = () => {};
+  private stopTimeout = () => {};
 
   constructor(private readonly job: TransferJob) {
-    super(NO_TRANSFER, backgroundClock);
-    this.outcome = new Promise((resolve) => {
-      this.tell = resolve;
+    super(IDLE_TRANSFER_STATE, backgroundClock);
+    this.resultPromise = new Promise((resolve) => {
+      this.resolveResult = resolve;
     });
   }
 
   override onMount(): void {
     this.addCleanup(startActivity('transfer'));
-    this.takeSteps().catch((error) =>
-      this.finish(error instanceof TransferFailure ? error.problem : 'refused'),
+    this.runSteps().catch((error) =>
+      this.finish(error instanceof TransferFailure ? error.reason : 'refused'),
     );
   }
 
-  finish(end: TransferEnd): void {
+  finish(result: TransferResult): void {
     if (this.isUnmounted) return;
-    this.setState(NO_TRANSFER);
+    this.setState(IDLE_TRANSFER_STATE);
     this.onUnmount();
-    this.tell(end);
+    this.resolveResult(result);
   }
 
   /** The user turns to something else. What the watch takes already arrives all the same. */
-  leave(): void {
+  cancelUnlessStarted(): void {
     const { phase } = this.state;
     if (phase !== 'starting' && phase !== 'sending') this.finish('stopped');
   }
 
-  private async takeSteps(): Promise<void> {
+  private async runSteps(): Promise<void> {
     const { job } = this;
-    this.enter('preparing');
-    await this.step(job.prepare?.());
-    const isConnected = await this.answer(Iot.devicesManager.isDeviceConnect(job.mac).catch(() => false));
+    this.setPhase('preparing');
+    await this.awaitUnlessFinished(job.prepare?.());
+    const isConnected = await this.awaitReply(Iot.devicesManager.isDeviceConnect(job.mac).catch(() => false));
     if (!isConnected) throw new TransferFailure('notConnected');
-    onConnectionLost(this, job.mac, () => this.onLinkLost());
+    onConnectionLost(this, job.mac, () => this.onDisconnected());
 
-    await this.negotiate();
-    this.enter('starting');
-    if (job.reports === 'DialEvent') this.listen('DialEvent', (event) => this.onReport(readDialEvent(event)));
-    else this.listen('UpdateEvent', (event) => this.onReport(readUpdateEvent(event)));
-    await this.answer(job.start(this.answer));
-    this.enter('sending');
-    this.awaitNews(LONGEST_SILENCE_MS);
+    await this.negotiateStart();
+    this.setPhase('starting');
+    if (job.progressEvent === 'DialEvent')
+      this.listen('DialEvent', (event) => this.onReport(parseDialEvent(event)));
+    else this.listen('UpdateEvent', (event) => this.onReport(parseUpdateEvent(event)));
+    await this.awaitReply(job.start(this.awaitReply));
+    this.setPhase('sending');
+    this.restartTimeout(PROGRESS_TIMEOUT_MS);
   }
 
   /** The watch may answer at once, or later by an event: as long as it hands over records, which takes minutes. */
-  private async negotiate(): Promise<void> {
+  private async negotiateStart(): Promise<void> {
     const { job } = this;
-    this.enter('negotiating');
-    const endPatience = this.runAfter(LONGEST_NEGOTIATION_MS, () => this.enter('waiting'));
-    const lateAnswer = new Promise<string>((resolve) => {
+    this.setPhase('negotiating');
+    const stopWaitingTimer = this.runAfter(WAITING_PHASE_DELAY_MS, () => this.setPhase('waiting'));
+    const lateReplyPromise = new Promise<string>((resolve) => {
       this.listen('UpdateEvent', ({ category, value }) => {
         if (category === 'NegotiationEnd') resolve(String(value));
       });
     });
     // Some watches answer by a number.
-    const answer = String(await this.answer(job.negotiate(this.answer)));
-    if (answer === '11') {
-      const value = await this.step(lateAnswer);
-      if (value !== '1' && !job.startsAfterAnyWait) throw new TransferFailure('busy');
-    } else if (answer !== '1') {
-      throw new TransferFailure(NEGOTIATION_PROBLEMS[answer] ?? 'failed');
+    const reply = String(await this.awaitReply(job.negotiate(this.awaitReply)));
+    if (reply === '11') {
+      const value = await this.awaitUnlessFinished(lateReplyPromise);
+      if (value !== '1' && !job.startsEvenIfBusy) throw new TransferFailure('busy');
+    } else if (reply !== '1') {
+      throw new TransferFailure(NEGOTIATION_FAILURES[reply] ?? 'failed');
     }
-    endPatience();
+    stopWaitingTimer();
   }
 
   /** After the end, no further step is taken. */
-  private async step<Answer>(work: Answer | Promise<Answer>): Promise<Answer> {
-    const answer = await work;
+  private async awaitUnlessFinished<Result>(step: Result | Promise<Result>): Promise<Result> {
+    const result = await step;
     if (this.isUnmounted) throw new TransferFailure('failed');
-    return answer;
+    return result;
   }
 
   /** What the watch is asked: it may never answer. */
-  private readonly answer: Ask = async (question) => {
-    this.awaitNews(LONGEST_ANSWER_MS);
-    const answer = await this.step(question);
-    this.stopWaiting();
-    return answer;
+  private readonly awaitReply: AwaitReply = async (request) => {
+    this.restartTimeout(REPLY_TIMEOUT_MS);
+    const reply = await this.awaitUnlessFinished(request);
+    this.stopTimeout();
+    return reply;
   };
 
-  private onReport({ progress, end }: TransferReport): void {
-    if (progress !== undefined) this.enter('sending', progress);
-    this.awaitNews(LONGEST_SILENCE_MS);
-    if (end) this.finish(end);
+  private onReport({ progress, result }: TransferReport): void {
+    if (progress !== undefined) this.setPhase('sending', progress);
+    this.restartTimeout(PROGRESS_TIMEOUT_MS);
+    if (result) this.finish(result);
   }
 
   /** Whatever comes first, an answer or a report, shows that the watch is listening. */
-  private awaitNews(longestMs: number): void {
-    this.stopWaiting();
-    this.stopWaiting = this.runAfter(longestMs, () => this.finish('noAnswer'));
+  private restartTimeout(timeoutMs: number): void {
+    this.stopTimeout();
+    this.stopTimeout = this.runAfter(timeoutMs, () => this.finish('noAnswer'));
   }
 
-  private onLinkLost(): void {
+  private onDisconnected(): void {
     this.finish(this.state.phase === 'sending' ? 'linkLost' : 'notConnected');
   }
 
-  private enter(phase: TransferState['phase'], progress = this.state.progress): void {
+  private setPhase(phase: TransferState['phase'], progress = this.state.progress): void {
     this.setState({ phase, progress });
   }
 }

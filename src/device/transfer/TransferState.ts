@@ -1,6 +1,6 @@
-import type { TransferProblem } from './problems';
+import type { TransferFailureReason } from './failureReasons';
 
-export type TransferEnd = 'sent' | 'stopped' | TransferProblem;
+export type TransferResult = 'sent' | 'stopped' | TransferFailureReason;
 
 export interface TransferState {
   /**
@@ -12,9 +12,9 @@ export interface TransferState {
   progress: number;
 }
 
-export const NO_TRANSFER: TransferState = { phase: 'idle', progress: 0 };
+export const IDLE_TRANSFER_STATE: TransferState = { phase: 'idle', progress: 0 };
 
 /** Whether the user has to wait without seeing any progress. */
-export function isBusy({ phase }: TransferState): boolean {
+export function isPreparingTransfer({ phase }: TransferState): boolean {
   return phase === 'preparing' || phase === 'negotiating' || phase === 'starting';
 }

@@ -1,36 +1,36 @@
 import { isActivityRunning } from '../activities';
-import type { ScreenLife } from './onConnectionLost';
+import type { ScreenLifecycle } from './onConnectionLost';
 import type { TransferJob } from './TransferJob';
 import { TransferRun } from './TransferRun';
-import type { TransferEnd, TransferState } from './TransferState';
+import type { TransferResult, TransferState } from './TransferState';
 
 /** Brings files to the watch for a screen. The whole app sends one at a time. */
 export class WatchTransfer {
-  private run: TransferRun | undefined;
+  private currentRun: TransferRun | undefined;
 
   constructor(
-    screen: ScreenLife,
-    private readonly show: (state: TransferState) => void,
+    screen: ScreenLifecycle,
+    private readonly onStateChange: (state: TransferState) => void,
   ) {
-    screen.addCleanup(() => this.run?.leave());
+    screen.addCleanup(() => this.currentRun?.cancelUnlessStarted());
   }
 
   /**
    * Resolves when it is clear whether the watch has the file, also when the screen has gone meanwhile.
    * `TRANSFER_PROBLEMS` has the texts for what can go wrong.
    */
-  async send(job: TransferJob): Promise<TransferEnd> {
-    this.run?.leave();
+  async send(job: TransferJob): Promise<TransferResult> {
+    this.currentRun?.cancelUnlessStarted();
     if (isActivityRunning('transfer')) return 'busy';
     const run = new TransferRun(job);
-    run.store.subscribe(this.show);
+    run.store.subscribe(this.onStateChange);
     run.onMount();
-    this.run = run;
-    return run.outcome;
+    this.currentRun = run;
+    return run.resultPromise;
   }
 
   /** For a file that the watch has been told to forget: another one may follow at once. */
-  drop(): void {
-    this.run?.finish('stopped');
+  cancel(): void {
+    this.currentRun?.finish('stopped');
   }
 }

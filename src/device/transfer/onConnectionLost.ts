@@ -1,30 +1,31 @@
 import type { ScreenModel } from '../../platform/ScreenModel';
 import { isConnectedEvent, isSameWatch } from '../presence/connectTypes';
 
-export type ScreenLife = Pick<ScreenModel<object>, 'runAfter' | 'listen' | 'addCleanup'>;
+export type ScreenLifecycle = Pick<ScreenModel<object>, 'runAfter' | 'listen' | 'addCleanup'>;
 
-const LINK_LOST = 3;
-const ADAPTER_OFF = 10;
+const CONNECTION_LOST = 3;
+const BLUETOOTH_OFF = 10;
 
 /** Tells once of each loss of the link, of which the phone may tell in several events. */
-export function onConnectionLost(screen: ScreenLife, mac: string, onLost: () => void): () => void {
+export function onConnectionLost(screen: ScreenLifecycle, mac: string, onLost: () => void): () => void {
   let isLost = false;
-  const lose = () => {
+  const reportLoss = () => {
     if (isLost) return;
     isLost = true;
     onLost();
   };
-  const releases = [
+  const listenerRemovers = [
     screen.listen('ConnectEvent', (event) => {
       if (!isSameWatch(event.mac, mac)) return;
       if (isConnectedEvent(event)) isLost = false;
-      else lose();
+      else reportLoss();
     }),
     screen.listen('BlueToothEvent', ({ stateCode, address = '' }) => {
-      if (stateCode === ADAPTER_OFF || (stateCode === LINK_LOST && isSameWatch(address, mac))) lose();
+      if (stateCode === BLUETOOTH_OFF || (stateCode === CONNECTION_LOST && isSameWatch(address, mac)))
+        reportLoss();
     }),
   ];
   return () => {
-    for (const release of releases) release();
+    for (const removeListener of listenerRemovers) removeListener();
   };
 }

@@ -12,18 +12,28 @@ import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { CUSTOM_INDEX } from '../faces/faceRecords';
-import { cloudWith, FIRST, faceRecord, facesOf, settle } from '../testing';
+import {
+  createCloudMock,
+  createFaceRecord,
+  createWatchFaces,
+  FIRST_MODEL_WATCH,
+  waitForUpdates,
+} from '../testing';
 import { type CustomDialParams, CustomDialScreen } from './CustomDialScreen';
-import { storedLook } from './look';
-import { sentPicture } from './pictureJob';
+import { toCustomFaceImage } from './createCustomFaceJob';
+import { getStoredDesign } from './customFaceDesign';
 
 jest.mock('../../cloud/callCloud', () => {
-  const ask = jest.fn();
-  const askAs = (signIn: UserSession, ...request: unknown[]) => {
-    signIn.assertActive();
-    return ask(...request);
+  const mockCallCloud = jest.fn();
+  const mockCallCloudAs = (session: UserSession, ...request: unknown[]) => {
+    session.assertActive();
+    return mockCallCloud(...request);
   };
-  return { ...jest.requireActual('../../cloud/callCloud'), callCloud: ask, callCloudAs: askAs };
+  return {
+    ...jest.requireActual('../../cloud/callCloud'),
+    callCloud: mockCallCloud,
+    callCloudAs: mockCallCloudAs,
+  };
 });
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 jest.mock('../../app/widgets/pictures/pickImage', () => ({
@@ -32,371 +42,371 @@ jest.mock('../../app/widgets/pictures/pickImage', () => ({
 }));
 jest.mock('../../platform/FileStore', () => ({
   FileStore: {
-    ...jest.requireActual('../../platform/storage/testing').testFiles(),
-    formPart: async () => new Blob(),
+    ...jest.requireActual('../../platform/storage/testing').createTestFileStore(),
+    createFilePart: async () => new Blob(),
   },
 }));
 
-const pictures = () => FileStore.list(`${FileStore.documents}/dial`);
-const OWN_PICTURE = '[5, "0"]';
+const listImages = () => FileStore.list(`${FileStore.documents}/dial`);
+const CUSTOM_FACE_SLOT = '[5, "0"]';
 
-const cloudPicture = faceRecord(77, { customIndex: CUSTOM_INDEX });
-const upload = jest.fn();
-const remove = jest.fn();
-let onCloud: unknown[];
+const cloudRecord = createFaceRecord(77, { customIndex: CUSTOM_INDEX });
+const uploadMock = jest.fn();
+const deleteMock = jest.fn();
+let cloudRecords: unknown[];
 
 beforeEach(async () => {
-  onCloud = [];
-  upload.mockReset().mockImplementation(() => onCloud.splice(0, 1, cloudPicture));
-  remove.mockReset();
+  cloudRecords = [];
+  uploadMock.mockReset().mockImplementation(() => cloudRecords.splice(0, 1, cloudRecord));
+  deleteMock.mockReset();
   TouchFilter.timeMap.clear();
   await FileStore.write('picked', 'a picture');
   jest.mocked(pickImage).mockResolvedValue('picked');
   jest.mocked(callCloud).mockImplementation(
-    cloudWith({
-      _onGetCustomDial: () => ({ list: onCloud }),
-      _onUpdateCustomDial: upload,
-      _onDeleteCustomDial: remove,
+    createCloudMock({
+      _onGetCustomDial: () => ({ list: cloudRecords }),
+      _onUpdateCustomDial: uploadMock,
+      _onDeleteCustomDial: deleteMock,
     }) as never,
   );
   const cache = DataCache.getInstance();
   await cache.whenLoaded;
-  cache.saveFaceDrafts({});
-  cache.saveWaitingFaces({});
-  cache.saveTakenFaces({});
+  cache.saveCustomFaceDrafts({});
+  cache.savePendingCustomFaces({});
+  cache.saveInstalledCustomFaces({});
 });
 
-let editors: CustomDialScreen[] = [];
+let openScreens: CustomDialScreen[] = [];
 afterEach(async () => {
-  for (const editor of editors) editor.onUnmount();
-  editors = [];
-  await settle();
+  for (const screen of openScreens) screen.onUnmount();
+  openScreens = [];
+  await waitForUpdates();
 });
 
-async function open(place = '[1, "0"]', userId = FIRST.userId) {
-  const { faces } = await facesOf({ ...FIRST, userId }, { place });
-  await faces.fetchCustomFace();
+async function openEditor(slot = '[1, "0"]', userId = FIRST_MODEL_WATCH.userId) {
+  const { faces } = await createWatchFaces({ ...FIRST_MODEL_WATCH, userId }, { slot });
+  await faces.syncCustomFace();
   // What has waited for the cloud goes up beside.
-  await settle();
+  await waitForUpdates();
   const navigation = createTestNavigation<CustomDialParams>({ faces });
   const screen = new CustomDialScreen(navigation);
   screen.onMount();
-  editors.push(screen);
-  await settle();
+  openScreens.push(screen);
+  await waitForUpdates();
   return { faces, screen, navigation };
 }
 
-async function pick(screen: CustomDialScreen): Promise<void> {
+async function addPhoto(screen: CustomDialScreen): Promise<void> {
   jest.useFakeTimers();
   screen._onSelectType(false);
   await jest.advanceTimersByTimeAsync(600);
   jest.useRealTimers();
 }
 
-async function send(screen: CustomDialScreen, onTheWay = () => {}): Promise<void> {
+async function installFace(screen: CustomDialScreen, duringTransfer = () => {}): Promise<void> {
   jest.spyOn(Iot.devicesManager, 'paramsNegotiate').mockResolvedValue('1');
   jest.spyOn(Iot.devicesManager, 'galleryStart').mockResolvedValue(undefined);
   TouchFilter.timeMap.clear();
-  screen.askToSend();
-  expect(screen.state.question).toBe('send');
-  const sent = screen.send();
-  await settle();
-  onTheWay();
+  screen.openSendDialog();
+  expect(screen.state.visibleDialog).toBe('send');
+  const installation = screen.install();
+  await waitForUpdates();
+  duringTransfer();
   appEvents.emit('DialEvent', { type: 'dialed', status: 1 });
-  await sent;
+  await installation;
 }
 
 it('asks whether to keep whatever the user has changed, and finds the draft with its picture again', async () => {
-  const changes: ((screen: CustomDialScreen) => unknown)[] = [
-    (screen) => screen.changeColour('#123456', 0),
-    (screen) => screen.changeStyle(1),
-    (screen) => screen.changePosition(1),
-    pick,
+  const edits: ((screen: CustomDialScreen) => unknown)[] = [
+    (screen) => screen.setColor('#123456', 0),
+    (screen) => screen.setStyle(1),
+    (screen) => screen.setPosition(1),
+    addPhoto,
   ];
-  for (const change of changes) {
-    const { screen } = await open();
-    await change(screen);
+  for (const edit of edits) {
+    const { screen } = await openEditor();
+    await edit(screen);
     screen._editBack();
-    expect(screen.state.question).toBe('save');
+    expect(screen.state.visibleDialog).toBe('save');
     screen.onUnmount();
   }
 
-  const { screen, navigation } = await open();
+  const { screen, navigation } = await openEditor();
   screen._editBack();
   expect(navigation.pop).toHaveBeenCalled();
-  await pick(screen);
-  screen.changeStyle(2);
+  await addPhoto(screen);
+  screen.setStyle(2);
   await screen.saveDraft();
   screen.onUnmount();
-  const { state } = (await open()).screen;
-  expect(state.customDialItem).toMatchObject({ defaultSelectIndex: 2, textPositionIndex: 0 });
-  expect(await FileStore.readText(state.picture?.uri ?? '')).toBe('a picture');
+  const { state: savedState } = (await openEditor()).screen;
+  expect(savedState.customDialItem).toMatchObject({ defaultSelectIndex: 2, textPositionIndex: 0 });
+  expect(await FileStore.readText(savedState.image?.uri ?? '')).toBe('a picture');
 });
 
 it('keeps the draft from before there were several users for each who was there then', async () => {
   const cache = DataCache.getInstance();
-  const uri = `${FileStore.documents}/dial/${FIRST.pid}-1.jpg`;
+  const uri = `${FileStore.documents}/dial/${FIRST_MODEL_WATCH.pid}-1.jpg`;
   await FileStore.write(uri, 'an old picture');
   jest.replaceProperty(cache, 'customDialConfig', { ...cache.customDialConfig, icons: [{ uri }] });
-  jest.replaceProperty(cache, 'owners', { unnamed: '7', heirs: ['8'], strava: '' });
-  const { screen } = await open();
-  await pick(screen);
+  jest.replaceProperty(cache, 'recordOwners', { unnamed: '7', heirs: ['8'], strava: '' });
+  const { screen } = await openEditor();
+  await addPhoto(screen);
   await screen.saveDraft();
   screen.onUnmount();
-  await settle();
-  const shown = async (userId: string) => (await open(undefined, userId)).screen.state.picture?.uri;
-  expect(await FileStore.readText((await shown('8')) ?? '')).toBe('an old picture');
-  expect(await shown('9')).toBeUndefined();
+  await waitForUpdates();
+  const getImageUri = async (userId: string) => (await openEditor(undefined, userId)).screen.state.image?.uri;
+  expect(await FileStore.readText((await getImageUri('8')) ?? '')).toBe('an old picture');
+  expect(await getImageUri('9')).toBeUndefined();
   jest.restoreAllMocks();
   await FileStore.remove(uri);
 });
 
 it('brings the face to the watch and then to the cloud, which replaces the draft', async () => {
-  const { faces, screen, navigation } = await open();
-  await pick(screen);
-  await send(screen);
+  const { faces, screen, navigation } = await openEditor();
+  await addPhoto(screen);
+  await installFace(screen);
   expect(toastShort).toHaveBeenLastCalledWith(Strings('useDia_successful'));
   expect(navigation.pop).toHaveBeenCalled();
-  expect(faces.state).toMatchObject({ activeId: '-1', customFace: { icon: cloudPicture.image } });
-  expect(storedLook(FIRST).icons).toEqual([]);
+  expect(faces.state).toMatchObject({ activeId: '-1', customFace: { icon: cloudRecord.image } });
+  expect(getStoredDesign(FIRST_MODEL_WATCH).icons).toEqual([]);
   screen.onUnmount();
-  await settle();
-  expect(await pictures()).toEqual([]);
+  await waitForUpdates();
+  expect(await listImages()).toEqual([]);
 });
 
 it.each([
   [{ msg: 'too large', message: 'error' }, 'error message: too large'],
   [{ message: 'no network' }, 'error message: no network'],
-])('ends with the refusal of the cloud, %o, and keeps the face as a draft', async (refusal, text) => {
-  const { screen } = await open();
-  await pick(screen);
-  upload.mockImplementation(() => {
-    throw new CloudFailure(refusal);
+])('ends with the refusal of the cloud, %o, and keeps the face as a draft', async (response, text) => {
+  const { screen } = await openEditor();
+  await addPhoto(screen);
+  uploadMock.mockImplementation(() => {
+    throw new CloudFailure(response);
   });
-  await send(screen);
+  await installFace(screen);
   expect(toastShort).toHaveBeenLastCalledWith(text);
   screen.onUnmount();
-  await settle();
-  const draft = (await open()).screen;
-  expect(await FileStore.readText(draft.state.picture?.uri ?? '')).toBe('a picture');
-  draft.onUnmount();
+  await waitForUpdates();
+  const reopenedScreen = (await openEditor()).screen;
+  expect(await FileStore.readText(reopenedScreen.state.image?.uri ?? '')).toBe('a picture');
+  reopenedScreen.onUnmount();
 
   // The next connection brings it up.
-  upload.mockImplementation(() => onCloud.splice(0, 1, cloudPicture));
-  expect((await open(OWN_PICTURE)).screen.state.picture).toMatchObject({ uri: cloudPicture.image });
-  expect((await open(OWN_PICTURE)).screen.isCurrent).toBe(true);
+  uploadMock.mockImplementation(() => cloudRecords.splice(0, 1, cloudRecord));
+  expect((await openEditor(CUSTOM_FACE_SLOT)).screen.state.image).toMatchObject({ uri: cloudRecord.image });
+  expect((await openEditor(CUSTOM_FACE_SLOT)).screen.isShownOnWatch).toBe(true);
 });
 
 it('brings a face to the cloud also when the user leaves while it travels to the watch', async () => {
-  const { screen } = await open();
-  await pick(screen);
-  await send(screen, () => screen.onUnmount());
-  await settle();
-  expect(upload).toHaveBeenCalledTimes(1);
-  expect(await pictures()).toEqual([]);
-  const next = (await open(OWN_PICTURE)).screen;
-  expect([next.isCurrent, next.state.picture?.uri]).toEqual([true, cloudPicture.image]);
+  const { screen } = await openEditor();
+  await addPhoto(screen);
+  await installFace(screen, () => screen.onUnmount());
+  await waitForUpdates();
+  expect(uploadMock).toHaveBeenCalledTimes(1);
+  expect(await listImages()).toEqual([]);
+  const reopenedScreen = (await openEditor(CUSTOM_FACE_SLOT)).screen;
+  expect([reopenedScreen.isShownOnWatch, reopenedScreen.state.image?.uri]).toEqual([true, cloudRecord.image]);
 });
 
 /** Leaves the watch with a photo that the cloud has not taken. */
-async function sendWithoutCloud(): Promise<void> {
-  const { screen } = await open();
-  await pick(screen);
-  upload.mockImplementation(() => {
+async function installWithoutCloud(): Promise<void> {
+  const { screen } = await openEditor();
+  await addPhoto(screen);
+  uploadMock.mockImplementation(() => {
     throw new CloudFailure({ message: 'no network' });
   });
-  await send(screen);
+  await installFace(screen);
   screen.onUnmount();
-  await settle();
+  await waitForUpdates();
 }
 
 /** The next photo goes up for as long as the cloud doesn't `take` it. */
-function slowUpload(): () => Promise<void> {
-  let take = () => {};
-  const taken = new Promise<void>((resolve) => (take = resolve));
-  upload.mockImplementation(() => taken.then(() => onCloud.splice(0, 1, cloudPicture)));
+function delayUpload(): () => Promise<void> {
+  let finishUpload = () => {};
+  const uploadFinished = new Promise<void>((resolve) => (finishUpload = resolve));
+  uploadMock.mockImplementation(() => uploadFinished.then(() => cloudRecords.splice(0, 1, cloudRecord)));
   return () => {
-    take();
-    return settle();
+    finishUpload();
+    return waitForUpdates();
   };
 }
 
 it('waits for no photo that travels to the cloud, and changes nothing in an open editor when it is there', async () => {
-  await sendWithoutCloud();
-  const take = slowUpload();
-  const { screen, navigation } = await open(OWN_PICTURE);
-  expect([upload.mock.calls.length, screen.isCurrent]).toEqual([2, true]);
-  await take();
-  expect([onCloud.length, screen.isCurrent]).toEqual([1, true]);
+  await installWithoutCloud();
+  const finishUpload = delayUpload();
+  const { screen, navigation } = await openEditor(CUSTOM_FACE_SLOT);
+  expect([uploadMock.mock.calls.length, screen.isShownOnWatch]).toEqual([2, true]);
+  await finishUpload();
+  expect([cloudRecords.length, screen.isShownOnWatch]).toEqual([1, true]);
   screen._editBack();
   expect(navigation.pop).toHaveBeenCalled();
   screen.onUnmount();
-  const next = (await open(OWN_PICTURE)).screen;
-  expect([next.state.picture?.uri, next.isCurrent]).toEqual([cloudPicture.image, true]);
+  const reopenedScreen = (await openEditor(CUSTOM_FACE_SLOT)).screen;
+  expect([reopenedScreen.state.image?.uri, reopenedScreen.isShownOnWatch]).toEqual([cloudRecord.image, true]);
 });
 
 it('knows the face on the watch that got another colour while its photo travelled to the cloud', async () => {
-  const { faces, screen } = await open();
-  await pick(screen);
-  const take = slowUpload();
-  const sent = send(screen);
-  await settle();
+  const { faces, screen } = await openEditor();
+  await addPhoto(screen);
+  const finishUpload = delayUpload();
+  const firstInstallation = installFace(screen);
+  await waitForUpdates();
   screen.onUnmount();
-  const next = new CustomDialScreen(createTestNavigation<CustomDialParams>({ faces }));
-  next.onMount();
-  editors.push(next);
-  next.changeColour('#ff0000', 1);
-  const sentAgain = send(next);
-  await settle();
-  await take();
-  await Promise.all([sent, sentAgain]);
-  next.onUnmount();
-  expect((await open(OWN_PICTURE)).screen.isCurrent).toBe(true);
+  const secondScreen = new CustomDialScreen(createTestNavigation<CustomDialParams>({ faces }));
+  secondScreen.onMount();
+  openScreens.push(secondScreen);
+  secondScreen.setColor('#ff0000', 1);
+  const secondInstallation = installFace(secondScreen);
+  await waitForUpdates();
+  await finishUpload();
+  await Promise.all([firstInstallation, secondInstallation]);
+  secondScreen.onUnmount();
+  expect((await openEditor(CUSTOM_FACE_SLOT)).screen.isShownOnWatch).toBe(true);
 });
 
 it('opens with the photo also when the device tab has brought that to the cloud behind the market', async () => {
-  await sendWithoutCloud();
-  const market = await facesOf(FIRST, { place: OWN_PICTURE });
-  let answerMarket = () => {};
-  const early = new Promise<undefined>((resolve) => (answerMarket = () => resolve(undefined)));
-  jest.mocked(callCloud).mockReturnValueOnce(early);
-  void market.faces.fetchCustomFace();
-  upload.mockImplementation(() => onCloud.splice(0, 1, cloudPicture));
-  await open(OWN_PICTURE);
-  answerMarket();
-  await settle();
-  const editor = new CustomDialScreen(createTestNavigation<CustomDialParams>(market));
-  expect([editor.state.picture?.uri, editor.isCurrent]).toEqual([cloudPicture.image, true]);
+  await installWithoutCloud();
+  const storeFaces = await createWatchFaces(FIRST_MODEL_WATCH, { slot: CUSTOM_FACE_SLOT });
+  let respondToStore = () => {};
+  const delayedResponse = new Promise<undefined>((resolve) => (respondToStore = () => resolve(undefined)));
+  jest.mocked(callCloud).mockReturnValueOnce(delayedResponse);
+  void storeFaces.faces.syncCustomFace();
+  uploadMock.mockImplementation(() => cloudRecords.splice(0, 1, cloudRecord));
+  await openEditor(CUSTOM_FACE_SLOT);
+  respondToStore();
+  await waitForUpdates();
+  const screen = new CustomDialScreen(createTestNavigation<CustomDialParams>(storeFaces));
+  expect([screen.state.image?.uri, screen.isShownOnWatch]).toEqual([cloudRecord.image, true]);
 });
 
 it.each(['before', 'during', 'after'])(
   'leaves no photo on the cloud that the user has deleted %s its upload',
   async (moment) => {
-    await sendWithoutCloud();
-    remove.mockImplementation(() => onCloud.splice(0));
-    const take = moment === 'before' ? settle : slowUpload();
-    const { screen } = await open(OWN_PICTURE);
-    if (moment === 'after') await take();
-    screen.deletePicture();
-    const saved = screen.saveDraft();
-    if (moment === 'during') await take();
-    await saved;
+    await installWithoutCloud();
+    deleteMock.mockImplementation(() => cloudRecords.splice(0));
+    const finishUpload = moment === 'before' ? waitForUpdates : delayUpload();
+    const { screen } = await openEditor(CUSTOM_FACE_SLOT);
+    if (moment === 'after') await finishUpload();
+    screen.deleteImage();
+    const savePromise = screen.saveDraft();
+    if (moment === 'during') await finishUpload();
+    await savePromise;
     screen.onUnmount();
-    upload.mockImplementation(() => onCloud.splice(0, 1, cloudPicture));
-    expect([(await open()).screen.state.picture, onCloud]).toEqual([undefined, []]);
+    uploadMock.mockImplementation(() => cloudRecords.splice(0, 1, cloudRecord));
+    expect([(await openEditor()).screen.state.image, cloudRecords]).toEqual([undefined, []]);
   },
 );
 
 it("takes the cloud's picture in the kept look for the one on the watch, where this phone has sent none", async () => {
-  onCloud = [cloudPicture];
-  const { screen } = await open(OWN_PICTURE);
-  expect(screen.isCurrent).toBe(true);
-  screen.changeStyle(1);
-  expect(screen.isCurrent).toBe(false);
+  cloudRecords = [cloudRecord];
+  const { screen } = await openEditor(CUSTOM_FACE_SLOT);
+  expect(screen.isShownOnWatch).toBe(true);
+  screen.setStyle(1);
+  expect(screen.isShownOnWatch).toBe(false);
   await screen.saveDraft();
   screen.onUnmount();
-  expect((await open(OWN_PICTURE)).screen.isCurrent).toBe(false);
+  expect((await openEditor(CUSTOM_FACE_SLOT)).screen.isShownOnWatch).toBe(false);
 });
 
 it("gives no user's photo to the account of the next", async () => {
-  const { screen } = await open();
-  await pick(screen);
-  await send(screen, () => {
+  const { screen } = await openEditor();
+  await addPhoto(screen);
+  await installFace(screen, () => {
     screen.onUnmount();
     startUserSession();
   });
-  expect(upload).not.toHaveBeenCalled();
-  await open(OWN_PICTURE, '8');
-  expect(upload).not.toHaveBeenCalled();
-  await open(OWN_PICTURE);
-  expect(upload).toHaveBeenCalledTimes(1);
+  expect(uploadMock).not.toHaveBeenCalled();
+  await openEditor(CUSTOM_FACE_SLOT, '8');
+  expect(uploadMock).not.toHaveBeenCalled();
+  await openEditor(CUSTOM_FACE_SLOT);
+  expect(uploadMock).toHaveBeenCalledTimes(1);
 });
 
 it('takes no picture of the next user for the photo that has gone up at their sign-in', async () => {
-  const { screen } = await open();
-  await pick(screen);
-  upload.mockImplementation(() => {
+  const { screen } = await openEditor();
+  await addPhoto(screen);
+  uploadMock.mockImplementation(() => {
     startUserSession();
-    onCloud = [faceRecord(78, { customIndex: CUSTOM_INDEX })];
+    cloudRecords = [createFaceRecord(78, { customIndex: CUSTOM_INDEX })];
   });
-  await send(screen);
+  await installFace(screen);
   screen.onUnmount();
-  onCloud = [cloudPicture];
-  expect((await open(OWN_PICTURE)).screen.isCurrent).toBe(true);
+  cloudRecords = [cloudRecord];
+  expect((await openEditor(CUSTOM_FACE_SLOT)).screen.isShownOnWatch).toBe(true);
 });
 
 it('calls only that face current which the watch has taken, and lets a saved draft be sent', async () => {
-  const first = (await open()).screen;
-  await pick(first);
-  await send(first);
-  first.onUnmount();
-  const second = (await open(OWN_PICTURE)).screen;
-  expect(second.isCurrent).toBe(true);
-  second.changeStyle(1);
-  expect(second.isCurrent).toBe(false);
-  await second.saveDraft();
-  second.onUnmount();
-  const third = (await open(OWN_PICTURE)).screen;
-  expect(third.isCurrent).toBe(false);
-  await send(third);
-  expect(third.isCurrent).toBe(true);
+  const firstScreen = (await openEditor()).screen;
+  await addPhoto(firstScreen);
+  await installFace(firstScreen);
+  firstScreen.onUnmount();
+  const secondScreen = (await openEditor(CUSTOM_FACE_SLOT)).screen;
+  expect(secondScreen.isShownOnWatch).toBe(true);
+  secondScreen.setStyle(1);
+  expect(secondScreen.isShownOnWatch).toBe(false);
+  await secondScreen.saveDraft();
+  secondScreen.onUnmount();
+  const thirdScreen = (await openEditor(CUSTOM_FACE_SLOT)).screen;
+  expect(thirdScreen.isShownOnWatch).toBe(false);
+  await installFace(thirdScreen);
+  expect(thirdScreen.isShownOnWatch).toBe(true);
 });
 
 it("keeps one user's draft and photo from the next", async () => {
-  const { screen } = await open();
-  await pick(screen);
+  const { screen } = await openEditor();
+  await addPhoto(screen);
   await screen.saveDraft();
   screen.onUnmount();
-  const other = (await open(undefined, '8')).screen;
-  expect(other.state.picture).toBeUndefined();
-  other.onUnmount();
-  await settle();
-  expect(await pictures()).toHaveLength(1);
-  expect((await open()).screen.state.picture).toBeDefined();
+  const otherUsersScreen = (await openEditor(undefined, '8')).screen;
+  expect(otherUsersScreen.state.image).toBeUndefined();
+  otherUsersScreen.onUnmount();
+  await waitForUpdates();
+  expect(await listImages()).toHaveLength(1);
+  expect((await openEditor()).screen.state.image).toBeDefined();
 });
 
 it("removes the cloud's picture by its own id, and only when the user keeps the draft", async () => {
-  onCloud = [cloudPicture];
-  const { screen } = await open();
-  expect(screen.state.picture).toEqual({ uri: cloudPicture.image, isFromService: true });
-  screen.deletePicture();
-  expect(remove).not.toHaveBeenCalled();
+  cloudRecords = [cloudRecord];
+  const { screen } = await openEditor();
+  expect(screen.state.image).toEqual({ uri: cloudRecord.image, isFromService: true });
+  screen.deleteImage();
+  expect(deleteMock).not.toHaveBeenCalled();
   await screen.saveDraft();
-  expect(remove).toHaveBeenCalledWith({ dialId: '77' });
+  expect(deleteMock).toHaveBeenCalledWith({ dialId: '77' });
 });
 
 it("leaves the cloud's new picture alone that has taken the place of the deleted one", async () => {
-  onCloud = [cloudPicture];
-  const { screen } = await open();
-  screen.deletePicture();
-  await pick(screen);
-  await send(screen, () => screen.changeColour('#123456', 0));
+  cloudRecords = [cloudRecord];
+  const { screen } = await openEditor();
+  screen.deleteImage();
+  await addPhoto(screen);
+  await installFace(screen, () => screen.setColor('#123456', 0));
   await screen.saveDraft();
-  expect(remove).not.toHaveBeenCalled();
+  expect(deleteMock).not.toHaveBeenCalled();
 });
 
 it('leaves an editor its photo in which the user has gone on, and deletes what the cloud has of it', async () => {
-  const first = (await open()).screen;
-  await pick(first);
-  await first.saveDraft();
-  first.onUnmount();
-  const { screen } = await open();
-  await send(screen, () => screen.changeColour('#123456', 0));
-  await settle();
-  expect(await FileStore.readText(screen.state.picture?.uri ?? '')).toBe('a picture');
-  remove.mockImplementation(() => onCloud.splice(0));
-  screen.deletePicture();
+  const firstScreen = (await openEditor()).screen;
+  await addPhoto(firstScreen);
+  await firstScreen.saveDraft();
+  firstScreen.onUnmount();
+  const { screen } = await openEditor();
+  await installFace(screen, () => screen.setColor('#123456', 0));
+  await waitForUpdates();
+  expect(await FileStore.readText(screen.state.image?.uri ?? '')).toBe('a picture');
+  deleteMock.mockImplementation(() => cloudRecords.splice(0));
+  screen.deleteImage();
   await screen.saveDraft();
-  expect(onCloud).toEqual([]);
+  expect(cloudRecords).toEqual([]);
 });
 
 it.each([
   ['android', { uri: '/private/a.jpg' }],
   ['ios', 'file:///a.jpg'],
-] as const)('hands the picture to the watch as %s wants it', (kind, url) => {
-  const replaced = jest.replaceProperty(phone, 'kind', kind);
-  const look = { ...storedLook(FIRST), defaultSelectIndex: 2, textPositionIndex: 2 };
-  expect(sentPicture(FIRST.pid, { uri: '/private/a.jpg' }, look)).toEqual({
+] as const)('hands the picture to the watch as %s wants it', (os, url) => {
+  const osMock = jest.replaceProperty(phone, 'os', os);
+  const design = { ...getStoredDesign(FIRST_MODEL_WATCH), defaultSelectIndex: 2, textPositionIndex: 2 };
+  expect(toCustomFaceImage(FIRST_MODEL_WATCH.pid, { uri: '/private/a.jpg' }, design)).toEqual({
     url,
     positionX: '48',
     positionY: '346',
@@ -404,5 +414,5 @@ it.each([
     dialColor: '#FFFFFF',
     styleId: '2',
   });
-  replaced.restore();
+  osMock.restore();
 });

@@ -2,20 +2,20 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useStore } from 'zustand';
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput } from '../../app/navigation/types';
+import type { ScreenComponentProps } from '../../app/navigation/types';
 import { CommonDialog } from '../../app/widgets/CommonDialog';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
-import { FootButton } from '../../app/widgets/FootButton';
+import { FooterButton } from '../../app/widgets/FooterButton';
 import { Page } from '../../app/widgets/Page';
 import { ImagePickerView } from '../../app/widgets/pictures/ImagePickerView';
-import { isBusy } from '../../device/transfer/TransferState';
+import { isPreparingTransfer } from '../../device/transfer/TransferState';
 import { BottomDownloadProgress } from '../watch/BottomDownloadProgress';
 import { type CustomDialParams, CustomDialScreen } from './CustomDialScreen';
-import { FacePreview } from './FacePreview';
-import { PictureTile } from './PictureTile';
+import { CustomFacePreview } from './CustomFacePreview';
+import { ImageTile } from './ImageTile';
 import { SelectBar } from './SelectBar';
-import { TimeChoices } from './TimeChoices';
-import { usePictureAddress } from './usePictureAddress';
+import { TimeDesignOptions } from './TimeDesignOptions';
+import { useImageUri } from './useImageUri';
 
 declare module '../../app/navigation/types' {
   interface Routes {
@@ -23,70 +23,70 @@ declare module '../../app/navigation/types' {
   }
 }
 
-export function CustomDialScreenView({ navigation, screenProps }: ScreenInput<CustomDialParams>) {
+export function CustomDialScreenView({ navigation, screenProps }: ScreenComponentProps<CustomDialParams>) {
   const [model, state] = useScreenModel(() => new CustomDialScreen(navigation));
   useStore(model.faces.store);
-  const [tab, setTab] = useState(0);
-  const { picture, customDialItem: look, transfer, question, isSaving } = state;
-  const address = usePictureAddress(picture?.uri);
+  const [selectedTab, setSelectedTab] = useState(0);
+  const { image, customDialItem: design, transfer, visibleDialog, isSaving } = state;
+  const imageUri = useImageUri(image?.uri);
   const { strings } = screenProps.language;
   const { pid } = model.faces.watch;
   return (
     <Page
-      isScrolled={false}
-      foot={
-        <FootButton
-          text={strings(model.isCurrent ? 'current_dial' : 'set_current_dial')}
-          disabled={!picture}
-          onPress={model.askToSend}
+      isScrollable={false}
+      footer={
+        <FooterButton
+          text={strings(model.isShownOnWatch ? 'current_dial' : 'set_current_dial')}
+          disabled={!image}
+          onPress={model.openSendDialog}
         />
       }
     >
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.page}>
-        <FacePreview pid={pid} address={address} look={look} />
+        <CustomFacePreview pid={pid} imageUri={imageUri} design={design} />
         <SelectBar
           titleList={[strings('dial_background'), strings('dial_style')]}
-          index={tab}
-          onSuccessBlock={setTab}
+          index={selectedTab}
+          onSuccessBlock={setSelectedTab}
         />
-        {tab === 0 ? (
-          <View style={styles.picture}>
-            <PictureTile
+        {selectedTab === 0 ? (
+          <View style={styles.image}>
+            <ImageTile
               pid={pid}
-              hasPicture={picture !== undefined}
-              address={address}
-              onAdd={model.askForSource}
-              onDelete={model.deletePicture}
+              hasImage={image !== undefined}
+              imageUri={imageUri}
+              onAdd={model.openSourceDialog}
+              onDelete={model.deleteImage}
             />
           </View>
         ) : (
-          <TimeChoices pid={pid} look={look} model={model} />
+          <TimeDesignOptions pid={pid} design={design} model={model} />
         )}
       </ScrollView>
       <ImagePickerView
-        visible={question === 'source'}
+        visible={visibleDialog === 'source'}
         onConfirmClick={model._onSelectType}
-        onCancelClick={model.closeQuestion}
+        onCancelClick={model.closeDialog}
       />
       <CommonDialog
-        show={question === 'send'}
+        show={visibleDialog === 'send'}
         content={strings('dialDownLoading')}
         leftTitle={strings('no')}
         rightTitle={strings('yes')}
-        leftButFunc={model.closeQuestion}
-        rightButFunc={model.send}
+        leftButFunc={model.closeDialog}
+        rightButFunc={model.install}
       />
       <CommonDialog
-        show={question === 'save'}
+        show={visibleDialog === 'save'}
         content={strings('save_customDial')}
         leftTitle={strings('no')}
         rightTitle={strings('yes')}
-        leftButFunc={model.leave}
+        leftButFunc={model.closeScreen}
         rightButFunc={model.saveDraft}
-        onDismiss={model.closeQuestion}
+        onDismiss={model.closeDialog}
       />
       <CommonLoadingView
-        show={isBusy(transfer) || isSaving}
+        show={isPreparingTransfer(transfer) || isSaving}
         loadindText={strings(isSaving ? 'save' : 'loading')}
         mustFinish={transfer.phase === 'starting'}
       />
@@ -97,5 +97,5 @@ export function CustomDialScreenView({ navigation, screenProps }: ScreenInput<Cu
 
 const styles = StyleSheet.create({
   page: { gap: 24, paddingVertical: 20 },
-  picture: { marginHorizontal: 24, alignSelf: 'flex-start' },
+  image: { marginHorizontal: 24, alignSelf: 'flex-start' },
 });

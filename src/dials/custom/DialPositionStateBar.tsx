@@ -1,9 +1,9 @@
 import { Image, Pressable } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { isSecondModel } from '../faces/faceRecords';
-import { ChooserRow } from './ChooserRow';
-import { positionPicture } from './positionPicture';
-import { stylesOf } from './styleTables';
+import { getPositionIcon } from './getPositionIcon';
+import { OptionRow } from './OptionRow';
+import { getTimeStyles } from './styleTables';
 
 interface DialPositionStateBarProps {
   pid: string;
@@ -16,27 +16,27 @@ interface DialPositionStateBarProps {
 export function DialPositionStateBar({ pid, styleIndex, index, onSuccessBlock }: DialPositionStateBarProps) {
   const { theme, language } = useDynamicsContext();
   const title = language.strings('position');
-  const cell = { width: isSecondModel(pid) ? 42 : 36, height: 40 };
+  const iconSize = { width: isSecondModel(pid) ? 42 : 36, height: 40 };
   return (
-    <ChooserRow title={title} gap={6}>
-      {stylesOf(pid)[styleIndex]?.sendPosition.map(({ index: place }, number) => {
-        const isSelected = number === index;
+    <OptionRow title={title} gap={6}>
+      {getTimeStyles(pid)[styleIndex]?.sendPosition.map(({ index: position }, positionIndex) => {
+        const isSelected = positionIndex === index;
         return (
           <Pressable
-            key={place}
+            key={position}
             accessibilityRole="radio"
-            accessibilityLabel={`${title} ${number + 1}`}
+            accessibilityLabel={`${title} ${positionIndex + 1}`}
             aria-checked={isSelected}
-            onPress={() => onSuccessBlock(number)}
+            onPress={() => onSuccessBlock(positionIndex)}
           >
             <Image
-              source={positionPicture(pid, place, isSelected, theme.theme.imageTheme)}
+              source={getPositionIcon(pid, position, isSelected, theme.theme.imageTheme)}
               resizeMode="contain"
-              style={cell}
+              style={iconSize}
             />
           </Pressable>
         );
       })}
-    </ChooserRow>
+    </OptionRow>
   );
 }

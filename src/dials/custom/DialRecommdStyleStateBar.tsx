@@ -1,9 +1,9 @@
 import { Image, Pressable, StyleSheet } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { width } from '../../platform/windowSize';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
 import { isSecondModel } from '../faces/faceRecords';
-import { ChooserRow } from './ChooserRow';
-import { stylesOf } from './styleTables';
+import { OptionRow } from './OptionRow';
+import { getTimeStyles } from './styleTables';
 
 interface DialRecommdStyleStateBarProps {
   pid: string;
@@ -15,7 +15,7 @@ interface DialRecommdStyleStateBarProps {
 export function DialRecommdStyleStateBar({ pid, index, onSuccessBlock }: DialRecommdStyleStateBarProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme: images } = theme.theme;
-  const pictures = [
+  const icons = [
     [images.deviceDialWatchTextStyleIcon1, images.deviceDialWatchSelectTextStyleIcon1],
     [images.deviceDialWatchTextStyleIcon2, images.deviceDialWatchSelectTextStyleIcon2],
     [images.deviceDialWatchTextStyleIcon3, images.deviceDialWatchSelectTextStyleIcon3],
@@ -24,38 +24,38 @@ export function DialRecommdStyleStateBar({ pid, index, onSuccessBlock }: DialRec
   ];
   const title = language.strings('dial_style');
   return (
-    <ChooserRow title={title} gap={12}>
-      {stylesOf(pid).map((style, number) => {
-        const isSelected = number === index;
-        const { width: pictureWidth, height } = style;
+    <OptionRow title={title} gap={12}>
+      {getTimeStyles(pid).map((style, styleIndex) => {
+        const isSelected = styleIndex === index;
+        const { width: iconWidth, height } = style;
         return (
           <Pressable
-            key={`${pictureWidth} ${height}`}
+            key={`${iconWidth} ${height}`}
             accessibilityRole="radio"
-            accessibilityLabel={`${title} ${number + 1}`}
+            accessibilityLabel={`${title} ${styleIndex + 1}`}
             aria-checked={isSelected}
-            onPress={() => onSuccessBlock(number)}
+            onPress={() => onSuccessBlock(styleIndex)}
             style={[
               styles.cell,
-              isSecondModel(pid) ? styles.round : styles.upright,
+              isSecondModel(pid) ? styles.round : styles.rectangular,
               { borderColor: isSelected ? colorTheme.accentColor : colorTheme.buttonBackgroundColor },
             ]}
           >
             <Image
-              source={pictures[number]?.[isSelected ? 1 : 0]}
+              source={icons[styleIndex]?.[isSelected ? 1 : 0]}
               resizeMode="contain"
-              style={{ width: pictureWidth, height }}
+              style={{ width: iconWidth, height }}
             />
           </Pressable>
         );
       })}
-    </ChooserRow>
+    </OptionRow>
   );
 }
 
 const styles = StyleSheet.create({
   // The pictures are white, as on the watch.
   cell: { backgroundColor: '#000000', borderWidth: 2, alignItems: 'center', justifyContent: 'center' },
-  upright: { width: 0.21 * width, height: 0.25 * width, borderRadius: 25 },
-  round: { width: 0.25 * width, height: 0.25 * width, borderRadius: 0.125 * width },
+  rectangular: { width: 0.21 * WINDOW_WIDTH, height: 0.25 * WINDOW_WIDTH, borderRadius: 25 },
+  round: { width: 0.25 * WINDOW_WIDTH, height: 0.25 * WINDOW_WIDTH, borderRadius: 0.125 * WINDOW_WIDTH },
 });

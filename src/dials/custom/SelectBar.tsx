@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
-import { width } from '../../platform/windowSize';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
 
 interface SelectBarProps {
   titleList: readonly string[];
@@ -17,14 +17,14 @@ export function SelectBar({ titleList, index, onSuccessBlock }: SelectBarProps) 
       accessibilityRole="tablist"
       style={[styles.bar, { backgroundColor: colorTheme.customDialSelectBgColor }]}
     >
-      {titleList.map((title, tab) => {
-        const isSelected = tab === index;
+      {titleList.map((title, tabIndex) => {
+        const isSelected = tabIndex === index;
         return (
           <Pressable
             key={title}
             accessibilityRole="tab"
             aria-selected={isSelected}
-            onPress={() => onSuccessBlock(tab)}
+            onPress={() => onSuccessBlock(tabIndex)}
             style={[styles.tab, isSelected && { backgroundColor: colorTheme.customDialBarBgColor }]}
           >
             <Text
@@ -46,12 +46,12 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
-    width: 0.52 * width + 12,
+    width: 0.52 * WINDOW_WIDTH + 12,
     height: 42,
     borderRadius: 21,
   },
   tab: {
-    width: 0.26 * width,
+    width: 0.26 * WINDOW_WIDTH,
     height: 34,
     borderRadius: 17,
     paddingHorizontal: 8,

@@ -1,14 +1,14 @@
-import { width } from '../../platform/windowSize';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
 import { customDefaultStyleList, customDefaultStyleListSecond } from './styleTables';
 
-const places = (styles: typeof customDefaultStyleList) =>
+const formatPositions = (styles: typeof customDefaultStyleList) =>
   styles.map(({ sendPosition }) =>
     sendPosition.map(({ sendPositionX: x, sendPositionY: y, index }) => `${x},${y}:${index}`).join(' '),
   );
 
 // What a watch draws by: a changed number puts the time beside its place.
 it('sends the first model the places that it knows', () => {
-  expect(places(customDefaultStyleList)).toEqual([
+  expect(formatPositions(customDefaultStyleList)).toEqual([
     '32,76:1 114,76:4 194,76:7',
     '32,16:1 114,16:4 194,16:7',
     '48,26:3 48,186:4 48,346:5',
@@ -18,7 +18,7 @@ it('sends the first model the places that it knows', () => {
 });
 
 it('sends the second model the places that it knows', () => {
-  expect(places(customDefaultStyleListSecond)).toEqual([
+  expect(formatPositions(customDefaultStyleListSecond)).toEqual([
     '56,77:1 141,77:4 226,77:7',
     '56,87:1 161,87:4 266,87:7',
     '77,48:3 77,173:4 77,298:5',
@@ -30,7 +30,9 @@ it('shows the time at each of its places on the small preview, too', () => {
   for (const { sendPosition, outThumbnail } of [...customDefaultStyleList, ...customDefaultStyleListSecond])
     expect(outThumbnail).toHaveLength(sendPosition.length);
   const { marinTop, marginLeft } = customDefaultStyleList[4]?.outThumbnail[7] ?? {};
-  expect(marinTop).toBeCloseTo(0.35 * 0.257 * width);
-  expect(marginLeft).toBeCloseTo(0.45 * 0.21 * width);
-  expect(customDefaultStyleListSecond[1]?.outThumbnail[2]?.marginLeft).toBeCloseTo(0.42 * 0.27 * width);
+  expect(marinTop).toBeCloseTo(0.35 * 0.257 * WINDOW_WIDTH);
+  expect(marginLeft).toBeCloseTo(0.45 * 0.21 * WINDOW_WIDTH);
+  expect(customDefaultStyleListSecond[1]?.outThumbnail[2]?.marginLeft).toBeCloseTo(
+    0.42 * 0.27 * WINDOW_WIDTH,
+  );
 });

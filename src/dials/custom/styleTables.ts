@@ -1,4 +1,4 @@
-import { width as W } from '../../platform/windowSize';
+import { WINDOW_WIDTH as W } from '../../platform/windowSize';
 import { isSecondModel } from '../faces/faceRecords';
 import { CustomDialPositionStyle } from './CustomDialPositionStyle';
 
@@ -30,90 +30,110 @@ export interface CustomDialTextStyle {
   outThumbnail: Thumbnail[];
 }
 
-interface StyleRow extends Pick<CustomDialTextStyle, 'width' | 'height' | 'showWidth' | 'showHeight'> {
-  places: [x: number, y: number, place: keyof typeof CustomDialPositionStyle][];
+interface TimeStyleRow extends Pick<CustomDialTextStyle, 'width' | 'height' | 'showWidth' | 'showHeight'> {
+  positions: [x: number, y: number, place: keyof typeof CustomDialPositionStyle][];
   /** A single number counts for all places. */
   thumbnail: { width: number; height: number; top: number | number[]; left: number | number[] };
 }
 
-function toStyle({ places, thumbnail, ...sizes }: StyleRow): CustomDialTextStyle {
+function toTimeStyle({ positions, thumbnail, ...sizes }: TimeStyleRow): CustomDialTextStyle {
   const { width, height, top, left } = thumbnail;
-  const at = (values: number | number[], place: number) =>
-    typeof values === 'number' ? values : (values[place] ?? 0);
+  const getValueAt = (values: number | number[], index: number) =>
+    typeof values === 'number' ? values : (values[index] ?? 0);
   return {
     ...sizes,
-    sendPosition: places.map(([sendPositionX, sendPositionY, place]) => ({
+    sendPosition: positions.map(([sendPositionX, sendPositionY, position]) => ({
       sendPositionX,
       sendPositionY,
-      index: CustomDialPositionStyle[place],
+      index: CustomDialPositionStyle[position],
     })),
-    outThumbnail: places.map((_, place) => ({
+    outThumbnail: positions.map((_, index) => ({
       width,
       height,
-      marinTop: at(top, place),
-      marginLeft: at(left, place),
+      marinTop: getValueAt(top, index),
+      marginLeft: getValueAt(left, index),
     })),
   };
 }
 
-const TW = 0.21 * W;
-const TH = 0.257 * W;
+const TILE_WIDTH = 0.21 * W;
+const TILE_HEIGHT = 0.257 * W;
 
-const FIRST_MODEL: StyleRow[] = [
+const FIRST_MODEL_STYLES: TimeStyleRow[] = [
   {
     width: 33,
     height: 60,
     showWidth: 66,
     showHeight: 119,
-    places: [
+    positions: [
       [32, 76, 'left_center_position'],
       [114, 76, 'center_position'],
       [194, 76, 'right_center_position'],
     ],
-    thumbnail: { width: 0.45 * TW, height: 0.68 * TH, top: 8, left: [5, 0.275 * TW, 0.5 * TW] },
+    thumbnail: {
+      width: 0.45 * TILE_WIDTH,
+      height: 0.68 * TILE_HEIGHT,
+      top: 8,
+      left: [5, 0.275 * TILE_WIDTH, 0.5 * TILE_WIDTH],
+    },
   },
   {
     width: 35,
     height: 80,
     showWidth: 62,
     showHeight: 140,
-    places: [
+    positions: [
       [32, 16, 'left_center_position'],
       [114, 16, 'center_position'],
       [194, 16, 'right_center_position'],
     ],
-    thumbnail: { width: 0.45 * TW, height: 0.8 * TH, top: 8, left: [5, 0.275 * TW, 0.5 * TW] },
+    thumbnail: {
+      width: 0.45 * TILE_WIDTH,
+      height: 0.8 * TILE_HEIGHT,
+      top: 8,
+      left: [5, 0.275 * TILE_WIDTH, 0.5 * TILE_WIDTH],
+    },
   },
   {
     width: 64,
     height: 20,
     showWidth: 110,
     showHeight: 33,
-    places: [
+    positions: [
       [48, 26, 'center_top_position'],
       [48, 186, 'center_position'],
       [48, 346, 'center_bottom_position'],
     ],
-    thumbnail: { width: 0.76 * TW, height: 0.19 * TH, top: [8, 0.4 * TH, 0.7 * TH], left: 0.12 * TW },
+    thumbnail: {
+      width: 0.76 * TILE_WIDTH,
+      height: 0.19 * TILE_HEIGHT,
+      top: [8, 0.4 * TILE_HEIGHT, 0.7 * TILE_HEIGHT],
+      left: 0.12 * TILE_WIDTH,
+    },
   },
   {
     width: 60,
     height: 35,
     showWidth: 101,
     showHeight: 59,
-    places: [
+    positions: [
       [48, 38, 'center_top_position'],
       [48, 160, 'center_position'],
       [48, 280, 'center_bottom_position'],
     ],
-    thumbnail: { width: 0.7 * TW, height: 0.34 * TH, top: [8, 0.33 * TH, 0.6 * TH], left: 0.15 * TW },
+    thumbnail: {
+      width: 0.7 * TILE_WIDTH,
+      height: 0.34 * TILE_HEIGHT,
+      top: [8, 0.33 * TILE_HEIGHT, 0.6 * TILE_HEIGHT],
+      left: 0.15 * TILE_WIDTH,
+    },
   },
   {
     width: 45,
     height: 32,
     showWidth: 72,
     showHeight: 50,
-    places: [
+    positions: [
       [40, 28, 'default_position'],
       [40, 176, 'left_center_position'],
       [40, 324, 'left_bottom_position'],
@@ -125,28 +145,48 @@ const FIRST_MODEL: StyleRow[] = [
       [152, 324, 'right_bottom_position'],
     ],
     thumbnail: {
-      width: 0.5 * TW,
-      height: 0.285 * TH,
-      top: [8, 0.35 * TH, 0.6 * TH, 8, 0.35 * TH, 0.6 * TH, 8, 0.35 * TH, 0.6 * TH],
-      left: [5, 5, 5, 0.25 * TW, 0.25 * TW, 0.25 * TW, 0.45 * TW, 0.45 * TW, 0.45 * TW],
+      width: 0.5 * TILE_WIDTH,
+      height: 0.285 * TILE_HEIGHT,
+      top: [
+        8,
+        0.35 * TILE_HEIGHT,
+        0.6 * TILE_HEIGHT,
+        8,
+        0.35 * TILE_HEIGHT,
+        0.6 * TILE_HEIGHT,
+        8,
+        0.35 * TILE_HEIGHT,
+        0.6 * TILE_HEIGHT,
+      ],
+      left: [
+        5,
+        5,
+        5,
+        0.25 * TILE_WIDTH,
+        0.25 * TILE_WIDTH,
+        0.25 * TILE_WIDTH,
+        0.45 * TILE_WIDTH,
+        0.45 * TILE_WIDTH,
+        0.45 * TILE_WIDTH,
+      ],
     },
   },
 ];
 
-const SECOND_MODEL: StyleRow[] = [
+const SECOND_MODEL_STYLES: TimeStyleRow[] = [
   {
     width: 33,
     height: 60,
     showWidth: 71.8575,
     showHeight: 122.54666666666667,
-    places: [
+    positions: [
       [56, 77, 'left_center_position'],
       [141, 77, 'center_position'],
       [226, 77, 'right_center_position'],
     ],
     thumbnail: {
-      width: 0.85 * 0.45 * TW,
-      height: 0.85 * 0.68 * TH,
+      width: 0.85 * 0.45 * TILE_WIDTH,
+      height: 0.85 * 0.68 * TILE_HEIGHT,
       top: 12,
       left: [10, 0.275 * 0.29 * W, 0.42 * 0.29 * W],
     },
@@ -156,14 +196,14 @@ const SECOND_MODEL: StyleRow[] = [
     height: 80,
     showWidth: 56.23583333333333,
     showHeight: 114.19416666666666,
-    places: [
+    positions: [
       [56, 87, 'left_center_position'],
       [161, 87, 'center_position'],
       [266, 87, 'right_center_position'],
     ],
     thumbnail: {
-      width: 0.85 * 0.45 * TW,
-      height: 0.85 * 0.8 * TH,
+      width: 0.85 * 0.45 * TILE_WIDTH,
+      height: 0.85 * 0.8 * TILE_HEIGHT,
       top: 8,
       left: [14, 0.275 * 0.29 * W, 0.42 * 0.27 * W],
     },
@@ -173,16 +213,16 @@ const SECOND_MODEL: StyleRow[] = [
     height: 20,
     showWidth: 123.41333333333333,
     showHeight: 46.865,
-    places: [
+    positions: [
       [77, 48, 'center_top_position'],
       [77, 173, 'center_position'],
       [77, 298, 'center_bottom_position'],
     ],
     thumbnail: {
-      width: 0.85 * 0.76 * TW,
-      height: 0.85 * 0.19 * TH,
-      top: [10, 0.4 * TH, 0.62 * TH],
-      left: 0.23 * TW,
+      width: 0.85 * 0.76 * TILE_WIDTH,
+      height: 0.85 * 0.19 * TILE_HEIGHT,
+      top: [10, 0.4 * TILE_HEIGHT, 0.62 * TILE_HEIGHT],
+      left: 0.23 * TILE_WIDTH,
     },
   },
   {
@@ -190,24 +230,25 @@ const SECOND_MODEL: StyleRow[] = [
     height: 35,
     showWidth: 123.41333333333333,
     showHeight: 70.44916666666667,
-    places: [
+    positions: [
       [77, 48, 'center_top_position'],
       [75, 143, 'center_position'],
       [77, 238, 'center_bottom_position'],
     ],
     thumbnail: {
-      width: 0.85 * 0.7 * TW,
-      height: 0.85 * 0.34 * TH,
-      top: [8, 0.33 * TH, 0.52 * TH],
-      left: 0.25 * TW,
+      width: 0.85 * 0.7 * TILE_WIDTH,
+      height: 0.85 * 0.34 * TILE_HEIGHT,
+      top: [8, 0.33 * TILE_HEIGHT, 0.52 * TILE_HEIGHT],
+      left: 0.25 * TILE_WIDTH,
     },
   },
 ];
 
-export const customDefaultStyleList: readonly CustomDialTextStyle[] = FIRST_MODEL.map(toStyle);
-export const customDefaultStyleListSecond: readonly CustomDialTextStyle[] = SECOND_MODEL.map(toStyle);
+export const customDefaultStyleList: readonly CustomDialTextStyle[] = FIRST_MODEL_STYLES.map(toTimeStyle);
+export const customDefaultStyleListSecond: readonly CustomDialTextStyle[] =
+  SECOND_MODEL_STYLES.map(toTimeStyle);
 
 /** The styles that a watch can draw. */
-export function stylesOf(pid: string | number): readonly CustomDialTextStyle[] {
+export function getTimeStyles(pid: string | number): readonly CustomDialTextStyle[] {
   return isSecondModel(pid) ? customDefaultStyleListSecond : customDefaultStyleList;
 }

@@ -6,10 +6,10 @@ import { callCloud } from '../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConfigDeviceEpoPresence } from '../../device/ConfigDeviceEpoPresence';
 import { checkWatchConnection } from '../../device/checkWatchConnection';
+import { TRANSFER_FAILURE_KEYS } from '../../device/transfer/failureReasons';
 import { onConnectionLost } from '../../device/transfer/onConnectionLost';
-import { TRANSFER_PROBLEMS } from '../../device/transfer/problems';
 import { TransferFailure } from '../../device/transfer/TransferJob';
-import { NO_TRANSFER, type TransferState } from '../../device/transfer/TransferState';
+import { IDLE_TRANSFER_STATE, type TransferState } from '../../device/transfer/TransferState';
 import { WatchTransfer } from '../../device/transfer/WatchTransfer';
 import { Strings } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
@@ -17,13 +17,13 @@ import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { StorageUtils } from '../../platform/StorageUtils';
 import { DIAL } from '../../platform/storageKeys';
-import { CUSTOM_DIAL_ID, type DialItem, isMarketFace, isSameFace } from '../faces/DialItem';
-import { faceRegion, marketFace } from '../faces/faceRecords';
-import { type FaceDelivery, FaceRefusal } from '../watch/FaceLink';
-import { FaceRow } from '../watch/FaceRow';
-import { downloadFace, faceFilePath, hasFace } from '../watch/faceFile';
+import { CUSTOM_DIAL_ID, type DialItem, isSameFace, isStoreFace } from '../faces/DialItem';
+import { getStoreRegion, toStoreFace } from '../faces/faceRecords';
+import { downloadFace, getFaceFilePath, hasFaceFile } from '../watch/faceFile';
+import { SecondModelFaceCommands } from '../watch/SecondModelFaceCommands';
+import { ActivateFaceFailure, type FaceInstallation } from '../watch/WatchFaceCommands';
 import type { WatchFaces } from '../watch/WatchFaces';
-import type { FaceFile } from './faceAction';
+import type { FaceFileStatus } from './getFaceAction';
 
 export interface DialDetailParams {
   faces: WatchFaces;
@@ -34,18 +34,18 @@ export interface DialDetailParams {
 
 interface DialDetailState {
   dialDetailItem: DialItem;
-  file: FaceFile;
+  fileStatus: FaceFileStatus;
   transfer: TransferState;
   /** What the user is asked: to download the face, to use it, or which other one it shall replace. */
-  question: 'download' | 'use' | 'replace' | undefined;
+  visibleDialog: 'download' | 'use' | 'replace' | undefined;
   /** The face that is to make room. */
   replaceDialId: string;
   isDeleting: boolean;
 }
 
-const ATTEMPTS = 2;
+const MAX_ATTEMPTS = 2;
 const cloud = new VmWatchFetchAccess();
-const tell = (text: TranslationKey) => toastShort(Strings(text));
+const showMessage = (text: TranslationKey) => toastShort(Strings(text));
 
 /** One face, and everything that can be done with it. */
 export class DialDetailScreen extends ScreenModel<DialDetailState> {
@@ -58,9 +58,9 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
   ) {
     super({
       dialDetailItem: navigation.params.dialItem,
-      file: 'unknown',
-      transfer: NO_TRANSFER,
-      question: undefined,
+      fileStatus: 'unknown',
+      transfer: IDLE_TRANSFER_STATE,
+      visibleDialog: undefined,
       replaceDialId: '',
       isDeleting: false,
     });
@@ -70,18 +70,19 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
   override onMount(): void {
     onConnectionLost(this, this.faces.watch.mac, () => {
       // A transfer tells by itself what the loss means to it.
-      if (this.state.transfer.phase === 'idle') tell('connect_device_tip');
+      if (this.state.transfer.phase === 'idle') showMessage('connect_device_tip');
     });
     // A face was removed on the watch itself: there is room again.
     this.addCleanup(
       this.faces.store.subscribe(() => {
-        if (this.state.question === 'replace' && !this.faces.isFull) this.setState({ question: undefined });
+        if (this.state.visibleDialog === 'replace' && !this.faces.isFull)
+          this.setState({ visibleDialog: undefined });
       }),
     );
-    void this.fetchDetail();
+    void this.loadDetails();
   }
 
-  get related(): DialItem[] {
+  get relatedFaces(): DialItem[] {
     const { id } = this.state.dialDetailItem;
     return this.navigation.params.related.filter(
       (face) => !isSameFace(face.id, id) && !isSameFace(face.id, CUSTOM_DIAL_ID),
@@ -89,119 +90,123 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
   }
 
   /** Those that can make room for another one. */
-  get replaceable(): DialItem[] {
+  get replaceableFaces(): DialItem[] {
     return this.faces.state.faces.filter(({ id }) => !isSameFace(id, CUSTOM_DIAL_ID));
   }
 
-  openRelated = (face: DialItem): void => {
+  showRelatedFace = (face: DialItem): void => {
     if (!TouchFilter.filter(1000, `face ${face.id}`)) return;
     if (TouchFilter.filter(800)) {
-      this.setState({ dialDetailItem: face, file: 'unknown' });
-      void this.fetchDetail();
+      this.setState({ dialDetailItem: face, fileStatus: 'unknown' });
+      void this.loadDetails();
     } else {
-      tell('click_too_fast');
+      showMessage('click_too_fast');
     }
   };
 
-  closeQuestion = (): void => this.setState({ question: undefined });
-  chooseReplaced = (replaceDialId: string): void => this.setState({ replaceDialId });
+  closeDialog = (): void => this.setState({ visibleDialog: undefined });
+  selectReplacedFace = (replaceDialId: string): void => this.setState({ replaceDialId });
 
   /** "download_and_use". */
-  askForDownload = async (): Promise<void> => {
+  openDownloadDialog = async (): Promise<void> => {
     if (!TouchFilter.filter(600, 'downAndUser')) return;
-    this.checkAssistance();
-    if (!(await this.isWatchFree())) return;
-    if (this.faces.isFull) this.askForReplacement();
-    else if (this.state.dialDetailItem.fileUrl) this.setState({ question: 'download' });
-    else tell('stay_tuned');
+    this.warnIfAssistanceIsSending();
+    if (!(await this.canStartTransfer())) return;
+    if (this.faces.isFull) this.openReplaceDialog();
+    else if (this.state.dialDetailItem.fileUrl) this.setState({ visibleDialog: 'download' });
+    else showMessage('stay_tuned');
   };
 
   /** "dia_use". */
-  askForUse = async (): Promise<void> => {
+  openUseDialog = async (): Promise<void> => {
     if (!TouchFilter.filter(600, 'diaUser')) return;
-    if (await this.isWatchFree()) this.setState({ question: 'use' });
+    if (await this.canStartTransfer()) this.setState({ visibleDialog: 'use' });
   };
 
   /** Who taps again while the watch is slow to answer need not be asked once it takes the face. */
-  private async isWatchFree(): Promise<boolean> {
-    const isThere = await checkWatchConnection(this.faces.watch.mac);
+  private async canStartTransfer(): Promise<boolean> {
+    const isConnected = await checkWatchConnection(this.faces.watch.mac);
     const { phase } = this.state.transfer;
-    return isThere && phase !== 'starting' && phase !== 'sending';
+    return isConnected && phase !== 'starting' && phase !== 'sending';
   }
 
-  download = (): Promise<void> => this.send({ prepare: this.fetchFile });
+  downloadAndInstall = (): Promise<void> => this.install({ prepare: this.downloadAndAddFace });
 
-  replace = (): Promise<void> => this.send({ prepare: this.fetchFile, replacedId: this.state.replaceDialId });
+  downloadAndReplace = (): Promise<void> =>
+    this.install({ prepare: this.downloadAndAddFace, replacedId: this.state.replaceDialId });
 
-  use = async (): Promise<void> => {
-    this.closeQuestion();
-    if (this.faces.has(this.state.dialDetailItem.id)) return this.switchTo();
-    if (this.faces.isFull) return this.askForReplacement();
-    this.checkAssistance();
-    await this.send({});
+  activateOrInstall = async (): Promise<void> => {
+    this.closeDialog();
+    if (this.faces.has(this.state.dialDetailItem.id)) return this.activate();
+    if (this.faces.isFull) return this.openReplaceDialog();
+    this.warnIfAssistanceIsSending();
+    await this.install({});
   };
 
   /** "switch_dial". */
-  switchTo = async (): Promise<void> => {
+  activate = async (): Promise<void> => {
     const { dialDetailItem } = this.state;
     if (!(await checkWatchConnection(this.faces.watch.mac))) return;
     try {
-      await this.faces.show(dialDetailItem.id);
+      await this.faces.activate(dialDetailItem.id);
     } catch (error) {
-      return tell(error instanceof FaceRefusal ? error.text : 'dia_failed');
+      return showMessage(error instanceof ActivateFaceFailure ? error.messageKey : 'dia_failed');
     }
-    tell('change_dia_sucessful');
-    if (!isMarketFace(dialDetailItem)) this.navigation.pop();
+    showMessage('change_dia_sucessful');
+    if (!isStoreFace(dialDetailItem)) this.navigation.pop();
   };
 
   /** Takes the face from the user's own, and its file from the phone. */
-  delete = async (): Promise<void> => {
+  deleteFace = async (): Promise<void> => {
     const { id, fileUrl } = this.state.dialDetailItem;
     const { mac } = this.faces.watch;
     try {
       await callCloud(cloud._onDeleteDial, { idList: [id] });
     } catch {
-      return tell('delete_failed');
+      return showMessage('delete_failed');
     }
-    const path = faceFilePath(fileUrl);
+    const path = getFaceFilePath(fileUrl);
     if (path) Iot.devicesManager.deleteFile(mac, path).catch(() => {});
-    const isGone = await this.deleteOnWatch(id);
-    if (isGone === undefined) return;
-    tell(isGone ? 'successfully_deleted' : 'delete_failed');
+    const isDeleted = await this.deleteFromWatch(id);
+    if (isDeleted === undefined) return;
+    showMessage(isDeleted ? 'successfully_deleted' : 'delete_failed');
     if (!this.isUnmounted) this.navigation.pop();
   };
 
   /** The face may have come onto the watch while it was shown here. Undefined when the watch is away. */
-  private async deleteOnWatch(id: string): Promise<boolean | undefined> {
-    const { link, state, watch } = this.faces;
-    if (!(link instanceof FaceRow) || !this.faces.has(id) || state.ids.length < 2) return true;
+  private async deleteFromWatch(id: string): Promise<boolean | undefined> {
+    const { commands, state, watch } = this.faces;
+    if (!(commands instanceof SecondModelFaceCommands) || !this.faces.has(id) || state.ids.length < 2)
+      return true;
     this.setState({ isDeleting: true });
-    const isThere = await checkWatchConnection(watch.mac);
-    const isGone = isThere ? await link.delete(id).catch(() => false) : undefined;
+    const isConnected = await checkWatchConnection(watch.mac);
+    const isDeleted = isConnected ? await commands.delete(id).catch(() => false) : undefined;
     this.setState({ isDeleting: false });
-    return isGone;
+    return isDeleted;
   }
 
-  private askForReplacement(): void {
-    this.setState({ question: 'replace', replaceDialId: this.replaceable[0]?.id ?? '' });
+  private openReplaceDialog(): void {
+    this.setState({ visibleDialog: 'replace', replaceDialId: this.replaceableFaces[0]?.id ?? '' });
   }
 
-  private async send(wish: Pick<FaceDelivery, 'prepare' | 'replacedId'>): Promise<void> {
-    this.closeQuestion();
+  private async install(options: Pick<FaceInstallation, 'prepare' | 'replacedId'>): Promise<void> {
+    this.closeDialog();
     const face = this.state.dialDetailItem;
-    const path = faceFilePath(face.fileUrl);
-    if (!path) return tell('dial_download_failed');
-    const end = await this.transfer.send(this.faces.link.deliver({ id: face.id, path, ...wish }));
-    if (end === 'stopped') return;
-    if (end !== 'sent') return tell(TRANSFER_PROBLEMS[end]);
-    tell('useDia_successful');
-    this.faces.add(face, wish.replacedId);
-    if (this.isShown(face.id)) this.setState({ file: 'there' });
+    const path = getFaceFilePath(face.fileUrl);
+    if (!path) return showMessage('dial_download_failed');
+    const result = await this.transfer.send(
+      this.faces.commands.createInstallJob({ id: face.id, path, ...options }),
+    );
+    if (result === 'stopped') return;
+    if (result !== 'sent') return showMessage(TRANSFER_FAILURE_KEYS[result]);
+    showMessage('useDia_successful');
+    this.faces.add(face, options.replacedId);
+    if (this.isFaceShown(face.id)) this.setState({ fileStatus: 'downloaded' });
     void StorageUtils.getInstance()._sava3(DIAL, face, null);
   }
 
   /** The face becomes one of the user's own before the watch gets it. */
-  private readonly fetchFile = async (): Promise<void> => {
+  private readonly downloadAndAddFace = async (): Promise<void> => {
     const { id, fileUrl } = this.state.dialDetailItem;
     const { pid } = this.faces.watch;
     const abort = new AbortController();
@@ -214,38 +219,41 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
         await callCloud(cloud._onAddMyDial, { id, pid });
         break;
       } catch {
-        if (attempt === ATTEMPTS) throw new TransferFailure('notRecorded');
+        if (attempt === MAX_ATTEMPTS) throw new TransferFailure('notSavedInCloud');
       }
     }
-    this.setState({ file: 'there' });
+    this.setState({ fileStatus: 'downloaded' });
     // One download more.
-    void this.fetchRecord(id);
+    void this.requestDetails(id);
   };
 
-  private async fetchDetail(): Promise<void> {
+  private async loadDetails(): Promise<void> {
     const { dialDetailItem } = this.state;
-    if (!isMarketFace(dialDetailItem)) return;
-    await this.fetchRecord(dialDetailItem.id);
-    const isThere = await hasFace(this.state.dialDetailItem.fileUrl).catch(() => false);
-    if (this.isShown(dialDetailItem.id)) this.setState({ file: isThere ? 'there' : 'missing' });
+    if (!isStoreFace(dialDetailItem)) return;
+    await this.requestDetails(dialDetailItem.id);
+    const isDownloaded = await hasFaceFile(this.state.dialDetailItem.fileUrl).catch(() => false);
+    if (this.isFaceShown(dialDetailItem.id))
+      this.setState({ fileStatus: isDownloaded ? 'downloaded' : 'missing' });
   }
 
   /** Without an answer, the face stays as the screen before has handed it over. */
-  private async fetchRecord(id: string): Promise<void> {
+  private async requestDetails(id: string): Promise<void> {
     const { pid } = this.faces.watch;
-    const region = faceRegion(this.dynamics.language.languageId);
+    const region = getStoreRegion(this.dynamics.language.languageId);
     const record = await callCloud(cloud._onGetDialDetail, { id, pid, region }).catch(() => undefined);
-    if (record && this.isShown(id)) this.setState({ dialDetailItem: marketFace(record, pid, this.dynamics) });
+    if (record && this.isFaceShown(id))
+      this.setState({ dialDetailItem: toStoreFace(record, pid, this.dynamics) });
   }
 
   /** The user may have gone on to another face meanwhile. */
-  private isShown(id: string): boolean {
+  private isFaceShown(id: string): boolean {
     return this.state.dialDetailItem.id === id;
   }
 
   /** The watch may have no time for a face: the user knows, and can still try. */
-  private checkAssistance(): void {
-    const isOwn = this.state.transfer.phase !== 'idle';
-    if (!isOwn && ConfigDeviceEpoPresence.getInstance().isSending) tell('device_gallery_error');
+  private warnIfAssistanceIsSending(): void {
+    const isSendingFace = this.state.transfer.phase !== 'idle';
+    if (!isSendingFace && ConfigDeviceEpoPresence.getInstance().isSending)
+      showMessage('device_gallery_error');
   }
 }

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { FootButton } from '../../app/widgets/FootButton';
+import { FooterButton } from '../../app/widgets/FooterButton';
 import { PillButton } from '../../app/widgets/PillButton';
 import type { DialDetailScreen } from './DialDetailScreen';
-import type { FaceAction } from './faceAction';
+import type { FaceAction } from './getFaceAction';
 
 interface FaceActionBarProps {
   action: FaceAction;
@@ -17,31 +17,31 @@ export function FaceActionBar({ action, model }: FaceActionBarProps) {
   const { strings } = language;
   if (action === 'dia_use') {
     return (
-      <View style={styles.pair}>
+      <View style={styles.buttonPair}>
         <PillButton
           text={strings('delete')}
           textStyle={textTheme.dialogCancelTextStyle}
           color={colorTheme.dialogCancelSelectColor}
-          onPress={model.delete}
+          onPress={model.deleteFace}
         />
         <PillButton
           text={strings('dia_use')}
           textStyle={textTheme.buttonTitle}
           color={colorTheme.accentColor}
-          onPress={model.askForUse}
+          onPress={model.openUseDialog}
         />
       </View>
     );
   }
   return (
-    <FootButton
+    <FooterButton
       text={strings(action)}
       disabled={action === 'current_dial'}
-      onPress={action === 'switch_dial' ? model.switchTo : model.askForDownload}
+      onPress={action === 'switch_dial' ? model.activate : model.openDownloadDialog}
     />
   );
 }
 
 const styles = StyleSheet.create({
-  pair: { flexDirection: 'row', gap: 20, paddingHorizontal: 20, paddingVertical: 12 },
+  buttonPair: { flexDirection: 'row', gap: 20, paddingHorizontal: 20, paddingVertical: 12 },
 });

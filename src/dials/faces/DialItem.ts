@@ -27,14 +27,14 @@ export interface DialSection {
 }
 
 /** The cloud sends numbers, the watch texts. */
-export function isSameFace(one: string | number, other: string | number): boolean {
-  if (String(one) === String(other)) return true;
-  return String(one) !== '' && String(other) !== '' && Number(one) === Number(other);
+export function isSameFace(first: string | number, second: string | number): boolean {
+  if (String(first) === String(second)) return true;
+  return String(first) !== '' && String(second) !== '' && Number(first) === Number(second);
 }
 
-const LAST_BUILT_IN = 4;
+const LAST_BUILT_IN_ID = 4;
 
 /** Whether the face comes from the cloud, which knows more about it. */
-export function isMarketFace({ id }: Pick<DialItem, 'id'>): boolean {
-  return Number(id) > LAST_BUILT_IN;
+export function isStoreFace({ id }: Pick<DialItem, 'id'>): boolean {
+  return Number(id) > LAST_BUILT_IN_ID;
 }

@@ -3,14 +3,14 @@ import { currentTheme } from '../../app/context/theme';
 import type { FaceRecord } from '../../cloud/access/VmDialAccess';
 import { phone } from '../../platform/phone';
 import { isSameFace } from './DialItem';
-import { faceRegion, facesIn, marketFace, watchFace } from './faceRecords';
+import { getStoreRegion, getValidRecords, toInstalledFace, toStoreFace } from './faceRecords';
 import { ImageUtils } from './ImageUtils';
 
-const look = { language: getSystemLanguage(), theme: currentTheme };
+const testDynamics = { language: getSystemLanguage(), theme: currentTheme };
 
 it('makes the picture face of a record marked as one, and shows what a record lacks as empty', () => {
   const record = { id: 55, customIndex: 999, image: 'http://cloud/55', size: 0, downloads: 0 } as FaceRecord;
-  expect(marketFace(record, '888612945', look)).toMatchObject({
+  expect(toStoreFace(record, '888612945', testDynamics)).toMatchObject({
     id: '-1',
     serverId: '55',
     dialName: 'Custom',
@@ -21,20 +21,25 @@ it('makes the picture face of a record marked as one, and shows what a record la
 });
 
 it('leaves out records with nonsense in them', () => {
-  const face = (more: object = {}) => ({ id: 1, name: 'Dawn', image: 'http://cloud/1', ...more });
+  const createRecord = (overrides: object = {}) => ({
+    id: 1,
+    name: 'Dawn',
+    image: 'http://cloud/1',
+    ...overrides,
+  });
   const info = { region: 'en-US', name: 'Dawn', style: 'Nature' };
-  const good = [face(), face({ id: 2, dialInfos: [info] }), { id: 3 }];
-  const bad = [
+  const validRecords = [createRecord(), createRecord({ id: 2, dialInfos: [info] }), { id: 3 }];
+  const invalidRecords = [
     null,
     'face',
     { name: 'Nobody' },
-    face({ name: { en: 'Dawn' } }),
-    face({ image: ['a', 'b'] }),
-    face({ dialInfos: 'none' }),
-    face({ dialInfos: [null] }),
-    face({ dialInfos: [{ ...info, name: {} }] }),
+    createRecord({ name: { en: 'Dawn' } }),
+    createRecord({ image: ['a', 'b'] }),
+    createRecord({ dialInfos: 'none' }),
+    createRecord({ dialInfos: [null] }),
+    createRecord({ dialInfos: [{ ...info, name: {} }] }),
   ];
-  expect(facesIn({ list: [...bad, ...good] as never })).toEqual(good);
+  expect(getValidRecords({ list: [...invalidRecords, ...validRecords] as never })).toEqual(validRecords);
 });
 
 it.each([
@@ -43,8 +48,8 @@ it.each([
   ['', 0, false],
   ['', '', true],
   ['12', '-1', false],
-])('tells whether %o and %o are the same face: %o', (one, other, isSame) => {
-  expect(isSameFace(one, other)).toBe(isSame);
+])('tells whether %o and %o are the same face: %o', (first, second, isSame) => {
+  expect(isSameFace(first, second)).toBe(isSame);
 });
 
 it.each([
@@ -55,11 +60,11 @@ it.each([
 ])('names a face of the watch in "%s" as "%s"', (languageId, name) => {
   const names = { it: 'Alba', 'en-US': 'Dawn', de: 'Morgen', 'zh-CN': '曙光' };
   const dialInfos = Object.entries(names).map(([region, name]) => ({ region, name, style: '' }));
-  expect(watchFace({ id: 7, dialInfos } as FaceRecord, languageId).dialName).toBe(name);
+  expect(toInstalledFace({ id: 7, dialInfos } as FaceRecord, languageId).dialName).toBe(name);
 });
 
 it('asks for Chinese names in Chinese only', () => {
-  expect(['zh-HK', 'zh-CN', 'fr', 'en'].map(faceRegion)).toEqual(['zh-CN', 'zh-CN', 'en-US', 'en-US']);
+  expect(['zh-HK', 'zh-CN', 'fr', 'en'].map(getStoreRegion)).toEqual(['zh-CN', 'zh-CN', 'en-US', 'en-US']);
 });
 
 it.each([
@@ -67,9 +72,9 @@ it.each([
   ['http://x/%2b%20', 'http://x/%252b%2520'],
   ['', ''],
   [7, 7],
-])('encodes the address %o on iOS only', (address, encoded) => {
-  expect(ImageUtils._dealWithImageUrl(address)).toBe(address);
-  const kind = jest.replaceProperty(phone, 'kind', 'ios');
-  expect(ImageUtils._dealWithImageUrl(address)).toBe(encoded);
-  kind.restore();
+])('encodes the address %o on iOS only', (url, encodedUrl) => {
+  expect(ImageUtils._dealWithImageUrl(url)).toBe(url);
+  const osMock = jest.replaceProperty(phone, 'os', 'ios');
+  expect(ImageUtils._dealWithImageUrl(url)).toBe(encodedUrl);
+  osMock.restore();
 });

@@ -4,7 +4,13 @@ import { callCloud } from '../../cloud/callCloud';
 import { Strings } from '../../i18n/lookup';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
-import { cloudWith, faceRecord, facesOf, SECOND, settle } from '../testing';
+import {
+  createCloudMock,
+  createFaceRecord,
+  createWatchFaces,
+  SECOND_MODEL_WATCH,
+  waitForUpdates,
+} from '../testing';
 import { type EditDialParams, EditDialScreen } from './EditDialScreen';
 
 jest.mock('../../cloud/callCloud', () => ({
@@ -13,76 +19,86 @@ jest.mock('../../cloud/callCloud', () => ({
 }));
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 
-async function open() {
+async function openScreen() {
   const _onGetDialBatch = ({ ids }: { ids?: unknown }) =>
     String(ids)
       .split(',')
-      .map((id) => faceRecord(Number(id)));
-  jest.mocked(callCloud).mockImplementation(cloudWith({ _onGetDialBatch }) as never);
-  const { faces, command } = await facesOf(SECOND, {
+      .map((id) => createFaceRecord(Number(id)));
+  jest.mocked(callCloud).mockImplementation(createCloudMock({ _onGetDialBatch }) as never);
+  const { faces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, {
     list: { ids: ['21', '22', '23', '24'], selectDial: 1 },
   });
   const screen = new EditDialScreen(createTestNavigation<EditDialParams>({ faces }));
   screen.onMount();
-  const shown = () => screen.state.dialDataLists.map(({ id }) => id).join(' ');
-  const [first, ...others] = screen.state.dialDataLists;
-  return { faces, command, screen, shown, moved: first ? [...others, first] : [] };
+  const getShownIds = () => screen.state.dialDataLists.map(({ id }) => id).join(' ');
+  const [firstFace, ...otherFaces] = screen.state.dialDataLists;
+  return {
+    faces,
+    sendCommand,
+    screen,
+    getShownIds,
+    reorderedFaces: firstFace ? [...otherFaces, firstFace] : [],
+  };
 }
 
 it.each([
   ['1', 'set_success', '22 23 24 21'],
   [0, 'set_fail', '21 22 23 24'],
   ['silence', 'set_fail', '21 22 23 24'],
-] as const)('keeps the new order only when the watch takes it: %o', async (answer, text, order) => {
-  const { faces, command, screen, shown, moved } = await open();
-  command.mockImplementation(async () => {
-    if (answer === 'silence') throw { code: '10' };
-    return answer as never;
+] as const)('keeps the new order only when the watch takes it: %o', async (response, text, expectedIds) => {
+  const { faces, sendCommand, screen, getShownIds, reorderedFaces } = await openScreen();
+  sendCommand.mockImplementation(async () => {
+    if (response === 'silence') throw { code: '10' };
+    return response as never;
   });
-  const change = screen.reorder(moved);
-  expect([shown(), screen.state.isShowLoading]).toEqual(['22 23 24 21', true]);
-  await change;
-  expect(JSON.parse(command.mock.calls[0]?.[2] ?? '')).toMatchObject({ selectDial: 0, totalDial: 4 });
+  const reorderPromise = screen.reorder(reorderedFaces);
+  expect([getShownIds(), screen.state.isShowLoading]).toEqual(['22 23 24 21', true]);
+  await reorderPromise;
+  expect(JSON.parse(sendCommand.mock.calls[0]?.[2] ?? '')).toMatchObject({ selectDial: 0, totalDial: 4 });
   expect(toastShort).toHaveBeenLastCalledWith(Strings(text));
-  expect([shown(), faces.state.ids.join(' '), faces.state.activeId]).toEqual([order, order, '22']);
+  expect([getShownIds(), faces.state.ids.join(' '), faces.state.activeId]).toEqual([
+    expectedIds,
+    expectedIds,
+    '22',
+  ]);
   expect(screen.state.isShowLoading).toBe(false);
 });
 
 it('says that a watch has not answered, and shows its faces as they were', async () => {
-  const { command, screen, shown, moved } = await open();
+  const { sendCommand, screen, getShownIds, reorderedFaces } = await openScreen();
   jest.useFakeTimers();
-  command.mockReturnValue(new Promise(() => {}));
-  void screen.reorder(moved);
+  sendCommand.mockReturnValue(new Promise(() => {}));
+  void screen.reorder(reorderedFaces);
   await jest.advanceTimersByTimeAsync(30_000);
   jest.useRealTimers();
-  expect([shown(), screen.state.isShowLoading]).toEqual(['21 22 23 24', false]);
+  expect([getShownIds(), screen.state.isShowLoading]).toEqual(['21 22 23 24', false]);
   expect(toastShort).toHaveBeenLastCalledWith(Strings('set_fail'));
 });
 
 it('sends no order to a watch that has gone, and shows what it has', async () => {
-  const { command, screen, shown, moved } = await open();
+  const { sendCommand, screen, getShownIds, reorderedFaces } = await openScreen();
   jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValue(false);
-  await screen.reorder(moved);
-  expect([shown(), command.mock.calls.length]).toEqual(['21 22 23 24', 0]);
+  await screen.reorder(reorderedFaces);
+  expect([getShownIds(), sendCommand.mock.calls.length]).toEqual(['21 22 23 24', 0]);
 });
 
 it('deletes the face that the user meant, though the watch has changed its order meanwhile', async () => {
-  const { command, screen, shown } = await open();
+  const { sendCommand, screen, getShownIds } = await openScreen();
   jest.spyOn(Iot.devicesManager, 'paramsNegotiate').mockResolvedValue('10');
-  let answer = (_: number) => {};
-  command.mockImplementation(() => new Promise((done) => (answer = done)) as never);
-  screen.askToDelete('22');
-  const deletion = screen.delete();
-  await settle();
-  expect(command).toHaveBeenCalledWith(SECOND.mac, '2', '{"oldDialId":"22","newDialId":"0"}');
+  let respond = (_: number) => {};
+  sendCommand.mockImplementation(() => new Promise((resolve) => (respond = resolve)) as never);
+  screen.openDeleteDialog('22');
+  const deletePromise = screen.deleteFace();
+  await waitForUpdates();
+  expect(sendCommand).toHaveBeenCalledWith(SECOND_MODEL_WATCH.mac, '2', '{"oldDialId":"22","newDialId":"0"}');
   appEvents.emit('ChangeDiaEvent', {
     category: 'ChangeDiaEvent',
     result: 0,
     battery: 4,
     value: '24,23,22,21,',
   });
-  answer(1);
-  await deletion;
-  expect(shown()).toBe('24 23 21');
+  respond(1);
+  await deletePromise;
+  expect(getShownIds()).toBe('24 23 21');
   expect(toastShort).toHaveBeenLastCalledWith(Strings('successfully_deleted'));
 });

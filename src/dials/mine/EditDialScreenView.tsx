@@ -3,7 +3,7 @@ import { useStore } from 'zustand';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import { HeaderButton } from '../../app/navigation/ScreenHeader';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { CommonDialog } from '../../app/widgets/CommonDialog';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
 import { DragHandle } from '../../app/widgets/dragList/DragHandle';
@@ -13,7 +13,7 @@ import { Text } from '../../app/widgets/Text';
 import { DeviceUtil } from '../../device/DeviceUtil';
 import { DeleteBadge } from '../faces/DeleteBadge';
 import { CUSTOM_DIAL_ID, type DialItem } from '../faces/DialItem';
-import { FacePicture } from '../faces/FacePicture';
+import { WatchFaceImage } from '../faces/WatchFaceImage';
 import { type EditDialParams, EditDialScreen } from './EditDialScreen';
 
 declare module '../../app/navigation/types' {
@@ -22,7 +22,7 @@ declare module '../../app/navigation/types' {
   }
 }
 
-export function EditDialScreenView({ navigation, screenProps }: ScreenInput<EditDialParams>) {
+export function EditDialScreenView({ navigation, screenProps }: ScreenComponentProps<EditDialParams>) {
   const [model, state] = useScreenModel(() => new EditDialScreen(navigation));
   const { dialDataLists, deleteId, isShowLoading } = state;
   const { strings } = screenProps.language;
@@ -31,15 +31,15 @@ export function EditDialScreenView({ navigation, screenProps }: ScreenInput<Edit
     <Page>
       <DragList
         items={dialDataLists}
-        keyOf={({ id }) => id}
+        getKey={({ id }) => id}
         onMove={model.reorder}
         isEnabled={!isShowLoading}
         rowStyle={styles.row}
         renderItem={(face) => (
-          <FaceCard
+          <WatchFaceCard
             face={face}
             model={model}
-            onDelete={canDelete ? () => model.askToDelete(face.id) : undefined}
+            onDelete={canDelete ? () => model.openDeleteDialog(face.id) : undefined}
           />
         )}
       />
@@ -48,8 +48,8 @@ export function EditDialScreenView({ navigation, screenProps }: ScreenInput<Edit
         content={strings('dial_delete_hint')}
         leftTitle={strings('no')}
         rightTitle={strings('yes')}
-        leftButFunc={model.keep}
-        rightButFunc={model.delete}
+        leftButFunc={model.closeDeleteDialog}
+        rightButFunc={model.deleteFace}
       />
       <CommonLoadingView show={isShowLoading} mustFinish />
     </Page>
@@ -60,7 +60,7 @@ export function EditDialScreenView({ navigation, screenProps }: ScreenInput<Edit
 EditDialScreenView.navigationOptions = ({
   navigation,
   screenProps,
-}: ScreenInput<EditDialParams>): ScreenOptions => ({
+}: ScreenComponentProps<EditDialParams>): ScreenOptions => ({
   title: screenProps.language.strings('dia_mine').toUpperCase(),
   left: null,
   right: (
@@ -72,23 +72,23 @@ EditDialScreenView.navigationOptions = ({
   ),
 });
 
-interface FaceCardProps {
+interface WatchFaceCardProps {
   face: DialItem;
   model: EditDialScreen;
   onDelete: (() => void) | undefined;
 }
 
-function FaceCard({ face, model, onDelete }: FaceCardProps) {
+function WatchFaceCard({ face, model, onDelete }: WatchFaceCardProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
-  const { look } = useStore(model.faces.store);
+  const { design } = useStore(model.faces.store);
   const { pid } = model.faces.watch;
   const { width, height } = new DeviceUtil().getWatchIconSize(pid);
   return (
     <View style={[styles.card, { backgroundColor: colorTheme.flatListItemBackGroundColor }]}>
-      <FacePicture
+      <WatchFaceImage
         icon={face.icon}
         {...{ pid, width, height }}
-        look={face.id === CUSTOM_DIAL_ID ? look : undefined}
+        design={face.id === CUSTOM_DIAL_ID ? design : undefined}
       />
       <Text style={[textTheme.flatListItemTitle, styles.name]}>{face.dialName}</Text>
       <DragHandle label={face.dialName} />

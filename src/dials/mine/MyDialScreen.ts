@@ -6,8 +6,8 @@ import { callCloud } from '../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { checkWatchConnection } from '../../device/checkWatchConnection';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { CUSTOM_DIAL_ID, type DialItem, isMarketFace, isSameFace } from '../faces/DialItem';
-import { faceRegion, facesIn, isSecondModel, marketFace } from '../faces/faceRecords';
+import { CUSTOM_DIAL_ID, type DialItem, isSameFace, isStoreFace } from '../faces/DialItem';
+import { getStoreRegion, getValidRecords, isSecondModel, toStoreFace } from '../faces/faceRecords';
 import type { WatchFaces } from '../watch/WatchFaces';
 
 export interface MyDialParams {
@@ -34,8 +34,8 @@ export class MyDialScreen extends ScreenModel<MyDialState> {
   }
 
   override onMount(): void {
-    const focus = this.navigation.addListener('didFocus', () => this.refresh());
-    this.addCleanup(() => focus.remove());
+    const focusSubscription = this.navigation.addListener('didFocus', () => this.refresh());
+    this.addCleanup(() => focusSubscription.remove());
   }
 
   openFace = (dialItem: DialItem): void => {
@@ -43,7 +43,7 @@ export class MyDialScreen extends ScreenModel<MyDialState> {
     if (isSameFace(dialItem.id, CUSTOM_DIAL_ID)) {
       navigation.navigate('CustomDial', { faces });
     } else {
-      const related = isMarketFace(dialItem) ? [] : this.allFaces;
+      const related = isStoreFace(dialItem) ? [] : this.allFaces;
       navigation.navigate('dialDetailScreen', { faces, dialItem, related });
     }
   };
@@ -57,32 +57,34 @@ export class MyDialScreen extends ScreenModel<MyDialState> {
 
   private async refresh(): Promise<void> {
     const { mac, pid } = this.faces.watch;
-    if (await checkWatchConnection(mac)) await this.faces.read().catch(() => {});
-    if (!isSecondModel(pid)) await this.fetchDownloaded();
+    if (await checkWatchConnection(mac)) await this.faces.readFromWatch().catch(() => {});
+    if (!isSecondModel(pid)) await this.loadDownloadedFaces();
   }
 
-  private async fetchDownloaded(): Promise<void> {
-    const held = await this.fetchHeldFace();
+  private async loadDownloadedFaces(): Promise<void> {
+    const installedFaces = await this.requestInstalledFace();
     const { pid } = this.faces.watch;
-    const wish = { pid, region: this.region };
-    const owned = await callCloud(cloud._onGetMyDials, wish, (data) =>
-      facesIn(data).map((record) => marketFace(record, pid, this.dynamics)),
+    const params = { pid, region: this.region };
+    const accountFaces = await callCloud(cloud._onGetMyDials, params, (data) =>
+      getValidRecords(data).map((record) => toStoreFace(record, pid, this.dynamics)),
     ).catch((error) => {
       showError(error);
       return this.state.downloaded;
     });
-    const others = owned.filter(({ id }) => !held.some((face) => isSameFace(face.id, id)));
-    this.setState({ downloaded: [...held, ...others] });
+    const otherFaces = accountFaces.filter(
+      ({ id }) => !installedFaces.some((face) => isSameFace(face.id, id)),
+    );
+    this.setState({ downloaded: [...installedFaces, ...otherFaces] });
   }
 
   /** The face of the market that the watch holds, if there is one. */
-  private async fetchHeldFace(): Promise<DialItem[]> {
+  private async requestInstalledFace(): Promise<DialItem[]> {
     const { state, watch } = this.faces;
-    const id = state.ids.find((held) => isMarketFace({ id: held }));
+    const id = state.ids.find((installedId) => isStoreFace({ id: installedId }));
     if (!id) return [];
     try {
       const record = await callCloud(cloud._onGetDialDetail, { id, pid: watch.pid, region: this.region });
-      return record ? [marketFace(record, watch.pid, this.dynamics)] : [];
+      return record ? [toStoreFace(record, watch.pid, this.dynamics)] : [];
     } catch (error) {
       toastShort(`获取我的表盘失败：${getErrorMessage(error)}`);
       return [];
@@ -90,6 +92,6 @@ export class MyDialScreen extends ScreenModel<MyDialState> {
   }
 
   private get region() {
-    return faceRegion(this.dynamics.language.languageId);
+    return getStoreRegion(this.dynamics.language.languageId);
   }
 }

@@ -1,14 +1,14 @@
 import { useStore } from 'zustand';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import { HeaderTextButton } from '../../app/navigation/ScreenHeader';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { Page } from '../../app/widgets/Page';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { CUSTOM_DIAL_ID, isSameFace } from '../faces/DialItem';
-import { FaceGrid } from '../faces/FaceGrid';
-import { FaceTile } from '../faces/FaceTile';
 import { isSecondModel } from '../faces/faceRecords';
-import { gridTile } from '../faces/gridTile';
+import { getTileSize } from '../faces/getTileSize';
+import { WatchFaceGrid } from '../faces/WatchFaceGrid';
+import { WatchFaceTile } from '../faces/WatchFaceTile';
 import { type MyDialParams, MyDialScreen } from './MyDialScreen';
 
 declare module '../../app/navigation/types' {
@@ -17,21 +17,21 @@ declare module '../../app/navigation/types' {
   }
 }
 
-export function MyDialScreenView({ navigation, screenProps }: ScreenInput<MyDialParams>) {
+export function MyDialScreenView({ navigation, screenProps }: ScreenComponentProps<MyDialParams>) {
   const [model] = useScreenModel(() => new MyDialScreen(navigation, screenProps));
-  const { activeId, look } = useStore(model.faces.store);
+  const { activeId, design } = useStore(model.faces.store);
   const { pid } = model.faces.watch;
-  const size = gridTile(pid);
+  const tileSize = getTileSize(pid);
   return (
-    <Page isScrolled={false}>
-      <FaceGrid
+    <Page isScrollable={false}>
+      <WatchFaceGrid
         faces={model.allFaces}
-        cellWidth={size.width}
+        cellWidth={tileSize.width}
         renderFace={(face) => (
-          <FaceTile
+          <WatchFaceTile
             key={face.id}
-            {...{ face, pid, ...size }}
-            look={face.id === CUSTOM_DIAL_ID ? look : undefined}
+            {...{ face, pid, ...tileSize }}
+            design={face.id === CUSTOM_DIAL_ID ? design : undefined}
             isActive={isSameFace(activeId, face.id)}
             onPress={() => model.openFace(face)}
           />
@@ -44,7 +44,7 @@ export function MyDialScreenView({ navigation, screenProps }: ScreenInput<MyDial
 MyDialScreenView.navigationOptions = ({
   navigation,
   screenProps,
-}: ScreenInput<MyDialParams>): ScreenOptions => {
+}: ScreenComponentProps<MyDialParams>): ScreenOptions => {
   const { language } = screenProps;
   return {
     title: language.strings('dia_mine').toUpperCase(),

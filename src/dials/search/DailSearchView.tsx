@@ -5,7 +5,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { ModalLayer } from '../../app/widgets/overlay/ModalLayer';
 import { Text } from '../../app/widgets/Text';
 import { TextInput } from '../../app/widgets/TextInput';
-import { width } from '../../platform/windowSize';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
 
 interface DailSearchViewProps {
   visible: boolean;
@@ -15,37 +15,37 @@ interface DailSearchViewProps {
   onCancelClick: () => void;
 }
 
-const LONGEST_TEXT = 42;
+const MAX_TEXT_LENGTH = 42;
 const MARGIN = 20;
-const TAG_WIDTH = Math.max(86, 0.23 * width);
+const TAG_WIDTH = Math.max(86, 0.23 * WINDOW_WIDTH);
 /** Three columns reach from one margin to the other. */
-const TAG_GAP = Math.floor((width - 2 * MARGIN - 3 * TAG_WIDTH) / 2);
+const TAG_GAP = Math.floor((WINDOW_WIDTH - 2 * MARGIN - 3 * TAG_WIDTH) / 2);
 
 /** Asks which faces the user looks for. */
 export function DailSearchView({ visible, dataList, onConfirmClick, onCancelClick }: DailSearchViewProps) {
   return (
-    <ModalLayer visible={visible} onDismiss={onCancelClick} style={styles.place}>
-      <Panel dataList={dataList} onConfirmClick={onConfirmClick} onCancelClick={onCancelClick} />
+    <ModalLayer visible={visible} onDismiss={onCancelClick} style={styles.layer}>
+      <SearchPanel dataList={dataList} onConfirmClick={onConfirmClick} onCancelClick={onCancelClick} />
     </ModalLayer>
   );
 }
 
 /** Begins with an empty text each time that it shows. */
-function Panel({ dataList, onConfirmClick, onCancelClick }: Omit<DailSearchViewProps, 'visible'>) {
+function SearchPanel({ dataList, onConfirmClick, onCancelClick }: Omit<DailSearchViewProps, 'visible'>) {
   const [text, setText] = useState('');
   const { language, theme } = useDynamicsContext();
   const { colorTheme, textTheme, imageTheme } = theme.theme;
   const { top } = useSafeAreaInsets();
-  const confirm = () => onConfirmClick(text);
-  const pill = { backgroundColor: colorTheme.viewBackgroundColor };
+  const submitSearch = () => onConfirmClick(text);
+  const pillStyle = { backgroundColor: colorTheme.viewBackgroundColor };
   return (
     <View style={[styles.panel, { paddingTop: top + 12, backgroundColor: colorTheme.backGroundColor }]}>
       <View style={styles.row}>
-        <View style={[styles.field, pill]}>
+        <View style={[styles.field, pillStyle]}>
           <Pressable
             accessibilityRole="button"
             accessibilityLabel={language.strings('dial_search')}
-            onPress={confirm}
+            onPress={submitSearch}
             style={styles.button}
           >
             <Image source={imageTheme.navSearchIcon} style={styles.icon} />
@@ -53,11 +53,11 @@ function Panel({ dataList, onConfirmClick, onCancelClick }: Omit<DailSearchViewP
           <TextInput
             autoFocus
             accessibilityLabel={language.strings('dial_search')}
-            maxLength={LONGEST_TEXT}
+            maxLength={MAX_TEXT_LENGTH}
             returnKeyType="search"
             value={text}
             onChangeText={setText}
-            onSubmitEditing={confirm}
+            onSubmitEditing={submitSearch}
             style={[textTheme.inputTitle, styles.input]}
           />
         </View>
@@ -71,7 +71,7 @@ function Panel({ dataList, onConfirmClick, onCancelClick }: Omit<DailSearchViewP
             key={tag}
             accessibilityRole="button"
             onPress={() => onConfirmClick(tag)}
-            style={[styles.tag, pill]}
+            style={[styles.tag, pillStyle]}
           >
             <Text numberOfLines={1} style={textTheme.textTitle1}>
               {tag}
@@ -84,7 +84,7 @@ function Panel({ dataList, onConfirmClick, onCancelClick }: Omit<DailSearchViewP
 }
 
 const styles = StyleSheet.create({
-  place: { justifyContent: 'flex-start', alignItems: 'stretch' },
+  layer: { justifyContent: 'flex-start', alignItems: 'stretch' },
   panel: {
     gap: 20,
     paddingHorizontal: MARGIN,

@@ -17,8 +17,8 @@ export class DialMoreScreen extends ScreenModel<object> {
 
   /** Whoever comes here, or back, is about to choose a face for the watch. */
   override onMount(): void {
-    const focus = this.navigation.addListener('didFocus', () => this.readWatch());
-    this.addCleanup(() => focus.remove());
+    const focusSubscription = this.navigation.addListener('didFocus', () => this.updateInstalledFaces());
+    this.addCleanup(() => focusSubscription.remove());
   }
 
   openFace = (dialItem: DialItem): void => {
@@ -26,8 +26,8 @@ export class DialMoreScreen extends ScreenModel<object> {
     this.navigation.navigate('dialDetailScreen', { faces, dialItem, related: section.data });
   };
 
-  private async readWatch(): Promise<void> {
+  private async updateInstalledFaces(): Promise<void> {
     const { faces } = this.navigation.params;
-    if (await checkWatchConnection(faces.watch.mac)) await faces.read().catch(() => {});
+    if (await checkWatchConnection(faces.watch.mac)) await faces.readFromWatch().catch(() => {});
   }
 }

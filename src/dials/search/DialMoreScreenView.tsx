@@ -1,9 +1,9 @@
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { Page } from '../../app/widgets/Page';
-import { FaceGrid } from '../faces/FaceGrid';
-import { FaceTile } from '../faces/FaceTile';
-import { gridTile } from '../faces/gridTile';
+import { getTileSize } from '../faces/getTileSize';
+import { WatchFaceGrid } from '../faces/WatchFaceGrid';
+import { WatchFaceTile } from '../faces/WatchFaceTile';
 import { type DialMoreParams, DialMoreScreen } from './DialMoreScreen';
 
 declare module '../../app/navigation/types' {
@@ -12,24 +12,32 @@ declare module '../../app/navigation/types' {
   }
 }
 
-export function DialMoreScreenView({ navigation }: ScreenInput<DialMoreParams>) {
+export function DialMoreScreenView({ navigation }: ScreenComponentProps<DialMoreParams>) {
   const [model] = useScreenModel(() => new DialMoreScreen(navigation));
   const { faces, section } = navigation.params;
   const { pid } = faces.watch;
-  const size = gridTile(pid);
+  const tileSize = getTileSize(pid);
   return (
-    <Page isScrolled={false}>
-      <FaceGrid
+    <Page isScrollable={false}>
+      <WatchFaceGrid
         faces={section.data}
-        cellWidth={size.width}
+        cellWidth={tileSize.width}
         renderFace={(face) => (
-          <FaceTile key={face.id} face={face} pid={pid} {...size} onPress={() => model.openFace(face)} />
+          <WatchFaceTile
+            key={face.id}
+            face={face}
+            pid={pid}
+            {...tileSize}
+            onPress={() => model.openFace(face)}
+          />
         )}
       />
     </Page>
   );
 }
 
-DialMoreScreenView.navigationOptions = ({ navigation }: ScreenInput<DialMoreParams>): ScreenOptions => ({
+DialMoreScreenView.navigationOptions = ({
+  navigation,
+}: ScreenComponentProps<DialMoreParams>): ScreenOptions => ({
   title: navigation.params.section.title,
 });

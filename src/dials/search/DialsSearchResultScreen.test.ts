@@ -1,7 +1,14 @@
 import { createTestNavigation } from '../../app/navigation/testing';
 import { callCloud } from '../../cloud/callCloud';
 import { CloudFailure } from '../../cloud/http';
-import { cloudWith, FIRST, faceRecord, facesOf, look, SECOND } from '../testing';
+import {
+  createCloudMock,
+  createFaceRecord,
+  createWatchFaces,
+  FIRST_MODEL_WATCH,
+  SECOND_MODEL_WATCH,
+  testDynamics,
+} from '../testing';
 import { type DialsSearchResultParams, DialsSearchResultScreen } from './DialsSearchResultScreen';
 
 jest.mock('../../cloud/callCloud', () => ({
@@ -10,56 +17,63 @@ jest.mock('../../cloud/callCloud', () => ({
 }));
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 
-const market = [faceRecord(1), faceRecord(2)];
+const storeRecords = [createFaceRecord(1), createFaceRecord(2)];
 
-async function search(resultTag: string, find: (keyword: string) => unknown[]) {
-  const _onGetSearchDial = jest.fn(({ keyword }) => ({ list: find(keyword) }));
-  jest.mocked(callCloud).mockImplementation(cloudWith({ _onGetSearchDial }) as never);
-  const { faces } = await facesOf(SECOND, { list: { ids: ['-1'] } });
+async function search(resultTag: string, findRecords: (keyword: string) => unknown[]) {
+  const _onGetSearchDial = jest.fn(({ keyword }) => ({ list: findRecords(keyword) }));
+  jest.mocked(callCloud).mockImplementation(createCloudMock({ _onGetSearchDial }) as never);
+  const { faces } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['-1'] } });
   jest.useFakeTimers();
   const screen = new DialsSearchResultScreen(
     createTestNavigation<DialsSearchResultParams>({ faces, resultTag }),
-    look,
+    testDynamics,
   );
   screen.onMount();
   await jest.advanceTimersByTimeAsync(0);
-  const first = screen.state.totalCount;
+  const firstCount = screen.state.totalCount;
   await jest.advanceTimersByTimeAsync(5000);
   jest.useRealTimers();
   const keywords = _onGetSearchDial.mock.calls.map(([{ keyword }]) => keyword);
   const { searchDataList, isPopular, totalCount, showDownLoading } = screen.state;
-  return { keywords, first, shown: searchDataList.length, isPopular, totalCount, showDownLoading };
+  return { keywords, firstCount, shownCount: searchDataList.length, isPopular, totalCount, showDownLoading };
 }
 
-const done = { showDownLoading: false };
+const expectedState = { showDownLoading: false };
 
 it('counts what it has found', async () => {
-  const found = await search('face', () => market);
-  expect(found).toEqual({ ...done, keywords: ['face'], first: 2, shown: 2, isPopular: false, totalCount: 2 });
+  const result = await search('face', () => storeRecords);
+  expect(result).toEqual({
+    ...expectedState,
+    keywords: ['face'],
+    firstCount: 2,
+    shownCount: 2,
+    isPopular: false,
+    totalCount: 2,
+  });
 });
 
 it('shows popular faces when there are none, and asks for them only once', async () => {
-  const popular = await search('x', (keyword) => (keyword ? [] : market));
-  expect(popular).toEqual({
-    ...done,
+  const result = await search('x', (keyword) => (keyword ? [] : storeRecords));
+  expect(result).toEqual({
+    ...expectedState,
     keywords: ['x', ''],
-    first: 0,
-    shown: 2,
+    firstCount: 0,
+    shownCount: 2,
     isPopular: true,
     totalCount: 0,
   });
-  const { keywords, shown } = await search(' ', () => []);
-  expect([keywords, shown]).toEqual([[' ', ''], 0]);
+  const { keywords, shownCount } = await search(' ', () => []);
+  expect([keywords, shownCount]).toEqual([[' ', ''], 0]);
 });
 
 it('searches again when the cloud could not be reached', async () => {
   jest
     .mocked(callCloud)
     .mockRejectedValueOnce(new CloudFailure({ message: 'no network' }))
-    .mockResolvedValue(market);
-  const { faces } = await facesOf(FIRST, {});
+    .mockResolvedValue(storeRecords);
+  const { faces } = await createWatchFaces(FIRST_MODEL_WATCH, {});
   const navigation = createTestNavigation<DialsSearchResultParams>({ faces, resultTag: 'face' });
-  const screen = new DialsSearchResultScreen(navigation, look);
+  const screen = new DialsSearchResultScreen(navigation, testDynamics);
   jest.useFakeTimers();
   screen.onMount();
   await jest.advanceTimersByTimeAsync(1000);

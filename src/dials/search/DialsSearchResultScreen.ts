@@ -6,7 +6,7 @@ import { callCloud } from '../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { DialItem } from '../faces/DialItem';
-import { faceRegion, facesIn, marketFace } from '../faces/faceRecords';
+import { getStoreRegion, getValidRecords, toStoreFace } from '../faces/faceRecords';
 import type { WatchFaces } from '../watch/WatchFaces';
 
 export interface DialsSearchResultParams {
@@ -25,9 +25,9 @@ interface DialsSearchResultState {
   showDownLoading: boolean;
 }
 
-const MOST_FACES = 200;
+const MAX_RESULTS = 200;
 const POPULAR_DELAY_MS = 600;
-const LOADING_END_MS = { found: 800, failed: 600 };
+const LOADING_END_DELAY_MS = { found: 800, failed: 600 };
 
 /** The faces that match a text, or popular ones when there are none. */
 export class DialsSearchResultScreen extends ScreenModel<DialsSearchResultState> {
@@ -59,22 +59,24 @@ export class DialsSearchResultScreen extends ScreenModel<DialsSearchResultState>
     this.navigation.navigate('dialDetailScreen', { faces, dialItem, related: this.state.searchDataList });
   };
 
-  private async search(keyword: string, isSecondTry = false): Promise<void> {
+  private async search(keyword: string, isFallback = false): Promise<void> {
     const { pid } = this.navigation.params.faces.watch;
-    const region = faceRegion(this.dynamics.language.languageId);
-    const wish = { keyword, pid, pageNum: 1, pageSize: MOST_FACES, region };
+    const region = getStoreRegion(this.dynamics.language.languageId);
+    const params = { keyword, pid, pageNum: 1, pageSize: MAX_RESULTS, region };
     let records: FaceRecord[];
     try {
-      records = await callCloud(new VmWatchFetchAccess()._onGetSearchDial, wish, facesIn);
+      records = await callCloud(new VmWatchFetchAccess()._onGetSearchDial, params, getValidRecords);
     } catch (error) {
       showError(error);
-      this.runAfter(LOADING_END_MS.failed, () => this.setState({ hasFailed: true, showDownLoading: false }));
+      this.runAfter(LOADING_END_DELAY_MS.failed, () =>
+        this.setState({ hasFailed: true, showDownLoading: false }),
+      );
       return;
     }
-    const searchDataList = records.map((record) => marketFace(record, pid, this.dynamics));
+    const searchDataList = records.map((record) => toStoreFace(record, pid, this.dynamics));
     this.setState({ searchDataList, totalCount: this.state.isPopular ? 0 : records.length });
-    this.runAfter(LOADING_END_MS.found, () => this.setState({ showDownLoading: false }));
-    if (records.length > 0 || isSecondTry) return;
+    this.runAfter(LOADING_END_DELAY_MS.found, () => this.setState({ showDownLoading: false }));
+    if (records.length > 0 || isFallback) return;
     this.runAfter(POPULAR_DELAY_MS, () => {
       this.setState({ isPopular: true });
       void this.search('', true);

@@ -1,14 +1,14 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
 import { EmptyList } from '../../app/widgets/EmptyList';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
-import { width } from '../../platform/windowSize';
-import { FaceGrid } from '../faces/FaceGrid';
-import { FaceTile } from '../faces/FaceTile';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
 import { isSecondModel } from '../faces/faceRecords';
+import { WatchFaceGrid } from '../faces/WatchFaceGrid';
+import { WatchFaceTile } from '../faces/WatchFaceTile';
 import { type DialsSearchResultParams, DialsSearchResultScreen } from './DialsSearchResultScreen';
 
 declare module '../../app/navigation/types' {
@@ -20,23 +20,23 @@ declare module '../../app/navigation/types' {
 export function DialsSearchResultScreenView({
   navigation,
   screenProps,
-}: ScreenInput<DialsSearchResultParams>) {
+}: ScreenComponentProps<DialsSearchResultParams>) {
   const [model, state] = useScreenModel(() => new DialsSearchResultScreen(navigation, screenProps));
   const { searchDataList, totalCount, isPopular, hasFailed, showDownLoading } = state;
   const { strings } = screenProps.language;
   const { textTheme, imageTheme } = screenProps.theme.theme;
   const { pid } = navigation.params.faces.watch;
-  const size = isSecondModel(pid) ? { width: 94, height: 94 } : { width: 84, height: 104 };
+  const tileSize = isSecondModel(pid) ? { width: 94, height: 94 } : { width: 84, height: 104 };
   return (
-    <Page isScrolled={false}>
-      <FaceGrid
+    <Page isScrollable={false}>
+      <WatchFaceGrid
         faces={searchDataList}
-        cellWidth={size.width}
+        cellWidth={tileSize.width}
         header={
           <View style={styles.header}>
             {hasFailed && (
               <EmptyList
-                picture={imageTheme.flatListSearchEmptyIcon}
+                image={imageTheme.flatListSearchEmptyIcon}
                 title={strings('network_error')}
                 onRetry={model.searchAgain}
               />
@@ -46,7 +46,7 @@ export function DialsSearchResultScreenView({
             )}
             {isPopular && totalCount !== undefined && (
               <View style={styles.empty}>
-                <Image source={imageTheme.flatListSearchEmptyIcon} style={styles.picture} />
+                <Image source={imageTheme.flatListSearchEmptyIcon} style={styles.image} />
                 <Text style={textTheme.flatListEmptyTitle}>{strings('dial_search_empty')}</Text>
               </View>
             )}
@@ -58,7 +58,13 @@ export function DialsSearchResultScreenView({
           </View>
         }
         renderFace={(face) => (
-          <FaceTile key={face.id} face={face} pid={pid} {...size} onPress={() => model.openFace(face)} />
+          <WatchFaceTile
+            key={face.id}
+            face={face}
+            pid={pid}
+            {...tileSize}
+            onPress={() => model.openFace(face)}
+          />
         )}
       />
       <CommonLoadingView show={showDownLoading} loadindText={strings('loading')} />
@@ -68,12 +74,12 @@ export function DialsSearchResultScreenView({
 
 DialsSearchResultScreenView.navigationOptions = ({
   screenProps,
-}: ScreenInput<DialsSearchResultParams>): ScreenOptions => ({
+}: ScreenComponentProps<DialsSearchResultParams>): ScreenOptions => ({
   title: screenProps.language.strings('dial_search'),
 });
 
 const styles = StyleSheet.create({
   header: { gap: 24 },
   empty: { alignItems: 'center', gap: 16, paddingVertical: 24 },
-  picture: { width: 0.18 * width, height: 0.18 * width },
+  image: { width: 0.18 * WINDOW_WIDTH, height: 0.18 * WINDOW_WIDTH },
 });

@@ -1,18 +1,18 @@
 import { useContext } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { CurrentScreenContext } from '../../app/context/currentScreen';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { OwnScreenContext } from '../../app/context/ownScreen';
 import { Overlay } from '../../app/widgets/overlay/Overlay';
 import { Text } from '../../app/widgets/Text';
-import { TransferBar } from '../../app/widgets/TransferBar';
+import { TransferProgressBar } from '../../app/widgets/TransferProgressBar';
 
 /** Covers the screen while a face travels to the watch. The phone's back key still leaves the screen. */
 export function BottomDownloadProgress({ isShow, progress }: { isShow: boolean; progress: number }) {
   const { language, theme } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const { bottom } = useSafeAreaInsets();
-  const { leave } = useContext(OwnScreenContext);
+  const { leave } = useContext(CurrentScreenContext);
   if (!isShow) return null;
   return (
     <Overlay onBack={leave}>
@@ -24,7 +24,7 @@ export function BottomDownloadProgress({ isShow, progress }: { isShow: boolean; 
           ]}
         >
           <Text style={textTheme.loadingTitle}>{language.strings('dia_please_wait')}</Text>
-          <TransferBar progress={progress} />
+          <TransferProgressBar progress={progress} />
         </View>
       </View>
     </Overlay>

@@ -5,26 +5,26 @@ import { callCloud } from '../../cloud/callCloud';
 import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { isConnectedEvent, isSameWatch } from '../../device/presence/connectTypes';
-import type { ScreenLife } from '../../device/transfer/onConnectionLost';
+import type { ScreenLifecycle } from '../../device/transfer/onConnectionLost';
 import type { CustomDialItem } from '../../platform/DataCache';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
-import { type FaceOwner, ownerKey, saveLook, storedLook } from '../custom/look';
-import { nameOf } from '../custom/pictureFiles';
-import { endUpload, isEdited, uploadWaiting } from '../custom/pictureUpload';
-import { noteTaken, takenFace } from '../custom/takenFace';
-import { builtInFaces } from '../faces/builtInFaces';
+import { type FaceOwner, getOwnerKey, getStoredDesign, saveStoredDesign } from '../custom/customFaceDesign';
+import { finishFaceUpload, isBeingEdited, uploadPendingFace } from '../custom/customFaceUpload';
+import { getFileName } from '../custom/imageFiles';
+import { getInstalledFace, saveInstalledFace } from '../custom/installedCustomFace';
 import { CUSTOM_DIAL_ID, type DialItem, isSameFace } from '../faces/DialItem';
 import {
   CUSTOM_INDEX,
-  emptyCustomFace,
-  facesIn,
+  createEmptyCustomFace,
+  getValidRecords,
   isSecondModel,
-  marketFace,
-  watchFace,
+  toInstalledFace,
+  toStoreFace,
 } from '../faces/faceRecords';
-import type { FaceLink, FacesOnWatch } from './FaceLink';
-import { FacePlaces } from './FacePlaces';
-import { FaceRow } from './FaceRow';
+import { getBuiltInFaces } from '../faces/getBuiltInFaces';
+import { FirstModelFaceCommands } from './FirstModelFaceCommands';
+import { SecondModelFaceCommands } from './SecondModelFaceCommands';
+import type { FacesOnWatch, WatchFaceCommands } from './WatchFaceCommands';
 
 export interface WatchFacesState extends FacesOnWatch {
   /** Those that the watch holds for good, as far as the phone knows more of them than their ids. */
@@ -32,15 +32,15 @@ export interface WatchFacesState extends FacesOnWatch {
   /** The user's picture, as the cloud has it. */
   customFace: DialItem;
   /** How the time looks on that picture. */
-  look: CustomDialItem;
+  design: CustomDialItem;
 }
 
 const cloud = new VmWatchFetchAccess();
 
 /** The device tab has one, the market above it another. */
-const open = new Set<WatchFaces>();
+const openInstances = new Set<WatchFaces>();
 /** How often they have asked for the user's picture. */
-let questions = 0;
+let requestCount = 0;
 
 /**
  * What a watch holds and shows. The face market makes it, and every screen that it opens looks at the same one: so
@@ -48,41 +48,43 @@ let questions = 0;
  */
 export class WatchFaces {
   readonly store: StoreApi<WatchFacesState>;
-  readonly link: FaceLink;
-  private readonly signIn = getCurrentSession();
+  readonly commands: WatchFaceCommands;
+  private readonly session = getCurrentSession();
   /** The question that has brought the user's picture. */
-  private answered = 0;
+  private latestResponse = 0;
 
   constructor(
-    screen: ScreenLife,
+    screen: ScreenLifecycle,
     readonly watch: FaceOwner & { readonly mac: string },
     private readonly dynamics: Pick<Dynamics, 'language' | 'theme'>,
     /** What the cloud has told of faces, the newest first. */
-    private records: readonly DialItem[] = [],
+    private knownFaces: readonly DialItem[] = [],
   ) {
     const { mac, pid } = watch;
-    this.link = isSecondModel(pid) ? new FaceRow(mac, pid) : new FacePlaces(mac, pid);
-    const builtIn = isSecondModel(pid) ? [] : builtInFaces(dynamics);
+    this.commands = isSecondModel(pid)
+      ? new SecondModelFaceCommands(mac, pid)
+      : new FirstModelFaceCommands(mac, pid);
+    const builtIn = isSecondModel(pid) ? [] : getBuiltInFaces(dynamics);
     this.store = createStore<WatchFacesState>(() => ({
       ids: builtIn.map(({ id }) => id),
       activeId: '',
       capacity: Number.POSITIVE_INFINITY,
       faces: builtIn,
-      customFace: emptyCustomFace(pid, dynamics),
-      look: storedLook(watch),
+      customFace: createEmptyCustomFace(pid, dynamics),
+      design: getStoredDesign(watch),
     }));
-    open.add(this);
-    screen.addCleanup(() => open.delete(this));
+    openInstances.add(this);
+    screen.addCleanup(() => openInstances.delete(this));
     screen.listen('ChangeDiaEvent', (event) => {
       if (event.category !== 'ChangeDiaEvent') return;
-      this.take(this.link.hear(event, this.state));
-      this.fetchUnknown().catch(() => {});
+      this.setFacesOnWatch(this.commands.applyChangeEvent(event, this.state));
+      this.requestUnknownFaces().catch(() => {});
     });
     // The wearer may have chosen another one while the link was gone.
     screen.listen('ConnectEvent', (event) => {
       if (!isConnectedEvent(event) || !isSameWatch(event.mac, mac)) return;
-      this.read()
-        .then(() => this.fetchUnknown())
+      this.readFromWatch()
+        .then(() => this.requestUnknownFaces())
         .catch(() => {});
     });
   }
@@ -98,126 +100,133 @@ export class WatchFaces {
   }
 
   has(id: string): boolean {
-    return this.state.ids.some((held) => isSameFace(held, id));
+    return this.state.ids.some((installedId) => isSameFace(installedId, id));
   }
 
   /** Asks the watch. Fails when it doesn't answer. */
-  async read(): Promise<void> {
-    this.take(await withTimeout(DEFAULT_TIMEOUT_MS, this.link.read()));
+  async readFromWatch(): Promise<void> {
+    this.setFacesOnWatch(await withTimeout(DEFAULT_TIMEOUT_MS, this.commands.read()));
   }
 
-  private async fetchUnknown(): Promise<void> {
-    if (this.unknownIds.length > 0) await this.fetchRecords();
+  private async requestUnknownFaces(): Promise<void> {
+    if (this.unknownIds.length > 0) await this.requestFaceDetails();
   }
 
   /** Asks the cloud what the faces on the watch are. Fails when it doesn't know all of them; the others are shown. */
-  async fetchRecords(): Promise<void> {
+  async requestFaceDetails(): Promise<void> {
     const { ids } = this.state;
     if (!isSecondModel(this.watch.pid) || ids.join() === CUSTOM_DIAL_ID) return;
     const records = await callCloud(cloud._onGetDialBatch, { ids: ids.join() }, (list: FaceRecord[]) =>
-      facesIn({ list }).map((record) => watchFace(record, this.dynamics.language.languageId)),
+      getValidRecords({ list }).map((record) => toInstalledFace(record, this.dynamics.language.languageId)),
     );
-    this.records = [...records, ...this.records];
-    this.arrange();
+    this.knownFaces = [...records, ...this.knownFaces];
+    this.updateFaceList();
     if (records.length === 0 || this.unknownIds.length > 0)
       throw new Error('The cloud does not know all faces of the watch.');
   }
 
   /** The picture face as the cloud has it. One that still waits for the cloud then goes up, which nobody waits for. */
-  async fetchCustomFace(): Promise<void> {
-    await this.fetchPicture();
-    this.uploadPicture().catch(() => {});
+  async syncCustomFace(): Promise<void> {
+    await this.requestCustomFace();
+    this.uploadPendingImage().catch(() => {});
   }
 
   /** Whether there was something to give to the cloud. Fails as the request does. */
-  async uploadPicture(): Promise<boolean> {
-    const face = await uploadWaiting(this.watch, this.signIn);
+  async uploadPendingImage(): Promise<boolean> {
+    const face = await uploadPendingFace(this.watch, this.session);
     // The cloud would now tell of the next user's picture.
-    this.signIn.assertActive();
+    this.session.assertActive();
     if (!face) return false;
-    await this.fetchPicture();
+    await this.requestCustomFace();
     const { icon: picture } = this.state.customFace;
-    if (typeof picture === 'string' && !isEdited(this.watch)) {
+    if (typeof picture === 'string' && !isBeingEdited(this.watch)) {
       // It may have got another look since.
-      const taken = takenFace(face.mac);
-      if (taken && nameOf(taken.picture) === nameOf(face.picture)) noteTaken({ ...taken, picture });
-      endUpload(this.watch, face);
+      const installedFace = getInstalledFace(face.mac);
+      if (installedFace && getFileName(installedFace.picture) === getFileName(face.picture))
+        saveInstalledFace({ ...installedFace, picture });
+      finishFaceUpload(this.watch, face);
     }
     return true;
   }
 
   /** Without a record, or without the cloud, there is an empty face. */
-  private async fetchPicture(): Promise<void> {
+  private async requestCustomFace(): Promise<void> {
     const { watch, dynamics } = this;
-    const question = ++questions;
-    const wish = { pid: watch.pid, customIndex: CUSTOM_INDEX };
-    const record = await callCloud(cloud._onGetCustomDial, wish, ({ list }) => list[0]).catch(
+    const requestNumber = ++requestCount;
+    const params = { pid: watch.pid, customIndex: CUSTOM_INDEX };
+    const record = await callCloud(cloud._onGetCustomDial, params, ({ list }) => list[0]).catch(
       () => undefined,
     );
     const customFace = record
-      ? marketFace({ ...record, name: dynamics.language.strings('custom') }, watch.pid, dynamics)
-      : emptyCustomFace(watch.pid, dynamics);
-    this.showPicture(customFace, question);
+      ? toStoreFace({ ...record, name: dynamics.language.strings('custom') }, watch.pid, dynamics)
+      : createEmptyCustomFace(watch.pid, dynamics);
+    this.setCustomFace(customFace, requestNumber);
     // Once the cloud has the photo, no draft has it any more: whoever shows the face must know of the new picture.
-    const others = [...open].filter((faces) => faces !== this && ownerKey(faces.watch) === ownerKey(watch));
-    if (record) for (const faces of others) faces.showPicture(customFace, question);
+    const otherInstances = [...openInstances].filter(
+      (faces) => faces !== this && getOwnerKey(faces.watch) === getOwnerKey(watch),
+    );
+    if (record) for (const faces of otherInstances) faces.setCustomFace(customFace, requestNumber);
   }
 
   /** A late answer replaces none to a later question. */
-  private showPicture(customFace: DialItem, question: number): void {
-    if (question < this.answered) return;
-    this.answered = question;
-    this.store.setState({ customFace, look: storedLook(this.watch) });
-    this.arrange();
+  private setCustomFace(customFace: DialItem, requestNumber: number): void {
+    if (requestNumber < this.latestResponse) return;
+    this.latestResponse = requestNumber;
+    this.store.setState({ customFace, design: getStoredDesign(this.watch) });
+    this.updateFaceList();
   }
 
   /** Has the watch show one of its faces. Fails with a `FaceRefusal`. */
-  async show(id: string): Promise<void> {
+  async activate(id: string): Promise<void> {
     const { state } = this;
-    await this.link.show(id, state);
-    this.take({ ids: this.state.ids, activeId: id, capacity: state.capacity });
+    await this.commands.activate(id, state);
+    this.setFacesOnWatch({ ids: this.state.ids, activeId: id, capacity: state.capacity });
   }
 
   /** The watch has taken a face and shows it. Its own report comes later. */
   add(face: DialItem, replacedId?: string): void {
-    this.records = [face, ...this.records];
-    this.take(this.link.withFace(face.id, this.state, replacedId));
+    this.knownFaces = [face, ...this.knownFaces];
+    this.setFacesOnWatch(this.commands.addInstalledFace(face.id, this.state, replacedId));
   }
 
   /** The watch has let go of a face. It shows the one that has come to the place of its active one. */
   remove(id: string): void {
     const { ids, activeId, capacity } = this.state;
-    const active = ids.indexOf(activeId);
-    const left = ids.filter((held) => !isSameFace(held, id));
-    this.take({ ids: left, activeId: left[Math.min(active, left.length - 1)] ?? '', capacity });
+    const activeIndex = ids.indexOf(activeId);
+    const remainingIds = ids.filter((installedId) => !isSameFace(installedId, id));
+    this.setFacesOnWatch({
+      ids: remainingIds,
+      activeId: remainingIds[Math.min(activeIndex, remainingIds.length - 1)] ?? '',
+      capacity,
+    });
   }
 
-  take(onWatch: FacesOnWatch): void {
-    this.store.setState(onWatch);
-    this.arrange();
+  setFacesOnWatch(facesOnWatch: FacesOnWatch): void {
+    this.store.setState(facesOnWatch);
+    this.updateFaceList();
   }
 
-  setLook(look: CustomDialItem): void {
-    saveLook(this.watch, look);
-    this.store.setState({ look });
+  saveDesign(design: CustomDialItem): void {
+    saveStoredDesign(this.watch, design);
+    this.store.setState({ design });
   }
 
   private get unknownIds(): string[] {
-    return this.state.ids.filter((id) => id !== CUSTOM_DIAL_ID && !this.recordOf(id));
+    return this.state.ids.filter((id) => id !== CUSTOM_DIAL_ID && !this.findFace(id));
   }
 
-  private recordOf(id: string): DialItem | undefined {
-    return this.records.find((face) => isSameFace(face.id, id));
+  private findFace(id: string): DialItem | undefined {
+    return this.knownFaces.find((face) => isSameFace(face.id, id));
   }
 
   /** The first model's faces never change: what it holds besides is not shown among them. */
-  private arrange(): void {
+  private updateFaceList(): void {
     const { pid } = this.watch;
     if (!isSecondModel(pid)) return;
     const { ids, customFace } = this.state;
-    const picture = { ...customFace, id: CUSTOM_DIAL_ID };
+    const customFaceItem = { ...customFace, id: CUSTOM_DIAL_ID };
     this.store.setState({
-      faces: ids.flatMap((id) => (id === CUSTOM_DIAL_ID ? picture : (this.recordOf(id) ?? []))),
+      faces: ids.flatMap((id) => (id === CUSTOM_DIAL_ID ? customFaceItem : (this.findFace(id) ?? []))),
     });
   }
 }

@@ -1,9 +1,9 @@
 import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
-import { downloadFace, hasFace } from './faceFile';
+import { downloadFace, hasFaceFile } from './faceFile';
 
 jest.mock('../../platform/FileStore', () => ({
-  FileStore: jest.requireActual('../../platform/storage/testing').testFiles(),
+  FileStore: jest.requireActual('../../platform/storage/testing').createTestFileStore(),
 }));
 
 const url = 'http://cloud/face.bin';
@@ -15,9 +15,9 @@ beforeEach(() => {
 
 it.each(['', 'http://cloud/', 'http://cloud/.', 'http://cloud/..'])(
   'takes no file from the address "%s", which names none',
-  async (address) => {
+  async (invalidUrl) => {
     const download = jest.spyOn(FileStore, 'download');
-    await expect(downloadFace(address)).rejects.toMatchObject({ problem: 'downloadFailed' });
+    await expect(downloadFace(invalidUrl)).rejects.toMatchObject({ reason: 'downloadFailed' });
     expect(download).not.toHaveBeenCalled();
   },
 );
@@ -29,21 +29,21 @@ it.each([
   ['a face', true],
 ])('knows a face from a page, fetched now or long ago: %j', async (content, isFace) => {
   jest.spyOn(FileStore, 'download').mockImplementation((_, file) => FileStore.write(file, content));
-  const fetched = downloadFace(url).then(
+  const downloadSucceeds = downloadFace(url).then(
     () => true,
     () => false,
   );
-  expect([await fetched, await FileStore.exists(path)]).toEqual([isFace, isFace]);
+  expect([await downloadSucceeds, await FileStore.exists(path)]).toEqual([isFace, isFace]);
   await FileStore.write(path, content);
-  expect([await hasFace(url), await FileStore.exists(path)]).toEqual([isFace, isFace]);
+  expect([await hasFaceFile(url), await FileStore.exists(path)]).toEqual([isFace, isFace]);
 });
 
 it('fetches a face although nobody says which files the phone has', async () => {
   jest.mocked(Iot.devicesManager.isFileExists).mockReturnValue(new Promise(() => {}));
   jest.spyOn(FileStore, 'download').mockImplementation((_, file) => FileStore.write(file, 'a face'));
   jest.useFakeTimers();
-  const isKnown = hasFace(url);
+  const hasFile = hasFaceFile(url);
   await jest.advanceTimersByTimeAsync(15_000);
-  expect(await isKnown).toBe(false);
+  expect(await hasFile).toBe(false);
   await downloadFace(url);
 });

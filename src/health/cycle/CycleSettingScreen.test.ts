@@ -1,23 +1,23 @@
 import { createTestNavigation } from '../../app/navigation/testing';
 import { CycleSettingScreen } from './CycleSettingScreen';
-import { unsetCycle, watchDate } from './cycleConfig';
+import { dayToWatchDate, defaultCycleConfig } from './cycleConfig';
 import { dateToDay, dayToDate } from './days';
-import { changeMarks, loadMarks } from './storedMarks';
-import { FakeWatch, loginOf, Surroundings } from './testing';
+import { loadMarks, updateMarks } from './storedMarks';
+import { createLoginInfo, FakeEnvironment, FakeWatch } from './testing';
 
-const wait = (ms = 100) => jest.advanceTimersByTimeAsync(ms);
+const advanceTime = (ms = 100) => jest.advanceTimersByTimeAsync(ms);
 
 let userId = 200;
 
 function openSetup() {
-  const around = new Surroundings();
+  const environment = new FakeEnvironment();
   const watch = new FakeWatch();
-  around.watches.aa = watch;
-  watch.config = unsetCycle;
+  environment.watches.aa = watch;
+  watch.config = defaultCycleConfig;
   const onCycleConfigChange = jest.fn();
   const navigation = createTestNavigation({
     mac: 'aa',
-    loginInfo: loginOf(userId),
+    loginInfo: createLoginInfo(userId),
     isFirstUse: true,
     recentDate: '2026-05-20',
     period: 5,
@@ -27,37 +27,37 @@ function openSetup() {
   });
   const screen = new CycleSettingScreen(navigation as never);
   screen.onMount();
-  return { around, watch, navigation, screen, onCycleConfigChange };
+  return { environment, watch, navigation, screen, onCycleConfigChange };
 }
 
 beforeEach(() => void userId++);
 beforeEach(() => void jest.useFakeTimers({ now: new Date(2026, 4, 20, 12) }));
 
 it('sends nothing before "Get started", then everything once, and stays when the watch refuses', async () => {
-  const { around, watch, navigation, screen, onCycleConfigChange } = openSetup();
-  screen.chooseDay('2026-05-11');
+  const { environment, watch, navigation, screen, onCycleConfigChange } = openSetup();
+  screen.selectDay('2026-05-11');
   screen._onCycleItemClick('period');
   screen._onChangeValue('6');
   screen._onSwitchChange(true);
-  await wait();
-  expect([watch.config, around.uploads]).toEqual([unsetCycle, []]);
+  await advanceTime();
+  expect([watch.config, environment.uploads]).toEqual([defaultCycleConfig, []]);
 
-  watch.mood = 'refuses';
-  await Promise.all([screen._updateAllConfigToWatch(), wait()]);
+  watch.behaviour = 'rejects';
+  await Promise.all([screen._updateAllConfigToWatch(), advanceTime()]);
   expect(navigation.replace).not.toHaveBeenCalled();
 
-  watch.mood = 'takes';
+  watch.behaviour = 'accepts';
   void screen._updateAllConfigToWatch();
   void screen._updateAllConfigToWatch();
-  await wait();
+  await advanceTime();
   const start = new Date(2026, 4, 11);
   expect(watch.config).toEqual({
-    ...unsetCycle,
+    ...defaultCycleConfig,
     isPredictionOpen: true,
     period: 6,
-    cycleStartDate: watchDate(dateToDay(start)),
+    cycleStartDate: dayToWatchDate(dateToDay(start)),
   });
-  expect(around.uploads.at(-1)).toMatchObject({
+  expect(environment.uploads.at(-1)).toMatchObject({
     femaleRecentTime: String(start.getTime()),
     femaleEndTime: String(new Date(2026, 4, 16).getTime()),
     femalePeriod: '6',
@@ -69,42 +69,42 @@ it('sends nothing before "Get started", then everything once, and stays when the
   expect(onCycleConfigChange).toHaveBeenCalledTimes(1);
 });
 
-const may = (day: number) => dateToDay(new Date(2026, 4, day));
-const lastPeriod = { startDate: may(1), endDate: may(5) };
+const getMayDay = (day: number) => dateToDay(new Date(2026, 4, day));
+const lastPeriod = { startDate: getMayDay(1), endDate: getMayDay(5) };
 
 it.each([
   ['the day that is proposed', undefined, [lastPeriod]],
   ['a day too close to the last period', '2026-05-10', [lastPeriod]],
   ['a day to come', '2026-05-21', [lastPeriod]],
-  ['a new first day', '2026-05-11', [lastPeriod, { startDate: may(11), endDate: may(15) }]],
-])('counts from the right day when another watch is set up with %s', async (_, chosen, marks) => {
-  await changeMarks(userId, () => [lastPeriod]);
-  const { around, screen } = openSetup();
-  await wait();
+  ['a new first day', '2026-05-11', [lastPeriod, { startDate: getMayDay(11), endDate: getMayDay(15) }]],
+])('counts from the right day when another watch is set up with %s', async (_, selectedDay, marks) => {
+  await updateMarks(userId, () => [lastPeriod]);
+  const { environment, screen } = openSetup();
+  await advanceTime();
   expect(screen.state.recentDate).toBe('2026-05-01');
-  if (chosen) screen.chooseDay(chosen);
-  await Promise.all([screen._updateAllConfigToWatch(), wait()]);
+  if (selectedDay) screen.selectDay(selectedDay);
+  await Promise.all([screen._updateAllConfigToWatch(), advanceTime()]);
   expect(await loadMarks(userId)).toEqual(marks);
-  const first = dayToDate(marks.at(-1)?.startDate ?? 0);
-  expect(around.uploads.at(-1)?.femaleRecentTime).toBe(String(first.getTime()));
+  const firstDay = dayToDate(marks.at(-1)?.startDate ?? 0);
+  expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(firstDay.getTime()));
 });
 
 it('tells the cloud what holds without a setup that the watch has refused', async () => {
-  const { around, watch, screen } = openSetup();
-  await wait();
+  const { environment, watch, screen } = openSetup();
+  await advanceTime();
   jest.spyOn(watch, 'write').mockRejectedValue(new Error());
-  await Promise.all([screen._updateAllConfigToWatch(), wait()]);
-  expect(around.uploads.at(-1)).toMatchObject({ femaleRecentTime: '0', femaleEndTime: '0' });
+  await Promise.all([screen._updateAllConfigToWatch(), advanceTime()]);
+  expect(environment.uploads.at(-1)).toMatchObject({ femaleRecentTime: '0', femaleEndTime: '0' });
 });
 
 it('lets home hear of the setup also after the page was left', async () => {
   const { watch, navigation, screen, onCycleConfigChange } = openSetup();
-  await wait();
-  watch.delay = () => 3000;
+  await advanceTime();
+  watch.getDelayMs = () => 3000;
   void screen._updateAllConfigToWatch();
-  expect(screen.state.isStarting).toBe(true);
+  expect(screen.state.isSavingSetup).toBe(true);
   screen.onUnmount();
-  await wait(10_000);
+  await advanceTime(10_000);
   expect(onCycleConfigChange).toHaveBeenCalledTimes(1);
   expect(navigation.replace).not.toHaveBeenCalled();
 });

@@ -2,13 +2,13 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { formatDate, toDate } from '../../platform/dates/calendar';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { type CycleKeeper, cycleKeeper } from './CycleKeeper';
-import { type CycleSettings, unsetCycle } from './cycleConfig';
+import { type CycleSync, getCycleSync } from './CycleSync';
+import { type CycleSettings, defaultCycleConfig } from './cycleConfig';
 import { dateToDay, dayToDate } from './days';
-import { withFirstDay } from './marks';
+import { addLatestPeriod } from './marks';
 
 /** What the prediction rests on. */
-interface CycleValues {
+interface PredictionSettings {
   isPredictionOpen: boolean;
   /** Days. */
   period: number;
@@ -37,88 +37,92 @@ declare module '../../app/navigation/types' {
   }
 }
 
-interface CycleSettingState extends CycleValues {
+interface CycleSettingState extends PredictionSettings {
   /** The first day of the latest period, "YYYY-MM-DD": asked for at the first use only. */
   recentDate: string;
-  edited?: 'recentDate' | 'period' | 'cyclePeriod';
+  editedField?: 'recentDate' | 'period' | 'cyclePeriod';
   /** The watch is being given its first settings. */
-  isStarting: boolean;
+  isSavingSetup: boolean;
 }
 
 /** The lengths that the cycle's prediction rests on, and its first settings. */
 export class CycleSettingScreen extends ScreenModel<CycleSettingState> {
-  private readonly keeper: CycleKeeper;
-  private hasChosenDay = false;
+  private readonly cycleSync: CycleSync;
+  private hasSelectedDay = false;
 
   constructor(private readonly navigation: ScreenNavigation<CycleSettingParams>) {
     const { mac, loginInfo, ...proposal } = navigation.params;
-    const keeper = cycleKeeper(mac, loginInfo.userVO.userId);
-    const values = proposal.isFirstUse ? unsetCycle : keeper.cycle.config;
+    const cycleSync = getCycleSync(mac, loginInfo.userVO.userId);
+    const initialValues = proposal.isFirstUse ? defaultCycleConfig : cycleSync.cycle.config;
     super({
       recentDate: proposal.recentDate ?? '',
-      isPredictionOpen: proposal.isPredictionSwitchOpen ?? values.isPredictionOpen,
-      period: proposal.period ?? values.period,
-      cyclePeriod: proposal.cycle ?? values.cyclePeriod,
-      isStarting: false,
+      isPredictionOpen: proposal.isPredictionSwitchOpen ?? initialValues.isPredictionOpen,
+      period: proposal.period ?? initialValues.period,
+      cyclePeriod: proposal.cycle ?? initialValues.cyclePeriod,
+      isSavingSetup: false,
     });
-    this.keeper = keeper;
+    this.cycleSync = cycleSync;
   }
 
   override onMount(): void {
     const { isFirstUse } = this.navigation.params;
-    if (isFirstUse) this.proposeLatestMark();
+    if (isFirstUse) this.suggestLatestPeriod();
     this.addCleanup(
-      this.keeper.store.subscribe(({ config: { isPredictionOpen, period, cyclePeriod } }) => {
-        if (isFirstUse) this.proposeLatestMark();
+      this.cycleSync.store.subscribe(({ config: { isPredictionOpen, period, cyclePeriod } }) => {
+        if (isFirstUse) this.suggestLatestPeriod();
         else this.setState({ isPredictionOpen, period, cyclePeriod });
       }),
     );
   }
 
   /** Another watch is set up for a user who has marked periods before. */
-  private proposeLatestMark(): void {
-    const latest = this.keeper.cycle.marks.at(-1);
-    if (!latest || this.hasChosenDay) return;
-    this.setState({ recentDate: formatDate(dayToDate(latest.startDate), 'YYYY-MM-DD') });
+  private suggestLatestPeriod(): void {
+    const latestMark = this.cycleSync.cycle.marks.at(-1);
+    if (!latestMark || this.hasSelectedDay) return;
+    this.setState({ recentDate: formatDate(dayToDate(latestMark.startDate), 'YYYY-MM-DD') });
   }
 
-  _onCycleItemClick = (edited: CycleSettingState['edited']): void => this.setState({ edited });
-  closePicker = (): void => this.setState({ edited: undefined });
+  _onCycleItemClick = (editedField: CycleSettingState['editedField']): void => this.setState({ editedField });
+  closePicker = (): void => this.setState({ editedField: undefined });
 
-  chooseDay = (recentDate: string): void => {
-    this.hasChosenDay = true;
+  selectDay = (recentDate: string): void => {
+    this.hasSelectedDay = true;
     this.setState({ recentDate });
   };
 
   _onChangeValue = (days: string): void => {
-    const { edited } = this.state;
-    if (edited === 'period' || edited === 'cyclePeriod') this.change({ [edited]: Number(days) });
+    const { editedField } = this.state;
+    if (editedField === 'period' || editedField === 'cyclePeriod')
+      this.updateSettings({ [editedField]: Number(days) });
   };
 
-  _onSwitchChange = (isPredictionOpen: boolean): void => this.change({ isPredictionOpen });
+  _onSwitchChange = (isPredictionOpen: boolean): void => this.updateSettings({ isPredictionOpen });
 
-  private change(change: Partial<CycleValues>): void {
-    if (this.navigation.params.isFirstUse) this.setState(change);
-    else void this.write(change);
+  private updateSettings(changedSettings: Partial<PredictionSettings>): void {
+    if (this.navigation.params.isFirstUse) this.setState(changedSettings);
+    else void this.saveSettings(changedSettings);
   }
 
-  private write(change: Partial<CycleValues>): Promise<boolean> {
-    return this.keeper.change('settings', (cycle) => ({ ...cycle, config: { ...cycle.config, ...change } }));
+  private saveSettings(changedSettings: Partial<PredictionSettings>): Promise<boolean> {
+    return this.cycleSync.updateCycle('settings', (cycle) => ({
+      ...cycle,
+      config: { ...cycle.config, ...changedSettings },
+    }));
   }
 
   _updateAllConfigToWatch = async (): Promise<void> => {
-    const { isPredictionOpen, period, cyclePeriod, recentDate, isStarting } = this.state;
-    if (isStarting) return;
-    this.setState({ isStarting: true });
-    const config: CycleSettings = { ...unsetCycle, isPredictionOpen, period, cyclePeriod };
+    const { isPredictionOpen, period, cyclePeriod, recentDate, isSavingSetup } = this.state;
+    if (isSavingSetup) return;
+    this.setState({ isSavingSetup: true });
+    const config: CycleSettings = { ...defaultCycleConfig, isPredictionOpen, period, cyclePeriod };
     const startDay = dateToDay(toDate(recentDate));
-    const isTaken = await this.keeper.change('settings', ({ marks }) => ({
+    const isSaved = await this.cycleSync.updateCycle('settings', ({ marks }) => ({
       config,
       startDay,
-      marks: withFirstDay(marks, startDay, period),
+      marks: addLatestPeriod(marks, startDay, period),
     }));
-    this.setState({ isStarting: false });
-    if (!isTaken) return;
+    this.setState({ isSavingSetup: false });
+    if (!isSaved) return;
 
     const { mac: connectedMac, loginInfo, userInfo, onCycleConfigChange } = this.navigation.params;
     if (!this.isUnmounted) {

@@ -1,49 +1,52 @@
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { DateSheet } from '../../app/widgets/DateSheet';
-import { FootButton } from '../../app/widgets/FootButton';
+import { FooterButton } from '../../app/widgets/FooterButton';
 import { ListCard } from '../../app/widgets/ListCard';
 import { ListRow, SwitchRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import { WheelSheet } from '../../app/widgets/WheelSheet';
 import { type CycleSettingParams, CycleSettingScreen } from './CycleSettingScreen';
 
-const daysFrom = (first: number, last: number) =>
-  Array.from({ length: last - first + 1 }, (_, place) => String(first + place));
+const createDayRows = (first: number, last: number) =>
+  Array.from({ length: last - first + 1 }, (_, index) => String(first + index));
 
-const lengths = [
-  { value: 'period', title: 'cycle_period_title', rows: daysFrom(2, 15) },
-  { value: 'cyclePeriod', title: 'cycle_title', rows: daysFrom(17, 60) },
+const lengthSettings = [
+  { value: 'period', title: 'cycle_period_title', rows: createDayRows(2, 15) },
+  { value: 'cyclePeriod', title: 'cycle_title', rows: createDayRows(17, 60) },
 ] as const;
 
-export function CycleSettingScreenView({ navigation, screenProps }: ScreenInput<CycleSettingParams>) {
-  const [model, state] = useScreenModel(() => new CycleSettingScreen(navigation));
+export function CycleSettingScreenView({
+  navigation,
+  screenProps,
+}: ScreenComponentProps<CycleSettingParams>) {
+  const [screenModel, state] = useScreenModel(() => new CycleSettingScreen(navigation));
   const { strings } = screenProps.language;
   const { isFirstUse } = navigation.params;
-  const start = isFirstUse && (
-    <FootButton
+  const startButton = isFirstUse && (
+    <FooterButton
       text={strings('start_use')}
-      disabled={state.isStarting}
-      onPress={() => void model._updateAllConfigToWatch()}
+      disabled={state.isSavingSetup}
+      onPress={() => void screenModel._updateAllConfigToWatch()}
     />
   );
   return (
-    <Page foot={start}>
+    <Page footer={startButton}>
       {isFirstUse && (
         <ListCard>
           <ListRow
             title={strings('recent_cycle_title')}
             value={state.recentDate}
-            onPress={() => model._onCycleItemClick('recentDate')}
+            onPress={() => screenModel._onCycleItemClick('recentDate')}
           />
         </ListCard>
       )}
-      {lengths.map(({ value, title }) => (
+      {lengthSettings.map(({ value, title }) => (
         <ListCard key={value}>
           <ListRow
             title={strings(title)}
             value={`${state[value]} ${strings('unit_day')}`}
-            onPress={() => model._onCycleItemClick(value)}
+            onPress={() => screenModel._onCycleItemClick(value)}
           />
         </ListCard>
       ))}
@@ -51,23 +54,23 @@ export function CycleSettingScreenView({ navigation, screenProps }: ScreenInput<
         <SwitchRow
           title={strings('period_prediction')}
           isOn={state.isPredictionOpen}
-          onChange={model._onSwitchChange}
+          onChange={screenModel._onSwitchChange}
         />
       </ListCard>
       <DateSheet
-        visible={state.edited === 'recentDate'}
+        visible={state.editedField === 'recentDate'}
         day={state.recentDate}
-        onConfirm={model.chooseDay}
-        onCancel={model.closePicker}
+        onConfirm={screenModel.selectDay}
+        onCancel={screenModel.closePicker}
       />
-      {lengths.map(({ value, title, rows }) => (
+      {lengthSettings.map(({ value, title, rows }) => (
         <WheelSheet
           key={value}
-          visible={state.edited === value}
+          visible={state.editedField === value}
           title={strings(title)}
-          wheels={[{ rows, start: String(state[value]), unit: strings('unit_day') }]}
-          onConfirm={model._onChangeValue}
-          onCancel={model.closePicker}
+          wheels={[{ rows, initialValue: String(state[value]), unit: strings('unit_day') }]}
+          onConfirm={screenModel._onChangeValue}
+          onCancel={screenModel.closePicker}
         />
       ))}
     </Page>
@@ -76,6 +79,6 @@ export function CycleSettingScreenView({ navigation, screenProps }: ScreenInput<
 
 CycleSettingScreenView.navigationOptions = ({
   screenProps,
-}: ScreenInput<CycleSettingParams>): ScreenOptions => ({
+}: ScreenComponentProps<CycleSettingParams>): ScreenOptions => ({
   title: screenProps.language.strings('adjust_cycles'),
 });

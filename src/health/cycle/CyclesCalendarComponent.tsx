@@ -3,25 +3,25 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { useToday } from '../../app/context/useToday';
 import { PillButton } from '../../app/widgets/PillButton';
 import { Text } from '../../app/widgets/Text';
-import { width as windowWidth } from '../../platform/windowSize';
-import { type Month, monthKey } from '../../stats/calendar/monthGrid';
+import { WINDOW_WIDTH as windowWidth } from '../../platform/windowSize';
+import { getMonthKey, type Month } from '../../stats/calendar/monthGrid';
 import { DateDisplayTextComponent } from '../../stats/period/DateDisplayTextComponent';
 import { DateType } from '../../stats/period/DateType';
 import type { Cycle } from './cycleConfig';
-import { dayLabel, discStyle, legend } from './cycleLooks';
-import { type CycleRules, type DayItem, getDayItem, monthBeside } from './dayItems';
-import { type Day, dateToDay, today } from './days';
+import { addMonths, type CalendarCycleData, type DayItem, getDayItem } from './dayItems';
+import { formatDay, getDayStyle, legend } from './dayStyles';
+import { type DayNumber, dateToDay, getToday } from './days';
 import { MonthDays } from './MonthDays';
 import { MonthPager } from './MonthPager';
-import { markButton } from './marks';
+import { getMarkButton } from './marks';
 
 interface CyclesCalendarProps {
   month: Month;
   cycle: Cycle;
-  selectedDay: Day;
-  onSelect: (day: Day) => void;
+  selectedDay: DayNumber;
+  onSelect: (day: DayNumber) => void;
   /** The button for the selected day was tapped. */
-  onMark: () => void;
+  onToggleMark: () => void;
   onMonthChangeCallback: (year: number, month: number) => void;
   onPickMonth: () => void;
 }
@@ -33,42 +33,42 @@ export function CyclesCalendarComponent(props: CyclesCalendarProps) {
   const { colorTheme } = theme.theme;
   const today = dateToDay(new Date(useToday()));
   const { config, marks, startDay = today } = cycle;
-  const rules: CycleRules = { ...config, marks, startDay };
-  const turn = (step: number) => {
-    const next = monthBeside(month, step);
-    onMonthChangeCallback(next.year, next.month);
+  const cycleData: CalendarCycleData = { ...config, marks, startDay };
+  const changeMonth = (monthOffset: number) => {
+    const newMonth = addMonths(month, monthOffset);
+    onMonthChangeCallback(newMonth.year, newMonth.month);
   };
   return (
     <View style={[styles.card, { backgroundColor: colorTheme.flatListItemBackgroundColor1 }]}>
-      <StatusBar day={getDayItem(selectedDay, rules)} />
+      <StatusBar day={getDayItem(selectedDay, cycleData)} />
       <Legend />
       <View style={styles.monthName}>
         <DateDisplayTextComponent
           type={DateType.dateType_month}
           showDate={new Date(month.year, month.month).getTime()}
-          isEndless
-          onPrevious={() => turn(-1)}
-          onNext={() => turn(1)}
-          onPick={onPickMonth}
+          allowsFuture
+          onPrevious={() => changeMonth(-1)}
+          onNext={() => changeMonth(1)}
+          onOpenCalendar={onPickMonth}
         />
       </View>
       <Weekdays />
       <MonthPager
-        width={gridWidth}
-        height={gridHeight}
-        page={monthKey(month)}
-        onTurn={turn}
-        renderPage={(step, isResting) => (
+        width={GRID_WIDTH}
+        height={GRID_HEIGHT}
+        pageKey={getMonthKey(month)}
+        onPageChange={changeMonth}
+        renderPage={(monthOffset, isIdle) => (
           <MonthDays
-            month={monthBeside(month, step)}
-            rules={rules}
+            month={addMonths(month, monthOffset)}
+            cycleData={cycleData}
             selectedDay={selectedDay}
-            onSelect={step === 0 ? (day) => isResting && onSelect(day) : undefined}
+            onSelect={monthOffset === 0 ? (day) => isIdle && onSelect(day) : undefined}
           />
         )}
       />
       <View style={[styles.divider, { backgroundColor: colorTheme.flatListItemDividerColor }]} />
-      <RecordRow {...props} />
+      <MarkRow {...props} />
     </View>
   );
 }
@@ -79,7 +79,7 @@ function StatusBar({ day }: { day: DayItem }) {
   return (
     <View style={styles.row}>
       <Text style={textTheme.flatListItemTitle}>
-        {day.isToday ? language.strings('vitality_today') : dayLabel(day.day, language)}
+        {day.isToday ? language.strings('vitality_today') : formatDay(day.day, language)}
       </Text>
       <Text accessibilityLiveRegion="polite" style={textTheme.flatListItemRightTitle}>
         {day.cycleStatusTips}
@@ -95,7 +95,7 @@ function Legend() {
     <View style={styles.legend}>
       {legend.map(({ type, title }) => (
         <View key={type} style={styles.entry}>
-          <View style={[styles.dot, discStyle(type, colorTheme)]} />
+          <View style={[styles.dot, getDayStyle(type, colorTheme)]} />
           <Text numberOfLines={1} style={[textTheme.dateWeekTitle, styles.entryTitle]}>
             {language.strings(title)}
           </Text>
@@ -120,19 +120,19 @@ function Weekdays() {
   );
 }
 
-function RecordRow({ cycle: { config, marks }, selectedDay, onMark }: CyclesCalendarProps) {
+function MarkRow({ cycle: { config, marks }, selectedDay, onToggleMark }: CyclesCalendarProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   return (
-    <View style={[styles.row, styles.record]}>
+    <View style={[styles.row, styles.markRow]}>
       <Text style={textTheme.flatListItemTitle}>{language.strings('record_cycles')}</Text>
-      {selectedDay <= today() && (
+      {selectedDay <= getToday() && (
         <View style={styles.button}>
           <PillButton
-            text={language.strings(markButton(selectedDay, marks, config.period).text)}
+            text={language.strings(getMarkButton(selectedDay, marks, config.period).text)}
             textStyle={textTheme.buttonTitle}
             color={colorTheme.accentColor}
-            onPress={onMark}
+            onPress={onToggleMark}
           />
         </View>
       )}
@@ -142,9 +142,9 @@ function RecordRow({ cycle: { config, marks }, selectedDay, onMark }: CyclesCale
 
 const margin = 20;
 const padding = 12;
-const gridWidth = windowWidth - 2 * (margin + padding);
+const GRID_WIDTH = windowWidth - 2 * (margin + padding);
 /** Of every month, so that nothing jumps: months have four to six weeks. */
-const gridHeight = 6 * 42;
+const GRID_HEIGHT = 6 * 42;
 
 const styles = StyleSheet.create({
   card: { marginHorizontal: margin, paddingHorizontal: padding, borderRadius: 20 },
@@ -171,6 +171,6 @@ const styles = StyleSheet.create({
   week: { flexDirection: 'row' },
   weekday: { flex: 1, textAlign: 'center' },
   divider: { height: 1, marginTop: 8 },
-  record: { minHeight: 68 },
+  markRow: { minHeight: 68 },
   button: { flexDirection: 'row', flexShrink: 1, minWidth: 140 },
 });

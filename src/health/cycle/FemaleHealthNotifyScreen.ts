@@ -2,7 +2,7 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import type { FemalePhoneNotifyConfig } from '../../platform/cache/recordTypes';
 import { DataCache } from '../../platform/DataCache';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { type CycleKeeper, cycleKeeper } from './CycleKeeper';
+import { type CycleSync, getCycleSync } from './CycleSync';
 import type { CycleSettings } from './cycleConfig';
 
 export interface FemaleHealthNotifyParams {
@@ -16,66 +16,69 @@ declare module '../../app/navigation/types' {
   }
 }
 
-export type ReminderSide = 'phone' | 'watch';
+export type ReminderDevice = 'phone' | 'watch';
 
 /** What the reminders come ahead of, in the order of their rows. */
-export const events = [
+export const reminderEvents = [
   { title: 'period_notification', phone: 'daysBeforeCycle', watch: 'cycleStartNotifyBefore' },
   { title: 'ovulation_notification', phone: 'daysBeforeOvulation', watch: 'ovulationStartNotifyBefore' },
   { title: 'fertile_period_notification', phone: 'daysBeforeFertile', watch: 'fertileStartNotifyBefore' },
 ] as const;
 
-export type ReminderEvent = (typeof events)[number];
+export type ReminderEvent = (typeof reminderEvents)[number];
 
 interface FemaleHealthNotifyState {
   phone: FemalePhoneNotifyConfig;
   watch: CycleSettings;
   /** The row whose days are being chosen. */
-  edited?: { side: ReminderSide; event: ReminderEvent };
+  editedReminder?: { device: ReminderDevice; event: ReminderEvent };
 }
 
 /** How long ahead the phone and the watch remind of what is predicted. */
 export class FemaleHealthNotifyScreen extends ScreenModel<FemaleHealthNotifyState> {
-  private readonly keeper: CycleKeeper;
+  private readonly cycleSync: CycleSync;
 
   constructor({ params: { mac, userId } }: ScreenNavigation<FemaleHealthNotifyParams>) {
-    const keeper = cycleKeeper(mac, userId);
-    super({ phone: DataCache.getInstance().femaleHealthPhoneNotifyConfig, watch: keeper.cycle.config });
-    this.keeper = keeper;
+    const cycleSync = getCycleSync(mac, userId);
+    super({ phone: DataCache.getInstance().femaleHealthPhoneNotifyConfig, watch: cycleSync.cycle.config });
+    this.cycleSync = cycleSync;
   }
 
   override onMount(): void {
-    this.addCleanup(this.keeper.store.subscribe(({ config }) => this.setState({ watch: config })));
+    this.addCleanup(this.cycleSync.store.subscribe(({ config }) => this.setState({ watch: config })));
   }
 
-  _onPhoneSwitchChange = (isPhoneNotifyOpen: boolean): void => this.changePhone({ isPhoneNotifyOpen });
+  _onPhoneSwitchChange = (isPhoneNotifyOpen: boolean): void =>
+    this.updatePhoneReminders({ isPhoneNotifyOpen });
 
-  _onWatchSwitchChange = (notifySwitch: boolean): void => this.changeWatch({ notifySwitch });
+  _onWatchSwitchChange = (notifySwitch: boolean): void => this.updateWatchReminders({ notifySwitch });
 
-  _onSettingItemClick = (side: ReminderSide, event: ReminderEvent): void =>
-    this.setState({ edited: { side, event } });
+  _onSettingItemClick = (device: ReminderDevice, event: ReminderEvent): void =>
+    this.setState({ editedReminder: { device, event } });
 
-  closePicker = (): void => this.setState({ edited: undefined });
+  closePicker = (): void => this.setState({ editedReminder: undefined });
 
   _onChangeValue = (days: string): void => {
-    const { edited } = this.state;
-    if (edited?.side === 'phone') this.changePhone({ [edited.event.phone]: Number(days) });
-    if (edited?.side === 'watch') this.changeWatch({ [edited.event.watch]: Number(days) });
+    const { editedReminder } = this.state;
+    if (editedReminder?.device === 'phone')
+      this.updatePhoneReminders({ [editedReminder.event.phone]: Number(days) });
+    if (editedReminder?.device === 'watch')
+      this.updateWatchReminders({ [editedReminder.event.watch]: Number(days) });
   };
 
-  private changePhone(change: Partial<FemalePhoneNotifyConfig>): void {
-    const phone = { ...this.state.phone, ...change };
+  private updatePhoneReminders(changedSettings: Partial<FemalePhoneNotifyConfig>): void {
+    const phone = { ...this.state.phone, ...changedSettings };
     const cache = DataCache.getInstance();
     cache.femaleHealthPhoneNotifyConfig = phone;
     cache.saveFemaleNotifyConfig(phone);
     this.setState({ phone });
-    this.keeper.remind();
+    this.cycleSync.onPhoneReminderChange();
   }
 
-  private changeWatch(change: Partial<CycleSettings>): void {
-    void this.keeper.change('watchReminders', (cycle) => ({
+  private updateWatchReminders(changedSettings: Partial<CycleSettings>): void {
+    void this.cycleSync.updateCycle('watchReminders', (cycle) => ({
       ...cycle,
-      config: { ...cycle.config, ...change },
+      config: { ...cycle.config, ...changedSettings },
     }));
   }
 }

@@ -1,34 +1,36 @@
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { ListCard } from '../../app/widgets/ListCard';
 import { ListRow, SwitchRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import { WheelSheet } from '../../app/widgets/WheelSheet';
 import {
-  events,
   type FemaleHealthNotifyParams,
   FemaleHealthNotifyScreen,
+  type ReminderDevice,
   type ReminderEvent,
-  type ReminderSide,
+  reminderEvents,
 } from './FemaleHealthNotifyScreen';
 
-const choices = ['1', '2', '3', '4', '5'];
+const dayRows = ['1', '2', '3', '4', '5'];
 
 export function FemaleHealthNotifyScreenView({
   navigation,
   screenProps,
-}: ScreenInput<FemaleHealthNotifyParams>) {
-  const [model, { phone, watch, edited }] = useScreenModel(() => new FemaleHealthNotifyScreen(navigation));
+}: ScreenComponentProps<FemaleHealthNotifyParams>) {
+  const [screenModel, { phone, watch, editedReminder }] = useScreenModel(
+    () => new FemaleHealthNotifyScreen(navigation),
+  );
   const { strings } = screenProps.language;
-  const daysOf = (side: ReminderSide, event: ReminderEvent) =>
-    String(side === 'phone' ? phone[event.phone] : watch[event.watch]);
-  const rows = (side: ReminderSide) =>
-    events.map((event) => (
+  const getDaysBefore = (device: ReminderDevice, event: ReminderEvent) =>
+    String(device === 'phone' ? phone[event.phone] : watch[event.watch]);
+  const renderRows = (device: ReminderDevice) =>
+    reminderEvents.map((event) => (
       <ListRow
         key={event.title}
         title={strings(event.title)}
-        value={`${daysOf(side, event)} ${strings('days_before')}`}
-        onPress={() => model._onSettingItemClick(side, event)}
+        value={`${getDaysBefore(device, event)} ${strings('days_before')}`}
+        onPress={() => screenModel._onSettingItemClick(device, event)}
       />
     ));
   return (
@@ -37,27 +39,31 @@ export function FemaleHealthNotifyScreenView({
         <SwitchRow
           title={strings('phone_cycles_notify_title')}
           isOn={phone.isPhoneNotifyOpen}
-          onChange={model._onPhoneSwitchChange}
+          onChange={screenModel._onPhoneSwitchChange}
         />
-        {phone.isPhoneNotifyOpen && rows('phone')}
+        {phone.isPhoneNotifyOpen && renderRows('phone')}
       </ListCard>
       <ListCard>
         <SwitchRow
           title={strings('watch_cycles_notify_title')}
           isOn={watch.notifySwitch}
-          onChange={model._onWatchSwitchChange}
+          onChange={screenModel._onWatchSwitchChange}
         />
-        {watch.notifySwitch && rows('watch')}
+        {watch.notifySwitch && renderRows('watch')}
       </ListCard>
       <WheelSheet
-        visible={edited !== undefined}
-        title={edited && strings(edited.event.title)}
+        visible={editedReminder !== undefined}
+        title={editedReminder && strings(editedReminder.event.title)}
         isTitlePlain
         wheels={[
-          { rows: choices, start: edited && daysOf(edited.side, edited.event), unit: strings('days_before') },
+          {
+            rows: dayRows,
+            initialValue: editedReminder && getDaysBefore(editedReminder.device, editedReminder.event),
+            unit: strings('days_before'),
+          },
         ]}
-        onConfirm={model._onChangeValue}
-        onCancel={model.closePicker}
+        onConfirm={screenModel._onChangeValue}
+        onCancel={screenModel.closePicker}
       />
     </Page>
   );
@@ -65,6 +71,6 @@ export function FemaleHealthNotifyScreenView({
 
 FemaleHealthNotifyScreenView.navigationOptions = ({
   screenProps,
-}: ScreenInput<FemaleHealthNotifyParams>): ScreenOptions => ({
+}: ScreenComponentProps<FemaleHealthNotifyParams>): ScreenOptions => ({
   title: screenProps.language.strings('notice_remind'),
 });

@@ -2,12 +2,12 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { CalendarParams } from '../../stats/calendar/CalendarButton';
-import { currentMonth, type Month } from '../../stats/calendar/monthGrid';
-import { type CycleKeeper, cycleKeeper } from './CycleKeeper';
+import { getCurrentMonth, type Month } from '../../stats/calendar/monthGrid';
+import { type CycleSync, getCycleSync } from './CycleSync';
 import type { Cycle } from './cycleConfig';
-import { sameDayIn } from './dayItems';
-import { type Day, dayOf, today } from './days';
-import { tapOn } from './marks';
+import { getSameDayInMonth } from './dayItems';
+import { type DayNumber, getToday, timestampToDay } from './days';
+import { createMarkToggle } from './marks';
 
 export interface FemaleHealthParams extends CalendarParams {
   loginInfo: LoginInfo;
@@ -28,57 +28,57 @@ declare module '../../app/navigation/types' {
 
 export interface FemaleHealthState extends Month {
   cycle: Cycle;
-  selectedDay: Day;
+  selectedDay: DayNumber;
 }
 
 /** The calendar of the cycle, where periods are marked, and the ways to its settings. */
 export class FemaleHealthScreen extends ScreenModel<FemaleHealthState> {
-  private readonly keeper: CycleKeeper;
+  private readonly cycleSync: CycleSync;
 
   constructor(private readonly navigation: ScreenNavigation<FemaleHealthParams>) {
     const { connectedMac, loginInfo } = navigation.params;
-    const keeper = cycleKeeper(connectedMac, loginInfo.userVO.userId);
-    super({ ...currentMonth(), selectedDay: today(), cycle: keeper.cycle });
-    this.keeper = keeper;
+    const cycleSync = getCycleSync(connectedMac, loginInfo.userVO.userId);
+    super({ ...getCurrentMonth(), selectedDay: getToday(), cycle: cycleSync.cycle });
+    this.cycleSync = cycleSync;
   }
 
   override onMount(): void {
     this.navigation.setParams({ back: this._editBack, editDateTime: this._onEditDateTime });
-    this.addCleanup(this.keeper.store.subscribe((cycle) => this.setState({ cycle })));
-    this.listen('FemaleConfigEvent', (config) => void this.keeper.hear(config));
-    this.listen('NewDay', ({ before }) => {
-      if (this.state.selectedDay === dayOf(before))
-        this.setState({ ...currentMonth(), selectedDay: today() });
+    this.addCleanup(this.cycleSync.store.subscribe((cycle) => this.setState({ cycle })));
+    this.listen('FemaleConfigEvent', (config) => void this.cycleSync.onWatchReport(config));
+    this.listen('NewDay', ({ previousDayStart }) => {
+      if (this.state.selectedDay === timestampToDay(previousDayStart))
+        this.setState({ ...getCurrentMonth(), selectedDay: getToday() });
     });
-    void this.keeper.refresh();
+    void this.cycleSync.refresh();
   }
 
-  selectDay = (selectedDay: Day): void => this.setState({ selectedDay });
+  selectDay = (selectedDay: DayNumber): void => this.setState({ selectedDay });
 
   _MonthChangeSelect = (year: number, month: number): void =>
-    this.setState({ year, month, selectedDay: sameDayIn({ year, month }, this.state.selectedDay) });
+    this.setState({ year, month, selectedDay: getSameDayInMonth({ year, month }, this.state.selectedDay) });
 
   _onRecordButtonClick = (): void => {
     const { cycle, selectedDay } = this.state;
-    const tap = tapOn(selectedDay, cycle.marks, cycle.config.period);
-    void this.keeper.change('marks', (current) => ({ ...current, marks: tap(current.marks) }));
+    const toggleMark = createMarkToggle(selectedDay, cycle.marks, cycle.config.period);
+    void this.cycleSync.updateCycle('marks', (current) => ({ ...current, marks: toggleMark(current.marks) }));
   };
 
   _onEditDateTime = (): void =>
     this.navigation.navigate('monthSelectScreen', {
-      mac: this.keeper.mac,
+      mac: this.cycleSync.mac,
       monthSelectCallBack: this._MonthChangeSelect,
     });
 
   openReminders = (): void =>
     this.navigation.navigate('femaleHealthNotifyScreen', {
-      mac: this.keeper.mac,
-      userId: this.keeper.userId,
+      mac: this.cycleSync.mac,
+      userId: this.cycleSync.userId,
     });
 
   openSettings = (): void => {
     const { loginInfo } = this.navigation.params;
-    this.navigation.navigate('cycleSettingScreen', { mac: this.keeper.mac, loginInfo, isFirstUse: false });
+    this.navigation.navigate('cycleSettingScreen', { mac: this.cycleSync.mac, loginInfo, isFirstUse: false });
   };
 
   private readonly _editBack = (): void => {

@@ -1,6 +1,6 @@
 import { Image, StyleSheet } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { ListCard } from '../../app/widgets/ListCard';
 import { ListRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
@@ -8,8 +8,11 @@ import { CalendarButton } from '../../stats/calendar/CalendarButton';
 import { CyclesCalendarComponent } from './CyclesCalendarComponent';
 import { type FemaleHealthParams, FemaleHealthScreen } from './FemaleHealthScreen';
 
-export function FemaleHealthScreenView({ navigation, screenProps }: ScreenInput<FemaleHealthParams>) {
-  const [model, state] = useScreenModel(() => new FemaleHealthScreen(navigation));
+export function FemaleHealthScreenView({
+  navigation,
+  screenProps,
+}: ScreenComponentProps<FemaleHealthParams>) {
+  const [screenModel, state] = useScreenModel(() => new FemaleHealthScreen(navigation));
   const { strings } = screenProps.language;
   const { imageTheme } = screenProps.theme.theme;
   return (
@@ -18,23 +21,23 @@ export function FemaleHealthScreenView({ navigation, screenProps }: ScreenInput<
         month={state}
         cycle={state.cycle}
         selectedDay={state.selectedDay}
-        onSelect={model.selectDay}
-        onMark={model._onRecordButtonClick}
-        onMonthChangeCallback={model._MonthChangeSelect}
-        onPickMonth={model._onEditDateTime}
+        onSelect={screenModel.selectDay}
+        onToggleMark={screenModel._onRecordButtonClick}
+        onMonthChangeCallback={screenModel._MonthChangeSelect}
+        onPickMonth={screenModel._onEditDateTime}
       />
       <ListCard>
         <ListRow
           title={strings('notice_remind')}
-          right={<Image source={imageTheme.deviceNoticeRemindIcon} style={styles.icon} />}
-          onPress={model.openReminders}
+          rightElement={<Image source={imageTheme.deviceNoticeRemindIcon} style={styles.icon} />}
+          onPress={screenModel.openReminders}
         />
       </ListCard>
       <ListCard>
         <ListRow
           title={strings('adjust_cycles')}
-          right={<Image source={imageTheme.adjustDateIcon} style={styles.icon} />}
-          onPress={model.openSettings}
+          rightElement={<Image source={imageTheme.adjustDateIcon} style={styles.icon} />}
+          onPress={screenModel.openSettings}
         />
       </ListCard>
     </Page>
@@ -44,7 +47,7 @@ export function FemaleHealthScreenView({ navigation, screenProps }: ScreenInput<
 FemaleHealthScreenView.navigationOptions = ({
   navigation,
   screenProps,
-}: ScreenInput<FemaleHealthParams>): ScreenOptions => ({
+}: ScreenComponentProps<FemaleHealthParams>): ScreenOptions => ({
   title: screenProps.language.strings('female_health'),
   right: <CalendarButton navigation={navigation} />,
 });

@@ -2,23 +2,23 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
 import type { Month } from '../../stats/calendar/monthGrid';
-import { dayLabel, discStyle, inkOf, legend } from './cycleLooks';
-import { type CycleRules, calendarDays, type DayItem, getDayItem } from './dayItems';
-import { type Day, dayToDate } from './days';
+import { type CalendarCycleData, type DayItem, getCalendarDays, getDayItem } from './dayItems';
+import { formatDay, getDayStyle, getDayTextColor, legend } from './dayStyles';
+import { type DayNumber, dayToDate } from './days';
 
 interface MonthDaysProps {
   month: Month;
-  rules: CycleRules;
-  selectedDay: Day;
+  cycleData: CalendarCycleData;
+  selectedDay: DayNumber;
   /** Without it the days are drawn plainly: they are on their way into view or out of it. */
-  onSelect?: (day: Day) => void;
+  onSelect?: (day: DayNumber) => void;
 }
 
 /** The weeks of a month, from Monday on. */
-export function MonthDays({ month, rules, selectedDay, onSelect }: MonthDaysProps) {
+export function MonthDays({ month, cycleData, selectedDay, onSelect }: MonthDaysProps) {
   const { theme } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
-  const days = calendarDays(month);
+  const days = getCalendarDays(month);
   const weeks = Array.from({ length: days.length / 7 }, (_, week) => days.slice(week * 7, week * 7 + 7));
   return (
     <View accessibilityRole={onSelect && 'radiogroup'} style={styles.month}>
@@ -28,9 +28,9 @@ export function MonthDays({ month, rules, selectedDay, onSelect }: MonthDaysProp
             onSelect ? (
               <DayCell
                 key={day}
-                item={getDayItem(day, rules)}
+                item={getDayItem(day, cycleData)}
                 isSelected={day === selectedDay}
-                isOutside={dayToDate(day).getMonth() !== month.month}
+                isOutsideMonth={dayToDate(day).getMonth() !== month.month}
                 onSelect={onSelect}
               />
             ) : (
@@ -51,39 +51,44 @@ interface DayCellProps {
   item: DayItem;
   isSelected: boolean;
   /** It belongs to the month before or behind. */
-  isOutside: boolean;
-  onSelect: (day: Day) => void;
+  isOutsideMonth: boolean;
+  onSelect: (day: DayNumber) => void;
 }
 
-function DayCell({ item, isSelected, isOutside, onSelect }: DayCellProps) {
+function DayCell({ item, isSelected, isOutsideMonth, onSelect }: DayCellProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme: colors, textTheme } = theme.theme;
   const { day, type, isToday, cycleStatusTips } = item;
-  const title = legend.find((entry) => entry.type === type)?.title;
-  const label = [
+  const legendTitle = legend.find((entry) => entry.type === type)?.title;
+  const labelParts = [
     isToday && language.strings('vitality_today'),
-    dayLabel(day, language),
-    title && language.strings(title),
+    formatDay(day, language),
+    legendTitle && language.strings(legendTitle),
     cycleStatusTips,
   ];
-  const ring = isToday ? colors.viewBackgroundColor8 : isSelected && colors.flatListItemDividerColor2;
+  const ringColor = isToday ? colors.viewBackgroundColor8 : isSelected && colors.flatListItemDividerColor2;
   return (
     <Pressable
       accessibilityRole="radio"
-      accessibilityLabel={label.filter(Boolean).join(', ')}
+      accessibilityLabel={labelParts.filter(Boolean).join(', ')}
       aria-checked={isSelected}
       onPress={() => onSelect(day)}
       style={styles.cell}
     >
-      <View style={[styles.ring, ring ? { borderColor: ring } : undefined]}>
+      <View style={[styles.ring, ringColor ? { borderColor: ringColor } : undefined]}>
         <View
           style={[
             styles.disc,
-            discStyle(type, colors),
+            getDayStyle(type, colors),
             type === 'none' && isSelected && { backgroundColor: colors.rapidSleepViewColor },
           ]}
         >
-          <Text style={[textTheme.faqUnSelectedTitle, { color: inkOf(type, isSelected, isOutside, colors) }]}>
+          <Text
+            style={[
+              textTheme.faqUnSelectedTitle,
+              { color: getDayTextColor(type, isSelected, isOutsideMonth, colors) },
+            ]}
+          >
             {dayToDate(day).getDate()}
           </Text>
         </View>

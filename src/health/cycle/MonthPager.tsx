@@ -8,41 +8,41 @@ interface MonthPagerProps {
   width: number;
   height: number;
   /** Names the page in the middle: when it changes, the pages have been turned. */
-  page: string;
+  pageKey: string;
   /**
    * -1 for the page before, 1 for the one behind. Only a page that rests takes taps: a browser makes a click of a
    * swipe with the mouse, too.
    */
-  renderPage: (step: number, isResting: boolean) => ReactNode;
-  onTurn: (step: number) => void;
+  renderPage: (pageOffset: number, isIdle: boolean) => ReactNode;
+  onPageChange: (pageOffset: number) => void;
 }
 
-const steps = [-1, 0, 1];
+const pageOffsets = [-1, 0, 1];
 /** What a finger has to cover before it turns a page, rather than scrolls or taps. */
-const threshold = 12;
+const SWIPE_THRESHOLD = 12;
 
 /** A page between its neighbours, which a swipe brings into view: there is always a next one. */
-export function MonthPager({ width, height, page, renderPage, onTurn }: MonthPagerProps) {
+export function MonthPager({ width, height, pageKey, renderPage, onPageChange }: MonthPagerProps) {
   const [offset] = useState(() => new Animated.Value(0));
-  const [phase, setPhase] = useState<'resting' | 'swiping' | 'settling'>('resting');
+  const [phase, setPhase] = useState<'idle' | 'swiping' | 'settling'>('idle');
   // biome-ignore lint/correctness/useExhaustiveDependencies: the new page takes the middle
-  useLayoutEffect(() => offset.setValue(0), [page, offset]);
+  useLayoutEffect(() => offset.setValue(0), [pageKey, offset]);
 
-  const settle = (step: number) =>
+  const slideTo = (pageOffset: number) =>
     Animated.timing(offset, {
-      toValue: -step * width,
+      toValue: -pageOffset * width,
       duration: getSlideDuration(150),
       useNativeDriver: false,
     }).start(() => {
-      setPhase('resting');
-      if (step !== 0) onTurn(step);
+      setPhase('idle');
+      if (pageOffset !== 0) onPageChange(pageOffset);
     });
   // It also begins at the page's edge, where it would take the user back.
-  const backSwipe = useContext(GestureHandlerRefContext);
-  const swipe = Gesture.Pan()
+  const backGestureRef = useContext(GestureHandlerRefContext);
+  const swipeGesture = Gesture.Pan()
     .runOnJS(true)
-    .activeOffsetX([-threshold, threshold])
-    .failOffsetY([-threshold, threshold])
+    .activeOffsetX([-SWIPE_THRESHOLD, SWIPE_THRESHOLD])
+    .failOffsetY([-SWIPE_THRESHOLD, SWIPE_THRESHOLD])
     .onStart(() => {
       // A page that still settles has been turned.
       offset.stopAnimation();
@@ -50,23 +50,24 @@ export function MonthPager({ width, height, page, renderPage, onTurn }: MonthPag
     })
     .onUpdate(({ translationX }) => offset.setValue(translationX))
     .onEnd(({ translationX, velocityX }) => {
-      const isFar = Math.abs(translationX + velocityX / 5) > width / 3;
+      const shouldChangePage = Math.abs(translationX + velocityX / 5) > width / 3;
       setPhase('settling');
-      settle(isFar ? -Math.sign(translationX) : 0);
+      slideTo(shouldChangePage ? -Math.sign(translationX) : 0);
     });
-  if (typeof backSwipe === 'object' && backSwipe) swipe.blocksExternalGesture(backSwipe);
+  if (typeof backGestureRef === 'object' && backGestureRef)
+    swipeGesture.blocksExternalGesture(backGestureRef);
   return (
-    <GestureDetector gesture={swipe} touchAction="pan-y">
+    <GestureDetector gesture={swipeGesture} touchAction="pan-y">
       <View style={[styles.window, { width, height }]}>
         <Animated.View
           style={[
             styles.pages,
-            { width: width * steps.length, marginLeft: -width, transform: [{ translateX: offset }] },
+            { width: width * pageOffsets.length, marginLeft: -width, transform: [{ translateX: offset }] },
           ]}
         >
-          {steps.map((step) => (
-            <View key={step} aria-hidden={step !== 0} style={{ width }}>
-              {renderPage(step, phase === 'resting')}
+          {pageOffsets.map((pageOffset) => (
+            <View key={pageOffset} aria-hidden={pageOffset !== 0} style={{ width }}>
+              {renderPage(pageOffset, phase === 'idle')}
             </View>
           ))}
         </Animated.View>

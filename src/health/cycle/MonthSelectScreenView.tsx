@@ -1,11 +1,11 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
 import { DateTimeChangeTool, LanguageType } from '../../platform/DateTimeChangeTool';
-import { currentMonth, type Month, monthKey } from '../../stats/calendar/monthGrid';
-import { isChinese, monthName } from '../../stats/period/periods';
+import { getCurrentMonth, getMonthKey, type Month } from '../../stats/calendar/monthGrid';
+import { getMonthName, isChinese } from '../../stats/period/periods';
 
 interface MonthSelectParams {
   mac: string;
@@ -18,18 +18,18 @@ declare module '../../app/navigation/types' {
   }
 }
 
-const quarters = [0, 4, 8];
+const firstMonthsOfRows = [0, 4, 8];
 
 /** Leads the calendar to a month of this year or the last one. */
-export function MonthSelectScreenView({ navigation, screenProps }: ScreenInput<MonthSelectParams>) {
+export function MonthSelectScreenView({ navigation, screenProps }: ScreenComponentProps<MonthSelectParams>) {
   const { theme, language } = screenProps;
   const { colorTheme, textTheme } = theme.theme;
-  const { year, month } = currentMonth();
-  const pick = (picked: Month) => {
-    navigation.params.monthSelectCallBack(picked.year, picked.month);
+  const { year, month } = getCurrentMonth();
+  const selectMonth = (selectedMonth: Month) => {
+    navigation.params.monthSelectCallBack(selectedMonth.year, selectedMonth.month);
     navigation.pop();
   };
-  const [name, nameStyle] = isChinese(language)
+  const [monthTitle, titleStyle] = isChinese(language)
     ? [`${month + 1} 月`, textTheme.monthSelectTextStyleZh]
     : [
         DateTimeChangeTool._onLanguageChangeMonths(month + 1, LanguageType.English).toUpperCase(),
@@ -37,7 +37,7 @@ export function MonthSelectScreenView({ navigation, screenProps }: ScreenInput<M
       ];
   return (
     <Page>
-      <Text style={[nameStyle, styles.now]}>{`${name} ${year}`}</Text>
+      <Text style={[titleStyle, styles.currentMonth]}>{`${monthTitle} ${year}`}</Text>
       {[year - 1, year].map((shownYear) => (
         <View
           key={shownYear}
@@ -46,11 +46,11 @@ export function MonthSelectScreenView({ navigation, screenProps }: ScreenInput<M
           <Text accessibilityRole="header" style={textTheme.dateYearAndMonthTitle}>
             {shownYear}
           </Text>
-          {quarters.map((first) => (
-            <View key={first} style={styles.row}>
-              {[0, 1, 2, 3].map((place) => {
-                const shown = { year: shownYear, month: first + place };
-                return <MonthItem key={monthKey(shown)} month={shown} onPick={pick} />;
+          {firstMonthsOfRows.map((firstMonth) => (
+            <View key={firstMonth} style={styles.row}>
+              {[0, 1, 2, 3].map((column) => {
+                const shownMonth = { year: shownYear, month: firstMonth + column };
+                return <MonthItem key={getMonthKey(shownMonth)} month={shownMonth} onSelect={selectMonth} />;
               })}
             </View>
           ))}
@@ -62,20 +62,21 @@ export function MonthSelectScreenView({ navigation, screenProps }: ScreenInput<M
 
 MonthSelectScreenView.navigationOptions = ({
   screenProps,
-}: ScreenInput<MonthSelectParams>): ScreenOptions => ({
+}: ScreenComponentProps<MonthSelectParams>): ScreenOptions => ({
   title: screenProps.language.strings('cycle_calendar'),
 });
 
-function MonthItem({ month, onPick }: { month: Month; onPick: (month: Month) => void }) {
+function MonthItem({ month, onSelect }: { month: Month; onSelect: (month: Month) => void }) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
-  const first = new Date(month.year, month.month);
+  const firstDay = new Date(month.year, month.month);
   const isCurrent = DateTimeChangeTool._isCurrentMonth(month.year, month.month);
-  const ink = first > new Date() ? colorTheme.tabNavTitleCommonChooseColor : colorTheme.femaleDateTextColor;
+  const textColor =
+    firstDay > new Date() ? colorTheme.tabNavTitleCommonChooseColor : colorTheme.femaleDateTextColor;
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={`${monthName(first)} ${month.year}`}
-      onPress={() => onPick(month)}
+      accessibilityLabel={`${getMonthName(firstDay)} ${month.year}`}
+      onPress={() => onSelect(month)}
       style={({ pressed }) => [
         styles.month,
         isCurrent && { backgroundColor: colorTheme.accentColor },
@@ -83,16 +84,19 @@ function MonthItem({ month, onPick }: { month: Month; onPick: (month: Month) => 
       ]}
     >
       <Text
-        style={[textTheme.faqUnSelectedTitle, { color: isCurrent ? colorTheme.tabChooseTitleColor : ink }]}
+        style={[
+          textTheme.faqUnSelectedTitle,
+          { color: isCurrent ? colorTheme.tabChooseTitleColor : textColor },
+        ]}
       >
-        {monthName(first)}
+        {getMonthName(firstDay)}
       </Text>
     </Pressable>
   );
 }
 
 const styles = StyleSheet.create({
-  now: { marginHorizontal: 32 },
+  currentMonth: { marginHorizontal: 32 },
   card: { marginHorizontal: 20, padding: 20, borderRadius: 20, gap: 16 },
   row: { flexDirection: 'row', justifyContent: 'space-between' },
   month: { width: 56, height: 56, borderRadius: 28, alignItems: 'center', justifyContent: 'center' },

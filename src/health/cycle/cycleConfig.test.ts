@@ -1,37 +1,45 @@
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
 import { defaultTimeZone, setTimeZone } from '../../platform/testing';
-import { _transformFemaleData, configOf, datesOf, unsetCycle, watchDate } from './cycleConfig';
-import { dateToDay, dayOf, dayToDate } from './days';
+import {
+  _transformFemaleData,
+  createCycleConfig,
+  dayToWatchDate,
+  defaultCycleConfig,
+  parseWatchDays,
+} from './cycleConfig';
+import { dateToDay, dayToDate, timestampToDay } from './days';
 
 afterEach(() => setTimeZone(defaultTimeZone));
 
-const first = dateToDay(new Date(2026, 9, 22));
-const mark = { startDate: first + 1, endDate: first + 3 };
+const firstDay = dateToDay(new Date(2026, 9, 22));
+const mark = { startDate: firstDay + 1, endDate: firstDay + 3 };
 
 it.each([
-  ['the first day and the usual length', first, [], first, first + 4],
-  ['the marked days', first, [mark], first + 1, first + 3],
+  ['the first day and the usual length', firstDay, [], firstDay, firstDay + 4],
+  ['the marked days', firstDay, [mark], firstDay + 1, firstDay + 3],
   ['nothing', undefined, [], undefined, undefined],
-])('tells the cloud of a period from %s', (_, startDay, marks, from, to) => {
+])('tells the cloud of a period from %s', (_, startDay, marks, periodStart, periodEnd) => {
   // The clocks change on the way.
   setTimeZone('Europe/Berlin');
-  const time = (day?: number) => String(day === undefined ? 0 : dayToDate(day).getTime());
-  expect(_transformFemaleData({ config: { ...unsetCycle, cyclePeriod: 30 }, startDay, marks })).toEqual({
-    startTime: time(from),
-    endTime: time(to),
+  const formatTimestamp = (day?: number) => String(day === undefined ? 0 : dayToDate(day).getTime());
+  expect(
+    _transformFemaleData({ config: { ...defaultCycleConfig, cyclePeriod: 30 }, startDay, marks }),
+  ).toEqual({
+    startTime: formatTimestamp(periodStart),
+    endTime: formatTimestamp(periodEnd),
     femalePeriod: 5,
     femaleCycle: 30,
   });
 });
 
 it('takes a mark without an end for none', () => {
-  const config: FemaleCycleConfig = { ...unsetCycle, cycleMarkStartDate: watchDate(first) };
-  expect(datesOf(config).mark).toBeUndefined();
+  const config: FemaleCycleConfig = { ...defaultCycleConfig, cycleMarkStartDate: dayToWatchDate(firstDay) };
+  expect(parseWatchDays(config).mark).toBeUndefined();
 });
 
 it('lets the watch remind of all or nothing', () => {
-  const config = { ...unsetCycle, notifySwitch: true };
-  expect(configOf({ config, marks: [] })).toMatchObject({
+  const config = { ...defaultCycleConfig, notifySwitch: true };
+  expect(createCycleConfig({ config, marks: [] })).toMatchObject({
     cycleStartSwitch: true,
     ovulationStartSwitch: true,
     fertileStartSwitch: true,
@@ -44,7 +52,7 @@ it.each([
   ['that was midnight eleven hours west', 'Europe/Berlin', '2026-01-05T10:00Z', '2026-01-05'],
   ['that ended a day', 'Europe/London', '2026-01-05T23:59:59Z', '2026-01-05'],
   ['at some time of the evening', 'Europe/London', '2026-01-05T21:07Z', '2026-01-05'],
-])('finds the day of a moment %s', (_, zone, moment, day) => {
+])('finds the day of a moment %s', (_, zone, dateTime, day) => {
   setTimeZone(zone);
-  expect(dayOf(Date.parse(moment))).toBe(Date.parse(day) / 86_400_000);
+  expect(timestampToDay(Date.parse(dateTime))).toBe(Date.parse(day) / 86_400_000);
 });

@@ -9,36 +9,40 @@ import type { FemaleCycleConfig } from '../../platform/native/watchLists';
 import { TaskQueue } from '../../platform/storage/TaskQueue';
 import { systemServices } from '../../platform/systemServices';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
-import { _transformFemaleData, type Cycle, configOf } from './cycleConfig';
+import { _transformFemaleData, type Cycle, createCycleConfig } from './cycleConfig';
 
-const turns = new TaskQueue();
+const taskQueue = new TaskQueue();
 /** Until the cloud is asked again that has failed, unless the network returns earlier. */
-const RETRY_DELAY = 60_000;
+const RETRY_DELAY_MS = 60_000;
 
 /** Cycle dates and lengths are not for the log. */
-export const logCycle = (step: string) => ConsoleLog._onConsoleLog('FemaleHealthScreen', step);
+export const logCycle = (message: string) => ConsoleLog._onConsoleLog('FemaleHealthScreen', message);
 
-interface Report {
+interface CycleUpload {
   cycle: Cycle;
-  isTaken: boolean;
+  isUploaded: boolean;
 }
 
 /** What the cloud is to know in each sign-in. */
-const reports = new WeakMap<UserSession, Report>();
+const latestUploads = new WeakMap<UserSession, CycleUpload>();
 
 /** Tells the cloud, as often as it takes while the user is signed in. A later cycle takes an earlier one's place. */
-export function uploadCycle(cycle: Cycle, signIn: UserSession): Promise<void> {
-  reports.set(signIn, { cycle, isTaken: false });
-  return signIn.taskQueue.run('cycle', async () => {
-    for (let report = reports.get(signIn); report && !report.isTaken; report = reports.get(signIn)) {
-      report.isTaken = await isTaken(signIn, report.cycle);
-      if (signIn.hasEnded) return;
-      if (!report.isTaken) await nextChance();
+export function uploadCycle(cycle: Cycle, session: UserSession): Promise<void> {
+  latestUploads.set(session, { cycle, isUploaded: false });
+  return session.taskQueue.run('cycle', async () => {
+    for (
+      let upload = latestUploads.get(session);
+      upload && !upload.isUploaded;
+      upload = latestUploads.get(session)
+    ) {
+      upload.isUploaded = await tryUpload(session, upload.cycle);
+      if (session.hasEnded) return;
+      if (!upload.isUploaded) await waitForRetry();
     }
   });
 }
 
-async function isTaken(signIn: UserSession, cycle: Cycle): Promise<boolean> {
+async function tryUpload(session: UserSession, cycle: Cycle): Promise<boolean> {
   const { startTime, endTime, femalePeriod, femaleCycle } = _transformFemaleData(cycle);
   const record = {
     femaleRecentTime: startTime,
@@ -47,42 +51,42 @@ async function isTaken(signIn: UserSession, cycle: Cycle): Promise<boolean> {
     femaleCycle: String(femaleCycle),
   };
   try {
-    await callCloudAs(signIn, new VmWatchFetchAccess()._onUpdateWomenHealthData, record);
+    await callCloudAs(session, new VmWatchFetchAccess()._onUpdateWomenHealthData, record);
     logCycle('the cloud has taken the cycle');
     return true;
-  } catch (failure) {
-    logCycle(`the cloud has not taken the cycle: ${failure}`);
+  } catch (error) {
+    logCycle(`the cloud has not taken the cycle: ${error}`);
     return false;
   }
 }
 
-function nextChance(): Promise<void> {
+function waitForRetry(): Promise<void> {
   return new Promise((resolve) => {
-    const goOn = () => {
+    const retry = () => {
       systemClock.clearTimeout(timer);
-      network.remove();
+      networkSubscription.remove();
       resolve();
     };
-    const timer = systemClock.setTimeout(goOn, RETRY_DELAY);
-    const network = systemServices.onBackOnline(goOn);
+    const timer = systemClock.setTimeout(retry, RETRY_DELAY_MS);
+    const networkSubscription = systemServices.onBackOnline(retry);
   });
 }
 
 /** The account's cycle. Undefined while the cloud has still to hear of a change, which the phone shows already. */
-export async function fetchCycle() {
-  const signIn = getCurrentSession();
-  const report = reports.get(signIn);
-  if (report && !report.isTaken) return undefined;
-  const record = await callCloudAs(signIn, new VmWatchFetchAccess()._onGetWomenHealthData, {});
-  return reports.get(signIn) === report ? record : undefined;
+export async function requestCycle() {
+  const session = getCurrentSession();
+  const upload = latestUploads.get(session);
+  if (upload && !upload.isUploaded) return undefined;
+  const record = await callCloudAs(session, new VmWatchFetchAccess()._onGetWomenHealthData, {});
+  return latestUploads.get(session) === upload ? record : undefined;
 }
 
 /** The phone reminds of what is predicted, so only as long as that is wanted. */
-export function renewPhoneReminders(cycle: Cycle, signIn: UserSession): Promise<void> {
+export function schedulePhoneReminders(cycle: Cycle, session: UserSession): Promise<void> {
   const { isPhoneNotifyOpen, ...days } = DataCache.getInstance().femaleHealthPhoneNotifyConfig;
   const { appManager } = Iot;
-  const task: FemaleCycleConfig = {
-    ...configOf(cycle),
+  const reminderConfig: FemaleCycleConfig = {
+    ...createCycleConfig(cycle),
     notifySwitch: isPhoneNotifyOpen,
     cycleStartSwitch: isPhoneNotifyOpen,
     cycleStartNotifyBefore: days.daysBeforeCycle,
@@ -91,13 +95,15 @@ export function renewPhoneReminders(cycle: Cycle, signIn: UserSession): Promise<
     fertileStartSwitch: isPhoneNotifyOpen,
     fertileStartNotifyBefore: days.daysBeforeFertile,
   };
-  const renew = async () => {
-    if (signIn.hasEnded) return;
+  const replaceReminders = async () => {
+    if (session.hasEnded) return;
     await appManager.cancelFemaleHealthNotificationTask();
-    if (isPhoneNotifyOpen && task.isPredictionOpen && !signIn.hasEnded)
-      await appManager.setFemaleHealthNotificationTask(task);
+    if (isPhoneNotifyOpen && reminderConfig.isPredictionOpen && !session.hasEnded)
+      await appManager.setFemaleHealthNotificationTask(reminderConfig);
   };
-  return turns.run('reminders', () =>
-    withTimeout(DEFAULT_TIMEOUT_MS, renew()).catch(() => logCycle('the phone has not taken the reminders')),
+  return taskQueue.run('reminders', () =>
+    withTimeout(DEFAULT_TIMEOUT_MS, replaceReminders()).catch(() =>
+      logCycle('the phone has not taken the reminders'),
+    ),
   );
 }

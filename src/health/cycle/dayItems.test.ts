@@ -1,26 +1,30 @@
 import { formatDate } from '../../platform/dates/calendar';
 import { defaultTimeZone, setTimeZone } from '../../platform/testing';
-import { type CycleRules, calendarDays, getDayItem, sameDayIn } from './dayItems';
-import { type Day, dateToDay, dayToDate } from './days';
+import { type CalendarCycleData, getCalendarDays, getDayItem, getSameDayInMonth } from './dayItems';
+import { type DayNumber, dateToDay, dayToDate } from './days';
 
 // Before any day is made of it. The clocks change on 29 March.
 setTimeZone('Europe/Berlin');
 
-const rules: CycleRules = {
+const cycleData: CalendarCycleData = {
   isPredictionOpen: true,
   period: 5,
   cyclePeriod: 28,
   startDay: dateToDay(new Date(2026, 2, 1)),
   marks: [],
 };
-const march = (day: number) => dateToDay(new Date(2026, 2, day));
-const mark = (first: number, last: number) => ({ startDate: march(first), endDate: march(last) });
-const letters = { none: '.', period: 'P', predicted: 'p', fertile: 'f', ovulation: 'O' };
+const getMarchDay = (day: number) => dateToDay(new Date(2026, 2, day));
+const createMark = (first: number, last: number) => ({
+  startDate: getMarchDay(first),
+  endDate: getMarchDay(last),
+});
+const letterByType = { none: '.', period: 'P', predicted: 'p', fertile: 'f', ovulation: 'O' };
 
-const days = (changes: Partial<CycleRules>) =>
-  Array.from({ length: 36 }, (_, day) => letters[getDayItem(march(day), { ...rules, ...changes }).type]).join(
-    '',
-  );
+const renderDays = (changes: Partial<CalendarCycleData>) =>
+  Array.from(
+    { length: 36 },
+    (_, day) => letterByType[getDayItem(getMarchDay(day), { ...cycleData, ...changes }).type],
+  ).join('');
 
 beforeAll(() => void jest.useFakeTimers({ now: new Date(2026, 2, 20, 12) }));
 afterAll(() => setTimeZone(defaultTimeZone));
@@ -28,17 +32,26 @@ afterAll(() => setTimeZone(defaultTimeZone));
 it.each([
   // From the last of February on.
   ['from the set day on, without end', {}, '.ppppp....fffffOffff.........ppppp..'],
-  ['from the latest mark on', { marks: [mark(3, 5)] }, '...PPPpp....fffffOffff.........ppppp'],
-  ['marks that last into the future', { marks: [mark(18, 22)] }, '..................PPPpp....fffffOfff'],
-  ['marks only', { marks: [mark(3, 5)], isPredictionOpen: false }, '...PPP..............................'],
+  ['from the latest mark on', { marks: [createMark(3, 5)] }, '...PPPpp....fffffOffff.........ppppp'],
+  [
+    'marks that last into the future',
+    { marks: [createMark(18, 22)] },
+    '..................PPPpp....fffffOfff',
+  ],
+  [
+    'marks only',
+    { marks: [createMark(3, 5)], isPredictionOpen: false },
+    '...PPP..............................',
+  ],
   ['no fertile days', { cyclePeriod: 17, period: 15 }, '.ppppppppppppppp..ppppppppppppppp..p'],
-])('shows %s', (_, changes, shown) => {
-  expect(days(changes)).toBe(shown);
+])('shows %s', (_, changes, expectedDays) => {
+  expect(renderDays(changes)).toBe(expectedDays);
 });
 
 it('names the days of a period by the mark, and after it by the usual length', () => {
-  const tips = (day: number) => getDayItem(march(day), { ...rules, marks: [mark(3, 5)] }).cycleStatusTips;
-  expect([2, 3, 4, 5, 6, 7, 8].map(tips)).toEqual([
+  const getStatusText = (day: number) =>
+    getDayItem(getMarchDay(day), { ...cycleData, marks: [createMark(3, 5)] }).cycleStatusTips;
+  expect([2, 3, 4, 5, 6, 7, 8].map(getStatusText)).toEqual([
     'No data',
     'Period day 1',
     'Period day 2',
@@ -53,14 +66,14 @@ it.each([
   ['begins on a Monday and ends on a Sunday', 2027, 1, 28, '1.2.2027', '28.2.2027'],
   ['begins on a Sunday', 2026, 1, 35, '26.1.2026', '1.3.2026'],
   ['ends on a Monday, and the year with it', 2029, 11, 42, '26.11.2029', '6.1.2030'],
-])('lays out a month that %s', (_, year, month, count, first, last) => {
-  const written = (day?: Day) => day && formatDate(dayToDate(day), 'D.M.YYYY');
-  const cells = calendarDays({ year, month });
-  expect([cells.length, written(cells[0]), written(cells.at(-1))]).toEqual([count, first, last]);
+])('lays out a month that %s', (_, year, month, dayCount, firstDay, lastDay) => {
+  const formatDay = (day?: DayNumber) => day && formatDate(dayToDate(day), 'D.M.YYYY');
+  const cells = getCalendarDays({ year, month });
+  expect([cells.length, formatDay(cells[0]), formatDay(cells.at(-1))]).toEqual([dayCount, firstDay, lastDay]);
 });
 
 it('keeps to the day of the month as far as a shorter one has it', () => {
-  const february = sameDayIn({ year: 2028, month: 1 }, dateToDay(new Date(2028, 0, 31)));
+  const february = getSameDayInMonth({ year: 2028, month: 1 }, dateToDay(new Date(2028, 0, 31)));
   expect(dayToDate(february)).toEqual(new Date(2028, 1, 29));
-  expect(dayToDate(sameDayIn({ year: 2028, month: 2 }, february))).toEqual(new Date(2028, 2, 29));
+  expect(dayToDate(getSameDayInMonth({ year: 2028, month: 2 }, february))).toEqual(new Date(2028, 2, 29));
 });

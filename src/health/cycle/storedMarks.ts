@@ -3,7 +3,7 @@ import { formatDate, toDate } from '../../platform/dates/calendar';
 import { recordStore } from '../../platform/storage/RecordStore';
 import { TaskQueue } from '../../platform/storage/TaskQueue';
 import { dateToDay, dayToDate } from './days';
-import { ifStored } from './ifStored';
+import { ignoreNotFound } from './ignoreNotFound';
 import { type MarkDuration, type Marks, sortMarks, type WatchMark } from './marks';
 
 /** Days as "YYYY-MM-DD". */
@@ -12,43 +12,44 @@ interface StoredMark {
   endDate: string;
 }
 
-const written = ({ startDate, endDate }: MarkDuration): StoredMark => ({
+const serializeMark = ({ startDate, endDate }: MarkDuration): StoredMark => ({
   startDate: formatDate(dayToDate(startDate), 'YYYY-MM-DD'),
   endDate: formatDate(dayToDate(endDate), 'YYYY-MM-DD'),
 });
 
-const read = (mark: { startDate: Date | string; endDate: Date | string }): MarkDuration => ({
+const parseMark = (mark: { startDate: Date | string; endDate: Date | string }): MarkDuration => ({
   startDate: dateToDay(toDate(mark.startDate)),
   endDate: dateToDay(toDate(mark.endDate)),
 });
 
 /** Several watches can have something to say at the same time. */
-const turns = new TaskQueue();
+const taskQueue = new TaskQueue();
 
-async function load(userId: number): Promise<Marks> {
-  const stored = await ifStored(DataCache.getInstance().getUserMarkCycleRecords(userId));
-  return sortMarks((stored ?? []).map(read));
+async function readMarks(userId: number): Promise<Marks> {
+  const stored = await ignoreNotFound(DataCache.getInstance().getUserMarkCycleRecords(userId));
+  return sortMarks((stored ?? []).map(parseMark));
 }
 
 /** The phone is the only place that keeps all marks. */
-export const loadMarks = (userId: number): Promise<Marks> => turns.run(String(userId), () => load(userId));
+export const loadMarks = (userId: number): Promise<Marks> =>
+  taskQueue.run(String(userId), () => readMarks(userId));
 
-export function changeMarks(userId: number, change: (marks: Marks) => Marks): Promise<void> {
-  return turns.run(String(userId), async () => {
-    const marks = change(await load(userId));
-    await DataCache.getInstance().saveUserMarkCycleRecords(userId, marks.map(written));
+export function updateMarks(userId: number, update: (marks: Marks) => Marks): Promise<void> {
+  return taskQueue.run(String(userId), async () => {
+    const marks = update(await readMarks(userId));
+    await DataCache.getInstance().saveUserMarkCycleRecords(userId, marks.map(serializeMark));
   });
 }
 
-const exchangedKey = (userId: number, mac: string) => `${userId} ${mac.toLowerCase()} exchangedCycleMark`;
+const getSyncedMarkKey = (userId: number, mac: string) => `${userId} ${mac.toLowerCase()} exchangedCycleMark`;
 
 /** The mark that the phone and the watch last agreed on; undefined for a watch that is new to the user's marks. */
-export async function loadExchanged(userId: number, mac: string): Promise<WatchMark | undefined> {
-  const stored = await ifStored(recordStore.load<{ mark?: StoredMark }>(exchangedKey(userId, mac)));
-  return stored && { mark: stored.mark && read(stored.mark) };
+export async function loadSyncedMark(userId: number, mac: string): Promise<WatchMark | undefined> {
+  const stored = await ignoreNotFound(recordStore.load<{ mark?: StoredMark }>(getSyncedMarkKey(userId, mac)));
+  return stored && { mark: stored.mark && parseMark(stored.mark) };
 }
 
-export const saveExchanged = (userId: number, mac: string, { mark }: WatchMark) =>
+export const saveSyncedMark = (userId: number, mac: string, { mark }: WatchMark) =>
   recordStore
-    .saveOrKeepInMemory(exchangedKey(userId, mac), { mark: mark && written(mark) })
+    .saveOrKeepInMemory(getSyncedMarkKey(userId, mac), { mark: mark && serializeMark(mark) })
     .catch((error) => console.debug('the exchanged mark was not stored', error));

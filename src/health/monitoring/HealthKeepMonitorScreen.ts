@@ -2,7 +2,7 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { checkWatchConnection } from '../../device/checkWatchConnection';
 import { HealthFuctionType, HealthMonitorType } from '../../device/enumerations';
-import { readMonitorSwitch } from '../../device/monitorSwitch';
+import { readMonitoringSwitch } from '../../device/readMonitoringSwitch';
 import { reminderNames, reminders } from '../../device/reminders';
 import { Strings } from '../../i18n/lookup';
 import { ConsoleLog } from '../../platform/ConsoleLog';
@@ -26,14 +26,14 @@ declare module '../../app/navigation/types' {
 const { heartRate, bloodOxygen, preessureDetection } = HealthMonitorType;
 
 /** What the watch does by itself, in the order of the rows, and how it tells whether it does. */
-const QUESTIONS = [
+const MONITOR_SETTINGS = [
   { type: heartRate, key: HealthFuctionType.heart_rate_detect },
   { type: bloodOxygen, key: HealthFuctionType.oxygen_detect },
   { type: preessureDetection, key: HealthFuctionType.pressure_detect },
-  ...reminderNames.map((key) => ({ type: reminders[key].monitor, key })),
+  ...reminderNames.map((key) => ({ type: reminders[key].monitorType, key })),
 ];
 
-const PAUSE = 50;
+const REQUEST_INTERVAL_MS = 50;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('HealthKeepMonitorScreen', message);
 
@@ -54,7 +54,7 @@ interface HealthKeepMonitorState {
 /** All that the watch measures and reminds of by itself. */
 export class HealthKeepMonitorScreen extends ScreenModel<HealthKeepMonitorState> {
   /** The reminders that keep quiet at lunch. */
-  private readonly withBreak = new Set<HealthMonitorType>();
+  private readonly pausedAtNoon = new Set<HealthMonitorType>();
 
   constructor(
     private readonly navigation: ScreenNavigation<HealthKeepMonitorParams>,
@@ -64,32 +64,32 @@ export class HealthKeepMonitorScreen extends ScreenModel<HealthKeepMonitorState>
   }
 
   override onMount(): void {
-    for (const name of reminderNames) reminders[name].load();
-    void this.readAll();
+    for (const name of reminderNames) reminders[name].loadSetting();
+    void this.readSettings();
   }
 
   /** One after the other. An answer to something else ends the questions. */
-  private async readAll(): Promise<void> {
+  private async readSettings(): Promise<void> {
     if (!(await checkWatchConnection())) return;
-    for (const question of QUESTIONS) {
-      const isOpen = await this.ask(question);
+    for (const setting of MONITOR_SETTINGS) {
+      const isOpen = await this.readSetting(setting);
       if (isOpen === undefined || this.isUnmounted) return;
-      this.detectionCallback(isOpen, question.type);
-      await new Promise<void>((resolve) => this.runAfter(PAUSE, resolve));
+      this.detectionCallback(isOpen, setting.type);
+      await new Promise<void>((resolve) => this.runAfter(REQUEST_INTERVAL_MS, resolve));
     }
   }
 
-  private async ask(question: (typeof QUESTIONS)[number]): Promise<boolean | undefined> {
-    const isReminder = !isMeasurement(question.type);
+  private async readSetting(setting: (typeof MONITOR_SETTINGS)[number]): Promise<boolean | undefined> {
+    const isReminder = !isMeasurement(setting.type);
     if (isReminder && !(await checkWatchConnection(this.navigation.params.mac))) return undefined;
     try {
-      if (!isReminder) return await readMonitorSwitch(question.key, log);
-      const answer = parseMaybeJson(await Iot.devicesManager.getParamSetting(question.key));
-      if (!answer) return undefined;
-      if (Number(answer[2])) this.withBreak.add(question.type);
-      return { '00': false, '01': true }[answer[0] ?? ''];
+      if (!isReminder) return await readMonitoringSwitch(setting.key, log);
+      const response = parseMaybeJson(await Iot.devicesManager.getParamSetting(setting.key));
+      if (!response) return undefined;
+      if (Number(response[2])) this.pausedAtNoon.add(setting.type);
+      return { '00': false, '01': true }[response[0] ?? ''];
     } catch {
-      log(`${question.key} was not told`);
+      log(`${setting.key} was not told`);
       return false;
     }
   }
@@ -106,17 +106,17 @@ export class HealthKeepMonitorScreen extends ScreenModel<HealthKeepMonitorState>
       navigation.navigate(measurementRoutes[type], { detectionCallback, mac, isOpen });
       return;
     }
-    const reminder = reminderNames.find((name) => reminders[name].monitor === type);
-    if (!reminder) return;
+    const reminderName = reminderNames.find((name) => reminders[name].monitorType === type);
+    if (!reminderName) return;
     navigation.navigate('sedentaryScreen', {
       detectionCallback,
       mac,
       pid,
       userId: String(loginInfo?.userVO.userId ?? ''),
-      type: reminder,
+      type: reminderName,
       toggle: isOpen ?? false,
-      title: Strings(reminders[reminder].title),
-      noonBreakValue: this.withBreak.has(type),
+      title: Strings(reminders[reminderName].title),
+      noonBreakValue: this.pausedAtNoon.has(type),
     });
   };
 }

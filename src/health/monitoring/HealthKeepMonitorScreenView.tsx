@@ -1,12 +1,12 @@
 import { Image, StyleSheet } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { ListCard } from '../../app/widgets/ListCard';
 import { ListRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import { HealthMonitorType } from '../../device/enumerations';
 import type { TranslationKey } from '../../i18n/registers';
-import { titleInSmallLetters } from '../../platform/texts';
+import { toListTitle } from '../../platform/texts';
 import { type HealthKeepMonitorParams, HealthKeepMonitorScreen } from './HealthKeepMonitorScreen';
 
 type MonitorIcon =
@@ -41,13 +41,13 @@ const rows: readonly { type: HealthMonitorType; title: TranslationKey; icon: Mon
 ];
 
 /** The reminders' titles are sentences already. */
-const isInCapitals = (title: TranslationKey) => !title.endsWith('Reminder');
+const isUpperCaseTitle = (title: TranslationKey) => !title.endsWith('Reminder');
 
 export function HealthKeepMonitorScreenView({
   navigation,
   screenProps,
-}: ScreenInput<HealthKeepMonitorParams>) {
-  const [model, { isOpen }] = useScreenModel(() => new HealthKeepMonitorScreen(navigation));
+}: ScreenComponentProps<HealthKeepMonitorParams>) {
+  const [screenModel, { isOpen }] = useScreenModel(() => new HealthKeepMonitorScreen(navigation));
   const { strings, languageId } = screenProps.language;
   const { imageTheme } = screenProps.theme.theme;
   return (
@@ -55,10 +55,10 @@ export function HealthKeepMonitorScreenView({
       {rows.map(({ type, title, icon }) => (
         <ListCard key={type}>
           <ListRow
-            title={isInCapitals(title) ? titleInSmallLetters(strings(title), languageId) : strings(title)}
+            title={isUpperCaseTitle(title) ? toListTitle(strings(title), languageId) : strings(title)}
             subtitle={isOpen[type] === undefined ? undefined : strings(isOpen[type] ? 'opened' : 'unopened')}
-            right={<Image source={imageTheme[icon]} style={styles.icon} />}
-            onPress={() => model.openRow(type)}
+            rightElement={<Image source={imageTheme[icon]} style={styles.icon} />}
+            onPress={() => screenModel.openRow(type)}
           />
         </ListCard>
       ))}
@@ -68,7 +68,7 @@ export function HealthKeepMonitorScreenView({
 
 HealthKeepMonitorScreenView.navigationOptions = ({
   screenProps,
-}: ScreenInput<HealthKeepMonitorParams>): ScreenOptions => ({
+}: ScreenComponentProps<HealthKeepMonitorParams>): ScreenOptions => ({
   title: screenProps.language.strings('health_monitor'),
 });
 

@@ -27,7 +27,7 @@ interface HeartRateSetState {
 }
 
 /** By which the watch marks its answer. */
-const IDS: Readonly<Record<string, string>> = {
+const RESPONSE_IDS: Readonly<Record<string, string>> = {
   [HealthFuctionType.heart_rate_detect]: '01',
   [HealthFuctionType.oxygen_detect]: '02',
 };
@@ -45,20 +45,20 @@ export class HeartRateSetScreen extends ScreenModel<HeartRateSetState> {
   }
 
   override onMount(): void {
-    if (this.type in IDS) void this.read();
+    if (this.type in RESPONSE_IDS) void this.readFromWatch();
   }
 
-  private async read(): Promise<void> {
+  private async readFromWatch(): Promise<void> {
     try {
       const [id, state] = parseMaybeJson(await Iot.devicesManager.getParamSetting(this.type)) ?? [];
-      if (id !== IDS[this.type]) return;
+      if (id !== RESPONSE_IDS[this.type]) return;
       if (state === '00' || state === '01') this.setState({ healthFunctionToggle: state === '01' });
     } catch {
-      this.setState({ healthFunctionToggle: await this.readKept().catch(() => false) });
+      this.setState({ healthFunctionToggle: await this.readStoredSetting().catch(() => false) });
     }
   }
 
-  private async readKept(): Promise<boolean> {
+  private async readStoredSetting(): Promise<boolean> {
     const config = parseMaybeJson(await Iot.devicesManager.getUserConfig(this.userId));
     const isOn =
       this.type === HealthFuctionType.heart_rate_detect ? config?.heartRateDetect : config?.oxygenDetect;
@@ -66,36 +66,36 @@ export class HeartRateSetScreen extends ScreenModel<HeartRateSetState> {
   }
 
   /** Measuring all day costs battery, so the user is asked. */
-  turn = (isOn: boolean): void => {
+  onSwitchChange = (isOn: boolean): void => {
     if (isOn) this.setState({ modalShow: true });
-    else this.send(false);
+    else this.applySwitch(false);
   };
 
   confirm = (): void => {
     this.cancel();
-    this.send(true);
+    this.applySwitch(true);
   };
 
   cancel = (): void => this.setState({ modalShow: false });
 
-  private send(isOn: boolean): void {
+  private applySwitch(isOn: boolean): void {
     this.setState({ healthFunctionToggle: isOn });
-    if (this.type in IDS) void this.command(isOn);
+    if (this.type in RESPONSE_IDS) void this.sendToWatch(isOn);
   }
 
-  private async command(isOn: boolean): Promise<void> {
-    if (!(await checkWatchConnection('', 'deviceNotConnectedTIp'))) return this.putBack(isOn);
+  private async sendToWatch(isOn: boolean): Promise<void> {
+    if (!(await checkWatchConnection('', 'deviceNotConnectedTIp'))) return this.revertSwitch(isOn);
     try {
       await Iot.devicesManager.healthFunction('', this.type, isOn, '');
       // The watch has it: a copy that can't be stored is no failure.
       Iot.devicesManager.updateUserConfig(this.type, isOn, this.userId).catch(() => {});
     } catch {
       if (!this.isUnmounted) toastShort(Strings('turn_on_failed'));
-      this.putBack(isOn);
+      this.revertSwitch(isOn);
     }
   }
 
-  private putBack(isOn: boolean): void {
+  private revertSwitch(isOn: boolean): void {
     this.setState({ healthFunctionToggle: !isOn });
   }
 }

@@ -1,5 +1,5 @@
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { CommonDialog } from '../../app/widgets/CommonDialog';
 import { ListCard } from '../../app/widgets/ListCard';
 import { SwitchRow } from '../../app/widgets/ListRow';
@@ -7,15 +7,18 @@ import { Page } from '../../app/widgets/Page';
 import { HealthFuctionType } from '../../device/enumerations';
 import { type HeartRateSetParams, HeartRateSetScreen } from './HeartRateSetScreen';
 
-export function HeartRateSetScreenView({ navigation, screenProps }: ScreenInput<HeartRateSetParams>) {
-  const [model, state] = useScreenModel(() => new HeartRateSetScreen(navigation));
+export function HeartRateSetScreenView({
+  navigation,
+  screenProps,
+}: ScreenComponentProps<HeartRateSetParams>) {
+  const [screenModel, state] = useScreenModel(() => new HeartRateSetScreen(navigation));
   const { strings } = screenProps.language;
   const isHeartRate = navigation.params.type === HealthFuctionType.heart_rate_detect;
   const title = strings(isHeartRate ? 'allday_heart_rate' : 'allday_blood_oxygen');
   return (
     <Page>
       <ListCard>
-        <SwitchRow title={title} isOn={state.healthFunctionToggle} onChange={model.turn} />
+        <SwitchRow title={title} isOn={state.healthFunctionToggle} onChange={screenModel.onSwitchChange} />
       </ListCard>
       <CommonDialog
         show={state.modalShow}
@@ -23,8 +26,8 @@ export function HeartRateSetScreenView({ navigation, screenProps }: ScreenInput<
         content={strings(isHeartRate ? 'turn_on_heart_rate' : 'turn_on_blood_oxygen')}
         leftTitle={strings('cancel')}
         rightTitle={strings('confirm')}
-        leftButFunc={model.cancel}
-        rightButFunc={model.confirm}
+        leftButFunc={screenModel.cancel}
+        rightButFunc={screenModel.confirm}
       />
     </Page>
   );
@@ -32,6 +35,6 @@ export function HeartRateSetScreenView({ navigation, screenProps }: ScreenInput<
 
 HeartRateSetScreenView.navigationOptions = ({
   navigation,
-}: ScreenInput<HeartRateSetParams>): ScreenOptions => ({
+}: ScreenComponentProps<HeartRateSetParams>): ScreenOptions => ({
   title: navigation.params.title,
 });

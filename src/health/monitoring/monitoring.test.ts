@@ -3,19 +3,19 @@ import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { HealthMonitorType } from '../../device/enumerations';
 import { Iot } from '../../platform/native/Iot';
 import { setToastHandler } from '../../platform/showToast';
+import { ContinuousMonitorScreen, MONITORS } from './ContinuousMonitorScreen';
 import { HealthKeepMonitorScreen } from './HealthKeepMonitorScreen';
-import { KeepMonitorScreen, MONITORS } from './KeepMonitorScreen';
-import { BLOOD_OXYGEN_ALERTS, HEART_RATE_ALERTS, readThresholds } from './thresholds';
+import { BLOOD_OXYGEN_ALERTS, HEART_RATE_ALERTS, parseThresholds } from './thresholds';
 
 const watch = Iot.devicesManager;
-const settle = () => jest.advanceTimersByTimeAsync(1000);
-const told = jest.fn();
+const waitForUpdates = () => jest.advanceTimersByTimeAsync(1000);
+const onToast = jest.fn();
 
 beforeEach(() => {
   jest.useFakeTimers();
   TouchFilter.timeMap.clear();
-  setToastHandler(told);
-  told.mockClear();
+  setToastHandler(onToast);
+  onToast.mockClear();
   jest.spyOn(watch, 'isDeviceConnect').mockResolvedValue(true);
   jest.spyOn(watch, 'isDeviceConnecting').mockResolvedValue(true);
   jest.spyOn(watch, 'getHealtKeepMonitor').mockResolvedValue('2D78A555');
@@ -27,7 +27,7 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-const onWatch = {
+const watchThresholds = {
   staticHeartRateLow: 45,
   staticHeartRateHigh: 120,
   sportHeartRateHigh: 165,
@@ -35,73 +35,78 @@ const onWatch = {
 };
 
 it('reads the thresholds of both kinds of phone, and takes nothing else for them', () => {
-  expect(readThresholds('2d78A555')).toEqual(onWatch);
-  expect(readThresholds(onWatch)).toEqual(onWatch);
-  expect(() => readThresholds('2D78')).toThrow();
-  expect(() => readThresholds({} as never)).toThrow();
+  expect(parseThresholds('2d78A555')).toEqual(watchThresholds);
+  expect(parseThresholds(watchThresholds)).toEqual(watchThresholds);
+  expect(() => parseThresholds('2D78')).toThrow();
+  expect(() => parseThresholds({} as never)).toThrow();
 });
 
-const open = (monitor: (typeof MONITORS)[keyof typeof MONITORS], params: object = {}) => {
+const openScreen = (monitor: (typeof MONITORS)[keyof typeof MONITORS], params: object = {}) => {
   const navigation = createTestNavigation({ mac: 'aa', isOpen: true, ...params });
-  const screen = new KeepMonitorScreen(navigation as never, monitor);
+  const screen = new ContinuousMonitorScreen(navigation as never, monitor);
   screen.onMount();
   return screen;
 };
 
 describe('an alert', () => {
-  const [low] = BLOOD_OXYGEN_ALERTS as [(typeof BLOOD_OXYGEN_ALERTS)[number]];
-  const [high] = HEART_RATE_ALERTS as [(typeof HEART_RATE_ALERTS)[number]];
+  const [lowOxygenAlert] = BLOOD_OXYGEN_ALERTS as [(typeof BLOOD_OXYGEN_ALERTS)[number]];
+  const [highHeartRateAlert] = HEART_RATE_ALERTS as [(typeof HEART_RATE_ALERTS)[number]];
 
   it.each([
-    ['chosen', low, 90, { ...onWatch, staticBloodOxyLow: 90 }],
-    ['switched off', low, undefined, { ...onWatch, staticBloodOxyLow: 0 }],
-    ['switched off above a value', high, undefined, { ...onWatch, staticHeartRateHigh: 255 }],
-  ])('that is %s leaves the others as the watch has them', async (_, alert, value, written) => {
+    ['chosen', lowOxygenAlert, 90, { ...watchThresholds, staticBloodOxyLow: 90 }],
+    ['switched off', lowOxygenAlert, undefined, { ...watchThresholds, staticBloodOxyLow: 0 }],
+    [
+      'switched off above a value',
+      highHeartRateAlert,
+      undefined,
+      { ...watchThresholds, staticHeartRateHigh: 255 },
+    ],
+  ])('that is %s leaves the others as the watch has them', async (_, alert, value, expectedThresholds) => {
     // The choice comes before the watch has answered.
-    const screen = open(MONITORS.bloodOxygen);
+    const screen = openScreen(MONITORS.bloodOxygen);
     screen._onChangeValue(alert, value);
-    expect(screen.state.choices).toEqual({ [alert.field]: value ?? alert.off });
-    await settle();
-    expect(screen.state).toMatchObject({ thresholds: written, choices: {} });
-    expect(jest.mocked(watch.setHealtKeepMonitor).mock.calls).toEqual([['aa', written]]);
+    expect(screen.state.pendingThresholds).toEqual({ [alert.field]: value ?? alert.offValue });
+    await waitForUpdates();
+    expect(screen.state).toMatchObject({ thresholds: expectedThresholds, pendingThresholds: {} });
+    expect(jest.mocked(watch.setHealtKeepMonitor).mock.calls).toEqual([['aa', expectedThresholds]]);
   });
 
   it('is not written over values that nobody has read', async () => {
     jest.mocked(watch.getHealtKeepMonitor).mockRejectedValue(new Error('busy'));
-    const screen = open(MONITORS.heartRate);
-    await settle();
-    expect(told).toHaveBeenCalledTimes(1);
-    screen._onChangeValue(high, 130);
-    await settle();
+    const screen = openScreen(MONITORS.heartRate);
+    await waitForUpdates();
+    expect(onToast).toHaveBeenCalledTimes(1);
+    screen._onChangeValue(highHeartRateAlert, 130);
+    await waitForUpdates();
     expect(watch.setHealtKeepMonitor).not.toHaveBeenCalled();
-    expect(told).toHaveBeenCalledTimes(2);
-    expect([screen.state.thresholds, screen.state.choices]).toEqual([undefined, {}]);
+    expect(onToast).toHaveBeenCalledTimes(2);
+    expect([screen.state.thresholds, screen.state.pendingThresholds]).toEqual([undefined, {}]);
   });
 });
 
 it('asks and tells the connected watch when the page is opened without one', async () => {
-  const screen = open(MONITORS.heartRate, { mac: undefined });
+  const screen = openScreen(MONITORS.heartRate, { mac: undefined });
   screen._onToggleChange(false);
-  await settle();
+  await waitForUpdates();
   expect(watch.getHealtKeepMonitor).toHaveBeenCalledWith('');
   expect(watch.healthFunction).toHaveBeenCalledWith('', 'heartRateDetect', false, '');
 });
 
 it('asks the watch whether it measures, when the page is opened before anybody knows', async () => {
   jest.spyOn(watch, 'getParamSetting').mockResolvedValue(['01', '01']);
-  const screen = open(MONITORS.heartRate, { isOpen: undefined });
-  await settle();
-  expect(screen.state).toMatchObject({ isOpen: true, thresholds: onWatch });
+  const screen = openScreen(MONITORS.heartRate, { isOpen: undefined });
+  await waitForUpdates();
+  expect(screen.state).toMatchObject({ isOpen: true, thresholds: watchThresholds });
 });
 
 it('tells who opened the page of a switch that the watch has refused, also after it was left', async () => {
   jest.mocked(watch.healthFunction).mockRejectedValue(new Error('no'));
   const detectionCallback = jest.fn();
-  const screen = open(MONITORS.stress, { detectionCallback });
+  const screen = openScreen(MONITORS.stress, { detectionCallback });
   screen._onToggleChange(false);
   expect(screen.state.isOpen).toBe(false);
   screen.onUnmount();
-  await settle();
+  await waitForUpdates();
   expect(detectionCallback.mock.calls.map(([isOpen]) => isOpen)).toEqual([false, false, true]);
 });
 
@@ -116,20 +121,20 @@ it.each([
     ],
     [0],
   ],
-])('shows what is on after %s', async (_, answers, on) => {
-  const read = jest.spyOn(watch, 'getParamSetting');
-  const log = jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
-  for (const answer of answers) read.mockResolvedValueOnce(answer);
+])('shows what is on after %s', async (_, responses, expectedTypes) => {
+  const getParamSetting = jest.spyOn(watch, 'getParamSetting');
+  const reactLog = jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
+  for (const response of responses) getParamSetting.mockResolvedValueOnce(response);
   const navigation = createTestNavigation({ mac: 'aa', pid: '1' });
-  const overview = new HealthKeepMonitorScreen(navigation as never);
-  overview.onMount();
-  await settle();
-  expect(log.mock.calls[0]).toEqual(['HealthKeepMonitorScreen', 'heartRateDetect answers 01,01: true']);
-  const { isOpen } = overview.state;
-  expect(Object.values(HealthMonitorType).filter((type) => isOpen[type])).toEqual(on);
-  overview.openRow(HealthMonitorType.waterRemind);
+  const overviewScreen = new HealthKeepMonitorScreen(navigation as never);
+  overviewScreen.onMount();
+  await waitForUpdates();
+  expect(reactLog.mock.calls[0]).toEqual(['HealthKeepMonitorScreen', 'heartRateDetect answers 01,01: true']);
+  const { isOpen } = overviewScreen.state;
+  expect(Object.values(HealthMonitorType).filter((type) => isOpen[type])).toEqual(expectedTypes);
+  overviewScreen.openRow(HealthMonitorType.waterRemind);
   expect(navigation.navigate.mock.lastCall).toEqual([
     'sedentaryScreen',
-    expect.objectContaining({ toggle: on.includes(3), noonBreakValue: false }),
+    expect.objectContaining({ toggle: expectedTypes.includes(3), noonBreakValue: false }),
   ]);
 });

@@ -3,10 +3,10 @@ import { act, type ComponentType } from 'react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { useScreenProps } from '../../app/navigation/screenProps';
 import { createTestNavigation } from '../../app/navigation/testing';
-import type { ScreenInput } from '../../app/navigation/types';
+import type { ScreenComponentProps } from '../../app/navigation/types';
 import { Iot } from '../../platform/native/Iot';
+import { HeartRateKeepMonitorScreenView } from './ContinuousMonitorScreenView';
 import { HealthKeepMonitorScreenView } from './HealthKeepMonitorScreenView';
-import { HeartRateKeepMonitorScreenView } from './KeepMonitorScreenView';
 
 let mockConfirm: (row: string) => void;
 jest.mock('../../app/widgets/WheelSheet', () => ({
@@ -15,9 +15,9 @@ jest.mock('../../app/widgets/WheelSheet', () => ({
   },
 }));
 
-type View = ComponentType<ScreenInput<never>>;
+type View = ComponentType<ScreenComponentProps<never>>;
 
-function Shown({ view: Page }: { view: View }) {
+function TestScreen({ view: Page }: { view: View }) {
   const navigation = createTestNavigation({ mac: 'aa', isOpen: true });
   return (
     <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
@@ -31,16 +31,16 @@ beforeEach(() => jest.spyOn(devicesManager, 'isDeviceConnect').mockResolvedValue
 
 it('switches an alert off only for "Off", not for a value that it can\'t have', async () => {
   jest.spyOn(devicesManager, 'getHealtKeepMonitor').mockResolvedValue('2D78A555');
-  const write = jest.spyOn(devicesManager, 'setHealtKeepMonitor').mockResolvedValue(undefined);
-  render(<Shown view={HeartRateKeepMonitorScreenView} />);
+  const setThresholds = jest.spyOn(devicesManager, 'setHealtKeepMonitor').mockResolvedValue(undefined);
+  render(<TestScreen view={HeartRateKeepMonitorScreenView} />);
   await act(async () => {});
   fireEvent.click(screen.getByText('120 BPM'));
-  const written: unknown[] = [];
+  const sentThresholds: unknown[] = [];
   for (const row of ['40 BPM', '130 BPM', 'Off']) {
     await act(async () => mockConfirm(row));
-    written.push(write.mock.lastCall?.[1].staticHeartRateHigh);
+    sentThresholds.push(setThresholds.mock.lastCall?.[1].staticHeartRateHigh);
   }
-  expect(written).toEqual([undefined, 130, 255]);
+  expect(sentThresholds).toEqual([undefined, 130, 255]);
 });
 
 it('says of nothing whether it is on before the watch has told', async () => {
@@ -49,7 +49,7 @@ it('says of nothing whether it is on before the watch has told', async () => {
     .spyOn(devicesManager, 'getParamSetting')
     .mockResolvedValueOnce(['01', '00'])
     .mockReturnValue(new Promise(() => {}));
-  render(<Shown view={HealthKeepMonitorScreenView} />);
+  render(<TestScreen view={HealthKeepMonitorScreenView} />);
   expect(screen.queryAllByText(/^(On|Off)$/)).toEqual([]);
   await screen.findByText('Off');
 });

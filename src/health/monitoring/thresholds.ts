@@ -9,10 +9,10 @@ export interface Alert {
   /** What the user can choose from, beside "off". */
   values: readonly number[];
   /** What the watch takes for "off". */
-  off: 0 | 255;
+  offValue: 0 | 255;
   unit: 'BPM' | '%';
   /** Named by the detail until the watch has answered. */
-  usual?: number;
+  defaultValue?: number;
 }
 
 export const HEART_RATE_ALERTS: readonly Alert[] = [
@@ -21,27 +21,27 @@ export const HEART_RATE_ALERTS: readonly Alert[] = [
     title: 'static_heart_rate_high_text',
     detail: 'static_heart_rate_high_detail',
     values: [100, 110, 120, 130, 140, 150],
-    off: 255,
+    offValue: 255,
     unit: 'BPM',
-    usual: 120,
+    defaultValue: 120,
   },
   {
     field: 'staticHeartRateLow',
     title: 'static_heart_rate_low_text',
     detail: 'static_heart_rate_low_detail',
     values: [50, 45, 40],
-    off: 0,
+    offValue: 0,
     unit: 'BPM',
-    usual: 100,
+    defaultValue: 100,
   },
   {
     field: 'sportHeartRateHigh',
     title: 'sport_heart_rate_high_text',
     detail: 'sport_heart_rate_high_detail',
     values: [155, 165, 175, 185, 195, 205],
-    off: 255,
+    offValue: 255,
     unit: 'BPM',
-    usual: 200,
+    defaultValue: 200,
   },
 ];
 
@@ -51,13 +51,13 @@ export const BLOOD_OXYGEN_ALERTS: readonly Alert[] = [
     title: 'blood_oxygen_low_text',
     detail: 'blood_oxygen_low_detail',
     values: [80, 85, 90],
-    off: 0,
+    offValue: 0,
     unit: '%',
   },
 ];
 
 /** The order in which Android's native layer tells them, two digits each. */
-const ON_ANDROID = [
+const ANDROID_FIELD_ORDER = [
   'staticHeartRateLow',
   'staticHeartRateHigh',
   'sportHeartRateHigh',
@@ -65,17 +65,17 @@ const ON_ANDROID = [
 ] as const;
 
 /** Fails with an answer that tells no thresholds: they must not be written back. */
-export function readThresholds(answer: string | HealthKeepMonitorThresholds): HealthKeepMonitorThresholds {
+export function parseThresholds(response: string | HealthKeepMonitorThresholds): HealthKeepMonitorThresholds {
   const thresholds =
-    typeof answer === 'string'
+    typeof response === 'string'
       ? Object.fromEntries(
-          ON_ANDROID.map((field, index) => [
+          ANDROID_FIELD_ORDER.map((field, index) => [
             field,
-            Number.parseInt(answer.slice(2 * index, 2 * index + 2), 16),
+            Number.parseInt(response.slice(2 * index, 2 * index + 2), 16),
           ]),
         )
-      : { ...answer };
-  if (!ON_ANDROID.every((field) => Number.isInteger(thresholds[field]))) {
+      : { ...response };
+  if (!ANDROID_FIELD_ORDER.every((field) => Number.isInteger(thresholds[field]))) {
     throw new Error('The watch has not told its thresholds.');
   }
   return thresholds as unknown as HealthKeepMonitorThresholds;

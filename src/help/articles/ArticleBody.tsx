@@ -4,63 +4,63 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { FontFamily, FontWeight, LetterSpacing } from '../../app/theme/enumerations';
 import { LinkText } from '../../app/widgets/LinkText';
 import { Text } from '../../app/widgets/Text';
-import { ArticlePicture } from './ArticlePicture';
-import { type ArticleBlock, articleBlocks, type TextRun } from './articleBlocks';
+import { ArticleImage } from './ArticleImage';
+import { type ArticleBlock, parseArticle, type TextRun } from './parseArticle';
 
 const HEBREW_OR_ARABIC = /[\u0590-\u06ff]/;
 
 /** An article as the help centre's people have written it, be it in the app's language or in another. */
 export function ArticleBody({ html }: { html: string }) {
-  const blocks = useMemo(() => articleBlocks(html), [html]);
-  return <Blocks blocks={blocks} row={HEBREW_OR_ARABIC.test(html) ? styles.rowFromRight : styles.row} />;
+  const blocks = useMemo(() => parseArticle(html), [html]);
+  return <Blocks blocks={blocks} rowStyle={HEBREW_OR_ARABIC.test(html) ? styles.rowFromRight : styles.row} />;
 }
 
-interface Direction {
+interface ReadingDirection {
   /** How the parts of a line follow each other. */
-  row: ViewStyle;
+  rowStyle: ViewStyle;
 }
 
-const Blocks = ({ blocks, row }: Direction & { blocks: readonly ArticleBlock[] }) => (
+const Blocks = ({ blocks, rowStyle }: ReadingDirection & { blocks: readonly ArticleBlock[] }) => (
   <View>
     {blocks.map((block, index) => (
       // biome-ignore lint/suspicious/noArrayIndexKey: an article does not change
-      <Block key={index} block={block} row={row} />
+      <Block key={index} block={block} rowStyle={rowStyle} />
     ))}
   </View>
 );
 
-function Block({ block, row }: Direction & { block: ArticleBlock }) {
+function Block({ block, rowStyle }: ReadingDirection & { block: ArticleBlock }) {
   const { textTheme } = useDynamicsContext().theme.theme;
   switch (block.kind) {
     case 'picture':
-      return <ArticlePicture {...block} style={styles.block} textStyle={styles.paragraph} />;
+      return <ArticleImage {...block} style={styles.block} textStyle={styles.paragraph} />;
     case 'item':
       return (
-        <View style={row}>
+        <View style={rowStyle}>
           <Text style={[styles.paragraph, styles.block]}>{block.mark}</Text>
-          <View style={styles.rest}>
-            <Blocks blocks={block.blocks} row={row} />
+          <View style={styles.remainingWidth}>
+            <Blocks blocks={block.blocks} rowStyle={rowStyle} />
           </View>
         </View>
       );
     case 'row':
       return (
-        <View style={row}>
+        <View style={rowStyle}>
           {block.cells.map((cell, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: an article does not change
-            <View key={index} style={styles.rest}>
-              <Blocks blocks={cell} row={row} />
+            <View key={index} style={styles.remainingWidth}>
+              <Blocks blocks={cell} rowStyle={rowStyle} />
             </View>
           ))}
         </View>
       );
     default: {
-      const look = block.kind === 'heading' ? textTheme.flatListItemTitle : styles.paragraph;
+      const textStyle = block.kind === 'heading' ? textTheme.flatListItemTitle : styles.paragraph;
       return (
-        <Text style={[look, styles.block]}>
+        <Text style={[textStyle, styles.block]}>
           {block.runs.map((run, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: an article does not change
-            <Run key={index} {...run} look={look} />
+            <StyledText key={index} {...run} textStyle={textStyle} />
           ))}
         </Text>
       );
@@ -68,9 +68,9 @@ function Block({ block, row }: Direction & { block: ArticleBlock }) {
   }
 }
 
-function Run({ text, isBold, isItalic, href, look }: TextRun & { look: TextStyle }) {
+function StyledText({ text, isBold, isItalic, href, textStyle }: TextRun & { textStyle: TextStyle }) {
   if (href) return <LinkText onPress={() => void Linking.openURL(href).catch(() => {})}>{text}</LinkText>;
-  return <Text style={[look, isBold && styles.bold, isItalic && styles.italic]}>{text}</Text>;
+  return <Text style={[textStyle, isBold && styles.bold, isItalic && styles.italic]}>{text}</Text>;
 }
 
 const styles = StyleSheet.create({
@@ -84,7 +84,7 @@ const styles = StyleSheet.create({
   },
   row: { flexDirection: 'row', gap: 8 },
   rowFromRight: { flexDirection: 'row-reverse', gap: 8 },
-  rest: { flex: 1 },
+  remainingWidth: { flex: 1 },
   bold: { fontFamily: FontFamily.Roboto_Bold },
   italic: { fontStyle: 'italic' },
 });

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
-import { FootButton } from '../../app/widgets/FootButton';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
+import { FooterButton } from '../../app/widgets/FooterButton';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
 import type { LoginInfo } from '../../cloud/loginInfo';
@@ -20,13 +20,13 @@ declare module '../../app/navigation/types' {
 }
 
 /** One article, and the way to a person where it doesn't help. */
-export function FAQDeatilScreenView({ navigation, screenProps }: ScreenInput<FAQDetailParams>) {
+export function FAQDeatilScreenView({ navigation, screenProps }: ScreenComponentProps<FAQDetailParams>) {
   const { textTheme, colorTheme } = screenProps.theme.theme;
   const { article, loginInfo } = navigation.params;
   return (
     <Page
-      foot={
-        <FootButton
+      footer={
+        <FooterButton
           text={screenProps.language.strings('faq_detail_tip')}
           onPress={() => navigation.navigate('userFeedbackScreen', { loginInfo })}
         />
@@ -42,7 +42,9 @@ export function FAQDeatilScreenView({ navigation, screenProps }: ScreenInput<FAQ
   );
 }
 
-FAQDeatilScreenView.navigationOptions = ({ navigation }: ScreenInput<FAQDetailParams>): ScreenOptions => ({
+FAQDeatilScreenView.navigationOptions = ({
+  navigation,
+}: ScreenComponentProps<FAQDetailParams>): ScreenOptions => ({
   title: navigation.params.section.name,
 });
 

@@ -1,13 +1,13 @@
 import { useEffect } from 'react';
 import { Image, Pressable, StyleSheet, View } from 'react-native';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { DeviceUtil } from '../../device/DeviceUtil';
 import { WatchAppearanceType } from '../../device/enumerations';
-import { width } from '../../platform/windowSize';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
 import type { FAQDeviceItem } from './FAQListScreen';
 import { categoryId_1, categoryId_2 } from './FAQPresenter';
 
@@ -22,22 +22,25 @@ declare module '../../app/navigation/types' {
 }
 
 /** The help centre has articles about both, whatever watch the user has. */
-const models: readonly FAQDeviceItem[] = [
+const watchModels: readonly FAQDeviceItem[] = [
   { pid: WatchAppearanceType.square1, name: 'WATCH KESTO', categoryId: categoryId_1 },
   { pid: WatchAppearanceType.square2, name: 'WATCH KESTO 2', categoryId: categoryId_2 },
 ];
 
 /** Tells the helpdesk that somebody looks for help. */
-function askForProducts(): void {
+function requestProducts(): void {
   new VmWatchFetchAccess()._getVmProductList({ deviceType: 'watch', timestamp: String(Date.now()) });
 }
 
 /** Lets the user choose the watch that he wants to read about. */
-export function FAQDeviceTypeScreenView({ navigation, screenProps }: ScreenInput<FAQDeviceTypeParams>) {
+export function FAQDeviceTypeScreenView({
+  navigation,
+  screenProps,
+}: ScreenComponentProps<FAQDeviceTypeParams>) {
   const { strings } = screenProps.language;
   const { textTheme, colorTheme, imageTheme } = screenProps.theme.theme;
   const { loginInfo } = navigation.params;
-  useEffect(askForProducts, []);
+  useEffect(requestProducts, []);
   return (
     <Page>
       <View style={styles.heading}>
@@ -47,7 +50,7 @@ export function FAQDeviceTypeScreenView({ navigation, screenProps }: ScreenInput
         <Text style={[textTheme.flatListItemSectionTitle, styles.hint]}>{strings('faq_discribe')}</Text>
       </View>
       <View style={styles.tiles}>
-        {models.map((deviceItem) => (
+        {watchModels.map((deviceItem) => (
           <Pressable
             key={deviceItem.pid}
             accessibilityRole="button"
@@ -61,7 +64,7 @@ export function FAQDeviceTypeScreenView({ navigation, screenProps }: ScreenInput
             <Image
               source={DeviceUtil.getWatchIcon(deviceItem.pid, imageTheme)}
               resizeMode="contain"
-              style={styles.picture}
+              style={styles.image}
             />
             <Text style={[textTheme.flatListItemTitle, styles.name]}>{deviceItem.name}</Text>
           </Pressable>
@@ -73,21 +76,21 @@ export function FAQDeviceTypeScreenView({ navigation, screenProps }: ScreenInput
 
 FAQDeviceTypeScreenView.navigationOptions = (): ScreenOptions => ({ title: '' });
 
-const side = (width - 66) / 2;
+const tileSize = (WINDOW_WIDTH - 66) / 2;
 
 const styles = StyleSheet.create({
   heading: { marginHorizontal: 24, gap: 8 },
   hint: { fontSize: 11 },
   tiles: { marginHorizontal: 24, flexDirection: 'row', justifyContent: 'space-between' },
   tile: {
-    width: side,
-    height: side,
+    width: tileSize,
+    height: tileSize,
     borderRadius: 20,
     alignItems: 'center',
     justifyContent: 'center',
     gap: 12,
   },
-  picture: { width: side / 2, height: side / 2 },
+  image: { width: tileSize / 2, height: tileSize / 2 },
   name: { textTransform: 'uppercase', textAlign: 'center' },
   pressed: { opacity: 0.6 },
 });

@@ -33,22 +33,27 @@ interface FAQListState {
 }
 
 /** Some sections are for the helpdesk's own use: a list of fewer than this has nothing for the user. */
-const FEWEST_SECTIONS = 3;
+const MIN_SECTIONS = 3;
 
-interface ShownSection {
+interface SectionWithArticles {
   section: FAQSection;
   articles: FAQArticle[];
 }
 
 /** The tabs that the help centre has sections for, and the section below them. */
-export function shownSections(state: FAQListState, idList: readonly string[]) {
+export function getVisibleSections(state: FAQListState, idList: readonly string[]) {
   const { sections, articlesFeature, articlesTrouble, articlesHow } = state;
-  if (sections.length < FEWEST_SECTIONS) return { tabs: [], how: undefined };
-  const [feature, trouble, how] = [articlesFeature, articlesTrouble, articlesHow].map((articles, place) => {
-    const section = sections.find(({ id }) => isSameId(id, idList[place]));
-    return section && { section, articles };
-  });
-  return { tabs: [feature, trouble].filter((tab): tab is ShownSection => tab !== undefined), how };
+  if (sections.length < MIN_SECTIONS) return { tabs: [], howToSection: undefined };
+  const [featureSection, troubleSection, howToSection] = [articlesFeature, articlesTrouble, articlesHow].map(
+    (articles, index) => {
+      const section = sections.find(({ id }) => isSameId(id, idList[index]));
+      return section && { section, articles };
+    },
+  );
+  return {
+    tabs: [featureSection, troubleSection].filter((tab): tab is SectionWithArticles => tab !== undefined),
+    howToSection,
+  };
 }
 
 /** The articles about one watch model. */
@@ -77,10 +82,10 @@ export class FAQListScreen extends BaseView<FAQListState, FAQPresenter> implemen
   }
 
   override onMount(): void {
-    this.load();
+    this.loadSections();
   }
 
-  load = (): void => {
+  loadSections = (): void => {
     this.setState({ hasFailed: false });
     const { categoryId } = this.navigation.params.deviceItem;
     this._onGetPresenter()._onGetFAQProductsSections(this.languageId, categoryId);

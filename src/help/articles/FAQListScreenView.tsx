@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
 import { EmptyList } from '../../app/widgets/EmptyList';
 import { ListCard } from '../../app/widgets/ListCard';
@@ -8,32 +8,38 @@ import { ListRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
 import { Tabs } from '../Tabs';
-import { type FAQListParams, FAQListScreen, shownSections } from './FAQListScreen';
+import { type FAQListParams, FAQListScreen, getVisibleSections } from './FAQListScreen';
 import type { FAQArticle } from './FAQModel';
 
-export function FAQListScreenView({ navigation, screenProps }: ScreenInput<FAQListParams>) {
+export function FAQListScreenView({ navigation, screenProps }: ScreenComponentProps<FAQListParams>) {
   const { strings, languageId } = screenProps.language;
   const { textTheme, colorTheme, imageTheme } = screenProps.theme.theme;
   const [model, state] = useScreenModel(() => new FAQListScreen(navigation, languageId));
-  const { tabs, how } = shownSections(state, model.idList);
-  const selected = tabs[state.tabIndex] ?? tabs[0];
+  const { tabs, howToSection } = getVisibleSections(state, model.idList);
+  const selectedSection = tabs[state.tabIndex] ?? tabs[0];
   return (
     <Page>
       <Text accessibilityRole="header" style={[textTheme.faqTitle, styles.heading]}>
         {navigation.params.deviceItem.name}
       </Text>
       {state.hasFailed && (
-        <EmptyList picture={imageTheme.flatListSearchEmptyIcon} title="" onRetry={model.load} />
+        <EmptyList image={imageTheme.flatListSearchEmptyIcon} title="" onRetry={model.loadSections} />
       )}
-      {selected && (
+      {selectedSection && (
         <Tabs
           titles={tabs.map(({ section }) => section.name)}
-          selected={tabs.indexOf(selected)}
+          selectedIndex={tabs.indexOf(selectedSection)}
           onSelect={model.selectTab}
         />
       )}
-      {selected && <Articles articles={selected.articles} onOpen={model.openArticle} />}
-      {how && <Articles heading={how.section.name} articles={how.articles} onOpen={model.openArticle} />}
+      {selectedSection && <ArticleList articles={selectedSection.articles} onOpen={model.openArticle} />}
+      {howToSection && (
+        <ArticleList
+          heading={howToSection.section.name}
+          articles={howToSection.articles}
+          onOpen={model.openArticle}
+        />
+      )}
       <CommonLoadingView
         show={state.showLoadingDialog}
         loadindText={strings('loading')}
@@ -43,13 +49,13 @@ export function FAQListScreenView({ navigation, screenProps }: ScreenInput<FAQLi
   );
 }
 
-interface ArticlesProps {
+interface ArticleListProps {
   heading?: string;
   articles: readonly FAQArticle[];
   onOpen: (article: FAQArticle) => void;
 }
 
-const Articles = ({ heading, articles, onOpen }: ArticlesProps) => (
+const ArticleList = ({ heading, articles, onOpen }: ArticleListProps) => (
   <ListCard heading={heading}>
     {articles.map((article) => (
       <ListRow key={article.id} title={article.title} onPress={() => onOpen(article)} />

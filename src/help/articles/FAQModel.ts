@@ -1,6 +1,6 @@
 import UrlUtils, { faqBaseURL } from '../../cloud/UrlUtils';
 import { BaseModel, type ModelCallback, RequestType } from '../../platform/BaseModel';
-import { askHelpdesk, reportTo } from '../helpdesk';
+import { callHelpdesk, reportResult } from '../helpdesk';
 
 type Callback = ModelCallback<RequestType>;
 /** Some come as numbers, some as texts: see `isSameId`. */
@@ -19,23 +19,28 @@ export interface FAQArticle {
   section_id: HelpId;
 }
 
-export const isSameId = (one: HelpId | undefined, other: HelpId | undefined) => String(one) === String(other);
+export const isSameId = (first: HelpId | undefined, second: HelpId | undefined) =>
+  String(first) === String(second);
 
 /** What the help centre offers. */
 export class FAQModel extends BaseModel {
   _getFAQProducts(callback: Callback, deviceType = 'all'): void {
     const url = faqBaseURL + UrlUtils._getFAQProductsUrl();
-    this.report(RequestType.FAQProducts, callback, askHelpdesk(url, { body: { device_type: deviceType } }));
+    this.reportToPresenter(
+      RequestType.FAQProducts,
+      callback,
+      callHelpdesk(url, { body: { device_type: deviceType } }),
+    );
   }
 
   _getFAQProductsSections(language: string, categoryId: string, callback: Callback): void {
     const url = faqBaseURL + UrlUtils._getFAQProductsSectionUrl(language, categoryId);
-    this.report(RequestType.FAQProductsSection, callback, askHelpdesk(url));
+    this.reportToPresenter(RequestType.FAQProductsSection, callback, callHelpdesk(url));
   }
 
   _getFAQProductsArticles(language: string, sectionId: HelpId, callback: Callback): void {
     const url = faqBaseURL + UrlUtils._getFAQProductsArticlesUrl(language, sectionId);
-    this.report(RequestType.FAQProductsArticles, callback, askHelpdesk(url));
+    this.reportToPresenter(RequestType.FAQProductsArticles, callback, callHelpdesk(url));
   }
 
   _getFAQProductsArticlesVote(
@@ -45,10 +50,10 @@ export class FAQModel extends BaseModel {
     callback: Callback,
   ): void {
     const url = faqBaseURL + UrlUtils._getFAQProductsArticlesVoteUrl(language, articleId, behavior);
-    this.report(RequestType.FAQProductsArticlesVote, callback, askHelpdesk(url));
+    this.reportToPresenter(RequestType.FAQProductsArticlesVote, callback, callHelpdesk(url));
   }
 
-  private report(type: RequestType, callback: Callback, request: Promise<unknown>): void {
-    reportTo(callback, this.currentScreen, type, request);
+  private reportToPresenter(type: RequestType, callback: Callback, request: Promise<unknown>): void {
+    reportResult(callback, this.currentScreen, type, request);
   }
 }

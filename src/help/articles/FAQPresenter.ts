@@ -23,7 +23,7 @@ export class FAQPresenter extends BasePresenter {
   private readonly faqModel: FAQModel;
   private language = '';
   private categoryId = '';
-  private list: FAQSection[] = [];
+  private sections: FAQSection[] = [];
   private sectionIndex = 0;
 
   constructor(private readonly view: ArticleListView) {
@@ -45,8 +45,9 @@ export class FAQPresenter extends BasePresenter {
 
   private readonly netCallback: ModelCallback<RequestType> = {
     onSuccess: (_screen, type, _code, data) => {
-      if (type === RequestType.FAQProductsSection) this.onSections((data as FAQSection[] | undefined) ?? []);
-      else this.onArticles((data as FAQArticle[] | undefined) ?? []);
+      if (type === RequestType.FAQProductsSection)
+        this.handleSections((data as FAQSection[] | undefined) ?? []);
+      else this.handleArticles((data as FAQArticle[] | undefined) ?? []);
     },
     onFailed: (_screen, type, error) => {
       console.debug(`The help centre has not answered request ${type}`, error);
@@ -55,24 +56,24 @@ export class FAQPresenter extends BasePresenter {
     },
   };
 
-  private onSections(sections: FAQSection[]): void {
-    this.list = sections;
+  private handleSections(sections: FAQSection[]): void {
+    this.sections = sections;
     this.view._onSetFAQSections(sections);
-    this.loadArticles();
+    this.loadNextArticles();
   }
 
-  private onArticles(articles: FAQArticle[]): void {
-    const ids = this.categoryId === categoryId_1 ? firstIds : secondIds;
-    const place = ids.findIndex((id) => isSameId(id, this.list[this.sectionIndex]?.id));
-    if (place === 0) this.view._onSetArticlesFeature(articles);
-    if (place === 1) this.view._onSetArticlesTrouble(articles);
-    if (place === 2) this.view._onSetArticlesHow(articles);
+  private handleArticles(articles: FAQArticle[]): void {
+    const sectionIds = this.categoryId === categoryId_1 ? firstIds : secondIds;
+    const tabIndex = sectionIds.findIndex((id) => isSameId(id, this.sections[this.sectionIndex]?.id));
+    if (tabIndex === 0) this.view._onSetArticlesFeature(articles);
+    if (tabIndex === 1) this.view._onSetArticlesTrouble(articles);
+    if (tabIndex === 2) this.view._onSetArticlesHow(articles);
     this.sectionIndex++;
-    this.loadArticles();
+    this.loadNextArticles();
   }
 
-  private loadArticles(): void {
-    const section = this.list[this.sectionIndex];
+  private loadNextArticles(): void {
+    const section = this.sections[this.sectionIndex];
     if (section) this._onGetFAQProductsArticles(this.language, section.id);
     else this.view._onShowOrHiddenLoadingDialog(false);
   }

@@ -1,8 +1,8 @@
 import { createTestNavigation } from '../../app/navigation/testing';
 import { Iot } from '../../platform/native/Iot';
-import { articleBlocks } from './articleBlocks';
-import { type FAQListParams, FAQListScreen, shownSections } from './FAQListScreen';
+import { type FAQListParams, FAQListScreen, getVisibleSections } from './FAQListScreen';
 import { categoryId_2, firstIds, secondIds } from './FAQPresenter';
+import { parseArticle } from './parseArticle';
 
 const mockPost = jest.fn();
 jest.mock('../../cloud/http', () => ({
@@ -20,7 +20,7 @@ it('takes from an article its texts and safe links, and nothing that runs', () =
   const html = `Hello &amp; <b>welcome</b><script>steal()</script>
     <h2>More</h2><ul><li><a href="https://a.example/x" onclick="steal()">here</a></li></ul>
     <p><a href=" javascript:steal()">or there</a><br><iframe src="x">no</iframe><img src=x onerror="steal()">end</p>`;
-  expect(articleBlocks(html)).toEqual([
+  expect(parseArticle(html)).toEqual([
     { kind: 'plain', runs: [{ text: 'Hello & ' }, { text: 'welcome', isBold: true }] },
     { kind: 'heading', runs: [{ text: 'More' }] },
     {
@@ -32,71 +32,75 @@ it('takes from an article its texts and safe links, and nothing that runs', () =
   ]);
 });
 
-const plain = (text: string) => ({ kind: 'plain', runs: [{ text }] });
-const paragraph = (text: string) => ({ kind: 'paragraph', runs: [{ text }] });
+const createPlainBlock = (text: string) => ({ kind: 'plain', runs: [{ text }] });
+const createParagraph = (text: string) => ({ kind: 'paragraph', runs: [{ text }] });
 
 it.each([
   [
     'numbers steps, with their paragraphs and lists',
     '<ol start="3"><li><p>Open</p><p>it</p></li> <li>Go<ul><li>on</li></ul></li></ol>',
     [
-      { kind: 'item', mark: '3.', blocks: [paragraph('Open'), paragraph('it')] },
-      { kind: 'item', mark: '4.', blocks: [plain('Go'), { kind: 'item', mark: '•', blocks: [plain('on')] }] },
+      { kind: 'item', mark: '3.', blocks: [createParagraph('Open'), createParagraph('it')] },
+      {
+        kind: 'item',
+        mark: '4.',
+        blocks: [createPlainBlock('Go'), { kind: 'item', mark: '•', blocks: [createPlainBlock('on')] }],
+      },
     ],
   ],
   [
     'keeps the cells of a table apart, also empty ones',
     '<table><tbody><tr><td></td><td>1</td></tr><tr><td> </td></tr></tbody></table>',
-    [{ kind: 'row', cells: [[], [plain('1')]] }],
+    [{ kind: 'row', cells: [[], [createPlainBlock('1')]] }],
   ],
   [
     'shows pictures from safe addresses, and the text of others',
     '<p>Tap<img src="https://a.example/1.png" alt="+" width="90"> or <img src="data:x" alt="minus"><br></p>',
     [
-      paragraph('Tap'),
+      createParagraph('Tap'),
       { kind: 'picture', url: 'https://a.example/1.png', text: '+', width: 90 },
       { kind: 'plain', runs: [{ text: 'or ' }, { text: 'minus' }] },
     ],
   ],
-])('%s', (_, html, blocks) => expect(articleBlocks(html)).toEqual(blocks));
+])('%s', (_, html, blocks) => expect(parseArticle(html)).toEqual(blocks));
 
 const deviceItem = { pid: '888612945', name: 'WATCH KESTO 2', categoryId: categoryId_2 };
 
-function openList() {
+function openListScreen() {
   const navigation = createTestNavigation({ deviceItem } satisfies FAQListParams);
-  const list = new FAQListScreen(navigation, 'de');
-  list.onMount();
-  return { navigation, list };
+  const listScreen = new FAQListScreen(navigation, 'de');
+  listScreen.onMount();
+  return { navigation, listScreen };
 }
 
-const settle = () => new Promise((resolve) => setTimeout(resolve));
-const success = (data: unknown) => ({ code: '200', data, message: '' });
+const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve));
+const createResponse = (data: unknown) => ({ code: '200', data, message: '' });
 
 it('asks for the sections and then for the articles of each, until one fails', async () => {
   const sections = [secondIds[2], 7, Number(secondIds[0]), secondIds[1]].map((id) => ({
     id,
     name: `n${id}`,
   }));
-  mockPost.mockResolvedValueOnce(success([null, ...sections]));
+  mockPost.mockResolvedValueOnce(createResponse([null, ...sections]));
   mockPost.mockImplementation(async (url: string) => {
     const [id] = /\d+$/.exec(url) ?? [];
     if (id === secondIds[1]) throw { message: 'away' };
-    return success([{ id: 1, title: `of ${id}`, body: '', section_id: id }, null]);
+    return createResponse([{ id: 1, title: `of ${id}`, body: '', section_id: id }, null]);
   });
-  const { list, navigation } = openList();
-  expect(list.state.showLoadingDialog).toBe(true);
-  await settle();
+  const { listScreen, navigation } = openListScreen();
+  expect(listScreen.state.showLoadingDialog).toBe(true);
+  await waitForUpdates();
   expect(mockPost.mock.calls.map(([url]) => url.split('/qiv/v1/')[1])).toEqual([
     `sections/language/de/categoryId/${categoryId_2}`,
     ...sections.map(({ id }) => `articles/language/de/sectionId/${id}`),
   ]);
-  expect(list.state).toMatchObject({
+  expect(listScreen.state).toMatchObject({
     showLoadingDialog: false,
     articlesFeature: [{ title: `of ${secondIds[0]}` }],
     articlesTrouble: [],
     articlesHow: [{ title: `of ${secondIds[2]}` }],
   });
-  list.openArticle({ id: 2, title: '', body: '', section_id: 'unknown' });
+  listScreen.openArticle({ id: 2, title: '', body: '', section_id: 'unknown' });
   expect(navigation.navigate).not.toHaveBeenCalled();
 });
 
@@ -104,8 +108,11 @@ it.each([
   ['two sections only', [0, 1], 0, false],
   ['one of the two tabs', [0, 2, 'x'], 1, true],
   ['none of them', [2, 'x', 'y'], 0, true],
-])('shows of %s what there is', (_, places, tabs, hasHow) => {
-  const sections = places.map((place) => ({ id: firstIds[Number(place)] ?? place, name: '' }));
-  const shown = shownSections({ ...openList().list.state, sections }, firstIds);
-  expect([shown.tabs.length, shown.how !== undefined]).toEqual([tabs, hasHow]);
+])('shows of %s what there is', (_, sectionKeys, tabCount, hasHowToSection) => {
+  const sections = sectionKeys.map((key) => ({ id: firstIds[Number(key)] ?? key, name: '' }));
+  const visibleSections = getVisibleSections({ ...openListScreen().listScreen.state, sections }, firstIds);
+  expect([visibleSections.tabs.length, visibleSections.howToSection !== undefined]).toEqual([
+    tabCount,
+    hasHowToSection,
+  ]);
 });

@@ -1,7 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 import { deleteImageFile } from '../../app/widgets/pictures/pickImage';
 import type { UserSession } from '../../cloud/UserSession';
-import { storeScreenshot, withScreenshot } from './screenshots';
+import { addToScreenshots, uploadScreenshot } from './screenshots';
 import { type Feedback, sendTicket } from './ticket';
 
 export interface FeedbackInput extends Omit<Feedback, 'appVersion'> {
@@ -16,10 +16,10 @@ export interface DraftState {
   /** The ticket is on its way. */
   isSending: boolean;
   /** How many pictures are on their way. */
-  arriving: number;
+  pendingScreenshots: number;
 }
 
-const nothing: FeedbackInput = {
+const emptyFeedback: FeedbackInput = {
   userNameText: '',
   userEmailText: '',
   tabIndex: 0,
@@ -33,7 +33,7 @@ const nothing: FeedbackInput = {
 };
 
 /** What is changed together goes together, so that no category is left on the wrong tab. */
-const parts = [
+const fieldGroups = [
   ['userNameText'],
   ['userEmailText'],
   [
@@ -48,48 +48,56 @@ const parts = [
 ] as const;
 
 /** What was changed while a ticket travelled has not arrived with it. */
-function withoutSent(feedback: FeedbackInput, sent: FeedbackInput): FeedbackInput {
-  const changed = parts.filter((fields) => fields.some((field) => feedback[field] !== sent[field])).flat();
+function removeSentFields(feedback: FeedbackInput, sentFeedback: FeedbackInput): FeedbackInput {
+  const changedFields = fieldGroups
+    .filter((fields) => fields.some((field) => feedback[field] !== sentFeedback[field]))
+    .flat();
   return {
-    ...nothing,
-    ...Object.fromEntries(changed.map((field) => [field, feedback[field]])),
-    screenshots: feedback.screenshots.filter((picture) => !sent.screenshots.includes(picture)),
+    ...emptyFeedback,
+    ...Object.fromEntries(changedFields.map((field) => [field, feedback[field]])),
+    screenshots: feedback.screenshots.filter((screenshot) => !sentFeedback.screenshots.includes(screenshot)),
   };
 }
 
 /** What a user has entered for the helpdesk. It stays until the ticket has arrived, also while no form is open. */
 export class FeedbackDraft {
-  readonly store = createStore<DraftState>(() => ({ feedback: nothing, isSending: false, arriving: 0 }));
+  readonly store = createStore<DraftState>(() => ({
+    feedback: emptyFeedback,
+    isSending: false,
+    pendingScreenshots: 0,
+  }));
 
-  constructor(private readonly signIn: UserSession) {
-    this.store.subscribe(({ feedback }, { feedback: former }) => {
-      const gone = former.screenshots.filter((picture) => !feedback.screenshots.includes(picture));
-      for (const { uri } of gone) deleteImageFile(uri);
+  constructor(private readonly session: UserSession) {
+    this.store.subscribe(({ feedback }, { feedback: previousFeedback }) => {
+      const removedScreenshots = previousFeedback.screenshots.filter(
+        (screenshot) => !feedback.screenshots.includes(screenshot),
+      );
+      for (const { uri } of removedScreenshots) deleteImageFile(uri);
     });
-    signIn.onEnd(() => this.store.setState({ feedback: nothing }));
+    session.onEnd(() => this.store.setState({ feedback: emptyFeedback }));
   }
 
-  change(changes: Partial<FeedbackInput>): void {
+  update(changes: Partial<FeedbackInput>): void {
     this.store.setState(({ feedback }) => ({ feedback: { ...feedback, ...changes } }));
   }
 
   /** A picture that does not reach the helpdesk is not added. */
   async addScreenshot(uri: string): Promise<void> {
-    this.store.setState(({ arriving }) => ({ arriving: arriving + 1 }));
-    const added = await storeScreenshot(uri);
-    this.store.setState(({ arriving }) => ({ arriving: arriving - 1 }));
-    if (added && !this.signIn.hasEnded) {
-      this.change({ screenshots: withScreenshot(this.store.getState().feedback.screenshots, added) });
+    this.store.setState(({ pendingScreenshots }) => ({ pendingScreenshots: pendingScreenshots + 1 }));
+    const screenshot = await uploadScreenshot(uri);
+    this.store.setState(({ pendingScreenshots }) => ({ pendingScreenshots: pendingScreenshots - 1 }));
+    if (screenshot && !this.session.hasEnded) {
+      this.update({ screenshots: addToScreenshots(this.store.getState().feedback.screenshots, screenshot) });
     } else deleteImageFile(uri);
   }
 
   /** Fails with the helpdesk's refusal, or when nobody answers. */
   async send(appVersion: string | undefined): Promise<void> {
-    const { feedback: sent } = this.store.getState();
+    const { feedback: sentFeedback } = this.store.getState();
     this.store.setState({ isSending: true });
     try {
-      await sendTicket({ ...sent, appVersion });
-      this.store.setState(({ feedback }) => ({ feedback: withoutSent(feedback, sent) }));
+      await sendTicket({ ...sentFeedback, appVersion });
+      this.store.setState(({ feedback }) => ({ feedback: removeSentFields(feedback, sentFeedback) }));
     } finally {
       this.store.setState({ isSending: false });
     }
@@ -99,8 +107,8 @@ export class FeedbackDraft {
 const drafts = new WeakMap<UserSession, FeedbackDraft>();
 
 /** A user's draft goes with their session. */
-export function draftOf(signIn: UserSession): FeedbackDraft {
-  const draft = drafts.get(signIn) ?? new FeedbackDraft(signIn);
-  drafts.set(signIn, draft);
+export function getFeedbackDraft(session: UserSession): FeedbackDraft {
+  const draft = drafts.get(session) ?? new FeedbackDraft(session);
+  drafts.set(session, draft);
   return draft;
 }

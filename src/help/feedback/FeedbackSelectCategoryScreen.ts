@@ -3,9 +3,14 @@ import type { LoginInfo } from '../../cloud/loginInfo';
 import UrlUtils, { feedbackBaseURL } from '../../cloud/UrlUtils';
 import { BaseModel, type ModelCallback, RequestType } from '../../platform/BaseModel';
 import { BasePresenter } from '../../platform/BaseView';
-import { askHelpdesk, reportTo } from '../helpdesk';
-import { ChoicePicker } from './ChoicePicker';
-import { _onParseCategory, type CategoryItemBean, type FeedbackCategorySection, markOnly } from './choices';
+import { callHelpdesk, reportResult } from '../helpdesk';
+import {
+  _onParseCategory,
+  type CategoryItemBean,
+  type FeedbackCategorySection,
+  selectOnly,
+} from './feedbackOptions';
+import { OptionPickerScreen } from './OptionPickerScreen';
 
 export interface SelectCategoryParams {
   loginInfo?: LoginInfo;
@@ -21,16 +26,16 @@ declare module '../../app/navigation/types' {
 }
 
 /** The helpdesk wants a region with Arabic, and doesn't know Filipino. */
-const HELPDESK_LANGUAGES: Readonly<Record<string, string>> = { ar: 'ar-ae', fil: 'en-us' };
+const HELPDESK_LANGUAGE_CODES: Readonly<Record<string, string>> = { ar: 'ar-ae', fil: 'en-us' };
 
-export const helpdeskLanguage = (languageId: string) =>
-  (HELPDESK_LANGUAGES[languageId] ?? languageId).toLowerCase();
+export const getHelpdeskLanguage = (languageId: string) =>
+  (HELPDESK_LANGUAGE_CODES[languageId] ?? languageId).toLowerCase();
 
 class FeedbackSelectCategoryModel extends BaseModel {
   _getFeedbackCategories(languageId: string, model: string, callback: ModelCallback<RequestType>): void {
-    const headers = { model, language: helpdeskLanguage(languageId) };
-    const request = askHelpdesk(feedbackBaseURL + UrlUtils._getFeedbackIssueCategories(), { headers });
-    reportTo(callback, this.currentScreen, RequestType.FEEDBACKCATEGORY, request);
+    const headers = { model, language: getHelpdeskLanguage(languageId) };
+    const request = callHelpdesk(feedbackBaseURL + UrlUtils._getFeedbackIssueCategories(), { headers });
+    reportResult(callback, this.currentScreen, RequestType.FEEDBACKCATEGORY, request);
   }
 }
 
@@ -46,12 +51,12 @@ class FeedbackSelectCategoryPresenter extends BasePresenter {
     this.view._onShowOrHiddenLoadingDialog(true);
     this.selectCategoryModel._getFeedbackCategories(languageId, model, {
       onSuccess: (_screen, _type, _code, data) =>
-        this.show(_onParseCategory((data ?? []) as Parameters<typeof _onParseCategory>[0])),
+        this.showSections(_onParseCategory((data ?? []) as Parameters<typeof _onParseCategory>[0])),
       onFailed: () => this.view.setState({ hasFailed: true, loading: false }),
     });
   }
 
-  private show(sections: FeedbackCategorySection[]): void {
+  private showSections(sections: FeedbackCategorySection[]): void {
     this.view._onSetFeedbackCategories(sections);
     this.view._onShowOrHiddenLoadingDialog(false);
   }
@@ -64,7 +69,7 @@ interface SelectCategoryState {
 }
 
 /** Which issue the user reports. */
-export class FeedbackSelectCategoryScreen extends ChoicePicker<
+export class FeedbackSelectCategoryScreen extends OptionPickerScreen<
   CategoryItemBean,
   SelectCategoryState,
   FeedbackSelectCategoryPresenter
@@ -89,26 +94,26 @@ export class FeedbackSelectCategoryScreen extends ChoicePicker<
 
   override onMount(): void {
     super.onMount();
-    this.load();
+    this.loadCategories();
   }
 
-  load = (): void => {
+  loadCategories = (): void => {
     this.setState({ hasFailed: false });
     this._onGetPresenter()._onGetFeedbackCategories(this.languageId, this.navigation.params.model);
   };
 
   /** Expands a section, or collapses it, which takes its mark. */
-  toggle = ({ key, isShow }: FeedbackCategorySection): void => {
-    const all = this.allData.find((section) => section.key === key);
-    this.change(key, { isShow: !isShow, data: isShow ? [] : (all?.data ?? []) });
+  toggleSection = ({ key, isShow }: FeedbackCategorySection): void => {
+    const completeSection = this.allData.find((section) => section.key === key);
+    this.updateSection(key, { isShow: !isShow, data: isShow ? [] : (completeSection?.data ?? []) });
   };
 
-  choose = (section: FeedbackCategorySection, item: CategoryItemBean): void => {
-    this.choice = item;
-    this.change(section.key, { data: markOnly(section.data, item) });
+  selectItem = (section: FeedbackCategorySection, item: CategoryItemBean): void => {
+    this.selectedOption = item;
+    this.updateSection(section.key, { data: selectOnly(section.data, item) });
   };
 
-  private change(key: string, changes: Partial<FeedbackCategorySection>): void {
+  private updateSection(key: string, changes: Partial<FeedbackCategorySection>): void {
     const { sections } = this.state;
     this.setState({
       sections: sections.map((section) => (section.key === key ? { ...section, ...changes } : section)),

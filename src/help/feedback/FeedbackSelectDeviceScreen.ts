@@ -3,9 +3,9 @@ import type { LoginInfo } from '../../cloud/loginInfo';
 import UrlUtils, { feedbackBaseURL } from '../../cloud/UrlUtils';
 import { BaseModel, type ModelCallback, RequestType } from '../../platform/BaseModel';
 import { BasePresenter } from '../../platform/BaseView';
-import { askHelpdesk, reportTo } from '../helpdesk';
-import { ChoicePicker } from './ChoicePicker';
-import { _onParseDeviceList, type FeedbackDeviceBean, markOnly } from './choices';
+import { callHelpdesk, reportResult } from '../helpdesk';
+import { _onParseDeviceList, type FeedbackDeviceBean, selectOnly } from './feedbackOptions';
+import { OptionPickerScreen } from './OptionPickerScreen';
 
 export interface SelectDeviceParams {
   loginInfo?: LoginInfo;
@@ -20,8 +20,8 @@ declare module '../../app/navigation/types' {
 
 class FeedbackSelectDeviceModel extends BaseModel {
   _getFeedbackDevices(callback: ModelCallback<RequestType>): void {
-    const request = askHelpdesk(feedbackBaseURL + UrlUtils._getFeedbackProducts());
-    reportTo(callback, this.currentScreen, RequestType.FEEDBACKDEVICE, request);
+    const request = callHelpdesk(feedbackBaseURL + UrlUtils._getFeedbackProducts());
+    reportResult(callback, this.currentScreen, RequestType.FEEDBACKDEVICE, request);
   }
 }
 
@@ -37,12 +37,12 @@ class FeedbackSelectDevicePresenter extends BasePresenter {
     this.view._onShowOrHiddenLoadingDialog(true);
     this.selectDeviceModel._getFeedbackDevices({
       onSuccess: (_screen, _type, _code, data) =>
-        this.show(_onParseDeviceList((data ?? []) as Parameters<typeof _onParseDeviceList>[0])),
+        this.showDevices(_onParseDeviceList((data ?? []) as Parameters<typeof _onParseDeviceList>[0])),
       onFailed: () => this.view.setState({ hasFailed: true, loading: false }),
     });
   }
 
-  private show(devices: FeedbackDeviceBean[]): void {
+  private showDevices(devices: FeedbackDeviceBean[]): void {
     this.view._onSetFeedbackDevices(devices);
     this.view._onShowOrHiddenLoadingDialog(false);
   }
@@ -55,7 +55,7 @@ interface SelectDeviceState {
 }
 
 /** Which product feedback is about. */
-export class FeedbackSelectDeviceScreen extends ChoicePicker<
+export class FeedbackSelectDeviceScreen extends OptionPickerScreen<
   FeedbackDeviceBean,
   SelectDeviceState,
   FeedbackSelectDevicePresenter
@@ -70,17 +70,17 @@ export class FeedbackSelectDeviceScreen extends ChoicePicker<
 
   override onMount(): void {
     super.onMount();
-    this.load();
+    this.loadDevices();
   }
 
-  load = (): void => {
+  loadDevices = (): void => {
     this.setState({ hasFailed: false });
     this._onGetPresenter()._onGetFeedbackDevices();
   };
 
-  choose = (device: FeedbackDeviceBean): void => {
-    this.choice = device;
-    this.setState({ devices: markOnly(this.state.devices, device) });
+  selectDevice = (device: FeedbackDeviceBean): void => {
+    this.selectedOption = device;
+    this.setState({ devices: selectOnly(this.state.devices, device) });
   };
 
   _onShowOrHiddenLoadingDialog(loading: boolean): void {

@@ -1,7 +1,7 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { ChoicePicker } from './ChoicePicker';
-import { type FeedbackSuggestBean, markOnly, suggestions } from './choices';
+import { type FeedbackSuggestBean, getSuggestions, selectOnly } from './feedbackOptions';
+import { OptionPickerScreen } from './OptionPickerScreen';
 
 export interface SelectSuggestParams {
   loginInfo?: LoginInfo;
@@ -15,20 +15,20 @@ declare module '../../app/navigation/types' {
 }
 
 /** What a suggestion is about. */
-export class FeedbackSelectSuggestScreen extends ChoicePicker<
+export class FeedbackSelectSuggestScreen extends OptionPickerScreen<
   FeedbackSuggestBean,
   { suggestions: FeedbackSuggestBean[] }
 > {
   constructor(navigation: ScreenNavigation<SelectSuggestParams>) {
-    super({ suggestions: suggestions() }, navigation, navigation.params.onChooseSuggestFun);
+    super({ suggestions: getSuggestions() }, navigation, navigation.params.onChooseSuggestFun);
   }
 
   protected initPresenter() {
     return undefined;
   }
 
-  choose = (suggestion: FeedbackSuggestBean): void => {
-    this.choice = suggestion;
-    this.setState({ suggestions: markOnly(this.state.suggestions, suggestion) });
+  selectSuggestion = (suggestion: FeedbackSuggestBean): void => {
+    this.selectedOption = suggestion;
+    this.setState({ suggestions: selectOnly(this.state.suggestions, suggestion) });
   };
 }

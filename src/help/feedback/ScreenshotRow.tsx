@@ -1,40 +1,40 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { hasRoom, type Screenshot } from './screenshots';
+import { canAddScreenshot, type Screenshot } from './screenshots';
 
 interface ScreenshotRowProps {
-  pictures: readonly Screenshot[];
+  screenshots: readonly Screenshot[];
   onAdd: () => void;
   onDelete: (index: number) => void;
 }
 
 /** The pictures of a ticket in a row, and a place for the next one. */
-export function ScreenshotRow({ pictures, onAdd, onDelete }: ScreenshotRowProps) {
+export function ScreenshotRow({ screenshots, onAdd, onDelete }: ScreenshotRowProps) {
   const { theme, language } = useDynamicsContext();
   const { imageTheme } = theme.theme;
   const { strings } = language;
-  const add = strings('feedback_add_screenshot');
+  const addLabel = strings('feedback_add_screenshot');
   return (
     <View style={styles.row}>
-      {pictures.map(({ uri, link }, index) => (
+      {screenshots.map(({ uri, link }, index) => (
         <View key={link}>
-          <Pressable accessibilityRole="button" accessibilityLabel={add} onPress={onAdd}>
-            <Image source={{ uri }} style={styles.picture} />
+          <Pressable accessibilityRole="button" accessibilityLabel={addLabel} onPress={onAdd}>
+            <Image source={{ uri }} style={styles.image} />
           </Pressable>
           <Pressable
             accessibilityRole="button"
             accessibilityLabel={strings('delete')}
             hitSlop={10}
             onPress={() => onDelete(index)}
-            style={styles.mark}
+            style={styles.deleteButton}
           >
             <Image source={imageTheme.userFeedbackDelete} style={styles.icon} />
           </Pressable>
         </View>
       ))}
-      {hasRoom(pictures) && (
-        <Pressable accessibilityRole="button" accessibilityLabel={add} onPress={onAdd}>
-          <Image source={imageTheme.userFeedbackPicAdd} style={styles.picture} />
+      {canAddScreenshot(screenshots) && (
+        <Pressable accessibilityRole="button" accessibilityLabel={addLabel} onPress={onAdd}>
+          <Image source={imageTheme.userFeedbackPicAdd} style={styles.image} />
         </Pressable>
       )}
     </View>
@@ -43,7 +43,7 @@ export function ScreenshotRow({ pictures, onAdd, onDelete }: ScreenshotRowProps)
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', marginHorizontal: 20, gap: 8 },
-  picture: { width: 88, height: 88, borderRadius: 12 },
-  mark: { position: 'absolute', top: 2, right: 2 },
+  image: { width: 88, height: 88, borderRadius: 12 },
+  deleteButton: { position: 'absolute', top: 2, right: 2 },
   icon: { width: 24, height: 24 },
 });

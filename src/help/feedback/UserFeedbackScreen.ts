@@ -14,8 +14,8 @@ import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { systemServices } from '../../platform/systemServices';
 import { userNameRegex } from '../../platform/texts';
-import type { CategoryItemBean, FeedbackDeviceBean, FeedbackSuggestBean } from './choices';
-import { type DraftState, draftOf, type FeedbackInput } from './FeedbackDraft';
+import { type DraftState, type FeedbackInput, getFeedbackDraft } from './FeedbackDraft';
+import type { CategoryItemBean, FeedbackDeviceBean, FeedbackSuggestBean } from './feedbackOptions';
 
 export { userNameRegex } from '../../platform/texts';
 
@@ -37,11 +37,11 @@ interface FeedbackState extends DraftState {
 }
 
 /** The sheet slides out first: a phone shows no picker above it. */
-const SHEET_DELAY = 600;
-const PICTURE_SIZE = { width: 400, height: 400 };
+const SHEET_CLOSE_DELAY_MS = 600;
+const SCREENSHOT_SIZE = { width: 400, height: 400 };
 
 /** What is still missing, in the order in which the user is told. */
-function missingInput(feedback: FeedbackInput): TranslationKey | undefined {
+function getMissingInputKey(feedback: FeedbackInput): TranslationKey | undefined {
   if (!feedback.userNameText) return 'feedback_input_name';
   if (!feedback.userEmailText) return 'feedback_input_email';
   if (!feedback.deviceCategory) return 'feedback_your_device';
@@ -52,8 +52,8 @@ function missingInput(feedback: FeedbackInput): TranslationKey | undefined {
 
 /** The form for a suggestion or an issue, with pictures, that goes to the helpdesk. */
 export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
-  private readonly signIn = getCurrentSession();
-  private readonly draft = draftOf(this.signIn);
+  private readonly session = getCurrentSession();
+  private readonly draft = getFeedbackDraft(this.session);
   private appVersion: string | undefined;
 
   constructor(
@@ -61,7 +61,7 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
     clock?: Clock,
   ) {
     super(
-      { ...draftOf(getCurrentSession()).store.getState(), loading: false, showTakePicDialog: false },
+      { ...getFeedbackDraft(getCurrentSession()).store.getState(), loading: false, showTakePicDialog: false },
       clock,
     );
   }
@@ -87,19 +87,19 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
 
   _onUserName = (text: string): void => {
     const userNameText = text.replaceAll(' ', '');
-    if (!userNameText || userNameRegex.test(userNameText)) this.draft.change({ userNameText });
+    if (!userNameText || userNameRegex.test(userNameText)) this.draft.update({ userNameText });
     else toastShort(Strings('illegal_input_user'), { position: 'center' });
   };
 
-  _onUserEmail = (userEmailText: string): void => this.draft.change({ userEmailText });
-  _onContentChanged = (descriptionContent: string): void => this.draft.change({ descriptionContent });
+  _onUserEmail = (userEmailText: string): void => this.draft.update({ userEmailText });
+  _onContentChanged = (descriptionContent: string): void => this.draft.update({ descriptionContent });
 
   // What is chosen
 
-  _onTabClick = (tabIndex: number): void => this.draft.change({ tabIndex });
+  _onTabClick = (tabIndex: number): void => this.draft.update({ tabIndex });
 
   _onDeviceClick = (): void => {
-    this.checkNetwork();
+    this.warnIfOffline();
     const { loginInfo } = this.navigation.params;
     this.navigation.navigate('feedbackSelectDeviceScreen', {
       loginInfo,
@@ -107,7 +107,7 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
     });
   };
 
-  chooseCategory = (): void => {
+  openCategoryPicker = (): void => {
     const { loginInfo } = this.navigation.params;
     const { tabIndex, deviceModel: model } = this.state.feedback;
     if (tabIndex === 0) {
@@ -116,7 +116,7 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
         onChooseSuggestFun: this._onChooseFeedbackSuggestFun,
       });
     } else if (model) {
-      this.checkNetwork();
+      this.warnIfOffline();
       this.navigation.navigate('feedbackSelectCategoryScreen', {
         loginInfo,
         model,
@@ -126,29 +126,29 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
   };
 
   private readonly _onChooseDeviceFun = (device: Partial<FeedbackDeviceBean>) =>
-    this.draft.change({ deviceModel: device.deviceModel ?? '', deviceCategory: device.deviceName ?? '' });
+    this.draft.update({ deviceModel: device.deviceModel ?? '', deviceCategory: device.deviceName ?? '' });
 
   private readonly _onChooseFeedbackSuggestFun = (feedbackSuggestBean: Partial<FeedbackSuggestBean>) =>
-    this.draft.change({ feedbackSuggestBean, feedbackCategory: feedbackSuggestBean.suggestValue ?? '' });
+    this.draft.update({ feedbackSuggestBean, feedbackCategory: feedbackSuggestBean.suggestValue ?? '' });
 
   private readonly _onChooseFeedbackCategoryFun = (categoryItemBean: Partial<CategoryItemBean>) =>
-    this.draft.change({ categoryItemBean, feedbackCategory: categoryItemBean.categoryItemName ?? '' });
+    this.draft.update({ categoryItemBean, feedbackCategory: categoryItemBean.categoryItemName ?? '' });
 
   // Screenshots
 
-  askForSource = (): void => {
+  openSourceDialog = (): void => {
     if (TouchFilter.filter()) this.setState({ showTakePicDialog: true });
   };
 
-  closeSources = (): void => this.setState({ showTakePicDialog: false });
+  closeSourceDialog = (): void => this.setState({ showTakePicDialog: false });
 
   _onSelectType = (isCamera: boolean): void => {
-    this.closeSources();
-    this.runAfter(SHEET_DELAY, () => void this.addPicture(isCamera));
+    this.closeSourceDialog();
+    this.runAfter(SHEET_CLOSE_DELAY_MS, () => void this.addScreenshot(isCamera));
   };
 
-  private async addPicture(isCamera: boolean): Promise<void> {
-    const uri = await pickImage({ isCamera, size: PICTURE_SIZE });
+  private async addScreenshot(usesCamera: boolean): Promise<void> {
+    const uri = await pickImage({ usesCamera, size: SCREENSHOT_SIZE });
     if (!uri) return;
     if (this.isUnmounted) return deleteImageFile(uri);
     this.setState({ loading: true });
@@ -160,43 +160,43 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
   _onDeletePic = (index: number): void => {
     if (!TouchFilter.filter()) return;
     const { screenshots } = this.state.feedback;
-    this.draft.change({ screenshots: screenshots.filter((_, place) => place !== index) });
+    this.draft.update({ screenshots: screenshots.filter((_, screenshotIndex) => screenshotIndex !== index) });
   };
 
   // The ticket
 
   /** One ticket at a time, and none without a picture that is still on its way. */
   get canSubmit(): boolean {
-    return !this.state.isSending && this.state.arriving === 0;
+    return !this.state.isSending && this.state.pendingScreenshots === 0;
   }
 
   _onSubmitFeedback = async (): Promise<void> => {
     const { feedback } = this.state;
     if (!this.canSubmit) return;
-    this.checkNetwork();
-    const missing = missingInput(feedback);
-    if (missing) return toastShort(Strings(missing));
+    this.warnIfOffline();
+    const missingInputKey = getMissingInputKey(feedback);
+    if (missingInputKey) return toastShort(Strings(missingInputKey));
     this.setState({ loading: true });
     try {
       await this.draft.send(this.appVersion);
       log('the helpdesk has the ticket');
-      if (!this.signIn.hasEnded) this.thank(feedback.userEmailText);
+      if (!this.session.hasEnded) this.showThanks(feedback.userEmailText);
     } catch (error) {
       log(`the helpdesk has not taken the ticket: ${error}`);
-      if (!this.signIn.hasEnded) showError(error);
+      if (!this.session.hasEnded) showError(error);
     } finally {
       this.setState({ loading: false });
     }
   };
 
-  private thank(userEmail: string): void {
+  private showThanks(userEmail: string): void {
     if (!this.isUnmounted && this.navigation.isFocused()) {
       this.navigation.navigate('userFeedbackSuccessScreen', { userEmail });
     } else toastShort(Strings('feedback_thank'));
   }
 
   /** What needs the network goes on all the same: the answer may be late, or wrong. */
-  private checkNetwork(): void {
+  private warnIfOffline(): void {
     systemServices.isOnline().then(
       (isOnline) => {
         if (!isOnline && !this.isUnmounted) toastShort(Strings('no_network'));

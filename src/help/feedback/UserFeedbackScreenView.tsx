@@ -1,42 +1,42 @@
 import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
-import { FootButton } from '../../app/widgets/FootButton';
+import { FooterButton } from '../../app/widgets/FooterButton';
 import { ListCard } from '../../app/widgets/ListCard';
 import { ListRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import { ImagePickerView } from '../../app/widgets/pictures/ImagePickerView';
 import { Text } from '../../app/widgets/Text';
 import { StringsWithParams } from '../../i18n/lookup';
-import { Field } from '../Field';
+import { FormField } from '../FormField';
 import { Tabs } from '../Tabs';
 import { ScreenshotRow } from './ScreenshotRow';
 import { type FeedbackParams, UserFeedbackScreen } from './UserFeedbackScreen';
 
-const hints = [
+const hintKeys = [
   'feedback_description_problem',
   'feedback_expected_result',
   'feedback_actually_result',
 ] as const;
 
-export function UserFeedbackScreenView({ navigation, screenProps }: ScreenInput<FeedbackParams>) {
+export function UserFeedbackScreenView({ navigation, screenProps }: ScreenComponentProps<FeedbackParams>) {
   const [model, state] = useScreenModel(() => new UserFeedbackScreen(navigation));
   const { strings } = screenProps.language;
   const { textTheme, imageTheme, colorTheme } = screenProps.theme.theme;
   const { feedback } = state;
   const submit = () => void model._onSubmitFeedback();
   return (
-    <Page foot={<FootButton text={strings('submit')} disabled={!model.canSubmit} onPress={submit} />}>
-      <Field
+    <Page footer={<FooterButton text={strings('submit')} disabled={!model.canSubmit} onPress={submit} />}>
+      <FormField
         autoFocus
-        isFiltered
+        hasInputFilter
         clearButtonMode="while-editing"
         placeholder={strings('feedback_user_name')}
         value={feedback.userNameText}
         onChangeText={model._onUserName}
       />
-      <Field
+      <FormField
         autoCapitalize="none"
         placeholder={strings('email_login')}
         value={feedback.userEmailText}
@@ -44,34 +44,34 @@ export function UserFeedbackScreenView({ navigation, screenProps }: ScreenInput<
       />
       <Tabs
         titles={[strings('feedback_suggestion'), strings('feedback_issue')]}
-        selected={feedback.tabIndex}
+        selectedIndex={feedback.tabIndex}
         onSelect={model._onTabClick}
       />
-      <Choice
+      <PickerRow
         heading={strings('feedback_your_device')}
         value={feedback.deviceCategory}
         placeholder="Velmor Watch"
         arrow={imageTheme.userFeedbackRight}
         onPress={model._onDeviceClick}
       />
-      <Choice
+      <PickerRow
         heading={strings('feedback_category')}
         value={feedback.feedbackCategory}
         placeholder={strings('feedback_select_category')}
         arrow={imageTheme.userFeedbackRight}
-        onPress={model.chooseCategory}
+        onPress={model.openCategoryPicker}
       />
       <View style={styles.section}>
         <Text style={textTheme.flatListItemSectionTitle}>{strings('feedback_add_screenshot')}</Text>
         <Text style={textTheme.flatListItemSectionTitle}>{strings('feedback_maximum')}</Text>
       </View>
       <ScreenshotRow
-        pictures={feedback.screenshots}
-        onAdd={model.askForSource}
+        screenshots={feedback.screenshots}
+        onAdd={model.openSourceDialog}
         onDelete={model._onDeletePic}
       />
       <Text style={[textTheme.flatListItemSectionTitle, styles.section]}>{strings('feedback')}</Text>
-      <Field
+      <FormField
         multiline
         maxLength={200}
         returnKeyType="done"
@@ -81,8 +81,8 @@ export function UserFeedbackScreenView({ navigation, screenProps }: ScreenInput<
         onChangeText={model._onContentChanged}
       />
       <View style={styles.section}>
-        {hints.map((hint) => (
-          <Text key={hint} style={textTheme.flatListItemSectionTitle}>{`• ${strings(hint)}`}</Text>
+        {hintKeys.map((hintKey) => (
+          <Text key={hintKey} style={textTheme.flatListItemSectionTitle}>{`• ${strings(hintKey)}`}</Text>
         ))}
       </View>
       <View style={[styles.section, styles.notice]}>
@@ -97,18 +97,20 @@ export function UserFeedbackScreenView({ navigation, screenProps }: ScreenInput<
       <ImagePickerView
         visible={state.showTakePicDialog}
         onConfirmClick={model._onSelectType}
-        onCancelClick={model.closeSources}
+        onCancelClick={model.closeSourceDialog}
       />
       <CommonLoadingView show={state.loading} indicatorColor={colorTheme.accentColor} />
     </Page>
   );
 }
 
-UserFeedbackScreenView.navigationOptions = ({ screenProps }: ScreenInput<FeedbackParams>): ScreenOptions => ({
+UserFeedbackScreenView.navigationOptions = ({
+  screenProps,
+}: ScreenComponentProps<FeedbackParams>): ScreenOptions => ({
   title: screenProps.language.strings('feedback_and_suggestions').toUpperCase(),
 });
 
-interface ChoiceProps {
+interface PickerRowProps {
   heading: string;
   value: string;
   placeholder: string;
@@ -116,12 +118,12 @@ interface ChoiceProps {
   onPress: () => void;
 }
 
-const Choice = ({ heading, value, placeholder, arrow, onPress }: ChoiceProps) => (
+const PickerRow = ({ heading, value, placeholder, arrow, onPress }: PickerRowProps) => (
   <ListCard heading={heading}>
     <ListRow
       title={value || placeholder}
-      isUnanswered={!value}
-      right={<Image source={arrow} style={styles.icon} />}
+      isPlaceholder={!value}
+      rightElement={<Image source={arrow} style={styles.icon} />}
       onPress={onPress}
     />
   </ListCard>

@@ -1,28 +1,28 @@
 import { useEffect } from 'react';
 import { Image, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
-import { headerHeight } from '../../app/theme/measures';
-import { FootButton } from '../../app/widgets/FootButton';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
+import { headerHeight } from '../../app/theme/layoutSizes';
+import { FooterButton } from '../../app/widgets/FooterButton';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
-import { height } from '../../platform/windowSize';
+import { WINDOW_HEIGHT } from '../../platform/windowSize';
 
-type Input = ScreenInput<{ userEmail: string }>;
+type Input = ScreenComponentProps<{ userEmail: string }>;
 
 /** Thanks for feedback that has arrived. Every way out leads to the tabs. */
 export function UserFeedbackSuccessScreenView({ navigation, screenProps }: Input) {
   const { strings } = screenProps.language;
   const { textTheme, imageTheme } = screenProps.theme.theme;
   const { top } = useSafeAreaInsets();
-  const leave = () => navigation.popToTop();
+  const returnToTabs = () => navigation.popToTop();
   useEffect(() => navigation.setParams({ back: () => navigation.popToTop() }), [navigation]);
   return (
     <Page
-      foot={<FootButton text={strings('imagePiker_permissionOk')} onPress={leave} />}
-      style={{ paddingTop: 0.23 * height - headerHeight - top, alignItems: 'center' }}
+      footer={<FooterButton text={strings('imagePiker_permissionOk')} onPress={returnToTabs} />}
+      style={{ paddingTop: 0.23 * WINDOW_HEIGHT - headerHeight - top, alignItems: 'center' }}
     >
-      <Image source={imageTheme.userFeedbackOk} style={styles.picture} />
+      <Image source={imageTheme.userFeedbackOk} style={styles.image} />
       <Text accessibilityRole="header" style={[textTheme.dialogTextTitle3, styles.text]}>
         {strings('feedback_thank')}
       </Text>
@@ -35,6 +35,6 @@ export function UserFeedbackSuccessScreenView({ navigation, screenProps }: Input
 UserFeedbackSuccessScreenView.navigationOptions = (): ScreenOptions => ({ title: '' });
 
 const styles = StyleSheet.create({
-  picture: { width: 74, height: 74 },
+  image: { width: 74, height: 74 },
   text: { marginHorizontal: 40, textAlign: 'center' },
 });

@@ -1,6 +1,6 @@
 import UrlUtils, { feedbackBaseURL } from '../../cloud/UrlUtils';
-import { askHelpdesk } from '../helpdesk';
-import type { CategoryItemBean, FeedbackSuggestBean } from './choices';
+import { callHelpdesk } from '../helpdesk';
+import type { CategoryItemBean, FeedbackSuggestBean } from './feedbackOptions';
 import type { Screenshot } from './screenshots';
 
 /** The fields of the helpdesk's form. */
@@ -21,7 +21,7 @@ export interface Feedback {
   appVersion?: string;
 }
 
-export function ticketOf(feedback: Feedback) {
+export function createTicket(feedback: Feedback) {
   const { userNameText: name, userEmailText: email, tabIndex, descriptionContent, screenshots } = feedback;
   const { tag_id1, tag_value1 } = feedback.categoryItemBean;
   const isIssue = tabIndex === 1;
@@ -44,8 +44,8 @@ export function ticketOf(feedback: Feedback) {
 
 /** Fails with the helpdesk's refusal, or when nobody answers. */
 export async function sendTicket(feedback: Feedback): Promise<void> {
-  const { inquiryType, body } = ticketOf(feedback);
-  await askHelpdesk(feedbackBaseURL + UrlUtils._createTicket(), {
+  const { inquiryType, body } = createTicket(feedback);
+  await callHelpdesk(feedbackBaseURL + UrlUtils._createTicket(), {
     body,
     headers: { inquiry_type: inquiryType, model: feedback.deviceModel },
   });

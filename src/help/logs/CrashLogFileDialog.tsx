@@ -2,10 +2,10 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { BottomDoubleButton } from '../../app/widgets/BottomDoubleButton';
-import { ChoiceRow } from '../../app/widgets/ListRow';
+import { OptionRow } from '../../app/widgets/ListRow';
 import { Sheet } from '../../app/widgets/Sheet';
 import { Text } from '../../app/widgets/Text';
-import { height } from '../../platform/windowSize';
+import { WINDOW_HEIGHT } from '../../platform/windowSize';
 import type { LogFileEntry } from './logFiles';
 
 interface CrashLogFileDialogProps {
@@ -17,20 +17,25 @@ interface CrashLogFileDialogProps {
 }
 
 /** Offers the app's logs, one of which can be sent. */
-export function CrashLogFileDialog({ show, cancelFunc, ...files }: CrashLogFileDialogProps) {
+export function CrashLogFileDialog({ show, cancelFunc, ...fileProps }: CrashLogFileDialogProps) {
   const { strings } = useDynamicsContext().language;
   return (
     <Sheet visible={show} label={strings('upload_log_file')} onDismiss={cancelFunc} style={styles.card}>
-      <Files {...files} cancelFunc={cancelFunc} />
+      <LogFileList {...fileProps} cancelFunc={cancelFunc} />
     </Sheet>
   );
 }
 
 /** Built anew with each opening, and so starts with what the screen has. */
-function Files({ currentLogFile, logFiles, cancelFunc, sureFunc }: Omit<CrashLogFileDialogProps, 'show'>) {
+function LogFileList({
+  currentLogFile,
+  logFiles,
+  cancelFunc,
+  sureFunc,
+}: Omit<CrashLogFileDialogProps, 'show'>) {
   const { theme, language } = useDynamicsContext();
   const { strings } = language;
-  const [marked, setMarked] = useState(currentLogFile);
+  const [selectedFile, setSelectedFile] = useState(currentLogFile);
   return (
     <>
       <Text accessibilityRole="header" style={[theme.theme.textTheme.dialogTextTitle3, styles.title]}>
@@ -38,25 +43,25 @@ function Files({ currentLogFile, logFiles, cancelFunc, sureFunc }: Omit<CrashLog
       </Text>
       <ScrollView accessibilityRole="radiogroup" style={styles.list}>
         {logFiles.map((file) => (
-          <ChoiceRow
+          <OptionRow
             key={file.title}
             title={file.title}
-            isChosen={file.title === marked?.title}
-            onPress={() => setMarked(file)}
+            isSelected={file.title === selectedFile?.title}
+            onPress={() => setSelectedFile(file)}
           />
         ))}
       </ScrollView>
       <BottomDoubleButton
         cancelText={strings('dialog_reset')}
         onErrorBlock={cancelFunc}
-        onSuccessBlock={() => sureFunc(marked)}
+        onSuccessBlock={() => sureFunc(selectedFile)}
       />
     </>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { height: height * 0.6 },
+  card: { height: WINDOW_HEIGHT * 0.6 },
   title: { marginHorizontal: 24, marginBottom: 12 },
   list: { flex: 1 },
 });

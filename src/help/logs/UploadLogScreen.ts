@@ -9,12 +9,18 @@ import { Strings } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { FileStore } from '../../platform/FileStore';
-import { appLogFolder, watchLogFolder } from '../../platform/logFolders';
+import { getAppLogFolder, getWatchLogFolder } from '../../platform/logFolders';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { withTimeout } from '../../platform/withTimeout';
-import { type Archive, archiveOf, archiveWithWatchLogs, type LogFileEntry, logEntries } from './logFiles';
+import {
+  type Archive,
+  createArchive,
+  createArchiveWithWatchLogs,
+  type LogFileEntry,
+  listLogFiles,
+} from './logFiles';
 
 export interface UploadLogParams {
   loginInfo?: LoginInfo;
@@ -39,15 +45,15 @@ interface UploadLogState {
   isLogTransportFinish: boolean;
 }
 
-const REFUSED_CHARACTERS = /[!@#$%^&*！￥¥]/;
+const FORBIDDEN_CHARACTERS = /[!@#$%^&*！￥¥]/;
 /** The logs that are there will do for who has a silent watch. */
-const PATIENCE_WITH_WATCH = 30_000;
+const WATCH_LOGS_TIMEOUT_MS = 30_000;
 const NO_BREAK_SPACE = '\u00A0';
 const TAG = 'UploadLogScreen';
 
 /** Sends a log of the app, and those of the watch, with what the user says of them. */
 export class UploadLogScreen extends ScreenModel<UploadLogState> {
-  private readonly signIn = getCurrentSession();
+  private readonly session = getCurrentSession();
   private readonly mac: string;
   private readonly pid = ConnectDevicePresence.getInstance().pid;
   private phoneModel = '';
@@ -68,45 +74,45 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
   }
 
   override onMount(): void {
-    void this.identify();
-    void this.listFiles();
-    void this.fetchWatchLogs();
+    void this.loadVersions();
+    void this.loadFileLists();
+    void this.requestWatchLogs();
   }
 
-  private async identify(): Promise<void> {
-    const unknown = () => '';
-    this.phoneModel = await Iot.appManager.getSystemModel().catch(unknown);
-    this.version = await Iot.appManager.getVersion().catch(unknown);
-    this.swVersion = await Iot.devicesManager.getFirmwareVersion(this.mac).catch(unknown);
+  private async loadVersions(): Promise<void> {
+    const returnEmptyText = () => '';
+    this.phoneModel = await Iot.appManager.getSystemModel().catch(returnEmptyText);
+    this.version = await Iot.appManager.getVersion().catch(returnEmptyText);
+    this.swVersion = await Iot.devicesManager.getFirmwareVersion(this.mac).catch(returnEmptyText);
   }
 
-  private async listFiles(): Promise<void> {
+  private async loadFileLists(): Promise<void> {
     const { state } = this;
     this.setState({
-      logFileList: await logEntries(appLogFolder).catch(() => state.logFileList),
-      watchLogFileList: await logEntries(watchLogFolder).catch(() => state.watchLogFileList),
+      logFileList: await listLogFiles(getAppLogFolder).catch(() => state.logFileList),
+      watchLogFileList: await listLogFiles(getWatchLogFolder).catch(() => state.watchLogFileList),
     });
   }
 
   /** Without its watch, the logs that it has sent before will do. */
-  private async fetchWatchLogs(): Promise<void> {
+  private async requestWatchLogs(): Promise<void> {
     const { isDeviceConnect, requestLogUpload } = Iot.devicesManager;
     if (await isDeviceConnect(this.mac).catch(() => false)) {
-      const arrival = requestLogUpload(this.mac)
+      const logsPromise = requestLogUpload(this.mac)
         .catch(() => this.log('the watch has not sent its logs'))
-        .then(() => this.listFiles());
-      await withTimeout(PATIENCE_WITH_WATCH, arrival).catch(() => {});
+        .then(() => this.loadFileLists());
+      await withTimeout(WATCH_LOGS_TIMEOUT_MS, logsPromise).catch(() => {});
     }
     this.setState({ isLogTransportFinish: true });
   }
 
   // The form
 
-  describe = (errorDesc: string): void => this.setState({ errorDesc });
+  setDescription = (errorDesc: string): void => this.setState({ errorDesc });
 
-  openFiles = (): void => this.setState({ showCrashLogDialog: true });
+  openFileDialog = (): void => this.setState({ showCrashLogDialog: true });
   resetFile = (): void => this.setState({ currentLogFile: undefined, showCrashLogDialog: false });
-  chooseFile = (currentLogFile: LogFileEntry | undefined): void =>
+  selectFile = (currentLogFile: LogFileEntry | undefined): void =>
     this.setState({ currentLogFile, showCrashLogDialog: false });
 
   get canUpload(): boolean {
@@ -118,32 +124,33 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
   upload = async (): Promise<void> => {
     const { errorDesc, currentLogFile, loading } = this.state;
     if (!currentLogFile || loading) return;
-    if (REFUSED_CHARACTERS.test(errorDesc)) return toastShort(Strings('upload_error_desc_hint'));
+    if (FORBIDDEN_CHARACTERS.test(errorDesc)) return toastShort(Strings('upload_error_desc_hint'));
     this.setState({ loading: true });
-    const archive = await this.prepare(currentLogFile.title);
+    const archive = await this.createLogArchive(currentLogFile.title);
     this.setState({ currentLogFile: undefined });
     const description = errorDesc.replaceAll(' ', NO_BREAK_SPACE);
-    const isDone = archive !== undefined && (await this._uploadToService(archive, description));
-    this.setState({ loading: false, ...(isDone && { errorDesc: '' }) });
-    if (isDone && phone.kind === 'ios') await this.uploadWatchLog(currentLogFile.title, description);
+    const isUploaded = archive !== undefined && (await this._uploadToService(archive, description));
+    this.setState({ loading: false, ...(isUploaded && { errorDesc: '' }) });
+    if (isUploaded && phone.os === 'ios') await this.uploadWatchLog(currentLogFile.title, description);
   };
 
-  private async prepare(title: string): Promise<Archive | undefined> {
+  private async createLogArchive(fileName: string): Promise<Archive | undefined> {
     try {
-      if (phone.kind === 'ios') return await archiveOf(`${await appLogFolder()}/${title}`);
-      return await archiveWithWatchLogs(title, this.state.watchLogFileList);
+      if (phone.os === 'ios') return await createArchive(`${await getAppLogFolder()}/${fileName}`);
+      return await createArchiveWithWatchLogs(fileName, this.state.watchLogFileList);
     } catch {
       this.log('load log fail, hide loading animation.');
-      this.tell('log_load_fail');
+      this.showMessage('log_load_fail');
       return undefined;
     }
   }
 
   /** iOS sends the watch's log of the same day by itself, where there is one. */
-  private async uploadWatchLog(title: string, description: string): Promise<void> {
-    const path = `${await watchLogFolder()}/${title}`;
-    const archive = await archiveOf(path).catch(() => undefined);
-    if (archive && (await this._uploadToService(archive, `${description}(watch)`))) await this.remove(path);
+  private async uploadWatchLog(fileName: string, description: string): Promise<void> {
+    const path = `${await getWatchLogFolder()}/${fileName}`;
+    const archive = await createArchive(path).catch(() => undefined);
+    if (archive && (await this._uploadToService(archive, `${description}(watch)`)))
+      await this.deleteFile(path);
   }
 
   /** Whether the cloud has it. Otherwise the archive stays on the phone. */
@@ -151,27 +158,30 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
     const { phoneModel, version, swVersion, pid } = this;
     try {
       const form = new FormData();
-      form.append('file', await FileStore.formPart(path, `Pelwyn-${phone.kind}-${name}`, 'application/gzip'));
-      form.append('body', FileStore.jsonPart({ description, swVersion, pid }));
-      await callCloudAs(this.signIn, new VmWatchFetchAccess()._onUploadLog, { phoneModel, version, form });
-      await this.remove(path);
-      this.tell('toast_upload_log_succ');
+      form.append(
+        'file',
+        await FileStore.createFilePart(path, `Pelwyn-${phone.os}-${name}`, 'application/gzip'),
+      );
+      form.append('body', FileStore.createJsonPart({ description, swVersion, pid }));
+      await callCloudAs(this.session, new VmWatchFetchAccess()._onUploadLog, { phoneModel, version, form });
+      await this.deleteFile(path);
+      this.showMessage('toast_upload_log_succ');
       return true;
     } catch (failure) {
       this.log(`HTTP Error:${(failure as Error).message}`);
-      this.tell('toast_upload_log_error');
+      this.showMessage('toast_upload_log_error');
       return false;
     }
   }
 
   /** What the cloud has is sent, whether the phone can delete its copy or not. */
-  private remove(path: string): Promise<void> {
+  private deleteFile(path: string): Promise<void> {
     return FileStore.remove(path).catch(() => this.log('a log that was sent could not be deleted'));
   }
 
   /** Also to a user who has left the page meanwhile, but not to the next one. */
-  private tell(outcome: TranslationKey): void {
-    if (!this.signIn.hasEnded) toastShort(Strings(outcome));
+  private showMessage(messageKey: TranslationKey): void {
+    if (!this.session.hasEnded) toastShort(Strings(messageKey));
   }
 
   private log(message: string): void {

@@ -1,26 +1,26 @@
 import { Image, StyleSheet } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
-import { FootButton } from '../../app/widgets/FootButton';
+import { FooterButton } from '../../app/widgets/FooterButton';
 import { ListCard } from '../../app/widgets/ListCard';
 import { ListRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
-import { Field } from '../Field';
+import { FormField } from '../FormField';
 import { CrashLogFileDialog } from './CrashLogFileDialog';
 import { type UploadLogParams, UploadLogScreen } from './UploadLogScreen';
 
-export function UploadLogScreenView({ navigation, screenProps }: ScreenInput<UploadLogParams>) {
+export function UploadLogScreenView({ navigation, screenProps }: ScreenComponentProps<UploadLogParams>) {
   const [model, state] = useScreenModel(() => new UploadLogScreen(navigation));
   const { strings } = screenProps.language;
   const { textTheme, imageTheme, colorTheme } = screenProps.theme.theme;
   const { currentLogFile, isLogTransportFinish: isReady } = state;
-  const file = currentLogFile?.title ?? strings('upload_choose_log_file');
+  const fileTitle = currentLogFile?.title ?? strings('upload_choose_log_file');
   return (
     <Page
-      foot={
-        <FootButton
+      footer={
+        <FooterButton
           text={strings('upload_log')}
           disabled={!model.canUpload}
           onPress={() => void model.upload()}
@@ -28,20 +28,20 @@ export function UploadLogScreenView({ navigation, screenProps }: ScreenInput<Upl
       }
     >
       <Text style={[textTheme.flatListItemSectionTitle, styles.heading]}>{strings('upload_error_desc')}</Text>
-      <Field
+      <FormField
         multiline
         autoCapitalize="none"
         autoCorrect={false}
         placeholder={strings('upload_error_desc_hint')}
         value={state.errorDesc}
-        onChangeText={model.describe}
+        onChangeText={model.setDescription}
       />
       <ListCard heading={strings('upload_log_file')}>
         <ListRow
-          title={isReady ? file : `${strings('loading')}...`}
+          title={isReady ? fileTitle : `${strings('loading')}...`}
           disabled={!isReady}
-          right={<Image source={imageTheme.uploadLogo} style={styles.icon} />}
-          onPress={model.openFiles}
+          rightElement={<Image source={imageTheme.uploadLogo} style={styles.icon} />}
+          onPress={model.openFileDialog}
         />
       </ListCard>
       <CrashLogFileDialog
@@ -49,14 +49,16 @@ export function UploadLogScreenView({ navigation, screenProps }: ScreenInput<Upl
         currentLogFile={currentLogFile}
         logFiles={state.logFileList}
         cancelFunc={model.resetFile}
-        sureFunc={model.chooseFile}
+        sureFunc={model.selectFile}
       />
       <CommonLoadingView show={state.loading} indicatorColor={colorTheme.accentColor} />
     </Page>
   );
 }
 
-UploadLogScreenView.navigationOptions = ({ screenProps }: ScreenInput<UploadLogParams>): ScreenOptions => ({
+UploadLogScreenView.navigationOptions = ({
+  screenProps,
+}: ScreenComponentProps<UploadLogParams>): ScreenOptions => ({
   title: screenProps.language.strings('upload_log'),
 });
 

@@ -1,5 +1,5 @@
 import { FileStore } from '../../platform/FileStore';
-import { appLogFolder, watchLogFolder } from '../../platform/logFolders';
+import { getAppLogFolder, getWatchLogFolder } from '../../platform/logFolders';
 import { Iot } from '../../platform/native/Iot';
 import { withTimeout } from '../../platform/withTimeout';
 
@@ -9,10 +9,10 @@ export interface LogFileEntry {
   selected: boolean;
 }
 
-export async function logEntries(findFolder: () => Promise<string>): Promise<LogFileEntry[]> {
-  const names = await FileStore.list(await findFolder());
-  const sorted = names.sort((one, other) => (one.toLowerCase() < other.toLowerCase() ? -1 : 1));
-  return sorted.map((title, index) => ({ title, index, selected: false }));
+export async function listLogFiles(getFolder: () => Promise<string>): Promise<LogFileEntry[]> {
+  const names = await FileStore.list(await getFolder());
+  const sortedNames = names.sort((first, second) => (first.toLowerCase() < second.toLowerCase() ? -1 : 1));
+  return sortedNames.map((title, index) => ({ title, index, selected: false }));
 }
 
 export interface Archive {
@@ -21,39 +21,40 @@ export interface Archive {
 }
 
 /** A phone that takes longer packs no more. */
-const LONGEST_PACKING_MS = 60_000;
+const COMPRESSION_TIMEOUT_MS = 60_000;
 
 /** A file, or all files of a folder, in one archive. */
-export async function archiveOf(path: string): Promise<Archive> {
-  const made = await withTimeout(LONGEST_PACKING_MS, Iot.appManager.gzipCompressFile(path));
-  if (typeof made !== 'string') return { path: made.zipPath, name: made.zipName };
-  return { path: made, name: made.slice(made.lastIndexOf('/') + 1) };
+export async function createArchive(path: string): Promise<Archive> {
+  const compressedFile = await withTimeout(COMPRESSION_TIMEOUT_MS, Iot.appManager.gzipCompressFile(path));
+  if (typeof compressedFile !== 'string')
+    return { path: compressedFile.zipPath, name: compressedFile.zipName };
+  return { path: compressedFile, name: compressedFile.slice(compressedFile.lastIndexOf('/') + 1) };
 }
 
-function stagingFolder(now: Date): string {
+function getStagingFolder(now: Date): string {
   const date = [now.getFullYear(), now.getMonth() + 1, now.getDate()].join('-');
   const time = [now.getHours(), now.getMinutes(), now.getSeconds()].join(':');
   return `${FileStore.shared}/Download/${date}_${time}`;
 }
 
 /** Both logs of a day may have the same name. */
-const nameOfCopy = (title: string, appLog: string) => (title === appLog ? `watch-${title}` : title);
+const getCopyName = (title: string, appLogName: string) => (title === appLogName ? `watch-${title}` : title);
 
 /** Android sends one archive, of the app's log and all that the watch has sent. */
-export async function archiveWithWatchLogs(
-  appLog: string,
+export async function createArchiveWithWatchLogs(
+  appLogName: string,
   watchLogs: readonly LogFileEntry[],
 ): Promise<Archive> {
-  const staging = stagingFolder(new Date());
+  const stagingPath = getStagingFolder(new Date());
   try {
-    await FileStore.copy(`${await appLogFolder()}/${appLog}`, `${staging}/${appLog}`);
-    const watchFolder = await watchLogFolder();
+    await FileStore.copy(`${await getAppLogFolder()}/${appLogName}`, `${stagingPath}/${appLogName}`);
+    const watchFolder = await getWatchLogFolder();
     // One after the other: after a failure none must come late into a folder that is gone.
     for (const { title } of watchLogs) {
-      await FileStore.copy(`${watchFolder}/${title}`, `${staging}/${nameOfCopy(title, appLog)}`);
+      await FileStore.copy(`${watchFolder}/${title}`, `${stagingPath}/${getCopyName(title, appLogName)}`);
     }
-    return await archiveOf(staging);
+    return await createArchive(stagingPath);
   } finally {
-    await FileStore.removeFolder(staging).catch(() => {});
+    await FileStore.removeFolder(stagingPath).catch(() => {});
   }
 }

@@ -5,7 +5,7 @@ import * as toast from '../../app/widgets/toast';
 import { startUserSession } from '../../cloud/UserSession';
 import { DataCache } from '../../platform/DataCache';
 import { FileStore } from '../../platform/FileStore';
-import { appLogFolder, watchLogFolder } from '../../platform/logFolders';
+import { getAppLogFolder, getWatchLogFolder } from '../../platform/logFolders';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { UploadLogScreen } from './UploadLogScreen';
@@ -18,13 +18,13 @@ jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   },
 }));
 
-const settle = () => new Promise((resolve) => setTimeout(resolve, 50));
-const day = '2026-03-07.log';
-let archived: string[][];
-let watchLog: string;
+const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 50));
+const logName = '2026-03-07.log';
+let archivedNames: string[][];
+let watchLogPath: string;
 
 /** What the cloud was told of each archive. */
-const told = () =>
+const getDescriptions = () =>
   Promise.all(
     mockUpload.mock.calls.map(async ([{ form }]) => JSON.parse(await readBlob(form.get('body'))).description),
   );
@@ -37,62 +37,62 @@ function readBlob(blob: Blob): Promise<string> {
   });
 }
 
-async function openUpload(kind: 'ios' | 'android') {
-  jest.replaceProperty(phone, 'kind', kind);
+async function openScreen(os: 'ios' | 'android') {
+  jest.replaceProperty(phone, 'os', os);
   jest.spyOn(Iot.appManager, 'gzipCompressFile').mockImplementation(async (path) => {
     const names = await FileStore.list(path);
-    archived.push(names);
+    archivedNames.push(names);
     const zipPath = `/cache/${names.length}.gz`;
     await FileStore.write(zipPath, 'archive');
-    return kind === 'ios' ? { zipPath, zipName: 'a.gz' } : zipPath;
+    return os === 'ios' ? { zipPath, zipName: 'a.gz' } : zipPath;
   });
   const screen = new UploadLogScreen(createTestNavigation({ mac: '' }));
   screen.onMount();
-  await settle();
-  screen.chooseFile(screen.state.logFileList[0]);
+  await waitForUpdates();
+  screen.selectFile(screen.state.logFileList[0]);
   return screen;
 }
 
 beforeEach(async () => {
   await DataCache.getInstance().whenLoaded;
-  archived = [];
+  archivedNames = [];
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   jest.spyOn(toast, 'toastShort').mockReturnValue(undefined as never);
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(false);
-  mockUpload.mockReset().mockImplementation((_, ok) => ok({ code: 2000 }));
-  watchLog = `${await watchLogFolder()}/${day}`;
-  await FileStore.write(`${await appLogFolder()}/${day}`, 'app');
-  await FileStore.write(watchLog, 'watch');
+  mockUpload.mockReset().mockImplementation((_, onSuccess) => onSuccess({ code: 2000 }));
+  watchLogPath = `${await getWatchLogFolder()}/${logName}`;
+  await FileStore.write(`${await getAppLogFolder()}/${logName}`, 'app');
+  await FileStore.write(watchLogPath, 'watch');
 });
 
 afterEach(() => jest.restoreAllMocks());
 
 it('puts the app’s log and the watch’s of the same name into one archive, and leaves no copy', async () => {
-  const screen = await openUpload('android');
-  screen.describe('it stops again');
+  const screen = await openScreen('android');
+  screen.setDescription('it stops again');
   await screen.upload();
-  expect(archived).toEqual([expect.arrayContaining([day, `watch-${day}`])]);
-  expect(await told()).toEqual(['it\u00A0stops\u00A0again']);
+  expect(archivedNames).toEqual([expect.arrayContaining([logName, `watch-${logName}`])]);
+  expect(await getDescriptions()).toEqual(['it\u00A0stops\u00A0again']);
   const [, folder = ''] = jest.mocked(Iot.appManager.gzipCompressFile).mock.calls.flat();
   expect(await FileStore.list(folder)).toEqual([]);
   expect(screen.state).toMatchObject({ errorDesc: '', loading: false });
 });
 
 it('sends on iOS the watch’s log after the app’s, with the same words', async () => {
-  const screen = await openUpload('ios');
-  screen.describe('gone');
+  const screen = await openScreen('ios');
+  screen.setDescription('gone');
   await screen.upload();
-  expect(await told()).toEqual(['gone', 'gone(watch)']);
-  expect(await FileStore.exists(watchLog)).toBe(false);
+  expect(await getDescriptions()).toEqual(['gone', 'gone(watch)']);
+  expect(await FileStore.exists(watchLogPath)).toBe(false);
 });
 
 it('keeps what the user wrote when the cloud does not take it, or when it may not be sent', async () => {
-  const screen = await openUpload('android');
-  screen.describe('100%');
+  const screen = await openScreen('android');
+  screen.setDescription('100%');
   await screen.upload();
   expect(mockUpload).not.toHaveBeenCalled();
-  screen.describe('all');
-  mockUpload.mockImplementation((_, _ok, err) => err(new CloudFailure({ message: 'away' })));
+  screen.setDescription('all');
+  mockUpload.mockImplementation((_, _ok, onFailure) => onFailure(new CloudFailure({ message: 'away' })));
   await screen.upload();
   expect(screen.state).toMatchObject({ errorDesc: 'all', currentLogFile: undefined, loading: false });
 });
@@ -100,49 +100,49 @@ it('keeps what the user wrote when the cloud does not take it, or when it may no
 it.each([
   ['who has left the page', false, [['Log uploaded successfully']]],
   ['but not the next user', true, []],
-])('tells how an upload ends, %s', async (_, hasLeft, expected) => {
-  const screen = await openUpload('android');
-  screen.describe('slow');
-  mockUpload.mockImplementation((_, ok) => {
+])('tells how an upload ends, %s', async (_, isNextUserSignedIn, expected) => {
+  const screen = await openScreen('android');
+  screen.setDescription('slow');
+  mockUpload.mockImplementation((_, onSuccess) => {
     screen.onUnmount();
-    if (hasLeft) startUserSession();
-    ok({ code: 2000 });
+    if (isNextUserSignedIn) startUserSession();
+    onSuccess({ code: 2000 });
   });
   await screen.upload();
   expect(jest.mocked(toast.toastShort).mock.calls).toEqual(expected);
 });
 
 it('gives up on a phone that never packs the logs, and keeps what the user wrote', async () => {
-  const screen = await openUpload('android');
+  const screen = await openScreen('android');
   jest.mocked(Iot.appManager.gzipCompressFile).mockReturnValue(new Promise(() => {}));
-  screen.describe('slow');
-  const wait = jest.spyOn(globalThis, 'setTimeout');
+  screen.setDescription('slow');
+  const setTimeoutSpy = jest.spyOn(globalThis, 'setTimeout');
   void screen.upload();
-  await settle();
-  const [giveUp] = wait.mock.calls.find(([, ms]) => ms === 60_000) ?? [];
-  giveUp?.();
-  await settle();
+  await waitForUpdates();
+  const [onTimeout] = setTimeoutSpy.mock.calls.find(([, ms]) => ms === 60_000) ?? [];
+  onTimeout?.();
+  await waitForUpdates();
   expect(screen.state).toMatchObject({ errorDesc: 'slow', loading: false });
 });
 
 it('goes on with the logs that are there when the watch falls silent', async () => {
   jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValue(true);
   jest.spyOn(Iot.devicesManager, 'requestLogUpload').mockReturnValue(new Promise(() => {}));
-  const wait = jest.spyOn(globalThis, 'setTimeout');
-  const screen = await openUpload('android');
+  const setTimeoutSpy = jest.spyOn(globalThis, 'setTimeout');
+  const screen = await openScreen('android');
   expect(screen.state.isLogTransportFinish).toBe(false);
-  const [giveUp] = wait.mock.calls.find(([, ms]) => ms === 30_000) ?? [];
-  giveUp?.();
-  await settle();
-  expect(screen.state).toMatchObject({ isLogTransportFinish: true, logFileList: [{ title: day }] });
+  const [onTimeout] = setTimeoutSpy.mock.calls.find(([, ms]) => ms === 30_000) ?? [];
+  onTimeout?.();
+  await waitForUpdates();
+  expect(screen.state).toMatchObject({ isLogTransportFinish: true, logFileList: [{ title: logName }] });
 });
 
 it('looks for logs where an Android phone has them, unless the native layer names another place', async () => {
-  jest.replaceProperty(phone, 'kind', 'android');
-  expect(await appLogFolder()).toBe(`${FileStore.shared}/watchband`);
+  jest.replaceProperty(phone, 'os', 'android');
+  expect(await getAppLogFolder()).toBe(`${FileStore.shared}/watchband`);
   jest.replaceProperty(Iot, 'appManager', { ...Iot.appManager, getLogFolder: undefined });
   jest.replaceProperty(Iot, 'devicesManager', { ...Iot.devicesManager, getWatchLogFolder: undefined });
-  expect([await appLogFolder(), await watchLogFolder()]).toEqual([
+  expect([await getAppLogFolder(), await getWatchLogFolder()]).toEqual([
     '/storage/emulated/0/watchband',
     '/storage/emulated/0/WatchLog',
   ]);

@@ -10,14 +10,12 @@ it('shows the fertile days around today, and among them the ovulation', () => {
     femalePeriod: '5',
     femaleCycle: '28',
   };
-  const { container } = render(<CyclesCard isWaiting={false} cycle={cycle} onPress={() => {}} />);
-  const grounds = [...container.querySelectorAll<HTMLElement>('[style]')].map(
+  const { container } = render(<CyclesCard isLoading={false} cycle={cycle} onPress={() => {}} />);
+  const backgroundColors = [...container.querySelectorAll<HTMLElement>('[style]')].map(
     ({ style }) => style.backgroundColor,
   );
-  const days = grounds.filter((ground) => ground.includes('255, 199, 0'));
-  expect(days.map((ground) => (ground.startsWith('rgba') ? 'fertile' : 'ovulation'))).toEqual([
-    ...Array(4).fill('fertile'),
-    'ovulation',
-    ...Array(2).fill('fertile'),
-  ]);
+  const coloredDays = backgroundColors.filter((backgroundColor) => backgroundColor.includes('255, 199, 0'));
+  expect(
+    coloredDays.map((backgroundColor) => (backgroundColor.startsWith('rgba') ? 'fertile' : 'ovulation')),
+  ).toEqual([...Array(4).fill('fertile'), 'ovulation', ...Array(2).fill('fertile')]);
 });

@@ -1,45 +1,50 @@
 import { View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useToday } from '../../app/context/useToday';
-import { _getColorByDate, _getTodayCycleStatus } from '../../health/cycle/cycleDays';
-import type { HomeCycleData } from '../../health/cycle/cycleRecord';
+import { _getColorByDate, _getTodayCycleStatus } from '../../health/cycle/cycleStatus';
 import { dateToDay } from '../../health/cycle/days';
+import type { HomeCycleData } from '../../health/cycle/homeCycleData';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { addDays } from '../../platform/dates/calendar';
-import { guardedCard } from './guardedCard';
-import { ChartEnds, HomeCard } from './HomeCard';
+import { ChartEndLabels, HomeCard } from './HomeCard';
 import { PillStrip } from './PillStrip';
+import { withErrorBoundary } from './withErrorBoundary';
 
-const daysAround = [-3, -2, -1, 0, 1, 2, 3];
+const dayOffsets = [-3, -2, -1, 0, 1, 2, 3];
 
 interface CyclesCardProps {
-  isWaiting: boolean;
+  isLoading: boolean;
   cycle: HomeCycleData;
   onPress: () => void;
 }
 
-export const CyclesCard = guardedCard(function CyclesCard({ isWaiting, cycle, onPress }: CyclesCardProps) {
+export const CyclesCard = withErrorBoundary(function CyclesCard({
+  isLoading,
+  cycle,
+  onPress,
+}: CyclesCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
   const today = useToday();
-  const monthAndDay = (days: number) => DateTimeChangeTool._getFormatMmDdDate(addDays(today, days));
-  const colors = daysAround.map((days, place) =>
-    place < Number(cycle.femaleCycle)
-      ? _getColorByDate(cycle, dateToDay(new Date(today)) + days, colorTheme)
+  const formatMonthAndDay = (dayOffset: number) =>
+    DateTimeChangeTool._getFormatMmDdDate(addDays(today, dayOffset));
+  const colors = dayOffsets.map((dayOffset, index) =>
+    index < Number(cycle.femaleCycle)
+      ? _getColorByDate(cycle, dateToDay(new Date(today)) + dayOffset, colorTheme)
       : colorTheme.tabCommonBackgroundColor,
   );
   return (
     <HomeCard
       title={language.strings('female_health')}
-      isWaiting={isWaiting}
-      day={isWaiting ? undefined : _getTodayCycleStatus(cycle)}
+      isLoading={isLoading}
+      dayLabel={isLoading ? undefined : _getTodayCycleStatus(cycle)}
       icon={imageTheme.homeCardFemaleHealthIcon}
       onPress={onPress}
-      summary=""
+      chartSummary=""
     >
       <View>
         <PillStrip colors={colors} />
-        <ChartEnds left={monthAndDay(-3)} right={monthAndDay(3)} />
+        <ChartEndLabels left={formatMonthAndDay(-3)} right={formatMonthAndDay(3)} />
       </View>
     </HomeCard>
   );

@@ -5,56 +5,56 @@ import { _onNumberWithCommas } from '../../platform/texts';
 import { LengthUnit } from '../../platform/units';
 import { NO_VALUE } from '../../stats/Headline';
 import type { HomeExerciseData } from '../homeState';
-import { workoutDistance, workoutMinutes } from './cardValues';
-import { guardedCard } from './guardedCard';
+import { formatWorkoutDistance, getWorkoutMinutes } from './cardValues';
 import { CardNumber, HomeCard } from './HomeCard';
-import { useCardDay } from './useCardDay';
+import { useDayLabel } from './useDayLabel';
+import { withErrorBoundary } from './withErrorBoundary';
 
 interface ExerciseCardProps {
   workout: HomeExerciseData | undefined;
-  isWaiting: boolean;
+  isLoading: boolean;
   onPress: () => void;
 }
 
-export const ExerciseCard = guardedCard(function ExerciseCard({
+export const ExerciseCard = withErrorBoundary(function ExerciseCard({
   workout,
-  isWaiting,
+  isLoading,
   onPress,
 }: ExerciseCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const { strings } = language;
   const isMetric = useUnits().lengthUnitType === LengthUnit.CM_KM;
-  const distance = workoutDistance(workout, isMetric);
-  const ink = textTheme.textTitle22.color;
+  const distance = formatWorkoutDistance(workout, isMetric);
+  const textColor = textTheme.textTitle22.color;
   return (
     <HomeCard
       title={strings('execise')}
-      isWaiting={isWaiting}
-      day={useCardDay(workout?.start) ?? ''}
-      titleLines={1}
+      isLoading={isLoading}
+      dayLabel={useDayLabel(workout?.start) ?? ''}
+      maxTitleLines={1}
       icon={imageTheme.homeCardRunIcon}
       onPress={onPress}
       background={colorTheme.accentColor}
-      ink={ink}
+      textColor={textColor}
     >
       <View>
         {distance !== undefined && (
           <CardNumber
-            value={isWaiting ? NO_VALUE : distance}
+            value={isLoading ? NO_VALUE : distance}
             unit={strings(isMetric ? 'kilometre' : 'mi')}
-            ink={ink}
+            textColor={textColor}
           />
         )}
         <CardNumber
-          value={isWaiting ? NO_VALUE : workoutMinutes(workout)}
+          value={isLoading ? NO_VALUE : getWorkoutMinutes(workout)}
           unit={strings('minutes')}
-          ink={ink}
+          textColor={textColor}
         />
         <CardNumber
-          value={isWaiting ? NO_VALUE : _onNumberWithCommas(workout?.exerciseKcal ?? 0)}
+          value={isLoading ? NO_VALUE : _onNumberWithCommas(workout?.exerciseKcal ?? 0)}
           unit={strings('unit_kilocalorie')}
-          ink={ink}
+          textColor={textColor}
         />
       </View>
     </HomeCard>

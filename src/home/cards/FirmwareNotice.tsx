@@ -1,27 +1,27 @@
 import { Image, Pressable, StyleSheet } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { Reachable } from '../../app/widgets/Reachable';
+import { InteractiveView } from '../../app/widgets/InteractiveView';
 import { Text } from '../../app/widgets/Text';
 import { StringsWithParams } from '../../i18n/lookup';
-import { blockWidth } from './measures';
+import { rowWidth } from './cardSizes';
 
 interface FirmwareNoticeProps {
   version: string;
-  updateLog: string;
+  releaseNotes: string;
   /** False while it is covered. */
-  isShown: boolean;
+  isVisible: boolean;
   onOpen: () => void;
   onClose: () => void;
 }
 
 /** Offers newer firmware for the watch. */
-export function FirmwareNotice({ version, updateLog, isShown, onOpen, onClose }: FirmwareNoticeProps) {
+export function FirmwareNotice({ version, releaseNotes, isVisible, onOpen, onClose }: FirmwareNoticeProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const { strings } = language;
   return (
-    <Reachable
-      isReachable={isShown}
+    <InteractiveView
+      isInteractive={isVisible}
       style={[styles.notice, { backgroundColor: colorTheme.viewBackgroundColor1 }]}
     >
       <Pressable
@@ -33,7 +33,7 @@ export function FirmwareNotice({ version, updateLog, isShown, onOpen, onClose }:
           {StringsWithParams('LATEST_VERSION_V', { s: version })}
         </Text>
         <Text numberOfLines={1} style={textTheme.textTitle3}>
-          {`${strings('Update_log_text')}：${updateLog}`}
+          {`${strings('Update_log_text')}：${releaseNotes}`}
         </Text>
       </Pressable>
       <Pressable
@@ -44,13 +44,13 @@ export function FirmwareNotice({ version, updateLog, isShown, onOpen, onClose }:
       >
         <Image source={imageTheme.homeOtaClose} resizeMode="contain" style={styles.icon} />
       </Pressable>
-    </Reachable>
+    </InteractiveView>
   );
 }
 
 const styles = StyleSheet.create({
   notice: {
-    width: blockWidth,
+    width: rowWidth,
     height: 80,
     marginTop: 20,
     alignSelf: 'center',

@@ -2,23 +2,23 @@ import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import type { IllustrationSlot } from '../../stats/daySlots';
 import type { HomeCardValue } from '../homeState';
-import { heartRateBar } from './cardValues';
-import { guardedCard } from './guardedCard';
-import { CardNumber, ChartEnds, HomeCard } from './HomeCard';
-import { chartHeight, contentWidth } from './measures';
-import { useCardDay } from './useCardDay';
+import { chartHeight, contentWidth } from './cardSizes';
+import { getHeartRateBar } from './cardValues';
+import { CardNumber, ChartEndLabels, HomeCard } from './HomeCard';
+import { useDayLabel } from './useDayLabel';
+import { withErrorBoundary } from './withErrorBoundary';
 
 interface HeartRateCardProps {
-  isWaiting: boolean;
-  newest: HomeCardValue;
-  hours: readonly IllustrationSlot[];
+  isLoading: boolean;
+  latest: HomeCardValue;
+  hourlyRanges: readonly IllustrationSlot[];
   onPress: () => void;
 }
 
-export const HeartRateCard = guardedCard(function HeartRateCard({
-  isWaiting,
-  newest,
-  hours,
+export const HeartRateCard = withErrorBoundary(function HeartRateCard({
+  isLoading,
+  latest,
+  hourlyRanges,
   onPress,
 }: HeartRateCardProps) {
   const { theme, language } = useDynamicsContext();
@@ -27,34 +27,34 @@ export const HeartRateCard = guardedCard(function HeartRateCard({
   return (
     <HomeCard
       title={strings('heart_rate')}
-      isWaiting={isWaiting}
-      day={useCardDay(newest.time)}
+      isLoading={isLoading}
+      dayLabel={useDayLabel(latest.time)}
       icon={imageTheme.homeCardHeartRateIcon}
       onPress={onPress}
     >
-      <CardNumber value={newest.lastValue ?? '_'} unit={strings('times_min')} />
+      <CardNumber value={latest.lastValue ?? '_'} unit={strings('times_min')} />
       <View>
         <View style={styles.chart}>
-          {hours.map((hour) => (
-            <HourBar key={hour.index} hour={hour} color={colorTheme.accentColor} />
+          {hourlyRanges.map((hourlyRange) => (
+            <HourBar key={hourlyRange.index} range={hourlyRange} color={colorTheme.accentColor} />
           ))}
         </View>
-        <ChartEnds left="00:00" right="24:00" />
+        <ChartEndLabels left="00:00" right="24:00" />
       </View>
     </HomeCard>
   );
 });
 
-function HourBar({ hour, color }: { hour: IllustrationSlot; color: string }) {
-  const bar = heartRateBar(hour);
+function HourBar({ range, color }: { range: IllustrationSlot; color: string }) {
+  const bar = getHeartRateBar(range);
   if (!bar) return null;
-  const place = {
+  const position = {
     // On whole pixels, or some bars would look wider than others.
-    left: Math.round((hour.index / 23) * (contentWidth - barWidth)),
+    left: Math.round((range.index / 23) * (contentWidth - barWidth)),
     bottom: bar.bottom * chartHeight,
     height: bar.height * chartHeight,
   };
-  return <View style={[styles.bar, place, { backgroundColor: color }]} />;
+  return <View style={[styles.bar, position, { backgroundColor: color }]} />;
 }
 
 const barWidth = 2;

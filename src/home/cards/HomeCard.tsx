@@ -1,43 +1,53 @@
 import type { ReactNode } from 'react';
 import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { getNumberFontSize, numberWidth } from '../../app/theme/digits';
+import { getNumberFontSize, getNumberWidth } from '../../app/theme/digits';
 import { getTextFontSize } from '../../app/widgets/getTextFontSize';
 import { Text } from '../../app/widgets/Text';
-import { Faint } from '../../stats/Faint';
-import { withBreaks } from './longWords';
-import { cardPadding, cardWidth, contentWidth, headerSize, valueSize } from './measures';
+import { FadeWhileLoading } from '../../stats/FadeWhileLoading';
+import { cardPadding, cardWidth, contentWidth, headerFontSize, valueFontSize } from './cardSizes';
+import { addSoftHyphens } from './softHyphens';
 
 interface HomeCardProps {
   title: string;
-  isWaiting: boolean;
+  isLoading: boolean;
   /** The day that the card is of; without one it says that there is no data. */
-  day: string | undefined;
+  dayLabel: string | undefined;
   icon: ImageSourcePropType;
   onPress: () => void;
   /** What the chart comes down to, for those who can't see it. */
-  summary?: string;
+  chartSummary?: string;
   background?: string;
   /** The colour of the texts on a ground of its own. */
-  ink?: string;
+  textColor?: string;
   /** A card full of figures has no room for a second line. */
-  titleLines?: 1 | 2 | 3;
+  maxTitleLines?: 1 | 2 | 3;
   children: ReactNode;
 }
 
 /** A square card: what it is about and of which day, and its content at the foot. */
 export function HomeCard(props: HomeCardProps) {
-  const { title, isWaiting, icon, onPress, summary, background, ink, titleLines = 2, children } = props;
+  const {
+    title,
+    isLoading,
+    icon,
+    onPress,
+    chartSummary,
+    background,
+    textColor,
+    maxTitleLines = 2,
+    children,
+  } = props;
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
-  const day = props.day ?? (isWaiting ? ' ' : language.strings('no_data'));
-  const color = ink && { color: ink };
+  const dayText = props.dayLabel ?? (isLoading ? ' ' : language.strings('no_data'));
+  const colorStyle = textColor && { color: textColor };
   return (
-    <Faint isWaiting={isWaiting}>
+    <FadeWhileLoading isLoading={isLoading}>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={
-          summary === undefined ? undefined : [title, day, summary].filter(Boolean).join(', ')
+          chartSummary === undefined ? undefined : [title, dayText, chartSummary].filter(Boolean).join(', ')
         }
         onPress={onPress}
         style={[styles.card, { backgroundColor: background ?? colorTheme.viewBackgroundColor1 }]}
@@ -45,66 +55,74 @@ export function HomeCard(props: HomeCardProps) {
         <View style={styles.header}>
           <View style={styles.texts}>
             <Text
-              numberOfLines={titleLines}
+              numberOfLines={maxTitleLines}
               android_hyphenationFrequency="normal"
-              style={[textTheme.textTitle1, styles.headerText, color]}
+              style={[textTheme.textTitle1, styles.headerText, colorStyle]}
             >
-              {withBreaks(title)}
+              {addSoftHyphens(title)}
             </Text>
-            <Text numberOfLines={1} style={[textTheme.textTitle3, styles.headerText, color]}>
-              {day}
+            <Text numberOfLines={1} style={[textTheme.textTitle3, styles.headerText, colorStyle]}>
+              {dayText}
             </Text>
           </View>
           <Image source={icon} resizeMode="contain" style={styles.icon} />
         </View>
         {children}
       </Pressable>
-    </Faint>
+    </FadeWhileLoading>
   );
 }
 
 interface CardNumberProps {
   value: string | number;
   unit: string;
-  ink?: string;
+  textColor?: string;
 }
 
 /** A long unit takes a second line before it gets any smaller. */
-const SMALLEST_UNIT = 8;
+const MIN_UNIT_FONT_SIZE = 8;
 
-export function CardNumber({ value, unit, ink }: CardNumberProps) {
+export function CardNumber({ value, unit, textColor }: CardNumberProps) {
   const { textTheme } = useDynamicsContext().theme.theme;
-  const color = ink && { color: ink };
-  const number = { ...textTheme.textTitle5, fontSize: valueSize };
-  const fontSize = getNumberFontSize(value, number, 0.7 * contentWidth);
-  const unitRoom = contentWidth - numberWidth(value, { ...number, fontSize });
-  const unitSize = Math.max(SMALLEST_UNIT, getTextFontSize(` ${unit}`, textTheme.textTitle1, unitRoom));
+  const colorStyle = textColor && { color: textColor };
+  const valueStyle = { ...textTheme.textTitle5, fontSize: valueFontSize };
+  const fontSize = getNumberFontSize(value, valueStyle, 0.7 * contentWidth);
+  const maxUnitWidth = contentWidth - getNumberWidth(value, { ...valueStyle, fontSize });
+  const unitFontSize = Math.max(
+    MIN_UNIT_FONT_SIZE,
+    getTextFontSize(` ${unit}`, textTheme.textTitle1, maxUnitWidth),
+  );
   return (
-    <Text numberOfLines={2} style={[number, styles.value, { fontSize }, color]}>
+    <Text numberOfLines={2} style={[valueStyle, styles.value, { fontSize }, colorStyle]}>
       {value}
-      <Text style={[textTheme.textTitle1, { fontSize: unitSize }, color]}>{` ${unit}`}</Text>
+      <Text style={[textTheme.textTitle1, { fontSize: unitFontSize }, colorStyle]}>{` ${unit}`}</Text>
     </Text>
   );
 }
 
-interface ChartEndsProps {
+interface ChartEndLabelsProps {
   left: string;
   right: string;
-  ink?: string;
+  textColor?: string;
   /** So that neither label runs into the other. */
   labelWidth?: number;
 }
 
 /** What stands under the two ends of a card's chart. */
-export function ChartEnds({ left, right, ink, labelWidth = contentWidth / 2 }: ChartEndsProps) {
+export function ChartEndLabels({
+  left,
+  right,
+  textColor,
+  labelWidth = contentWidth / 2,
+}: ChartEndLabelsProps) {
   const { textTheme } = useDynamicsContext().theme.theme;
-  const label = [textTheme.textTitle25, ink && { color: ink }, { maxWidth: labelWidth }];
+  const labelStyle = [textTheme.textTitle25, textColor && { color: textColor }, { maxWidth: labelWidth }];
   return (
-    <View style={styles.ends}>
-      <Text numberOfLines={1} style={label}>
+    <View style={styles.chartEnds}>
+      <Text numberOfLines={1} style={labelStyle}>
         {left}
       </Text>
-      <Text numberOfLines={1} style={[label, styles.right]}>
+      <Text numberOfLines={1} style={[labelStyle, styles.right]}>
         {right}
       </Text>
     </View>
@@ -123,9 +141,9 @@ const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'flex-start', gap: 4 },
   texts: { flex: 1 },
   // Scripts with tall letters, such as Arabic, would else need more height than the card has.
-  headerText: { fontSize: headerSize, lineHeight: headerSize * 1.3, letterSpacing: 0.25 },
+  headerText: { fontSize: headerFontSize, lineHeight: headerFontSize * 1.3, letterSpacing: 0.25 },
   icon: { width: 24, height: 24 },
-  value: { lineHeight: valueSize * 1.2 },
-  ends: { flexDirection: 'row', justifyContent: 'space-between', marginTop: 3 },
+  value: { lineHeight: valueFontSize * 1.2 },
+  chartEnds: { flexDirection: 'row', justifyContent: 'space-between', marginTop: 3 },
   right: { textAlign: 'right' },
 });

@@ -1,17 +1,17 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { WatchAppearanceType } from '../../device/enumerations';
-import { initialHomeState } from '../homeState';
+import { createInitialHomeState } from '../homeState';
 import { HomeClickType, HomeMainView, type HomeMainViewProps } from './HomeMainView';
 
 /** The cards of an account without any record. */
-function cardsOf(pid: string | number, changed: Partial<HomeMainViewProps> = {}) {
-  const state = initialHomeState('');
+function createHomeMainView(pid: string | number, changedProps: Partial<HomeMainViewProps> = {}) {
+  const initialState = createInitialHomeState('');
   return (
     <HomeMainView
       pid={pid}
-      awaited={new Set()}
-      todayCurrentValue={state.todayCurrentValue}
-      todayTargetValue={state.todayTargetValue}
+      loadingCardData={new Set()}
+      todayCurrentValue={initialState.todayCurrentValue}
+      todayTargetValue={initialState.todayTargetValue}
       sportHistoryData={[]}
       trainingLoad={0}
       bloodOxyData={{}}
@@ -21,16 +21,16 @@ function cardsOf(pid: string | number, changed: Partial<HomeMainViewProps> = {})
       sleepData={{}}
       sleepIlluDetail={[]}
       vitalityScoreData={{}}
-      cycleData={state.cycleData}
+      cycleData={initialState.cycleData}
       otaNewVersion="1.2"
       otaNewDescription="Better"
       updateAnimated={1}
-      {...changed}
+      {...changedProps}
     />
   );
 }
 
-const everything = [
+const expectedButtons = [
   [/LATEST VERSION V 1.2/, HomeClickType.OtaPuchClickType],
   [/CANCEL/, HomeClickType.OtaCloseClickType],
   [/TODAY/, HomeClickType.TodayTargetClickType],
@@ -45,14 +45,14 @@ const everything = [
 ] as const;
 
 it.each([
-  [Number(WatchAppearanceType.square2), everything],
-  [WatchAppearanceType.square1, everything.slice(0, 8)],
-])('has the cards of model %s, each of which tells its own tap', (pid, cards) => {
+  [Number(WatchAppearanceType.square2), expectedButtons],
+  [WatchAppearanceType.square1, expectedButtons.slice(0, 8)],
+])('has the cards of model %s, each of which tells its own tap', (pid, expectedCards) => {
   const onHomeClick = jest.fn();
-  render(cardsOf(pid, { onHomeClick }));
+  render(createHomeMainView(pid, { onHomeClick }));
   const buttons = screen.getAllByRole('button');
-  expect(buttons).toHaveLength(cards.length);
-  for (const [index, [text, clickType]] of cards.entries()) {
+  expect(buttons).toHaveLength(expectedCards.length);
+  for (const [index, [text, clickType]] of expectedCards.entries()) {
     const button = buttons[index] as HTMLElement;
     expect(button.getAttribute('aria-label') ?? button.textContent).toMatch(text);
     fireEvent.click(button);
@@ -62,15 +62,15 @@ it.each([
 
 it('shows the others beside a card that breaks, and that again with its next news', () => {
   jest.spyOn(console, 'error').mockImplementation();
-  const night = (sleepIlluDetail: unknown) =>
-    cardsOf(WatchAppearanceType.square1, {
+  const createSleepView = (sleepIlluDetail: unknown) =>
+    createHomeMainView(WatchAppearanceType.square1, {
       sleepData: { day: 0, fallSleepTime: '23:10', awakeTime: '06:50' },
       sleepIlluDetail: sleepIlluDetail as HomeMainViewProps['sleepIlluDetail'],
     });
-  const { rerender } = render(night([undefined]));
+  const { rerender } = render(createSleepView([undefined]));
   expect(screen.getByText('Operation failed. Please try again.')).toBeTruthy();
   expect(screen.getByText('HEART RATE')).toBeTruthy();
-  rerender(night([]));
+  rerender(createSleepView([]));
   expect(screen.getByText('06:50')).toBeTruthy();
   expect(screen.queryByText('Operation failed. Please try again.')).toBeNull();
 });

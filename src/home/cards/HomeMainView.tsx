@@ -1,26 +1,26 @@
 import { memo, type ReactNode, useEffect, useMemo, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { spaceBelowTab } from '../../app/theme/measures';
+import { getTabBottomPadding } from '../../app/theme/layoutSizes';
 import { isBrowser } from '../../app/widgets/isBrowser';
 import { getSlideDuration } from '../../app/widgets/motion';
 import { WatchAppearanceType } from '../../device/enumerations';
-import type { HomeCycleData } from '../../health/cycle/cycleRecord';
+import type { HomeCycleData } from '../../health/cycle/homeCycleData';
 import { phone } from '../../platform/phone';
 import type { IllustrationSlot } from '../../stats/daySlots';
-import type { SleepStage } from '../../stats/functionStatistics';
 import type { TodayTargetData } from '../../stats/goals/goals';
+import type { SleepStage } from '../../stats/healthStatisticsTypes';
 import { HomeClickType } from '../HomeClickType';
-import type { HomeActivity, HomeCardValue, HomeExerciseData, HomeSleepData } from '../homeState';
-import { allLists, CardFunction, type HomeList } from '../records/cardFunctions';
+import type { DailyActivity, HomeCardValue, HomeExerciseData, HomeSleepData } from '../homeState';
+import { type CardDataType, cardDataTypes, RecordType } from '../records/cardDataTypes';
 import { CyclesCard } from './CyclesCard';
+import { rowGap, rowWidth } from './cardSizes';
 import { ExerciseCard } from './ExerciseCard';
 import { FirmwareNotice } from './FirmwareNotice';
 import { HeartRateCard } from './HeartRateCard';
-import { blockWidth, rowGap } from './measures';
 import { SleepCard } from './SleepCard';
-import { StressAndOxygen } from './StressAndOxygen';
-import { TodayBlock } from './TodayBlock';
+import { StressAndOxygenCard } from './StressAndOxygenCard';
+import { TodayCard } from './TodayCard';
 import { TrainLoadCard } from './TrainLoadCard';
 import { VitalityScoreCard } from './VitalityScoreCard';
 
@@ -30,8 +30,8 @@ export interface HomeMainViewProps {
   /** The model of the watch whose records are shown. */
   pid: string | number;
   /** The lists of which nobody has told yet: their cards stand faint. */
-  awaited: ReadonlySet<HomeList>;
-  todayCurrentValue: HomeActivity;
+  loadingCardData: ReadonlySet<CardDataType>;
+  todayCurrentValue: DailyActivity;
   todayTargetValue: TodayTargetData;
   /** The newest workout first. */
   sportHistoryData: readonly HomeExerciseData[];
@@ -52,30 +52,30 @@ export interface HomeMainViewProps {
 }
 
 /** How far the cards move down to uncover the firmware notice. */
-const noticeSpace = 88;
+const noticeHeight = 88;
 
 /** The day at a glance. Every tap goes to the home tab. */
 export const HomeMainView = memo(function HomeMainView(props: HomeMainViewProps) {
   const { updateAnimated, onHomeClick } = props;
   const { colorTheme } = useDynamicsContext().theme.theme;
-  const isStarting = props.awaited.size === allLists.length;
-  const [uncovered] = useState(() => new Animated.Value(updateAnimated));
+  const isFirstLoad = props.loadingCardData.size === cardDataTypes.length;
+  const [noticeVisibility] = useState(() => new Animated.Value(updateAnimated));
   useEffect(() => {
-    Animated.timing(uncovered, {
+    Animated.timing(noticeVisibility, {
       toValue: updateAnimated,
       // What is known from the last time is simply there.
-      duration: isStarting ? 0 : getSlideDuration(400),
+      duration: isFirstLoad ? 0 : getSlideDuration(400),
       easing: Easing.linear,
       useNativeDriver: !isBrowser,
     }).start();
-  }, [uncovered, updateAnimated, isStarting]);
-  const translateY = uncovered.interpolate({ inputRange: [0, 1], outputRange: [-noticeSpace, 0] });
+  }, [noticeVisibility, updateAnimated, isFirstLoad]);
+  const translateY = noticeVisibility.interpolate({ inputRange: [0, 1], outputRange: [-noticeHeight, 0] });
   return (
     <View>
       <FirmwareNotice
         version={props.otaNewVersion}
-        updateLog={props.otaNewDescription}
-        isShown={updateAnimated === 1}
+        releaseNotes={props.otaNewDescription}
+        isVisible={updateAnimated === 1}
         onOpen={() => onHomeClick?.(HomeClickType.OtaPuchClickType)}
         onClose={() => onHomeClick?.(HomeClickType.OtaCloseClickType)}
       />
@@ -83,13 +83,13 @@ export const HomeMainView = memo(function HomeMainView(props: HomeMainViewProps)
         style={[
           styles.panel,
           // What the cards cover must not be left over at their end.
-          updateAnimated === 0 && { marginBottom: -noticeSpace },
+          updateAnimated === 0 && { marginBottom: -noticeHeight },
           { backgroundColor: colorTheme.backGroundColor, transform: [{ translateY }] },
         ]}
       >
-        <TodayBlock
-          isWaiting={isAwaited(props, CardFunction.steps, props.todayCurrentValue.time)}
-          reached={props.todayCurrentValue}
+        <TodayCard
+          isLoading={isCardLoading(props, RecordType.steps, props.todayCurrentValue.time)}
+          latestActivity={props.todayCurrentValue}
           goals={props.todayTargetValue}
           onHomeClick={onHomeClick}
         />
@@ -100,67 +100,74 @@ export const HomeMainView = memo(function HomeMainView(props: HomeMainViewProps)
 });
 
 /** The watch may be faster than the cloud. */
-const isAwaited = ({ awaited }: HomeMainViewProps, list: HomeList, time: number | undefined) =>
-  awaited.has(list) && time === undefined;
+const isCardLoading = (
+  { loadingCardData }: HomeMainViewProps,
+  dataType: CardDataType,
+  time: number | undefined,
+) => loadingCardData.has(dataType) && time === undefined;
 
 /** Two cards a row; the second model of the watch has three more. */
 function Cards(props: HomeMainViewProps) {
   const { onHomeClick } = props;
   // The same ones for each drawing: a card is drawn anew for news of its own only.
-  const taps = useMemo(() => tapsOn(onHomeClick), [onHomeClick]);
+  const clickHandlers = useMemo(() => createClickHandlers(onHomeClick), [onHomeClick]);
   const [workout] = props.sportHistoryData;
-  const waits = (list: HomeList, time?: number) => isAwaited(props, list, time);
-  const isSecondModel = String(props.pid) === WatchAppearanceType.square2;
+  const isLoading = (dataType: CardDataType, time?: number) => isCardLoading(props, dataType, time);
+  const isSecondWatchModel = String(props.pid) === WatchAppearanceType.square2;
   return (
     <>
       <Row>
         <ExerciseCard
-          isWaiting={waits(CardFunction.workout, workout?.start)}
+          isLoading={isLoading(RecordType.workout, workout?.start)}
           workout={workout}
-          onPress={taps.SportClickType}
+          onPress={clickHandlers.SportClickType}
         />
-        <StressAndOxygen
+        <StressAndOxygenCard
           stress={props.stressData}
-          isStressWaiting={waits(CardFunction.stress, props.stressData.time)}
-          isOxygenWaiting={waits(CardFunction.bloodOxygen, props.bloodOxyData.time)}
+          isStressLoading={isLoading(RecordType.stress, props.stressData.time)}
+          isOxygenLoading={isLoading(RecordType.bloodOxygen, props.bloodOxyData.time)}
           oxygen={props.bloodOxyData}
-          onStress={taps.StressClickType}
-          onOxygen={taps.OxygenClickType}
+          onStressPress={clickHandlers.StressClickType}
+          onOxygenPress={clickHandlers.OxygenClickType}
         />
       </Row>
       <Row>
         <HeartRateCard
-          isWaiting={waits(CardFunction.heartRate, props.heartRateData.time)}
-          newest={props.heartRateData}
-          hours={props.heartRateIlluDetail}
-          onPress={taps.HeartRateClickType}
+          isLoading={isLoading(RecordType.heartRate, props.heartRateData.time)}
+          latest={props.heartRateData}
+          hourlyRanges={props.heartRateIlluDetail}
+          onPress={clickHandlers.HeartRateClickType}
         />
         <SleepCard
-          isWaiting={waits(CardFunction.sleep, props.sleepData.day)}
+          isLoading={isLoading(RecordType.sleep, props.sleepData.day)}
           night={props.sleepData}
           stages={props.sleepIlluDetail}
-          onPress={taps.SleepClickType}
+          onPress={clickHandlers.SleepClickType}
         />
       </Row>
       <Row>
-        {isSecondModel && (
+        {isSecondWatchModel && (
           <>
-            <CyclesCard isWaiting={waits('cycle')} cycle={props.cycleData} onPress={taps.CycleClickType} />
+            <CyclesCard
+              isLoading={isLoading('cycle')}
+              cycle={props.cycleData}
+              onPress={clickHandlers.CycleClickType}
+            />
             <VitalityScoreCard
-              isWaiting={waits(CardFunction.vitalityScore, props.vitalityScoreData.time)}
+              isLoading={isLoading(RecordType.vitalityScore, props.vitalityScoreData.time)}
               score={props.vitalityScoreData}
-              onPress={taps.VitalityScoreClickType}
+              onPress={clickHandlers.VitalityScoreClickType}
             />
           </>
         )}
       </Row>
       <Row>
-        {isSecondModel && (
+        {isSecondWatchModel && (
           <TrainLoadCard
-            isWaiting={waits('training load')}
-            load={workout ? props.trainingLoad : 0}
-            time={workout?.start}
-            onPress={taps.TrainLoadClickType}
+            isLoading={isLoading('training load')}
+            trainingLoad={workout ? props.trainingLoad : 0}
+            latestWorkoutStart={workout?.start}
+            onPress={clickHandlers.TrainLoadClickType}
           />
         )}
       </Row>
@@ -168,16 +175,16 @@ function Cards(props: HomeMainViewProps) {
   );
 }
 
-type Taps = Record<keyof typeof HomeClickType, () => void>;
+type ClickHandlers = Record<keyof typeof HomeClickType, () => void>;
 
-const tapsOn = (onHomeClick: HomeMainViewProps['onHomeClick']): Taps =>
+const createClickHandlers = (onHomeClick: HomeMainViewProps['onHomeClick']): ClickHandlers =>
   Object.fromEntries(
     Object.entries(HomeClickType).map(([name, clickType]) => [name, () => onHomeClick?.(clickType)]),
-  ) as Taps;
+  ) as ClickHandlers;
 
 const Row = ({ children }: { children: ReactNode }) => <View style={styles.row}>{children}</View>;
 
 const styles = StyleSheet.create({
-  panel: { alignItems: 'center', gap: rowGap, paddingTop: 12, paddingBottom: spaceBelowTab(phone) },
-  row: { width: blockWidth, flexDirection: 'row', justifyContent: 'space-between' },
+  panel: { alignItems: 'center', gap: rowGap, paddingTop: 12, paddingBottom: getTabBottomPadding(phone) },
+  row: { width: rowWidth, flexDirection: 'row', justifyContent: 'space-between' },
 });

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { chartHeight } from './measures';
+import { chartHeight } from './cardSizes';
 
 /** A row of round marks, one for each colour, as wide as the charts. */
 export function PillStrip({ colors }: { colors: readonly string[] }) {

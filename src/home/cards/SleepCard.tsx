@@ -1,38 +1,38 @@
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import type { ColorTheme } from '../../app/theme/colorTheme';
-import type { SleepStage, SleepStageType } from '../../stats/functionStatistics';
+import type { SleepStage, SleepStageType } from '../../stats/healthStatisticsTypes';
 import type { HomeSleepData } from '../homeState';
-import { guardedCard } from './guardedCard';
-import { ChartEnds, HomeCard } from './HomeCard';
-import { chartHeight } from './measures';
-import { useCardDay } from './useCardDay';
+import { chartHeight } from './cardSizes';
+import { ChartEndLabels, HomeCard } from './HomeCard';
+import { useDayLabel } from './useDayLabel';
+import { withErrorBoundary } from './withErrorBoundary';
 
 interface SleepCardProps {
-  isWaiting: boolean;
+  isLoading: boolean;
   night: HomeSleepData;
   stages: readonly SleepStage[];
   onPress: () => void;
 }
 
-export const SleepCard = guardedCard(function SleepCard({
-  isWaiting,
+export const SleepCard = withErrorBoundary(function SleepCard({
+  isLoading,
   night,
   stages,
   onPress,
 }: SleepCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
-  const ink = colorTheme.homeSleepTextColor;
+  const textColor = colorTheme.homeSleepTextColor;
   return (
     <HomeCard
       title={language.strings('sleep')}
-      isWaiting={isWaiting}
-      day={useCardDay(night.day)}
+      isLoading={isLoading}
+      dayLabel={useDayLabel(night.day)}
       icon={imageTheme.homeCardSleepIcon}
       onPress={onPress}
       background={colorTheme.viewBackgroundColor5}
-      ink={ink}
+      textColor={textColor}
     >
       {night.day !== undefined ? (
         <View>
@@ -42,22 +42,26 @@ export const SleepCard = guardedCard(function SleepCard({
                 key={stageStartTime}
                 style={[
                   styles.stage,
-                  { flexGrow: stageDuration, backgroundColor: stageColor(stageSleepType, colorTheme) },
+                  { flexGrow: stageDuration, backgroundColor: getStageColor(stageSleepType, colorTheme) },
                 ]}
               />
             ))}
           </View>
-          <ChartEnds left={night.fallSleepTime ?? ''} right={night.awakeTime ?? ''} ink={ink} />
+          <ChartEndLabels
+            left={night.fallSleepTime ?? ''}
+            right={night.awakeTime ?? ''}
+            textColor={textColor}
+          />
         </View>
       ) : null}
     </HomeCard>
   );
 });
 
-function stageColor(stage: SleepStageType, colors: ColorTheme): string {
-  if (stage === 1) return colors.homeDeepSleepColor;
-  if (stage === 2) return colors.homeShallowSleepColor;
-  return stage === 3 ? colors.homeRemSleepColor : colors.homeSoberSleepColor;
+function getStageColor(stageType: SleepStageType, colors: ColorTheme): string {
+  if (stageType === 1) return colors.homeDeepSleepColor;
+  if (stageType === 2) return colors.homeShallowSleepColor;
+  return stageType === 3 ? colors.homeRemSleepColor : colors.homeSoberSleepColor;
 }
 
 const styles = StyleSheet.create({

@@ -1,48 +1,52 @@
 import { View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { loadLevel, trainingLevels } from '../../stats/trainingLoad/trainingLoad';
-import { trainLoadLevel } from './cardValues';
-import { guardedCard } from './guardedCard';
-import { ChartEnds, HomeCard } from './HomeCard';
-import { cardWidth } from './measures';
+import { getLoadLevel, trainingLevels } from '../../stats/trainingLoad/trainingLevels';
+import { cardWidth } from './cardSizes';
+import { getTrainingLoadLevel } from './cardValues';
+import { ChartEndLabels, HomeCard } from './HomeCard';
 import { PillStrip } from './PillStrip';
-import { useCardDay } from './useCardDay';
+import { useDayLabel } from './useDayLabel';
+import { withErrorBoundary } from './withErrorBoundary';
 
 interface TrainLoadCardProps {
-  isWaiting: boolean;
+  isLoading: boolean;
   /** Of the last seven days. */
-  load: number;
+  trainingLoad: number;
   /** When the newest workout began. */
-  time: number | undefined;
+  latestWorkoutStart: number | undefined;
   onPress: () => void;
 }
 
-export const TrainLoadCard = guardedCard(function TrainLoadCard({
-  isWaiting,
-  load,
-  time,
+export const TrainLoadCard = withErrorBoundary(function TrainLoadCard({
+  isLoading,
+  trainingLoad,
+  latestWorkoutStart,
   onPress,
 }: TrainLoadCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
   const { strings } = language;
-  const level = trainLoadLevel(load);
-  const colors = [1, 2, 3, 4].map((mark) =>
-    mark <= level ? colorTheme.dividerColor : colorTheme.tabCommonBackgroundColor,
+  const level = getTrainingLoadLevel(trainingLoad);
+  const colors = [1, 2, 3, 4].map((pillLevel) =>
+    pillLevel <= level ? colorTheme.dividerColor : colorTheme.tabCommonBackgroundColor,
   );
   return (
     <HomeCard
       title={strings('train_load').toUpperCase()}
-      isWaiting={isWaiting}
-      day={useCardDay(time)}
-      titleLines={3}
+      isLoading={isLoading}
+      dayLabel={useDayLabel(latestWorkoutStart)}
+      maxTitleLines={3}
       icon={imageTheme.iconTrainLoad}
       onPress={onPress}
-      summary={level > 0 ? `${load} ${strings(trainingLevels[loadLevel(load)]?.short ?? 'train_Low')}` : ''}
+      chartSummary={
+        level > 0
+          ? `${trainingLoad} ${strings(trainingLevels[getLoadLevel(trainingLoad)]?.shortNameKey ?? 'train_Low')}`
+          : ''
+      }
     >
       <View>
         <PillStrip colors={colors} />
-        <ChartEnds
+        <ChartEndLabels
           left={strings('insufficient').toUpperCase()}
           right={strings('over').toUpperCase()}
           labelWidth={0.35 * cardWidth}

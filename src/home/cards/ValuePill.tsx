@@ -2,25 +2,25 @@ import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 're
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { leftAligned } from '../../app/theme/digits';
 import { Text } from '../../app/widgets/Text';
-import { Faint } from '../../stats/Faint';
-import { cardWidth, pillLabelSize, valueSize } from './measures';
-import { useCardDay } from './useCardDay';
+import { FadeWhileLoading } from '../../stats/FadeWhileLoading';
+import { cardWidth, pillLabelFontSize, valueFontSize } from './cardSizes';
+import { useDayLabel } from './useDayLabel';
 
 interface ValuePillProps {
   value: string;
   label: string;
-  isWaiting: boolean;
-  time: number | undefined;
+  isLoading: boolean;
+  measuredAt: number | undefined;
   icon: ImageSourcePropType | undefined;
   onPress: () => void;
 }
 
 /** Half a card, for a single value. */
-export function ValuePill({ value, label, isWaiting, time, icon, onPress }: ValuePillProps) {
-  const day = useCardDay(time) ?? '_';
+export function ValuePill({ value, label, isLoading, measuredAt, icon, onPress }: ValuePillProps) {
+  const dayLabel = useDayLabel(measuredAt) ?? '_';
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   return (
-    <Faint isWaiting={isWaiting}>
+    <FadeWhileLoading isLoading={isLoading}>
       <Pressable
         accessibilityRole="button"
         onPress={onPress}
@@ -35,9 +35,9 @@ export function ValuePill({ value, label, isWaiting, time, icon, onPress }: Valu
         <Text
           numberOfLines={2}
           style={[textTheme.textTitle, styles.label, leftAligned]}
-        >{`${label}/${day}`}</Text>
+        >{`${label}/${dayLabel}`}</Text>
       </Pressable>
-    </Faint>
+    </FadeWhileLoading>
   );
 }
 
@@ -50,7 +50,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   row: { flexDirection: 'row', alignItems: 'center' },
-  value: { flex: 1, fontSize: valueSize },
+  value: { flex: 1, fontSize: valueFontSize },
   icon: { width: 24, height: 24 },
-  label: { fontSize: pillLabelSize, letterSpacing: 0 },
+  label: { fontSize: pillLabelFontSize, letterSpacing: 0 },
 });

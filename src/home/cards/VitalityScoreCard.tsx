@@ -1,44 +1,44 @@
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import type { HomeCardValue } from '../homeState';
-import { vitalityPoints, vitalityShare } from './cardValues';
-import { guardedCard } from './guardedCard';
-import { ChartEnds, HomeCard } from './HomeCard';
-import { chartHeight } from './measures';
-import { useCardDay } from './useCardDay';
+import { chartHeight } from './cardSizes';
+import { formatVitalityPoints, getVitalityProgress } from './cardValues';
+import { ChartEndLabels, HomeCard } from './HomeCard';
+import { useDayLabel } from './useDayLabel';
+import { withErrorBoundary } from './withErrorBoundary';
 
 /** The score of the last seven days, on the way to 100 points. */
 interface VitalityScoreCardProps {
-  isWaiting: boolean;
+  isLoading: boolean;
   score: HomeCardValue;
   onPress: () => void;
 }
 
-export const VitalityScoreCard = guardedCard(function VitalityScoreCard({
-  isWaiting,
+export const VitalityScoreCard = withErrorBoundary(function VitalityScoreCard({
+  isLoading,
   score,
   onPress,
 }: VitalityScoreCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
-  const filled = {
-    width: `${vitalityShare(score.lastValue) * 100}%`,
+  const filledStyle = {
+    width: `${getVitalityProgress(score.lastValue) * 100}%`,
     backgroundColor: colorTheme.flatListItemDividerColor2,
   } as const;
   return (
     <HomeCard
       title={language.strings('vital_index')}
-      isWaiting={isWaiting}
-      day={useCardDay(score.time)}
+      isLoading={isLoading}
+      dayLabel={useDayLabel(score.time)}
       icon={imageTheme.iconVitalityScore}
       onPress={onPress}
-      summary={vitalityPoints(score.lastValue)}
+      chartSummary={formatVitalityPoints(score.lastValue)}
     >
       <View>
         <View style={[styles.track, { backgroundColor: colorTheme.vitalityViewBgColor }]}>
-          <View style={[styles.filled, filled]} />
+          <View style={[styles.filled, filledStyle]} />
         </View>
-        <ChartEnds left="0" right="100" />
+        <ChartEndLabels left="0" right="100" />
       </View>
     </HomeCard>
   );

@@ -1,7 +1,13 @@
 import type { HomeExerciseData } from '../homeState';
-import { heartRateBar, trainLoadLevel, vitalityShare, workoutDistance, workoutMinutes } from './cardValues';
+import {
+  formatWorkoutDistance,
+  getHeartRateBar,
+  getTrainingLoadLevel,
+  getVitalityProgress,
+  getWorkoutMinutes,
+} from './cardValues';
 
-const workout = (changes: Partial<HomeExerciseData>): HomeExerciseData => ({
+const createWorkout = (changes: Partial<HomeExerciseData>): HomeExerciseData => ({
   start: 0,
   sportType: 'outdoor_walking',
   exerciseValue: 5000,
@@ -12,19 +18,21 @@ const workout = (changes: Partial<HomeExerciseData>): HomeExerciseData => ({
 
 it.each([
   [undefined, true, '0'],
-  [workout({}), true, '5.00'],
-  [workout({}), false, '3.11'],
-  [workout({ exerciseValue: 5005 }), false, '3.11'],
-  [workout({ exerciseValue: 0 }), true, undefined],
-  [workout({ sportType: 'yoga' }), true, '0'],
-  [workout({ sportType: 'outdoor_cycling', exerciseValue: 1_234_567 }), true, '1,234.57'],
-])('shows the distance of workout %#', (given, isMetric, shown) => {
-  expect(workoutDistance(given, isMetric)).toBe(shown);
+  [createWorkout({}), true, '5.00'],
+  [createWorkout({}), false, '3.11'],
+  [createWorkout({ exerciseValue: 5005 }), false, '3.11'],
+  [createWorkout({ exerciseValue: 0 }), true, undefined],
+  [createWorkout({ sportType: 'yoga' }), true, '0'],
+  [createWorkout({ sportType: 'outdoor_cycling', exerciseValue: 1_234_567 }), true, '1,234.57'],
+])('shows the distance of workout %#', (workout, isMetric, distance) => {
+  expect(formatWorkoutDistance(workout, isMetric)).toBe(distance);
 });
 
 it('shows whole minutes', () => {
-  const minutes = [0, 29, 30, 89].map((seconds) => workoutMinutes(workout({ exerciseSpendTime: seconds })));
-  expect([workoutMinutes(undefined), ...minutes]).toEqual([0, 0, 0, 1, 1]);
+  const minutes = [0, 29, 30, 89].map((seconds) =>
+    getWorkoutMinutes(createWorkout({ exerciseSpendTime: seconds })),
+  );
+  expect([getWorkoutMinutes(undefined), ...minutes]).toEqual([0, 0, 0, 1, 1]);
 });
 
 it.each([
@@ -33,12 +41,14 @@ it.each([
   [0, 0, undefined],
   [72, 72, undefined],
 ])('draws an hour with heart rates from %d to %d', (minValue, maxValue, bar) => {
-  expect(heartRateBar({ index: 0, dateTime: '', minValue, maxValue })).toEqual(bar);
+  expect(getHeartRateBar({ index: 0, dateTime: '', minValue, maxValue })).toEqual(bar);
 });
 
 it('fills the bar of the score, and lights the marks of the training load', () => {
-  expect([undefined, 0, 500, 2000, 50_000, 150_000].map(vitalityShare)).toEqual([0, 0, 0.05, 0.02, 0.5, 1]);
-  expect([undefined, -5, 0, 149, 150, 299, 300, 799, 800, 5000].map(trainLoadLevel)).toEqual([
+  expect([undefined, 0, 500, 2000, 50_000, 150_000].map(getVitalityProgress)).toEqual([
+    0, 0, 0.05, 0.02, 0.5, 1,
+  ]);
+  expect([undefined, -5, 0, 149, 150, 299, 300, 799, 800, 5000].map(getTrainingLoadLevel)).toEqual([
     0, 0, 0, 1, 2, 2, 3, 3, 4, 4,
   ]);
 });

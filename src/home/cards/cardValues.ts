@@ -1,7 +1,7 @@
 import { _onNumberWithCommas } from '../../platform/texts';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
 import type { IllustrationSlot } from '../../stats/daySlots';
-import { loadLevel } from '../../stats/trainingLoad/trainingLoad';
+import { getLoadLevel } from '../../stats/trainingLoad/trainingLevels';
 import type { HomeExerciseData } from '../homeState';
 
 /** The sports that cover ground. */
@@ -17,7 +17,7 @@ const sportsWithDistance = [
 ];
 
 /** The number of the distance line; none for a workout that went nowhere. */
-export function workoutDistance(
+export function formatWorkoutDistance(
   workout: HomeExerciseData | undefined,
   isMetric: boolean,
 ): string | undefined {
@@ -31,33 +31,34 @@ export function workoutDistance(
   );
 }
 
-export function workoutMinutes(workout: HomeExerciseData | undefined): number {
+export function getWorkoutMinutes(workout: HomeExerciseData | undefined): number {
   return Math.round((workout?.exerciseSpendTime ?? 0) / 60);
 }
 
-const lowestRate = 40;
-const highestRate = 180;
+const MIN_CHART_HEART_RATE = 40;
+const MAX_CHART_HEART_RATE = 180;
 
 /** Where an hour's heart rates stand on the chart, as shares of its height; none for an hour without a range. */
-export function heartRateBar({ minValue, maxValue }: IllustrationSlot) {
-  const bottom = Math.max(minValue, lowestRate);
-  const height = (Math.min(maxValue, highestRate) - bottom) / (highestRate - lowestRate);
+export function getHeartRateBar({ minValue, maxValue }: IllustrationSlot) {
+  const bottom = Math.max(minValue, MIN_CHART_HEART_RATE);
+  const height =
+    (Math.min(maxValue, MAX_CHART_HEART_RATE) - bottom) / (MAX_CHART_HEART_RATE - MIN_CHART_HEART_RATE);
   if (height <= 0) return undefined;
-  return { height, bottom: (bottom - lowestRate) / (highestRate - lowestRate) };
+  return { height, bottom: (bottom - MIN_CHART_HEART_RATE) / (MAX_CHART_HEART_RATE - MIN_CHART_HEART_RATE) };
 }
 
 /** The filled share of the bar for the score of seven days, in thousandths of a point; 100 points fill it. */
-export function vitalityShare(score: number | undefined): number {
+export function getVitalityProgress(score: number | undefined): number {
   if (!score) return 0;
-  const share = score / 100_000;
-  return share >= 0.01 ? Math.min(share, 1) : 0.05;
+  const progress = score / 100_000;
+  return progress >= 0.01 ? Math.min(progress, 1) : 0.05;
 }
 
 /** That score in points. */
-export const vitalityPoints = (score: number | undefined): string =>
+export const formatVitalityPoints = (score: number | undefined): string =>
   score === undefined ? '' : String(score / 1000);
 
 /** How many of the four marks a training load lights. */
-export function trainLoadLevel(load = 0): number {
-  return load > 0 ? 1 + loadLevel(load) : 0;
+export function getTrainingLoadLevel(trainingLoad = 0): number {
+  return trainingLoad > 0 ? 1 + getLoadLevel(trainingLoad) : 0;
 }

@@ -1,17 +1,17 @@
 import { DateWheel } from '../../app/widgets/DateWheel';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { startOfDay, toDate } from '../../platform/dates/calendar';
-import type { GuidePageProps } from './guidePage';
+import type { GuidePageProps } from './guidePageProps';
 
-const earliest = new Date(1923, 0, 1);
+const earliestBirthday = new Date(1923, 0, 1);
 
-export function BirthdayPage({ info, model }: GuidePageProps) {
+export function BirthdayPage({ values, model }: GuidePageProps) {
   return (
     <DateWheel
-      start={startOfDay(info.birthDateData)}
-      earliest={earliest}
-      latest={toDate(DateTimeChangeTool.instance._onGetLastDayDate())}
-      onChange={(birthDateData) => model.select({ birthDateData })}
+      initialDate={startOfDay(values.birthDateData)}
+      minDate={earliestBirthday}
+      maxDate={toDate(DateTimeChangeTool.instance._onGetLastDayDate())}
+      onChange={(birthDateData) => model.updateValues({ birthDateData })}
     />
   );
 }

@@ -9,7 +9,7 @@ import { BirthdayPage } from './BirthdayPage';
 import { FirstTimePage } from './FirstTimePage';
 import { GenderPage } from './GenderPage';
 import { HeightPage } from './HeightPage';
-import type { SelectInfoData } from './selectInfo';
+import type { SelectInfoData } from './selectInfoData';
 import { UnitPage } from './UnitPage';
 import { WeightPage } from './WeightPage';
 
@@ -38,14 +38,14 @@ export function FirstTimePageView({ page, onSkipClick, onLastClick, onNextClick 
   const { top, bottom } = useSafeAreaInsets();
   // biome-ignore lint/correctness/useExhaustiveDependencies: an error is of its own page
   useEffect(() => model.clearError(), [model, page]);
-  const shown = pages[page];
-  if (!shown) return null;
+  const currentPage = pages[page];
+  if (!currentPage) return null;
 
   const isFirst = page === 0;
   const isLast = page === pages.length - 1;
-  const goOn = () => {
+  const onConfirm = () => {
     if (isFirst) onNextClick();
-    else if (model.canLeave(page)) onNextClick(selectInfoData);
+    else if (model.validatePage(page)) onNextClick(selectInfoData);
   };
   return (
     <View
@@ -57,12 +57,12 @@ export function FirstTimePageView({ page, onSkipClick, onLastClick, onNextClick 
       <Pressable accessibilityRole="button" onPress={onSkipClick} style={styles.skip}>
         <Text style={textTheme.textTitle15}>{strings('firstTime_page_skip')}</Text>
       </Pressable>
-      <Text style={[textTheme.dialogTextTitle3, styles.title]}>{strings(shown.title)}</Text>
+      <Text style={[textTheme.dialogTextTitle3, styles.title]}>{strings(currentPage.title)}</Text>
       {!isFirst && (
         <Text style={[textTheme.describeSubTitle, styles.hint]}>{strings('firstTime_page_checkData')}</Text>
       )}
       <View style={styles.body}>
-        <shown.Body info={selectInfoData} model={model} />
+        <currentPage.Body values={selectInfoData} model={model} />
       </View>
       <Text style={[textTheme.dialogTextTitle7, styles.error]}>{errorText}</Text>
       <BottomDoubleButton
@@ -70,7 +70,7 @@ export function FirstTimePageView({ page, onSkipClick, onLastClick, onNextClick 
         cancelText={strings('last')}
         confirmText={strings(isLast ? 'finish_done' : 'next')}
         onErrorBlock={onLastClick}
-        onSuccessBlock={goOn}
+        onSuccessBlock={onConfirm}
       />
     </View>
   );

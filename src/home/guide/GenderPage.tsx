@@ -1,47 +1,47 @@
 import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
-import { width } from '../../platform/windowSize';
-import type { GuidePageProps } from './guidePage';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
+import type { GuidePageProps } from './guidePageProps';
 
-export function GenderPage({ info, model }: GuidePageProps) {
+export function GenderPage({ values, model }: GuidePageProps) {
   const { theme, language } = useDynamicsContext();
   const { homeBoySelectIcon, homeBoyDefIcon, homeGirlSelectIcon, homeGirlDefIcon } = theme.theme.imageTheme;
-  const isMale = info.genderData === 0;
+  const isMale = values.genderData === 0;
   return (
     <View accessibilityRole="radiogroup" style={styles.page}>
-      <Gender
+      <GenderOption
         label={language.strings('firstTime_page_male')}
-        picture={isMale ? homeBoySelectIcon : homeBoyDefIcon}
-        isChosen={isMale}
-        onChoose={() => model.select({ genderData: 0 })}
+        image={isMale ? homeBoySelectIcon : homeBoyDefIcon}
+        isSelected={isMale}
+        onSelect={() => model.updateValues({ genderData: 0 })}
       />
-      <Gender
+      <GenderOption
         label={language.strings('firstTime_page_female')}
-        picture={isMale ? homeGirlDefIcon : homeGirlSelectIcon}
-        isChosen={!isMale}
-        onChoose={() => model.select({ genderData: 1 })}
+        image={isMale ? homeGirlDefIcon : homeGirlSelectIcon}
+        isSelected={!isMale}
+        onSelect={() => model.updateValues({ genderData: 1 })}
       />
     </View>
   );
 }
 
-interface GenderProps {
+interface GenderOptionProps {
   label: string;
-  picture: ImageSourcePropType;
-  isChosen: boolean;
-  onChoose: () => void;
+  image: ImageSourcePropType;
+  isSelected: boolean;
+  onSelect: () => void;
 }
 
-function Gender({ label, picture, isChosen, onChoose }: GenderProps) {
+function GenderOption({ label, image, isSelected, onSelect }: GenderOptionProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
-  const size = isChosen ? width / 3 : width * 0.3;
+  const imageSize = isSelected ? WINDOW_WIDTH / 3 : WINDOW_WIDTH * 0.3;
   return (
-    <Pressable accessibilityRole="radio" aria-checked={isChosen} onPress={onChoose} style={styles.gender}>
+    <Pressable accessibilityRole="radio" aria-checked={isSelected} onPress={onSelect} style={styles.gender}>
       <View style={styles.frame}>
-        <Image source={picture} resizeMode="contain" style={{ width: size, height: size }} />
+        <Image source={image} resizeMode="contain" style={{ width: imageSize, height: imageSize }} />
       </View>
-      <Text style={[textTheme.textTitle15, isChosen && { color: colorTheme.accentColor }]}>{label}</Text>
+      <Text style={[textTheme.textTitle15, isSelected && { color: colorTheme.accentColor }]}>{label}</Text>
     </Pressable>
   );
 }
@@ -50,5 +50,10 @@ const styles = StyleSheet.create({
   page: { alignItems: 'center', gap: 12 },
   gender: { alignItems: 'center', gap: 4 },
   /** As large as the larger picture, so that nothing moves at a choice. */
-  frame: { width: width / 3, height: width / 3, alignItems: 'center', justifyContent: 'center' },
+  frame: {
+    width: WINDOW_WIDTH / 3,
+    height: WINDOW_WIDTH / 3,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
 });

@@ -2,44 +2,51 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { DataType, TargetChooseDialog } from '../../app/widgets/TargetChooseDialog';
 import { centimetreRows, feetRows, inchRows } from '../../app/widgets/targetRows';
 import { WheelGroup } from '../../app/widgets/WheelGroup';
-import { nativeWheel } from '../../app/widgets/wheelLooks';
+import { iosWheelStyle } from '../../app/widgets/wheelStyles';
 import { phone } from '../../platform/phone';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
 import { LengthUnit } from '../../platform/units';
-import type { GuidePageProps } from './guidePage';
+import type { GuidePageProps } from './guidePageProps';
 
-export function HeightPage({ info, model }: GuidePageProps) {
+export function HeightPage({ values, model }: GuidePageProps) {
   const { strings } = useDynamicsContext().language;
-  const { heightData, lengthUnit } = info;
+  const { heightData, lengthUnit } = values;
   const isMetric = lengthUnit === LengthUnit.CM_KM;
   const unit = strings(isMetric ? 'firstTime_page_cm' : 'in');
-  const select = (height: number | string) => model.select({ heightData: Number(height) });
-  if (phone.kind === 'android') {
+  const selectHeight = (height: number | string) => model.updateValues({ heightData: Number(height) });
+  if (phone.os === 'android') {
     return (
       <TargetChooseDialog
         type={DataType.DATA_HEIGHT}
         unit={unit}
         currentValue={heightData}
-        sureFunc={select}
+        sureFunc={selectHeight}
       />
     );
   }
   if (isMetric) {
-    const centimetres = { rows: centimetreRows, start: heightData, unit };
-    return <WheelGroup {...nativeWheel} wheels={[centimetres]} onTurn={select} onChoose={select} />;
+    const centimetreWheel = { rows: centimetreRows, initialValue: heightData, unit };
+    return (
+      <WheelGroup
+        {...iosWheelStyle}
+        wheels={[centimetreWheel]}
+        onChange={selectHeight}
+        onSelect={selectHeight}
+      />
+    );
   }
   const selectFeet = (feetText: string, inchText: string) =>
-    select(UnitConvertTool._onConvertFtToIn(feetText) + Number(inchText));
+    selectHeight(UnitConvertTool._onConvertFtToIn(feetText) + Number(inchText));
   const [feet, inches] = UnitConvertTool._onConvertInToFt(heightData);
   return (
     <WheelGroup
-      {...nativeWheel}
+      {...iosWheelStyle}
       wheels={[
-        { rows: feetRows, start: feet, unit: strings('ft') },
-        { rows: inchRows, start: inches, unit },
+        { rows: feetRows, initialValue: feet, unit: strings('ft') },
+        { rows: inchRows, initialValue: inches, unit },
       ]}
-      onTurn={selectFeet}
-      onChoose={selectFeet}
+      onChange={selectFeet}
+      onSelect={selectFeet}
     />
   );
 }

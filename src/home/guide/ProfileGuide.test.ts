@@ -3,61 +3,66 @@ import { CloudFailure } from '../../cloud/http';
 import { startUserSession } from '../../cloud/UserSession';
 import { DataCache, LengthUnit, WeightUnit } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
-import { mockedParts, testHome } from '../testing';
+import { createMockServices, createTestHomeScreen } from '../testing';
 import { FirstTimePage } from './FirstTimePage';
 import { ProfileGuide } from './ProfileGuide';
 
-const mockUpdate = jest.fn();
+const mockUpdateProfile = jest.fn();
 const mockToast = jest.fn();
 
 jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: class {
-    _onUpdateUserInfoData = mockUpdate;
-    _onRefreshToken = (_params: object, _ok: unknown, err: (failure: object) => void) => err({});
+    _onUpdateUserInfoData = mockUpdateProfile;
+    _onRefreshToken = (_params: object, _ok: unknown, onFailure: (failure: object) => void) => onFailure({});
   },
 }));
 jest.mock('../../app/widgets/toast', () => ({ toastShort: (text: string) => mockToast(text) }));
 
-const settle = () => new Promise((resolve) => setTimeout(resolve, 20));
+const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 20));
 
 function openGuide(page = 4) {
-  const home = testHome();
-  home.setState({ isNewAccount: true, firstTimeViewPage: page });
-  const parts = mockedParts();
-  return { home, parts, guide: new ProfileGuide(home, parts), entered: new FirstTimePage() };
+  const homeScreen = createTestHomeScreen();
+  homeScreen.setState({ isNewAccount: true, firstTimeViewPage: page });
+  const services = createMockServices();
+  return {
+    homeScreen,
+    services,
+    profileGuide: new ProfileGuide(homeScreen, services),
+    firstTimePage: new FirstTimePage(),
+  };
 }
 
 beforeEach(async () => {
   await DataCache.getInstance().whenLoaded;
   TouchFilter.timeMap.clear();
   startUserSession();
-  mockUpdate.mockReset();
+  mockUpdateProfile.mockReset();
   mockToast.mockReset();
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   jest.spyOn(Iot.appManager, 'aesEncrypt').mockImplementation(async (text) => `<${text}>`);
 });
 
 it('goes through the pages, and takes a double tap for one', () => {
-  const { home, guide } = openGuide(0);
-  guide._onClickNextFirstView();
-  guide._onClickNextFirstView();
-  expect(home.state.firstTimeViewPage).toBe(1);
+  const { homeScreen, profileGuide } = openGuide(0);
+  profileGuide._onClickNextFirstView();
+  profileGuide._onClickNextFirstView();
+  expect(homeScreen.state.firstTimeViewPage).toBe(1);
   TouchFilter.timeMap.clear();
-  guide._onClickNextFirstView();
-  guide._onClickLastFirstView();
-  expect(home.state).toMatchObject({ isNewAccount: true, firstTimeViewPage: 1 });
+  profileGuide._onClickNextFirstView();
+  profileGuide._onClickLastFirstView();
+  expect(homeScreen.state).toMatchObject({ isNewAccount: true, firstTimeViewPage: 1 });
 });
 
 it('stores what was entered, enciphered, and takes over its units', async () => {
-  const { home, parts, guide, entered } = openGuide();
-  entered.selectLengthUnit(LengthUnit.IN_MI);
-  entered.selectWeightUnit(WeightUnit.Ib);
-  entered.select({ genderData: 1, birthDateData: new Date(1990, 2, 5), weightLowData: 0.3 });
-  mockUpdate.mockImplementation((_, onSuccess) => onSuccess({ code: 2000 }));
-  guide._onClickNextFirstView(entered.state.selectInfoData);
-  await settle();
-  expect(home.state.isNewAccount).toBe(false);
-  expect(mockUpdate.mock.calls[0][0]).toMatchObject({
+  const { homeScreen, services, profileGuide, firstTimePage } = openGuide();
+  firstTimePage.selectLengthUnit(LengthUnit.IN_MI);
+  firstTimePage.selectWeightUnit(WeightUnit.Ib);
+  firstTimePage.updateValues({ genderData: 1, birthDateData: new Date(1990, 2, 5), weightLowData: 0.3 });
+  mockUpdateProfile.mockImplementation((_, onSuccess) => onSuccess({ code: 2000 }));
+  profileGuide._onClickNextFirstView(firstTimePage.state.selectInfoData);
+  await waitForUpdates();
+  expect(homeScreen.state.isNewAccount).toBe(false);
+  expect(mockUpdateProfile.mock.calls[0][0]).toMatchObject({
     userId: '7',
     gender: '1',
     birth: '<1990-03-05>',
@@ -68,39 +73,43 @@ it('stores what was entered, enciphered, and takes over its units', async () => 
     exercisePlan: { step: 5000, heat: 400, distance: 4 },
   });
   expect(DataCache.getInstance().unitProps).toMatchObject({ lengthUnitType: 1, weightUnitType: 1 });
-  expect(parts.profile._getGuideUserInfo).toHaveBeenCalledTimes(1);
+  expect(services.profileLoader._getGuideUserInfo).toHaveBeenCalledTimes(1);
 });
 
 it('keeps the answers on the last page until the cloud has taken them', async () => {
-  const { home, guide, entered } = openGuide();
-  mockUpdate.mockImplementation((_, _onSuccess, onFailure) =>
+  const { homeScreen, profileGuide, firstTimePage } = openGuide();
+  mockUpdateProfile.mockImplementation((_, _onSuccess, onFailure) =>
     onFailure(new CloudFailure({ message: 'no network' })),
   );
-  guide._onClickNextFirstView(entered.state.selectInfoData);
-  expect(home.state.isProfileSent).toBe(true);
-  await settle();
-  expect(home.state).toMatchObject({ isNewAccount: true, firstTimeViewPage: 4, isProfileSent: false });
+  profileGuide._onClickNextFirstView(firstTimePage.state.selectInfoData);
+  expect(homeScreen.state.isSavingProfile).toBe(true);
+  await waitForUpdates();
+  expect(homeScreen.state).toMatchObject({
+    isNewAccount: true,
+    firstTimeViewPage: 4,
+    isSavingProfile: false,
+  });
   expect(mockToast.mock.calls).toEqual([['no network']]);
 });
 
 it('stores a neutral profile when it is skipped, over no body value', async () => {
-  const { home, guide } = openGuide(2);
-  guide._onClickSkipFirstView();
-  await settle();
-  expect(home.state.isNewAccount).toBe(false);
+  const { homeScreen, profileGuide } = openGuide(2);
+  profileGuide._onClickSkipFirstView();
+  await waitForUpdates();
+  expect(homeScreen.state.isNewAccount).toBe(false);
   const units = { unitLength: 0, unitWeight: 0, unitTemp: 0, unitTime: 0 };
   const exercisePlan = { step: 5000, heat: 400, distance: 4 };
-  expect(mockUpdate.mock.calls[0][0]).toMatchObject({ gender: 2, ...units, exercisePlan });
+  expect(mockUpdateProfile.mock.calls[0][0]).toMatchObject({ gender: 2, ...units, exercisePlan });
   for (const field of ['birth', 'height', 'weight', 'weightLb'])
-    expect(mockUpdate.mock.calls[0][0]).not.toHaveProperty(field);
+    expect(mockUpdateProfile.mock.calls[0][0]).not.toHaveProperty(field);
 });
 
 it('sends nothing in plain', async () => {
-  const { guide, entered } = openGuide();
+  const { profileGuide, firstTimePage } = openGuide();
   jest.spyOn(Iot.appManager, 'aesEncrypt').mockRejectedValue(new Error('no cipher'));
-  guide._onClickNextFirstView(entered.state.selectInfoData);
-  await settle();
-  expect(mockUpdate).not.toHaveBeenCalled();
+  profileGuide._onClickNextFirstView(firstTimePage.state.selectInfoData);
+  await waitForUpdates();
+  expect(mockUpdateProfile).not.toHaveBeenCalled();
   expect(mockToast).toHaveBeenCalledTimes(1);
 });
 
@@ -108,26 +117,29 @@ it.each([
   [{ code: 2004, message: 'stale' }, []],
   [{ code: 500, message: 'out of order' }, [['out of order']]],
 ])('tells the user of the failure %p, unless the session is over', async (failure, toasts) => {
-  const { guide } = openGuide();
-  mockUpdate.mockImplementation((_, _onSuccess, onFailure) => onFailure(new CloudFailure(failure)));
-  guide._onClickSkipFirstView();
-  await settle();
+  const { profileGuide } = openGuide();
+  mockUpdateProfile.mockImplementation((_, _onSuccess, onFailure) => onFailure(new CloudFailure(failure)));
+  profileGuide._onClickSkipFirstView();
+  await waitForUpdates();
   expect(mockToast.mock.calls).toEqual(toasts);
 });
 
 describe('what is entered', () => {
   it('goes along into other units once, and starts anew in metric ones', () => {
-    const { entered } = openGuide();
-    const held = () => [entered.state.selectInfoData.heightData, entered.state.selectInfoData.weightHighData];
+    const { firstTimePage } = openGuide();
+    const getHeightAndWeight = () => [
+      firstTimePage.state.selectInfoData.heightData,
+      firstTimePage.state.selectInfoData.weightHighData,
+    ];
     for (let tap = 0; tap < 2; tap++) {
-      entered.selectLengthUnit(LengthUnit.IN_MI);
-      entered.selectWeightUnit(WeightUnit.Ib);
-      expect(held()).toEqual([66, 154]);
+      firstTimePage.selectLengthUnit(LengthUnit.IN_MI);
+      firstTimePage.selectWeightUnit(WeightUnit.Ib);
+      expect(getHeightAndWeight()).toEqual([66, 154]);
     }
-    entered.select({ heightData: 80, weightHighData: 200 });
-    entered.selectLengthUnit(LengthUnit.CM_KM);
-    entered.selectWeightUnit(WeightUnit.Kg);
-    expect(held()).toEqual([170, 70]);
+    firstTimePage.updateValues({ heightData: 80, weightHighData: 200 });
+    firstTimePage.selectLengthUnit(LengthUnit.CM_KM);
+    firstTimePage.selectWeightUnit(WeightUnit.Kg);
+    expect(getHeightAndWeight()).toEqual([170, 70]);
   });
 
   it.each([
@@ -135,11 +147,11 @@ describe('what is entered', () => {
     [17, true],
     [100, true],
     [101, false],
-  ])('may be %i inches tall: %p', (heightData, isAllowed) => {
-    const { entered } = openGuide();
-    entered.select({ lengthUnit: LengthUnit.IN_MI, heightData });
-    expect(entered.canLeave(2)).toBe(true);
-    expect(entered.canLeave(3)).toBe(isAllowed);
-    expect(entered.state.errorText === '').toBe(isAllowed);
+  ])('may be %i inches tall: %p', (heightData, isValid) => {
+    const { firstTimePage } = openGuide();
+    firstTimePage.updateValues({ lengthUnit: LengthUnit.IN_MI, heightData });
+    expect(firstTimePage.validatePage(2)).toBe(true);
+    expect(firstTimePage.validatePage(3)).toBe(isValid);
+    expect(firstTimePage.state.errorText === '').toBe(isValid);
   });
 });

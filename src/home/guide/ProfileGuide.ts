@@ -1,7 +1,7 @@
 import { showError } from '../../app/widgets/showError';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { encryptFields } from '../../cloud/access/requestHelpers';
-import type { ProfileChange } from '../../cloud/access/VmUserInfoAccess';
+import type { ProfileParams } from '../../cloud/access/VmUserInfoAccess';
 import { callCloudAs } from '../../cloud/callCloud';
 import { needsNewTokens } from '../../cloud/endSession';
 import { getErrorCode } from '../../cloud/http';
@@ -9,54 +9,58 @@ import { updateProfile } from '../../cloud/profileQueue';
 import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { DataCache } from '../../platform/DataCache';
-import type { HomeCore } from '../HomeCore';
-import type { HomeParts } from '../HomeParts';
-import { personalValues, type SelectInfoData } from './selectInfo';
+import type { HomeScreenBase } from '../HomeScreenBase';
+import type { HomeServices } from '../HomeServices';
+import { getPersonalValues, type SelectInfoData } from './selectInfoData';
 
-const lastPage = 4;
-const DOUBLE_TAP = 300;
+const LAST_PAGE_INDEX = 4;
+const DOUBLE_TAP_MS = 300;
 
 /** Until the user chooses others. */
-const exercisePlan = { step: 5000, heat: 400, distance: 4 };
+const defaultExercisePlan = { step: 5000, heat: 400, distance: 4 };
 
 /** Walks a new account through its first profile. */
 export class ProfileGuide {
   constructor(
-    private readonly home: HomeCore,
-    private readonly parts: Pick<HomeParts, 'profile'>,
+    private readonly homeScreen: HomeScreenBase,
+    private readonly services: Pick<HomeServices, 'profileLoader'>,
   ) {}
 
   /** A double tap counts once. */
   readonly _onClickNextFirstView = (values?: SelectInfoData): void => {
-    if (!TouchFilter.filter(DOUBLE_TAP, 'guide')) return;
-    const { firstTimeViewPage } = this.home.state;
-    if (firstTimeViewPage < lastPage) this.home.setState({ firstTimeViewPage: firstTimeViewPage + 1 });
-    else if (values) void this.finish(values);
+    if (!TouchFilter.filter(DOUBLE_TAP_MS, 'guide')) return;
+    const { firstTimeViewPage } = this.homeScreen.state;
+    if (firstTimeViewPage < LAST_PAGE_INDEX)
+      this.homeScreen.setState({ firstTimeViewPage: firstTimeViewPage + 1 });
+    else if (values) void this.saveAndClose(values);
   };
 
   /** Back to the page before. */
   readonly _onClickLastFirstView = (): void => {
-    const { firstTimeViewPage } = this.home.state;
-    if (firstTimeViewPage > 0) this.home.setState({ firstTimeViewPage: firstTimeViewPage - 1 });
+    const { firstTimeViewPage } = this.homeScreen.state;
+    if (firstTimeViewPage > 0) this.homeScreen.setState({ firstTimeViewPage: firstTimeViewPage - 1 });
   };
 
   readonly _onClickSkipFirstView = (): void => {
-    this.home.setState({ isNewAccount: false });
+    this.homeScreen.setState({ isNewAccount: false });
     const units = { unitLength: 0, unitWeight: 0, unitTemp: 0, unitTime: 0 };
     // Whoever has a birthday, a height and a weight after all keeps them.
-    void this.store({}, { ...units, gender: 2 });
+    void this.uploadProfile({}, { ...units, gender: 2 });
   };
 
   /** The guide keeps the answers until the cloud has taken them. */
-  private async finish(values: SelectInfoData): Promise<void> {
-    const { home } = this;
+  private async saveAndClose(values: SelectInfoData): Promise<void> {
+    const { homeScreen } = this;
     const { lengthUnit, weightUnit, tempUnit, unitTime, genderData } = values;
     const units = { unitLength: lengthUnit, unitWeight: weightUnit, unitTemp: tempUnit, unitTime };
-    home.setState({ isProfileSent: true });
-    const isStored = await this.store(personalValues(values), { ...units, gender: String(genderData) });
-    home.setState({ isProfileSent: false, isNewAccount: !isStored });
-    if (!isStored || home.isUnmounted) return;
-    home.log('the first profile is stored: its units are saved');
+    homeScreen.setState({ isSavingProfile: true });
+    const isSaved = await this.uploadProfile(getPersonalValues(values), {
+      ...units,
+      gender: String(genderData),
+    });
+    homeScreen.setState({ isSavingProfile: false, isNewAccount: !isSaved });
+    if (!isSaved || homeScreen.isUnmounted) return;
+    homeScreen.log('the first profile is stored: its units are saved');
     const cache = DataCache.getInstance();
     cache.saveLengthUnit(lengthUnit);
     cache.saveWeightUnit(weightUnit);
@@ -64,22 +68,29 @@ export class ProfileGuide {
   }
 
   /** Sends a profile, once its personal values are enciphered. Whether the cloud has it. */
-  private async store(personal: Record<string, string>, others: ProfileChange): Promise<boolean> {
-    const signIn = getCurrentSession();
+  private async uploadProfile(
+    personalValues: Record<string, string>,
+    otherValues: ProfileParams,
+  ): Promise<boolean> {
+    const session = getCurrentSession();
     try {
-      const profile = { ...others, ...(await encryptFields(personal)), exercisePlan };
-      const { loginInfo } = this.home;
-      if (!loginInfo || this.home.isUnmounted) return false;
+      const profile = {
+        ...otherValues,
+        ...(await encryptFields(personalValues)),
+        exercisePlan: defaultExercisePlan,
+      };
+      const { loginInfo } = this.homeScreen;
+      if (!loginInfo || this.homeScreen.isUnmounted) return false;
       const userId = String(loginInfo.userVO.userId);
-      const change = { ...profile, userId };
-      await updateProfile(signIn, () =>
-        callCloudAs(signIn, new VmWatchFetchAccess()._onUpdateUserInfoData, change),
+      const profileChange = { ...profile, userId };
+      await updateProfile(session, () =>
+        callCloudAs(session, new VmWatchFetchAccess()._onUpdateUserInfoData, profileChange),
       );
-      if (!this.home.isUnmounted) this.parts.profile._getGuideUserInfo();
+      if (!this.homeScreen.isUnmounted) this.services.profileLoader._getGuideUserInfo();
       return true;
-    } catch (failure) {
+    } catch (error) {
       // The end of a session is told by itself.
-      if (!this.home.isUnmounted && !needsNewTokens(getErrorCode(failure))) showError(failure);
+      if (!this.homeScreen.isUnmounted && !needsNewTokens(getErrorCode(error))) showError(error);
       return false;
     }
   }

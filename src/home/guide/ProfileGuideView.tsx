@@ -9,12 +9,12 @@ interface ProfileGuideViewProps {
   guide: ProfileGuide;
   isNewAccount: boolean;
   firstTimeViewPage: number;
-  isProfileSent: boolean;
+  isSavingProfile: boolean;
 }
 
 /** Lies over the home tab until the new account has a profile. */
 export function ProfileGuideView(props: ProfileGuideViewProps) {
-  const { guide, isNewAccount, firstTimeViewPage, isProfileSent } = props;
+  const { guide, isNewAccount, firstTimeViewPage, isSavingProfile } = props;
   const { strings } = useDynamicsContext().language;
   return (
     <ModalLayer
@@ -29,7 +29,7 @@ export function ProfileGuideView(props: ProfileGuideViewProps) {
         onLastClick={guide._onClickLastFirstView}
         onNextClick={guide._onClickNextFirstView}
       />
-      <CommonLoadingView show={isProfileSent} mustFinish />
+      <CommonLoadingView show={isSavingProfile} mustFinish />
     </ModalLayer>
   );
 }

@@ -3,42 +3,42 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
 import type { TranslationKey } from '../../i18n/registers';
 import { LengthUnit, TempUnit, WeightUnit } from '../../platform/units';
-import type { GuidePageProps } from './guidePage';
+import type { GuidePageProps } from './guidePageProps';
 
-export function UnitPage({ info, model }: GuidePageProps) {
+export function UnitPage({ values, model }: GuidePageProps) {
   return (
     <View style={styles.page}>
-      <UnitChoice
+      <UnitSelector
         label="unitCm"
         options={{ cnLength: LengthUnit.CM_KM, unitFoot: LengthUnit.IN_MI }}
-        chosen={info.lengthUnit}
-        onChoose={model.selectLengthUnit}
+        selectedUnit={values.lengthUnit}
+        onSelect={model.selectLengthUnit}
       />
-      <UnitChoice
+      <UnitSelector
         label="weight"
         options={{ unitKilogram: WeightUnit.Kg, unitLb: WeightUnit.Ib }}
-        chosen={info.weightUnit}
-        onChoose={model.selectWeightUnit}
+        selectedUnit={values.weightUnit}
+        onSelect={model.selectWeightUnit}
       />
-      <UnitChoice
+      <UnitSelector
         label="temperature"
         options={{ centigrade: TempUnit.Celsius, fehrenheit: TempUnit.Fehrenheit }}
-        chosen={info.tempUnit}
-        onChoose={(tempUnit) => model.select({ tempUnit })}
+        selectedUnit={values.tempUnit}
+        onSelect={(tempUnit) => model.updateValues({ tempUnit })}
       />
     </View>
   );
 }
 
-interface UnitChoiceProps<Unit> {
+interface UnitSelectorProps<Unit> {
   label: TranslationKey;
   /** The units by the keys of their texts. */
   options: Partial<Record<TranslationKey, Unit>>;
-  chosen: Unit;
-  onChoose: (unit: Unit) => void;
+  selectedUnit: Unit;
+  onSelect: (unit: Unit) => void;
 }
 
-function UnitChoice<Unit>({ label, options, chosen, onChoose }: UnitChoiceProps<Unit>) {
+function UnitSelector<Unit>({ label, options, selectedUnit, onSelect }: UnitSelectorProps<Unit>) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const { strings } = language;
@@ -48,15 +48,15 @@ function UnitChoice<Unit>({ label, options, chosen, onChoose }: UnitChoiceProps<
       <View accessibilityRole="radiogroup" style={styles.options}>
         {(Object.keys(options) as TranslationKey[]).map((key) => {
           const unit = options[key] as Unit;
-          const isChosen = unit === chosen;
-          const backgroundColor = isChosen ? colorTheme.viewBackgroundColor1 : undefined;
-          const color = isChosen ? colorTheme.accentColor : textTheme.textTitle3.color;
+          const isSelected = unit === selectedUnit;
+          const backgroundColor = isSelected ? colorTheme.viewBackgroundColor1 : undefined;
+          const color = isSelected ? colorTheme.accentColor : textTheme.textTitle3.color;
           return (
             <Pressable
               key={key}
               accessibilityRole="radio"
-              aria-checked={isChosen}
-              onPress={() => onChoose(unit)}
+              aria-checked={isSelected}
+              onPress={() => onSelect(unit)}
               style={[styles.option, { borderColor: colorTheme.viewBackgroundColor1, backgroundColor }]}
             >
               <Text numberOfLines={1} style={[textTheme.textTitle15, { color }]}>

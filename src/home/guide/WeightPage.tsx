@@ -1,32 +1,37 @@
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { numberRows, tenthRows } from '../../app/widgets/targetRows';
+import { createNumberRows, tenthRows } from '../../app/widgets/targetRows';
 import { WheelGroup } from '../../app/widgets/WheelGroup';
-import { nativeWheel } from '../../app/widgets/wheelLooks';
+import { iosWheelStyle } from '../../app/widgets/wheelStyles';
 import { phone } from '../../platform/phone';
 import { WeightUnit } from '../../platform/units';
 import { WeightChooseView } from '../../profile/pickers/WeightChooseView';
-import type { GuidePageProps } from './guidePage';
+import type { GuidePageProps } from './guidePageProps';
 
-export function WeightPage({ info, model }: GuidePageProps) {
+export function WeightPage({ values, model }: GuidePageProps) {
   const { strings } = useDynamicsContext().language;
-  const { weightUnit, weightHighData, weightLowData } = info;
+  const { weightUnit, weightHighData, weightLowData } = values;
   const unit = strings(weightUnit === WeightUnit.Kg ? 'firstTime_page_kg' : 'unitLb');
-  const select = (high: string, low: string) =>
-    model.select({ weightHighData: Number(high), weightLowData: Number(low) });
-  if (phone.kind === 'android') {
+  const selectWeight = (wholeText: string, tenthsText: string) =>
+    model.updateValues({ weightHighData: Number(wholeText), weightLowData: Number(tenthsText) });
+  if (phone.os === 'android') {
     return (
-      <WeightChooseView unit={unit} highValue={weightHighData} lowValue={weightLowData} sureFunc={select} />
+      <WeightChooseView
+        unit={unit}
+        highValue={weightHighData}
+        lowValue={weightLowData}
+        sureFunc={selectWeight}
+      />
     );
   }
   return (
     <WheelGroup
-      {...nativeWheel}
+      {...iosWheelStyle}
       wheels={[
-        { rows: numberRows(30, 250), start: weightHighData, unit },
-        { rows: tenthRows, start: weightLowData, unit },
+        { rows: createNumberRows(30, 250), initialValue: weightHighData, unit },
+        { rows: tenthRows, initialValue: weightLowData, unit },
       ]}
-      onTurn={select}
-      onChoose={select}
+      onChange={selectWeight}
+      onSelect={selectWeight}
     />
   );
 }

@@ -2,74 +2,77 @@ import * as toast from '../../app/widgets/toast';
 import type { DayQuery, RecordQuery, StatisticQuery } from '../../cloud/access/VmMotionMonitoringAccess';
 import { CloudFailure } from '../../cloud/http';
 import { Iot } from '../../platform/native/Iot';
-import { noValues } from '../homeState';
-import { mockedParts, testHome } from '../testing';
+import { noActivity } from '../homeState';
+import { createMockServices, createTestHomeScreen } from '../testing';
 import { CardQueries } from './CardQueries';
-import { allLists } from './cardFunctions';
-import { DayStatistics } from './DayStatistics';
+import { cardDataTypes } from './cardDataTypes';
+import { HeartRateSync } from './HeartRateSync';
 
-type Method<Query> = jest.Mock<
+type MockRequest<Query> = jest.Mock<
   void,
-  [Query, (reply: { code: number; data: unknown }) => void, (failure: object) => void]
+  [Query, (response: { code: number; data: unknown }) => void, (failure: object) => void]
 >;
 
-const mockLog: Method<RecordQuery> = jest.fn();
-const mockDay: Method<StatisticQuery> = jest.fn();
-const mockLoad: Method<DayQuery> = jest.fn();
-const mockCycle: Method<object> = jest.fn();
+const mockQueryRecords: MockRequest<RecordQuery> = jest.fn();
+const mockQueryStatistics: MockRequest<StatisticQuery> = jest.fn();
+const mockGetTrainingLoad: MockRequest<DayQuery> = jest.fn();
+const mockGetCycle: MockRequest<object> = jest.fn();
 
 jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: class {
-    _onQueryUserExeciseDatas = (...args: Parameters<typeof mockLog>) => mockLog(...args);
-    _onQueryUserHeartRateStaticDatas = (...args: Parameters<typeof mockDay>) => mockDay(...args);
-    _onGetTrainingLoadData = (...args: Parameters<typeof mockLoad>) => mockLoad(...args);
-    _onGetWomenHealthData = (...args: Parameters<typeof mockCycle>) => mockCycle(...args);
+    _onQueryUserExeciseDatas = (...args: Parameters<typeof mockQueryRecords>) => mockQueryRecords(...args);
+    _onQueryUserHeartRateStaticDatas = (...args: Parameters<typeof mockQueryStatistics>) =>
+      mockQueryStatistics(...args);
+    _onGetTrainingLoadData = (...args: Parameters<typeof mockGetTrainingLoad>) =>
+      mockGetTrainingLoad(...args);
+    _onGetWomenHealthData = (...args: Parameters<typeof mockGetCycle>) => mockGetCycle(...args);
   },
 }));
 
-let home: ReturnType<typeof testHome>;
-let parts: ReturnType<typeof mockedParts>;
-let queries: CardQueries;
-let days: DayStatistics;
+let homeScreen: ReturnType<typeof createTestHomeScreen>;
+let services: ReturnType<typeof createMockServices>;
+let cardQueries: CardQueries;
+let heartRateSync: HeartRateSync;
 
 beforeEach(() => {
   jest.useFakeTimers({ now: new Date(2023, 4, 31, 10, 15, 30) });
-  for (const mock of [mockLog, mockDay, mockLoad, mockCycle]) mock.mockReset();
-  home = testHome();
-  parts = mockedParts();
-  queries = new CardQueries(home, parts);
-  days = new DayStatistics(home);
+  for (const mock of [mockQueryRecords, mockQueryStatistics, mockGetTrainingLoad, mockGetCycle])
+    mock.mockReset();
+  homeScreen = createTestHomeScreen();
+  services = createMockServices();
+  cardQueries = new CardQueries(homeScreen, services);
+  heartRateSync = new HeartRateSync(homeScreen);
 });
 
 afterEach(() => {
-  home.onUnmount();
+  homeScreen.onUnmount();
   jest.useRealTimers();
   jest.restoreAllMocks();
 });
 
-const settle = () => jest.advanceTimersByTimeAsync(0);
+const waitForUpdates = () => jest.advanceTimersByTimeAsync(0);
 
 /** The query for a function's records that was sent last, to be answered. */
-function logOf(functionId: number) {
-  const call = mockLog.mock.calls.findLast(([query]) => query.functionId === functionId);
-  if (!call) throw new Error(`Nobody asked for ${functionId}.`);
-  const [query, onReply, onFailure] = call;
+function findLatestQuery(recordType: number) {
+  const call = mockQueryRecords.mock.calls.findLast(([query]) => query.functionId === recordType);
+  if (!call) throw new Error(`Nobody asked for ${recordType}.`);
+  const [query, onSuccess, onFailure] = call;
   return {
     query,
-    answer: (...list: object[]) => onReply({ code: 2000, data: { list } }),
+    respond: (...list: object[]) => onSuccess({ code: 2000, data: { list } }),
     fail: () => onFailure(new CloudFailure({ message: 'away' })),
   };
 }
 
 it('asks for every card of a new watch, in order and each for its own time', () => {
-  queries._onGetCardData('CC:DD');
-  const asked = mockLog.mock.calls.map(([query]) => [
+  cardQueries._onGetCardData('CC:DD');
+  const sentQueries = mockQueryRecords.mock.calls.map(([query]) => [
     query.functionId,
     `${query.startTime} to ${query.endTime}`,
     query.pageSize,
   ]);
   const lastMonth = '2023-05-01 10:15:30 to 2023-05-31 10:15:30';
-  expect(asked).toEqual([
+  expect(sentQueries).toEqual([
     [341, '2023-05-25 00:00:00 to 2023-05-30 23:59:59', undefined],
     [86, '2023-05-31 00:00:00 to 2023-05-31 23:59:59', undefined],
     [87, '2023-05-01 00:00:00 to 2023-05-31 23:59:59', undefined],
@@ -78,8 +81,8 @@ it('asks for every card of a new watch, in order and each for its own time', () 
     [157, lastMonth, undefined],
     [83, lastMonth, 288],
   ]);
-  expect(mockLog.mock.calls.every(([{ deviceId }]) => deviceId === 'cc:dd')).toBe(true);
-  expect(mockLoad.mock.calls[0]?.[0]).toMatchObject({
+  expect(mockQueryRecords.mock.calls.every(([{ deviceId }]) => deviceId === 'cc:dd')).toBe(true);
+  expect(mockGetTrainingLoad.mock.calls[0]?.[0]).toMatchObject({
     deviceId: 'cc:dd',
     startTime: new Date(2023, 4, 25).getTime(),
     endTime: new Date(2023, 4, 31, 23, 59, 59).getTime(),
@@ -88,150 +91,158 @@ it('asks for every card of a new watch, in order and each for its own time', () 
 
 it('asks for all cards with the first choice, and for nothing when the watch stays the same', () => {
   const [onNew, onSame] = [jest.fn(), jest.fn()];
-  queries._onGetCardData('AA:BB', onNew, onSame);
-  const asked = mockLog.mock.calls.length;
-  queries._onGetCardData('AA:BB', onNew, onSame);
-  expect([asked, mockLog.mock.calls.length]).toEqual([7, 7]);
+  cardQueries._onGetCardData('AA:BB', onNew, onSame);
+  const queryCount = mockQueryRecords.mock.calls.length;
+  cardQueries._onGetCardData('AA:BB', onNew, onSame);
+  expect([queryCount, mockQueryRecords.mock.calls.length]).toEqual([7, 7]);
   expect([onNew, onSame].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
 });
 
 it('hands records to their card, clears one without any and keeps one whose query failed', async () => {
   const toastShort = jest.spyOn(toast, 'toastShort').mockImplementation();
-  queries._onGetCardData('aa:bb');
-  const steps = { functionId: '86', functionData: '00' };
-  logOf(86).answer(steps);
-  logOf(85).answer();
-  logOf(83).fail();
-  await settle();
-  expect(parts.cards._onRefreshWatchData.mock.calls).toEqual([[[steps], true]]);
-  expect(parts.cards._onEmptyWatchData.mock.calls).toEqual([[85]]);
+  cardQueries._onGetCardData('aa:bb');
+  const stepRecord = { functionId: '86', functionData: '00' };
+  findLatestQuery(86).respond(stepRecord);
+  findLatestQuery(85).respond();
+  findLatestQuery(83).fail();
+  await waitForUpdates();
+  expect(services.cardRecords._onRefreshWatchData.mock.calls).toEqual([[[stepRecord], true]]);
+  expect(services.cardRecords._onEmptyWatchData.mock.calls).toEqual([[85]]);
   expect(toastShort.mock.calls).toEqual([['Network error']]);
 });
 
 it('makes up for what failed, and on a new day for all, but asks for nothing twice', async () => {
   const toastShort = jest.spyOn(toast, 'toastShort').mockImplementation();
-  const askedAnew = (act: () => void) => {
-    mockLog.mockClear();
-    act();
-    return mockLog.mock.calls.map(([{ functionId }]) => functionId);
+  const getQueriesDuring = (action: () => void) => {
+    mockQueryRecords.mockClear();
+    action();
+    return mockQueryRecords.mock.calls.map(([{ functionId }]) => functionId);
   };
-  queries._onGetCardData('aa:bb');
-  for (const functionId of [341, 87, 88, 85, 157]) logOf(functionId).answer();
-  logOf(86).fail();
-  await settle();
+  cardQueries._onGetCardData('aa:bb');
+  for (const recordType of [341, 87, 88, 85, 157]) findLatestQuery(recordType).respond();
+  findLatestQuery(86).fail();
+  await waitForUpdates();
   toastShort.mockClear();
-  expect(askedAnew(() => queries.catchUp())).toEqual([86]);
-  expect(askedAnew(() => queries.catchUp())).toEqual([]);
-  queries.refresh([86]);
-  logOf(86).fail();
-  await settle();
+  expect(getQueriesDuring(() => cardQueries.requestMissing())).toEqual([86]);
+  expect(getQueriesDuring(() => cardQueries.requestMissing())).toEqual([]);
+  cardQueries.refresh([86]);
+  findLatestQuery(86).fail();
+  await waitForUpdates();
   expect(toastShort).not.toHaveBeenCalled();
-  expect(askedAnew(() => queries.catchUp(true))).toEqual([86]);
-  logOf(86).fail();
-  await settle();
+  expect(getQueriesDuring(() => cardQueries.requestMissing(true))).toEqual([86]);
+  findLatestQuery(86).fail();
+  await waitForUpdates();
   expect(toastShort).toHaveBeenCalledTimes(1);
   jest.setSystemTime(new Date(2023, 5, 1, 0, 1));
-  expect(askedAnew(() => queries.catchUp())).toHaveLength(7);
+  expect(getQueriesDuring(() => cardQueries.requestMissing())).toHaveLength(7);
 });
 
 it('forgets the former watch: its cards, and answers that are still on their way', async () => {
-  queries._onGetCardData('aa:bb');
-  home.setState({ lastStressData: { lastValue: 40, time: 1 }, trainingLoad: 9 });
-  const late = logOf(86);
-  queries._onGetCardData('cc:dd');
-  expect(home.state).toMatchObject({ cardWatch: 'cc:dd', lastStressData: {}, trainingLoad: 0 });
-  late.answer({ functionId: '86', functionData: '00' });
-  mockLoad.mock.calls[0]?.[1]({ code: 2000, data: { motion_mode: [{ trainingLoad: 5 }] } });
-  await settle();
-  expect(parts.cards._onRefreshWatchData).not.toHaveBeenCalled();
-  expect(home.state.trainingLoad).toBe(0);
+  cardQueries._onGetCardData('aa:bb');
+  homeScreen.setState({ lastStressData: { lastValue: 40, time: 1 }, trainingLoad: 9 });
+  const oldWatchQuery = findLatestQuery(86);
+  cardQueries._onGetCardData('cc:dd');
+  expect(homeScreen.state).toMatchObject({ cardWatchMac: 'cc:dd', lastStressData: {}, trainingLoad: 0 });
+  oldWatchQuery.respond({ functionId: '86', functionData: '00' });
+  mockGetTrainingLoad.mock.calls[0]?.[1]({ code: 2000, data: { motion_mode: [{ trainingLoad: 5 }] } });
+  await waitForUpdates();
+  expect(services.cardRecords._onRefreshWatchData).not.toHaveBeenCalled();
+  expect(homeScreen.state.trainingLoad).toBe(0);
 });
 
 it('shows the newest answer of a list, whatever comes first', async () => {
-  queries._onGetCardData('aa:bb');
-  const first = logOf(86);
-  queries.refresh([86]);
-  logOf(86).answer({ functionId: '86', functionData: '02' });
-  await settle();
-  first.answer({ functionId: '86', functionData: '01' });
-  await settle();
-  expect(parts.cards._onRefreshWatchData.mock.calls).toEqual([
+  cardQueries._onGetCardData('aa:bb');
+  const firstQuery = findLatestQuery(86);
+  cardQueries.refresh([86]);
+  findLatestQuery(86).respond({ functionId: '86', functionData: '02' });
+  await waitForUpdates();
+  firstQuery.respond({ functionId: '86', functionData: '01' });
+  await waitForUpdates();
+  expect(services.cardRecords._onRefreshWatchData.mock.calls).toEqual([
     [[{ functionId: '86', functionData: '02' }], true],
   ]);
 });
 
 it('shows what was asked for before, too, but waits for the newest answer to say that there is nothing', async () => {
-  parts.cards.isAhead.mockImplementation((list) => list === 157);
-  queries._onGetCardData('aa:bb');
-  const [first, overtaken, none] = [logOf(85), logOf(157), logOf(86)];
-  queries.refresh([88]);
-  first.answer({ functionId: '85', functionData: '01' });
-  overtaken.answer({ functionId: '157', functionData: '01' });
-  none.answer();
-  await settle();
-  expect(parts.cards._onRefreshWatchData).toHaveBeenCalledTimes(1);
-  expect([85, 86].map((list) => home.state.awaited.has(list))).toEqual([true, true]);
+  services.cardRecords.hasNewerRecords.mockImplementation((dataType) => dataType === 157);
+  cardQueries._onGetCardData('aa:bb');
+  const [oxygenQuery, stressQuery, emptyQuery] = [
+    findLatestQuery(85),
+    findLatestQuery(157),
+    findLatestQuery(86),
+  ];
+  cardQueries.refresh([88]);
+  oxygenQuery.respond({ functionId: '85', functionData: '01' });
+  stressQuery.respond({ functionId: '157', functionData: '01' });
+  emptyQuery.respond();
+  await waitForUpdates();
+  expect(services.cardRecords._onRefreshWatchData).toHaveBeenCalledTimes(1);
+  expect([85, 86].map((dataType) => homeScreen.state.loadingCardData.has(dataType))).toEqual([true, true]);
   // What was read before midnight is of other days.
-  const late = logOf(85);
+  const oldDayQuery = findLatestQuery(85);
   jest.setSystemTime(new Date(2023, 5, 1, 0, 1));
-  queries.catchUp();
-  late.answer({ functionId: '85', functionData: '02' });
-  logOf(86).answer();
-  await settle();
-  expect(parts.cards._onRefreshWatchData).toHaveBeenCalledTimes(1);
-  expect([85, 86].map((list) => home.state.awaited.has(list))).toEqual([true, false]);
+  cardQueries.requestMissing();
+  oldDayQuery.respond({ functionId: '85', functionData: '02' });
+  findLatestQuery(86).respond();
+  await waitForUpdates();
+  expect(services.cardRecords._onRefreshWatchData).toHaveBeenCalledTimes(1);
+  expect([85, 86].map((dataType) => homeScreen.state.loadingCardData.has(dataType))).toEqual([true, false]);
 });
 
 it('asks anew, once the cloud has got more, for what it may have answered before', async () => {
-  queries._onGetCardData('aa:bb');
-  logOf(85).answer();
-  await settle();
-  mockLog.mockClear();
-  queries.refresh([88]);
-  expect(mockLog.mock.calls.map(([{ functionId }]) => functionId)).toEqual([341, 86, 87, 88, 157, 83]);
+  cardQueries._onGetCardData('aa:bb');
+  findLatestQuery(85).respond();
+  await waitForUpdates();
+  mockQueryRecords.mockClear();
+  cardQueries.refresh([88]);
+  expect(mockQueryRecords.mock.calls.map(([{ functionId }]) => functionId)).toEqual([
+    341, 86, 87, 88, 157, 83,
+  ]);
 });
 
 it('lets the cards of another watch wait as at the start, but for the cycle, which is of the user', async () => {
-  queries._onGetCardData('aa:bb');
-  home.endWaiting(allLists);
-  home.setState({ todayCurrentValue: { ...noValues, stepValue: 500, time: Date.now() } });
-  queries._onGetCardData('cc:dd');
-  expect(home.state.todayCurrentValue.time).toBeUndefined();
-  expect([...home.state.awaited]).toEqual(allLists.filter((list) => list !== 'cycle'));
-  logOf(86).answer();
-  await settle();
-  expect(home.state.awaited.has(86)).toBe(false);
+  cardQueries._onGetCardData('aa:bb');
+  homeScreen.finishLoading(cardDataTypes);
+  homeScreen.setState({ todayCurrentValue: { ...noActivity, stepValue: 500, time: Date.now() } });
+  cardQueries._onGetCardData('cc:dd');
+  expect(homeScreen.state.todayCurrentValue.time).toBeUndefined();
+  expect([...homeScreen.state.loadingCardData]).toEqual(
+    cardDataTypes.filter((dataType) => dataType !== 'cycle'),
+  );
+  findLatestQuery(86).respond();
+  await waitForUpdates();
+  expect(homeScreen.state.loadingCardData.has(86)).toBe(false);
 });
 
 it.each([
   [{ motion_mode: [{ trainingLoad: 5 }, { trainingLoad: 7 }] }, 12],
   [{ motion_mode: [] }, 0],
   [undefined, 0],
-])('takes %j for the load of the week', async (data, load) => {
-  home.setState({ trainingLoad: 70 });
-  queries._onGetCardData('aa:bb');
-  mockLoad.mock.lastCall?.[1]({ code: 2000, data });
-  await settle();
-  expect(home.state.trainingLoad).toBe(load);
+])('takes %j for the load of the week', async (data, expectedLoad) => {
+  homeScreen.setState({ trainingLoad: 70 });
+  cardQueries._onGetCardData('aa:bb');
+  mockGetTrainingLoad.mock.lastCall?.[1]({ code: 2000, data });
+  await waitForUpdates();
+  expect(homeScreen.state.trainingLoad).toBe(expectedLoad);
 });
 
 it('lets a page wait for what its card will show, unless the cloud fails to tell', async () => {
-  const [chosen, answered] = [jest.fn(), jest.fn()];
-  expect(queries.isAwaited(85)).toBe(true);
-  void queries.whenAnswered(85).then(chosen);
-  await settle();
-  expect(chosen).not.toHaveBeenCalled();
-  queries._onGetCardData('aa:bb');
-  void queries.whenAnswered(86).then(answered);
-  logOf(85).fail();
-  await settle();
-  expect([chosen, answered].map(({ mock }) => mock.calls.length)).toEqual([1, 0]);
-  expect([85, 86].map((list) => queries.isAwaited(list))).toEqual([false, true]);
-  expect([85, 86].map((list) => home.state.awaited.has(list))).toEqual([true, true]);
+  const [onOxygenData, onStepData] = [jest.fn(), jest.fn()];
+  expect(cardQueries.isLoading(85)).toBe(true);
+  void cardQueries.waitForData(85).then(onOxygenData);
+  await waitForUpdates();
+  expect(onOxygenData).not.toHaveBeenCalled();
+  cardQueries._onGetCardData('aa:bb');
+  void cardQueries.waitForData(86).then(onStepData);
+  findLatestQuery(85).fail();
+  await waitForUpdates();
+  expect([onOxygenData, onStepData].map(({ mock }) => mock.calls.length)).toEqual([1, 0]);
+  expect([85, 86].map((dataType) => cardQueries.isLoading(dataType))).toEqual([false, true]);
+  expect([85, 86].map((dataType) => homeScreen.state.loadingCardData.has(dataType))).toEqual([true, true]);
 });
 
-const stage = { stageStartTime: '2023-05-30 23:50:00', stageDuration: 430, stageSleepType: 2 };
-const night = {
+const sleepStage = { stageStartTime: '2023-05-30 23:50:00', stageDuration: 430, stageSleepType: 2 };
+const nightStatistics = {
   total: {},
   sleep_data: [
     {
@@ -241,53 +252,59 @@ const night = {
       deepSleepTime: 0,
       rapidEyeMovementTime: 0,
       wideAwakeTime: 0,
-      sleepStages: [stage],
+      sleepStages: [sleepStage],
     },
   ],
 };
 
 /** The last sleep of a day, as the watch recorded it. */
-const sleep = (from: Date, to: Date) => {
-  const text = Buffer.alloc(18);
-  text.writeUInt32LE(from.getTime() / 1000);
-  text.writeUInt32LE(to.getTime() / 1000, 4);
-  return { functionId: '88', functionData: text.toString('hex') };
+const createSleepRecord = (fellAsleep: Date, wokeUp: Date) => {
+  const recordBytes = Buffer.alloc(18);
+  recordBytes.writeUInt32LE(fellAsleep.getTime() / 1000);
+  recordBytes.writeUInt32LE(wokeUp.getTime() / 1000, 4);
+  return { functionId: '88', functionData: recordBytes.toString('hex') };
 };
-const askForNight = async (data: object | undefined, from = [30, 23, 50], to = [31, 7, 0]) => {
-  const [fall, wake] = [from, to].map(([day, hour, minute]) => new Date(2023, 4, day, hour, minute));
-  queries.refresh([88]);
-  logOf(88).answer(sleep(fall as Date, wake as Date));
-  await settle();
-  mockDay.mock.lastCall?.[1]({ code: 2000, data });
-  await settle();
-  return mockDay.mock.lastCall?.[0].date;
+const requestNight = async (
+  statistics: object | undefined,
+  fellAsleep = [30, 23, 50],
+  wokeUp = [31, 7, 0],
+) => {
+  const [fall, wake] = [fellAsleep, wokeUp].map(
+    ([day, hour, minute]) => new Date(2023, 4, day, hour, minute),
+  );
+  cardQueries.refresh([88]);
+  findLatestQuery(88).respond(createSleepRecord(fall as Date, wake as Date));
+  await waitForUpdates();
+  mockQueryStatistics.mock.lastCall?.[1]({ code: 2000, data: statistics });
+  await waitForUpdates();
+  return mockQueryStatistics.mock.lastCall?.[0].date;
 };
 
 it('shows when the last night began and ended', async () => {
-  queries._onGetCardData('aa:bb');
-  await askForNight(night);
-  const shown = {
+  cardQueries._onGetCardData('aa:bb');
+  await requestNight(nightStatistics);
+  const expectedState = {
     sleepQualityData: { day: new Date(2023, 4, 31).getTime(), fallSleepTime: '23:50', awakeTime: '07:00' },
-    sleepIllustartionDetail: [stage],
+    sleepIllustartionDetail: [sleepStage],
   };
-  expect(home.state).toMatchObject(shown);
-  await askForNight({ ...night, total: undefined });
-  await askForNight({ ...night, sleep_data: [] });
-  expect(home.state).toMatchObject(shown);
+  expect(homeScreen.state).toMatchObject(expectedState);
+  await requestNight({ ...nightStatistics, total: undefined });
+  await requestNight({ ...nightStatistics, sleep_data: [] });
+  expect(homeScreen.state).toMatchObject(expectedState);
 });
 
 it('shows the times of the last nap on a day without a night', async () => {
-  queries._onGetCardData('aa:bb');
-  const nap = {
-    ...night.sleep_data[0],
+  cardQueries._onGetCardData('aa:bb');
+  const napStatistics = {
+    ...nightStatistics.sleep_data[0],
     startTime: '2023-05-31 13:10:00',
     endTime: '2023-05-31 13:59:40',
     lightSleepTime: 3000,
     // The cloud tells none of some.
     sleepStages: null,
   };
-  await askForNight({ total: {}, sleep_data: [nap] });
-  expect(home.state.sleepQualityData).toMatchObject({ fallSleepTime: '13:10', awakeTime: '14:00' });
+  await requestNight({ total: {}, sleep_data: [napStatistics] });
+  expect(homeScreen.state.sleepQualityData).toMatchObject({ fallSleepTime: '13:10', awakeTime: '14:00' });
 });
 
 it.each([
@@ -295,21 +312,21 @@ it.each([
   [[30, 21, 0], [31, 1, 0], '2023-05-30'],
   [[30, 22, 0], [31, 2, 0], '2023-05-30'],
   [[31, 1, 0], [31, 8, 0], '2023-05-31'],
-])('looks a night from %j to %j up under %s', async (fall, wake, date) => {
-  queries._onGetCardData('aa:bb');
-  expect(await askForNight(night, fall, wake)).toBe(date);
+])('looks a night from %j to %j up under %s', async (fellAsleep, wokeUp, date) => {
+  cardQueries._onGetCardData('aa:bb');
+  expect(await requestNight(nightStatistics, fellAsleep, wokeUp)).toBe(date);
 });
 
 it('tells the watch the heart rates of today, if there are any', async () => {
-  const sync = jest.spyOn(Iot.devicesManager, 'syncHeartRateData').mockResolvedValue(undefined);
-  const answer = (total?: object) => {
-    void days._onSyncHeartRate();
-    mockDay.mock.lastCall?.[1]({ code: 2000, data: { total } });
-    return settle();
+  const syncHeartRateData = jest.spyOn(Iot.devicesManager, 'syncHeartRateData').mockResolvedValue(undefined);
+  const requestWithTotal = (total?: object) => {
+    void heartRateSync._onSyncHeartRate();
+    mockQueryStatistics.mock.lastCall?.[1]({ code: 2000, data: { total } });
+    return waitForUpdates();
   };
-  await answer();
-  await answer({ totalMax: 140, totalMin: 52, totalAvg: 71 });
-  expect(sync.mock.calls).toEqual([[140, 52, 71]]);
+  await requestWithTotal();
+  await requestWithTotal({ totalMax: 140, totalMin: 52, totalAvg: 71 });
+  expect(syncHeartRateData.mock.calls).toEqual([[140, 52, 71]]);
 });
 
 it('waits for all values of the cycle, however late one is deciphered', async () => {
@@ -318,20 +335,20 @@ it('waits for all values of the cycle, however late one is deciphered', async ()
     if (text === end) await new Promise((resolve) => setTimeout(resolve, 900));
     return text;
   });
-  const logged = jest.spyOn(Iot.appManager, 'reactLog');
-  queries._onGetCardData('aa:bb');
-  mockCycle.mock.calls[0]?.[1]({
+  const reactLog = jest.spyOn(Iot.appManager, 'reactLog');
+  cardQueries._onGetCardData('aa:bb');
+  mockGetCycle.mock.calls[0]?.[1]({
     code: 2000,
     data: { femaleRecentTime: start, femaleEndTime: end, femalePeriod: '6', femaleCycle: '30' },
   });
   await jest.advanceTimersByTimeAsync(899);
-  expect(home.state.cycleData.startTime).toBe('0');
+  expect(homeScreen.state.cycleData.startTime).toBe('0');
   await jest.advanceTimersByTimeAsync(1);
-  expect(home.state.cycleData).toEqual({
+  expect(homeScreen.state.cycleData).toEqual({
     startTime: start,
     endTime: end,
     femalePeriod: '6',
     femaleCycle: '30',
   });
-  expect(JSON.stringify(logged.mock.calls)).not.toContain(start);
+  expect(JSON.stringify(reactLog.mock.calls)).not.toContain(start);
 });

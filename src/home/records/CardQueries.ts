@@ -1,93 +1,105 @@
 import { toastShort } from '../../app/widgets/toast';
 import { Strings } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
-import type { HomeCore } from '../HomeCore';
-import type { HomeParts } from '../HomeParts';
-import { CardLists } from './CardLists';
-import { allLists, type HomeList } from './cardFunctions';
-import { allCardsEmpty } from './emptyCards';
-import { ListAnswers } from './ListAnswers';
+import type { HomeScreenBase } from '../HomeScreenBase';
+import type { HomeServices } from '../HomeServices';
+import { CardDataLoader } from './CardDataLoader';
+import { type CardDataType, cardDataTypes } from './cardDataTypes';
+import { getAllEmptyCardStates } from './emptyCardStates';
+import { ResponseTracker } from './ResponseTracker';
 
-const today = () => DateTimeChangeTool.instance._onGetCUrrentDate();
+const getTodayDate = () => DateTimeChangeTool.instance._onGetCUrrentDate();
 
 /**
  * Has the cloud asked for what the cards show, all of it for one watch. A list that has failed is asked for again with
  * the next occasion, and each of them is on a new day.
  */
 export class CardQueries {
-  private readonly lists: CardLists;
-  private readonly answers = new ListAnswers<HomeList>();
+  private readonly dataLoader: CardDataLoader;
+  private readonly responseTracker = new ResponseTracker<CardDataType>();
   /** The phone may know the user's last watch before it is chosen. */
-  private isChosen = false;
-  private tellChoice = () => {};
-  private readonly choice = new Promise<void>((resolve) => {
-    this.tellChoice = resolve;
+  private isWatchSelected = false;
+  private resolveWatchSelected = () => {};
+  private readonly watchSelectedPromise = new Promise<void>((resolve) => {
+    this.resolveWatchSelected = resolve;
   });
 
   constructor(
-    private readonly home: HomeCore,
-    private readonly parts: Pick<HomeParts, 'cards'>,
+    private readonly homeScreen: HomeScreenBase,
+    private readonly services: Pick<HomeServices, 'cardRecords'>,
   ) {
-    this.lists = new CardLists(home, parts);
+    this.dataLoader = new CardDataLoader(homeScreen, services);
   }
 
   /** Makes a watch the one whose records the cards show. */
-  _onGetCardData(id: string, onNew?: () => void, onSame?: () => void): void {
-    const { home } = this;
-    const { cardWatch } = home.state;
-    const mac = id.toLowerCase();
-    home.log(`_onGetCardData ${mac}, until now ${cardWatch}`);
-    if (mac === cardWatch && this.isChosen) {
+  _onGetCardData(watchMac: string, onNew?: () => void, onSame?: () => void): void {
+    const { homeScreen } = this;
+    const { cardWatchMac } = homeScreen.state;
+    const mac = watchMac.toLowerCase();
+    homeScreen.log(`_onGetCardData ${mac}, until now ${cardWatchMac}`);
+    if (mac === cardWatchMac && this.isWatchSelected) {
       onSame?.();
       return;
     }
-    if (mac !== cardWatch) {
-      this.answers.forget();
-      this.parts.cards.forgetWatch();
+    if (mac !== cardWatchMac) {
+      this.responseTracker.clear();
+      this.services.cardRecords.clearWatchData();
       // The cycle is the user's.
-      const awaited = allLists.filter((list) => list !== 'cycle' || home.state.awaited.has(list));
-      home.setState({ ...allCardsEmpty(), cardWatch: mac, awaited: new Set(awaited) });
+      const stillLoading = cardDataTypes.filter(
+        (dataType) => dataType !== 'cycle' || homeScreen.state.loadingCardData.has(dataType),
+      );
+      homeScreen.setState({
+        ...getAllEmptyCardStates(),
+        cardWatchMac: mac,
+        loadingCardData: new Set(stillLoading),
+      });
     }
-    this.isChosen = true;
+    this.isWatchSelected = true;
     this._onGetNetServerData(true);
-    this.tellChoice();
+    this.resolveWatchSelected();
     onNew?.();
   }
 
   /** Asks for all cards. */
-  _onGetNetServerData(tellsFailures = false): void {
-    this.refresh(allLists, tellsFailures);
+  _onGetNetServerData(shouldShowErrors = false): void {
+    this.refresh(cardDataTypes, shouldShowErrors);
   }
 
   /** Asks for what nobody has told today, unless it is on its way. */
-  catchUp(tellsFailures = false): void {
-    const missing = allLists.filter((list) => this.answers.isMissing(list, today()));
-    this.askFor(missing, tellsFailures);
+  requestMissing(shouldShowErrors = false): void {
+    const missingTypes = cardDataTypes.filter((dataType) =>
+      this.responseTracker.isMissing(dataType, getTodayDate()),
+    );
+    this.requestData(missingTypes, shouldShowErrors);
   }
 
   /** The cloud has got something new: asks for these lists, and anew where an answer is on its way that may lack it. */
-  refresh(lists: readonly HomeList[], tellsFailures = false): void {
-    const isOutdated = (list: HomeList) => list !== 'cycle' && this.answers.isUnderWay(list);
-    const outdated = allLists.filter((list) => lists.includes(list) || isOutdated(list));
-    this.askFor(outdated, tellsFailures);
+  refresh(dataTypes: readonly CardDataType[], shouldShowErrors = false): void {
+    const mayBeOutdated = (dataType: CardDataType) =>
+      dataType !== 'cycle' && this.responseTracker.isPending(dataType);
+    const requestedTypes = cardDataTypes.filter(
+      (dataType) => dataTypes.includes(dataType) || mayBeOutdated(dataType),
+    );
+    this.requestData(requestedTypes, shouldShowErrors);
   }
 
-  private askFor(lists: readonly HomeList[], tellsFailures: boolean): void {
-    const { home } = this;
-    if (!home.loginInfo || !this.isChosen || home.isUnmounted) return;
-    for (const list of lists) {
-      this.answers.ask(list, today(), this.lists.load(list), {
+  private requestData(dataTypes: readonly CardDataType[], shouldShowErrors: boolean): void {
+    const { homeScreen } = this;
+    if (!homeScreen.loginInfo || !this.isWatchSelected || homeScreen.isUnmounted) return;
+    for (const dataType of dataTypes) {
+      this.responseTracker.track(dataType, getTodayDate(), this.dataLoader.load(dataType), {
         // Who asks again and again still sees what there was, but hears only from the newest that there is nothing.
-        onAnswer: (show, isNewest) => {
-          if (home.isUnmounted || (!isNewest && this.parts.cards.isAhead(list))) return;
-          show();
-          this.parts.cards.putBack(list);
-          if (isNewest) home.endWaiting([list]);
+        onResponse: (showData, isLatest) => {
+          if (homeScreen.isUnmounted || (!isLatest && this.services.cardRecords.hasNewerRecords(dataType)))
+            return;
+          showData();
+          this.services.cardRecords.restoreWatchRecords(dataType);
+          if (isLatest) homeScreen.finishLoading([dataType]);
         },
         // A card that has nothing to show goes on waiting: it is asked for again, and "0" would be a guess.
         onFailure: () => {
-          home.log(`the cards lack the list ${list}`);
-          if (tellsFailures && !home.isUnmounted && typeof list === 'number')
+          homeScreen.log(`the cards lack the list ${dataType}`);
+          if (shouldShowErrors && !homeScreen.isUnmounted && typeof dataType === 'number')
             toastShort(Strings('network_error'));
         },
       });
@@ -95,13 +107,13 @@ export class CardQueries {
   }
 
   /** Whether a card still waits for its first news. */
-  isAwaited(list: HomeList): boolean {
-    return !this.isChosen || this.answers.isAwaited(list);
+  isLoading(dataType: CardDataType): boolean {
+    return !this.isWatchSelected || this.responseTracker.isFirstPending(dataType);
   }
 
   /** Resolves when a card shows what there is, or when the cloud fails to tell. Without a list, the watch is enough. */
-  async whenAnswered(list?: HomeList): Promise<void> {
-    await this.choice;
-    if (list !== undefined) await this.answers.whenAnswered(list);
+  async waitForData(dataType?: CardDataType): Promise<void> {
+    await this.watchSelectedPromise;
+    if (dataType !== undefined) await this.responseTracker.waitForLatest(dataType);
   }
 }

@@ -1,6 +1,6 @@
 import type { SessionParams } from '../../cloud/access/requestHelpers';
 import type { RecordReport } from '../../cloud/access/VmMotionMonitoringAccess';
-import { callCloudAs, type Request } from '../../cloud/callCloud';
+import { type CloudRequest, callCloudAs } from '../../cloud/callCloud';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { getCurrentSession, type UserSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
@@ -13,19 +13,26 @@ import { Iot } from '../../platform/native/Iot';
 import { parseMaybeJson } from '../../platform/native/nativeResults';
 import type { StoredWatchRecord } from '../../platform/native/phoneServices';
 import { phone } from '../../platform/phone';
-import { uploadWaitingWorkouts } from '../../workout/uploadPhoneWorkouts';
-import { workoutForm } from '../../workout/workoutForm';
-import { deletionEntry, lastSegment, recordKey, recordStart, recordText, reportsOf } from './storedRecords';
+import { createWorkoutForm } from '../../workout/createWorkoutForm';
+import { uploadPendingWorkouts } from '../../workout/uploadPendingWorkouts';
+import {
+  createDeletionEntry,
+  createReports,
+  getFileName,
+  getRecordHexData,
+  getRecordKey,
+  getRecordStartMs,
+} from './storedRecords';
 
 /** Told once the cloud has stored records. `isWhole` is false as long as tracks of workouts are still to follow. */
-type OnCode = (code: 2000, uploaded: readonly RecordReport[], isWhole: boolean) => void;
+type OnUploaded = (code: 2000, uploadedReports: readonly RecordReport[], isComplete: boolean) => void;
 
-export const LARGEST_PASS = 2000;
-const TENTH_OF_SECOND = 100;
+export const MAX_BATCH_SIZE = 2000;
+const TENTH_OF_SECOND_MS = 100;
 /** In tenths of a second. A pass that takes longer no longer holds up the next one. */
-const LONGEST_WAIT = 60;
+const UPLOAD_TIMEOUT_TENTHS = 60;
 /** A workout whose track has not come by then goes without. */
-const LONGEST_WAIT_FOR_TRACK = ONE_DAY_MILLISECONDS;
+const MAX_TRACK_DELAY_MS = ONE_DAY_MILLISECONDS;
 
 /**
  * Moves the records that the phone has fetched from its watches to the cloud. The phone keeps each one until
@@ -37,12 +44,12 @@ export class WatchDataUpload {
   /** In the order in which the watches' first records came. */
   private readonly deviceIds = new Set<string>();
   /** What passes that still run are sending, and what the cloud has though the phone may still list it. */
-  private readonly underWay = new Set<string>();
-  private readonly uploaded = new Set<string>();
+  private readonly pendingKeys = new Set<string>();
+  private readonly uploadedKeys = new Set<string>();
   private isUploading = false;
   /** Somebody has asked while a pass was running: more records may have come since it began. */
-  private isWantedAgain = false;
-  private end = Promise.resolve();
+  private isAnotherBatchRequested = false;
+  private uploadPromise = Promise.resolve();
   private resetTimeout: Timer | undefined;
 
   constructor(private readonly clock: Clock = backgroundClock) {}
@@ -52,127 +59,134 @@ export class WatchDataUpload {
     loginInfo: LoginInfo | undefined,
     _language: string,
     query: boolean,
-    onCode: OnCode,
+    onUploaded: OnUploaded,
   ): Promise<void> {
     if (!loginInfo) return Promise.resolve();
-    this._openUploadStateTimeout(LONGEST_WAIT, () => {
+    this._openUploadStateTimeout(UPLOAD_TIMEOUT_TENTHS, () => {
       this.isUploading = false;
     });
     if (this.isUploading) {
-      this.isWantedAgain = true;
+      this.isAnotherBatchRequested = true;
     } else {
       this.isUploading = true;
-      this.end = this.runPasses(loginInfo, query, onCode);
+      this.uploadPromise = this.uploadBatches(loginInfo, query, onUploaded);
     }
-    return this.end;
+    return this.uploadPromise;
   }
 
-  private async runPasses(loginInfo: LoginInfo, query: boolean, onCode: OnCode): Promise<void> {
+  private async uploadBatches(loginInfo: LoginInfo, query: boolean, onUploaded: OnUploaded): Promise<void> {
     // Whoever signs in meanwhile, these passes belong to the user of now.
-    const signIn = getCurrentSession();
+    const session = getCurrentSession();
     do {
-      this.isWantedAgain = false;
+      this.isAnotherBatchRequested = false;
       await Promise.all([
-        this.runPass(signIn, query, onCode),
-        uploadWaitingWorkouts(String(loginInfo.userVO.userId), signIn),
+        this.uploadBatch(session, query, onUploaded),
+        uploadPendingWorkouts(String(loginInfo.userVO.userId), session),
       ]);
-    } while (this.isWantedAgain);
+    } while (this.isAnotherBatchRequested);
     this._finishUpload();
   }
 
-  private async runPass(signIn: UserSession, query: boolean, onCode: OnCode): Promise<void> {
-    const records = await this.takeRecords(query).catch((error: Error) => {
+  private async uploadBatch(session: UserSession, query: boolean, onUploaded: OnUploaded): Promise<void> {
+    const records = await this.claimNextRecords(query).catch((error: Error) => {
       this.log(`upload error: ${error.message}`);
       return [];
     });
     // A month of records takes a while to read: taps come first, then the upload.
     await new Promise<void>((resolve) => this.clock.setTimeout(resolve, 0));
     try {
-      await this.send(signIn, records, onCode);
+      await this.uploadRecords(session, records, onUploaded);
     } finally {
-      for (const record of records) this.underWay.delete(recordKey(record));
+      for (const record of records) this.pendingKeys.delete(getRecordKey(record));
     }
   }
 
-  private async send(
-    signIn: UserSession,
+  private async uploadRecords(
+    session: UserSession,
     records: readonly StoredWatchRecord[],
-    onCode: OnCode,
+    onUploaded: OnUploaded,
   ): Promise<void> {
     const samples = records.filter(({ hasGps }) => !hasGps);
     const workouts = records.filter(({ hasGps }) => hasGps);
-    if (await this._onUploadData(signIn, this.reportsOf(samples))) {
+    if (await this._onUploadData(session, this.createReports(samples))) {
       await this._onDeleteExerciseData(samples);
-      if (workouts.length > 0) onCode(2000, this.reportsOf(samples), false);
+      if (workouts.length > 0) onUploaded(2000, this.createReports(samples), false);
     }
     for (const workout of workouts) {
-      await this._onUploadGpsData(signIn, workout).catch((error: Error) =>
+      await this._onUploadGpsData(session, workout).catch((error: Error) =>
         this.log(`a workout was not uploaded: ${error.message}`),
       );
     }
-    const uploaded = records.filter((record) => this.uploaded.has(recordKey(record)));
-    if (uploaded.length > 0) onCode(2000, this.reportsOf(uploaded), true);
+    const uploadedRecords = records.filter((record) => this.uploadedKeys.has(getRecordKey(record)));
+    if (uploadedRecords.length > 0) onUploaded(2000, this.createReports(uploadedRecords), true);
   }
 
-  private reportsOf(records: readonly StoredWatchRecord[]): RecordReport[] {
-    return reportsOf(records, [...this.deviceIds]);
+  private createReports(records: readonly StoredWatchRecord[]): RecordReport[] {
+    return createReports(records, [...this.deviceIds]);
   }
 
   /** The oldest records that nobody is sending yet. */
-  private async takeRecords(query: boolean): Promise<StoredWatchRecord[]> {
+  private async claimNextRecords(query: boolean): Promise<StoredWatchRecord[]> {
     const stored = parseMaybeJson(await Iot.appManager.getExeciseDatas(query));
     const records: StoredWatchRecord[] = [];
-    const leftovers: StoredWatchRecord[] = [];
+    const uploadedRecords: StoredWatchRecord[] = [];
     for (const record of stored) {
-      const key = recordKey(record);
-      if (this.uploaded.has(key)) {
-        leftovers.push(record);
-      } else if (records.length < LARGEST_PASS && !this.underWay.has(key)) {
+      const key = getRecordKey(record);
+      if (this.uploadedKeys.has(key)) {
+        uploadedRecords.push(record);
+      } else if (records.length < MAX_BATCH_SIZE && !this.pendingKeys.has(key)) {
         records.push(record);
-        this.underWay.add(key);
+        this.pendingKeys.add(key);
         this.deviceIds.add(record.devId.toLowerCase());
       }
     }
     this.log(`${records.length} of ${stored.length} records are to be uploaded`);
-    if (leftovers.length > 0) void this._onDeleteExerciseData(leftovers);
+    if (uploadedRecords.length > 0) void this._onDeleteExerciseData(uploadedRecords);
     return records;
   }
 
   /** Whether the cloud has stored them; it takes all or none. */
-  private async _onUploadData(signIn: UserSession, reports: RecordReport[]): Promise<boolean> {
+  private async _onUploadData(session: UserSession, reports: RecordReport[]): Promise<boolean> {
     if (reports.length === 0) return false;
-    const isDone = await this.isTaken(signIn, (session, onReply, onFailure) =>
-      this.watchFetchAccess._onUploadHistoryData(session, reports, onReply, onFailure),
+    const isUploaded = await this.trySend(session, (params, onSuccess, onFailure) =>
+      this.watchFetchAccess._onUploadHistoryData(params, reports, onSuccess, onFailure),
     );
-    this.log(`the records were ${isDone ? '' : 'not '}uploaded`);
-    return isDone;
+    this.log(`the records were ${isUploaded ? '' : 'not '}uploaded`);
+    return isUploaded;
   }
 
-  private async _onUploadGpsData(signIn: UserSession, workout: StoredWatchRecord): Promise<void> {
-    const functionData = recordText(workout);
+  private async _onUploadGpsData(session: UserSession, workout: StoredWatchRecord): Promise<void> {
+    const functionData = getRecordHexData(workout);
     const sportType = this.watchSportTypeUtil._getMotionTypeTag(
       Number.parseInt(functionData.slice(12, 14), 16),
     );
-    const upload = {
-      path: await trackPath(workout).catch(() => ''),
-      fileName: lastSegment(workout.fileName),
+    const trackInfo = {
+      path: await findTrackPath(workout).catch(() => ''),
+      fileName: getFileName(workout.fileName),
       functionData,
       deviceId: workout.devId.toLowerCase(),
     };
-    const send = async (form: FormData) =>
-      this.isTaken(signIn, (session, onReply, onFailure) =>
-        this.watchFetchAccess._onAddUserMotionTrajectory({ ...session, sportType }, form, onReply, onFailure),
+    const uploadForm = async (form: FormData) =>
+      this.trySend(session, (params, onSuccess, onFailure) =>
+        this.watchFetchAccess._onAddUserMotionTrajectory(
+          { ...params, sportType },
+          form,
+          onSuccess,
+          onFailure,
+        ),
       );
-    const isThere = upload.path !== '' && (await FileStore.exists(upload.path).catch(() => true));
-    if (!isThere && this.clock.now() - recordStart(workout) < LONGEST_WAIT_FOR_TRACK) {
+    const hasTrackFile = trackInfo.path !== '' && (await FileStore.exists(trackInfo.path).catch(() => true));
+    if (!hasTrackFile && this.clock.now() - getRecordStartMs(workout) < MAX_TRACK_DELAY_MS) {
       throw new Error('its track is not there yet');
     }
-    const isDone = await send(await workoutForm(isThere ? upload : { ...upload, track: '' }));
-    if (isDone) await this._onDeleteExerciseData([workout]);
+    const isUploaded = await uploadForm(
+      await createWorkoutForm(hasTrackFile ? trackInfo : { ...trackInfo, track: '' }),
+    );
+    if (isUploaded) await this._onDeleteExerciseData([workout]);
   }
 
-  private isTaken(signIn: UserSession, request: Request<SessionParams, unknown>): Promise<boolean> {
-    return callCloudAs(signIn, request, {}).then(
+  private trySend(session: UserSession, request: CloudRequest<SessionParams, unknown>): Promise<boolean> {
+    return callCloudAs(session, request, {}).then(
       () => true,
       () => false,
     );
@@ -180,11 +194,11 @@ export class WatchDataUpload {
 
   /** The phone keeps nothing of what the cloud has. */
   private async _onDeleteExerciseData(records: readonly StoredWatchRecord[]): Promise<void> {
-    for (const record of records) this.uploaded.add(recordKey(record));
+    for (const record of records) this.uploadedKeys.add(getRecordKey(record));
     try {
-      await Iot.appManager.deleteConfigs(records.map(deletionEntry));
+      await Iot.appManager.deleteConfigs(records.map(createDeletionEntry));
       for (const { fileName } of records.filter(({ hasGps }) => hasGps)) {
-        await Iot.devicesManager.deleteFile('', phone.kind === 'ios' ? lastSegment(fileName) : fileName);
+        await Iot.devicesManager.deleteFile('', phone.os === 'ios' ? getFileName(fileName) : fileName);
       }
     } catch {
       this.log('uploaded records could not be deleted');
@@ -198,7 +212,7 @@ export class WatchDataUpload {
 
   private _openUploadStateTimeout(tenths: number, onTimeout: () => void): void {
     this._closeUploadStateTimeout();
-    this.resetTimeout = this.clock.setTimeout(onTimeout, tenths * TENTH_OF_SECOND);
+    this.resetTimeout = this.clock.setTimeout(onTimeout, tenths * TENTH_OF_SECOND_MS);
   }
 
   private _closeUploadStateTimeout(): void {
@@ -212,7 +226,7 @@ export class WatchDataUpload {
 }
 
 /** iOS moves the app's files with every update, so it has to look a track up by its name. */
-async function trackPath({ fileName }: StoredWatchRecord): Promise<string> {
-  if (phone.kind !== 'ios') return fileName;
-  return Iot.devicesManager.checkSportGpsPath(lastSegment(fileName).slice(0, -'.txt'.length));
+async function findTrackPath({ fileName }: StoredWatchRecord): Promise<string> {
+  if (phone.os !== 'ios') return fileName;
+  return Iot.devicesManager.checkSportGpsPath(getFileName(fileName).slice(0, -'.txt'.length));
 }

@@ -1,9 +1,9 @@
 import { LocalTime } from '../../../sim/cloud/localTime';
-import { loadStatistics } from '../../../sim/cloud/statistics/daily';
-import { daysBetween, periodAround } from '../../../sim/cloud/statistics/period';
-import { sleepStatistics } from '../../../sim/cloud/statistics/sleep';
+import { calculateTrainingLoad } from '../../../sim/cloud/statistics/daily';
+import { getDailyPeriod, getPeriodAround } from '../../../sim/cloud/statistics/period';
+import { calculateSleepStatistics } from '../../../sim/cloud/statistics/sleep';
 import type { StoredRecord } from '../../../sim/cloud/store/records';
-import { createRecordsBetween } from '../../../sim/watch/life/records';
+import { createRecordsBetween } from '../../../sim/watch/wearer/createRecords';
 import type { RecordReport } from '../../cloud/access/VmMotionMonitoringAccess';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { WatchBleProtocol } from '../../device/WatchBleProtocol';
@@ -13,24 +13,30 @@ import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import type { StoredWatchRecord } from '../../platform/native/phoneServices';
 import { createRandom, defaultTimeZone, setTimeZone } from '../../platform/testing';
-import { scoreFigures } from '../../stats/score/scoreFigures';
-import { nightOf } from '../../stats/sleep/nightOf';
-import { EventHub } from '../events/EventHub';
-import { mockedParts, testHome } from '../testing';
+import { summarizeScores } from '../../stats/score/summarizeScores';
+import { getNightDate } from '../../stats/sleep/getNightDate';
+import { NativeEventHandler } from '../events/NativeEventHandler';
+import { createMockServices, createTestHomeScreen } from '../testing';
 import { CardQueries } from './CardQueries';
-import { CardFunction } from './cardFunctions';
-import { RecordCards } from './RecordCards';
+import { CardRecords } from './CardRecords';
+import { RecordType } from './cardDataTypes';
 import { RecordSync } from './RecordSync';
 import { WatchDataUpload } from './WatchDataUpload';
 
 /** Days with two watches and a cloud, of which now and then one fails, or a single list. */
-const DAYS = 25;
-const STEPS = 40;
-const HOUR = 3_600_000;
-const watches = ['aa', 'bb'] as const;
+const RUNS = 25;
+const STEPS_PER_RUN = 40;
+const HOUR_MS = 3_600_000;
+const watchMacs = ['aa', 'bb'] as const;
 
-type Reply = (reply: { code: number; data?: unknown }) => void;
-type Query = { functionId: number; deviceId: string; startTime: string; endTime: string; pageSize?: number };
+type OnSuccess = (response: { code: number; data?: unknown }) => void;
+type RecordQuery = {
+  functionId: number;
+  deviceId: string;
+  startTime: string;
+  endTime: string;
+  pageSize?: number;
+};
 
 const localTime = new LocalTime('Europe/Berlin');
 const protocol = new WatchBleProtocol();
@@ -39,139 +45,179 @@ const presence = ConnectDevicePresence.getInstance();
 /** What the cloud has. Nothing comes at once, and nothing in order. */
 const mockCloud = {
   records: [] as StoredRecord[],
-  failing: new Set<unknown>(),
-  isAway: false,
+  failingRequests: new Set<unknown>(),
+  isOffline: false,
   random: createRandom(1),
-  answer(list: unknown, ok: Reply, err: (failure: Error) => void, data: () => unknown) {
+  respond(
+    request: unknown,
+    onSuccess: OnSuccess,
+    onFailure: (failure: Error) => void,
+    createData: () => unknown,
+  ) {
     setTimeout(() => {
-      if (this.isAway || this.failing.has(list)) err(new Error('away'));
-      else ok({ code: 2000, data: data() });
+      if (this.isOffline || this.failingRequests.has(request)) onFailure(new Error('away'));
+      else onSuccess({ code: 2000, data: createData() });
     }, this.random.nextInt(3000));
   },
-  of: (deviceId: string, functionId: number) =>
+  getRecords: (deviceId: string, functionId: number) =>
     mockCloud.records
       .filter((record) => record.deviceId === deviceId && record.functionId === functionId)
-      .sort((one, other) => one.time - other.time),
+      .sort((first, second) => first.time - second.time),
 };
 
 const mockAccess: Record<string, (...args: never[]) => void> = {
-  _onQueryUserExeciseDatas: (query: Query, ok: Reply, err: () => void) =>
-    mockCloud.answer(query.functionId, ok, err, () => {
+  _onQueryUserExeciseDatas: (query: RecordQuery, onSuccess: OnSuccess, onFailure: () => void) =>
+    mockCloud.respond(query.functionId, onSuccess, onFailure, () => {
       const isWithin = ({ time }: StoredRecord) => {
         const text = formatDate(time, 'YYYY-MM-DD HH:mm:ss');
         return text >= query.startTime && text <= query.endTime;
       };
-      const list = mockCloud.of(query.deviceId, Number(query.functionId)).filter(isWithin).reverse();
+      const records = mockCloud
+        .getRecords(query.deviceId, Number(query.functionId))
+        .filter(isWithin)
+        .reverse();
       return {
-        list: list.slice(0, query.pageSize ?? 10).map((record) => ({ ...record, functionData: record.data })),
+        list: records
+          .slice(0, query.pageSize ?? 10)
+          .map((record) => ({ ...record, functionData: record.data })),
       };
     }),
-  _onQueryUserHeartRateStaticDatas: (query: { date: string; deviceId: string }, ok: Reply, err: () => void) =>
-    mockCloud.answer(CardFunction.sleep, ok, err, () => {
-      const day = periodAround('days', query.date, localTime);
-      return day && sleepStatistics(mockCloud.of(query.deviceId, CardFunction.sleep), day, localTime);
+  _onQueryUserHeartRateStaticDatas: (
+    query: { date: string; deviceId: string },
+    onSuccess: OnSuccess,
+    onFailure: () => void,
+  ) =>
+    mockCloud.respond(RecordType.sleep, onSuccess, onFailure, () => {
+      const day = getPeriodAround('days', query.date, localTime);
+      return (
+        day &&
+        calculateSleepStatistics(mockCloud.getRecords(query.deviceId, RecordType.sleep), day, localTime)
+      );
     }),
   _onGetTrainingLoadData: (
     query: { startTime: number; endTime: number; deviceId: string },
-    ok: Reply,
-    err: () => void,
+    onSuccess: OnSuccess,
+    onFailure: () => void,
   ) =>
-    mockCloud.answer('training load', ok, err, () => loadOf(query.deviceId, query.startTime, query.endTime)),
-  _onGetWomenHealthData: (_: object, ok: Reply, err: () => void) =>
-    mockCloud.answer('cycle', ok, err, () => undefined),
-  _onUploadHistoryData: (_: object, reports: RecordReport[], ok: Reply, err: () => void) =>
-    mockCloud.answer('upload', ok, err, () => {
+    mockCloud.respond('training load', onSuccess, onFailure, () =>
+      getTrainingLoad(query.deviceId, query.startTime, query.endTime),
+    ),
+  _onGetWomenHealthData: (_: object, onSuccess: OnSuccess, onFailure: () => void) =>
+    mockCloud.respond('cycle', onSuccess, onFailure, () => undefined),
+  _onUploadHistoryData: (_: object, reports: RecordReport[], onSuccess: OnSuccess, onFailure: () => void) =>
+    mockCloud.respond('upload', onSuccess, onFailure, () => {
       for (const { deviceId, stateList } of reports) {
-        for (const { functionId, data } of stateList) keep(deviceId, functionId, data);
+        for (const { functionId, data } of stateList) storeInCloud(deviceId, functionId, data);
       }
     }),
 };
 
 jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: function VmWatchFetchAccess() {
-    const call =
+    const getMethod =
       (_: object, name: string) =>
       (...args: unknown[]) =>
         mockAccess[name]?.(...(args as never[]));
-    return new Proxy({}, { get: call });
+    return new Proxy({}, { get: getMethod });
   },
 }));
 
-const timeOf = (data: string) => Buffer.from(data, 'hex').readUInt32LE() * 1000;
+const getRecordTime = (data: string) => Buffer.from(data, 'hex').readUInt32LE() * 1000;
 
-function keep(deviceId: string, functionId: number, data: string): void {
-  const record = { deviceId, functionId, data, time: timeOf(data), id: 0, identifier: '', track: null };
+function storeInCloud(deviceId: string, functionId: number, data: string): void {
+  const record = {
+    deviceId,
+    functionId,
+    data,
+    time: getRecordTime(data),
+    id: 0,
+    identifier: '',
+    track: null,
+  };
   mockCloud.records.push(record);
 }
 
-function loadOf(deviceId: string, from: number, to: number) {
-  const period = daysBetween(from, to, localTime);
-  const workouts = mockCloud.of(deviceId, CardFunction.workout);
-  return loadStatistics(
+function getTrainingLoad(deviceId: string, from: number, to: number) {
+  const period = getDailyPeriod(from, to, localTime);
+  const workouts = mockCloud.getRecords(deviceId, RecordType.workout);
+  return calculateTrainingLoad(
     workouts.filter(({ time }) => time >= period.from && time < period.to),
     period,
   );
 }
 
 /** A watch keeps what it has measured until the phone has it, and the phone until the cloud does. */
-class Table {
-  worn: (typeof watches)[number] = 'aa';
-  isThere = true;
-  shelf: StoredWatchRecord[] = [];
+class FakeWatches {
+  wornMac: (typeof watchMacs)[number] = 'aa';
+  isInRange = true;
+  recordsOnPhone: StoredWatchRecord[] = [];
   /** When the newest record of each function was measured that the worn watch has told the phone. */
-  readonly told = new Map<number, number>();
-  private until = Date.now() - 3 * 24 * HOUR;
-  private readonly unsent = new Map(
-    watches.map((mac) => [mac, [] as { functionId: number; data: string }[]]),
+  readonly latestReportTimes = new Map<number, number>();
+  private recordedUntil = Date.now() - 3 * 24 * HOUR_MS;
+  private readonly recordsOnWatches = new Map(
+    watchMacs.map((mac) => [mac, [] as { functionId: number; data: string }[]]),
   );
   private nextId = 1;
 
-  live(): void {
-    const life = { seed: this.worn, heartRate: true, bloodOxygen: true, stress: true, workouts: [] };
-    this.unsent.get(this.worn)?.push(...createRecordsBetween(life, this.until, Date.now()));
-    this.until = Date.now();
+  recordUntilNow(): void {
+    const settings = {
+      seed: this.wornMac,
+      measuresHeartRate: true,
+      measuresBloodOxygen: true,
+      measuresStress: true,
+      workouts: [],
+    };
+    this.recordsOnWatches
+      .get(this.wornMac)
+      ?.push(...createRecordsBetween(settings, this.recordedUntil, Date.now()));
+    this.recordedUntil = Date.now();
   }
 
-  async fetch(): Promise<void> {
-    if (!this.isThere) throw new Error('no watch');
-    this.live();
-    const records = this.unsent.get(this.worn)?.splice(0) ?? [];
-    const devId = this.worn;
+  async fetchRecords(): Promise<void> {
+    if (!this.isInRange) throw new Error('no watch');
+    this.recordUntilNow();
+    const records = this.recordsOnWatches.get(this.wornMac)?.splice(0) ?? [];
+    const devId = this.wornMac;
     for (const functionId of new Set(records.map((record) => record.functionId))) {
-      const texts = records.filter((record) => record.functionId === functionId).map(({ data }) => data);
-      for (const data of texts) {
+      const hexRecords = records.filter((record) => record.functionId === functionId).map(({ data }) => data);
+      for (const data of hexRecords) {
         const abilityId = functionId.toString(16).padStart(4, '0');
         const [startTime, datas] = [data.slice(0, 8), data.slice(8)];
         const stored = { id: this.nextId++, devId, abilityId, startTime, datas, hasGps: false, fileName: '' };
-        this.shelf.push({ ...stored, isUpLoad: false } as StoredWatchRecord);
+        this.recordsOnPhone.push({ ...stored, isUpLoad: false } as StoredWatchRecord);
       }
       const category = String(functionId);
       setTimeout(() => {
-        appEvents.emit('DeviceBaseEvent', { category, value: JSON.stringify(texts) });
-        if (devId === this.worn) this.told.set(functionId, Math.max(...texts.map(timeOf)));
+        appEvents.emit('DeviceBaseEvent', { category, value: JSON.stringify(hexRecords) });
+        if (devId === this.wornMac)
+          this.latestReportTimes.set(functionId, Math.max(...hexRecords.map(getRecordTime)));
       }, 100);
     }
     setTimeout(() => appEvents.emit('DeviceBaseEvent', { category: 'endUpload' }), 200);
   }
 }
 
-let table: Table;
+let fakeWatches: FakeWatches;
 
 beforeEach(async () => {
   setTimeZone('Europe/Berlin');
   await DataCache.getInstance().whenLoaded;
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 15) });
-  table = new Table();
-  Object.assign(mockCloud, { records: [], isAway: false });
+  fakeWatches = new FakeWatches();
+  Object.assign(mockCloud, { records: [], isOffline: false });
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   jest
     .spyOn(Iot.appManager, 'getTimeZone')
     .mockImplementation(async () => DataCache.getInstance().timeZones.timeZoneString);
-  jest.spyOn(Iot.appManager, 'getExeciseDatas').mockImplementation(async () => JSON.stringify(table.shelf));
-  jest.spyOn(Iot.appManager, 'deleteConfigs').mockImplementation(async (gone) => {
-    table.shelf = table.shelf.filter(({ id }) => !gone.some((one) => one.id === id));
+  jest
+    .spyOn(Iot.appManager, 'getExeciseDatas')
+    .mockImplementation(async () => JSON.stringify(fakeWatches.recordsOnPhone));
+  jest.spyOn(Iot.appManager, 'deleteConfigs').mockImplementation(async (deletedRecords) => {
+    fakeWatches.recordsOnPhone = fakeWatches.recordsOnPhone.filter(
+      ({ id }) => !deletedRecords.some((deleted) => deleted.id === id),
+    );
   });
-  jest.spyOn(Iot.devicesManager, 'queryDataNotUpload').mockImplementation(() => table.fetch());
+  jest.spyOn(Iot.devicesManager, 'queryDataNotUpload').mockImplementation(() => fakeWatches.fetchRecords());
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(false);
   jest.spyOn(Iot.devicesManager, 'getCurrentVitalityScore').mockRejectedValue(new Error());
 });
@@ -182,49 +228,61 @@ afterEach(() => {
   setTimeZone(defaultTimeZone);
 });
 
-function openHome() {
-  const home = testHome();
-  const parts = mockedParts();
-  const cards = new RecordCards(home);
-  const queries = new CardQueries(home, { cards });
-  const uploader = new WatchDataUpload();
-  const records = new RecordSync(home, { cards, queries, uploader, upkeep: parts.upkeep });
-  new EventHub(home, Object.assign(parts, { cards, queries, records }) as never)._onConnectEventEmitter();
-  return { home, queries, records };
+function openHomeScreen() {
+  const homeScreen = createTestHomeScreen();
+  const services = createMockServices();
+  const cardRecords = new CardRecords(homeScreen);
+  const cardQueries = new CardQueries(homeScreen, { cardRecords });
+  const recordUploader = new WatchDataUpload();
+  const recordSync = new RecordSync(homeScreen, {
+    cardRecords,
+    cardQueries,
+    recordUploader,
+    watchSettingsSync: services.watchSettingsSync,
+  });
+  new NativeEventHandler(
+    homeScreen,
+    Object.assign(services, { cardRecords, cardQueries, recordSync }) as never,
+  )._onConnectEventEmitter();
+  return { homeScreen, cardQueries, recordSync };
 }
 
 /** What the pages and the history tell of the watch. */
-function truth(mac: string) {
+function getExpectedValues(mac: string) {
   const now = Date.now();
-  const newest = (functionId: number) => mockCloud.of(mac, functionId).at(-1);
-  const day = (days: number) => startOfDay(addDays(now, days)).getTime();
-  const steps = newest(CardFunction.steps);
-  const night = newest(CardFunction.sleep);
-  const [sleep] = night ? protocol._parseSleep([{ ...night, functionData: night.data }], true) : [];
+  const getLatestRecord = (functionId: number) => mockCloud.getRecords(mac, functionId).at(-1);
+  const getMidnight = (dayOffset: number) => startOfDay(addDays(now, dayOffset)).getTime();
+  const steps = getLatestRecord(RecordType.steps);
+  const latestNight = getLatestRecord(RecordType.sleep);
+  const [sleep] = latestNight
+    ? protocol._parseSleep([{ ...latestNight, functionData: latestNight.data }], true)
+    : [];
   const scores = mockCloud
-    .of(mac, CardFunction.vitalityScore)
-    .filter(({ time }) => time >= day(-6) && time < day(0));
-  const pai = scores.map(({ time, data }) => ({
+    .getRecords(mac, RecordType.vitalityScore)
+    .filter(({ time }) => time >= getMidnight(-6) && time < getMidnight(0));
+  const dailyScores = scores.map(({ time, data }) => ({
     logTime: formatDate(time, 'YYYY-MM-DD'),
     val: Buffer.from(data, 'hex').readUInt32LE(4),
     min: 0,
     medium: 0,
     max: 0,
   }));
-  const total = { totalPai: pai.reduce((sum, { val }) => sum + val, 0) };
+  const total = { totalPai: dailyScores.reduce((sum, { val }) => sum + val, 0) };
   return {
-    steps: steps && steps.time >= day(0) ? Buffer.from(steps.data, 'hex').readUInt32LE(4) : 0,
-    workout: newest(CardFunction.workout)?.time,
-    heartRate: newest(CardFunction.heartRate)?.time,
-    bloodOxygen: newest(CardFunction.bloodOxygen)?.time,
-    stress: newest(CardFunction.stress)?.time,
-    night: sleep && nightOf(sleep),
-    load: loadOf(mac, day(-6), now).total.totalTrainingLoad,
-    score: scoreFigures({ total, pai }, new Date(day(0)), undefined).total,
+    steps: steps && steps.time >= getMidnight(0) ? Buffer.from(steps.data, 'hex').readUInt32LE(4) : 0,
+    workout: getLatestRecord(RecordType.workout)?.time,
+    heartRate: getLatestRecord(RecordType.heartRate)?.time,
+    bloodOxygen: getLatestRecord(RecordType.bloodOxygen)?.time,
+    stress: getLatestRecord(RecordType.stress)?.time,
+    night: sleep && getNightDate(sleep),
+    load: getTrainingLoad(mac, getMidnight(-6), now).total.totalTrainingLoad,
+    score: summarizeScores({ total, pai: dailyScores }, new Date(getMidnight(0)), undefined).total,
   };
 }
 
-function shown({ state }: ReturnType<typeof testHome>): ReturnType<typeof truth> {
+function getShownValues({
+  state,
+}: ReturnType<typeof createTestHomeScreen>): ReturnType<typeof getExpectedValues> {
   const { time = 0, stepValue } = state.todayCurrentValue;
   const { day } = state.sleepQualityData;
   return {
@@ -240,76 +298,88 @@ function shown({ state }: ReturnType<typeof testHome>): ReturnType<typeof truth>
 }
 
 /** The cards that have lost what the watch has told of, whatever the cloud has answered since. */
-function lost({ state }: ReturnType<typeof testHome>): number[] {
-  const times = new Map([
-    [CardFunction.workout, state.exerciseHistoryData[0]?.start],
-    [CardFunction.heartRate, state.lastTimeHeartRateData.time],
-    [CardFunction.bloodOxygen, state.lastBloodOxygenData.time],
-    [CardFunction.stress, state.lastStressData.time],
+function findLostData({ state }: ReturnType<typeof createTestHomeScreen>): number[] {
+  const shownTimes = new Map([
+    [RecordType.workout, state.exerciseHistoryData[0]?.start],
+    [RecordType.heartRate, state.lastTimeHeartRateData.time],
+    [RecordType.bloodOxygen, state.lastBloodOxygenData.time],
+    [RecordType.stress, state.lastStressData.time],
   ]);
-  const steps = table.told.get(CardFunction.steps) ?? 0;
-  if (steps >= startOfDay(Date.now()).getTime()) times.set(CardFunction.steps, state.todayCurrentValue.time);
-  return [...times].flatMap(([list, time = 0]) => (time < (table.told.get(list) ?? 0) ? [list] : []));
+  const steps = fakeWatches.latestReportTimes.get(RecordType.steps) ?? 0;
+  if (steps >= startOfDay(Date.now()).getTime())
+    shownTimes.set(RecordType.steps, state.todayCurrentValue.time);
+  return [...shownTimes].flatMap(([recordType, time = 0]) =>
+    time < (fakeWatches.latestReportTimes.get(recordType) ?? 0) ? [recordType] : [],
+  );
 }
 
 it('shows what the cloud has once all have answered and the user has pulled, whatever has failed before, and until then what the watch tells', async () => {
-  for (let seed = 1; seed <= DAYS; seed++) {
+  for (let seed = 1; seed <= RUNS; seed++) {
     const random = createRandom(seed);
     mockCloud.random = random;
-    const { home, queries, records } = openHome();
-    const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
-    const putOn = (mac: (typeof watches)[number]) => {
-      table.live();
-      if (mac !== table.worn) table.told.clear();
-      table.worn = mac;
+    const { homeScreen, cardQueries, recordSync } = openHomeScreen();
+    const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+    const wearWatch = (mac: (typeof watchMacs)[number]) => {
+      fakeWatches.recordUntilNow();
+      if (mac !== fakeWatches.wornMac) fakeWatches.latestReportTimes.clear();
+      fakeWatches.wornMac = mac;
       presence.currentMac = mac;
-      queries._onGetCardData(mac);
+      cardQueries._onGetCardData(mac);
     };
-    const happenings: Record<string, () => unknown> = {
+    const events: Record<string, () => unknown> = {
       'hours pass': async () => {
-        const before = startOfDay(Date.now()).getTime();
-        jest.setSystemTime(Date.now() + (1 + random.nextInt(9)) * HOUR);
-        if (startOfDay(Date.now()).getTime() !== before) {
-          appEvents.emit('NewDay', { before });
-          records._onLoadMoreBleData();
+        const previousDay = startOfDay(Date.now()).getTime();
+        jest.setSystemTime(Date.now() + (1 + random.nextInt(9)) * HOUR_MS);
+        if (startOfDay(Date.now()).getTime() !== previousDay) {
+          appEvents.emit('NewDay', { previousDayStart: previousDay });
+          recordSync._onLoadMoreBleData();
         }
       },
-      'the cloud goes': () => Object.assign(mockCloud, { isAway: true }),
+      'the cloud goes': () => Object.assign(mockCloud, { isOffline: true }),
       'the cloud is back': () => {
-        mockCloud.isAway = false;
-        void records.upload();
+        mockCloud.isOffline = false;
+        void recordSync.uploadRecords();
       },
       'a list fails': () =>
-        mockCloud.failing.add(random.pick([...Object.values(CardFunction), 'training load'])),
-      'uploads fail': () => mockCloud.failing.add('upload'),
-      'the lists are back': () => mockCloud.failing.clear(),
-      'the watch goes': () => Object.assign(table, { isThere: false }),
+        mockCloud.failingRequests.add(random.pick([...Object.values(RecordType), 'training load'])),
+      'uploads fail': () => mockCloud.failingRequests.add('upload'),
+      'the lists are back': () => mockCloud.failingRequests.clear(),
+      'the watch goes': () => Object.assign(fakeWatches, { isInRange: false }),
       'the watch is back': () => {
-        table.isThere = true;
-        records.onConnected();
+        fakeWatches.isInRange = true;
+        recordSync.onWatchConnected();
       },
-      'another watch': () => putOn(random.pick(watches)),
-      'home comes into view': () => records._onLoadMoreBleData(),
+      'another watch': () => wearWatch(random.pick(watchMacs)),
+      'home comes into view': () => recordSync._onLoadMoreBleData(),
     };
 
-    const story: string[] = [];
-    table.told.clear();
-    putOn('aa');
-    for (let step = 0; step < STEPS; step++) {
-      const name = random.pick(Object.keys(happenings));
+    const eventLog: string[] = [];
+    fakeWatches.latestReportTimes.clear();
+    wearWatch('aa');
+    for (let stepIndex = 0; stepIndex < STEPS_PER_RUN; stepIndex++) {
+      const eventName = random.pick(Object.keys(events));
       const pause = random.pick([0, 300, 2000, 8000]);
-      story.push(`${name}, ${pause} ms`);
-      happenings[name]?.();
-      await pass(pause);
-      expect({ seed, story, lost: lost(home) }).toEqual({ seed, story, lost: [] });
+      eventLog.push(`${eventName}, ${pause} ms`);
+      events[eventName]?.();
+      await advanceTime(pause);
+      expect({ seed, story: eventLog, lost: findLostData(homeScreen) }).toEqual({
+        seed,
+        story: eventLog,
+        lost: [],
+      });
     }
-    mockCloud.isAway = false;
-    mockCloud.failing.clear();
-    await pass(30_000);
-    records.pull();
-    await pass(30_000);
-    const mac = table.worn;
-    expect({ seed, story, mac, ...shown(home) }).toEqual({ seed, story, mac, ...truth(mac) });
-    home.onUnmount();
+    mockCloud.isOffline = false;
+    mockCloud.failingRequests.clear();
+    await advanceTime(30_000);
+    recordSync.onPullToRefresh();
+    await advanceTime(30_000);
+    const mac = fakeWatches.wornMac;
+    expect({ seed, story: eventLog, mac, ...getShownValues(homeScreen) }).toEqual({
+      seed,
+      story: eventLog,
+      mac,
+      ...getExpectedValues(mac),
+    });
+    homeScreen.onUnmount();
   }
 }, 120_000);

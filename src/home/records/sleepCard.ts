@@ -1,38 +1,42 @@
 import { Strings } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { startOfDay } from '../../platform/dates/calendar';
-import type { SleepDayRecord, SleepStatisticData } from '../../stats/functionStatistics';
-import { _updateOnedayDetailChart, sleepsOf, timeOfDay } from '../../stats/nightBlocks';
+import type { SleepDayRecord, SleepStatisticData } from '../../stats/healthStatisticsTypes';
+import { _updateOnedayDetailChart, formatMinuteOfDay, getValidSleepRecords } from '../../stats/sleepBlocks';
 import type { HomeState } from '../homeState';
 
-const dates = DateTimeChangeTool.instance;
+const dateTool = DateTimeChangeTool.instance;
 
 /**
  * The card of a night: when its last block began and ended, and all of the day's stages. On a day with naps only, the
  * last nap takes the place of the block.
  */
-export function sleepCard(
+export function createSleepCardState(
   statistics: SleepStatisticData | undefined,
   date: string,
 ): Partial<HomeState> | undefined {
-  const records = statistics ? sleepsOf(statistics) : [];
-  const last = records.at(-1);
-  if (!statistics?.total || !last) return undefined;
-  const night = _updateOnedayDetailChart(statistics, '', dates, { strings: Strings }).sleepDetailDataList.at(
-    -1,
-  );
-  const { totalStartTime, totalEndTime } = night?.data.length ? night.total : timesOf(last);
+  const sleeps = statistics ? getValidSleepRecords(statistics) : [];
+  const lastSleep = sleeps.at(-1);
+  if (!statistics?.total || !lastSleep) return undefined;
+  const lastNight = _updateOnedayDetailChart(statistics, '', dateTool, {
+    strings: Strings,
+  }).sleepDetailDataList.at(-1);
+  const { totalStartTime, totalEndTime } = lastNight?.data.length
+    ? lastNight.total
+    : getMinutesOfDay(lastSleep);
   return {
     sleepQualityData: {
       day: startOfDay(date).getTime(),
-      fallSleepTime: timeOfDay(totalStartTime),
-      awakeTime: timeOfDay(totalEndTime),
+      fallSleepTime: formatMinuteOfDay(totalStartTime),
+      awakeTime: formatMinuteOfDay(totalEndTime),
     },
-    sleepIllustartionDetail: records.flatMap(({ sleepStages }) => sleepStages),
+    sleepIllustartionDetail: sleeps.flatMap(({ sleepStages }) => sleepStages),
   };
 }
 
-function timesOf({ startTime, endTime }: SleepDayRecord) {
-  const [from, to] = [startTime, endTime].map((time) => dates._onChangeDateTimeToDateObj(time).totalMin);
-  return { totalStartTime: from ?? 0, totalEndTime: to ?? 0 };
+function getMinutesOfDay({ startTime, endTime }: SleepDayRecord) {
+  const [startMinutes, endMinutes] = [startTime, endTime].map(
+    (time) => dateTool._onChangeDateTimeToDateObj(time).totalMin,
+  );
+  return { totalStartTime: startMinutes ?? 0, totalEndTime: endMinutes ?? 0 };
 }

@@ -7,39 +7,41 @@ type ByKey<T> = Readonly<Partial<Record<TranslationKey, T>>>;
 /** How a language's texts differ from the English ones. */
 export interface LanguageRules {
   /** The numbers of a text that writes them otherwise: "1 24"; "" when it spells them out. */
-  readonly digits?: ByKey<string>;
+  readonly numbers?: ByKey<string>;
   /** For a script with letter case: texts that stand in capitals, or don't, unlike the English ones. */
-  readonly capitals?: { readonly also?: Keys; readonly not?: Keys };
+  readonly capitals?: { readonly additional?: Keys; readonly exceptions?: Keys };
   /** The marks of a text under way that doesn't have the English text's "...". */
-  readonly dots?: ByKey<'…' | '...' | ''>;
+  readonly ellipses?: ByKey<'…' | '...' | ''>;
   /** The kinds of quotation marks, each with its texts; they may stand anywhere without a list. */
   readonly quotes: Readonly<Record<string, Keys | undefined>>;
   /** Texts with a space that doesn't break. */
-  readonly hardSpaces?: Keys | 'anywhere';
+  readonly nonBreakingSpaces?: Keys | 'anywhere';
   /** The last mark of sentences that end with a full stop in English, and the texts that do otherwise. */
   readonly fullStop?: readonly [mark: string, ...otherwise: Keys];
   /** What stands nowhere but in the texts named after it. */
-  readonly only?: readonly (readonly [RegExp, ...Keys])[];
-  readonly texts?: ByKey<RegExp>;
+  readonly restrictedPatterns?: readonly (readonly [RegExp, ...Keys])[];
+  readonly requiredPatterns?: ByKey<RegExp>;
   /** Texts in one paragraph, whatever the English ones have. */
-  readonly oneParagraph?: Keys;
+  readonly singleParagraphs?: Keys;
   /** Steps with no blank between the number and the text. */
-  readonly closeSteps?: Keys;
+  readonly stepsWithoutSpace?: Keys;
   /** Doesn't write settings paths as "Settings > Apps". */
-  readonly ownPaths?: true;
+  readonly hasOwnPathFormat?: true;
   /** Texts that name the score by a word of the language. */
-  readonly ownScoreName?: Keys;
+  readonly translatedScoreNames?: Keys;
 }
 
 const keys = Object.keys(en) as TranslationKey[];
-const each = <T>(some: Keys, value: T): ByKey<T> => Object.fromEntries(some.map((key) => [key, value]));
-const without = (some: Keys, ...left: Keys) => some.filter((key) => !left.includes(key));
+const assignToAll = <T>(selectedKeys: Keys, value: T): ByKey<T> =>
+  Object.fromEntries(selectedKeys.map((key) => [key, value]));
+const exclude = (selectedKeys: Keys, ...excludedKeys: Keys) =>
+  selectedKeys.filter((key) => !excludedKeys.includes(key));
 
-const quoted = keys.filter((key) => en[key].includes('"'));
-const underWay = keys.filter((key) => /\.\.\.|…/.test(en[key]));
-const steps = keys.filter((key) => /^\d\. /.test(en[key]));
-const scored = keys.filter((key) => en[key].includes('Ridizo Rurad'));
-const months: ByKey<string> = {
+const quotedTexts = keys.filter((key) => en[key].includes('"'));
+const textsWithEllipsis = keys.filter((key) => /\.\.\.|…/.test(en[key]));
+const numberedSteps = keys.filter((key) => /^\d\. /.test(en[key]));
+const textsWithScoreName = keys.filter((key) => en[key].includes('Ridizo Rurad'));
+const monthNumbers: ByKey<string> = {
   jan: '1',
   feb: '2',
   mar: '3',
@@ -53,7 +55,7 @@ const months: ByKey<string> = {
   nov: '11',
   dec: '12',
 };
-const allDay: Keys = [
+const allDayTexts: Keys = [
   'allday_blood_oxygen',
   'turn_on_blood_oxygen',
   'turn_on_failed',
@@ -61,12 +63,12 @@ const allDay: Keys = [
   'turn_on_heart_rate',
   'turn_on_contiunous_monitoring',
 ];
-const oneMinute: Keys = [
+const oneMinuteTexts: Keys = [
   'static_heart_rate_low_detail',
   'static_heart_rate_high_detail',
   'sport_heart_rate_high_detail',
 ];
-const appNeeds: Keys = [
+const permissionTexts: Keys = [
   'needs_location_permission',
   'needs_location_bg_permission',
   'needs_nearby_location_permission',
@@ -81,62 +83,66 @@ const appNeeds: Keys = [
 ];
 
 /** Chinese characters of the other script: those that an encoding made for one script lacks. */
-function hanBeyond(encoding: 'gbk' | 'big5', firstRow: number, lastRow: number): RegExp {
+function createForeignHanPattern(encoding: 'gbk' | 'big5', firstRow: number, lastRow: number): RegExp {
   const decoder = new TextDecoder(encoding);
-  let known = '';
+  let knownCharacters = '';
   for (let row = firstRow; row <= lastRow; row++) {
     for (let cell = 0x40; cell <= 0xfe; cell++) {
-      if (encoding === 'big5' || cell > 0xa0) known += decoder.decode(Uint8Array.of(row, cell));
+      if (encoding === 'big5' || cell > 0xa0) knownCharacters += decoder.decode(Uint8Array.of(row, cell));
     }
   }
-  return new RegExp(`(?![${known.replace(/\P{Script=Han}/gu, '')}])\\p{Script=Han}`, 'u');
+  return new RegExp(`(?![${knownCharacters.replace(/\P{Script=Han}/gu, '')}])\\p{Script=Han}`, 'u');
 }
 
-const noBlankBeforePercent = /\d%/;
-const noBlankAfterSign = /[≥<]\d/;
+const missingSpaceBeforePercent = /\d%/;
+const missingSpaceAfterSign = /[≥<]\d/;
 const hyphenInRange = /\d-\d/;
 
 export const languages: Readonly<Record<string, LanguageRules>> = {
   'zh-CN': {
-    digits: {
-      ...each(allDay, ''),
-      ...months,
+    numbers: {
+      ...assignToAll(allDayTexts, ''),
+      ...monthNumbers,
       last_7_days: '',
       quick_reply_exceed_hint: '10',
       score_content_one: '75 100 150 300',
     },
     quotes: { '“”': undefined },
-    only: [
-      [hanBeyond('gbk', 0xb0, 0xf7)],
+    restrictedPatterns: [
+      [createForeignHanPattern('gbk', 0xb0, 0xf7)],
       [/:(?!\d\d)/, 'oxygenDescription'],
       [/你/, 'sendingEmail', 'dial_like', 'deviceToAdd', 'workoutDetect_detail', 'no_network'],
     ],
     // The world clock shows its first two characters.
-    texts: { today: /^今日/ },
-    oneParagraph: ['score_content_two'],
-    ownScoreName: scored,
+    requiredPatterns: { today: /^今日/ },
+    singleParagraphs: ['score_content_two'],
+    translatedScoreNames: textsWithScoreName,
   },
   'zh-HK': {
-    digits: {
-      ...each(allDay, ''),
+    numbers: {
+      ...assignToAll(allDayTexts, ''),
       last_7_days: '',
       five_alarm_clocks: '5',
       quick_reply_exceed_hint: '10',
       score_content_one: '75 100 150 300',
     },
-    dots: each(underWay, '…'),
+    ellipses: assignToAll(textsWithEllipsis, '…'),
     quotes: { '「」': undefined },
-    only: [[hanBeyond('big5', 0xa4, 0xf9)], [/你/], [/\p{Script=Han}[A-Za-z\d]|[A-Za-z\d]\p{Script=Han}/u]],
-    texts: { today: /^今天$/ },
-    oneParagraph: ['score_content_two'],
-    closeSteps: steps.filter((key) => key.startsWith('ota')),
-    ownPaths: true,
-    ownScoreName: scored,
+    restrictedPatterns: [
+      [createForeignHanPattern('big5', 0xa4, 0xf9)],
+      [/你/],
+      [/\p{Script=Han}[A-Za-z\d]|[A-Za-z\d]\p{Script=Han}/u],
+    ],
+    requiredPatterns: { today: /^今天$/ },
+    singleParagraphs: ['score_content_two'],
+    stepsWithoutSpace: numberedSteps.filter((key) => key.startsWith('ota')),
+    hasOwnPathFormat: true,
+    translatedScoreNames: textsWithScoreName,
   },
   ko: {
-    digits: {
-      ...each(allDay, ''),
-      ...months,
+    numbers: {
+      ...assignToAll(allDayTexts, ''),
+      ...monthNumbers,
       quick_reply_exceed_hint: '10',
       task_count_tips: '20',
       one: '1',
@@ -152,8 +158,8 @@ export const languages: Readonly<Record<string, LanguageRules>> = {
         'openBrightError',
         'needs_location_bg_permission',
       ],
-      '""': without(
-        quoted,
+      '""': exclude(
+        quotedTexts,
         'turnonCallRemind',
         'protocol_dialog_content_2',
         'protocol_agree_prefix',
@@ -163,17 +169,17 @@ export const languages: Readonly<Record<string, LanguageRules>> = {
       ),
     },
     fullStop: ['.', 'user_request_too_many_time', 'permission_photo', 'watch_on_call'],
-    texts: {
-      ...each(appNeeds, /^%\{s\}은\/는 /),
+    requiredPatterns: {
+      ...assignToAll(permissionTexts, /^%\{s\}은\/는 /),
       needs_phone_permission: /^%\{s\}이\/가 /,
       feedback_information: /%\{s1\}와\/과 /,
       KmExerciseNote: /을\(를\)/,
     },
   },
   ja: {
-    digits: {
-      ...each(allDay, '24'),
-      ...months,
+    numbers: {
+      ...assignToAll(allDayTexts, '24'),
+      ...monthNumbers,
       suggestedRules: '9 10',
       five_alarm_clocks: '5',
       quick_reply_exceed_hint: '10',
@@ -182,53 +188,56 @@ export const languages: Readonly<Record<string, LanguageRules>> = {
       passwordTips: '1 8',
       allday_heart_rate_detail: '1 24',
     },
-    dots: { connecting: '…' },
+    ellipses: { connecting: '…' },
     quotes: { '「」': undefined },
     fullStop: ['。', 'suggestTip1', 'suggestTip2', 'suggestTip3', 'feedback_input_ok', 'watch_on_call'],
-    only: [[/,/]],
-    closeSteps: steps,
-    ownPaths: true,
+    restrictedPatterns: [[/,/]],
+    stepsWithoutSpace: numberedSteps,
+    hasOwnPathFormat: true,
   },
   it: {
-    digits: { allday_blood_oxygen: '24', allday_heart_rate: '24' },
-    capitals: { also: ['Proportion'] },
-    quotes: { '""': quoted },
+    numbers: { allday_blood_oxygen: '24', allday_heart_rate: '24' },
+    capitals: { additional: ['Proportion'] },
+    quotes: { '""': quotedTexts },
     fullStop: ['.', 'permission_photo', 'end_the_movement'],
-    only: [[/[&’]/]],
+    restrictedPatterns: [[/[&’]/]],
   },
   id: {
-    digits: each(allDay, '24'),
-    capitals: { also: ['Proportion'], not: ['common_problem', 'country1', 'country6', 'country67'] },
-    dots: { connecting: '…' },
-    quotes: { '""': quoted },
+    numbers: assignToAll(allDayTexts, '24'),
+    capitals: {
+      additional: ['Proportion'],
+      exceptions: ['common_problem', 'country1', 'country6', 'country67'],
+    },
+    ellipses: { connecting: '…' },
+    quotes: { '""': quotedTexts },
     fullStop: ['.', 'permission_photo'],
-    only: [[/['’]/], [/\banda\b/]],
+    restrictedPatterns: [[/['’]/], [/\banda\b/]],
   },
   hi: {
-    dots: { connecting: '' },
+    ellipses: { connecting: '' },
     quotes: {
       '“”': ['gps_tips', 'managerTip'],
-      '""': without(quoted, 'gps_tips', 'managerTip', 'protocol_agree_prefix'),
+      '""': exclude(quotedTexts, 'gps_tips', 'managerTip', 'protocol_agree_prefix'),
     },
-    only: [[/(?<![\d.])\.(?!\.)/, 'faq_discribe', 'update_failed_battery', 'country67']],
+    restrictedPatterns: [[/(?<![\d.])\.(?!\.)/, 'faq_discribe', 'update_failed_battery', 'country67']],
   },
   fr: {
-    digits: { score_content_three: '7' },
-    capitals: { also: ['Proportion', 'unit_kilocalorie'], not: ['country1', 'country6'] },
-    quotes: { '«»': [...quoted, 'disturbModeTip', 'openDisturbError'] },
-    hardSpaces: 'anywhere',
-    only: [[/!/], [/\S[?;]|\S:(?!\d)|[^\s]%(?!\{)/], [/«\S|\S»/]],
+    numbers: { score_content_three: '7' },
+    capitals: { additional: ['Proportion', 'unit_kilocalorie'], exceptions: ['country1', 'country6'] },
+    quotes: { '«»': [...quotedTexts, 'disturbModeTip', 'openDisturbError'] },
+    nonBreakingSpaces: 'anywhere',
+    restrictedPatterns: [[/!/], [/\S[?;]|\S:(?!\d)|[^\s]%(?!\{)/], [/«\S|\S»/]],
   },
   es: {
     capitals: {
-      also: ['Proportion'],
-      not: ['firstTime_page_height', 'imagePiker_permissionOk', 'soso', 'country67'],
+      additional: ['Proportion'],
+      exceptions: ['firstTime_page_height', 'imagePiker_permissionOk', 'soso', 'country67'],
     },
-    dots: { restore_factory: '...', updating: '...' },
+    ellipses: { restore_factory: '...', updating: '...' },
     quotes: {
       '""': ['gps_tips', 'ios_backGround_desc'],
-      '«»': without(
-        quoted,
+      '«»': exclude(
+        quotedTexts,
         'gps_tips',
         'ios_backGround_desc',
         'turnonCallRemind',
@@ -236,83 +245,94 @@ export const languages: Readonly<Record<string, LanguageRules>> = {
         'protocol_agree_prefix',
       ),
     },
-    only: [[/!/], [noBlankBeforePercent], [/^[^¿]*\?/, 'dial_delete_hint', 'quick_reply_delete_title']],
+    restrictedPatterns: [
+      [/!/],
+      [missingSpaceBeforePercent],
+      [/^[^¿]*\?/, 'dial_delete_hint', 'quick_reply_delete_title'],
+    ],
   },
   de: {
-    digits: { turn_on_blood_oxygen: '', turn_on_heart_rate: '', score_content_three: '7' },
-    capitals: { also: ['Proportion'], not: ['country67'] },
-    dots: { dia_please_wait: '…' },
+    numbers: { turn_on_blood_oxygen: '', turn_on_heart_rate: '', score_content_three: '7' },
+    capitals: { additional: ['Proportion'], exceptions: ['country67'] },
+    ellipses: { dia_please_wait: '…' },
     quotes: {
-      '„“': [...without(quoted, 'turnonCallRemind'), 'resetTips', 'disturbModeTip', 'openDisturbError'],
+      '„“': [...exclude(quotedTexts, 'turnonCallRemind'), 'resetTips', 'disturbModeTip', 'openDisturbError'],
     },
-    only: [
+    restrictedPatterns: [
       [/['’]/],
-      [noBlankBeforePercent],
-      [noBlankAfterSign],
+      [missingSpaceBeforePercent],
+      [missingSpaceAfterSign],
       [hyphenInRange],
       [/\b(du|dich|dir|dein\w*)\b/i],
     ],
   },
   ar: {
-    digits: each(oneMinute, ''),
-    dots: { registering: '…', connecting: '…', please_wait: '…', data_loading: '', dia_please_wait: '' },
+    numbers: assignToAll(oneMinuteTexts, ''),
+    ellipses: { registering: '…', connecting: '…', please_wait: '…', data_loading: '', dia_please_wait: '' },
     quotes: { '""': ['needs_location_bg_permission', 'gps_ios_always_open'], '«»': undefined },
-    only: [[/[,?;!]/], [/\u0640/, 'feedback_information']],
-    texts: each(['turnonCallRemind', 'disturbModeTip', 'brightScreenOpen'], /^[^؟]+$/),
+    restrictedPatterns: [[/[,?;!]/], [/\u0640/, 'feedback_information']],
+    requiredPatterns: assignToAll(['turnonCallRemind', 'disturbModeTip', 'brightScreenOpen'], /^[^؟]+$/),
   },
   cs: {
-    digits: each(allDay, ''),
-    capitals: { also: ['Proportion'], not: ['common_problem', 'country67'] },
-    quotes: { '„“': quoted },
-    only: [[/[&'’]/], [noBlankBeforePercent], [noBlankAfterSign], [hyphenInRange]],
+    numbers: assignToAll(allDayTexts, ''),
+    capitals: { additional: ['Proportion'], exceptions: ['common_problem', 'country67'] },
+    quotes: { '„“': quotedTexts },
+    restrictedPatterns: [[/[&'’]/], [missingSpaceBeforePercent], [missingSpaceAfterSign], [hyphenInRange]],
   },
   bg: {
-    digits: { quick_reply_exceed_hint: '10', task_count_tips: '20' },
+    numbers: { quick_reply_exceed_hint: '10', task_count_tips: '20' },
     capitals: {
-      also: ['Proportion', 'train_Low', 'insufficient'],
-      not: ['rapid_eye_movements', 'country67'],
+      additional: ['Proportion', 'train_Low', 'insufficient'],
+      exceptions: ['rapid_eye_movements', 'country67'],
     },
-    quotes: { '„“': [...quoted, 'resetTips', 'disturbModeTip', 'go_set_desc', 'openDisturbError'] },
-    hardSpaces: ['suggestedRules'],
-    only: [[/[ыэё]/i], [hyphenInRange]],
+    quotes: { '„“': [...quotedTexts, 'resetTips', 'disturbModeTip', 'go_set_desc', 'openDisturbError'] },
+    nonBreakingSpaces: ['suggestedRules'],
+    restrictedPatterns: [[/[ыэё]/i], [hyphenInRange]],
   },
   pl: {
-    digits: { ...each(allDay, ''), allday_blood_oxygen_detail: '', allday_heart_rate_detail: '' },
-    capitals: { also: ['Proportion'], not: ['common_problem', 'country1', 'country6', 'country67'] },
-    dots: { connecting: '…' },
-    quotes: { '„”': quoted },
-    texts: each(Object.keys(months) as TranslationKey[], /^\p{Ll}/u),
+    numbers: {
+      ...assignToAll(allDayTexts, ''),
+      allday_blood_oxygen_detail: '',
+      allday_heart_rate_detail: '',
+    },
+    capitals: {
+      additional: ['Proportion'],
+      exceptions: ['common_problem', 'country1', 'country6', 'country67'],
+    },
+    ellipses: { connecting: '…' },
+    quotes: { '„”': quotedTexts },
+    requiredPatterns: assignToAll(Object.keys(monthNumbers) as TranslationKey[], /^\p{Ll}/u),
   },
   ro: {
-    capitals: { also: ['Proportion'], not: ['common_problem', 'country1', 'country67'] },
-    dots: { connecting: '…' },
-    quotes: { '„”': quoted },
-    only: [[/[şţ]/i], [/&/]],
+    capitals: { additional: ['Proportion'], exceptions: ['common_problem', 'country1', 'country67'] },
+    ellipses: { connecting: '…' },
+    quotes: { '„”': quotedTexts },
+    restrictedPatterns: [[/[şţ]/i], [/&/]],
   },
   ru: {
-    digits: { ...each(allDay, ''), allday_blood_oxygen_detail: '' },
-    capitals: { also: ['level'], not: ['rapid_eye_movements', 'country67'] },
-    quotes: { '""': [...quoted, 'disturbModeTip', 'openDisturbError'] },
+    numbers: { ...assignToAll(allDayTexts, ''), allday_blood_oxygen_detail: '' },
+    capitals: { additional: ['level'], exceptions: ['rapid_eye_movements', 'country67'] },
+    quotes: { '""': [...quotedTexts, 'disturbModeTip', 'openDisturbError'] },
   },
   pt: {
     capitals: {},
-    quotes: { '""': quoted },
-    only: [[/[&'’]/], [/\b(celular|tela|senha)\b/i]],
+    quotes: { '""': quotedTexts },
+    restrictedPatterns: [[/[&'’]/], [/\b(celular|tela|senha)\b/i]],
   },
   he: {
-    digits: { ...each(oneMinute, ''), five_alarm_clocks: '5' },
-    dots: { connecting: '…' },
+    numbers: { ...assignToAll(oneMinuteTexts, ''), five_alarm_clocks: '5' },
+    ellipses: { connecting: '…' },
     // The same mark stands inside Hebrew abbreviations.
     quotes: { '"': undefined },
-    only: [[/[\u0591-\u05c7\u05f3\u05f4]/]],
-    texts: { country1: /^U\.A\.E$/, pm: /^%\{s\} PM$/ },
-    ownScoreName: ['vital_index', 'score_title_one', 'about_vitality_score'],
+    restrictedPatterns: [[/[\u0591-\u05c7\u05f3\u05f4]/]],
+    requiredPatterns: { country1: /^U\.A\.E$/, pm: /^%\{s\} PM$/ },
+    translatedScoreNames: ['vital_index', 'score_title_one', 'about_vitality_score'],
   },
   sk: {
-    digits: each(allDay, ''),
-    capitals: { not: ['country1', 'country67'] },
+    numbers: assignToAll(allDayTexts, ''),
+    capitals: { exceptions: ['country1', 'country67'] },
     quotes: { '„“': ['gps_ios_always_open'] },
-    hardSpaces: [
+    nonBreakingSpaces: [
       'privacyStatement',
       'permission_photo',
       'service_suggestion',
@@ -321,18 +341,23 @@ export const languages: Readonly<Record<string, LanguageRules>> = {
       'last_7_days',
       'vitality_score_7_day',
     ],
-    only: [[/&/, 'athletics'], [noBlankBeforePercent], [noBlankAfterSign], [/\d[-–]\d/]],
+    restrictedPatterns: [
+      [/&/, 'athletics'],
+      [missingSpaceBeforePercent],
+      [missingSpaceAfterSign],
+      [/\d[-–]\d/],
+    ],
   },
   th: {
-    digits: each(allDay, '24'),
-    quotes: { '""': quoted },
-    only: [[/[,?!'’]/], [/[\u0e00-\u0e7f][A-Za-z\d]|[A-Za-z\d][\u0e00-\u0e7f]/]],
+    numbers: assignToAll(allDayTexts, '24'),
+    quotes: { '""': quotedTexts },
+    restrictedPatterns: [[/[,?!'’]/], [/[\u0e00-\u0e7f][A-Za-z\d]|[A-Za-z\d][\u0e00-\u0e7f]/]],
   },
   fil: {
-    capitals: { also: ['dial_download_failed'] },
-    dots: { connecting: '…' },
-    quotes: { '""': quoted },
+    capitals: { additional: ['dial_download_failed'] },
+    ellipses: { connecting: '…' },
+    quotes: { '""': quotedTexts },
     fullStop: ['.'],
-    only: [[/['’]/]],
+    restrictedPatterns: [[/['’]/]],
   },
 };

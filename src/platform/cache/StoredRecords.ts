@@ -1,111 +1,111 @@
-import { RecordKeeper } from './RecordKeeper';
+import { SyncedRecords } from './SyncedRecords';
 
 /** What callers can do with a stored record as a whole: load it into its field, save it, or read it. */
-export class StoredRecords extends RecordKeeper {
-  loadLoginHostStringCache = this.loading('loginHost');
-  saveLoginHostConfig = this.saving('loginHost');
+export class StoredRecords extends SyncedRecords {
+  loadLoginHostStringCache = this.createLoader('loginHost');
+  saveLoginHostConfig = this.createSaver('loginHost');
 
-  loadAppCache = this.loading('appInfoCache');
-  saveAppInfoCache = this.saving('appInfoCache');
-  getAppInfoCache = this.reading('appInfoCache');
+  loadAppCache = this.createLoader('appInfoCache');
+  saveAppInfoCache = this.createSaver('appInfoCache');
+  getAppInfoCache = this.createReader('appInfoCache');
 
-  loadAboutDeviceInfo = this.loading('aboutDevicesInfo');
-  saveAboutDeviceInfo = this.saving('aboutDevicesInfo');
+  loadAboutDeviceInfo = this.createLoader('aboutDevicesInfo');
+  saveAboutDeviceInfo = this.createSaver('aboutDevicesInfo');
 
-  loadNewVersionCache = this.loading('newVersionCache');
-  saveNewVersionConfig = this.saving('newVersionCache');
+  loadNewVersionCache = this.createLoader('newVersionCache');
+  saveNewVersionConfig = this.createSaver('newVersionCache');
 
-  loadDeviceUploadCache = this.loading('deviceUploadArray');
-  saveDeviceUploadConfig = this.saving('deviceUploadArray');
+  loadDeviceUploadCache = this.createLoader('deviceUploadArray');
+  saveDeviceUploadConfig = this.createSaver('deviceUploadArray');
 
-  loadWeatherInfoCaChe = this.loading('weatherInfos');
-  saveWeatherInfoConfig = this.saving('weatherInfos');
+  loadWeatherInfoCaChe = this.createLoader('weatherInfos');
+  saveWeatherInfoConfig = this.createSaver('weatherInfos');
 
-  loadTimeZoneCaChe = this.loading('timeZones');
-  saveTimeZoneConfig = this.saving('timeZones');
-  getTimeZone = this.reading('timeZones');
+  loadTimeZoneCaChe = this.createLoader('timeZones');
+  saveTimeZoneConfig = this.createSaver('timeZones');
+  getTimeZone = this.createReader('timeZones');
 
-  loadHealthCache = this.loading('healthProps');
-  saveHealthConfig = this.saving('healthProps');
+  loadHealthCache = this.createLoader('healthProps');
+  saveHealthConfig = this.createSaver('healthProps');
 
-  loadUnitCache = this.loading('unitProps');
-  saveUnitConfig = this.saving('unitProps');
+  loadUnitCache = this.createLoader('unitProps');
+  saveUnitConfig = this.createSaver('unitProps');
 
-  loadCustomDialConfig = this.loading('customDialConfig');
-  saveCustomDialConfig = this.saving('customDialConfig');
-  getCustomDialConfig = this.reading('customDialConfig');
+  loadCustomDialConfig = this.createLoader('customDialConfig');
+  saveCustomDialConfig = this.createSaver('customDialConfig');
+  getCustomDialConfig = this.createReader('customDialConfig');
 
-  loadCustomDialConfigSecond = this.loading('customDialConfigSecond');
-  saveCustomDialConfigSecond = this.saving('customDialConfigSecond');
-  getCustomDialConfigSecond = this.reading('customDialConfigSecond');
+  loadCustomDialConfigSecond = this.createLoader('customDialConfigSecond');
+  saveCustomDialConfigSecond = this.createSaver('customDialConfigSecond');
+  getCustomDialConfigSecond = this.createReader('customDialConfigSecond');
 
-  loadEpoConfig = this.loading('epoConfig');
-  saveEpoTimeStampConfig = this.saving('epoConfig');
+  loadEpoConfig = this.createLoader('epoConfig');
+  saveEpoTimeStampConfig = this.createSaver('epoConfig');
 
-  loadAutoLoginConfig = this.loading('autoLoginCache');
-  saveAutoLoginConfig = this.saving('autoLoginCache');
-  getAutoLoginConfig = this.reading('autoLoginCache');
+  loadAutoLoginConfig = this.createLoader('autoLoginCache');
+  saveAutoLoginConfig = this.createSaver('autoLoginCache');
+  getAutoLoginConfig = this.createReader('autoLoginCache');
 
-  loadLastTimeDeviceInfo = this.loading('lastTimeDeviceInfo');
-  saveConnectDeviceInfo = this.saving('lastTimeDeviceInfo');
+  loadLastTimeDeviceInfo = this.createLoader('lastTimeDeviceInfo');
+  saveConnectDeviceInfo = this.createSaver('lastTimeDeviceInfo');
 
-  loadPermissionsConfirmInfo = this.loading('permissionsConfirmInfo');
+  loadPermissionsConfirmInfo = this.createLoader('permissionsConfirmInfo');
 
   // Records that no screen shows
 
-  loadUserCacheArray = this.loading('userCacheArray');
-  saveUserCache = this.replacing('userCacheArray');
-  saveUserCacheArray = this.saving('userCacheArray');
-  getUserCache = this.reading('userCacheArray');
+  loadUserCacheArray = this.createLoader('userCacheArray');
+  saveUserCache = this.createSetter('userCacheArray');
+  saveUserCacheArray = this.createSaver('userCacheArray');
+  getUserCache = this.createReader('userCacheArray');
 
-  loadWifiInfoCache = this.loading('wifiInfoCache');
-  saveWifiInfo = this.replacing('wifiInfoCache');
-  saveWifiInfoCache = this.saving('wifiInfoCache');
-  getWifiInfoCache = this.reading('wifiInfoCache');
+  loadWifiInfoCache = this.createLoader('wifiInfoCache');
+  saveWifiInfo = this.createSetter('wifiInfoCache');
+  saveWifiInfoCache = this.createSaver('wifiInfoCache');
+  getWifiInfoCache = this.createReader('wifiInfoCache');
 
-  loadPlaceInfoDeviceMacCache = this.loading('placeInfoDeviceMacCache');
-  saveDeviceMacInfo = this.replacing('placeInfoDeviceMacCache');
-  saveDeviceMacInfoCache = this.saving('placeInfoDeviceMacCache');
-  getDeviceMacInfoCache = this.reading('placeInfoDeviceMacCache');
+  loadPlaceInfoDeviceMacCache = this.createLoader('placeInfoDeviceMacCache');
+  saveDeviceMacInfo = this.createSetter('placeInfoDeviceMacCache');
+  saveDeviceMacInfoCache = this.createSaver('placeInfoDeviceMacCache');
+  getDeviceMacInfoCache = this.createReader('placeInfoDeviceMacCache');
 
-  loadModelSettings = this.loading('modelSetting');
-  saveCurrentModelSetting = this.replacing('modelSetting');
-  saveModelSetting = this.saving('modelSetting');
-  getModelSetting = this.reading('modelSetting');
+  loadModelSettings = this.createLoader('modelSetting');
+  saveCurrentModelSetting = this.createSetter('modelSetting');
+  saveModelSetting = this.createSaver('modelSetting');
+  getModelSetting = this.createReader('modelSetting');
 
-  loadDeviceConfigList = this.loading('deviceConfigList');
-  saveDeviceListData = this.replacing('deviceConfigList');
-  saveDeviceListConfig = this.saving('deviceConfigList');
+  loadDeviceConfigList = this.createLoader('deviceConfigList');
+  saveDeviceListData = this.createSetter('deviceConfigList');
+  saveDeviceListConfig = this.createSaver('deviceConfigList');
 
-  loadDialConfigList = this.loading('dialConfigList');
-  saveDialListData = this.replacing('dialConfigList');
-  saveDialListConfig = this.saving('dialConfigList');
+  loadDialConfigList = this.createLoader('dialConfigList');
+  saveDialListData = this.createSetter('dialConfigList');
+  saveDialListConfig = this.createSaver('dialConfigList');
 
-  loadHeartRateFunctionDatas = this.loading('heartRateFunctionDatas');
-  saveHeartFunctionDatas = this.replacing('heartRateFunctionDatas');
-  saveHeartFunctionDatasConfig = this.saving('heartRateFunctionDatas');
+  loadHeartRateFunctionDatas = this.createLoader('heartRateFunctionDatas');
+  saveHeartFunctionDatas = this.createSetter('heartRateFunctionDatas');
+  saveHeartFunctionDatasConfig = this.createSaver('heartRateFunctionDatas');
 
-  loadStepFunctionDatas = this.loading('stepFunctionDatas');
-  saveStepFunctionDatas = this.replacing('stepFunctionDatas');
-  saveStepFunctionDatasConfig = this.saving('stepFunctionDatas');
+  loadStepFunctionDatas = this.createLoader('stepFunctionDatas');
+  saveStepFunctionDatas = this.createSetter('stepFunctionDatas');
+  saveStepFunctionDatasConfig = this.createSaver('stepFunctionDatas');
 
-  loadStressFunctionDatas = this.loading('stressFunctionDatas');
-  saveStressFunctionDatas = this.replacing('stressFunctionDatas');
-  saveStressFunctionDatasConfig = this.saving('stressFunctionDatas');
+  loadStressFunctionDatas = this.createLoader('stressFunctionDatas');
+  saveStressFunctionDatas = this.createSetter('stressFunctionDatas');
+  saveStressFunctionDatasConfig = this.createSaver('stressFunctionDatas');
 
-  loadOxyFunctionDatas = this.loading('oxyBloodFunctionDatas');
-  saveOxyFunctionDatas = this.replacing('oxyBloodFunctionDatas');
-  saveOxyFunctionDatasConfig = this.saving('oxyBloodFunctionDatas');
+  loadOxyFunctionDatas = this.createLoader('oxyBloodFunctionDatas');
+  saveOxyFunctionDatas = this.createSetter('oxyBloodFunctionDatas');
+  saveOxyFunctionDatasConfig = this.createSaver('oxyBloodFunctionDatas');
 
-  loadSportFunctionDatas = this.loading('sportFunctionDatas');
-  saveSportFunctionDatas = this.replacing('sportFunctionDatas');
-  saveSportFunctionDatasConfig = this.saving('sportFunctionDatas');
+  loadSportFunctionDatas = this.createLoader('sportFunctionDatas');
+  saveSportFunctionDatas = this.createSetter('sportFunctionDatas');
+  saveSportFunctionDatasConfig = this.createSaver('sportFunctionDatas');
 
-  loadSleepFunctionDatas = this.loading('sleepFunctionDatas');
-  saveSleepFunctionDatas = this.replacing('sleepFunctionDatas');
-  saveSleepFunctionDatasConfig = this.saving('sleepFunctionDatas');
+  loadSleepFunctionDatas = this.createLoader('sleepFunctionDatas');
+  saveSleepFunctionDatas = this.createSetter('sleepFunctionDatas');
+  saveSleepFunctionDatasConfig = this.createSaver('sleepFunctionDatas');
 
-  loadActiveFunctionDatas = this.loading('activeFunctionDatas');
-  saveActiveFunctionDatas = this.replacing('activeFunctionDatas');
-  saveAvtiveFunctionDatasConfig = this.saving('activeFunctionDatas');
+  loadActiveFunctionDatas = this.createLoader('activeFunctionDatas');
+  saveActiveFunctionDatas = this.createSetter('activeFunctionDatas');
+  saveAvtiveFunctionDatasConfig = this.createSaver('activeFunctionDatas');
 }

@@ -10,15 +10,15 @@ import type {
   DailyTarget,
   DeviceUploadEntry,
   FemalePhoneNotifyConfig,
+  InstalledCustomFace,
   LastConnectedDevice,
   NewVersionInfo,
   OfferedFirmware,
+  PendingCustomFace,
   PermissionsConfirmInfo,
   RecordOwners,
   ReminderSetting,
-  TakenFace,
   UnitProps,
-  WaitingFace,
   WatchRemoval,
   WeatherInfo,
 } from './recordTypes';
@@ -81,14 +81,14 @@ export class CachedRecords {
   pendingWatchRemovals: WatchRemoval[] = [];
   /** As the cloud last told that user. */
   accountWatches: { userId?: number; watches: AccountWatch[] } = { watches: [] };
-  customDialConfig = plainDial();
-  customDialConfigSecond = plainDial();
+  customDialConfig = createDefaultCustomDial();
+  customDialConfigSecond = createDefaultCustomDial();
   /** By user and model. The two above are from before there were several users, and stay with the first one. */
-  faceDrafts: Record<string, CustomDialItem> = {};
+  customFaceDrafts: Record<string, CustomDialItem> = {};
   /** By user and model. */
-  waitingFaces: Record<string, WaitingFace> = {};
+  pendingCustomFaces: Record<string, PendingCustomFace> = {};
   /** The last one of each watch, by its MAC address. */
-  takenFaces: Record<string, TakenFace> = {};
+  installedCustomFaces: Record<string, InstalledCustomFace> = {};
   femaleHealthPhoneNotifyConfig: FemalePhoneNotifyConfig = {
     isPhoneNotifyOpen: false,
     daysBeforeCycle: 3,
@@ -112,7 +112,7 @@ export class CachedRecords {
   drinkWaterReminderCache: ReminderSetting = { open: '00', times: '', startTime: '', endTime: '' };
   standUpReminderCache: ReminderSetting = { open: '00', times: '', startTime: '', endTime: '' };
   userMarkCycleRecords: CycleMark[] = [];
-  owners: RecordOwners = { unnamed: '', heirs: [], strava: '' };
+  recordOwners: RecordOwners = { unnamed: '', heirs: [], strava: '' };
 
   // Stored and loaded like the others, though no screen shows them.
   userCacheArray: unknown[] = [];
@@ -130,7 +130,7 @@ export class CachedRecords {
   activeFunctionDatas: unknown[] = [];
 }
 
-export function plainDial(): CustomDialItem {
+export function createDefaultCustomDial(): CustomDialItem {
   return {
     colorItem: { color: '#FFFFFF', index: 0 },
     leftMargin: 8,

@@ -137,7 +137,7 @@ export interface CustomDialItem {
 }
 
 /** A picture face that a watch has taken. */
-export interface TakenFace {
+export interface InstalledCustomFace {
   /** The MAC address. */
   mac: string;
   picture: string;
@@ -145,7 +145,7 @@ export interface TakenFace {
 }
 
 /** One on its way to the cloud. */
-export interface WaitingFace extends TakenFace {
+export interface PendingCustomFace extends InstalledCustomFace {
   /** The cloud has it, but not yet told where it keeps the picture. */
   isInCloud?: true;
 }

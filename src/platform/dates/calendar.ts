@@ -11,11 +11,11 @@ export const ONE_DAY_MILLISECONDS = 86_400_000;
 export function toDate(input: DateInput): Date {
   // Stored dates come back as texts in UTC, which say so.
   const isLocalText = typeof input === 'string' && !input.endsWith('Z');
-  return isLocalText ? readLocalDate(input) : new Date(input);
+  return isLocalText ? parseLocalDate(input) : new Date(input);
 }
 
 /** `Date.parse` would read a day without a time as UTC, and not every engine reads a blank before the time. */
-function readLocalDate(text: string): Date {
+function parseLocalDate(text: string): Date {
   const [year = Number.NaN, month = 1, day = 1, hour = 0, minute = 0, second = 0] = (
     text.match(/\d+/g) ?? []
   ).map(Number);
@@ -62,16 +62,19 @@ export function endOfDay(input: DateInput): Date {
   return date;
 }
 
-export function isSameDay(one: DateInput | undefined | null, other: DateInput | undefined | null): boolean {
-  return one != null && other != null && startOfDay(one).getTime() === startOfDay(other).getTime();
+export function isSameDay(
+  first: DateInput | undefined | null,
+  second: DateInput | undefined | null,
+): boolean {
+  return first != null && second != null && startOfDay(first).getTime() === startOfDay(second).getTime();
 }
 
 /** Whole days from one date to the other by the clock on the wall, whatever clock changes lie between. */
-export function daysBetween(from: DateInput, to: DateInput): number {
-  return Math.trunc((wallClock(toDate(to)) - wallClock(toDate(from))) / ONE_DAY_MILLISECONDS);
+export function getDaysBetween(from: DateInput, to: DateInput): number {
+  return Math.trunc((getWallClockMs(toDate(to)) - getWallClockMs(toDate(from))) / ONE_DAY_MILLISECONDS);
 }
 
-function wallClock(date: Date): number {
+function getWallClockMs(date: Date): number {
   return Date.UTC(
     date.getFullYear(),
     date.getMonth(),

@@ -16,28 +16,28 @@ export function getAmPmLabel(time: string): string {
   return StringsWithParams(isPM(time) ? 'pm' : 'am', { s: '' });
 }
 
-export function twelveHourTimeWithHalf(time: string): string {
+export function formatTwelveHourWithAmPm(time: string): string {
   return `${formatTwelveHour(time)} ${getAmPmLabel(time)}`;
 }
 
-export function afternoonHour(hour: number): number {
+export function toAfternoonHour(hour: number): number {
   return hour === 12 ? 12 : hour + 12;
 }
 
 /** An hour that a wheel turned past either end of the day. */
-export function wrappedHour(hour: number): string {
+export function formatWrappedHour(hour: number): string {
   if (hour < 0) return padTwoDigits(hour + 24);
   return padTwoDigits(hour > 23 ? hour - 24 : hour);
 }
 
-export function hoursAndMinutes(totalMinutes: number) {
+export function formatHoursAndMinutes(totalMinutes: number) {
   const hour = padTwoDigits(Math.floor(totalMinutes / 60));
   const min = padTwoDigits(Math.floor(totalMinutes % 60));
   return { hour, min, timeStr: `${hour}${Strings('unit_hour')} ${min}${Strings('minute')}` };
 }
 
 /** The cloud writes how long somebody slept as "7时30分". */
-export function sleepDuration(text: string) {
+export function parseSleepDuration(text: string) {
   const [hours = '', rest = ''] = text.split('时');
   const [minutes = ''] = rest.split('分');
   return { totalSeconds: Number(hours) * 3600 + Number(minutes) * 60, hours, minutes };
@@ -46,7 +46,7 @@ export function sleepDuration(text: string) {
 const NO_TIME = { yearStr: '', monthStr: '', dayStr: '', hourStr: '', minStr: '', secondStr: '' };
 
 /** Takes "YYYY-MM-DD HH:mm:ss" apart and rounds it to the minute, which may make 60 of them. */
-export function dateTimeParts(text: string) {
+export function parseDateTime(text: string) {
   if (text.length < 19) return { totalMin: 0, date: NO_TIME };
   const [yearStr = '', monthStr = '', dayStr = '', hourStr = '', minute = '', secondStr = ''] =
     text.split(/[- :]/);

@@ -27,8 +27,8 @@ it.each([
   [() => Iot.devicesManager.setCardInfo('aa', '0,5', false, 3), ['setCardInfo', 'aa', false, 3, '0,5']],
   [() => Iot.devicesManager.connectBleDevice('aa', 1), ['connectBleDevice', 'aa']],
   [() => Iot.devicesManager.deleteFile('', '/a'), ['deleteFile', '', '/a']],
-])('hands %s on as the native layer takes it', (call, expected) => {
-  call();
+])('hands %s on as the native layer takes it', (callOperation, expected) => {
+  callOperation();
   expect(lastCall()).toEqual(expected);
 });
 
@@ -37,17 +37,17 @@ it.each([
   ['startAutomatically', () => Iot.appManager.startAutomatically()],
   ['cancelScan', () => Iot.devicesManager.cancelScan()],
   ['openHealthConnectSettings', () => Iot.healthConnectManager.openHealthConnectSettings()],
-])('does not wait for the end of %s', (name, call) => {
-  expect(call()).toBeUndefined();
+])('does not wait for the end of %s', (name, callOperation) => {
+  expect(callOperation()).toBeUndefined();
   expect(lastCall()?.[0]).toBe(name);
 });
 
 it('tells the record store which cloud to ask, without touching the request', () => {
   const request = { requestId: 'mine', vmToken: 'vm' };
   void Iot.dataStoreManager.queryConditionDatas(request);
-  const [name, first] = lastCall() ?? [];
+  const [name, firstRequest] = lastCall() ?? [];
   expect(name).toBe('queryConditionData');
-  expect(first).toMatchObject({
+  expect(firstRequest).toMatchObject({
     baseUrl: expect.stringMatching(/^http:\/\/localhost:\d+$/),
     vmkeyId: expect.stringMatching(/^\w{32}$/),
   });
@@ -55,7 +55,7 @@ it('tells the record store which cloud to ask, without touching the request', ()
 
   DataCache.getInstance().loginHost = 'eu.example';
   void Iot.dataStoreManager.queryUserMotionStaticDatas(request);
-  const second = lastCall()?.[1];
-  expect(second).toMatchObject({ baseUrl: 'http://eu.example', vmtoken: 'vm' });
-  expect(second).not.toMatchObject({ requestId: (first as { requestId: string }).requestId });
+  const secondRequest = lastCall()?.[1];
+  expect(secondRequest).toMatchObject({ baseUrl: 'http://eu.example', vmtoken: 'vm' });
+  expect(secondRequest).not.toMatchObject({ requestId: (firstRequest as { requestId: string }).requestId });
 });

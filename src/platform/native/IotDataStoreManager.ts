@@ -1,7 +1,7 @@
 import { getCloudBaseUrl } from '../cloudUrls';
 import { TOKEN_ID_PRODUCE } from '../constants';
+import { createRequestId } from '../createRequestId';
 import { DataCache } from '../DataCache';
-import { newRequestId } from '../requestId';
 import type { StoreRequest } from './DataStoreModule';
 import { nativeModules } from './modules';
 
@@ -11,31 +11,33 @@ const native = nativeModules.DataStoreModule;
 export const IotDataStoreManager = {
   instance: {
     queryUserMotionRecordDetail: (request: StoreRequest) =>
-      native.queryUserMotionRecordDetail({ ...request, ...cloudContext() }),
+      native.queryUserMotionRecordDetail({ ...request, ...getCloudParams() }),
     getTrainingLoadData: (request: StoreRequest) =>
-      native.getTrainingLoadData({ ...request, ...cloudContext() }),
+      native.getTrainingLoadData({ ...request, ...getCloudParams() }),
     queryUserMotionRecordingData: (request: StoreRequest) =>
-      native.queryUserMotionRecordingData({ ...request, ...cloudContext() }),
+      native.queryUserMotionRecordingData({ ...request, ...getCloudParams() }),
     getUserPaiStatisticData: (request: StoreRequest) =>
-      native.getUserPaiStatisticData({ ...request, ...cloudContext() }),
+      native.getUserPaiStatisticData({ ...request, ...getCloudParams() }),
     getTodayTargetStatictisData: (request: StoreRequest) =>
-      native.getTodayTargetStatictisData({ ...request, vmtoken: request.vmToken, ...cloudContext() }),
+      native.getTodayTargetStatictisData({ ...request, vmtoken: request.vmToken, ...getCloudParams() }),
     queryUserMotionStaticDatas: (request: StoreRequest) =>
-      native.queryUserMotionStaticDatas({ ...request, vmtoken: request.vmToken, ...cloudContext() }),
-    queryOriginalData: (request: StoreRequest) => native.queryOriginalData({ ...request, ...cloudContext() }),
-    saveConditionData: (request: StoreRequest) => native.saveConditionData({ ...request, ...cloudContext() }),
+      native.queryUserMotionStaticDatas({ ...request, vmtoken: request.vmToken, ...getCloudParams() }),
+    queryOriginalData: (request: StoreRequest) =>
+      native.queryOriginalData({ ...request, ...getCloudParams() }),
+    saveConditionData: (request: StoreRequest) =>
+      native.saveConditionData({ ...request, ...getCloudParams() }),
     queryConditionDatas: (request: StoreRequest) =>
-      native.queryConditionData({ ...request, ...cloudContext() }),
+      native.queryConditionData({ ...request, ...getCloudParams() }),
     syncData: (userId: string) => {
       const { jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
-      return native.syncData({ jwtToken, vmtoken, userId, ...cloudContext() });
+      return native.syncData({ jwtToken, vmtoken, userId, ...getCloudParams() });
     },
   },
 };
 
-function cloudContext() {
+function getCloudParams() {
   return {
-    requestId: newRequestId(),
+    requestId: createRequestId(),
     vmkeyId: atob(TOKEN_ID_PRODUCE),
     baseUrl: getCloudBaseUrl(DataCache.getInstance().loginHost),
   };

@@ -1,4 +1,4 @@
-import type { PhoneAuthorisationOperations, PhoneCipherOperations, PhoneFileOperations } from './phoneFiles';
+import type { PhoneAuthorizationOperations, PhoneCipherOperations, PhoneFileOperations } from './phoneFiles';
 import type {
   PhoneIdentityOperations,
   PhoneListenerOperations,
@@ -15,7 +15,7 @@ export interface RNIotAppManager
     PhoneListenerOperations,
     PhoneFileOperations,
     PhoneCipherOperations,
-    PhoneAuthorisationOperations,
+    PhoneAuthorizationOperations,
     SparePhoneOperations {
   /** Appends one line to the app's log file. */
   reactLog(tag: string, message: string): void;

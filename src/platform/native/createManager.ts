@@ -4,11 +4,11 @@
  */
 export function createManager<Native extends object, Adapted extends object>(
   native: Native,
-  adapted: Adapted,
+  overrides: Adapted,
 ): Adapted & Omit<Native, keyof Adapted>;
 export function createManager<Native extends object>(native: Native): Native;
-export function createManager(native: Record<string, unknown>, adapted: Record<string, unknown> = {}) {
-  return new Proxy(adapted, {
+export function createManager(native: Record<string, unknown>, overrides: Record<string, unknown> = {}) {
+  return new Proxy(overrides, {
     get(operations, name: string) {
       if (!(name in operations) && typeof native[name] === 'function') {
         operations[name] = (...args: unknown[]) => (native[name] as Operation)(...args);

@@ -2,7 +2,7 @@ import { DeviceEventEmitter, NativeModules, Platform } from 'react-native';
 import { MODULE_EVENTS } from './moduleEvents';
 
 /** As the toolkit's own class for an iPhone's modules behaves. */
-class PhoneModule {
+class IphoneModule {
   private listeners = 0;
 
   constructor(private readonly supported: readonly string[]) {}
@@ -20,7 +20,7 @@ class PhoneModule {
 it("hears what an iPhone's modules send, each on its own", () => {
   jest.replaceProperty(Platform, 'OS', 'ios');
   const modules = Object.entries(MODULE_EVENTS).map(([name, events]) => {
-    const module = new PhoneModule(events);
+    const module = new IphoneModule(events);
     NativeModules[name] = module;
     return { module, events };
   });
@@ -28,10 +28,10 @@ it("hears what an iPhone's modules send, each on its own", () => {
   const { appEvents } = jest.requireActual<typeof import('../events')>('../events');
   for (const { module, events } of modules) {
     for (const event of events) {
-      const heard = jest.fn();
-      appEvents.addListener(event, heard);
+      const listener = jest.fn();
+      appEvents.addListener(event, listener);
       module.send(event, { category: event });
-      expect(heard).toHaveBeenCalledWith({ category: event });
+      expect(listener).toHaveBeenCalledWith({ category: event });
     }
   }
 });

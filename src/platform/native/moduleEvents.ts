@@ -23,7 +23,7 @@ export const MODULE_EVENTS: Partial<Record<keyof NativeModules, readonly EventNa
 };
 
 /** A module of an iPhone drops each event until it was told of a listener. The listeners themselves have one emitter. */
-export function announceListeners(name: keyof NativeModules, module: object): void {
+export function registerListeners(name: keyof NativeModules, module: object): void {
   const { addListener } = module as { addListener?(event: EventName): void };
   for (const event of MODULE_EVENTS[name] ?? []) addListener?.call(module, event);
 }

@@ -1,8 +1,8 @@
 /** An answer that Android gives as JSON text and iOS as the value itself. */
 export type MaybeJson<Value> = string | Value;
 
-export function parseMaybeJson<Value extends object | null>(answer: MaybeJson<Value>): Value {
-  return typeof answer === 'string' ? (JSON.parse(answer) as Value) : answer;
+export function parseMaybeJson<Value extends object | null>(result: MaybeJson<Value>): Value {
+  return typeof result === 'string' ? (JSON.parse(result) as Value) : result;
 }
 
 /** What a native operation rejects with. */

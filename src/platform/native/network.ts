@@ -10,9 +10,9 @@ export const network: Pick<SystemServices, 'isOnline' | 'onBackOnline'> = {
     // Rather one return too many at first than one too few.
     let wasOnline = false;
     return addNetworkStateListener((state) => {
-      const isBack = isOnline(state) && !wasOnline;
+      const hasReconnected = isOnline(state) && !wasOnline;
       wasOnline = isOnline(state);
-      if (isBack) handler();
+      if (hasReconnected) handler();
     });
   },
 };

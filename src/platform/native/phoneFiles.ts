@@ -9,7 +9,7 @@ export interface PhoneFileOperations {
   gzipCompressFile(path: string): Promise<string | ZippedLog>;
   gzipCompressUploadInfo(body: object, head: object): Promise<unknown>;
   /** The QR text in a picked picture. */
-  decodeImage(picture: unknown): Promise<string>;
+  decodeImage(image: unknown): Promise<string>;
   exportFile(path: string): Promise<unknown>;
   uploadImage(
     headers: object,
@@ -27,7 +27,7 @@ export interface PhoneCipherOperations {
 }
 
 /** Other services that get the user's workouts. */
-export interface PhoneAuthorisationOperations {
+export interface PhoneAuthorizationOperations {
   /** The authorisation code, null when the user did not authorise. */
   stravaAuth(): Promise<string | null>;
   /** The stored code, enciphered. */

@@ -33,7 +33,7 @@ export interface SpareWatchOperations extends Record<BindingStep, (mac: string) 
   setVitalityScoreMonitor(mac: string, on: boolean): Promise<unknown>;
   getVitalityScoreMonitor(mac: string): Promise<MaybeJson<string[]>>;
 
-  setPhoneSportData(...figures: string[]): Promise<unknown>;
+  setPhoneSportData(...values: string[]): Promise<unknown>;
   /** JSON text, null without a fix. */
   getCurrentLocation(): Promise<string | null>;
   startUpdateHeading(): Promise<unknown>;

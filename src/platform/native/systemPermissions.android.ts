@@ -3,60 +3,65 @@ import { TaskQueue } from '../storage/TaskQueue';
 import type { PermissionStatus, PermissionStatuses, PhonePermission } from './SystemServices';
 import type { SystemPermissions } from './systemPermissions';
 
-const systemName = (name: PhonePermission) => `android.permission.${name}` as Permission;
+const toAndroidPermission = (name: PhonePermission) => `android.permission.${name}` as Permission;
 
-const ANSWERS = {
+const STATUS_BY_RESULT = {
   granted: 'granted',
   denied: 'denied',
   never_ask_again: 'blocked',
 } as const satisfies Record<string, PermissionStatus>;
 
 /** The system's question covers the app: with that in front for so long, there is none. */
-const LONGEST_OPENING_MS = 5000;
+const PROMPT_OPENING_TIMEOUT_MS = 5000;
 
 /** Android shows one question at a time, and a second one would never be answered. */
-const turns = new TaskQueue();
-let openQuestions = 0;
+const promptQueue = new TaskQueue();
+let openPromptCount = 0;
 
 async function checkPermissions(names: readonly PhonePermission[]): Promise<PermissionStatuses> {
-  const isGranted = await Promise.all(names.map((name) => PermissionsAndroid.check(systemName(name))));
+  const isGranted = await Promise.all(
+    names.map((name) => PermissionsAndroid.check(toAndroidPermission(name))),
+  );
   return Object.fromEntries(names.map((name, index) => [name, isGranted[index] ? 'granted' : 'denied']));
 }
 
-async function ask(names: readonly PhonePermission[]): Promise<PermissionStatuses> {
-  const answers = await PermissionsAndroid.requestMultiple(names.map(systemName));
-  return Object.fromEntries(names.map((name) => [name, ANSWERS[answers[systemName(name)]]]));
+async function showPrompt(names: readonly PhonePermission[]): Promise<PermissionStatuses> {
+  const results = await PermissionsAndroid.requestMultiple(names.map(toAndroidPermission));
+  return Object.fromEntries(
+    names.map((name) => [name, STATUS_BY_RESULT[results[toAndroidPermission(name)]]]),
+  );
 }
 
 /** What the question comes to, or how things stand when the system has forgotten it. */
-function askOrCheck(names: readonly PhonePermission[]): Promise<PermissionStatuses> {
+function requestOrCheck(names: readonly PhonePermission[]): Promise<PermissionStatuses> {
   let timer: ReturnType<typeof setTimeout> | undefined;
-  let end = () => {};
-  const answers = new Promise<PermissionStatuses>((resolve, reject) => {
-    const watch = (state: string) => {
+  let stopWatchingAppState = () => {};
+  const statusesPromise = new Promise<PermissionStatuses>((resolve, reject) => {
+    const onAppStateChange = (state: string) => {
       clearTimeout(timer);
-      if (state === 'active') timer = setTimeout(() => resolve(checkPermissions(names)), LONGEST_OPENING_MS);
+      if (state === 'active')
+        timer = setTimeout(() => resolve(checkPermissions(names)), PROMPT_OPENING_TIMEOUT_MS);
     };
-    const appStates = AppState.addEventListener('change', watch);
-    end = () => {
+    const subscription = AppState.addEventListener('change', onAppStateChange);
+    stopWatchingAppState = () => {
       clearTimeout(timer);
-      appStates.remove();
+      subscription.remove();
     };
-    watch(AppState.currentState);
-    ask(names).then(resolve, reject);
+    onAppStateChange(AppState.currentState);
+    showPrompt(names).then(resolve, reject);
   });
-  return answers.finally(end);
+  return statusesPromise.finally(stopWatchingAppState);
 }
 
 export const systemPermissions: SystemPermissions = {
   checkPermissions,
   async requestPermissions(names) {
-    openQuestions += 1;
+    openPromptCount += 1;
     try {
-      return await turns.run('question', () => askOrCheck(names));
+      return await promptQueue.run('question', () => requestOrCheck(names));
     } finally {
-      openQuestions -= 1;
+      openPromptCount -= 1;
     }
   },
-  isPermissionPromptOpen: () => openQuestions > 0,
+  isPermissionPromptOpen: () => openPromptCount > 0,
 };

@@ -4,53 +4,54 @@ import * as Location from 'expo-location';
 import type { PermissionStatus, PermissionStatuses, PhonePermission } from './SystemServices';
 import type { SystemPermissions } from './systemPermissions';
 
-interface Answer {
+interface PermissionResult {
   granted: boolean;
   canAskAgain: boolean;
 }
 
-type Question = () => Promise<Answer>;
+type PermissionCall = () => Promise<PermissionResult>;
 
 // iOS asks by itself when the native layer first turns to the radio or to the contacts.
-const granted: Question = async () => ({ granted: true, canAskAgain: true });
+const alwaysGranted: PermissionCall = async () => ({ granted: true, canAskAgain: true });
 
-const QUESTIONS: Partial<Record<PhonePermission, { check: Question; request: Question }>> = {
-  BLUETOOTH: { check: granted, request: granted },
-  READ_CONTACTS: { check: granted, request: granted },
-  LOCATION_WHEN_IN_USE: {
-    check: Location.getForegroundPermissionsAsync,
-    request: Location.requestForegroundPermissionsAsync,
-  },
-  LOCATION_ALWAYS: {
-    check: Location.getBackgroundPermissionsAsync,
-    request: Location.requestBackgroundPermissionsAsync,
-  },
-  CAMERA: { check: Camera.getCameraPermissionsAsync, request: Camera.requestCameraPermissionsAsync },
-  PHOTO_LIBRARY: {
-    check: ImagePicker.getMediaLibraryPermissionsAsync,
-    request: ImagePicker.requestMediaLibraryPermissionsAsync,
-  },
-};
+const PERMISSION_CALLS: Partial<Record<PhonePermission, { check: PermissionCall; request: PermissionCall }>> =
+  {
+    BLUETOOTH: { check: alwaysGranted, request: alwaysGranted },
+    READ_CONTACTS: { check: alwaysGranted, request: alwaysGranted },
+    LOCATION_WHEN_IN_USE: {
+      check: Location.getForegroundPermissionsAsync,
+      request: Location.requestForegroundPermissionsAsync,
+    },
+    LOCATION_ALWAYS: {
+      check: Location.getBackgroundPermissionsAsync,
+      request: Location.requestBackgroundPermissionsAsync,
+    },
+    CAMERA: { check: Camera.getCameraPermissionsAsync, request: Camera.requestCameraPermissionsAsync },
+    PHOTO_LIBRARY: {
+      check: ImagePicker.getMediaLibraryPermissionsAsync,
+      request: ImagePicker.requestMediaLibraryPermissionsAsync,
+    },
+  };
 
-async function ask(question: Question | undefined): Promise<PermissionStatus> {
-  if (!question) return 'unavailable';
-  const answer = await question();
-  if (answer.granted) return 'granted';
-  return answer.canAskAgain ? 'denied' : 'blocked';
+async function getStatus(callSystem: PermissionCall | undefined): Promise<PermissionStatus> {
+  if (!callSystem) return 'unavailable';
+  const result = await callSystem();
+  if (result.granted) return 'granted';
+  return result.canAskAgain ? 'denied' : 'blocked';
 }
 
 /** One question after the other, or iOS drops all but the first. */
-async function askEach(
+async function getStatuses(
   names: readonly PhonePermission[],
-  kind: 'check' | 'request',
+  action: 'check' | 'request',
 ): Promise<PermissionStatuses> {
-  const answers: PermissionStatuses = {};
-  for (const name of names) answers[name] = await ask(QUESTIONS[name]?.[kind]);
-  return answers;
+  const statuses: PermissionStatuses = {};
+  for (const name of names) statuses[name] = await getStatus(PERMISSION_CALLS[name]?.[action]);
+  return statuses;
 }
 
 export const systemPermissions: SystemPermissions = {
-  checkPermissions: (names) => askEach(names, 'check'),
-  requestPermissions: (names) => askEach(names, 'request'),
+  checkPermissions: (names) => getStatuses(names, 'check'),
+  requestPermissions: (names) => getStatuses(names, 'request'),
   isPermissionPromptOpen: () => false,
 };

@@ -1,51 +1,51 @@
 import { AppState } from 'react-native';
 import { systemPermissions } from './systemPermissions.android';
 
-const mockQuestions: { names: string[]; answer(answers: Record<string, string>): void }[] = [];
+const mockPrompts: { names: string[]; respond(results: Record<string, string>): void }[] = [];
 // What tests get in place of "react-native".
 jest.mock('react-native-web/dist/index', () => ({
   PermissionsAndroid: {
     check: async () => true,
     requestMultiple: (names: string[]) =>
-      new Promise((answer) => {
-        mockQuestions.push({ names, answer });
+      new Promise((respond) => {
+        mockPrompts.push({ names, respond });
       }),
   },
 }));
 
-const settle = () => new Promise((resolve) => setTimeout(resolve));
+const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve));
 
 it('has Android ask one question after the other', async () => {
-  const sms = systemPermissions.requestPermissions(['READ_SMS']);
-  const camera = systemPermissions.requestPermissions(['CAMERA']);
-  await settle();
-  expect(mockQuestions.map(({ names }) => names)).toEqual([['android.permission.READ_SMS']]);
+  const smsPromise = systemPermissions.requestPermissions(['READ_SMS']);
+  const cameraPromise = systemPermissions.requestPermissions(['CAMERA']);
+  await waitForUpdates();
+  expect(mockPrompts.map(({ names }) => names)).toEqual([['android.permission.READ_SMS']]);
 
-  mockQuestions[0]?.answer({ 'android.permission.READ_SMS': 'never_ask_again' });
-  expect(await sms).toEqual({ READ_SMS: 'blocked' });
-  await settle();
+  mockPrompts[0]?.respond({ 'android.permission.READ_SMS': 'never_ask_again' });
+  expect(await smsPromise).toEqual({ READ_SMS: 'blocked' });
+  await waitForUpdates();
   expect(systemPermissions.isPermissionPromptOpen()).toBe(true);
 
-  mockQuestions[1]?.answer({ 'android.permission.CAMERA': 'granted' });
-  expect(await camera).toEqual({ CAMERA: 'granted' });
+  mockPrompts[1]?.respond({ 'android.permission.CAMERA': 'granted' });
+  expect(await cameraPromise).toEqual({ CAMERA: 'granted' });
   expect(systemPermissions.isPermissionPromptOpen()).toBe(false);
 });
 
 it('takes a question for answered when the app has been in front for some seconds', async () => {
   jest.useFakeTimers();
-  const appStates = jest.spyOn(AppState, 'addEventListener');
-  const turnApp = (state: 'active' | 'background') => appStates.mock.calls[0]?.[1](state);
-  const forgotten = systemPermissions.requestPermissions(['READ_SMS']);
-  const camera = systemPermissions.requestPermissions(['CAMERA']);
+  const addAppStateListener = jest.spyOn(AppState, 'addEventListener');
+  const setAppState = (state: 'active' | 'background') => addAppStateListener.mock.calls[0]?.[1](state);
+  const unansweredPromise = systemPermissions.requestPermissions(['READ_SMS']);
+  const cameraPromise = systemPermissions.requestPermissions(['CAMERA']);
   await jest.advanceTimersByTimeAsync(1000);
-  turnApp('background');
+  setAppState('background');
   await jest.advanceTimersByTimeAsync(60_000);
-  expect(mockQuestions).toHaveLength(3);
-  turnApp('active');
+  expect(mockPrompts).toHaveLength(3);
+  setAppState('active');
   await jest.advanceTimersByTimeAsync(5000);
-  expect(await forgotten).toEqual({ READ_SMS: 'granted' });
-  mockQuestions[3]?.answer({ 'android.permission.CAMERA': 'granted' });
-  expect(await camera).toEqual({ CAMERA: 'granted' });
+  expect(await unansweredPromise).toEqual({ READ_SMS: 'granted' });
+  mockPrompts[3]?.respond({ 'android.permission.CAMERA': 'granted' });
+  expect(await cameraPromise).toEqual({ CAMERA: 'granted' });
   expect(systemPermissions.isPermissionPromptOpen()).toBe(false);
   jest.useRealTimers();
 });

@@ -1,18 +1,18 @@
 import { getLocales } from 'expo-localization';
 import { Appearance, BackHandler, Dimensions, Platform, StatusBar } from 'react-native';
-import { withModernCode } from '../locales';
+import { updateLanguageCode } from '../languageCodes';
 import type { Phone } from '../PhoneApi';
 
 /** The phone as the system under the app describes it. */
-export function describeSystemPhone(): Phone {
+export function getSystemPhone(): Phone {
   return {
-    kind: Platform.OS === 'ios' ? 'ios' : 'android',
+    os: Platform.OS === 'ios' ? 'ios' : 'android',
     version: Number.parseInt(String(Platform.Version), 10),
     window: Dimensions.get('window'),
     screen: Dimensions.get('screen'),
-    statusHeight: StatusBar.currentHeight,
+    statusBarHeight: StatusBar.currentHeight,
     locales: getLocales().map((locale) =>
-      withModernCode({
+      updateLanguageCode({
         languageCode: locale.languageCode ?? '',
         countryCode: locale.regionCode ?? '',
         languageTag: locale.languageTag,

@@ -31,7 +31,7 @@ export interface WatchFileOperations {
     mac: string,
     filePath: string,
     faceId: string,
-    pictures: CustomFaceImage[],
+    images: CustomFaceImage[],
   ): Promise<unknown>;
   setDialChangeData(mac: string, faceId: string): Promise<unknown>;
   /** JSON text of the active face's index and its id. */

@@ -46,7 +46,7 @@ export interface WatchSettingOperations {
     type: string,
     on: boolean,
     interval: string,
-    pause: ReminderBreak,
+    breakTime: ReminderBreak,
   ): Promise<unknown>;
   /** Android: eight hexadecimal digits in the order static low, static high, sport high, oxygen low. */
   getHealtKeepMonitor(mac: string): Promise<string | HealthKeepMonitorThresholds>;

@@ -1,4 +1,4 @@
-export interface DownloadWishes {
+export interface DownloadOptions {
   headers?: Record<string, string>;
   /** After this time in which nothing has come, the download fails. */
   timeoutMs?: number;
@@ -28,13 +28,13 @@ export interface FileStoreApi {
   /** With all that is in it. */
   removeFolder(folder: string): Promise<void>;
   /** Fails with a `RefusedDownload` when the server answers with anything but the file. */
-  download(url: string, path: string, wishes?: DownloadWishes): Promise<void>;
+  download(url: string, path: string, options?: DownloadOptions): Promise<void>;
   /** The file as a part of a form. */
-  formPart(path: string, name: string, type: string): Promise<Blob>;
+  createFilePart(path: string, name: string, type: string): Promise<Blob>;
   /** The same for a text that is in no file. */
-  textPart(text: string, name: string, type: string): Blob;
+  createTextPart(text: string, name: string, type: string): Blob;
   /** A record as a part of a form. */
-  jsonPart(content: object): Blob;
+  createJsonPart(content: object): Blob;
 }
 
 export class RefusedDownload extends Error {

@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { loadRecordCipher } from './loadRecordCipher';
 import { once } from './once';
-import { loadRecordCipher } from './recordCipher';
 import { TaskQueue } from './TaskQueue';
 
 interface StoredRecord {
@@ -10,25 +10,25 @@ interface StoredRecord {
 }
 
 /** Sessions, accounts and what the body tells: these are stored enciphered. */
-const PRIVATE_KEY =
+const PRIVATE_KEYS_PATTERN =
   /^(autoLoginConfig|USERINFOS?|ACCOUNTINFO|addDeviceUpload|userAndPwd|StorageWifiInfo)$|(userMarkCycleRecords|exchangedCycle(Mark|Days)|FunctionData)$/;
 
 /**
  * iOS gives each longer text a file of its own, which it replaces in one step. A text that shrank below this
  * would be gone for a moment, and for good if the app ended then.
  */
-const LENGTH_OF_OWN_FILE = 1025;
+const MIN_OWN_FILE_LENGTH = 1025;
 
 /** All stores share the key, or at the first start each would make one of its own. */
-const cipher = once(loadRecordCipher);
+const getCipher = once(loadRecordCipher);
 
 /**
  * A record that the key doesn't fit came with a backup from another phone, and nobody can read it any more. While
  * the key itself can't be read this fails in another way, and the record may still be good.
  */
-async function unseal(key: string, stored: string): Promise<string> {
-  const { open } = await cipher();
-  return open(stored).catch(() => {
+async function decryptRecord(key: string, encryptedText: string): Promise<string> {
+  const { decrypt } = await getCipher();
+  return decrypt(encryptedText).catch(() => {
     throw new NotFoundError(key);
   });
 }
@@ -38,41 +38,43 @@ async function unseal(key: string, stored: string): Promise<string> {
  * is replaced in one step: a restart finds the old one or the new one.
  */
 export class RecordStore {
-  private readonly turns = new TaskQueue();
-  private readonly held = new Map<string, string>();
+  private readonly taskQueue = new TaskQueue();
+  private readonly recordsInMemory = new Map<string, string>();
 
   constructor(
     private readonly prefix: string,
-    private readonly capacity = Number.POSITIVE_INFINITY,
+    private readonly maxRecords = Number.POSITIVE_INFINITY,
   ) {}
 
-  async save(key: string, data: unknown, lifetime: number | null = null): Promise<void> {
-    const expires = lifetime === null ? null : Date.now() + lifetime;
+  async save(key: string, data: unknown, lifetimeMs: number | null = null): Promise<void> {
+    const expires = lifetimeMs === null ? null : Date.now() + lifetimeMs;
     // Written out now: the caller may go on changing what he handed over.
-    const text = JSON.stringify({ data, expires } satisfies StoredRecord);
-    await this.turns.run(key, () => this.write(key, text));
+    const recordText = JSON.stringify({ data, expires } satisfies StoredRecord);
+    await this.taskQueue.run(key, () => this.write(key, recordText));
   }
 
   /** Like `save`, for what is often saved without a change: then nothing is written. */
   async saveIfChanged(key: string, data: unknown): Promise<void> {
-    const text = JSON.stringify({ data, expires: null } satisfies StoredRecord);
-    await this.turns.run(key, async () => {
-      const stored = await this.read(key).catch(() => undefined);
-      if (stored !== text || this.held.has(key)) await this.write(key, text);
+    const recordText = JSON.stringify({ data, expires: null } satisfies StoredRecord);
+    await this.taskQueue.run(key, async () => {
+      const storedText = await this.read(key).catch(() => undefined);
+      if (storedText !== recordText || this.recordsInMemory.has(key)) await this.write(key, recordText);
     });
   }
 
-  private async write(key: string, text: string): Promise<void> {
-    await this.requireRoom(key);
-    const stored = PRIVATE_KEY.test(key) ? await (await cipher()).seal(text) : text;
-    await AsyncStorage.setItem(this.prefix + key, stored.padEnd(LENGTH_OF_OWN_FILE));
-    this.held.delete(key);
+  private async write(key: string, recordText: string): Promise<void> {
+    await this.assertCapacity(key);
+    const storedText = PRIVATE_KEYS_PATTERN.test(key)
+      ? await (await getCipher()).encrypt(recordText)
+      : recordText;
+    await AsyncStorage.setItem(this.prefix + key, storedText.padEnd(MIN_OWN_FILE_LENGTH));
+    this.recordsInMemory.delete(key);
   }
 
   private async read(key: string): Promise<string> {
-    const stored = await AsyncStorage.getItem(this.prefix + key);
-    if (stored === null) throw new NotFoundError(key);
-    return PRIVATE_KEY.test(key) ? unseal(key, stored) : stored.trimEnd();
+    const storedText = await AsyncStorage.getItem(this.prefix + key);
+    if (storedText === null) throw new NotFoundError(key);
+    return PRIVATE_KEYS_PATTERN.test(key) ? decryptRecord(key, storedText) : storedText.trimEnd();
   }
 
   /** Like `save`, for what the app can't go on without: when there is no room for it, it lasts until the app ends. */
@@ -80,16 +82,16 @@ export class RecordStore {
     try {
       await this.save(key, data);
     } catch (error) {
-      this.held.set(key, JSON.stringify(data));
+      this.recordsInMemory.set(key, JSON.stringify(data));
       throw error;
     }
   }
 
   /** Fails with a "NotFoundError" when there is no record, or none that is still valid. */
   load<Data>(key: string): Promise<Data> {
-    return this.turns.run(key, async () => {
-      const held = this.held.get(key);
-      if (held !== undefined) return JSON.parse(held);
+    return this.taskQueue.run(key, async () => {
+      const textInMemory = this.recordsInMemory.get(key);
+      if (textInMemory !== undefined) return JSON.parse(textInMemory);
       const record: StoredRecord = JSON.parse(await this.read(key));
       if (record.expires !== null && record.expires < Date.now()) throw new NotFoundError(key);
       return record.data as Data;
@@ -97,30 +99,33 @@ export class RecordStore {
   }
 
   remove(key: string): Promise<void> {
-    this.held.delete(key);
-    return this.turns.run(key, () => AsyncStorage.removeItem(this.prefix + key));
+    this.recordsInMemory.delete(key);
+    return this.taskQueue.run(key, () => AsyncStorage.removeItem(this.prefix + key));
   }
 
   async removeAll(): Promise<void> {
-    await this.turns.ended();
-    await Promise.all((await this.keys()).map((key) => this.remove(key)));
+    await this.taskQueue.waitForAll();
+    await Promise.all((await this.getKeys()).map((key) => this.remove(key)));
   }
 
   /** The keys that begin so. */
-  async keysFrom(start: string): Promise<string[]> {
-    return (await this.keys()).filter((key) => key.startsWith(start));
+  async getKeysWithPrefix(keyPrefix: string): Promise<string[]> {
+    return (await this.getKeys()).filter((key) => key.startsWith(keyPrefix));
   }
 
-  private async keys(): Promise<string[]> {
-    const all = await AsyncStorage.getAllKeys();
-    return all.filter((key) => key.startsWith(this.prefix)).map((key) => key.slice(this.prefix.length));
+  private async getKeys(): Promise<string[]> {
+    const storageKeys = await AsyncStorage.getAllKeys();
+    return storageKeys
+      .filter((key) => key.startsWith(this.prefix))
+      .map((key) => key.slice(this.prefix.length));
   }
 
   /** A full store takes no new key. What it holds can still be written anew. */
-  private async requireRoom(key: string): Promise<void> {
-    if (this.capacity === Number.POSITIVE_INFINITY) return;
-    const keys = await this.keys();
-    if (keys.length >= this.capacity && !keys.includes(key)) throw new Error(`No room is left for "${key}".`);
+  private async assertCapacity(key: string): Promise<void> {
+    if (this.maxRecords === Number.POSITIVE_INFINITY) return;
+    const keys = await this.getKeys();
+    if (keys.length >= this.maxRecords && !keys.includes(key))
+      throw new Error(`No room is left for "${key}".`);
   }
 }
 

@@ -1,8 +1,8 @@
 const SCHEME = 'file://';
 
 /** Where a file lies, as the app and its native layer say it. What is no address of a file stays as it is. */
-export function uriToPath(address: string): string {
-  return address.startsWith(SCHEME) ? decodeURIComponent(address.slice(SCHEME.length)) : address;
+export function uriToPath(uri: string): string {
+  return uri.startsWith(SCHEME) ? decodeURIComponent(uri.slice(SCHEME.length)) : uri;
 }
 
 /** The same as the toolkit wants it. */

@@ -1,7 +1,7 @@
 /** The name under which a file from this address may be kept; nothing for one that would be no name. */
-export function getFileNameFromUrl(address: string): string | undefined {
+export function getFileNameFromUrl(url: string): string | undefined {
   try {
-    const name = decodeURIComponent(new URL(address).pathname.split('/').pop() ?? '');
+    const name = decodeURIComponent(new URL(url).pathname.split('/').pop() ?? '');
     return /^\.{0,2}$|[/\\\0]/.test(name) ? undefined : name;
   } catch {
     return undefined;

@@ -1,11 +1,11 @@
 /** Does the work at the first call and gives every later one the same result. A failure is tried again. */
-export function once<Result>(work: () => Promise<Result>): () => Promise<Result> {
-  let result: Promise<Result> | undefined;
+export function once<Result>(task: () => Promise<Result>): () => Promise<Result> {
+  let resultPromise: Promise<Result> | undefined;
   return () => {
-    result ??= work().catch((error) => {
-      result = undefined;
+    resultPromise ??= task().catch((error) => {
+      resultPromise = undefined;
       throw error;
     });
-    return result;
+    return resultPromise;
   };
 }

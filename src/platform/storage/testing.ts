@@ -1,15 +1,15 @@
 import type { FileStoreApi } from './FileStoreApi';
 
-const notNeeded = async () => {
+const notImplemented = async () => {
   throw new Error('No test needs this.');
 };
 
 /** Files that last as long as the test. */
-export function testFiles(): FileStoreApi {
+export function createTestFileStore(): FileStoreApi {
   const contents = new Map<string, Uint8Array>();
-  const bytes = (content: string | Uint8Array) =>
+  const toBytes = (content: string | Uint8Array) =>
     typeof content === 'string' ? new Uint8Array(Buffer.from(content)) : content;
-  const read = async (path: string) => {
+  const readContent = async (path: string) => {
     const content = contents.get(path);
     if (!content) throw new Error(`There is no file "${path}".`);
     return content;
@@ -18,23 +18,23 @@ export function testFiles(): FileStoreApi {
     documents: '/documents',
     cache: '/cache',
     shared: '/shared',
-    write: async (path, content) => void contents.set(path, bytes(content)),
+    write: async (path, content) => void contents.set(path, toBytes(content)),
     append: async (path, text) =>
       void contents.set(path, Buffer.concat([contents.get(path) ?? new Uint8Array(), Buffer.from(text)])),
-    readBytes: read,
-    readText: async (path) => Buffer.from(await read(path)).toString(),
+    readBytes: readContent,
+    readText: async (path) => Buffer.from(await readContent(path)).toString(),
     exists: async (path) => contents.has(path),
     size: async (path) => contents.get(path)?.length ?? 0,
     list: async (folder) =>
       [...contents.keys()]
         .filter((path) => path.startsWith(`${folder}/`))
         .map((path) => path.slice(folder.length + 1)),
-    copy: async (from, to) => void contents.set(to, await read(from)),
+    copy: async (from, to) => void contents.set(to, await readContent(from)),
     remove: async (path) => void contents.delete(path),
-    removeFolder: notNeeded,
-    download: notNeeded,
-    formPart: notNeeded,
-    textPart: (text, name, type) => new File([text], name, { type }),
-    jsonPart: (content) => new Blob([JSON.stringify(content)]),
+    removeFolder: notImplemented,
+    download: notImplemented,
+    createFilePart: notImplemented,
+    createTextPart: (text, name, type) => new File([text], name, { type }),
+    createJsonPart: (content) => new Blob([JSON.stringify(content)]),
   };
 }

@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 import { Image, StyleSheet } from 'react-native';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
 import { Iot } from '../../platform/native/Iot';
-import { width } from '../../platform/windowSize';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
 
 declare module '../../app/navigation/types' {
   interface Routes {
@@ -12,14 +12,14 @@ declare module '../../app/navigation/types' {
   }
 }
 
-export function AboutScreenView({ screenProps }: ScreenInput) {
+export function AboutScreenView({ screenProps }: ScreenComponentProps) {
   const { imageTheme, textTheme } = screenProps.theme.theme;
   const [version, setVersion] = useState('V1.0.0.0');
   useEffect(() => {
     Iot.appManager.getVersion().then(setVersion, () => {});
   }, []);
   return (
-    <Page isScrolled={false} style={styles.page}>
+    <Page isScrollable={false} style={styles.page}>
       <Image source={imageTheme.aboutLogo} resizeMode="contain" style={styles.logo} />
       <Text style={textTheme.aboutVersionTitle}>
         {`${screenProps.language.strings('version')} ${version}`}
@@ -28,11 +28,11 @@ export function AboutScreenView({ screenProps }: ScreenInput) {
   );
 }
 
-AboutScreenView.navigationOptions = ({ screenProps }: ScreenInput): ScreenOptions => ({
+AboutScreenView.navigationOptions = ({ screenProps }: ScreenComponentProps): ScreenOptions => ({
   title: screenProps.language.strings('about'),
 });
 
 const styles = StyleSheet.create({
   page: { alignItems: 'center', justifyContent: 'center', gap: 16 },
-  logo: { width: width * 0.33, height: width * 0.101 },
+  logo: { width: WINDOW_WIDTH * 0.33, height: WINDOW_WIDTH * 0.101 },
 });

@@ -8,7 +8,7 @@ import { ScreenModel } from '../../platform/ScreenModel';
 import { StorageUtils } from '../../platform/StorageUtils';
 import { BACKGROUND } from '../../platform/storageKeys';
 import { systemServices } from '../../platform/systemServices';
-import { checkBatteryExemption, storeBatteryExemption } from './batteryExemption';
+import { checkBatteryExemption, saveBatteryExemption } from './batteryExemption';
 
 declare module '../../app/navigation/types' {
   interface Routes {
@@ -23,7 +23,7 @@ interface BackgroundProtectionState {
 }
 
 /** Some phones tell of a change only a moment after the user has come back from their settings. */
-const SECOND_LOOK_MS = 1000;
+const RECHECK_DELAY_MS = 1000;
 
 /** Whether the phone lets the app run on in the background. */
 export class BackgroundProtectionScreen extends ScreenModel<BackgroundProtectionState> {
@@ -32,7 +32,7 @@ export class BackgroundProtectionScreen extends ScreenModel<BackgroundProtection
   }
 
   override onMount(): void {
-    if (phone.kind === 'ios') {
+    if (phone.os === 'ios') {
       void this._checkLocationPermission();
       this.listen('didBecomeActive', () => void this._checkLocationPermission());
       return;
@@ -45,7 +45,7 @@ export class BackgroundProtectionScreen extends ScreenModel<BackgroundProtection
     void this._androidGetBackGround();
     onReturnToApp(this, () => {
       void this._androidGetBackGround();
-      this.runAfter(SECOND_LOOK_MS, () => void this._androidGetBackGround());
+      this.runAfter(RECHECK_DELAY_MS, () => void this._androidGetBackGround());
     });
   }
 
@@ -56,28 +56,28 @@ export class BackgroundProtectionScreen extends ScreenModel<BackgroundProtection
   }
 
   private async _checkLocationPermission(): Promise<void> {
-    const answers = await systemServices.requestPermissions(['LOCATION_ALWAYS']).catch(() => undefined);
-    this.setState({ protectToggle: answers?.LOCATION_ALWAYS === 'granted' });
+    const statuses = await systemServices.requestPermissions(['LOCATION_ALWAYS']).catch(() => undefined);
+    this.setState({ protectToggle: statuses?.LOCATION_ALWAYS === 'granted' });
   }
 
   readonly _onToggleChange = async (isOn: boolean): Promise<void> => {
-    if (phone.kind === 'ios') this.setState({ iosTip: true });
-    else if (isOn) await this.askForExemption();
-    else this.tellWayBack();
+    if (phone.os === 'ios') this.setState({ iosTip: true });
+    else if (isOn) await this.requestExemption();
+    else this.showRevokeHint();
   };
 
-  private async askForExemption(): Promise<void> {
+  private async requestExemption(): Promise<void> {
     this.setState({ protectToggle: true });
-    storeBatteryExemption(true);
+    saveBatteryExemption(true);
     await Iot.appManager.runBackground().catch(() => {});
     const isExempt = (await checkBatteryExemption()) ?? false;
     this.setState({ protectToggle: isExempt });
-    if (isExempt) this.tellWayBack();
-    else storeBatteryExemption(false);
+    if (isExempt) this.showRevokeHint();
+    else saveBatteryExemption(false);
   }
 
   /** Only the phone's own settings take the exemption back. */
-  private tellWayBack(): void {
+  private showRevokeHint(): void {
     toastShort(StringsWithParams('battery_white_list_tip', { s: WatchSettings.app_name }));
   }
 

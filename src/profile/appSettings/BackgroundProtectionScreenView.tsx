@@ -1,5 +1,5 @@
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { CommonDialog } from '../../app/widgets/CommonDialog';
 import { ListCard } from '../../app/widgets/ListCard';
 import { ListRow, SwitchRow } from '../../app/widgets/ListRow';
@@ -8,12 +8,12 @@ import { WatchSettings } from '../../device/enumerations';
 import { StringsWithParams } from '../../i18n/lookup';
 import { BackgroundProtectionScreen } from './BackgroundProtectionScreen';
 
-const app = { s: WatchSettings.app_name };
+const appNameParam = { s: WatchSettings.app_name };
 
 /** What only the user can do, in the phone's own settings. */
-const advice = ['lock', 'auto_start', 'whitelist'] as const;
+const manualSteps = ['lock', 'auto_start', 'whitelist'] as const;
 
-export function BackgroundProtectionScreenView({ screenProps }: ScreenInput) {
+export function BackgroundProtectionScreenView({ screenProps }: ScreenComponentProps) {
   const [model, { protectToggle, iosTip }] = useScreenModel(() => new BackgroundProtectionScreen());
   const { strings } = screenProps.language;
   return (
@@ -21,22 +21,25 @@ export function BackgroundProtectionScreenView({ screenProps }: ScreenInput) {
       <ListCard>
         <SwitchRow
           title={strings('background_protection_unrestricted_battery_title')}
-          subtitle={StringsWithParams('background_protection_unrestricted_battery_content', app)}
+          subtitle={StringsWithParams('background_protection_unrestricted_battery_content', appNameParam)}
           isOn={protectToggle}
           onChange={(isOn) => void model._onToggleChange(isOn)}
         />
-        {advice.map((name) => (
+        {manualSteps.map((name) => (
           <ListRow
             key={name}
             title={strings(`background_protection_${name}_title`)}
-            subtitle={StringsWithParams(`background_protection_${name}_content`, app)}
+            subtitle={StringsWithParams(`background_protection_${name}_content`, appNameParam)}
           />
         ))}
       </ListCard>
       <CommonDialog
         show={iosTip}
         title={strings('ios_backGround_tip')}
-        content={StringsWithParams(protectToggle ? 'ios_backGround_close_des' : 'ios_backGround_desc', app)}
+        content={StringsWithParams(
+          protectToggle ? 'ios_backGround_close_des' : 'ios_backGround_desc',
+          appNameParam,
+        )}
         leftTitle={strings('know_desc')}
         leftButFunc={model.closeTip}
         rightTitle={strings('go_set_desc')}
@@ -46,6 +49,8 @@ export function BackgroundProtectionScreenView({ screenProps }: ScreenInput) {
   );
 }
 
-BackgroundProtectionScreenView.navigationOptions = ({ screenProps }: ScreenInput): ScreenOptions => ({
+BackgroundProtectionScreenView.navigationOptions = ({
+  screenProps,
+}: ScreenComponentProps): ScreenOptions => ({
   title: screenProps.language.strings('background_protection').toUpperCase(),
 });

@@ -20,11 +20,11 @@ export class DisplaySettingScreen extends ScreenModel<{ theme: ThemeType | undef
   }
 
   private async _onInitCurrentThemeData(): Promise<void> {
-    const stored = await DataCache.getInstance()
+    const appInfo = await DataCache.getInstance()
       .getAppInfoCache()
       .catch(() => undefined);
-    const followsPhone = stored?.themeFollowSystem ?? true;
-    this.setState({ theme: followsPhone ? ThemeType.custom : (stored?.themeId as ThemeType) });
+    const followsSystem = appInfo?.themeFollowSystem ?? true;
+    this.setState({ theme: followsSystem ? ThemeType.custom : (appInfo?.themeId as ThemeType) });
   }
 
   readonly _onDisplayItemClick = (theme: ThemeType): void => {

@@ -1,30 +1,30 @@
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { ThemeType } from '../../app/theme/enumerations';
 import { ListCard } from '../../app/widgets/ListCard';
-import { ChoiceRow } from '../../app/widgets/ListRow';
+import { OptionRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import { DisplaySettingScreen } from './DisplaySettingScreen';
 
-const choices = [
+const themeOptions = [
   ['dark_mode', ThemeType.dark],
   ['light_mode', ThemeType.light],
   ['auto_mode', ThemeType.custom],
 ] as const;
 
-export function DisplaySettingScreenView({ screenProps }: ScreenInput) {
+export function DisplaySettingScreenView({ screenProps }: ScreenComponentProps) {
   const [model, { theme }] = useScreenModel(() => new DisplaySettingScreen());
   const { strings } = screenProps.language;
   return (
     <Page>
       {theme && (
         <ListCard accessibilityRole="radiogroup">
-          {choices.map(([name, choice]) => (
-            <ChoiceRow
+          {themeOptions.map(([name, option]) => (
+            <OptionRow
               key={name}
               title={strings(name)}
-              isChosen={theme === choice}
-              onPress={() => model._onDisplayItemClick(choice)}
+              isSelected={theme === option}
+              onPress={() => model._onDisplayItemClick(option)}
             />
           ))}
         </ListCard>
@@ -33,6 +33,6 @@ export function DisplaySettingScreenView({ screenProps }: ScreenInput) {
   );
 }
 
-DisplaySettingScreenView.navigationOptions = ({ screenProps }: ScreenInput): ScreenOptions => ({
+DisplaySettingScreenView.navigationOptions = ({ screenProps }: ScreenComponentProps): ScreenOptions => ({
   title: screenProps.language.strings('color_setting'),
 });

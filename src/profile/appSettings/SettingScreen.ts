@@ -10,12 +10,12 @@ import { Strings } from '../../i18n/lookup';
 import { buildSettings } from '../../platform/buildSettings';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { DataCache } from '../../platform/DataCache';
+import { _onSignOut } from '../../platform/externalSignIn';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { _onSignOut } from '../../platform/signIn';
 import { HourTimeUnit } from '../../platform/units';
 import { withTimeout } from '../../platform/withTimeout';
-import { openPage } from '../openPage';
+import { openUrl } from '../openUrl';
 import { saveUnits } from './saveUnits';
 
 export interface SettingParams {
@@ -37,7 +37,7 @@ interface SettingState {
   isSigningOut: boolean;
 }
 
-const LONGEST_GOODBYE = 3000;
+const LOGOUT_TIMEOUT_MS = 3000;
 
 /** The app's own settings, the legal pages, and the way out. */
 export class SettingScreen extends ScreenModel<SettingState> {
@@ -50,8 +50,8 @@ export class SettingScreen extends ScreenModel<SettingState> {
     ConsoleLog._onConsoleLog('SettingScreen', message);
   }
 
-  readonly changeTimeFormat = async (isTwentyFourHours: boolean): Promise<void> => {
-    const hourTimeUnit = isTwentyFourHours ? HourTimeUnit.HourTime24 : HourTimeUnit.HourTime12;
+  readonly changeTimeFormat = async (uses24Hours: boolean): Promise<void> => {
+    const hourTimeUnit = uses24Hours ? HourTimeUnit.HourTime24 : HourTimeUnit.HourTime12;
     this.setState({ hourTimeUnit, showLoadingDialog: true });
     await saveUnits(this.navigation.params.loginInfo, { hourTimeUnit });
     this.setState({ showLoadingDialog: false });
@@ -77,32 +77,32 @@ export class SettingScreen extends ScreenModel<SettingState> {
     this.navigation.navigate('service', { type: 3, title: Strings('open_source_licenses') });
 
   /** On a page of the web: the app itself deletes nothing. */
-  readonly deleteAccount = (): void => {
+  readonly openAccountDeletion = (): void => {
     this.log('the user looks at how to delete the account');
-    openPage(buildSettings.accountDeletionPage);
+    openUrl(buildSettings.accountDeletionPage);
   };
 
   // The way out
 
-  readonly askWhetherToLeave = (): void => {
+  readonly openSignOutDialog = (): void => {
     this.log('the user is asked whether to sign out');
     this.setState({ showExistModal: true });
   };
-  readonly stay = (): void => this.setState({ showExistModal: false });
+  readonly closeSignOutDialog = (): void => this.setState({ showExistModal: false });
 
   /** Whatever the cloud says to it, or doesn't, the user is signed out of this phone. */
   readonly signOut = async (): Promise<void> => {
-    this.stay();
+    this.closeSignOutDialog();
     if (this.state.isSigningOut) return;
     this.setState({ isSigningOut: true });
-    const signIn = getCurrentSession();
-    signIn.revoke();
-    await withTimeout(LONGEST_GOODBYE, this.endInCloud()).catch(() => {});
+    const session = getCurrentSession();
+    session.revoke();
+    await withTimeout(LOGOUT_TIMEOUT_MS, this.logOutFromCloud()).catch(() => {});
     // The session may have ended by itself meanwhile.
-    if (!signIn.hasEnded) this.leave();
+    if (!session.hasEnded) this.finishSignOut();
   };
 
-  private async endInCloud(): Promise<void> {
+  private async logOutFromCloud(): Promise<void> {
     const { clientId, jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
     if (!jwtToken) return;
     await new Promise<unknown>((resolve) =>
@@ -110,7 +110,7 @@ export class SettingScreen extends ScreenModel<SettingState> {
     );
   }
 
-  private leave(): void {
+  private finishSignOut(): void {
     ConnectDevicePresence.getInstance()._onCloseConnectInterval();
     Iot.mqttManager.disConnectMqtt().catch(() => this.log('the push link was not closed'));
     _onSignOut().then(

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { CommonDialog } from '../../app/widgets/CommonDialog';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
 import { ListCard } from '../../app/widgets/ListCard';
@@ -11,7 +11,7 @@ import { phone } from '../../platform/phone';
 import { HourTimeUnit } from '../../platform/units';
 import { type SettingParams, SettingScreen } from './SettingScreen';
 
-type Input = ScreenInput<SettingParams>;
+type Input = ScreenComponentProps<SettingParams>;
 
 export function SettingScreenView({ navigation, screenProps }: Input) {
   const [model, state] = useScreenModel(() => new SettingScreen(navigation));
@@ -25,7 +25,7 @@ export function SettingScreenView({ navigation, screenProps }: Input) {
           title={strings('sync_with_third_party')}
           onPress={() => navigation.navigate('syncWithThirdPartyScreen')}
         />
-        {phone.kind === 'android' && (
+        {phone.os === 'android' && (
           <ListRow
             title={strings('background_protection')}
             onPress={() => navigation.navigate('backgroundProtectionScreen')}
@@ -54,7 +54,7 @@ export function SettingScreenView({ navigation, screenProps }: Input) {
           text={strings('exit_login').toUpperCase()}
           textStyle={textTheme.buttonTitle}
           color={colorTheme.accentColor}
-          onPress={model.askWhetherToLeave}
+          onPress={model.openSignOutDialog}
         />
       </View>
       <View style={styles.button}>
@@ -62,14 +62,14 @@ export function SettingScreenView({ navigation, screenProps }: Input) {
           text={strings('delete_account').toUpperCase()}
           textStyle={textTheme.buttonExitTitle}
           color={colorTheme.flatListItemBackGroundColor}
-          onPress={model.deleteAccount}
+          onPress={model.openAccountDeletion}
         />
       </View>
       <CommonDialog
         show={state.showExistModal}
         content={strings('login_out')}
         leftTitle={strings('no')}
-        leftButFunc={model.stay}
+        leftButFunc={model.closeSignOutDialog}
         rightTitle={strings('yes')}
         rightButFunc={model.signOut}
       />

@@ -25,9 +25,9 @@ export class UnitsSettingScreen extends ScreenModel<UnitsSettingState> {
     super({ units: DataCache.getInstance().unitProps, showLoadingDialog: false });
   }
 
-  readonly choose = async (change: Partial<UnitProps>): Promise<void> => {
-    this.setState({ units: { ...this.state.units, ...change }, showLoadingDialog: true });
-    await saveUnits(this.navigation.params.loginInfo, change);
+  readonly changeUnits = async (changedUnits: Partial<UnitProps>): Promise<void> => {
+    this.setState({ units: { ...this.state.units, ...changedUnits }, showLoadingDialog: true });
+    await saveUnits(this.navigation.params.loginInfo, changedUnits);
     this.setState({ showLoadingDialog: false });
   };
 }

@@ -1,15 +1,15 @@
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
 import { ListCard } from '../../app/widgets/ListCard';
-import { ChoiceRow } from '../../app/widgets/ListRow';
+import { OptionRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import type { TranslationKey } from '../../i18n/registers';
 import type { UnitProps } from '../../platform/DataCache';
 import { LengthUnit, TempUnit, WeightUnit } from '../../platform/units';
 import { type UnitsSettingParams, UnitsSettingScreen } from './UnitsSettingScreen';
 
-type Input = ScreenInput<UnitsSettingParams>;
+type Input = ScreenComponentProps<UnitsSettingParams>;
 
 interface Section {
   title: TranslationKey;
@@ -40,8 +40,8 @@ const sections: readonly Section[] = [
   },
 ];
 
-const isAmong = (units: UnitProps, choice: Partial<UnitProps>) =>
-  Object.entries(choice).every(([unit, value]) => units[unit as keyof UnitProps] === value);
+const hasUnits = (units: UnitProps, option: Partial<UnitProps>) =>
+  Object.entries(option).every(([unit, value]) => units[unit as keyof UnitProps] === value);
 
 export function UnitsSettingScreenView({ navigation, screenProps }: Input) {
   const [model, { units, showLoadingDialog }] = useScreenModel(() => new UnitsSettingScreen(navigation));
@@ -50,12 +50,12 @@ export function UnitsSettingScreenView({ navigation, screenProps }: Input) {
     <Page>
       {sections.map(({ title, options }) => (
         <ListCard key={title} heading={strings(title)} accessibilityRole="radiogroup">
-          {options.map(([name, choice]) => (
-            <ChoiceRow
+          {options.map(([name, option]) => (
+            <OptionRow
               key={name}
               title={strings(name)}
-              isChosen={isAmong(units, choice)}
-              onPress={() => void model.choose(choice)}
+              isSelected={hasUnits(units, option)}
+              onPress={() => void model.changeUnits(option)}
             />
           ))}
         </ListCard>

@@ -12,35 +12,43 @@ import { Iot } from '../../platform/native/Iot';
  * Changes units in the cloud, then on the watch, then on this phone, whose screens follow at once. Where the cloud
  * refuses, nothing changes. A watch that isn't there gets its units with the next connection.
  */
-export async function saveUnits(loginInfo: LoginInfo | undefined, change: Partial<UnitProps>): Promise<void> {
-  const signIn = getCurrentSession();
-  const edited = {
+export async function saveUnits(
+  loginInfo: LoginInfo | undefined,
+  changedUnits: Partial<UnitProps>,
+): Promise<void> {
+  const session = getCurrentSession();
+  const params = {
     userId: loginInfo?.userVO.userId,
-    unitLength: change.lengthUnitType,
-    unitWeight: change.weightUnitType,
-    unitTemp: change.tempUnitType,
-    unitTime: change.hourTimeUnit,
+    unitLength: changedUnits.lengthUnitType,
+    unitWeight: changedUnits.weightUnitType,
+    unitTemp: changedUnits.tempUnitType,
+    unitTime: changedUnits.hourTimeUnit,
   };
   try {
-    await updateProfile(signIn, async () => {
-      await callCloudAs(signIn, new VmWatchFetchAccess()._onHttpSaveUnit, edited);
-      if (!signIn.hasEnded) keep(change);
+    await updateProfile(session, async () => {
+      await callCloudAs(session, new VmWatchFetchAccess()._onHttpSaveUnit, params);
+      if (!session.hasEnded) saveUnitsOnPhone(changedUnits);
     });
   } catch {
-    if (!signIn.hasEnded) toastShort(Strings('health_connect_init_error'));
+    if (!session.hasEnded) toastShort(Strings('health_connect_init_error'));
     return;
   }
-  if (!signIn.hasEnded) tellWatch(change);
+  if (!session.hasEnded) sendUnitsToWatch(changedUnits);
 }
 
-function tellWatch({ lengthUnitType, tempUnitType, hourTimeUnit }: Partial<UnitProps>): void {
+function sendUnitsToWatch({ lengthUnitType, tempUnitType, hourTimeUnit }: Partial<UnitProps>): void {
   const { setLengthUnit, setTemperatureUnit, setTimeFormat } = Iot.devicesManager;
   if (lengthUnitType !== undefined) setLengthUnit('', String(lengthUnitType)).catch(() => {});
   if (tempUnitType !== undefined) setTemperatureUnit('', String(tempUnitType)).catch(() => {});
   if (hourTimeUnit !== undefined) setTimeFormat('', String(hourTimeUnit)).catch(() => {});
 }
 
-function keep({ lengthUnitType, weightUnitType, tempUnitType, hourTimeUnit }: Partial<UnitProps>): void {
+function saveUnitsOnPhone({
+  lengthUnitType,
+  weightUnitType,
+  tempUnitType,
+  hourTimeUnit,
+}: Partial<UnitProps>): void {
   const cache = DataCache.getInstance();
   if (lengthUnitType !== undefined) cache.saveLengthUnit(lengthUnitType);
   if (weightUnitType !== undefined) cache.saveWeightUnit(weightUnitType);

@@ -23,7 +23,7 @@ beforeEach(async () => {
 afterEach(() => jest.useRealTimers());
 
 it('waits three seconds for a silent cloud, then leaves once, and has the phone announce nothing more', async () => {
-  const cancel = jest.spyOn(Iot.appManager, 'cancelFemaleHealthNotificationTask');
+  const cancelReminders = jest.spyOn(Iot.appManager, 'cancelFemaleHealthNotificationTask');
   const navigation = createTestNavigation();
   const screen = new SettingScreen(navigation);
   void screen.signOut();
@@ -37,6 +37,6 @@ it('waits three seconds for a silent cloud, then leaves once, and has the phone 
   await jest.advanceTimersByTimeAsync(0);
   expect(navigation.navigate.mock.calls).toEqual([['Auth']]);
   expect(getCurrentSession().hasEnded).toBe(true);
-  expect(cancel).toHaveBeenCalledTimes(1);
+  expect(cancelReminders).toHaveBeenCalledTimes(1);
   expect(DataCache.getInstance().autoLoginCache.jwtToken).toBe('');
 });

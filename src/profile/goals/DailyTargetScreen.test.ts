@@ -2,21 +2,21 @@ import { createTestNavigation } from '../../app/navigation/testing';
 import { CloudFailure, type CloudResponse } from '../../cloud/http';
 import { getCurrentSession, startUserSession } from '../../cloud/UserSession';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
-import { LOGIN, WATCH } from '../../device/testing';
+import { LOGIN_INFO, WATCH } from '../../device/testing';
 import { DataCache } from '../../platform/DataCache';
 import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
 import { setToastHandler } from '../../platform/showToast';
 import { recordStore } from '../../platform/storage/RecordStore';
-import { bringPickedGoals } from '../tab/toWatch';
+import { sendSavedGoals } from '../tab/sendToWatch';
 import { DailyTargetScreen } from './DailyTargetScreen';
-import type { Goals } from './goals';
-import { uploadPickedGoals } from './pickedGoals';
+import type { Goals } from './goalConversions';
+import { uploadUnsentGoals } from './savedGoals';
 
 type Callbacks = [
   params: { exercisePlan?: Goals },
-  ok: (reply: CloudResponse) => void,
-  err: (f: object) => void,
+  ok: (response: CloudResponse) => void,
+  err: (failure: object) => void,
 ];
 
 const mockQuery = jest.fn<void, Callbacks>();
@@ -29,10 +29,10 @@ jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   },
 }));
 
-const { userId } = LOGIN.userVO;
-const settle = () => new Promise((resolve) => setTimeout(resolve, 50));
-const offline = (...[, , err]: Callbacks) => err(new CloudFailure({ message: 'no network' }));
-let plan: Goals | undefined;
+const { userId } = LOGIN_INFO.userVO;
+const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 50));
+const failOffline = (...[, , onFailure]: Callbacks) => onFailure(new CloudFailure({ message: 'no network' }));
+let cloudGoals: Goals | undefined;
 
 beforeEach(async () => {
   await DataCache.getInstance().whenLoaded;
@@ -41,66 +41,68 @@ beforeEach(async () => {
   startUserSession();
   mockQuery
     .mockReset()
-    .mockImplementation((_, ok) => ok({ code: 2000, data: { exercisePlan: plan }, message: '' }));
-  mockUpdate.mockReset().mockImplementation(({ exercisePlan }, ok) => {
-    plan = exercisePlan;
-    ok({ code: 2000, data: undefined, message: '' });
+    .mockImplementation((_, onSuccess) =>
+      onSuccess({ code: 2000, data: { exercisePlan: cloudGoals }, message: '' }),
+    );
+  mockUpdate.mockReset().mockImplementation(({ exercisePlan }, onSuccess) => {
+    cloudGoals = exercisePlan;
+    onSuccess({ code: 2000, data: undefined, message: '' });
   });
 });
 
 async function openScreen() {
-  const params = { pid: WATCH.pid, mineConnectingMac: '', loginInfo: LOGIN };
+  const params = { pid: WATCH.pid, mineConnectingMac: '', loginInfo: LOGIN_INFO };
   const screen = new DailyTargetScreen(createTestNavigation(params) as never);
   screen.onMount();
-  await settle();
-  const pick = async (goal: keyof Goals, value: string) => {
-    const row = screen.state.rows.find((each) => each.goal === goal);
+  await waitForUpdates();
+  const selectGoal = async (goal: keyof Goals, value: string) => {
+    const row = screen.state.rows.find((goalRow) => goalRow.goal === goal);
     if (row) screen._onItemClick(row);
-    screen.choose(value);
-    await settle();
+    screen.changeGoal(value);
+    await waitForUpdates();
   };
-  return { screen, pick, shown: () => screen.state.rows.map(({ value }) => value) };
+  return { screen, pick: selectGoal, getShownValues: () => screen.state.rows.map(({ value }) => value) };
 }
 
-const steps = async () => decryptValue(plan?.step);
+const decryptSteps = async () => decryptValue(cloudGoals?.step);
 
 it('sends goals that were not edited as they came, also those that nobody can read', async () => {
-  plan = { step: await Iot.appManager.aesEncrypt('8000'), heat: 'unreadable', sportTime: 'unreadable' };
-  const before = plan;
-  const { pick, shown } = await openScreen();
-  expect(shown()).toEqual(['8,000', '', '4.0']);
+  cloudGoals = { step: await Iot.appManager.aesEncrypt('8000'), heat: 'unreadable', sportTime: 'unreadable' };
+  const originalGoals = cloudGoals;
+  const { pick, getShownValues } = await openScreen();
+  expect(getShownValues()).toEqual(['8,000', '', '4.0']);
   await pick('distance', '6.0');
-  expect(plan).toMatchObject(before);
-  expect(await decryptValue(plan.distance)).toBe('6.0');
-  expect(await decryptValue(plan.standCount)).toBe('12');
+  expect(cloudGoals).toMatchObject(originalGoals);
+  expect(await decryptValue(cloudGoals.distance)).toBe('6.0');
+  expect(await decryptValue(cloudGoals.standCount)).toBe('12');
 });
 
 it('asks again for goals that could not be read', async () => {
-  plan = undefined;
-  mockQuery.mockImplementationOnce(offline);
-  const { screen, shown } = await openScreen();
+  cloudGoals = undefined;
+  mockQuery.mockImplementationOnce(failOffline);
+  const { screen, getShownValues } = await openScreen();
   expect(screen.state).toMatchObject({ hasFailed: true, isLoading: false, rows: [] });
   await screen._onQueryUserInfoData();
   expect(screen.state.hasFailed).toBe(false);
-  expect(shown()).toEqual(['5,000', '400', '4.0']);
+  expect(getShownValues()).toEqual(['5,000', '400', '4.0']);
 });
 
 it('brings what was picked without cloud and watch to both of them later', async () => {
-  plan = undefined;
+  cloudGoals = undefined;
   const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockResolvedValue('');
   const { pick } = await openScreen();
-  mockUpdate.mockImplementationOnce(offline);
+  mockUpdate.mockImplementationOnce(failOffline);
   await pick('step', '9,000');
-  expect(plan).toBeUndefined();
+  expect(cloudGoals).toBeUndefined();
 
-  const again = await openScreen();
-  expect(again.shown()[0]).toBe('9,000');
-  await uploadPickedGoals(getCurrentSession(), userId);
-  expect(await steps()).toBe('9000');
+  const reopened = await openScreen();
+  expect(reopened.getShownValues()[0]).toBe('9,000');
+  await uploadUnsentGoals(getCurrentSession(), userId);
+  expect(await decryptSteps()).toBe('9000');
 
   jest.spyOn(Iot.devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
   ConnectDevicePresence.getInstance().pid = WATCH.pid;
-  await bringPickedGoals(userId);
-  await bringPickedGoals(userId);
+  await sendSavedGoals(userId);
+  await sendSavedGoals(userId);
   expect(setDailyTarget.mock.calls).toEqual([['9000', '4.0', '400']]);
 });

@@ -7,9 +7,9 @@ import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { APP_DAILY_TARGET_KEY, DataCache } from '../../platform/DataCache';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { type DailyTargetRow, goalRows } from './goalRows';
-import { chosenGoal, type Goals, keptGoals, readGoals } from './goals';
-import { loadPickedGoals, noteGoals, pickGoals } from './pickedGoals';
+import { decryptGoals, type Goals, parseGoal, toDailyTarget } from './goalConversions';
+import { createGoalRows, type DailyTargetRow } from './goalRows';
+import { loadSavedGoals, saveAndUploadGoals, saveCloudGoals } from './savedGoals';
 
 export interface DailyTargetParams {
   /** The current watch's model, and its address if it is connected. */
@@ -29,7 +29,7 @@ interface DailyTargetState {
   /** Empty until the cloud has told the goals. */
   rows: readonly DailyTargetRow[];
   /** The goal that is being chosen. */
-  chosen: DailyTargetRow | undefined;
+  selectedRow: DailyTargetRow | undefined;
   isLoading: boolean;
   /** The cloud has not told the goals. */
   hasFailed: boolean;
@@ -38,11 +38,11 @@ interface DailyTargetState {
 /** What the user wants to reach every day. Each change goes to the cloud, to the phone's own record and to the watch. */
 export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
   private goals: Goals | undefined;
-  private readonly signIn = getCurrentSession();
+  private readonly session = getCurrentSession();
   private readonly cache = DataCache.getInstance();
 
   constructor(private readonly navigation: ScreenNavigation<DailyTargetParams>) {
-    super({ rows: [], chosen: undefined, isLoading: false, hasFailed: false });
+    super({ rows: [], selectedRow: undefined, isLoading: false, hasFailed: false });
   }
 
   get lengthUnit() {
@@ -54,11 +54,11 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
   }
 
   override onUnmount(): void {
-    this.tellTab();
+    this.notifyProfileTab();
     super.onUnmount();
   }
 
-  private tellTab(): void {
+  private notifyProfileTab(): void {
     this.navigation.params.onChangeTargetCallback?.(this.state.rows);
   }
 
@@ -68,10 +68,10 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
     const { userId } = loginInfo.userVO;
     this.setState({ isLoading: true, hasFailed: false });
     try {
-      const goals = await readProfile(this.signIn, () => this.askForGoals(userId));
+      const goals = await readProfile(this.session, () => this.requestGoals(userId));
       // What the cloud has still to hear holds.
-      this.show({ ...goals, ...(await loadPickedGoals(userId))?.unsent });
-      await noteGoals(userId, goals);
+      this.showGoals({ ...goals, ...(await loadSavedGoals(userId))?.unsent });
+      await saveCloudGoals(userId, goals);
     } catch (failure) {
       showError(failure);
       this.setState({ hasFailed: true });
@@ -79,35 +79,35 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
     this.setState({ isLoading: false });
   };
 
-  private async askForGoals(userId: number): Promise<Goals> {
+  private async requestGoals(userId: number): Promise<Goals> {
     const { _onQueryUserNewInfoData } = new VmWatchFetchAccess();
     const query = { userId: String(userId) };
-    const { exercisePlan } = await callCloudAs(this.signIn, _onQueryUserNewInfoData, query, requireValue);
-    return readGoals(exercisePlan, this.cache.dailyTargetCache, this.lengthUnit);
+    const { exercisePlan } = await callCloudAs(this.session, _onQueryUserNewInfoData, query, requireValue);
+    return decryptGoals(exercisePlan, this.cache.dailyTargetCache, this.lengthUnit);
   }
 
-  private show(goals: Goals): void {
+  private showGoals(goals: Goals): void {
     if (this.isUnmounted) return;
     const { pid, mineConnectingMac } = this.navigation.params;
     this.goals = goals;
-    this.setState({ rows: goalRows(pid, goals, this.lengthUnit) });
-    this.tellTab();
+    this.setState({ rows: createGoalRows(pid, goals, this.lengthUnit) });
+    this.notifyProfileTab();
     // Also for the next connection of this watch, which brings its own record back.
-    const kept = keptGoals(this.cache.dailyTargetCache, goals, this.lengthUnit);
+    const savedTarget = toDailyTarget(this.cache.dailyTargetCache, goals, this.lengthUnit);
     for (const key of new Set([APP_DAILY_TARGET_KEY + mineConnectingMac, APP_DAILY_TARGET_KEY]))
-      this.cache.saveDailyTargetToQIV(key, kept);
+      this.cache.saveDailyTargetToQIV(key, savedTarget);
   }
 
-  readonly _onItemClick = (chosen: DailyTargetRow): void => this.setState({ chosen });
-  readonly closeWheel = (): void => this.setState({ chosen: undefined });
+  readonly _onItemClick = (selectedRow: DailyTargetRow): void => this.setState({ selectedRow });
+  readonly closeWheel = (): void => this.setState({ selectedRow: undefined });
 
-  readonly choose = (value: string): void => {
-    const { chosen } = this.state;
+  readonly changeGoal = (value: string): void => {
+    const { selectedRow } = this.state;
     const { loginInfo } = this.navigation.params;
-    if (!chosen || !this.goals || !loginInfo) return;
-    const edited = { [chosen.goal]: chosenGoal(chosen.goal, value, this.lengthUnit) };
-    const goals = { ...this.goals, ...edited };
-    this.show(goals);
-    pickGoals(this.signIn, loginInfo.userVO.userId, goals, edited).catch(showError);
+    if (!selectedRow || !this.goals || !loginInfo) return;
+    const changedGoals = { [selectedRow.goal]: parseGoal(selectedRow.goal, value, this.lengthUnit) };
+    const goals = { ...this.goals, ...changedGoals };
+    this.showGoals(goals);
+    saveAndUploadGoals(this.session, loginInfo.userVO.userId, goals, changedGoals).catch(showError);
   };
 }

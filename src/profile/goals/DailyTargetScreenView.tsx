@@ -1,7 +1,7 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { leftAligned } from '../../app/theme/digits';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
 import { EmptyList } from '../../app/widgets/EmptyList';
@@ -9,12 +9,12 @@ import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
 import { WheelSheet } from '../../app/widgets/WheelSheet';
 import { type DailyTargetParams, DailyTargetScreen } from './DailyTargetScreen';
-import { type DailyTargetRow, goalChoices } from './goalRows';
+import { type DailyTargetRow, getGoalOptions } from './goalRows';
 
-type Input = ScreenInput<DailyTargetParams>;
+type Input = ScreenComponentProps<DailyTargetParams>;
 
 export function DailyTargetScreenView({ navigation, screenProps }: Input) {
-  const [model, { rows, chosen, isLoading, hasFailed }] = useScreenModel(
+  const [model, { rows, selectedRow, isLoading, hasFailed }] = useScreenModel(
     () => new DailyTargetScreen(navigation),
   );
   const { strings } = screenProps.language;
@@ -26,7 +26,7 @@ export function DailyTargetScreenView({ navigation, screenProps }: Input) {
       </Text>
       {hasFailed && (
         <EmptyList
-          picture={imageTheme.mineTargetIcon}
+          image={imageTheme.mineTargetIcon}
           title=""
           onRetry={() => void model._onQueryUserInfoData()}
         />
@@ -35,12 +35,12 @@ export function DailyTargetScreenView({ navigation, screenProps }: Input) {
         <GoalCard key={row.goal} row={row} onPress={() => model._onItemClick(row)} />
       ))}
       <WheelSheet
-        visible={chosen !== undefined}
-        isSet={chosen?.value !== ''}
-        title={chosen?.title}
-        wheels={chosen ? [wheelOf(chosen, model)] : []}
-        isRuled
-        onConfirm={model.choose}
+        visible={selectedRow !== undefined}
+        hasValue={selectedRow?.value !== ''}
+        title={selectedRow?.title}
+        wheels={selectedRow ? [createWheel(selectedRow, model)] : []}
+        hasRuler
+        onConfirm={model.changeGoal}
         onCancel={model.closeWheel}
       />
       <CommonLoadingView
@@ -56,10 +56,10 @@ DailyTargetScreenView.navigationOptions = ({ screenProps }: Input): ScreenOption
   title: screenProps.language.strings('daily_target'),
 });
 
-function wheelOf({ goal, value, unit }: DailyTargetRow, { lengthUnit }: DailyTargetScreen) {
+function createWheel({ goal, value, unit }: DailyTargetRow, { lengthUnit }: DailyTargetScreen) {
   // The wheel has whole distances only.
-  const start = goal === 'distance' ? Math.trunc(Number(value)) : value;
-  return { rows: goalChoices(goal, lengthUnit), start, unit };
+  const initialValue = goal === 'distance' ? Math.trunc(Number(value)) : value;
+  return { rows: getGoalOptions(goal, lengthUnit), initialValue, unit };
 }
 
 function GoalCard({ row, onPress }: { row: DailyTargetRow; onPress: () => void }) {

@@ -1,4 +1,4 @@
-import { numberRows } from '../../app/widgets/targetRows';
+import { createNumberRows } from '../../app/widgets/targetRows';
 import type { ExercisePlan } from '../../cloud/userProfile';
 import { WatchAppearanceType } from '../../device/enumerations';
 import { Strings } from '../../i18n/lookup';
@@ -6,7 +6,7 @@ import type { TranslationKey } from '../../i18n/registers';
 import { phone } from '../../platform/phone';
 import { _onNumberWithCommas, _toUpperCaseFirst } from '../../platform/texts';
 import { LengthUnit } from '../../platform/units';
-import { type Goals, shownGoal } from './goals';
+import { formatGoal, type Goals } from './goalConversions';
 
 /** One goal as it is shown. */
 export interface DailyTargetRow {
@@ -17,14 +17,14 @@ export interface DailyTargetRow {
   unit: string;
 }
 
-const shownGoals = {
+const goalsByModel = {
   first: ['step', 'heat', 'distance'],
   second: ['heat', 'trainingTime', 'standCount'],
 } as const;
 
-type ShownGoal = (typeof shownGoals)['first' | 'second'][number];
+type DisplayedGoal = (typeof goalsByModel)['first' | 'second'][number];
 
-const titles: Record<ShownGoal, TranslationKey> = {
+const titleKeys: Record<DisplayedGoal, TranslationKey> = {
   step: 'step',
   heat: 'calories',
   distance: 'distance',
@@ -32,41 +32,41 @@ const titles: Record<ShownGoal, TranslationKey> = {
   standCount: 'stand',
 };
 
-const units: Record<Exclude<ShownGoal, 'distance'>, TranslationKey> = {
+const unitKeys: Record<Exclude<DisplayedGoal, 'distance'>, TranslationKey> = {
   step: 'unit_step',
   heat: 'unit_kilocalorie',
   trainingTime: 'minutes',
   standCount: 'steps',
 };
 
-function unitOf(goal: ShownGoal, lengthUnit: LengthUnit): string {
-  if (goal !== 'distance') return Strings(units[goal]);
+function getUnit(goal: DisplayedGoal, lengthUnit: LengthUnit): string {
+  if (goal !== 'distance') return Strings(unitKeys[goal]);
   return _toUpperCaseFirst(Strings(lengthUnit === LengthUnit.CM_KM ? 'kilometre' : 'mi'));
 }
 
 /** The three goals that the watch shows, in its order. */
-export function goalRows(pid: string, goals: Goals, lengthUnit: LengthUnit): DailyTargetRow[] {
-  const shown = shownGoals[pid === WatchAppearanceType.square2 ? 'second' : 'first'];
-  return shown.map((goal) => ({
+export function createGoalRows(pid: string, goals: Goals, lengthUnit: LengthUnit): DailyTargetRow[] {
+  const displayedGoals = goalsByModel[pid === WatchAppearanceType.square2 ? 'second' : 'first'];
+  return displayedGoals.map((goal) => ({
     goal,
-    title: Strings(titles[goal]),
-    value: shownGoal(goal, goals, lengthUnit),
-    unit: unitOf(goal, lengthUnit),
+    title: Strings(titleKeys[goal]),
+    value: formatGoal(goal, goals, lengthUnit),
+    unit: getUnit(goal, lengthUnit),
   }));
 }
 
 /** The values to choose from. */
-export function goalChoices(goal: DailyTargetRow['goal'], lengthUnit: LengthUnit): string[] {
+export function getGoalOptions(goal: DailyTargetRow['goal'], lengthUnit: LengthUnit): string[] {
   switch (goal) {
     case 'step':
-      return numberRows(2, 30, '000').map(_onNumberWithCommas);
+      return createNumberRows(2, 30, '000').map(_onNumberWithCommas);
     case 'heat':
-      return numberRows(1, 50, '00').map(_onNumberWithCommas);
+      return createNumberRows(1, 50, '00').map(_onNumberWithCommas);
     case 'distance':
-      return numberRows(1, phone.kind === 'android' && lengthUnit === LengthUnit.IN_MI ? 19 : 30, '.0');
+      return createNumberRows(1, phone.os === 'android' && lengthUnit === LengthUnit.IN_MI ? 19 : 30, '.0');
     case 'trainingTime':
-      return numberRows(3, 9, '0');
+      return createNumberRows(3, 9, '0');
     default:
-      return numberRows(6, 16);
+      return createNumberRows(6, 16);
   }
 }

@@ -3,26 +3,26 @@ import { pressControl } from '../../device/testing';
 import { systemServices } from '../../platform/systemServices';
 import { PermissionListScreen } from './PermissionListScreen';
 
-const settle = () => new Promise((resolve) => setTimeout(resolve, 10));
+const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 10));
 
-async function openList() {
+async function openScreen() {
   pressControl('Phone settings', 'Take back all permissions');
   const screen = new PermissionListScreen(createTestNavigation({ mac: '' }));
   screen.onMount();
-  await settle();
-  const row = (name: string) => {
-    const item = screen.state.permissions.find((each) => each.name === name);
+  await waitForUpdates();
+  const getRow = (name: string) => {
+    const item = screen.state.permissions.find((permission) => permission.name === name);
     if (!item) throw new Error(`There is no row "${name}".`);
     return item;
   };
-  return { screen, row, isOn: (name: string) => row(name).isGranted };
+  return { screen, row: getRow, isOn: (name: string) => getRow(name).isGranted };
 }
 
 afterEach(() => pressControl('Phone settings', 'Grants what the app asks', 'on'));
 
 it('asks for the position in the background only once the app may know it at all', async () => {
   const request = jest.spyOn(systemServices, 'requestPermissions').mockClear();
-  const { screen, row, isOn } = await openList();
+  const { screen, row, isOn } = await openScreen();
   await screen._onPermissionItemClick(row('location'));
   expect(request.mock.calls).toEqual([
     [['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION']],
@@ -32,12 +32,16 @@ it('asks for the position in the background only once the app may know it at all
 });
 
 it('leads to the phone settings once the phone asks no more', async () => {
-  const { screen, row, isOn } = await openList();
+  const { screen, row, isOn } = await openScreen();
   pressControl('Phone settings', 'Grants what the app asks', 'off');
-  const refusals = [];
+  const explainedPermissions = [];
   for (let attempt = 0; attempt < 3; attempt++) {
     await screen._onPermissionItemClick(row('camera'));
-    refusals.push(screen.state.currentClickPermission?.name);
+    explainedPermissions.push(screen.state.currentClickPermission?.name);
   }
-  expect([refusals[0], refusals[2], isOn('camera')]).toEqual([undefined, 'camera', false]);
+  expect([explainedPermissions[0], explainedPermissions[2], isOn('camera')]).toEqual([
+    undefined,
+    'camera',
+    false,
+  ]);
 });

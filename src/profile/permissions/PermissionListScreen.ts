@@ -9,7 +9,7 @@ import {
   NOTIFICATIONS,
   type PermissionGroup,
   permissionGroups,
-  requestGroup,
+  requestPermissionGroup,
 } from './permissionGroups';
 
 export interface PermissionListParams {
@@ -40,20 +40,23 @@ export class PermissionListScreen extends ScreenModel<PermissionListState> {
   }
 
   override onMount(): void {
-    if (phone.kind !== 'android') return;
+    if (phone.os !== 'android') return;
     void this._onInitAllPermission();
     onReturnToApp(this, () => void this._onInitAllPermission());
   }
 
   private async _onInitAllPermission(): Promise<void> {
-    const wanted = [...new Set(permissionGroups.flatMap(({ permissions }) => permissions))];
-    const [answers, hasNotices] = await Promise.all([
-      systemServices.checkPermissions(wanted).catch((): PermissionStatuses => ({})),
+    const requiredPermissions = [...new Set(permissionGroups.flatMap(({ permissions }) => permissions))];
+    const [statuses, hasNotificationAccess] = await Promise.all([
+      systemServices.checkPermissions(requiredPermissions).catch((): PermissionStatuses => ({})),
       Iot.devicesManager.isNotificationOpenning(this.navigation.params.mac).catch(() => false),
     ]);
     const permissions = permissionGroups.map((group) => ({
       ...group,
-      isGranted: group.name === NOTIFICATIONS ? hasNotices === true : areGranted(group.permissions, answers),
+      isGranted:
+        group.name === NOTIFICATIONS
+          ? hasNotificationAccess === true
+          : areGranted(group.permissions, statuses),
     }));
     this.setState({ permissions });
   }
@@ -63,8 +66,8 @@ export class PermissionListScreen extends ScreenModel<PermissionListState> {
       this.setState({ currentClickPermission: item });
       return;
     }
-    const answers = await requestGroup(item.permissions).catch((): PermissionStatuses => ({}));
-    if (Object.values(answers).includes('blocked')) this.setState({ currentClickPermission: item });
+    const statuses = await requestPermissionGroup(item.permissions).catch((): PermissionStatuses => ({}));
+    if (Object.values(statuses).includes('blocked')) this.setState({ currentClickPermission: item });
     // One permission may stand in several groups.
     await this._onInitAllPermission();
   };
@@ -74,10 +77,10 @@ export class PermissionListScreen extends ScreenModel<PermissionListState> {
   readonly openPhoneSettings = (): void => {
     const { currentClickPermission: item } = this.state;
     this.closeDialog();
-    const page =
+    const settingsPromise =
       item?.name === NOTIFICATIONS
         ? Iot.devicesManager.openNotification('')
         : Iot.appManager.goSettingPermission();
-    page.catch(() => {});
+    settingsPromise.catch(() => {});
   };
 }

@@ -1,5 +1,5 @@
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { CommonDialog } from '../../app/widgets/CommonDialog';
 import { ListCard } from '../../app/widgets/ListCard';
 import { SwitchRow } from '../../app/widgets/ListRow';
@@ -8,7 +8,7 @@ import { WatchSettings } from '../../device/enumerations';
 import { StringsWithParams } from '../../i18n/lookup';
 import { type PermissionListParams, PermissionListScreen } from './PermissionListScreen';
 
-type Input = ScreenInput<PermissionListParams>;
+type Input = ScreenComponentProps<PermissionListParams>;
 
 export function PermissionListScreenView({ navigation, screenProps }: Input) {
   const [model, state] = useScreenModel(() => new PermissionListScreen(navigation));
@@ -24,7 +24,7 @@ export function PermissionListScreenView({ navigation, screenProps }: Input) {
             title={strings(permission.name)}
             subtitle={strings(permission.describe)}
             isOn={permission.isGranted}
-            isTappable
+            isRowTappable
             onChange={() => void model._onPermissionItemClick(permission)}
           />
         ))}

@@ -10,10 +10,10 @@ export interface PermissionGroup {
   permissions: readonly PhonePermission[];
 }
 
-const LAST_WITHOUT_BLUETOOTH_PERMISSIONS = 30;
+const ANDROID_11 = 30;
 
-const location = ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'] as const;
-const nearby = ['BLUETOOTH_CONNECT', 'BLUETOOTH_SCAN'] as const;
+const locationPermissions = ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'] as const;
+const bluetoothPermissions = ['BLUETOOTH_CONNECT', 'BLUETOOTH_SCAN'] as const;
 
 export const NOTIFICATIONS = 'notice_remind';
 
@@ -26,13 +26,15 @@ export const permissionGroups: readonly PermissionGroup[] = [
   {
     name: 'location',
     describe: 'allow_location_permission',
-    permissions: [...location, 'ACCESS_BACKGROUND_LOCATION'],
+    permissions: [...locationPermissions, 'ACCESS_BACKGROUND_LOCATION'],
   },
   {
     name: 'nearbyDevices',
     describe: 'allow_nearby_location_permission',
     permissions:
-      phone.version > LAST_WITHOUT_BLUETOOTH_PERMISSIONS ? [...location, ...nearby] : [...location],
+      phone.version > ANDROID_11
+        ? [...locationPermissions, ...bluetoothPermissions]
+        : [...locationPermissions],
   },
   {
     name: 'physicalActivity',
@@ -42,14 +44,18 @@ export const permissionGroups: readonly PermissionGroup[] = [
   { name: NOTIFICATIONS, describe: 'allow_noti_permission', permissions: [] },
 ];
 
-export const areGranted = (permissions: readonly PhonePermission[], answers: PermissionStatuses) =>
-  permissions.every((permission) => answers[permission] === 'granted');
+export const areGranted = (permissions: readonly PhonePermission[], statuses: PermissionStatuses) =>
+  permissions.every((permission) => statuses[permission] === 'granted');
 
 /** Newer phones refuse to talk about the background before the app may know the position at all. */
-export async function requestGroup(permissions: readonly PhonePermission[]): Promise<PermissionStatuses> {
-  const background = permissions.filter((permission) => permission === 'ACCESS_BACKGROUND_LOCATION');
-  const others = permissions.filter((permission) => permission !== 'ACCESS_BACKGROUND_LOCATION');
-  const answers = await systemServices.requestPermissions(others);
-  if (background.length === 0 || !areGranted(others, answers)) return answers;
-  return { ...answers, ...(await systemServices.requestPermissions(background)) };
+export async function requestPermissionGroup(
+  permissions: readonly PhonePermission[],
+): Promise<PermissionStatuses> {
+  const backgroundPermissions = permissions.filter(
+    (permission) => permission === 'ACCESS_BACKGROUND_LOCATION',
+  );
+  const otherPermissions = permissions.filter((permission) => permission !== 'ACCESS_BACKGROUND_LOCATION');
+  const statuses = await systemServices.requestPermissions(otherPermissions);
+  if (backgroundPermissions.length === 0 || !areGranted(otherPermissions, statuses)) return statuses;
+  return { ...statuses, ...(await systemServices.requestPermissions(backgroundPermissions)) };
 }

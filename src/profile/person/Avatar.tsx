@@ -10,10 +10,10 @@ interface AvatarProps {
 
 export function Avatar({ url, size }: AvatarProps) {
   const { imageTheme, colorTheme } = useDynamicsContext().theme.theme;
-  const [deadUrl, setDeadUrl] = useState('');
-  const look = { width: size, height: size, backgroundColor: colorTheme.flatListItemBackGroundColor };
-  const source = url && url !== deadUrl ? { uri: url } : imageTheme.userIcon;
-  return <Image source={source} onError={() => setDeadUrl(url)} style={[styles.round, look]} />;
+  const [failedUrl, setFailedUrl] = useState('');
+  const imageStyle = { width: size, height: size, backgroundColor: colorTheme.flatListItemBackGroundColor };
+  const source = url && url !== failedUrl ? { uri: url } : imageTheme.userIcon;
+  return <Image source={source} onError={() => setFailedUrl(url)} style={[styles.round, imageStyle]} />;
 }
 
 const styles = StyleSheet.create({ round: { borderRadius: 999 } });

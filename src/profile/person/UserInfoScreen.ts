@@ -9,7 +9,7 @@ import { readProfile, updateProfile } from '../../cloud/profileQueue';
 import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { WatchSettings } from '../../device/enumerations';
-import { showModalToConfirmPermission } from '../../device/permissions/explanations';
+import { showModalToConfirmPermission } from '../../device/permissions/permissionDialogs';
 import { Strings, StringsWithParams } from '../../i18n/lookup';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { DataCache } from '../../platform/DataCache';
@@ -17,10 +17,10 @@ import { decryptValue } from '../../platform/fieldCipher';
 import { phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { userNameRegex } from '../../platform/texts';
-import { chosenHeight, chosenWeight } from './bodyValues';
-import { _onSettingEmail } from './maskedEmail';
-import { inPlain, type PersonalProfile, type UserBasicInfo } from './personalProfile';
-import { rememberUser } from './rememberUser';
+import { toCloudHeight, toCloudWeight } from './bodyMeasurements';
+import { _onSettingEmail } from './maskEmail';
+import { decryptProfile, type PersonalProfile, type UserBasicInfo } from './personalProfile';
+import { updateStoredUser } from './updateStoredUser';
 
 export { userNameRegex } from '../../platform/texts';
 
@@ -37,24 +37,24 @@ declare module '../../app/navigation/types' {
 
 interface UserInfoState {
   userBasicInfo: UserBasicInfo;
-  reading: 'under way' | 'done' | 'failed';
+  loadingState: 'loading' | 'done' | 'failed';
   /** What the user is just changing. */
-  edited: 'picture' | 'name' | 'gender' | 'birth' | 'height' | 'weight' | undefined;
+  editedField: 'avatar' | 'name' | 'gender' | 'birth' | 'height' | 'weight' | undefined;
 }
 
-const PICTURE_SIZE = { width: 400, height: 400 };
+const AVATAR_SIZE = { width: 400, height: 400 };
 
 /** Who the user is. Each change goes to the cloud at once, and to the watch when the screen is left. */
 export class UserInfoScreen extends ScreenModel<UserInfoState> {
   /** What the user has set, and the cloud has still to take. Nothing else is ever written. */
-  private unsent: PersonalProfile = {};
-  private readonly signIn = getCurrentSession();
+  private unsentChanges: PersonalProfile = {};
+  private readonly session = getCurrentSession();
   private readonly userId: string;
 
   constructor(private readonly navigation: ScreenNavigation<UserInfoParams>) {
     const { userId, headUrl, nickName } = navigation.params.loginInfo.userVO;
     const userBasicInfo = { headUrl, name: nickName, account: '' };
-    super({ userBasicInfo, reading: 'under way', edited: undefined });
+    super({ userBasicInfo, loadingState: 'loading', editedField: undefined });
     this.userId = String(userId);
   }
 
@@ -63,33 +63,37 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
   }
 
   override onUnmount(): void {
-    this.tellTab();
+    this.notifyProfileTab();
     super.onUnmount();
   }
 
-  private tellTab(): void {
+  private notifyProfileTab(): void {
     this.navigation.params.onChangeUserInfoCallback?.(this.state.userBasicInfo);
   }
 
   readonly _onQueryUserInfoData = async (): Promise<void> => {
     const { email } = this.navigation.params.loginInfo.userVO;
-    this.setState({ reading: 'under way' });
+    this.setState({ loadingState: 'loading' });
     // A phone that never deciphers must not be waited for twice, nor take away what another try has brought.
-    void decryptValue(email).then((address) => address && this.show({ account: _onSettingEmail(address) }));
+    void decryptValue(email).then(
+      (address) => address && this.updateShownInfo({ account: _onSettingEmail(address) }),
+    );
     try {
       const { _onQueryUserInfoData } = new VmWatchFetchAccess();
-      const profile = await readProfile(this.signIn, async () =>
-        inPlain(await callCloudAs(this.signIn, _onQueryUserInfoData, { userId: this.userId }, requireValue)),
+      const profile = await readProfile(this.session, async () =>
+        decryptProfile(
+          await callCloudAs(this.session, _onQueryUserInfoData, { userId: this.userId }, requireValue),
+        ),
       );
-      this.show({ ...profile, ...this.unsent });
-      this.setState({ reading: 'done' });
+      this.updateShownInfo({ ...profile, ...this.unsentChanges });
+      this.setState({ loadingState: 'done' });
     } catch (failure) {
       this.log(`the profile was not read: ${failure}`);
-      this.setState({ reading: 'failed' });
+      this.setState({ loadingState: 'failed' });
     }
   };
 
-  private show(change: Partial<UserBasicInfo>): void {
+  private updateShownInfo(change: Partial<UserBasicInfo>): void {
     this.setState({ userBasicInfo: { ...this.state.userBasicInfo, ...change } });
   }
 
@@ -99,73 +103,73 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
 
   // Changes
 
-  readonly edit = (edited: UserInfoState['edited']): void => this.setState({ edited });
-  readonly endEdit = (): void => this.setState({ edited: undefined });
+  readonly startEditing = (editedField: UserInfoState['editedField']): void => this.setState({ editedField });
+  readonly stopEditing = (): void => this.setState({ editedField: undefined });
 
-  readonly change = (change: PersonalProfile): void => {
-    this.unsent = { ...this.unsent, ...change };
-    this.show(change);
-    void updateProfile(this.signIn, () => this._onUpdateUserInfoData());
+  readonly saveChange = (changedFields: PersonalProfile): void => {
+    this.unsentChanges = { ...this.unsentChanges, ...changedFields };
+    this.updateShownInfo(changedFields);
+    void updateProfile(this.session, () => this._onUpdateUserInfoData());
   };
 
   readonly changeHeight = (height: number): void =>
-    this.change(chosenHeight(DataCache.getInstance().unitProps.lengthUnitType, height));
+    this.saveChange(toCloudHeight(DataCache.getInstance().unitProps.lengthUnitType, height));
 
   readonly changeWeight = (weight: number): void =>
-    this.change(chosenWeight(DataCache.getInstance().unitProps.weightUnitType, weight));
+    this.saveChange(toCloudWeight(DataCache.getInstance().unitProps.weightUnitType, weight));
 
   /** A name that isn't allowed leaves the user at their text. */
   readonly changeName = (name: string): void => {
     if (userNameRegex.test(name)) {
-      this.endEdit();
-      this.change({ name });
+      this.stopEditing();
+      this.saveChange({ name });
     } else {
       toastShort(Strings('illegal_input_user'), { position: 'top' });
     }
   };
 
   private async _onUpdateUserInfoData(): Promise<void> {
-    const { unsent } = this;
-    if (Object.keys(unsent).length === 0) return;
-    this.unsent = {};
-    const { gender, ...texts } = unsent;
+    const { unsentChanges } = this;
+    if (Object.keys(unsentChanges).length === 0) return;
+    this.unsentChanges = {};
+    const { gender, ...texts } = unsentChanges;
     try {
       const { _onUpdateUserInfoData } = new VmWatchFetchAccess();
-      const change = { userId: this.userId, gender, ...(await encryptFields(texts)) };
-      await callCloudAs(this.signIn, _onUpdateUserInfoData, change);
-      if (texts.name) await this.remember({ nickName: texts.name });
+      const params = { userId: this.userId, gender, ...(await encryptFields(texts)) };
+      await callCloudAs(this.session, _onUpdateUserInfoData, params);
+      if (texts.name) await this.updateLocalUser({ nickName: texts.name });
     } catch (failure) {
       // They go along with the next change.
-      this.unsent = { ...unsent, ...this.unsent };
+      this.unsentChanges = { ...unsentChanges, ...this.unsentChanges };
       showError(failure);
     }
   }
 
-  private remember(change: Parameters<typeof rememberUser>[1]): Promise<void> {
-    return rememberUser(this.signIn, change).catch(() => this.log('the login record was not changed'));
+  private updateLocalUser(change: Parameters<typeof updateStoredUser>[1]): Promise<void> {
+    return updateStoredUser(this.session, change).catch(() => this.log('the login record was not changed'));
   }
 
   // The picture
 
-  readonly _onSelectType = async (isCamera: boolean): Promise<void> => {
-    this.endEdit();
-    if (!(await isExplained(isCamera))) return;
-    const imageUrl = await pickImage({ isCamera, size: PICTURE_SIZE, isRound: true });
+  readonly _onSelectType = async (usesCamera: boolean): Promise<void> => {
+    this.stopEditing();
+    if (!(await explainPermission(usesCamera))) return;
+    const imageUrl = await pickImage({ usesCamera, size: AVATAR_SIZE, isRound: true });
     if (!imageUrl) return;
-    await updateProfile(this.signIn, () => this._onUpdateUserInfoAvatar(imageUrl));
+    await updateProfile(this.session, () => this._onUpdateUserInfoAvatar(imageUrl));
     deleteImageFile(imageUrl);
   };
 
   private async _onUpdateUserInfoAvatar(imageUrl: string): Promise<void> {
     try {
       const { _onUpdateUserInfoAvatar } = new VmWatchFetchAccess();
-      const headUrl = await callCloudAs(this.signIn, _onUpdateUserInfoAvatar, { imageUrl }, (data) =>
+      const headUrl = await callCloudAs(this.session, _onUpdateUserInfoAvatar, { imageUrl }, (data) =>
         requireValue(data.headUrl),
       );
-      this.show({ headUrl });
+      this.updateShownInfo({ headUrl });
       // The tab shows it, too, when the user has gone back meanwhile.
       this.navigation.params.onChangeUserInfoCallback?.({ ...this.state.userBasicInfo, headUrl });
-      await this.remember({ headUrl });
+      await this.updateLocalUser({ headUrl });
     } catch (failure) {
       showError(failure);
     }
@@ -173,13 +177,13 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
 }
 
 /** An iPhone explains by itself what the app wants to see. */
-async function isExplained(isCamera: boolean): Promise<boolean> {
-  if (phone.kind === 'ios') return true;
+async function explainPermission(isCamera: boolean): Promise<boolean> {
+  if (phone.os === 'ios') return true;
   const reason = StringsWithParams(isCamera ? 'needs_camera_permission' : 'permission_photo', {
     s: WatchSettings.app_name,
   });
-  const answer = await showModalToConfirmPermission([isCamera ? 'camera' : 'pic'], reason).catch(
+  const result = await showModalToConfirmPermission([isCamera ? 'camera' : 'pic'], reason).catch(
     () => 'declined',
   );
-  return answer !== 'declined';
+  return result !== 'declined';
 }

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import { useUnits } from '../../app/context/useUnits';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { DateSheet } from '../../app/widgets/DateSheet';
 import { EmptyList } from '../../app/widgets/EmptyList';
 import { ListCard } from '../../app/widgets/ListCard';
@@ -14,12 +14,12 @@ import { GenderDialog } from '../pickers/GenderDialog';
 import { HeightChooseDialog } from '../pickers/HeightChooseDialog';
 import { WeightChooseDialog } from '../pickers/WeightChooseDialog';
 import { Avatar } from './Avatar';
-import { heightIn, heightText, weightIn, weightText } from './bodyValues';
+import { formatHeight, formatWeight, getHeight, getWeight } from './bodyMeasurements';
 import { Gender } from './personalProfile';
 import { type UserInfoParams, UserInfoScreen } from './UserInfoScreen';
 import { UserInfoTextInputView } from './UserInfoTextInputView';
 
-type Input = ScreenInput<UserInfoParams>;
+type Input = ScreenComponentProps<UserInfoParams>;
 
 const genderKeys = {
   [Gender.male]: 'firstTime_page_male',
@@ -28,7 +28,9 @@ const genderKeys = {
 } as const;
 
 export function UserInfoScreenView({ navigation, screenProps }: Input) {
-  const [model, { userBasicInfo, reading, edited }] = useScreenModel(() => new UserInfoScreen(navigation));
+  const [model, { userBasicInfo, loadingState, editedField }] = useScreenModel(
+    () => new UserInfoScreen(navigation),
+  );
   const { strings } = screenProps.language;
   const { imageTheme, textTheme } = screenProps.theme.theme;
   const { lengthUnitType, weightUnitType } = useUnits();
@@ -39,90 +41,90 @@ export function UserInfoScreenView({ navigation, screenProps }: Input) {
       <ListCard>
         <ListRow
           title={strings('avatar')}
-          right={<Avatar url={headUrl} size={48} />}
-          onPress={() => model.edit('picture')}
+          rightElement={<Avatar url={headUrl} size={48} />}
+          onPress={() => model.startEditing('avatar')}
         />
         <ListRow
           title={strings('nickname')}
           value={name || strings('not_set')}
-          onPress={() => model.edit('name')}
+          onPress={() => model.startEditing('name')}
         />
         <ListRow
           title={strings('email_msg')}
-          right={
+          rightElement={
             <Text numberOfLines={1} style={[textTheme.flatListItemRightTitle, styles.address]}>
               {account}
             </Text>
           }
         />
       </ListCard>
-      {reading === 'failed' && (
-        <EmptyList picture={imageTheme.userIcon} title="" onRetry={() => void model._onQueryUserInfoData()} />
+      {loadingState === 'failed' && (
+        <EmptyList image={imageTheme.userIcon} title="" onRetry={() => void model._onQueryUserInfoData()} />
       )}
-      {reading === 'done' && (
+      {loadingState === 'done' && (
         <ListCard>
           <ListRow
             title={strings('gender')}
             value={strings(genderKeys[gender])}
-            onPress={() => model.edit('gender')}
+            onPress={() => model.startEditing('gender')}
           />
           <ListRow
             title={strings('birthday')}
             value={birth || strings('not_set')}
-            onPress={() => model.edit('birth')}
+            onPress={() => model.startEditing('birth')}
           />
           <ListRow
             title={strings('height')}
-            value={heightText(lengthUnitType, userBasicInfo)}
-            onPress={() => model.edit('height')}
+            value={formatHeight(lengthUnitType, userBasicInfo)}
+            onPress={() => model.startEditing('height')}
           />
           <ListRow
             title={strings('weight')}
-            value={weightText(weightUnitType, userBasicInfo)}
-            onPress={() => model.edit('weight')}
+            value={formatWeight(weightUnitType, userBasicInfo)}
+            onPress={() => model.startEditing('weight')}
           />
         </ListCard>
       )}
 
       <ImagePickerView
-        visible={edited === 'picture'}
+        visible={editedField === 'avatar'}
         onConfirmClick={(isCamera) => void model._onSelectType(isCamera)}
-        onCancelClick={model.endEdit}
+        onCancelClick={model.stopEditing}
       />
       <UserInfoTextInputView
-        visible={edited === 'name'}
+        visible={editedField === 'name'}
         titleText={strings('modify_nickname')}
         detailText={name ?? ''}
         onConfirmClick={model.changeName}
-        onCancelClick={model.endEdit}
+        onCancelClick={model.stopEditing}
       />
       <GenderDialog
-        visible={edited === 'gender'}
+        visible={editedField === 'gender'}
         gender={gender}
-        onConfirm={(chosen) => model.change({ gender: chosen })}
-        onCancel={model.endEdit}
+        onConfirm={(newGender) => model.saveChange({ gender: newGender })}
+        onCancel={model.stopEditing}
       />
       <DateSheet
-        visible={edited === 'birth'}
+        visible={editedField === 'birth'}
         title={strings('birthday')}
         day={birth || formatDate(yesterday, 'YYYY-MM-DD')}
-        latest={yesterday}
-        onConfirm={(day) => model.change({ birth: day })}
-        onCancel={model.endEdit}
+        maxDate={yesterday}
+        onConfirm={(day) => model.saveChange({ birth: day })}
+        onCancel={model.stopEditing}
       />
       <HeightChooseDialog
-        visible={edited === 'height'}
+        visible={editedField === 'height'}
         unit={lengthUnitType}
-        height={heightIn(lengthUnitType, userBasicInfo)}
+        height={getHeight(lengthUnitType, userBasicInfo)}
         onConfirm={model.changeHeight}
-        onCancel={model.endEdit}
+        onCancel={model.stopEditing}
       />
       <WeightChooseDialog
-        visible={edited === 'weight'}
+        visible={editedField === 'weight'}
         unit={weightUnitType}
-        weight={weightIn(weightUnitType, userBasicInfo)}
+        weight={getWeight(weightUnitType, userBasicInfo)}
         onConfirm={model.changeWeight}
-        onCancel={model.endEdit}
+        onCancel={model.stopEditing}
       />
     </Page>
   );

@@ -2,7 +2,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { TextInputDialog } from '../../app/widgets/TextInputDialog';
 import { toastShort } from '../../app/widgets/toast';
 import { userNameRegex } from '../../platform/texts';
-import { height } from '../../platform/windowSize';
+import { WINDOW_HEIGHT } from '../../platform/windowSize';
 
 interface NameInputProps {
   visible: boolean;
@@ -17,16 +17,16 @@ interface NameInputProps {
 export function UserInfoTextInputView(props: NameInputProps) {
   const { strings } = useDynamicsContext().language;
   const accepts = (text: string) => {
-    const isName = text === '' || userNameRegex.test(text);
-    if (!isName) toastShort(strings('illegal_input_user'), { position: 'top' });
-    return isName;
+    const isValid = text === '' || userNameRegex.test(text);
+    if (!isValid) toastShort(strings('illegal_input_user'), { position: 'top' });
+    return isValid;
   };
   return (
     <TextInputDialog
       {...props}
-      top={height / 4}
+      top={WINDOW_HEIGHT / 4}
       placeholder={strings('not_set')}
-      accepts={accepts}
+      isAllowed={accepts}
       autoCorrect={false}
     />
   );

@@ -32,22 +32,23 @@ export interface UserBasicInfo extends PersonalProfile {
 }
 
 /** The cloud's record in plain. A value that the phone can't read stays unknown, and is never written over. */
-export async function inPlain(profile: Partial<UserProfile>): Promise<PersonalProfile> {
-  const read = async (cipherText: string | undefined) => (cipherText ? await decryptValue(cipherText) : '');
+export async function decryptProfile(profile: Partial<UserProfile>): Promise<PersonalProfile> {
+  const decryptField = async (encryptedValue: string | undefined) =>
+    encryptedValue ? await decryptValue(encryptedValue) : '';
   const [name, birth, height, weight, weightLb] = await Promise.all(
-    [profile.nickName, profile.birthday, profile.height, profile.weight, profile.weightLb].map(read),
+    [profile.nickName, profile.birthday, profile.height, profile.weight, profile.weightLb].map(decryptField),
   );
-  return withoutGaps({ name, birth, height, weight, weightLb, gender: genderOf(profile.gender) });
+  return omitUndefined({ name, birth, height, weight, weightLb, gender: parseGender(profile.gender) });
 }
 
 /** Only the fields that have a value, so that the record can be laid over another one. */
-export function withoutGaps<Fields extends object>(fields: Fields): Partial<Fields> {
+export function omitUndefined<Fields extends object>(fields: Fields): Partial<Fields> {
   return Object.fromEntries(
     Object.entries(fields).filter(([, value]) => value !== undefined),
   ) as Partial<Fields>;
 }
 
-function genderOf(code: string | number | undefined): Gender {
+function parseGender(code: string | number | undefined): Gender {
   if (String(code) === '0') return Gender.male;
   return String(code) === '1' ? Gender.female : Gender.notSet;
 }

@@ -1,5 +1,5 @@
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { ChoiceSheet } from '../../app/widgets/ChoiceSheet';
+import { OptionSheet } from '../../app/widgets/OptionSheet';
 import { Gender } from '../person/personalProfile';
 
 interface GenderDialogProps {
@@ -12,9 +12,9 @@ interface GenderDialogProps {
 /** A sheet with two answers; whoever gives neither stays without one. */
 export function GenderDialog({ gender, ...sheet }: GenderDialogProps) {
   const { strings } = useDynamicsContext().language;
-  const choices = [
+  const options = [
     { value: Gender.male, title: strings('firstTime_page_male') },
     { value: Gender.female, title: strings('firstTime_page_female') },
   ];
-  return <ChoiceSheet {...sheet} title={strings('select_gender')} choices={choices} value={gender} />;
+  return <OptionSheet {...sheet} title={strings('select_gender')} options={options} value={gender} />;
 }

@@ -15,7 +15,7 @@ interface HeightChooseDialogProps {
   onCancel: () => void;
 }
 
-const [FEWEST_INCHES, MOST_INCHES] = [17, 100];
+const [MIN_INCHES, MAX_INCHES] = [17, 100];
 
 /** A sheet to choose a height in centimetres, or in feet and inches. */
 export function HeightChooseDialog({ unit, height, onConfirm, ...sheet }: HeightChooseDialogProps) {
@@ -23,35 +23,35 @@ export function HeightChooseDialog({ unit, height, onConfirm, ...sheet }: Height
   const title = strings('height');
   if (unit === LengthUnit.CM_KM) {
     // A height that was chosen in inches has tenths.
-    const start = Math.ceil(height) || centimetreRows[0];
-    const wheel = { rows: centimetreRows, start, unit: strings('firstTime_page_cm') };
+    const initialValue = Math.ceil(height) || centimetreRows[0];
+    const wheel = { rows: centimetreRows, initialValue, unit: strings('firstTime_page_cm') };
     return (
       <WheelSheet
         {...sheet}
         title={title}
         wheels={[wheel]}
-        isRuled
-        isSet={height > 0}
+        hasRuler
+        hasValue={height > 0}
         onConfirm={(centimetres) => onConfirm(Number(centimetres))}
       />
     );
   }
   const [feet, inches] = UnitConvertTool._onConvertInToFt(height);
-  const confirm = (feetRow: string, inchRow: string) => {
-    const total = UnitConvertTool._onConvertFtToIn(feetRow) + Number(inchRow);
-    if (total < FEWEST_INCHES || total > MOST_INCHES) toastShort(strings('height_setting_tip'));
-    else onConfirm(total);
+  const confirmInches = (feetText: string, inchText: string) => {
+    const totalInches = UnitConvertTool._onConvertFtToIn(feetText) + Number(inchText);
+    if (totalInches < MIN_INCHES || totalInches > MAX_INCHES) toastShort(strings('height_setting_tip'));
+    else onConfirm(totalInches);
   };
   return (
     <WheelSheet
       {...sheet}
       title={title}
       wheels={[
-        { rows: feetRows, start: feet || 1, unit: strings('ft') },
-        { rows: inchRows, start: inches, unit: strings('in') },
+        { rows: feetRows, initialValue: feet || 1, unit: strings('ft') },
+        { rows: inchRows, initialValue: inches, unit: strings('in') },
       ]}
-      isSet={height > 0}
-      onConfirm={confirm}
+      hasValue={height > 0}
+      onConfirm={confirmInches}
     />
   );
 }

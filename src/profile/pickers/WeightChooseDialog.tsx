@@ -15,28 +15,28 @@ interface WeightChooseDialogProps {
 }
 
 /** An iPhone's wheel has the same numbers for both units. */
-const wholeRows = (unit: WeightUnit) =>
-  unit === WeightUnit.Kg || phone.kind === 'ios' ? kilogramRows : poundRows;
+const getWholeNumberRows = (unit: WeightUnit) =>
+  unit === WeightUnit.Kg || phone.os === 'ios' ? kilogramRows : poundRows;
 
 /** A sheet to choose a weight to the tenth. */
 export function WeightChooseDialog({ unit, weight, onConfirm, ...sheet }: WeightChooseDialogProps) {
   const { strings } = useDynamicsContext().language;
-  const rows = wholeRows(unit);
-  const whole = Math.trunc(weight);
+  const rows = getWholeNumberRows(unit);
+  const wholeNumber = Math.trunc(weight);
   return (
     <WheelSheet
       {...sheet}
       title={strings('weight')}
       wheels={[
-        { label: strings('weight'), rows, start: whole || rows[0] },
+        { label: strings('weight'), rows, initialValue: wholeNumber || rows[0] },
         {
           rows: tenthRows,
-          start: (weight - whole).toFixed(1),
+          initialValue: (weight - wholeNumber).toFixed(1),
           unit: strings(unit === WeightUnit.Kg ? 'firstTime_page_kg' : 'unitLb'),
         },
       ]}
-      isSet={weight > 0}
-      onConfirm={(high, low) => onConfirm(Number(high) + Number(low))}
+      hasValue={weight > 0}
+      onConfirm={(wholeText, tenthText) => onConfirm(Number(wholeText) + Number(tenthText))}
     />
   );
 }

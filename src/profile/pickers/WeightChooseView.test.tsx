@@ -4,7 +4,7 @@ import { WeightChooseView } from './WeightChooseView';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-function turn(column: number, row: number) {
+function turnWheel(column: number, row: number) {
   const list = screen.getAllByRole('slider')[column]?.firstElementChild as HTMLElement;
   list.scrollTop = row * 88;
   fireEvent.scroll(list);
@@ -14,8 +14,8 @@ function turn(column: number, row: number) {
 it('reports both parts of a weight', () => {
   const sureFunc = jest.fn();
   render(<WeightChooseView unit="lb" highValue={154} lowValue={0} sureFunc={sureFunc} />);
-  turn(1, 5);
+  turnWheel(1, 5);
   expect(sureFunc.mock.lastCall).toEqual(['154', '0.5']);
-  turn(0, 508);
+  turnWheel(0, 508);
   expect(sureFunc.mock.lastCall).toEqual(['552', '0.5']);
 });

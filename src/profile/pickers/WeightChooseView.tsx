@@ -1,7 +1,7 @@
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { kilogramRows, poundRows, tenthRows } from '../../app/widgets/targetRows';
 import { WheelGroup } from '../../app/widgets/WheelGroup';
-import { accentRow } from '../../app/widgets/wheelLooks';
+import { renderAccentRow } from '../../app/widgets/wheelStyles';
 
 export interface WeightChooseViewProps {
   /** The text of "firstTime_page_kg" means kilograms, any other pounds. */
@@ -16,17 +16,17 @@ export interface WeightChooseViewProps {
 /** Two lists to snap a weight from, as a part of a page. */
 export function WeightChooseView({ unit, highValue, lowValue, sureFunc }: WeightChooseViewProps) {
   const { strings } = useDynamicsContext().language;
-  const wholeRows = unit === strings('firstTime_page_kg') ? kilogramRows : poundRows;
+  const wholeNumberRows = unit === strings('firstTime_page_kg') ? kilogramRows : poundRows;
   return (
     <WheelGroup
       rowHeight={88}
       wheels={[
-        { label: strings('weight'), rows: wholeRows, start: highValue },
-        { rows: tenthRows, start: lowValue, unit },
+        { label: strings('weight'), rows: wholeNumberRows, initialValue: highValue },
+        { rows: tenthRows, initialValue: lowValue, unit },
       ]}
-      renderRow={accentRow}
-      onTurn={sureFunc}
-      onChoose={sureFunc}
+      renderRow={renderAccentRow}
+      onChange={sureFunc}
+      onSelect={sureFunc}
     />
   );
 }

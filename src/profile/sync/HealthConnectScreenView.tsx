@@ -1,10 +1,10 @@
-import type { ScreenInput, ScreenNavigation, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenNavigation, ScreenOptions } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
 import { Strings } from '../../i18n/lookup';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
-import { ServicePage } from './ServicePage';
+import { ServiceScreenLayout } from './ServiceScreenLayout';
 
 declare module '../../app/navigation/types' {
   interface Routes {
@@ -13,11 +13,11 @@ declare module '../../app/navigation/types' {
 }
 
 /** An iPhone asks by itself what the app may tell its health app. */
-export function HealthConnectScreenView({ navigation, screenProps }: ScreenInput) {
+export function HealthConnectScreenView({ navigation, screenProps }: ScreenComponentProps) {
   const { strings } = screenProps.language;
   return (
-    <ServicePage
-      picture={screenProps.theme.theme.imageTheme.mineAppleHealthIcon}
+    <ServiceScreenLayout
+      image={screenProps.theme.theme.imageTheme.mineAppleHealthIcon}
       title={strings('sync_apple_health')}
       text={strings('sync_your_health_apple_detail')}
       buttonText={strings('go_to_health_app')}
@@ -26,7 +26,7 @@ export function HealthConnectScreenView({ navigation, screenProps }: ScreenInput
   );
 }
 
-HealthConnectScreenView.navigationOptions = ({ screenProps }: ScreenInput): ScreenOptions => ({
+HealthConnectScreenView.navigationOptions = ({ screenProps }: ScreenComponentProps): ScreenOptions => ({
   title: screenProps.language.strings('sync_apple_health').toUpperCase(),
 });
 

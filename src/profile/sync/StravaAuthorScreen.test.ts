@@ -3,7 +3,7 @@ import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
 import { systemServices } from '../../platform/systemServices';
 import { StravaAuthorScreen } from './StravaAuthorScreen';
-import { sendWaitingStravaCode } from './stravaCode';
+import { sendPendingStravaCode } from './stravaCode';
 
 const mockSave = jest.fn();
 const mockToast = jest.fn();
@@ -16,18 +16,18 @@ jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   },
 }));
 
-const answer = (code: number) =>
-  mockSave.mockImplementation((_, ok, err) =>
-    code === 2000 ? ok({ code, data: {} }) : err(new CloudFailure({ code, message: 'refused' })),
+const mockCloudResponse = (code: number) =>
+  mockSave.mockImplementation((_, onSuccess, onFailure) =>
+    code === 2000 ? onSuccess({ code, data: {} }) : onFailure(new CloudFailure({ code, message: 'refused' })),
   );
 
-const settle = () => new Promise((resolve) => setTimeout(resolve, 10));
+const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 10));
 
 /** What a screen that is opened now would say. */
-async function isLinked(): Promise<boolean> {
+async function isShownAsConnected(): Promise<boolean> {
   const screen = new StravaAuthorScreen();
   screen.onMount();
-  await settle();
+  await waitForUpdates();
   return screen.state.stravaAuth;
 }
 
@@ -39,29 +39,29 @@ beforeEach(async () => {
 
 it('counts as linked what cloud and phone agree on', async () => {
   const screen = new StravaAuthorScreen();
-  answer(500);
-  await screen.change();
-  expect([screen.state.stravaAuth, await isLinked()]).toEqual([false, false]);
+  mockCloudResponse(500);
+  await screen.toggleConnection();
+  expect([screen.state.stravaAuth, await isShownAsConnected()]).toEqual([false, false]);
   expect(mockToast).toHaveBeenLastCalledWith('refused');
-  answer(2000);
-  await screen.change();
-  expect([screen.state.stravaAuth, await isLinked()]).toEqual([true, true]);
-  answer(500);
-  await screen.change();
-  expect([screen.state.stravaAuth, await isLinked()]).toEqual([true, true]);
-  answer(2000);
-  await screen.change();
-  expect([screen.state.stravaAuth, await isLinked()]).toEqual([false, false]);
+  mockCloudResponse(2000);
+  await screen.toggleConnection();
+  expect([screen.state.stravaAuth, await isShownAsConnected()]).toEqual([true, true]);
+  mockCloudResponse(500);
+  await screen.toggleConnection();
+  expect([screen.state.stravaAuth, await isShownAsConnected()]).toEqual([true, true]);
+  mockCloudResponse(2000);
+  await screen.toggleConnection();
+  expect([screen.state.stravaAuth, await isShownAsConnected()]).toEqual([false, false]);
   await expect(decryptValue(mockSave.mock.lastCall?.[0].stravaCode)).resolves.toBe('null');
 });
 
 it('sends a code that has not reached the cloud with the next start', async () => {
   mockSave.mockImplementation(() => {});
-  void new StravaAuthorScreen().change();
-  await settle();
-  answer(2000);
-  await sendWaitingStravaCode();
-  await sendWaitingStravaCode();
+  void new StravaAuthorScreen().toggleConnection();
+  await waitForUpdates();
+  mockCloudResponse(2000);
+  await sendPendingStravaCode();
+  await sendPendingStravaCode();
   expect(mockSave).toHaveBeenCalledTimes(2);
   expect(await decryptValue(mockSave.mock.lastCall?.[0].stravaCode)).toBe(
     await decryptValue((await Iot.appManager.getStravaCode()) ?? ''),
@@ -71,7 +71,7 @@ it('sends a code that has not reached the cloud with the next start', async () =
 it('asks nobody without a network', async () => {
   jest.spyOn(systemServices, 'isOnline').mockResolvedValue(false);
   const stravaAuth = jest.spyOn(Iot.appManager, 'stravaAuth').mockClear();
-  await new StravaAuthorScreen().change();
+  await new StravaAuthorScreen().toggleConnection();
   expect(stravaAuth).not.toHaveBeenCalled();
   expect(mockSave).not.toHaveBeenCalled();
 });

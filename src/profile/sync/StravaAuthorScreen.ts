@@ -9,7 +9,7 @@ import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { systemServices } from '../../platform/systemServices';
-import { linkStrava, sendStravaCode } from './stravaCode';
+import { connectStrava, sendStravaCode } from './stravaCode';
 
 declare module '../../app/navigation/types' {
   interface Routes {
@@ -28,21 +28,21 @@ interface StravaState {
 
 /** Links the user's Strava account: the phone gets a code from there, and the cloud brings workouts with it. */
 export class StravaAuthorScreen extends ScreenModel<StravaState> {
-  private readonly signIn = getCurrentSession();
+  private readonly session = getCurrentSession();
 
   constructor() {
     super({ stravaAuth: false, isBusy: false });
   }
 
   override onMount(): void {
-    void this.readCode();
+    void this.loadConnection();
   }
 
-  private async readCode(): Promise<void> {
-    const cipherText = await Iot.appManager.getStravaCode().catch(() => null);
-    const code = await decryptValue(cipherText ?? undefined);
-    const isLinked = code !== undefined && code !== NO_CODE;
-    this._onShowRevokeOrAuth(isLinked && DataCache.getInstance().ownsStravaConnection);
+  private async loadConnection(): Promise<void> {
+    const encryptedCode = await Iot.appManager.getStravaCode().catch(() => null);
+    const code = await decryptValue(encryptedCode ?? undefined);
+    const isConnected = code !== undefined && code !== NO_CODE;
+    this._onShowRevokeOrAuth(isConnected && DataCache.getInstance().ownsStravaConnection);
   }
 
   private _onShowRevokeOrAuth(stravaAuth: boolean): void {
@@ -54,12 +54,12 @@ export class StravaAuthorScreen extends ScreenModel<StravaState> {
     ConsoleLog._onConsoleLog('StravaAuthorScreen', message);
   }
 
-  readonly change = async (): Promise<void> => {
+  readonly toggleConnection = async (): Promise<void> => {
     if (this.state.isBusy) return;
     this.setState({ isBusy: true });
     if (await systemServices.isOnline().catch(() => false)) {
-      const isLinked = await (this.state.stravaAuth ? this._onStravaRevoke() : this._onStravaAuth());
-      this._onShowRevokeOrAuth(isLinked);
+      const isConnected = await (this.state.stravaAuth ? this._onStravaRevoke() : this._onStravaAuth());
+      this._onShowRevokeOrAuth(isConnected);
     } else {
       toastShort(Strings('no_network'));
     }
@@ -70,11 +70,11 @@ export class StravaAuthorScreen extends ScreenModel<StravaState> {
     const stravaCode = await Iot.appManager.stravaAuth().catch(() => null);
     if (!stravaCode) return false;
     try {
-      await linkStrava(this.signIn, stravaCode);
+      await connectStrava(this.session, stravaCode);
       return true;
     } catch (failure) {
       showError(failure);
-      await this.forgetCode();
+      await this.deleteCode();
       return false;
     }
   }
@@ -82,16 +82,16 @@ export class StravaAuthorScreen extends ScreenModel<StravaState> {
   /** As long as the cloud has the code, the account is linked, and the phone must go on saying so. */
   private async _onStravaRevoke(): Promise<boolean> {
     try {
-      await sendStravaCode(this.signIn, await encryptValue(NO_CODE));
+      await sendStravaCode(this.session, await encryptValue(NO_CODE));
     } catch (failure) {
       showError(failure);
       return true;
     }
-    await this.forgetCode();
+    await this.deleteCode();
     return false;
   }
 
-  private async forgetCode(): Promise<void> {
+  private async deleteCode(): Promise<void> {
     await Iot.appManager.deleteStravaCode().catch(() => this.log('the phone keeps its code'));
   }
 }

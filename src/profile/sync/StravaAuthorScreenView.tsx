@@ -1,22 +1,22 @@
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
-import { ServicePage } from './ServicePage';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
+import { ServiceScreenLayout } from './ServiceScreenLayout';
 import { StravaAuthorScreen } from './StravaAuthorScreen';
 
-export function StravaAuthorScreenView({ screenProps }: ScreenInput) {
+export function StravaAuthorScreenView({ screenProps }: ScreenComponentProps) {
   const [model, { stravaAuth, isBusy }] = useScreenModel(() => new StravaAuthorScreen());
   const { strings } = screenProps.language;
   return (
-    <ServicePage
-      picture={screenProps.theme.theme.imageTheme.mineStravaIcon}
+    <ServiceScreenLayout
+      image={screenProps.theme.theme.imageTheme.mineStravaIcon}
       text={strings('sync_with_data_strava')}
       buttonText={strings(stravaAuth ? 'revoke_strava' : 'sync_strava')}
       disabled={isBusy}
-      onPress={() => void model.change()}
+      onPress={() => void model.toggleConnection()}
     />
   );
 }
 
-StravaAuthorScreenView.navigationOptions = ({ screenProps }: ScreenInput): ScreenOptions => ({
+StravaAuthorScreenView.navigationOptions = ({ screenProps }: ScreenComponentProps): ScreenOptions => ({
   title: screenProps.language.strings('strava_app').toUpperCase(),
 });

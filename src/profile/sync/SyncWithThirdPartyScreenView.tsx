@@ -1,4 +1,4 @@
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { ListCard } from '../../app/widgets/ListCard';
 import { ListRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
@@ -11,13 +11,13 @@ declare module '../../app/navigation/types' {
 }
 
 /** The services that can have the user's data, too. */
-export function SyncWithThirdPartyScreenView({ navigation, screenProps }: ScreenInput) {
+export function SyncWithThirdPartyScreenView({ navigation, screenProps }: ScreenComponentProps) {
   const { strings } = screenProps.language;
   const { mineAppleHealthIcon, mineStravaIcon } = screenProps.theme.theme.imageTheme;
   return (
     <Page>
       <ListCard>
-        {phone.kind === 'ios' && (
+        {phone.os === 'ios' && (
           <ListRow
             title={strings('sync_apple_health')}
             icon={mineAppleHealthIcon}
@@ -34,6 +34,6 @@ export function SyncWithThirdPartyScreenView({ navigation, screenProps }: Screen
   );
 }
 
-SyncWithThirdPartyScreenView.navigationOptions = ({ screenProps }: ScreenInput): ScreenOptions => ({
+SyncWithThirdPartyScreenView.navigationOptions = ({ screenProps }: ScreenComponentProps): ScreenOptions => ({
   title: screenProps.language.strings('sync_with_third_party'),
 });

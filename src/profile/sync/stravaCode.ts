@@ -6,28 +6,28 @@ import { Iot } from '../../platform/native/Iot';
 import { recordStore } from '../../platform/storage/RecordStore';
 
 /** Stands there as long as the phone has a code of which the cloud may know nothing. */
-const WAITING = 'stravaCodeWaiting';
+const PENDING_KEY = 'stravaCodeWaiting';
 
-export async function sendStravaCode(signIn: UserSession, stravaCode: string): Promise<void> {
-  await callCloudAs(signIn, new VmWatchFetchAccess()._onSaveStravaCode, { stravaCode });
+export async function sendStravaCode(session: UserSession, stravaCode: string): Promise<void> {
+  await callCloudAs(session, new VmWatchFetchAccess()._onSaveStravaCode, { stravaCode });
 }
 
 /** Links the account. An app that is closed meanwhile goes on with its user's next start. */
-export async function linkStrava(signIn: UserSession, stravaCode: string): Promise<void> {
-  DataCache.getInstance().claimStrava();
-  await recordStore.save(WAITING, true).catch(() => {});
+export async function connectStrava(session: UserSession, stravaCode: string): Promise<void> {
+  DataCache.getInstance().assignStravaConnection();
+  await recordStore.save(PENDING_KEY, true).catch(() => {});
   try {
-    await sendStravaCode(signIn, stravaCode);
+    await sendStravaCode(session, stravaCode);
   } finally {
-    await recordStore.remove(WAITING);
+    await recordStore.remove(PENDING_KEY);
   }
 }
 
-export async function sendWaitingStravaCode(): Promise<void> {
-  const signIn = getCurrentSession();
-  const isWaiting = await recordStore.load(WAITING).catch(() => false);
-  if (!isWaiting || !DataCache.getInstance().ownsStravaConnection) return;
+export async function sendPendingStravaCode(): Promise<void> {
+  const session = getCurrentSession();
+  const isPending = await recordStore.load(PENDING_KEY).catch(() => false);
+  if (!isPending || !DataCache.getInstance().ownsStravaConnection) return;
   const stravaCode = await Iot.appManager.getStravaCode();
-  if (stravaCode) await sendStravaCode(signIn, stravaCode);
-  await recordStore.remove(WAITING);
+  if (stravaCode) await sendStravaCode(session, stravaCode);
+  await recordStore.remove(PENDING_KEY);
 }

@@ -3,12 +3,12 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { ListRow } from '../../app/widgets/ListRow';
 import { Sheet } from '../../app/widgets/Sheet';
 import { Text } from '../../app/widgets/Text';
-import { height } from '../../platform/windowSize';
+import { WINDOW_HEIGHT } from '../../platform/windowSize';
 
 interface LogFileSheetProps {
   /** None while the sheet is closed. */
   files: readonly string[] | undefined;
-  onChoose: (name: string) => void;
+  onSelect: (name: string) => void;
   onClose: () => void;
 }
 
@@ -16,7 +16,7 @@ interface LogFileSheetProps {
 const TITLE = 'LOG FILES';
 
 /** The app's logs, one of which an iPhone can hand to another app. */
-export function LogFileSheet({ files, onChoose, onClose }: LogFileSheetProps) {
+export function LogFileSheet({ files, onSelect, onClose }: LogFileSheetProps) {
   const { textTheme } = useDynamicsContext().theme.theme;
   return (
     <Sheet visible={files !== undefined} label={TITLE} onDismiss={onClose}>
@@ -25,7 +25,7 @@ export function LogFileSheet({ files, onChoose, onClose }: LogFileSheetProps) {
       </Text>
       <ScrollView style={styles.list}>
         {files?.map((name) => (
-          <ListRow key={name} title={name} onPress={() => onChoose(name)} />
+          <ListRow key={name} title={name} onPress={() => onSelect(name)} />
         ))}
       </ScrollView>
     </Sheet>
@@ -34,5 +34,5 @@ export function LogFileSheet({ files, onChoose, onClose }: LogFileSheetProps) {
 
 const styles = StyleSheet.create({
   title: { marginHorizontal: 20, marginBottom: 12 },
-  list: { maxHeight: height / 2 },
+  list: { maxHeight: WINDOW_HEIGHT / 2 },
 });

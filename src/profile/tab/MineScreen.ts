@@ -1,5 +1,5 @@
-import { minimizeAppOnBackKey } from '../../app/navigation/ownBackKey';
 import { refreshSession } from '../../app/navigation/refreshSession';
+import { minimizeAppOnBackKey } from '../../app/navigation/screenBackKey';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { CommonUtils } from '../../cloud/CommonUtils';
 import { callCloudAs, requireValue } from '../../cloud/callCloud';
@@ -16,7 +16,7 @@ import type { Clock } from '../../platform/clock';
 import { APP_DAILY_TARGET_KEY, DataCache } from '../../platform/DataCache';
 import { FileStore } from '../../platform/FileStore';
 import { decryptValue } from '../../platform/fieldCipher';
-import { appLogFolder } from '../../platform/logFolders';
+import { getAppLogFolder } from '../../platform/logFolders';
 import { Iot } from '../../platform/native/Iot';
 import { onReturnToApp } from '../../platform/onReturnToApp';
 import { phone } from '../../platform/phone';
@@ -24,13 +24,13 @@ import { ScreenModel } from '../../platform/ScreenModel';
 import { systemServices } from '../../platform/systemServices';
 import { checkBatteryExemption } from '../appSettings/batteryExemption';
 import type { DailyTargetRow } from '../goals/goalRows';
-import { openPage } from '../openPage';
-import { _onSettingEmail } from '../person/maskedEmail';
+import { openUrl } from '../openUrl';
+import { _onSettingEmail } from '../person/maskEmail';
 import type { UserBasicInfo } from '../person/personalProfile';
-import { rememberUser } from '../person/rememberUser';
-import { QuickTaps } from './QuickTaps';
+import { updateStoredUser } from '../person/updateStoredUser';
+import { QuickTapCounter } from './QuickTapCounter';
+import { sendGoals, sendProfile } from './sendToWatch';
 import { _onCompareVersion, _onRequestAppstoreVersion } from './storeVersion';
-import { sendGoals, sendProfile } from './toWatch';
 
 declare module '../../app/navigation/types' {
   interface Routes {
@@ -48,7 +48,7 @@ interface MineState {
   newVersion: string | undefined;
   isHiddenLog: boolean;
   /** An iPhone's own logs, while they are offered for export. */
-  localFiles: readonly string[] | undefined;
+  logFiles: readonly string[] | undefined;
 }
 
 /** The profile tab: who the user is, and the way to everything about them and the app itself. */
@@ -56,7 +56,7 @@ export class MineScreen extends ScreenModel<MineState> {
   private loginInfo: LoginInfo | undefined;
   /** The connected watch, or empty. */
   private mineConnectingMac = '';
-  private readonly taps = new QuickTaps();
+  private readonly tapCounter = new QuickTapCounter();
 
   constructor(
     private readonly navigation: ScreenNavigation,
@@ -70,24 +70,25 @@ export class MineScreen extends ScreenModel<MineState> {
         version: '',
         newVersion: undefined,
         isHiddenLog: true,
-        localFiles: undefined,
+        logFiles: undefined,
       },
       clock,
     );
   }
 
   override onMount(): void {
-    const focus = this.navigation.addListener('didFocus', () => this._onScreenFocus());
-    const blur = this.navigation.addListener('didBlur', () => this._onScreenBlur());
-    const backKey = minimizeAppOnBackKey(this.navigation);
-    for (const subscription of [focus, blur, backKey]) this.addCleanup(() => subscription.remove());
+    const focusSubscription = this.navigation.addListener('didFocus', () => this._onScreenFocus());
+    const blurSubscription = this.navigation.addListener('didBlur', () => this._onScreenBlur());
+    const backKeySubscription = minimizeAppOnBackKey(this.navigation);
+    for (const subscription of [focusSubscription, blurSubscription, backKeySubscription])
+      this.addCleanup(() => subscription.remove());
     onReturnToApp(this, () => {
-      if (phone.kind === 'android') void checkBatteryExemption();
+      if (phone.os === 'android') void checkBatteryExemption();
     });
     this.listen('didBecomeActive', () => this._checkLocationPermission());
-    this.followWatch();
+    this.trackConnectedWatch();
     void this._onGetUserInfo();
-    void this.compareVersions();
+    void this.checkForUpdate();
   }
 
   private log(message: string): void {
@@ -97,7 +98,7 @@ export class MineScreen extends ScreenModel<MineState> {
   // The session and the phone
 
   private _onScreenFocus(): void {
-    if (phone.kind === 'android') void checkBatteryExemption();
+    if (phone.os === 'android') void checkBatteryExemption();
     this._checkLocationPermission();
     refreshSession(this.navigation);
     void CommonUtils._uploadDeviceMsg();
@@ -109,7 +110,7 @@ export class MineScreen extends ScreenModel<MineState> {
 
   /** An iPhone lets the app live on in the background only with it. */
   private _checkLocationPermission(): void {
-    if (phone.kind === 'ios') systemServices.requestPermissions(['LOCATION_ALWAYS']).catch(() => {});
+    if (phone.os === 'ios') systemServices.requestPermissions(['LOCATION_ALWAYS']).catch(() => {});
   }
 
   // The user
@@ -119,26 +120,26 @@ export class MineScreen extends ScreenModel<MineState> {
     this.loginInfo = loginInfo;
     if (!loginInfo?.userVO.email) return;
     const { userId, email, headUrl, nickName } = loginInfo.userVO;
-    const address = (await decryptValue(email)) ?? '';
-    this.setState({ headImage: headUrl, nickName, email: _onSettingEmail(address) });
-    await this.takeName(userId);
+    const decryptedEmail = (await decryptValue(email)) ?? '';
+    this.setState({ headImage: headUrl, nickName, email: _onSettingEmail(decryptedEmail) });
+    await this.refreshNickName(userId);
   }
 
   /** It may have been changed on another phone. The question also tells early when the cloud has ended the session. */
-  private async takeName(userId: number): Promise<void> {
-    const signIn = getCurrentSession();
+  private async refreshNickName(userId: number): Promise<void> {
+    const session = getCurrentSession();
     try {
-      const nickName = await readProfile(signIn, async () => {
+      const nickName = await readProfile(session, async () => {
         const { _onQueryUserNewInfoData } = new VmWatchFetchAccess();
         return decryptValue(
-          (await callCloudAs(signIn, _onQueryUserNewInfoData, { userId: String(userId) }, requireValue))
+          (await callCloudAs(session, _onQueryUserNewInfoData, { userId: String(userId) }, requireValue))
             .nickName,
         );
       });
       if (!nickName || !this.loginInfo) return;
       this.setState({ nickName });
       this.loginInfo = { ...this.loginInfo, userVO: { ...this.loginInfo.userVO, nickName } };
-      await rememberUser(signIn, { nickName });
+      await updateStoredUser(session, { nickName });
     } catch (failure) {
       this.log(`the name was not read: ${failure}`);
     }
@@ -159,7 +160,7 @@ export class MineScreen extends ScreenModel<MineState> {
 
   // The watch
 
-  private followWatch(): void {
+  private trackConnectedWatch(): void {
     const { connectState, currentMac } = ConnectDevicePresence.getInstance();
     if (connectState === ConnectState.connected) this.onConnected(currentMac);
     this.listen('ConnectPresenceEvent', ({ category, event }) => {
@@ -176,7 +177,7 @@ export class MineScreen extends ScreenModel<MineState> {
 
   // The version
 
-  private async compareVersions(): Promise<void> {
+  private async checkForUpdate(): Promise<void> {
     const version = await Iot.appManager.getVersion().catch(() => '');
     this.setState({ version });
     _onRequestAppstoreVersion((storeVersion) => {
@@ -187,8 +188,8 @@ export class MineScreen extends ScreenModel<MineState> {
   // Taps
 
   /** On nothing in particular: ten quick ones show the row that sends logs. */
-  readonly tapBackground = (): void => {
-    if (this.taps.tap(this.clock.now())) this.setState({ isHiddenLog: false });
+  readonly onBackgroundTap = (): void => {
+    if (this.tapCounter.addTap(this.clock.now())) this.setState({ isHiddenLog: false });
   };
 
   readonly openUserInfo = (): void => {
@@ -198,7 +199,7 @@ export class MineScreen extends ScreenModel<MineState> {
 
   readonly openSettings = (): void => this.navigation.navigate('setting', { loginInfo: this.loginInfo });
 
-  readonly openTargets = async (): Promise<void> => {
+  readonly openDailyTargets = async (): Promise<void> => {
     if (!(await checkWatchConnection())) return;
     const { loginInfo, mineConnectingMac, _onChangeTargetCallback: onChangeTargetCallback } = this;
     const { pid } = ConnectDevicePresence.getInstance();
@@ -220,9 +221,9 @@ export class MineScreen extends ScreenModel<MineState> {
     this.navigation.navigate('permissionListScreen', { mac: this.mineConnectingMac });
 
   readonly showLogFiles = async (): Promise<void> => {
-    if (phone.kind !== 'ios') return;
+    if (phone.os !== 'ios') return;
     this.setState({
-      localFiles: await appLogFolder()
+      logFiles: await getAppLogFolder()
         .then(FileStore.list)
         .catch(() => []),
     });
@@ -230,15 +231,15 @@ export class MineScreen extends ScreenModel<MineState> {
 
   readonly exportLogFile = (name: string): void => {
     this.closeLogFiles();
-    appLogFolder()
+    getAppLogFolder()
       .then((folder) => Iot.appManager.exportFile(`${folder}/${name}`))
       .catch(() => this.log(`${name} was not exported`));
   };
 
-  readonly closeLogFiles = (): void => this.setState({ localFiles: undefined });
+  readonly closeLogFiles = (): void => this.setState({ logFiles: undefined });
 
   readonly openStore = (): void =>
-    openPage(phone.kind === 'ios' ? buildSettings.appStorePage : buildSettings.playStorePage);
+    openUrl(phone.os === 'ios' ? buildSettings.appStorePage : buildSettings.playStorePage);
 
-  readonly contact = (): void => openPage(buildSettings.contactPage);
+  readonly openContactPage = (): void => openUrl(buildSettings.contactPage);
 }

@@ -1,6 +1,6 @@
 import { Image, Pressable, StatusBar, StyleSheet, View } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { ListCard } from '../../app/widgets/ListCard';
 import { ListRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
@@ -10,13 +10,13 @@ import { Avatar } from '../person/Avatar';
 import { LogFileSheet } from './LogFileSheet';
 import { MineScreen } from './MineScreen';
 
-export function MineScreenView({ navigation, screenProps }: ScreenInput) {
+export function MineScreenView({ navigation, screenProps }: ScreenComponentProps) {
   const [model, state] = useScreenModel(() => new MineScreen(navigation));
   const { strings } = screenProps.language;
   const { colorTheme, imageTheme, textTheme, statusBarTheme } = screenProps.theme.theme;
   const { newVersion } = state;
   return (
-    <Pressable tabIndex={-1} accessible={false} onPress={model.tapBackground} style={styles.page}>
+    <Pressable tabIndex={-1} accessible={false} onPress={model.onBackgroundTap} style={styles.page}>
       <StatusBar translucent backgroundColor="transparent" barStyle={statusBarTheme} />
       <Page isTab hasHeader={false}>
         <View style={styles.header}>
@@ -44,7 +44,7 @@ export function MineScreenView({ navigation, screenProps }: ScreenInput) {
 
         <Pressable
           accessibilityRole="button"
-          onPress={() => void model.openTargets()}
+          onPress={() => void model.openDailyTargets()}
           style={({ pressed }) => [
             styles.target,
             { backgroundColor: colorTheme.accentColor },
@@ -67,7 +67,7 @@ export function MineScreenView({ navigation, screenProps }: ScreenInput) {
             icon={imageTheme.mineFAQIcon}
             onPress={model.openArticles}
           />
-          {phone.kind === 'android' && (
+          {phone.os === 'android' && (
             <ListRow
               title={strings('permissionMagement')}
               icon={imageTheme.minePermissionIcon}
@@ -80,7 +80,7 @@ export function MineScreenView({ navigation, screenProps }: ScreenInput) {
               newVersion ? `${strings('new_version_update')}: V${newVersion}` : strings('islatest_version')
             }
             value={`V${state.version}`}
-            right={null}
+            rightElement={null}
             onPress={model.openStore}
           />
           <ListRow
@@ -93,16 +93,16 @@ export function MineScreenView({ navigation, screenProps }: ScreenInput) {
           <ListRow
             title={strings('contact_us')}
             icon={imageTheme.mineContactUsIcon}
-            onPress={model.contact}
+            onPress={model.openContactPage}
           />
         </ListCard>
       </Page>
-      <LogFileSheet files={state.localFiles} onChoose={model.exportLogFile} onClose={model.closeLogFiles} />
+      <LogFileSheet files={state.logFiles} onSelect={model.exportLogFile} onClose={model.closeLogFiles} />
     </Pressable>
   );
 }
 
-MineScreenView.navigationOptions = ({ screenProps }: ScreenInput): ScreenOptions => ({
+MineScreenView.navigationOptions = ({ screenProps }: ScreenComponentProps): ScreenOptions => ({
   title: screenProps.language.strings('mine_tab'),
   header: false,
 });

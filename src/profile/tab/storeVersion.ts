@@ -4,16 +4,20 @@ import { phone } from '../../platform/phone';
 
 /** Whether the store has a newer version than this phone. */
 export function _onCompareVersion(storeVersion: string, installedVersion: string): boolean {
-  const [store = [], installed = []] = [storeVersion, installedVersion].map((version) =>
+  const [storeParts = [], installedParts = []] = [storeVersion, installedVersion].map((version) =>
     version.split('.').map(Number),
   );
-  const place = installed.findIndex((part, index) => index < store.length && store[index] !== part);
-  return place < 0 ? store.length > installed.length : Number(store[place]) > Number(installed[place]);
+  const differingIndex = installedParts.findIndex(
+    (part, index) => index < storeParts.length && storeParts[index] !== part,
+  );
+  return differingIndex < 0
+    ? storeParts.length > installedParts.length
+    : Number(storeParts[differingIndex]) > Number(installedParts[differingIndex]);
 }
 
 /** The store's version, for those who got the app from there. Only iPhones ask: Android's store updates by itself. */
 export function _onRequestAppstoreVersion(onVersion: (version: string) => void): void {
-  if (phone.kind !== 'ios' || buildSettings.cloudVariant !== 'production') return;
+  if (phone.os !== 'ios' || buildSettings.cloudVariant !== 'production') return;
   new VmWatchFetchAccess()._onGetAppStoreVersion({ urlPath: buildSettings.storeLookupUrl }, ({ results }) => {
     const version = results?.[0]?.version;
     if (version) onVersion(version);

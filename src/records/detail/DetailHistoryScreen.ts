@@ -6,7 +6,7 @@ import type { Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { systemServices } from '../../platform/systemServices';
 import type { ExerciseHistoryItem, WorkoutDetailParams } from '../workoutRecords';
-import { type MotionRecordDetail, refineRow } from './workoutDetail';
+import { type MotionRecordDetail, updateRowFromDetail } from './workoutDetail';
 
 declare module '../../app/navigation/types' {
   interface Routes {
@@ -24,7 +24,7 @@ export interface WorkoutDetailState {
 }
 
 /** The page slides in first. */
-const OPENING_DELAY = 500;
+const OPENING_DELAY_MS = 500;
 
 /** One workout: its figures, the heart and the effect. */
 export class DetailHistoryScreen<
@@ -39,13 +39,13 @@ export class DetailHistoryScreen<
   }
 
   override onMount(): void {
-    this.runAfter(OPENING_DELAY, this.load);
-    const networks = systemServices.onBackOnline(() => this.state.hasFailed && this.load());
-    this.addCleanup(() => networks.remove());
+    this.runAfter(OPENING_DELAY_MS, this.load);
+    const subscription = systemServices.onBackOnline(() => this.state.hasFailed && this.load());
+    this.addCleanup(() => subscription.remove());
   }
 
   load = (): void => {
-    this.change({ hasFailed: false });
+    this.updateState({ hasFailed: false });
     void this._onGetMontionRecordDetail(this.row.identifier);
   };
 
@@ -53,19 +53,19 @@ export class DetailHistoryScreen<
     try {
       const cloud = new VmWatchFetchAccess();
       const request = cloud._onQueryUserMotionRecordDetail<MotionRecordDetail | undefined>;
-      this.take(await callCloud(request, { dataId }, requireValue));
+      this.showDetail(await callCloud(request, { dataId }, requireValue));
     } catch (failure) {
       log(`the workout's detail has not come: ${(failure as Error).message}`);
-      this.change({ hasFailed: true });
+      this.updateState({ hasFailed: true });
     }
   }
 
-  protected take(detail: MotionRecordDetail): void {
-    refineRow(this.row, detail);
-    this.change({ workout: { ...this.row }, detail });
+  protected showDetail(detail: MotionRecordDetail): void {
+    updateRowFromDetail(this.row, detail);
+    this.updateState({ workout: { ...this.row }, detail });
   }
 
-  private change(state: Partial<WorkoutDetailState>): void {
+  private updateState(state: Partial<WorkoutDetailState>): void {
     this.setState(state as Partial<State>);
   }
 }

@@ -1,16 +1,16 @@
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput } from '../../app/navigation/types';
+import type { ScreenComponentProps } from '../../app/navigation/types';
 import { Page } from '../../app/widgets/Page';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
-import { TryAgain } from '../TryAgain';
+import { RetryMessage } from '../RetryMessage';
 import type { WorkoutDetailParams } from '../workoutRecords';
 import { DetailHistoryScreen } from './DetailHistoryScreen';
-import { detailHeader } from './detailHeader';
+import { getDetailHeader } from './detailHeader';
 import { HeartRateCard } from './HeartRateCard';
 import { SportDetailCardView } from './SportDetailCardView';
 import { SportDetailHeartRateIntervalView } from './SportDetailHeartRateIntervalView';
 
-export function DetailHistoryScreenView({ navigation }: ScreenInput<WorkoutDetailParams>) {
+export function DetailHistoryScreenView({ navigation }: ScreenComponentProps<WorkoutDetailParams>) {
   const [model, { workout, detail, hasFailed }] = useScreenModel(() => new DetailHistoryScreen(navigation));
   const user = navigation.params.loginInfo?.userVO;
   return (
@@ -21,7 +21,7 @@ export function DetailHistoryScreenView({ navigation }: ScreenInput<WorkoutDetai
         exerciseHistoryData={[workout]}
       />
       {hasFailed ? (
-        <TryAgain onRetry={model.load} />
+        <RetryMessage onRetry={model.load} />
       ) : (
         <>
           <HeartRateCard detail={detail} />
@@ -32,7 +32,7 @@ export function DetailHistoryScreenView({ navigation }: ScreenInput<WorkoutDetai
   );
 }
 
-DetailHistoryScreenView.navigationOptions = (input: ScreenInput<WorkoutDetailParams>) => ({
-  ...detailHeader(input),
+DetailHistoryScreenView.navigationOptions = (input: ScreenComponentProps<WorkoutDetailParams>) => ({
+  ...getDetailHeader(input),
   animated: false,
 });

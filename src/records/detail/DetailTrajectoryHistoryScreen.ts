@@ -31,15 +31,15 @@ export class DetailTrajectoryHistoryScreen extends DetailHistoryScreen<Trajector
 
   toggleSheet = (): void => this.setState({ heightParam: this.state.heightParam === 0.4 ? 0.8 : 0.4 });
 
-  protected override take(detail: MotionRecordDetail): void {
-    super.take(detail);
+  protected override showDetail(detail: MotionRecordDetail): void {
+    super.showDetail(detail);
     void this._onGetTrajectoryDataList(detail.dataFrom ?? '');
   }
 
   private async _onGetTrajectoryDataList(dataFrom: number | string): Promise<void> {
     const path = this.row.movementTrack ?? '';
     const urlPrefix = this.navigation.params.loginInfo?.userVO.fileUrl;
-    const isSettled = await new SportTrajectoryPresence()._getTrajectoryDataList(
+    const isFinished = await new SportTrajectoryPresence()._getTrajectoryDataList(
       { strings: translateIfKey },
       { path, urlPrefix, dataFrom },
       (motionPointList) => {
@@ -49,6 +49,6 @@ export class DetailTrajectoryHistoryScreen extends DetailHistoryScreen<Trajector
       },
     );
     // The sheet makes room for what the user then reads.
-    if (!isSettled) this.setState({ hasFailed: true, heightParam: 0.4 });
+    if (!isFinished) this.setState({ hasFailed: true, heightParam: 0.4 });
   }
 }

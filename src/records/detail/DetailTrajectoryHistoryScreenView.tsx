@@ -2,25 +2,25 @@ import { useMemo, useState } from 'react';
 import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput } from '../../app/navigation/types';
+import type { ScreenComponentProps } from '../../app/navigation/types';
 import { MapView } from '../../app/widgets/map/MapView';
 import type { MapMarker } from '../../app/widgets/map/mapProps';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import type { TrackPoint } from '../../device/SportTrajectoryPresence';
-import { height } from '../../platform/windowSize';
-import { TryAgain } from '../TryAgain';
+import { WINDOW_HEIGHT } from '../../platform/windowSize';
+import { RetryMessage } from '../RetryMessage';
 import type { WorkoutDetailParams } from '../workoutRecords';
 import { DetailTrajectoryHistoryScreen } from './DetailTrajectoryHistoryScreen';
-import { detailHeader } from './detailHeader';
+import { getDetailHeader } from './detailHeader';
 import { HeartRateCard } from './HeartRateCard';
 import { SportDetailCardView } from './SportDetailCardView';
 import { SportDetailHeartRateIntervalView } from './SportDetailHeartRateIntervalView';
-import { heartRates } from './workoutDetail';
+import { getHeartRateSamples } from './workoutDetail';
 
 export function DetailTrajectoryHistoryScreenView({
   navigation,
   screenProps,
-}: ScreenInput<WorkoutDetailParams>) {
+}: ScreenComponentProps<WorkoutDetailParams>) {
   const [model, state] = useScreenModel(() => new DetailTrajectoryHistoryScreen(navigation));
   const { workout, detail, hasFailed, motionPointList, heightParam = 0.8 } = state;
   const { colorTheme, imageTheme } = screenProps.theme.theme;
@@ -29,23 +29,31 @@ export function DetailTrajectoryHistoryScreenView({
   const card = (
     <SportDetailCardView headUrl={user?.headUrl} nickName={user?.nickName} exerciseHistoryData={[workout]} />
   );
-  const hasHeartRates = detail !== undefined && heartRates(detail).length > 0;
+  const hasHeartRates = detail !== undefined && getHeartRateSamples(detail).length > 0;
   const [screenHeight, setScreenHeight] = useState(0);
   const [cardHeight, setCardHeight] = useState(0);
   const cardBottom = bottom + 20;
-  const covered = hasHeartRates ? height * heightParam : cardHeight + cardBottom;
+  const coveredHeight = hasHeartRates ? WINDOW_HEIGHT * heightParam : cardHeight + cardBottom;
   return (
     <View
       onLayout={({ nativeEvent }) => setScreenHeight(nativeEvent.layout.height)}
       style={[styles.screen, { backgroundColor: colorTheme.backGroundColor }]}
     >
-      {motionPointList && <Way points={motionPointList} free={screenHeight - covered} covered={covered} />}
-      {hasFailed && <TryAgain onRetry={model.load} style={[styles.free, { bottom: covered }]} />}
+      {motionPointList && (
+        <RouteMap
+          points={motionPointList}
+          visibleHeight={screenHeight - coveredHeight}
+          coveredHeight={coveredHeight}
+        />
+      )}
+      {hasFailed && (
+        <RetryMessage onRetry={model.load} style={[styles.visibleMapArea, { bottom: coveredHeight }]} />
+      )}
       {hasHeartRates ? (
         <View
           style={[
             styles.sheet,
-            { height: height * heightParam, backgroundColor: colorTheme.backGroundColor },
+            { height: WINDOW_HEIGHT * heightParam, backgroundColor: colorTheme.backGroundColor },
           ]}
         >
           <ScrollView
@@ -79,42 +87,42 @@ export function DetailTrajectoryHistoryScreenView({
   );
 }
 
-interface WayProps {
+interface RouteMapProps {
   points: readonly TrackPoint[];
   /** How much of the map can be seen, and how much lies behind something. */
-  free: number;
-  covered: number;
+  visibleHeight: number;
+  coveredHeight: number;
 }
 
-function Way({ points, free, covered }: WayProps) {
+function RouteMap({ points, visibleHeight, coveredHeight }: RouteMapProps) {
   const [start] = points;
   const end = points.at(-1);
   const markers = useMemo<MapMarker[]>(
     () =>
       start && end
         ? [
-            { kind: 'start', position: start },
-            { kind: 'position', position: end },
+            { type: 'start', position: start },
+            { type: 'position', position: end },
           ]
         : [],
     [start, end],
   );
   if (!start) return null;
-  const margin = Math.min(80, free / 5);
+  const margin = Math.min(80, visibleHeight / 5);
   return (
     <MapView
-      centre={start}
-      line={points}
+      center={start}
+      route={points}
       markers={markers}
       fitTo={points}
-      fitMargins={{ horizontal: 50, top: margin, bottom: covered + margin }}
+      fitMargins={{ horizontal: 50, top: margin, bottom: coveredHeight + margin }}
       hasZoomButtons
       style={StyleSheet.absoluteFill}
     />
   );
 }
 
-DetailTrajectoryHistoryScreenView.navigationOptions = detailHeader;
+DetailTrajectoryHistoryScreenView.navigationOptions = getDetailHeader;
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
@@ -127,7 +135,7 @@ const styles = StyleSheet.create({
     borderTopRightRadius: 20,
     overflow: 'hidden',
   },
-  free: { position: 'absolute', top: 0, left: 0, right: 0, minHeight: 0 },
+  visibleMapArea: { position: 'absolute', top: 0, left: 0, right: 0, minHeight: 0 },
   content: { gap: 16 },
   handle: { width: 38, height: 38, alignSelf: 'center' },
   card: { position: 'absolute', left: 0, right: 0 },

@@ -12,19 +12,19 @@ interface GaugeRingProps {
   title: string;
 }
 
-const HIGHEST = 5;
+const MAX_VALUE = 5;
 /** The ring is open at its foot. */
-const VISIBLE = 0.745;
-const START_ANGLE = 90 + (360 * (1 - VISIBLE)) / 2;
+const VISIBLE_SHARE = 0.745;
+const START_ANGLE = 90 + (360 * (1 - VISIBLE_SHARE)) / 2;
 
 /** An effect on a scale up to five. */
 export function GaugeRing({ size, strokeWidth, value, level, title }: GaugeRingProps) {
   const { textTheme } = useDynamicsContext().theme.theme;
-  const shown = Math.min(Math.max(value, 0), HIGHEST);
+  const clampedValue = Math.min(Math.max(value, 0), MAX_VALUE);
   const radius = (size - strokeWidth) / 2;
-  const round = 2 * Math.PI * radius;
-  const arc = (share: number) => `${round * VISIBLE * share} ${round}`;
-  const ring = {
+  const circumference = 2 * Math.PI * radius;
+  const getDashArray = (share: number) => `${circumference * VISIBLE_SHARE * share} ${circumference}`;
+  const circleProps = {
     cx: size / 2,
     cy: size / 2,
     r: radius,
@@ -33,14 +33,22 @@ export function GaugeRing({ size, strokeWidth, value, level, title }: GaugeRingP
     fill: 'none',
   } as const;
   return (
-    <View accessible accessibilityLabel={`${title}: ${shown.toFixed(1)}, ${level}`} style={styles.place}>
+    <View
+      accessible
+      accessibilityLabel={`${title}: ${clampedValue.toFixed(1)}, ${level}`}
+      style={styles.container}
+    >
       <View style={{ width: size, height: size }}>
         <Svg width={size} height={size} style={{ transform: [{ rotate: `${START_ANGLE}deg` }] }}>
-          <Circle {...ring} stroke="#c7c6ca" strokeDasharray={arc(1)} />
-          <Circle {...ring} stroke="#FB471F" strokeDasharray={arc(shown / HIGHEST)} />
+          <Circle {...circleProps} stroke="#c7c6ca" strokeDasharray={getDashArray(1)} />
+          <Circle
+            {...circleProps}
+            stroke="#FB471F"
+            strokeDasharray={getDashArray(clampedValue / MAX_VALUE)}
+          />
         </Svg>
         <View style={[StyleSheet.absoluteFill, styles.texts]}>
-          <Text style={textTheme.textTitle8}>{shown.toFixed(1)}</Text>
+          <Text style={textTheme.textTitle8}>{clampedValue.toFixed(1)}</Text>
           <Text style={[textTheme.textTitle1, styles.level]}>{level}</Text>
         </View>
       </View>
@@ -50,7 +58,7 @@ export function GaugeRing({ size, strokeWidth, value, level, title }: GaugeRingP
 }
 
 const styles = StyleSheet.create({
-  place: { alignItems: 'center', gap: 4 },
+  container: { alignItems: 'center', gap: 4 },
   texts: { alignItems: 'center', justifyContent: 'center', paddingHorizontal: 16 },
   level: { textAlign: 'center', fontSize: 11 },
 });

@@ -3,7 +3,7 @@ import { Image, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
 import { chartWidth, StatisticsChart } from '../../stats/chart/StatisticsChart';
-import { heartRateLine } from './heartRateLine';
+import { createHeartRateChart } from './createHeartRateChart';
 import type { MotionRecordDetail } from './workoutDetail';
 
 /** The chart of the heart. Until the detail is there it stays empty. */
@@ -11,7 +11,7 @@ export function HeartRateCard({ detail }: { detail: MotionRecordDetail | undefin
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const title = language.strings('heart_rate');
-  const option = useMemo(() => detail && heartRateLine(detail, theme.theme), [detail, theme]);
+  const option = useMemo(() => detail && createHeartRateChart(detail, theme.theme), [detail, theme]);
   const { min = 0, max = 0 } = detail?.heartRate ?? {};
   return (
     <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor }]}>
@@ -19,7 +19,7 @@ export function HeartRateCard({ detail }: { detail: MotionRecordDetail | undefin
         <Text style={textTheme.textTitle1}>{title}</Text>
         <Image source={imageTheme.homeCardHeartRateIcon} style={styles.icon} />
       </View>
-      <StatisticsChart option={option} summary={`${title}: ${min} - ${max}`} />
+      <StatisticsChart option={option} accessibilityLabel={`${title}: ${min} - ${max}`} />
     </View>
   );
 }

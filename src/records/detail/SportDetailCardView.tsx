@@ -6,11 +6,11 @@ import { SportTypeKey } from '../../device/sportTypes';
 import type { TranslationKey } from '../../i18n/registers';
 import { usesMiles } from '../../platform/distances';
 import { _onNumberWithCommas } from '../../platform/texts';
-import { width } from '../../platform/windowSize';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
 import { DISTANCE_SPORTS } from '../distanceSports';
 import type { ExerciseHistoryItem } from '../workoutRecords';
-import { speedBar, startText, wayText } from './cardTexts';
-import { barWidth, ShareBar } from './ShareBar';
+import { formatRouteLength, formatStart, getSpeedBar } from './detailFormats';
+import { barWidth, FilledBar } from './FilledBar';
 
 interface SportDetailCardViewProps {
   headUrl: string | undefined;
@@ -18,17 +18,17 @@ interface SportDetailCardViewProps {
   exerciseHistoryData: readonly [ExerciseHistoryItem];
 }
 
-type Figure = readonly [value: string, unit: TranslationKey];
+type WorkoutValue = readonly [value: string, unit: TranslationKey];
 
 /** The figure that counts, and those below. */
-function figuresOf(workout: ExerciseHistoryItem): { main?: Figure; others: Figure[] } {
+function getWorkoutValues(workout: ExerciseHistoryItem): { main?: WorkoutValue; others: WorkoutValue[] } {
   const { sportType, exerciseValue, exerciseStep = 0, exerciseSpendTime, exerciseKcal } = workout;
-  const way: Figure = [wayText(exerciseValue), usesMiles() ? 'mi' : 'kilometre'];
-  const time: Figure = [exerciseSpendTime, 'timecost'];
-  const energy: Figure = [_onNumberWithCommas(exerciseKcal), 'unit_kilocalorie'];
-  if (sportType === SportTypeKey.outdoor_cycling) return { others: [way, time, energy] };
-  if (!DISTANCE_SPORTS.includes(sportType)) return { main: energy, others: [time] };
-  return { main: way, others: [[_onNumberWithCommas(exerciseStep), 'Step'], time, energy] };
+  const distance: WorkoutValue = [formatRouteLength(exerciseValue), usesMiles() ? 'mi' : 'kilometre'];
+  const duration: WorkoutValue = [exerciseSpendTime, 'timecost'];
+  const calories: WorkoutValue = [_onNumberWithCommas(exerciseKcal), 'unit_kilocalorie'];
+  if (sportType === SportTypeKey.outdoor_cycling) return { others: [distance, duration, calories] };
+  if (!DISTANCE_SPORTS.includes(sportType)) return { main: calories, others: [duration] };
+  return { main: distance, others: [[_onNumberWithCommas(exerciseStep), 'Step'], duration, calories] };
 }
 
 /** What a workout comes to, and whose it was. */
@@ -37,8 +37,8 @@ export function SportDetailCardView({ headUrl, nickName, exerciseHistoryData }: 
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const { strings, languageId } = language;
   const [workout] = exerciseHistoryData;
-  const { main, others } = figuresOf(workout);
-  const bar = speedBar(workout);
+  const { main, others } = getWorkoutValues(workout);
+  const speedBar = getSpeedBar(workout);
   return (
     <View style={styles.card}>
       <View style={[styles.band, { backgroundColor: colorTheme.accentColor }]}>
@@ -57,15 +57,15 @@ export function SportDetailCardView({ headUrl, nickName, exerciseHistoryData }: 
             <Text numberOfLines={1} style={textTheme.sportUnitTitle}>
               {nickName || strings('not_set')}
             </Text>
-            <Text style={textTheme.sportUnitTitle}>{startText(workout.exerciseTimeDate, languageId)}</Text>
+            <Text style={textTheme.sportUnitTitle}>{formatStart(workout.exerciseTimeDate, languageId)}</Text>
           </View>
         </View>
-        {bar && <ShareBar {...bar} textWidth={barWidth * 0.15 + 30} />}
+        {speedBar && <FilledBar {...speedBar} textWidth={barWidth * 0.15 + 30} />}
       </View>
       <View style={[styles.others, { backgroundColor: colorTheme.backGroundColor1 }]}>
         {others.map(([value, unit]) => (
           <View key={unit} style={styles.other}>
-            <Text numberOfLines={1} style={[textTheme.sportValueTitle1, styles.figure]}>
+            <Text numberOfLines={1} style={[textTheme.sportValueTitle1, styles.otherValue]}>
               {value}
             </Text>
             <Text style={[textTheme.sportUnitTitle, leftAligned]}>{strings(unit)}</Text>
@@ -82,10 +82,10 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', paddingHorizontal: 16, gap: 12 },
   main: { flex: 1, gap: 8 },
   value: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 4 },
-  large: { fontSize: Math.min(42, width * 0.1) },
+  large: { fontSize: Math.min(42, WINDOW_WIDTH * 0.1) },
   user: { alignItems: 'flex-end', gap: 4, maxWidth: '50%' },
   picture: { width: 45, height: 45, borderRadius: 23 },
   others: { flexDirection: 'row', padding: 16, gap: 12 },
   other: { flexGrow: 1, flexShrink: 1 },
-  figure: { fontSize: Math.min(20, width * 0.052) },
+  otherValue: { fontSize: Math.min(20, WINDOW_WIDTH * 0.052) },
 });

@@ -4,12 +4,17 @@ import { leftAligned } from '../../app/theme/digits';
 import { Text } from '../../app/widgets/Text';
 import { DeviceUtil } from '../../device/DeviceUtil';
 import { WatchAppearanceType } from '../../device/enumerations';
-import { width } from '../../platform/windowSize';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
+import { FilledBar } from './FilledBar';
 import { GaugeRing } from './GaugeRing';
-import { ShareBar } from './ShareBar';
-import { trainingLevel } from './trainingLevels';
-import { heartRates, type MotionRecordDetail, type SportTrainData, sportTrainData } from './workoutDetail';
-import { _changeMinSecondText, countInZones, secondsInZones, shareOf, ZONES } from './zones';
+import { getTrainingLevel } from './trainingLevels';
+import {
+  getHeartRateSamples,
+  type MotionRecordDetail,
+  type SportTrainData,
+  sportTrainData,
+} from './workoutDetail';
+import { _changeMinSecondText, countRatesByZone, getSecondsByZone, getShare, ZONES } from './zones';
 
 interface IntervalViewProps {
   /** None until the cloud has answered. */
@@ -18,14 +23,14 @@ interface IntervalViewProps {
   pid: string;
 }
 
-const FIRST_MODEL_SECONDS = 5;
+const FIRST_MODEL_SAMPLE_SECONDS = 5;
 
 /** The time in each zone: by the samples, or as the second model has counted it. */
-export function zoneSeconds(detail: MotionRecordDetail, pid: string): number[] {
+export function getZoneSeconds(detail: MotionRecordDetail, pid: string): number[] {
   const isFirstModel = pid === WatchAppearanceType.square1;
-  if (!isFirstModel && String(detail.dataFrom) !== '1') return secondsInZones(detail);
-  const samples = countInZones(heartRates(detail).map(({ value }) => value));
-  return samples.map((count) => count * (isFirstModel ? FIRST_MODEL_SECONDS : 1));
+  if (!isFirstModel && String(detail.dataFrom) !== '1') return getSecondsByZone(detail);
+  const sampleCounts = countRatesByZone(getHeartRateSamples(detail).map(({ value }) => value));
+  return sampleCounts.map((count) => count * (isFirstModel ? FIRST_MODEL_SAMPLE_SECONDS : 1));
 }
 
 /** What the workout asked of the heart, and what it was good for. */
@@ -33,8 +38,8 @@ export function SportDetailHeartRateIntervalView({ detail, pid }: IntervalViewPr
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const { strings } = language;
-  const seconds = zoneSeconds(detail ?? {}, pid);
-  const rate = strings('heart_rate');
+  const seconds = getZoneSeconds(detail ?? {}, pid);
+  const rateLabel = strings('heart_rate');
   return (
     <View style={styles.view}>
       <View style={styles.tiles}>
@@ -51,16 +56,16 @@ export function SportDetailHeartRateIntervalView({ detail, pid }: IntervalViewPr
       </View>
       <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor }]}>
         <Text style={textTheme.flatListItemTitle}>{strings('heart_rate_interval')}</Text>
-        {ZONES.map(({ title, from, shownTo }, index) => {
+        {ZONES.map(({ title, minRate, shownMaxRate }, index) => {
           const time = seconds[index] ?? 0;
           return (
             <View key={title} style={styles.zone}>
               <Text style={textTheme.flatListItemTitle}>
                 {strings(title)}
-                <Text style={textTheme.textTitle1}>{` (${from} ≤ ${rate} < ${shownTo})`}</Text>
+                <Text style={textTheme.textTitle1}>{` (${minRate} ≤ ${rateLabel} < ${shownMaxRate})`}</Text>
               </Text>
-              <ShareBar
-                share={shareOf(time, seconds)}
+              <FilledBar
+                filledShare={getShare(time, seconds)}
                 text={time ? _changeMinSecondText(time) : ''}
                 textWidth={55}
               />
@@ -79,25 +84,25 @@ function TrainingEffect({ data, pid }: { data: SportTrainData; pid: string }) {
   const { strings } = language;
   const { aerobicFraction, anaerobicFraction, deviceName } = data;
   const effects = [
-    { kind: 'aerobic', value: aerobicFraction },
-    { kind: 'anaerobic', value: anaerobicFraction },
+    { type: 'aerobic', value: aerobicFraction },
+    { type: 'anaerobic', value: anaerobicFraction },
   ] as const;
-  const felt = effects.filter(({ value }) => value >= 1);
+  const noticeableEffects = effects.filter(({ value }) => value >= 1);
   const card = [styles.card, { backgroundColor: colorTheme.viewBackgroundColor }];
   return (
     <>
-      {felt.length > 0 && (
+      {noticeableEffects.length > 0 && (
         <View style={card}>
           <Text style={textTheme.flatListItemTitle}>{strings('sport_performance')}</Text>
           <View style={styles.rings}>
-            {felt.map(({ kind, value }) => (
+            {noticeableEffects.map(({ type, value }) => (
               <GaugeRing
-                key={kind}
-                size={width / 3 - 10}
+                key={type}
+                size={WINDOW_WIDTH / 3 - 10}
                 strokeWidth={7}
                 value={value}
-                level={strings(trainingLevel(kind, value))}
-                title={strings(kind)}
+                level={strings(getTrainingLevel(type, value))}
+                title={strings(type)}
               />
             ))}
           </View>
@@ -155,7 +160,7 @@ const styles = StyleSheet.create({
   view: { gap: 16 },
   tiles: { marginHorizontal: 20, flexDirection: 'row', flexWrap: 'wrap', gap: 5 },
   tile: {
-    width: (width - 45) / 2,
+    width: (WINDOW_WIDTH - 45) / 2,
     height: 111,
     padding: 16,
     borderRadius: 20,

@@ -1,6 +1,8 @@
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 
 /** Both kinds of detail have the same header. */
-export const detailHeader = ({ screenProps }: Pick<ScreenInput, 'screenProps'>): ScreenOptions => ({
+export const getDetailHeader = ({
+  screenProps,
+}: Pick<ScreenComponentProps, 'screenProps'>): ScreenOptions => ({
   title: screenProps.language.strings('sportDetail'),
 });

@@ -1,12 +1,12 @@
 import type { TranslationKey } from '../../i18n/registers';
 
-const levels = {
+const effectLevels = {
   aerobic: ['relaxed', 'aerobic_2', 'aerobic_3', 'aerobic_4', 'ultimate'],
   anaerobic: ['anaerobic_1', 'anaerobic_2', 'anaerobic_3', 'anaerobic_4', 'ultimate'],
 } as const satisfies Record<string, readonly TranslationKey[]>;
 
 /** How strong an effect of 1 or more was. */
-export function trainingLevel(kind: keyof typeof levels, value: number): TranslationKey {
-  const level = Math.min(Math.floor(value), levels[kind].length);
-  return levels[kind][level - 1] ?? levels[kind][0];
+export function getTrainingLevel(type: keyof typeof effectLevels, value: number): TranslationKey {
+  const level = Math.min(Math.floor(value), effectLevels[type].length);
+  return effectLevels[type][level - 1] ?? effectLevels[type][0];
 }

@@ -1,5 +1,5 @@
 import type { ExerciseHistoryItem } from '../workoutRecords';
-import type { ZoneMinutes } from './zones';
+import type { MinutesByZone } from './zones';
 
 interface HeartRateSample {
   /** YYYY-MM-DD HH:mm:ss */
@@ -8,7 +8,7 @@ interface HeartRateSample {
 }
 
 /** What the cloud tells of one workout. */
-export interface MotionRecordDetail extends ZoneMinutes {
+export interface MotionRecordDetail extends MinutesByZone {
   /** Metres. */
   distance?: number;
   steps?: number;
@@ -57,7 +57,7 @@ export function sportTrainData(detail: MotionRecordDetail): SportTrainData {
 }
 
 /** Writes into the list's row what the detail says better. */
-export function refineRow(row: ExerciseHistoryItem, detail: MotionRecordDetail): void {
+export function updateRowFromDetail(row: ExerciseHistoryItem, detail: MotionRecordDetail): void {
   const { distance = 0, steps = 0, avgSpeed = 0, avgPace = 0, heartRate } = detail;
   Object.assign(row, {
     exerciseValue: Math.max(distance, 0) / 1000,
@@ -72,5 +72,5 @@ export function refineRow(row: ExerciseHistoryItem, detail: MotionRecordDetail):
 }
 
 /** The samples as they were taken one after the other. */
-export const heartRates = ({ heartRate }: MotionRecordDetail): HeartRateSample[] =>
+export const getHeartRateSamples = ({ heartRate }: MotionRecordDetail): HeartRateSample[] =>
   (heartRate?.data ?? []).filter(({ value }) => value > 0).reverse();

@@ -7,7 +7,7 @@ import { Sheet } from '../../app/widgets/Sheet';
 import { Text } from '../../app/widgets/Text';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import { translateIfKey } from '../../i18n/lookup';
-import { height, width } from '../../platform/windowSize';
+import { WINDOW_HEIGHT, WINDOW_WIDTH } from '../../platform/windowSize';
 
 interface CommonSportListSelectViewProps {
   visible: boolean;
@@ -60,12 +60,12 @@ export function CommonSportListSelectView(props: CommonSportListSelectViewProps)
 const styles = StyleSheet.create({
   // The part that follows the finger draws the surface.
   frame: { paddingTop: 0, paddingBottom: 0, backgroundColor: 'transparent' },
-  surface: { height: height * 0.9, borderTopLeftRadius: 20, borderTopRightRadius: 20 },
+  surface: { height: WINDOW_HEIGHT * 0.9, borderTopLeftRadius: 20, borderTopRightRadius: 20 },
   grabBar: { width: 36, height: 4, borderRadius: 2, marginTop: 10, marginBottom: 16, alignSelf: 'center' },
   title: { marginHorizontal: 24, marginBottom: 16 },
   pills: { flexDirection: 'row', flexWrap: 'wrap', gap: 12, paddingHorizontal: 20, paddingBottom: 40 },
   pill: {
-    width: (width - 52) / 2,
+    width: (WINDOW_WIDTH - 52) / 2,
     minHeight: 52,
     paddingHorizontal: 12,
     paddingVertical: 8,

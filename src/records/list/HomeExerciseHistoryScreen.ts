@@ -10,18 +10,18 @@ import { Strings } from '../../i18n/lookup';
 import type { Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { systemServices } from '../../platform/systemServices';
-import { type FromCard, onceKnown } from '../../stats/fromCard';
+import { type CardParams, runWhenParamsReady } from '../../stats/cardParams';
 import {
-  countOf,
+  appendPage,
+  countWorkouts,
   type ExerciseHistoryItem,
   type ExerciseHistorySection,
+  getValidMonths,
+  insertMissedWorkouts,
   type MotionRecordingMonth,
-  monthsIn,
-  withNews,
-  withPage,
 } from '../workoutRecords';
 
-export interface HistoryParams extends FromCard<HistoryParams> {
+export interface HistoryParams extends CardParams<HistoryParams> {
   loginInfo?: LoginInfo;
   /** The watch whose workouts are listed, with those of the phone. */
   connectedMac?: string;
@@ -47,17 +47,17 @@ export interface SportTab {
   /** Of the last one, more may be on the next page. */
   sections: ExerciseHistorySection[];
   /** The keys of the months whose workouts show. */
-  unfolded: readonly string[];
+  expandedMonthKeys: readonly string[];
   /** The next page to ask for. */
   pageNumber: number;
   isLastPage: boolean;
   /** So many workouts have come while the pages were read, and stand on an earlier one, which is read again. */
-  news: { count: number; pageNumber: number };
+  missedWorkouts: { count: number; pageNumber: number };
   isLoading: boolean;
   /** The newest request has failed. */
   hasFailed: boolean;
   /** The page stays shut until the first months are there. */
-  isOpening: boolean;
+  isFirstLoad: boolean;
 }
 
 interface HistoryState {
@@ -68,27 +68,27 @@ interface HistoryState {
   showMoreListData: boolean;
 }
 
-const noNews = { count: 0, pageNumber: 1 };
-const newTab: SportTab = {
+const noMissedWorkouts = { count: 0, pageNumber: 1 };
+const emptyTab: SportTab = {
   sections: [],
-  unfolded: [],
+  expandedMonthKeys: [],
   pageNumber: 1,
   isLastPage: false,
-  news: noNews,
+  missedWorkouts: noMissedWorkouts,
   isLoading: false,
   hasFailed: false,
-  isOpening: false,
+  isFirstLoad: false,
 };
 const PAGE_SIZE = 100;
-const OPENING_END_DELAY = 800;
+const MIN_LOADING_MS = 800;
 
 /** All workouts by month, of one sport or of all. */
 export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
   private readonly cloud = new VmWatchFetchAccess();
   /** So many folded months the screen has room for. */
-  private room = 0;
+  private maxVisibleMonths = 0;
   /** So many months the user has scrolled through. */
-  private seen = 0;
+  private viewedMonths = 0;
 
   constructor(
     private readonly navigation: ScreenNavigation<HistoryParams>,
@@ -106,14 +106,14 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
     this.navigation.setParams({ editSport: () => this.setState({ showMoreListData: true }) });
     new WatchSportTypeUtil()._onGetSportsListSequenceData({}, ({ defaultSportList }) => {
       this.setState({ sportKeys: [SportTypeKey.all, ...defaultSportList] });
-      onceKnown(this, this.navigation, this.load);
+      runWhenParamsReady(this, this.navigation, this.load);
     });
-    const networks = systemServices.onBackOnline(() => this.tab.hasFailed && this.load());
-    this.addCleanup(() => networks.remove());
+    const subscription = systemServices.onBackOnline(() => this.tab.hasFailed && this.load());
+    this.addCleanup(() => subscription.remove());
   }
 
   get tab(): SportTab {
-    return this.state.tabs[this.state.sportKey] ?? newTab;
+    return this.state.tabs[this.state.sportKey] ?? emptyTab;
   }
 
   /** Also before the first page can be asked for, since the sports or the watch are still unknown. */
@@ -128,110 +128,115 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
     return isLastPage || hasFailed ? sections : sections.slice(0, -1);
   }
 
-  closeSports = (): void => this.setState({ showMoreListData: false });
+  closeSportMenu = (): void => this.setState({ showMoreListData: false });
 
-  chooseSport = (index: number): void => {
+  selectSport = (index: number): void => {
     const sportKey = this.state.sportKeys[index] ?? SportTypeKey.all;
     this.setState({ sportKey, showMoreListData: false });
     this.navigation.setParams({ sportKey });
-    this.seen = 0;
+    this.viewedMonths = 0;
     if (this.tab.sections.length === 0) this.load();
-    else this.loadOn();
+    else this.loadMoreIfNeeded();
   };
 
   // Pages
 
   /** Tells for how many folded months the screen has room. */
-  fit = (months: number): void => {
-    this.room = months;
-    this.loadOn();
+  setMaxVisibleMonths = (months: number): void => {
+    this.maxVisibleMonths = months;
+    this.loadMoreIfNeeded();
   };
 
   /** The user has scrolled to the end. */
   loadMore = (): void => {
-    this.seen = this.months.length;
-    this.loadOn();
+    this.viewedMonths = this.months.length;
+    this.loadMoreIfNeeded();
   };
 
   /** Goes on until there are more months than the user has seen, and enough of them to fill the screen. */
-  private loadOn(): void {
-    const { sections, isLastPage, news, hasFailed } = this.tab;
+  private loadMoreIfNeeded(): void {
+    const { sections, isLastPage, missedWorkouts, hasFailed } = this.tab;
     if (hasFailed || sections.length === 0) return;
-    const isEnough = isLastPage || this.months.length > Math.max(this.seen, this.room);
-    if (!isEnough || news.count > 0) this.load();
+    const hasEnoughMonths =
+      isLastPage || this.months.length > Math.max(this.viewedMonths, this.maxVisibleMonths);
+    if (!hasEnoughMonths || missedWorkouts.count > 0) this.load();
   }
 
   load = (): void => {
     const { isLoading, sections } = this.tab;
     if (isLoading || this.navigation.params.paramsPromise) return;
     const { sportKey } = this.state;
-    this.change(sportKey, { isLoading: true, isOpening: sections.length === 0 });
+    this.updateTab(sportKey, { isLoading: true, isFirstLoad: sections.length === 0 });
     void this.loadPage(sportKey, this.tab);
   };
 
-  private async loadPage(sportType: string, { news, isLastPage, pageNumber }: SportTab): Promise<void> {
-    const isEarlier = news.count > 0;
+  private async loadPage(
+    sportType: string,
+    { missedWorkouts, isLastPage, pageNumber }: SportTab,
+  ): Promise<void> {
+    const isRereading = missedWorkouts.count > 0;
     const nextPage = isLastPage ? 1 : pageNumber;
-    const pageNum = isEarlier ? news.pageNumber : nextPage;
+    const pageNum = isRereading ? missedWorkouts.pageNumber : nextPage;
     try {
       const query = { sportType, pageNum, pageSize: PAGE_SIZE, deviceId: this.deviceId };
       const { _onQueryUserMotionRecordingDataList } = this.cloud;
       const page = await callCloud(_onQueryUserMotionRecordingDataList<MotionRecordingMonth>, query);
-      if (isEarlier) this.takeNews(sportType, monthsIn(page));
-      else this.take(sportType, pageNum, page);
-      this.change(sportType, { isLoading: false, hasFailed: false });
+      if (isRereading) this.addMissedWorkouts(sportType, getValidMonths(page));
+      else this.addPage(sportType, pageNum, page);
+      this.updateTab(sportType, { isLoading: false, hasFailed: false });
     } catch (failure) {
-      this.change(sportType, { isLoading: false, hasFailed: true });
+      this.updateTab(sportType, { isLoading: false, hasFailed: true });
       if (!this.isUnmounted) showError(failure);
     }
-    this.runAfter(OPENING_END_DELAY, () => this.change(sportType, { isOpening: false }));
-    this.loadOn();
+    this.runAfter(MIN_LOADING_MS, () => this.updateTab(sportType, { isFirstLoad: false }));
+    this.loadMoreIfNeeded();
   }
 
-  private take(
+  private addPage(
     sportType: string,
     pageNum: number,
     page: { list?: MotionRecordingMonth[]; pages?: number } | undefined,
   ): void {
-    const list = monthsIn(page);
-    const { sections } = this.tabOf(sportType);
-    const merged = withPage(sections, list, sportType);
-    const double = countOf(sections) + countOf(list) - countOf(merged);
-    this.change(sportType, {
+    const newMonths = getValidMonths(page);
+    const { sections } = this.getTab(sportType);
+    const merged = appendPage(sections, newMonths, sportType);
+    const duplicateCount = countWorkouts(sections) + countWorkouts(newMonths) - countWorkouts(merged);
+    this.updateTab(sportType, {
       sections: merged,
       pageNumber: pageNum + 1,
       isLastPage: !page?.list || (page.pages ?? 0) <= pageNum,
-      news: { count: double, pageNumber: 1 },
+      missedWorkouts: { count: duplicateCount, pageNumber: 1 },
     });
     if (merged.length === 0 && !this.isUnmounted) toastShort(Strings('select_sport_no_data'));
   }
 
-  private takeNews(sportType: string, list: MotionRecordingMonth[]): void {
-    const { sections, news, pageNumber } = this.tabOf(sportType);
-    const merged = withNews(sections, list, sportType);
-    const count = news.count - (countOf(merged) - countOf(sections));
-    const next = news.pageNumber + 1;
-    this.change(sportType, {
+  private addMissedWorkouts(sportType: string, newMonths: MotionRecordingMonth[]): void {
+    const { sections, missedWorkouts, pageNumber } = this.getTab(sportType);
+    const merged = insertMissedWorkouts(sections, newMonths, sportType);
+    const count = missedWorkouts.count - (countWorkouts(merged) - countWorkouts(sections));
+    const nextPage = missedWorkouts.pageNumber + 1;
+    this.updateTab(sportType, {
       sections: merged,
-      news: next < pageNumber ? { count, pageNumber: next } : noNews,
+      missedWorkouts: nextPage < pageNumber ? { count, pageNumber: nextPage } : noMissedWorkouts,
     });
   }
 
-  private tabOf(sportKey: string): SportTab {
-    return this.state.tabs[sportKey] ?? newTab;
+  private getTab(sportKey: string): SportTab {
+    return this.state.tabs[sportKey] ?? emptyTab;
   }
 
-  private change(sportKey: string, changes: Partial<SportTab>): void {
-    this.setState({ tabs: { ...this.state.tabs, [sportKey]: { ...this.tabOf(sportKey), ...changes } } });
+  private updateTab(sportKey: string, changes: Partial<SportTab>): void {
+    this.setState({ tabs: { ...this.state.tabs, [sportKey]: { ...this.getTab(sportKey), ...changes } } });
   }
 
   // What can be tapped
 
-  fold = ({ key }: ExerciseHistorySection): void => {
-    const { unfolded } = this.tab;
-    const others = unfolded.filter((each) => each !== key);
-    this.change(this.state.sportKey, {
-      unfolded: others.length < unfolded.length ? others : [...unfolded, key],
+  toggleMonth = ({ key }: ExerciseHistorySection): void => {
+    const { expandedMonthKeys } = this.tab;
+    const otherKeys = expandedMonthKeys.filter((expandedKey) => expandedKey !== key);
+    this.updateTab(this.state.sportKey, {
+      expandedMonthKeys:
+        otherKeys.length < expandedMonthKeys.length ? otherKeys : [...expandedMonthKeys, key],
     });
   };
 

@@ -2,18 +2,18 @@ import { ActivityIndicator, FlatList, type NativeScrollEvent, StyleSheet } from 
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import { HeaderButton } from '../../app/navigation/ScreenHeader';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
 import { EmptyList } from '../../app/widgets/EmptyList';
-import { FootButton } from '../../app/widgets/FootButton';
+import { FooterButton } from '../../app/widgets/FooterButton';
 import { Page } from '../../app/widgets/Page';
 import { translateIfKey } from '../../i18n/lookup';
-import { TryAgain } from '../TryAgain';
+import { RetryMessage } from '../RetryMessage';
 import type { ExerciseHistoryItem, ExerciseHistorySection } from '../workoutRecords';
 import { CommonSportListSelectView } from './CommonSportListSelectView';
 import { type HistoryParams, HomeExerciseHistoryScreen, type SportTab } from './HomeExerciseHistoryScreen';
-import { foldedHeight, MonthCard } from './MonthCard';
-import { WorkoutRow, workoutRowHeight } from './WorkoutRow';
+import { MONTH_CARD_HEIGHT, MonthCard } from './MonthCard';
+import { getWorkoutRowHeight, WorkoutRow } from './WorkoutRow';
 
 interface ListItem {
   key: string;
@@ -24,9 +24,12 @@ interface ListItem {
   isLast?: boolean;
 }
 
-const itemsOf = (months: readonly ExerciseHistorySection[], unfolded: readonly string[]): ListItem[] =>
+const createListItems = (
+  months: readonly ExerciseHistorySection[],
+  expandedMonthKeys: readonly string[],
+): ListItem[] =>
   months.flatMap((section) => {
-    const rows = unfolded.includes(section.key) ? section.data : [];
+    const rows = expandedMonthKeys.includes(section.key) ? section.data : [];
     return [
       { key: section.key, section },
       ...rows.map((row, index) => ({
@@ -40,10 +43,10 @@ const itemsOf = (months: readonly ExerciseHistorySection[], unfolded: readonly s
   });
 
 /** By these the list knows its length without drawing all of it. */
-function placesOf(items: readonly ListItem[]) {
+function getItemLayouts(items: readonly ListItem[]) {
   let offset = 0;
   return items.map(({ row, isFirst }, index) => {
-    const length = row ? workoutRowHeight(isFirst) : foldedHeight;
+    const length = row ? getWorkoutRowHeight(isFirst) : MONTH_CARD_HEIGHT;
     offset += length;
     return { index, length, offset: offset - length };
   });
@@ -52,18 +55,21 @@ function placesOf(items: readonly ListItem[]) {
 const isNearEnd = ({ contentOffset, contentSize, layoutMeasurement }: NativeScrollEvent) =>
   contentSize.height - contentOffset.y - layoutMeasurement.height < 0.1 * layoutMeasurement.height;
 
-export function HomeExerciseHistoryScreenView({ navigation, screenProps }: ScreenInput<HistoryParams>) {
+export function HomeExerciseHistoryScreenView({
+  navigation,
+  screenProps,
+}: ScreenComponentProps<HistoryParams>) {
   const [model, state] = useScreenModel(() => new HomeExerciseHistoryScreen(navigation));
   const { strings } = screenProps.language;
   const { imageTheme, colorTheme } = screenProps.theme.theme;
   const { tab, months } = model;
-  const items = itemsOf(months, tab.unfolded);
-  const places = placesOf(items);
+  const items = createListItems(months, tab.expandedMonthKeys);
+  const itemLayouts = getItemLayouts(items);
   return (
     <Page
-      isScrolled={false}
-      foot={
-        <FootButton
+      isScrollable={false}
+      footer={
+        <FooterButton
           icon={imageTheme.homeStatisticsIcon}
           text={strings('statistics')}
           onPress={model._toStatisScreen}
@@ -72,11 +78,13 @@ export function HomeExerciseHistoryScreenView({ navigation, screenProps }: Scree
     >
       <FlatList
         data={items}
-        getItemLayout={(_, index) => places[index] ?? { index, length: 0, offset: 0 }}
+        getItemLayout={(_, index) => itemLayouts[index] ?? { index, length: 0, offset: 0 }}
         // A month may have hundreds of workouts: only those near the screen are drawn.
         windowSize={5}
         showsVerticalScrollIndicator={false}
-        onLayout={({ nativeEvent }) => model.fit(Math.floor(nativeEvent.layout.height / foldedHeight))}
+        onLayout={({ nativeEvent }) =>
+          model.setMaxVisibleMonths(Math.floor(nativeEvent.layout.height / MONTH_CARD_HEIGHT))
+        }
         scrollEventThrottle={100}
         onScroll={({ nativeEvent }) => isNearEnd(nativeEvent) && model.loadMore()}
         renderItem={({ item }) =>
@@ -85,23 +93,23 @@ export function HomeExerciseHistoryScreenView({ navigation, screenProps }: Scree
           ) : (
             <MonthCard
               month={item.section}
-              isUnfolded={tab.unfolded.includes(item.key)}
-              onPress={model.fold}
+              isExpanded={tab.expandedMonthKeys.includes(item.key)}
+              onPress={model.toggleMonth}
             />
           )
         }
         contentContainerStyle={styles.content}
-        ListFooterComponentStyle={styles.foot}
-        ListFooterComponent={<ListFoot tab={tab} isWaiting={model.isWaiting} onRetry={model.load} />}
+        ListFooterComponentStyle={styles.footer}
+        ListFooterComponent={<ListFooter tab={tab} isWaiting={model.isWaiting} onRetry={model.load} />}
       />
       <CommonSportListSelectView
         visible={state.showMoreListData}
         sportListData={state.sportKeys}
-        onConfirmClick={model.chooseSport}
-        onCancelClick={model.closeSports}
+        onConfirmClick={model.selectSport}
+        onCancelClick={model.closeSportMenu}
       />
       <CommonLoadingView
-        show={tab.isOpening}
+        show={tab.isFirstLoad}
         loadindText={strings('loading')}
         indicatorColor={colorTheme.accentColor}
       />
@@ -109,28 +117,26 @@ export function HomeExerciseHistoryScreenView({ navigation, screenProps }: Scree
   );
 }
 
-interface ListFootProps {
+interface ListFooterProps {
   tab: SportTab;
   isWaiting: boolean;
   onRetry: () => void;
 }
 
 /** What follows the months, or stands in their place. */
-function ListFoot({ tab, isWaiting, onRetry }: ListFootProps) {
+function ListFooter({ tab, isWaiting, onRetry }: ListFooterProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
-  if (tab.hasFailed) return <TryAgain onRetry={onRetry} />;
+  if (tab.hasFailed) return <RetryMessage onRetry={onRetry} />;
   if (isWaiting) return <ActivityIndicator color={colorTheme.accentColor} style={styles.spinner} />;
   if (tab.sections.length > 0) return null;
-  return (
-    <EmptyList picture={imageTheme.flatListSearchEmptyIcon} title={language.strings('no_data_for_now')} />
-  );
+  return <EmptyList image={imageTheme.flatListSearchEmptyIcon} title={language.strings('no_data_for_now')} />;
 }
 
 HomeExerciseHistoryScreenView.navigationOptions = ({
   navigation,
   screenProps,
-}: ScreenInput<HistoryParams>): ScreenOptions => ({
+}: ScreenComponentProps<HistoryParams>): ScreenOptions => ({
   title: translateIfKey(navigation.getParam('sportKey', 'all')),
   right: (
     <HeaderButton
@@ -143,6 +149,6 @@ HomeExerciseHistoryScreenView.navigationOptions = ({
 
 const styles = StyleSheet.create({
   content: { flexGrow: 1 },
-  foot: { flexGrow: 1 },
+  footer: { flexGrow: 1 },
   spinner: { marginVertical: 24 },
 });

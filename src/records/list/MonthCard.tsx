@@ -6,45 +6,45 @@ import { getTextFontSize } from '../../app/widgets/getTextFontSize';
 import { Text } from '../../app/widgets/Text';
 import { Strings, translateIfKey } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
-import { width } from '../../platform/windowSize';
-import { caloriesText, countText, distanceUnit, totalDistanceText } from '../distances';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
+import { formatCalories, formatCount, formatTotalDistance, getDistanceUnitLabel } from '../workoutFormats';
 import type { ExerciseHistorySection } from '../workoutRecords';
 
 interface MonthCardProps {
   month: ExerciseHistorySection;
-  isUnfolded: boolean;
+  isExpanded: boolean;
   onPress: (month: ExerciseHistorySection) => void;
 }
 
-const cardHeight = 116;
-const gap = 15;
-const margin = 20;
-const padding = 16;
-const contentWidth = width - 2 * (margin + padding);
-export const foldedHeight = cardHeight + gap;
+const CARD_HEIGHT = 116;
+const GAP = 15;
+const MARGIN = 20;
+const PADDING = 16;
+const CONTENT_WIDTH = WINDOW_WIDTH - 2 * (MARGIN + PADDING);
+export const MONTH_CARD_HEIGHT = CARD_HEIGHT + GAP;
 
 /** "2026-03" in the user's words. */
-function monthTitle(date: string, languageId: string): string {
+function formatMonth(date: string, languageId: string): string {
   const [year = '', month = ''] = date.split('-');
   if (languageId.startsWith('zh')) return `${year}${Strings('year')}${month}${Strings('month_name')}`;
   return `${translateIfKey(DateTimeChangeTool.instance._onChangeMonths(Number(month)))}, ${year}`;
 }
 
 /** What a month comes to. Its workouts show after a tap. */
-export const MonthCard = memo(function MonthCard({ month, isUnfolded, onPress }: MonthCardProps) {
+export const MonthCard = memo(function MonthCard({ month, isExpanded, onPress }: MonthCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const { strings, languageId } = language;
   const { totalDistance, totalCount, totalCalories } = month.totalData;
   const cells = [
-    { share: 0.398, value: totalDistanceText(totalDistance), unit: distanceUnit() },
-    { share: 0.18, value: countText(totalCount), unit: strings('number_times') },
-    { share: 0.275, value: caloriesText(totalCalories), unit: strings('unit_kilocalorie') },
+    { share: 0.398, value: formatTotalDistance(totalDistance), unit: getDistanceUnitLabel() },
+    { share: 0.18, value: formatCount(totalCount), unit: strings('number_times') },
+    { share: 0.275, value: formatCalories(totalCalories), unit: strings('unit_kilocalorie') },
   ] as const;
   return (
     <Pressable
       accessibilityRole="button"
-      aria-expanded={isUnfolded}
+      aria-expanded={isExpanded}
       onPress={() => onPress(month)}
       style={({ pressed }) => [
         styles.card,
@@ -53,15 +53,15 @@ export const MonthCard = memo(function MonthCard({ month, isUnfolded, onPress }:
       ]}
     >
       <View style={styles.head}>
-        <Text style={textTheme.flatListItemTitle}>{monthTitle(month.timeData, languageId)}</Text>
+        <Text style={textTheme.flatListItemTitle}>{formatMonth(month.timeData, languageId)}</Text>
         <Image
-          source={isUnfolded ? imageTheme.homeUpArrowIcon : imageTheme.homeDownArrowIcon}
+          source={isExpanded ? imageTheme.homeUpArrowIcon : imageTheme.homeDownArrowIcon}
           style={styles.arrow}
         />
       </View>
       <View style={styles.cells}>
         {cells.map(({ share, value, unit }) => (
-          <View key={unit} style={{ width: share * contentWidth }}>
+          <View key={unit} style={{ width: share * CONTENT_WIDTH }}>
             <Text numberOfLines={1} style={[textTheme.textTitle8, styles.value]}>
               {value}
             </Text>
@@ -70,7 +70,7 @@ export const MonthCard = memo(function MonthCard({ month, isUnfolded, onPress }:
               style={[
                 textTheme.textTitle1,
                 leftAligned,
-                { fontSize: getTextFontSize(unit, textTheme.textTitle1, share * contentWidth) },
+                { fontSize: getTextFontSize(unit, textTheme.textTitle1, share * CONTENT_WIDTH) },
               ]}
             >
               {unit}
@@ -84,16 +84,16 @@ export const MonthCard = memo(function MonthCard({ month, isUnfolded, onPress }:
 
 const styles = StyleSheet.create({
   card: {
-    height: cardHeight,
-    marginTop: gap,
-    marginHorizontal: margin,
-    padding,
+    height: CARD_HEIGHT,
+    marginTop: GAP,
+    marginHorizontal: MARGIN,
+    padding: PADDING,
     borderRadius: 20,
     justifyContent: 'space-between',
   },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   arrow: { width: 24, height: 24 },
   cells: { flexDirection: 'row', justifyContent: 'space-between' },
-  value: { fontSize: Math.min(32, width * 0.07) },
+  value: { fontSize: Math.min(32, WINDOW_WIDTH * 0.07) },
   pressed: { opacity: 0.6 },
 });

@@ -7,7 +7,7 @@ import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import { isolateLeftToRight } from '../../i18n/rightToLeft';
 import { _onNumberWithCommas } from '../../platform/texts';
 import { DISTANCE_SPORTS } from '../distanceSports';
-import { distanceText } from '../distances';
+import { formatDistanceWithUnit } from '../workoutFormats';
 import type { ExerciseHistoryItem } from '../workoutRecords';
 
 interface WorkoutRowProps {
@@ -17,24 +17,24 @@ interface WorkoutRowProps {
   onPress: (row: ExerciseHistoryItem) => void;
 }
 
-const height = 72;
-const firstMargin = 8;
+const ROW_HEIGHT = 72;
+const FIRST_ROW_MARGIN = 8;
 
-export const workoutRowHeight = (isFirst = false) => height + (isFirst ? firstMargin : 0);
+export const getWorkoutRowHeight = (isFirst = false) => ROW_HEIGHT + (isFirst ? FIRST_ROW_MARGIN : 0);
 
 const sports = new WatchSportTypeUtil();
 
-export function figuresOf({
+export function formatWorkoutSummary({
   sportType,
   exerciseValue,
   exerciseKcal,
   exerciseSpendTime,
 }: ExerciseHistoryItem): string {
-  const distance = DISTANCE_SPORTS.includes(sportType) ? [distanceText(exerciseValue)] : [];
-  const energy = `${_onNumberWithCommas(exerciseKcal)} kcal`;
-  const figures = [...distance, isolateLeftToRight(energy), isolateLeftToRight(exerciseSpendTime)];
+  const distance = DISTANCE_SPORTS.includes(sportType) ? [formatDistanceWithUnit(exerciseValue)] : [];
+  const calories = `${_onNumberWithCommas(exerciseKcal)} kcal`;
+  const values = [...distance, isolateLeftToRight(calories), isolateLeftToRight(exerciseSpendTime)];
   // On a narrow phone the line breaks between two figures, never inside one.
-  return figures.map((figure) => figure.replace(' ', '\u00a0')).join(' ');
+  return values.map((value) => value.replace(' ', '\u00a0')).join(' ');
 }
 
 /** One workout of an unfolded month. */
@@ -61,7 +61,7 @@ export const WorkoutRow = memo(function WorkoutRow({ row, isFirst, isLast, onPre
           {row.exerciseType}
         </Text>
         <Text numberOfLines={2} style={[textTheme.textTitle1, leftAligned]}>
-          {figuresOf(row)}
+          {formatWorkoutSummary(row)}
         </Text>
       </View>
       <Text style={textTheme.textTitle1}>{date}</Text>
@@ -71,7 +71,7 @@ export const WorkoutRow = memo(function WorkoutRow({ row, isFirst, isLast, onPre
 
 const styles = StyleSheet.create({
   row: {
-    height,
+    height: ROW_HEIGHT,
     marginHorizontal: 20,
     paddingHorizontal: 16,
     borderBottomWidth: 1,
@@ -79,7 +79,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 12,
   },
-  first: { marginTop: firstMargin, borderTopLeftRadius: 20, borderTopRightRadius: 20 },
+  first: { marginTop: FIRST_ROW_MARGIN, borderTopLeftRadius: 20, borderTopRightRadius: 20 },
   last: { borderBottomWidth: 0, borderBottomLeftRadius: 20, borderBottomRightRadius: 20 },
   icon: { width: 32, height: 32 },
   texts: { flex: 1, gap: 4 },

@@ -4,17 +4,17 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { ModalLayer } from '../../app/widgets/overlay/ModalLayer';
 import { Text } from '../../app/widgets/Text';
 import { translateIfKey } from '../../i18n/lookup';
-import { height } from '../../platform/windowSize';
+import { WINDOW_HEIGHT } from '../../platform/windowSize';
 
 interface SportMenuProps {
   visible: boolean;
   sports: readonly string[];
-  onChoose: (index: number) => void;
+  onSelect: (index: number) => void;
   onDismiss: () => void;
 }
 
 /** Hangs from the title that opened it. */
-export function SportMenu({ visible, sports, onChoose, onDismiss }: SportMenuProps) {
+export function SportMenu({ visible, sports, onSelect, onDismiss }: SportMenuProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   const { top } = useSafeAreaInsets();
   return (
@@ -26,7 +26,7 @@ export function SportMenu({ visible, sports, onChoose, onDismiss }: SportMenuPro
               <Pressable
                 key={sport}
                 accessibilityRole="menuitem"
-                onPress={() => onChoose(index)}
+                onPress={() => onSelect(index)}
                 style={[
                   styles.sport,
                   index > 0 && { borderTopWidth: 1, borderColor: colorTheme.flatListItemDividerColor },
@@ -46,6 +46,6 @@ export function SportMenu({ visible, sports, onChoose, onDismiss }: SportMenuPro
 
 const styles = StyleSheet.create({
   layer: { justifyContent: 'flex-start' },
-  menu: { width: 200, maxHeight: height * 0.6, borderRadius: 20, overflow: 'hidden' },
+  menu: { width: 200, maxHeight: WINDOW_HEIGHT * 0.6, borderRadius: 20, overflow: 'hidden' },
   sport: { height: 45, paddingHorizontal: 16, alignItems: 'center', justifyContent: 'center' },
 });

@@ -9,8 +9,8 @@ beforeEach(() => {
   jest.useFakeTimers();
   const sports = jest.spyOn(WatchSportTypeUtil.prototype, '_onGetSportsListSequenceData');
   sports.mockImplementation((_, onSports) => onSports?.({ defaultSportList: ['outdoor_running'] } as never));
-  const cloud = StatisExerciseScreen.prototype as unknown as { query: typeof mockQuery };
-  jest.spyOn(cloud, 'query').mockImplementation(mockQuery.mockReset().mockResolvedValue(undefined));
+  const cloud = StatisExerciseScreen.prototype as unknown as { requestSummary: typeof mockQuery };
+  jest.spyOn(cloud, 'requestSummary').mockImplementation(mockQuery.mockReset().mockResolvedValue(undefined));
 });
 afterEach(() => {
   jest.useRealTimers();
@@ -37,9 +37,9 @@ it('requests the statistics again when the network returns after a failed reques
   const screen = new StatisExerciseScreen(createTestNavigation({ connectedMac: 'aa:bb' }) as never);
   screen.onMount();
   await jest.advanceTimersByTimeAsync(600);
-  expect(screen.state.isWaiting).toBe(false);
-  expect(screen.state.answer).toBeUndefined();
+  expect(screen.state.isLoading).toBe(false);
+  expect(screen.state.result).toBeUndefined();
   onNetworkReturn.mock.lastCall?.[0]();
   await jest.advanceTimersByTimeAsync(0);
-  expect(screen.state).toMatchObject({ isWaiting: false, answer: { figures: { count: 3 } } });
+  expect(screen.state).toMatchObject({ isLoading: false, result: { summary: { count: 3 } } });
 });

@@ -7,14 +7,18 @@ import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import type { Clock } from '../../platform/clock';
 import { DateType } from '../../stats/period/DateType';
 import {
-  dayToYear,
+  dayToYearTabs,
   type PeriodTab,
   StatisticsModel,
   type StatisticsParams,
   type StatisticsPeriod,
   type StatisticsState,
 } from '../../stats/StatisticsModel';
-import { type ExerciseFigures, exerciseFigures, type MotionStatisticData } from './exerciseFigures';
+import {
+  createExerciseStatistics,
+  type ExerciseStatistics,
+  type MotionStatisticData,
+} from './exerciseStatistics';
 
 export interface ExerciseStatisticsParams extends StatisticsParams {
   /** The sport to begin with. */
@@ -27,7 +31,7 @@ declare module '../../app/navigation/types' {
   }
 }
 
-interface ExerciseStatisticsState extends StatisticsState<ExerciseFigures> {
+interface ExerciseStatisticsState extends StatisticsState<ExerciseStatistics> {
   titleListData: string[];
   selectSportType: string;
   showExerciseSel: boolean;
@@ -35,59 +39,67 @@ interface ExerciseStatisticsState extends StatisticsState<ExerciseFigures> {
 
 type Condition = WorkoutStatisticQuery['condition'];
 
-const [, ...weekToYear] = dayToYear;
+const [, ...weekToYear] = dayToYearTabs;
 const tabs: readonly PeriodTab<Condition>[] = [
   ...weekToYear,
   { title: 'total', type: DateType.dateType_all, condition: 'all' },
 ];
 
-const SPORTS_DELAY = 500;
+const SPORTS_DELAY_MS = 500;
 
 /** What the workouts of one sport, or of all, add up to. */
 export class StatisExerciseScreen extends StatisticsModel<
-  ExerciseFigures,
+  ExerciseStatistics,
   Condition,
   ExerciseStatisticsState
 > {
-  protected override readonly noDataText = 'no_data_available';
+  protected override readonly noDataKey = 'no_data_available';
   private readonly deviceId: string;
 
   constructor(
-    private readonly page: ScreenNavigation<ExerciseStatisticsParams>,
+    private readonly exerciseNavigation: ScreenNavigation<ExerciseStatisticsParams>,
     clock?: Clock,
   ) {
     const { all } = SportTypeKey;
-    super(page, tabs, { titleListData: [all], selectSportType: all, showExerciseSel: false }, clock);
-    this.deviceId = page.getParam('connectedMac') ?? '';
+    super(
+      exerciseNavigation,
+      tabs,
+      { titleListData: [all], selectSportType: all, showExerciseSel: false },
+      clock,
+    );
+    this.deviceId = exerciseNavigation.getParam('connectedMac') ?? '';
   }
 
   override onMount(): void {
-    this.runAfter(SPORTS_DELAY, () => this._onCreateAllSportTypeTitle());
+    this.runAfter(SPORTS_DELAY_MS, () => this._onCreateAllSportTypeTitle());
     this.reloadOnNetworkReturn();
   }
 
   private _onCreateAllSportTypeTitle(): void {
     new WatchSportTypeUtil()._onGetSportsListSequenceData({}, ({ defaultSportList }) => {
       this.setState({ titleListData: [SportTypeKey.all, ...defaultSportList] });
-      this.choose(this.page.getParam('sportKey', SportTypeKey.all));
+      this.selectSport(this.exerciseNavigation.getParam('sportKey', SportTypeKey.all));
     });
   }
 
   _showTitleSelect = (): void => this.setState({ showExerciseSel: true });
-  closeSports = (): void => this.setState({ showExerciseSel: false });
+  closeSportMenu = (): void => this.setState({ showExerciseSel: false });
 
   _clickTitleIndex = (index: number): void => {
-    this.closeSports();
-    this.choose(this.state.titleListData[index] ?? SportTypeKey.all);
+    this.closeSportMenu();
+    this.selectSport(this.state.titleListData[index] ?? SportTypeKey.all);
   };
 
   /** Leaves the menu as it is: the user may have opened it before its sports were there. */
-  private choose(selectSportType: string): void {
+  private selectSport(selectSportType: string): void {
     this.setState({ selectSportType });
     this.load();
   }
 
-  protected query({ condition, date }: StatisticsPeriod<Condition>): Promise<ExerciseFigures | undefined> {
+  protected requestSummary({
+    condition,
+    date,
+  }: StatisticsPeriod<Condition>): Promise<ExerciseStatistics | undefined> {
     const { selectSportType: sportType } = this.state;
     const cloud = new VmWatchFetchAccess();
     return callCloud(cloud._onQueryUserMotionStaticDatas<MotionStatisticData | undefined>, {
@@ -95,6 +107,6 @@ export class StatisExerciseScreen extends StatisticsModel<
       condition,
       date,
       deviceId: this.deviceId,
-    }).then((data) => exerciseFigures(data, sportType));
+    }).then((data) => createExerciseStatistics(data, sportType));
   }
 }

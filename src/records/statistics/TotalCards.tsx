@@ -7,10 +7,10 @@ import { translateIfKey } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
 import { convertSpeed, getSpeedUnitLabel } from '../../platform/distances';
 import { _onNumberWithCommas } from '../../platform/texts';
-import { width } from '../../platform/windowSize';
-import type { ExerciseFigures } from './exerciseFigures';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
+import type { ExerciseStatistics } from './exerciseStatistics';
 
-interface Figure {
+interface CardValue {
   title?: TranslationKey;
   value: string | number;
   /** The key of a text, or a text. */
@@ -18,56 +18,54 @@ interface Figure {
 }
 
 interface TotalCard {
-  kind: 'duration' | 'energy' | 'heart rate' | 'count' | 'speed';
+  type: 'duration' | 'energy' | 'heartRate' | 'count' | 'speed';
   /** Two share the place of one. */
-  figures: readonly Figure[];
+  values: readonly CardValue[];
 }
 
-const amount = (value: number | undefined) => (value ? _onNumberWithCommas(value) : undefined);
+const formatAmount = (value: number | undefined) => (value ? _onNumberWithCommas(value) : undefined);
 
 /** A card for each total that there is. */
-export function totalCards(total: ExerciseFigures['total']): TotalCard[] {
+export function createTotalCards(total: ExerciseStatistics['total']): TotalCard[] {
   const { totalDuration, totalCalories, totalSteps, totalAvgHeartRate, totalCount, totalAvgSpeed } = total;
-  const [calories, steps] = [amount(totalCalories), amount(totalSteps)];
-  const isShared = calories !== undefined && steps !== undefined;
-  const energy: Figure[] = [
+  const [calories, steps] = [formatAmount(totalCalories), formatAmount(totalSteps)];
+  const hasSharedCard = calories !== undefined && steps !== undefined;
+  const energyValues: CardValue[] = [
     ...(calories ? [{ title: 'unit_kilocalorie', value: calories, unit: 'unit_kilocalorie' } as const] : []),
     ...(steps ? [{ title: 'step', value: steps, unit: 'unit_step' } as const] : []),
   ];
   const cards: (TotalCard | false | undefined)[] = [
     Boolean(totalDuration) && {
-      kind: 'duration',
-      figures: [{ title: 'target_duration', value: totalDuration ?? '' }],
+      type: 'duration',
+      values: [{ title: 'target_duration', value: totalDuration ?? '' }],
     },
-    energy.length > 0 && {
-      kind: 'energy',
-      figures: isShared ? energy.map(({ value, unit }) => ({ value, unit })) : energy,
+    energyValues.length > 0 && {
+      type: 'energy',
+      values: hasSharedCard ? energyValues.map(({ value, unit }) => ({ value, unit })) : energyValues,
     },
     Boolean(totalAvgHeartRate) && {
-      kind: 'heart rate',
-      figures: [{ title: 'heart_rate', value: totalAvgHeartRate ?? 0, unit: 'times_min' }],
+      type: 'heartRate',
+      values: [{ title: 'heart_rate', value: totalAvgHeartRate ?? 0, unit: 'times_min' }],
     },
     totalCount !== undefined && {
-      kind: 'count',
-      figures: [{ title: 'excercise_times', value: _onNumberWithCommas(totalCount), unit: 'frequency' }],
+      type: 'count',
+      values: [{ title: 'excercise_times', value: _onNumberWithCommas(totalCount), unit: 'frequency' }],
     },
     Boolean(totalAvgSpeed) && {
-      kind: 'speed',
-      figures: [
-        { title: 'average_pace', value: convertSpeed(totalAvgSpeed ?? 0), unit: getSpeedUnitLabel() },
-      ],
+      type: 'speed',
+      values: [{ title: 'average_pace', value: convertSpeed(totalAvgSpeed ?? 0), unit: getSpeedUnitLabel() }],
     },
   ];
   return cards.filter((card): card is TotalCard => Boolean(card));
 }
 
 /** What the period comes to, two cards to a line. */
-export function TotalCards({ total }: Pick<ExerciseFigures, 'total'>) {
+export function TotalCards({ total }: Pick<ExerciseStatistics, 'total'>) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const { strings } = language;
   const valueStyle = { ...textTheme.textTitle8, ...styles.value };
-  const looks: Partial<Record<TotalCard['kind'], { backgroundColor: string; color: string }>> = {
+  const cardStyles: Partial<Record<TotalCard['type'], { backgroundColor: string; color: string }>> = {
     duration: { backgroundColor: colorTheme.accentColor, color: '#FFFFFF' },
     speed: {
       backgroundColor: colorTheme.sportStaticPaceBgColor,
@@ -76,26 +74,28 @@ export function TotalCards({ total }: Pick<ExerciseFigures, 'total'>) {
   };
   return (
     <View style={styles.cards}>
-      {totalCards(total).map(({ kind, figures }) => {
-        const { backgroundColor = colorTheme.viewBackgroundColor1, color } = looks[kind] ?? {};
-        const inColor = color ? { color } : undefined;
+      {createTotalCards(total).map(({ type, values }) => {
+        const { backgroundColor = colorTheme.viewBackgroundColor1, color } = cardStyles[type] ?? {};
+        const textColor = color ? { color } : undefined;
         return (
-          <View key={kind} style={styles.card}>
-            {figures.map(({ title, value, unit }) => (
-              <View key={unit ?? kind} accessible style={[styles.figure, { backgroundColor }]}>
-                {title && <Text style={[textTheme.textTitle1, styles.words, inColor]}>{strings(title)}</Text>}
+          <View key={type} style={styles.card}>
+            {values.map(({ title, value, unit }) => (
+              <View key={unit ?? type} accessible style={[styles.valueBox, { backgroundColor }]}>
+                {title && (
+                  <Text style={[textTheme.textTitle1, styles.label, textColor]}>{strings(title)}</Text>
+                )}
                 <Text
                   numberOfLines={1}
                   style={[
                     valueStyle,
-                    { fontSize: getTextFontSize(String(value), valueStyle, room) },
-                    inColor,
+                    { fontSize: getTextFontSize(String(value), valueStyle, MAX_TEXT_WIDTH) },
+                    textColor,
                   ]}
                 >
                   {value}
                 </Text>
                 {unit && (
-                  <Text style={[textTheme.textTitle1, styles.words, inColor]}>{translateIfKey(unit)}</Text>
+                  <Text style={[textTheme.textTitle1, styles.label, textColor]}>{translateIfKey(unit)}</Text>
                 )}
               </View>
             ))}
@@ -106,20 +106,20 @@ export function TotalCards({ total }: Pick<ExerciseFigures, 'total'>) {
   );
 }
 
-const size = (width - 60) / 2;
-const padding = 16;
+const CARD_SIZE = (WINDOW_WIDTH - 60) / 2;
+const PADDING = 16;
 /** Digits with their signs are narrower than the letters that texts are measured by. */
-const room = 1.15 * (size - 2 * padding);
+const MAX_TEXT_WIDTH = 1.15 * (CARD_SIZE - 2 * PADDING);
 
 const styles = StyleSheet.create({
-  value: { fontSize: Math.min(32, width * 0.07) },
+  value: { fontSize: Math.min(32, WINDOW_WIDTH * 0.07) },
   // Scripts with tall letters, such as Arabic, would else leave no room for the value.
-  words: { ...leftAligned, lineHeight: 15 },
+  label: { ...leftAligned, lineHeight: 15 },
   cards: { flexDirection: 'row', flexWrap: 'wrap', gap: 20, margin: 20 },
-  card: { width: size, height: size, gap: 12 },
-  figure: {
+  card: { width: CARD_SIZE, height: CARD_SIZE, gap: 12 },
+  valueBox: {
     flex: 1,
-    paddingHorizontal: padding,
+    paddingHorizontal: PADDING,
     paddingVertical: 8,
     borderRadius: 20,
     justifyContent: 'space-around',

@@ -1,25 +1,27 @@
 import type { EChartsCoreOption } from 'echarts/core';
 import { formatDistance } from '../../platform/distances';
-import { partLabel } from '../../stats/chart/labels';
-import { chartFrame, type Look } from '../../stats/chart/options';
+import { type ChartTheme, createBaseChartOption } from '../../stats/chart/baseChartOption';
+import { formatIntervalLabel } from '../../stats/chart/chartLabels';
 import { DateType } from '../../stats/period/DateType';
-import type { ExerciseFigures } from './exerciseFigures';
+import type { ExerciseStatistics } from './exerciseStatistics';
 
 /** A bar for each part of the period, in the user's unit. */
-export function exerciseChart(
-  { bars, isDistance }: Pick<ExerciseFigures, 'bars' | 'isDistance'>,
+export function createExerciseChart(
+  { bars, isInKilometres }: Pick<ExerciseStatistics, 'bars' | 'isInKilometres'>,
   type: DateType,
   unit: string,
-  look: Look,
+  theme: ChartTheme,
 ): EChartsCoreOption {
-  const labels = bars.map((bar) => (type === DateType.dateType_all ? bar.startTime : partLabel(type, bar)));
-  const values = bars.map(({ value }) => (isDistance ? Number(formatDistance(value)) : value));
-  const longest = Math.max(0, ...values.map((value) => String(value).length));
+  const labels = bars.map((bar) =>
+    type === DateType.dateType_all ? bar.startTime : formatIntervalLabel(type, bar),
+  );
+  const values = bars.map(({ value }) => (isInKilometres ? Number(formatDistance(value)) : value));
+  const maxLabelLength = Math.max(0, ...values.map((value) => String(value).length));
   return {
-    ...chartFrame(look, {
+    ...createBaseChartOption(theme, {
       labels,
-      left: `${longest + 10}%`,
-      tooltip: (index) => `${labels[index]}\n${values[index]} ${unit}`,
+      leftMargin: `${maxLabelLength + 10}%`,
+      getTooltip: (index) => `${labels[index]}\n${values[index]} ${unit}`,
     }),
     series: [
       {
@@ -27,7 +29,7 @@ export function exerciseChart(
         name: unit,
         data: values,
         barMaxWidth: 15,
-        itemStyle: { color: look.colorTheme.fromSeriesItemColor, borderRadius: 18 },
+        itemStyle: { color: theme.colorTheme.fromSeriesItemColor, borderRadius: 18 },
       },
     ],
   };

@@ -1,19 +1,19 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { whileWaiting } from '../../app/widgets/whileWaiting';
+import { runWithLoading } from '../../app/widgets/runWithLoading';
 import { checkWatchConnection } from '../../device/checkWatchConnection';
 import { WatchList } from '../../device/WatchList';
 import { Strings, StringsWithParams } from '../../i18n/lookup';
 import { Iot } from '../../platform/native/Iot';
 import type { WatchContactRecord } from '../../platform/native/watchLists';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { contactLimit, contactsIn, identityOf, isAmong } from './contacts';
+import { getContactKey, getContactLimit, includesContact, parseContacts } from './contacts';
 
 export interface ContactsListParams {
   mac: string;
   pid: string;
   userId: string;
   /** For the header, as long as there is something to edit. */
-  editing?: { isEdit: boolean; hasChosen: boolean; toggle: () => void };
+  editing?: { isEdit: boolean; hasSelection: boolean; toggle: () => void };
 }
 
 declare module '../../app/navigation/types' {
@@ -27,7 +27,7 @@ export interface ContactsListState {
   contactsList?: readonly WatchContactRecord[];
   loading: boolean;
   isEdit: boolean;
-  chosen: readonly WatchContactRecord[];
+  selectedContacts: readonly WatchContactRecord[];
   isShowDelete: boolean;
 }
 
@@ -36,15 +36,15 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
   private readonly list: WatchList<WatchContactRecord>;
 
   constructor(private readonly navigation: ScreenNavigation<ContactsListParams>) {
-    super({ loading: true, isEdit: false, chosen: [], isShowDelete: false });
+    super({ loading: true, isEdit: false, selectedContacts: [], isShowDelete: false });
     const { mac } = navigation.params;
     this.list = new WatchList({
       mac,
-      read: async () => contactsIn(await Iot.devicesManager.getContacts(mac)),
-      write: (contacts) => Iot.devicesManager.setContacts(mac, contacts),
-      show: (contactsList) => this.change({ contactsList }),
+      readValue: async () => parseContacts(await Iot.devicesManager.getContacts(mac)),
+      writeValue: (contacts) => Iot.devicesManager.setContacts(mac, contacts),
+      showValue: (contactsList) => this.updateState({ contactsList }),
       readErrorKey: 'getContactsError',
-      idOf: identityOf,
+      getId: getContactKey,
     });
   }
 
@@ -52,35 +52,39 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
     void this._onGetDeviceContactList();
   }
 
-  _onGetDeviceContactList = (): Promise<boolean> => whileWaiting(this, () => this.list.read());
+  _onGetDeviceContactList = (): Promise<boolean> => runWithLoading(this, () => this.list.read());
 
-  _onEditContactsClick = (): void => this.change({ isEdit: !this.state.isEdit, chosen: [] });
+  _onEditContactsClick = (): void => this.updateState({ isEdit: !this.state.isEdit, selectedContacts: [] });
 
   _onContactsItemClick = (contact: WatchContactRecord): void => {
-    const { chosen } = this.state;
-    const others = chosen.filter((other) => !isAmong([contact], other));
-    this.change({ chosen: isAmong(chosen, contact) ? others : [...chosen, contact] });
+    const { selectedContacts } = this.state;
+    const otherContacts = selectedContacts.filter((other) => !includesContact([contact], other));
+    this.updateState({
+      selectedContacts: includesContact(selectedContacts, contact)
+        ? otherContacts
+        : [...selectedContacts, contact],
+    });
   };
 
   _onSelectAllClick = (): void =>
-    this.change({ chosen: this.isSelectAll ? [] : (this.state.contactsList ?? []) });
+    this.updateState({ selectedContacts: this.isSelectAll ? [] : (this.state.contactsList ?? []) });
 
   get isSelectAll(): boolean {
-    const { contactsList = [], chosen } = this.state;
-    return contactsList.every((contact) => isAmong(chosen, contact));
+    const { contactsList = [], selectedContacts } = this.state;
+    return contactsList.every((contact) => includesContact(selectedContacts, contact));
   }
 
-  askToDelete = (): void => this.setState({ isShowDelete: this.state.chosen.length > 0 });
-  keepContacts = (): void => this.setState({ isShowDelete: false });
+  openDeleteDialog = (): void => this.setState({ isShowDelete: this.state.selectedContacts.length > 0 });
+  closeDeleteDialog = (): void => this.setState({ isShowDelete: false });
 
   _onDeleteContactsClick = (): void => {
-    const { chosen: unwanted } = this.state;
-    this.change({ isEdit: false, chosen: [], isShowDelete: false });
+    const { selectedContacts: deletedContacts } = this.state;
+    this.updateState({ isEdit: false, selectedContacts: [], isShowDelete: false });
     const remove = (contacts: WatchContactRecord[]) => {
-      const others = contacts.filter((contact) => !isAmong(unwanted, contact));
-      return others.length < contacts.length ? others : Strings('entry_is_gone');
+      const remainingContacts = contacts.filter((contact) => !includesContact(deletedContacts, contact));
+      return remainingContacts.length < contacts.length ? remainingContacts : Strings('entry_is_gone');
     };
-    void whileWaiting(this, () => this.write(remove));
+    void runWithLoading(this, () => this.changeContacts(remove));
   };
 
   _onAddContactsClick = async (): Promise<void> => {
@@ -95,27 +99,30 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
     });
   };
 
-  private readonly _onUpdateContactsList = (added: readonly WatchContactRecord[]): Promise<boolean> =>
-    this.write((contacts) => {
-      const limit = contactLimit(this.navigation.params.pid);
-      const all = [...contacts, ...added.filter((contact) => !isAmong(contacts, contact))];
-      return all.length > Math.max(limit, contacts.length)
+  private readonly _onUpdateContactsList = (addedContacts: readonly WatchContactRecord[]): Promise<boolean> =>
+    this.changeContacts((contacts) => {
+      const limit = getContactLimit(this.navigation.params.pid);
+      const newContacts = [
+        ...contacts,
+        ...addedContacts.filter((contact) => !includesContact(contacts, contact)),
+      ];
+      return newContacts.length > Math.max(limit, contacts.length)
         ? StringsWithParams('ten_contacts', { s: limit })
-        : all;
+        : newContacts;
     });
 
   /** Afterwards the watch is asked how it has kept them: it may have shortened a name. */
-  private async write(edit: (contacts: WatchContactRecord[]) => WatchContactRecord[] | string) {
-    const isTaken = await this.list.change(edit);
-    if (isTaken) void this.list.read();
-    return isTaken;
+  private async changeContacts(edit: (contacts: WatchContactRecord[]) => WatchContactRecord[] | string) {
+    const isSaved = await this.list.change(edit);
+    if (isSaved) void this.list.read();
+    return isSaved;
   }
 
   /** The header shows the same as the page. */
-  private change(change: Partial<ContactsListState>): void {
-    this.setState(change);
-    const { contactsList = [], isEdit, chosen } = this.state;
-    const editing = { isEdit, hasChosen: chosen.length > 0, toggle: this._onEditContactsClick };
+  private updateState(changes: Partial<ContactsListState>): void {
+    this.setState(changes);
+    const { contactsList = [], isEdit, selectedContacts } = this.state;
+    const editing = { isEdit, hasSelection: selectedContacts.length > 0, toggle: this._onEditContactsClick };
     if (!this.isUnmounted)
       this.navigation.setParams({ editing: contactsList.length > 0 ? editing : undefined });
   }

@@ -2,38 +2,38 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import { HeaderButton, HeaderTextButton } from '../../app/navigation/ScreenHeader';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { CommonDialog } from '../../app/widgets/CommonDialog';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
 import { EmptyList } from '../../app/widgets/EmptyList';
-import { FootButton } from '../../app/widgets/FootButton';
+import { FooterButton } from '../../app/widgets/FooterButton';
 import { ListCard } from '../../app/widgets/ListCard';
-import { ChoiceRow, ListRow } from '../../app/widgets/ListRow';
+import { ListRow, OptionRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
 import { StringsWithParams } from '../../i18n/lookup';
 import { type ContactsListParams, ContactsListScreen } from './ContactsListScreen';
-import { contactLimit, isAmong, withoutBlanks } from './contacts';
+import { getContactLimit, includesContact, removeWhitespace } from './contacts';
 
-type Input = ScreenInput<ContactsListParams>;
+type Input = ScreenComponentProps<ContactsListParams>;
 
 export function ContactsListScreenView({ navigation, screenProps }: Input) {
   const [model, state] = useScreenModel(() => new ContactsListScreen(navigation));
-  const { contactsList, isEdit, chosen, loading } = state;
+  const { contactsList, isEdit, selectedContacts, loading } = state;
   const { imageTheme, textTheme } = screenProps.theme.theme;
   const { strings } = screenProps.language;
   const addButton = (
-    <FootButton icon={imageTheme.butAddIcon} text={strings('addTo')} onPress={model._onAddContactsClick} />
+    <FooterButton icon={imageTheme.butAddIcon} text={strings('addTo')} onPress={model._onAddContactsClick} />
   );
   const isEmpty = !contactsList?.length;
   return (
     <Page
-      isScrolled={!isEmpty}
-      foot={isEdit ? <EditButtons model={model} hasChosen={chosen.length > 0} /> : addButton}
+      isScrollable={!isEmpty}
+      footer={isEdit ? <EditButtons model={model} hasSelection={selectedContacts.length > 0} /> : addButton}
     >
       {isEmpty && !loading && (
         <EmptyList
-          picture={imageTheme.flatListContactEmptyIcon}
+          image={imageTheme.flatListContactEmptyIcon}
           title={strings('noContacts')}
           text={strings('contactsSetTips')}
           onRetry={contactsList ? undefined : model._onGetDeviceContactList}
@@ -44,27 +44,27 @@ export function ContactsListScreenView({ navigation, screenProps }: Input) {
           <ListCard>
             {contactsList.map((contact, index) => {
               const { contactName, contactNumber } = contact;
-              const content = {
+              const rowProps = {
                 icon: imageTheme.flatListItemLeftContactIcon,
                 iconSize: 40,
                 title: contactName,
-                subtitle: withoutBlanks(contactNumber),
+                subtitle: removeWhitespace(contactNumber),
               };
               const key = `${contactNumber} ${index}`;
-              if (!isEdit) return <ListRow key={key} {...content} />;
+              if (!isEdit) return <ListRow key={key} {...rowProps} />;
               return (
-                <ChoiceRow
+                <OptionRow
                   key={key}
-                  {...content}
-                  isOneOfSeveral
-                  isChosen={isAmong(chosen, contact)}
+                  {...rowProps}
+                  isMultiSelect
+                  isSelected={includesContact(selectedContacts, contact)}
                   onPress={() => model._onContactsItemClick(contact)}
                 />
               );
             })}
           </ListCard>
           <Text style={[textTheme.flatListItemSectionTitle, styles.note]}>
-            {StringsWithParams('ten_contacts_detail', { s: contactLimit(navigation.params.pid) })}
+            {StringsWithParams('ten_contacts_detail', { s: getContactLimit(navigation.params.pid) })}
           </Text>
         </>
       )}
@@ -74,7 +74,7 @@ export function ContactsListScreenView({ navigation, screenProps }: Input) {
         content={strings('removeContacts_detail')}
         leftTitle={strings('no')}
         rightTitle={strings('yes')}
-        leftButFunc={model.keepContacts}
+        leftButFunc={model.closeDeleteDialog}
         rightButFunc={model._onDeleteContactsClick}
       />
     </Page>
@@ -83,24 +83,24 @@ export function ContactsListScreenView({ navigation, screenProps }: Input) {
 
 interface EditButtonsProps {
   model: ContactsListScreen;
-  hasChosen: boolean;
+  hasSelection: boolean;
 }
 
-function EditButtons({ model, hasChosen }: EditButtonsProps) {
+function EditButtons({ model, hasSelection }: EditButtonsProps) {
   const { theme, language } = useDynamicsContext();
   const { imageTheme, textTheme } = theme.theme;
-  const mark = model.isSelectAll
+  const checkboxIcon = model.isSelectAll
     ? imageTheme.flatListItemSelectedRoundIcon
     : imageTheme.flatListItemUnSelectedRoundIcon;
   return (
-    <View style={styles.foot}>
+    <View style={styles.footer}>
       <Pressable
         accessibilityRole="button"
-        disabled={!hasChosen}
-        onPress={model.askToDelete}
-        style={[styles.button, !hasChosen && styles.disabled]}
+        disabled={!hasSelection}
+        onPress={model.openDeleteDialog}
+        style={[styles.button, !hasSelection && styles.disabled]}
       >
-        <Image source={hasChosen ? imageTheme.butDelIcon : imageTheme.butDelDefIcon} style={styles.icon} />
+        <Image source={hasSelection ? imageTheme.butDelIcon : imageTheme.butDelDefIcon} style={styles.icon} />
         <Text style={textTheme.textTitle15}>{language.strings('delete')}</Text>
       </Pressable>
       <Pressable
@@ -109,7 +109,7 @@ function EditButtons({ model, hasChosen }: EditButtonsProps) {
         onPress={model._onSelectAllClick}
         style={styles.button}
       >
-        <Image source={mark} style={styles.mark} />
+        <Image source={checkboxIcon} style={styles.checkbox} />
         <Text style={textTheme.textTitle15}>{language.strings('select_all_contact')}</Text>
       </Pressable>
     </View>
@@ -128,7 +128,7 @@ ContactsListScreenView.navigationOptions = ({ navigation, screenProps }: Input):
     };
   }
   const { navConfirmIcon, navDefConfirmIcon } = screenProps.theme.theme.imageTheme;
-  const image = editing.hasChosen ? navConfirmIcon : navDefConfirmIcon;
+  const image = editing.hasSelection ? navConfirmIcon : navDefConfirmIcon;
   return {
     ...options,
     left: null,
@@ -138,9 +138,9 @@ ContactsListScreenView.navigationOptions = ({ navigation, screenProps }: Input):
 
 const styles = StyleSheet.create({
   note: { marginHorizontal: 40 },
-  foot: { flexDirection: 'row', justifyContent: 'space-evenly', paddingVertical: 12 },
+  footer: { flexDirection: 'row', justifyContent: 'space-evenly', paddingVertical: 12 },
   button: { minHeight: 52, paddingHorizontal: 20, flexDirection: 'row', alignItems: 'center', gap: 8 },
   disabled: { opacity: 0.5 },
   icon: { width: 24, height: 24 },
-  mark: { width: 20, height: 20 },
+  checkbox: { width: 20, height: 20 },
 });

@@ -1,14 +1,14 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
+import { runWithLoading } from '../../app/widgets/runWithLoading';
 import { saveAndClose } from '../../app/widgets/saveAndClose';
 import { toastShort } from '../../app/widgets/toast';
-import { whileWaiting } from '../../app/widgets/whileWaiting';
 import { Strings, StringsWithParams } from '../../i18n/lookup';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { Iot } from '../../platform/native/Iot';
 import type { WatchContactRecord } from '../../platform/native/watchLists';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
-import { contactLimit, contactsIn, isAmong, withoutBlanks } from './contacts';
+import { getContactLimit, includesContact, parseContacts, removeWhitespace } from './contacts';
 
 export interface ContactsListSearchParams {
   mac: string;
@@ -30,8 +30,8 @@ declare module '../../app/navigation/types' {
 export interface ContactsListSearchState {
   searchText: string;
   searchRecords: readonly WatchContactRecord[];
-  chosen: readonly WatchContactRecord[];
-  hasFailed: boolean;
+  selectedContacts: readonly WatchContactRecord[];
+  hasLoadingFailed: boolean;
   loading: boolean;
 }
 
@@ -41,14 +41,20 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
   private allContacts: readonly WatchContactRecord[] = [];
 
   constructor(private readonly navigation: ScreenNavigation<ContactsListSearchParams>) {
-    super({ searchText: '', searchRecords: [], chosen: [], hasFailed: false, loading: true });
+    super({
+      searchText: '',
+      searchRecords: [],
+      selectedContacts: [],
+      hasLoadingFailed: false,
+      loading: true,
+    });
   }
 
   override onMount(): void {
-    this.load();
+    this.loadContacts();
   }
 
-  load = (): void => void whileWaiting(this, () => this._onGetPhoneContactList());
+  loadContacts = (): void => void runWithLoading(this, () => this._onGetPhoneContactList());
 
   _onStartSearch = (searchText: string): void => {
     const lowerCaseText = searchText.toLowerCase();
@@ -59,58 +65,63 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
   };
 
   _onContactsItemClick = (contact: WatchContactRecord): void => {
-    const { chosen } = this.state;
+    const { selectedContacts } = this.state;
     const { pid, addContactsList } = this.navigation.params;
-    const limit = contactLimit(pid);
-    if (chosen.includes(contact)) this.choose(chosen.filter((other) => other !== contact));
-    else if (chosen.length + addContactsList.length < limit) this.choose([...chosen, contact]);
+    const limit = getContactLimit(pid);
+    if (selectedContacts.includes(contact))
+      this.selectContacts(selectedContacts.filter((other) => other !== contact));
+    else if (selectedContacts.length + addContactsList.length < limit)
+      this.selectContacts([...selectedContacts, contact]);
     else toastShort(StringsWithParams('ten_contacts', { s: limit }));
   };
 
   private readonly _onSetContactsClick = (): void => {
     const { onUpdateContactsListFun } = this.navigation.params;
-    const save = async () => onUpdateContactsListFun(await this._onCheckContactName(this.state.chosen));
+    const save = async () =>
+      onUpdateContactsListFun(await this._onCheckContactName(this.state.selectedContacts));
     void saveAndClose(this, this.navigation, save);
   };
 
-  private choose(chosen: readonly WatchContactRecord[]): void {
-    this.setState({ chosen });
-    this.navigation.setParams({ setContacts: chosen.length > 0 ? this._onSetContactsClick : undefined });
+  private selectContacts(selectedContacts: readonly WatchContactRecord[]): void {
+    this.setState({ selectedContacts });
+    this.navigation.setParams({
+      setContacts: selectedContacts.length > 0 ? this._onSetContactsClick : undefined,
+    });
   }
 
   private async _onGetPhoneContactList(): Promise<void> {
     const { mac, addContactsList } = this.navigation.params;
-    this.setState({ hasFailed: false });
+    this.setState({ hasLoadingFailed: false });
     try {
-      const contacts = contactsIn(
+      const contacts = parseContacts(
         await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.getPhoneContactList(mac)),
       );
-      this.allContacts = contacts.filter((contact) => !isAmong(addContactsList, contact));
+      this.allContacts = contacts.filter((contact) => !includesContact(addContactsList, contact));
       this._onStartSearch(this.state.searchText);
     } catch {
       log('the phone book could not be read');
-      this.setState({ hasFailed: true });
+      this.setState({ hasLoadingFailed: true });
       if (!this.isUnmounted) toastShort(Strings('getContactsError'));
     }
   }
 
   /** The native layer takes one name at a time. From the first that it can't check, all go as the phone has them. */
-  private async _onCheckContactName(chosen: readonly WatchContactRecord[]): Promise<WatchContactRecord[]> {
-    const checked: WatchContactRecord[] = [];
+  private async _onCheckContactName(contacts: readonly WatchContactRecord[]): Promise<WatchContactRecord[]> {
+    const checkedContacts: WatchContactRecord[] = [];
     try {
-      for (const { contactName, contactNumber } of chosen) {
-        checked.push({
+      for (const { contactName, contactNumber } of contacts) {
+        checkedContacts.push({
           contactName: await withTimeout(
             DEFAULT_TIMEOUT_MS,
             Iot.devicesManager.checkContactName(contactName),
           ),
-          contactNumber: withoutBlanks(contactNumber),
+          contactNumber: removeWhitespace(contactNumber),
         });
       }
     } catch {
       log('a name could not be checked');
     }
-    return [...checked, ...chosen.slice(checked.length)];
+    return [...checkedContacts, ...contacts.slice(checkedContacts.length)];
   }
 }
 

@@ -1,44 +1,44 @@
 import { StyleSheet } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import { HeaderButton } from '../../app/navigation/ScreenHeader';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { CardList } from '../../app/widgets/CardList';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
 import { EmptyList } from '../../app/widgets/EmptyList';
-import { ChoiceRow } from '../../app/widgets/ListRow';
+import { OptionRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import { SearchField } from '../../app/widgets/SearchField';
 import { type ContactsListSearchParams, ContactsListSearchScreen } from './ContactsListSearchScreen';
-import { withoutBlanks } from './contacts';
+import { removeWhitespace } from './contacts';
 
-type Input = ScreenInput<ContactsListSearchParams>;
+type Input = ScreenComponentProps<ContactsListSearchParams>;
 
 export function ContactsListSearchScreenView({ navigation, screenProps }: Input) {
   const [model, state] = useScreenModel(() => new ContactsListSearchScreen(navigation));
-  const { searchText, searchRecords, chosen, hasFailed, loading } = state;
+  const { searchText, searchRecords, selectedContacts, hasLoadingFailed, loading } = state;
   const { imageTheme } = screenProps.theme.theme;
   const { strings } = screenProps.language;
   return (
-    <Page isScrolled={false} style={styles.page}>
+    <Page isScrollable={false} style={styles.page}>
       <SearchField value={searchText} onChange={model._onStartSearch} />
       {searchRecords.length === 0 && !loading ? (
         <EmptyList
-          picture={imageTheme.flatListSearchEmptyIcon}
+          image={imageTheme.flatListSearchEmptyIcon}
           title={strings('dial_search_empty')}
-          onRetry={hasFailed ? model.load : undefined}
+          onRetry={hasLoadingFailed ? model.loadContacts : undefined}
         />
       ) : (
         <CardList
           items={searchRecords}
-          keyOf={({ contactNumber }) => contactNumber}
+          getKey={({ contactNumber }) => contactNumber}
           renderRow={(contact) => (
-            <ChoiceRow
-              isOneOfSeveral
+            <OptionRow
+              isMultiSelect
               icon={imageTheme.flatListItemLeftContactIcon}
               iconSize={40}
               title={contact.contactName}
-              subtitle={withoutBlanks(contact.contactNumber)}
-              isChosen={chosen.includes(contact)}
+              subtitle={removeWhitespace(contact.contactNumber)}
+              isSelected={selectedContacts.includes(contact)}
               onPress={() => model._onContactsItemClick(contact)}
             />
           )}

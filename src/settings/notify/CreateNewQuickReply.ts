@@ -1,4 +1,4 @@
-import { guardChanges } from '../../app/navigation/guardChanges';
+import { confirmUnsavedChanges } from '../../app/navigation/confirmUnsavedChanges';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { saveAndClose } from '../../app/widgets/saveAndClose';
 import type { QuickReplyRecord } from '../../platform/native/watchLists';
@@ -11,12 +11,12 @@ interface EditorParams extends QuickReplyRecord {
 }
 
 /** Tells whether the watch has taken the reply. */
-type Save = (reply: QuickReplyRecord) => Promise<boolean>;
+type SaveReply = (reply: QuickReplyRecord) => Promise<boolean>;
 
 export type CreateNewQuickReplyParams = EditorParams &
   (
-    | { isCreate: true; createQuickReplyCallback: Save }
-    | { isCreate: false; updateQuickReplyCallback: Save; deleteQuickReplyCallback: () => void }
+    | { isCreate: true; createQuickReplyCallback: SaveReply }
+    | { isCreate: false; updateQuickReplyCallback: SaveReply; deleteQuickReplyCallback: () => void }
   );
 
 declare module '../../app/navigation/types' {
@@ -33,7 +33,7 @@ export interface CreateNewQuickReplyState {
 }
 
 /** As the watch counts: a rare sign may need two. */
-export const LONGEST_REPLY = 140;
+export const MAX_REPLY_LENGTH = 140;
 
 /** The text of one quick reply. The list that has opened it brings the result to the watch. */
 export class CreateNewQuickReply extends ScreenModel<CreateNewQuickReplyState> {
@@ -43,11 +43,11 @@ export class CreateNewQuickReply extends ScreenModel<CreateNewQuickReplyState> {
 
   override onMount(): void {
     const { isCreate, replyMsg } = this.navigation.params;
-    guardChanges(this.navigation, () => !this.state.loading && this.state.replyMsg !== replyMsg);
+    confirmUnsavedChanges(this.navigation, () => !this.state.loading && this.state.replyMsg !== replyMsg);
     if (!isCreate) this.navigation.setParams({ delete: this._onDeleteClick });
   }
 
-  change = (replyMsg: string): void => this.setState({ replyMsg });
+  setReplyText = (replyMsg: string): void => this.setState({ replyMsg });
 
   _onConfirmClick = (): void => {
     const { params } = this.navigation;
@@ -61,7 +61,7 @@ export class CreateNewQuickReply extends ScreenModel<CreateNewQuickReplyState> {
     if (!params.isCreate) params.deleteQuickReplyCallback();
   };
 
-  closeDialog = (): void => this.setState({ isShowDeleteDialog: false });
+  closeDeleteDialog = (): void => this.setState({ isShowDeleteDialog: false });
 
   private readonly _onDeleteClick = (): void => this.setState({ isShowDeleteDialog: true });
 

@@ -1,16 +1,16 @@
 import { StyleSheet } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import { HeaderButton } from '../../app/navigation/ScreenHeader';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { CommonDialog } from '../../app/widgets/CommonDialog';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
-import { FootButton } from '../../app/widgets/FootButton';
+import { FooterButton } from '../../app/widgets/FooterButton';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
 import { TextInput } from '../../app/widgets/TextInput';
-import { CreateNewQuickReply, type CreateNewQuickReplyParams, LONGEST_REPLY } from './CreateNewQuickReply';
+import { CreateNewQuickReply, type CreateNewQuickReplyParams, MAX_REPLY_LENGTH } from './CreateNewQuickReply';
 
-type Input = ScreenInput<CreateNewQuickReplyParams>;
+type Input = ScreenComponentProps<CreateNewQuickReplyParams>;
 
 export function CreateNewQuickReplyView({ navigation, screenProps }: Input) {
   const [model, state] = useScreenModel(() => new CreateNewQuickReply(navigation));
@@ -18,32 +18,32 @@ export function CreateNewQuickReplyView({ navigation, screenProps }: Input) {
   const { colorTheme, textTheme } = screenProps.theme.theme;
   const { strings } = screenProps.language;
   const { isCreate, title } = navigation.params;
-  const limit = strings('quick_reply_text_tips');
+  const lengthTip = strings('quick_reply_text_tips');
   return (
     <Page
-      foot={
-        <FootButton text={strings('confirm')} disabled={!replyMsg.trim()} onPress={model._onConfirmClick} />
+      footer={
+        <FooterButton text={strings('confirm')} disabled={!replyMsg.trim()} onPress={model._onConfirmClick} />
       }
     >
       <TextInput
         multiline
-        maxLength={LONGEST_REPLY}
+        maxLength={MAX_REPLY_LENGTH}
         autoCapitalize="none"
         autoCorrect={false}
         accessibilityLabel={title}
-        placeholder={isCreate ? limit : undefined}
+        placeholder={isCreate ? lengthTip : undefined}
         placeholderTextColor={colorTheme.placeholderTextColorColor}
         value={replyMsg}
-        onChangeText={model.change}
+        onChangeText={model.setReplyText}
         style={[
           textTheme.inputTitle,
           styles.field,
           { backgroundColor: colorTheme.flatListItemBackGroundColor },
         ]}
       />
-      {replyMsg.length >= LONGEST_REPLY && (
-        <Text accessibilityRole="alert" style={[textTheme.flatListItemSectionTitle, styles.limit]}>
-          {limit}
+      {replyMsg.length >= MAX_REPLY_LENGTH && (
+        <Text accessibilityRole="alert" style={[textTheme.flatListItemSectionTitle, styles.lengthTip]}>
+          {lengthTip}
         </Text>
       )}
       <CommonDialog
@@ -51,7 +51,7 @@ export function CreateNewQuickReplyView({ navigation, screenProps }: Input) {
         content={strings('quick_reply_delete_title')}
         leftTitle={strings('no')}
         rightTitle={strings('yes')}
-        leftButFunc={model.closeDialog}
+        leftButFunc={model.closeDeleteDialog}
         rightButFunc={model._onDeleteConfirmClick}
       />
       <CommonLoadingView show={loading} loadindText={strings('loading')} />
@@ -60,7 +60,7 @@ export function CreateNewQuickReplyView({ navigation, screenProps }: Input) {
 }
 
 CreateNewQuickReplyView.navigationOptions = ({ navigation, screenProps }: Input): ScreenOptions => {
-  const { title, delete: remove } = navigation.params;
+  const { title, delete: deleteReply } = navigation.params;
   return {
     title,
     right: (
@@ -68,8 +68,8 @@ CreateNewQuickReplyView.navigationOptions = ({ navigation, screenProps }: Input)
         image={screenProps.theme.theme.imageTheme.deleteIcon56Pixel}
         imageSize={40}
         label={screenProps.language.strings('delete')}
-        disabled={!remove}
-        onPress={() => remove?.()}
+        disabled={!deleteReply}
+        onPress={() => deleteReply?.()}
       />
     ),
   };
@@ -83,5 +83,5 @@ const styles = StyleSheet.create({
     borderRadius: 20,
     textAlignVertical: 'top',
   },
-  limit: { marginHorizontal: 40 },
+  lengthTip: { marginHorizontal: 40 },
 });

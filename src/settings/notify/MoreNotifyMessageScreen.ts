@@ -1,19 +1,26 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
 import { NoticeNames } from '../../device/enumerations';
-import type { MsgToggle } from '../../device/msgToggle';
+import type { NotificationSettings } from '../../device/notificationSettings';
 import { Strings } from '../../i18n/lookup';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { type InstalledAppInfo, systemServices } from '../../platform/systemServices';
-import { builtInSources, forward, isForwarded, knownApps, newApps, turnAndKeep } from './forwardedApps';
+import {
+  builtInSources,
+  changeAndSave,
+  isForwarded,
+  newApps,
+  requestInstalledApps,
+  setForwarded,
+} from './forwardedApps';
 
 export interface MoreNotifyMessageParams {
   mac: string;
   pid: string;
   userId: string;
   /** The choice that the screen before goes on editing: it is changed in place. */
-  msgToggle: MsgToggle;
+  msgToggle: NotificationSettings;
   allApps?: readonly InstalledAppInfo[];
 }
 
@@ -37,7 +44,7 @@ export interface MoreNotifyMessageState {
 }
 
 /** The screen before shows them for every watch. */
-const appsWithOwnRow: readonly string[] = builtInSources
+const appsOnPreviousScreen: readonly string[] = builtInSources
   .filter((source) => !newApps.includes(source))
   .map((source) => NoticeNames[source]);
 
@@ -50,16 +57,16 @@ export class MoreNotifyMessageScreen extends ScreenModel<MoreNotifyMessageState>
   override onMount(): void {
     const { allApps = [] } = this.navigation.params;
     // A phone that names nothing but this app has not told everything.
-    const isWhole = allApps.some(({ packageName }) => packageName !== NoticeNames.watchmanager);
-    log(`${allApps.length} apps are known${isWhole ? '' : ', ask again'}`);
-    if (isWhole) this._onGetOtherApps(allApps);
+    const isComplete = allApps.some(({ packageName }) => packageName !== NoticeNames.watchmanager);
+    log(`${allApps.length} apps are known${isComplete ? '' : ', ask again'}`);
+    if (isComplete) this._onGetOtherApps(allApps);
     else void this._onGetApps();
   }
 
   _onChangeNotificationItemValue = (id: string, value: boolean): void => {
     const { mac, msgToggle } = this.navigation.params;
-    void turnAndKeep(mac, msgToggle, value, (isOn) => {
-      forward(msgToggle, id, isOn);
+    void changeAndSave(mac, msgToggle, value, (isOn) => {
+      setForwarded(msgToggle, id, isOn);
       this.setState({
         msgRenderConfigs: this.state.msgRenderConfigs.map((row) =>
           row.packageName === id ? { ...row, switchValue: isOn } : row,
@@ -72,7 +79,7 @@ export class MoreNotifyMessageScreen extends ScreenModel<MoreNotifyMessageState>
   private async _onGetApps(): Promise<void> {
     this.setState({ loading: true });
     try {
-      this._onGetOtherApps(await knownApps());
+      this._onGetOtherApps(await requestInstalledApps());
     } catch {
       if (!this.isUnmounted) toastShort(Strings('device_gallery_error'));
     }
@@ -81,9 +88,9 @@ export class MoreNotifyMessageScreen extends ScreenModel<MoreNotifyMessageState>
 
   private _onGetOtherApps(apps: readonly InstalledAppInfo[]): void {
     const { msgToggle } = this.navigation.params;
-    const others = apps.filter(({ packageName }) => !appsWithOwnRow.includes(packageName));
+    const otherApps = apps.filter(({ packageName }) => !appsOnPreviousScreen.includes(packageName));
     this.setState({
-      msgRenderConfigs: others.map(({ packageName, appName, icon }) => ({
+      msgRenderConfigs: otherApps.map(({ packageName, appName, icon }) => ({
         packageName: packageName.toLowerCase(),
         titleName: appName,
         icon: icon ? `data:image/png;base64,${icon}` : undefined,

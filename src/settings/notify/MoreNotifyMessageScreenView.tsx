@@ -1,21 +1,21 @@
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { CardList } from '../../app/widgets/CardList';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
 import { SwitchRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import { type MoreNotifyMessageParams, MoreNotifyMessageScreen } from './MoreNotifyMessageScreen';
 
-type Input = ScreenInput<MoreNotifyMessageParams>;
+type Input = ScreenComponentProps<MoreNotifyMessageParams>;
 
 export function MoreNotifyMessageScreenView({ navigation, screenProps }: Input) {
   const [model, state] = useScreenModel(() => new MoreNotifyMessageScreen(navigation));
   const { imageTheme } = screenProps.theme.theme;
   return (
-    <Page isScrolled={false}>
+    <Page isScrollable={false}>
       <CardList
         items={state.msgRenderConfigs}
-        keyOf={({ packageName }) => packageName}
+        getKey={({ packageName }) => packageName}
         renderRow={({ packageName, titleName, icon, switchValue }) => (
           <SwitchRow
             icon={icon ? { uri: icon } : imageTheme.deviceNotifyMoreIcon}

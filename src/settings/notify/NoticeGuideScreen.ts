@@ -1,6 +1,6 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { hasSystemAgree } from '../../device/permissions/askPermission';
 import { listenForCalls } from '../../device/permissions/listenForCalls';
+import { requestPermission } from '../../device/permissions/requestPermission';
 import { runIgnoringErrors } from '../../platform/native/createManager';
 import { Iot } from '../../platform/native/Iot';
 import { onReturnToApp } from '../../platform/onReturnToApp';
@@ -24,7 +24,7 @@ declare module '../../app/navigation/types' {
 export type GuideItem = 'calls' | 'messages' | 'music';
 
 export interface NoticeGuideState {
-  wanted: readonly GuideItem[];
+  selectedItems: readonly GuideItem[];
   showNoticeModal: boolean;
 }
 
@@ -34,44 +34,46 @@ export class NoticeGuideScreen extends ScreenModel<NoticeGuideState> {
   private isClick = false;
 
   constructor(private readonly navigation: ScreenNavigation<NoticeGuideParams>) {
-    super({ wanted: ['calls', 'messages', 'music'], showNoticeModal: false });
+    super({ selectedItems: ['calls', 'messages', 'music'], showNoticeModal: false });
   }
 
   override onMount(): void {
-    onReturnToApp(this, () => void this.onReturn());
+    onReturnToApp(this, () => void this.checkAccess());
   }
 
   toggleItem = (item: GuideItem): void => {
-    const { wanted } = this.state;
+    const { selectedItems } = this.state;
     this.setState({
-      wanted: wanted.includes(item) ? wanted.filter((other) => other !== item) : [...wanted, item],
+      selectedItems: selectedItems.includes(item)
+        ? selectedItems.filter((other) => other !== item)
+        : [...selectedItems, item],
     });
   };
 
-  getAccess = async (): Promise<void> => {
-    const { wanted } = this.state;
-    void StorageUtils.getInstance()._sava3(NOTICE_GUIDE, wanted.length > 0, null);
-    if (wanted.length === 0) {
+  requestAccess = async (): Promise<void> => {
+    const { selectedItems } = this.state;
+    void StorageUtils.getInstance()._sava3(NOTICE_GUIDE, selectedItems.length > 0, null);
+    if (selectedItems.length === 0) {
       this.navigation.pop();
       return;
     }
-    if (wanted.includes('calls') && (await hasSystemAgree('callLogs'))) void listenForCalls();
+    if (selectedItems.includes('calls') && (await requestPermission('callLogs'))) void listenForCalls();
     if (this.isUnmounted) return;
     this.isClick = true;
-    this.openSystemPage();
+    this.openSystemSettings();
   };
 
-  goWithout = (): void => {
+  closeWithoutAccess = (): void => {
     this.setState({ showNoticeModal: false });
     this.navigation.pop();
   };
 
-  tryAgain = (): void => {
+  retry = (): void => {
     this.setState({ showNoticeModal: false });
-    this.openSystemPage();
+    this.openSystemSettings();
   };
 
-  private async onReturn(): Promise<void> {
+  private async checkAccess(): Promise<void> {
     if (!this.isClick) return;
     const { mac } = this.navigation.params;
     const isGranted = await Iot.devicesManager.isNotificationOpenning(mac).catch(() => undefined);
@@ -84,7 +86,7 @@ export class NoticeGuideScreen extends ScreenModel<NoticeGuideState> {
     this.navigation.pop();
   }
 
-  private openSystemPage(): void {
+  private openSystemSettings(): void {
     runIgnoringErrors(() => Iot.devicesManager.openNotification(this.navigation.params.mac));
   }
 }

@@ -1,28 +1,32 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
-import type { PictureSlot } from '../../app/theme/imageTheme';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
+import type { ThemeImageKey } from '../../app/theme/imageTheme';
 import { CommonDialog } from '../../app/widgets/CommonDialog';
-import { FootButton } from '../../app/widgets/FootButton';
+import { FooterButton } from '../../app/widgets/FooterButton';
 import { ListCard } from '../../app/widgets/ListCard';
-import { ChoiceRow } from '../../app/widgets/ListRow';
+import { OptionRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
 import type { TranslationKey } from '../../i18n/registers';
 import { type GuideItem, type NoticeGuideParams, NoticeGuideScreen } from './NoticeGuideScreen';
 
-const items: readonly (readonly [GuideItem, PictureSlot, title: TranslationKey, content: TranslationKey])[] =
-  [
-    ['calls', 'devicePhoneCallIcon', 'incall_remind', 'callContent'],
-    ['messages', 'devicePhoneMsgIcon', 'notice_remind', 'msgContent'],
-    ['music', 'devicePhoneMusicIcon', 'musicControl', 'musicContent'],
-  ];
+const guideItems: readonly (readonly [
+  GuideItem,
+  ThemeImageKey,
+  title: TranslationKey,
+  content: TranslationKey,
+])[] = [
+  ['calls', 'devicePhoneCallIcon', 'incall_remind', 'callContent'],
+  ['messages', 'devicePhoneMsgIcon', 'notice_remind', 'msgContent'],
+  ['music', 'devicePhoneMusicIcon', 'musicControl', 'musicContent'],
+];
 
 /** With the button's own margin it stands 48 above the phone's edge. */
-const BELOW_BUTTON = 36;
+const BUTTON_BOTTOM_PADDING = 36;
 
-export function NoticeGuideScreenView({ navigation, screenProps }: ScreenInput<NoticeGuideParams>) {
+export function NoticeGuideScreenView({ navigation, screenProps }: ScreenComponentProps<NoticeGuideParams>) {
   const [model, state] = useScreenModel(() => new NoticeGuideScreen(navigation));
   const { imageTheme, textTheme } = screenProps.theme.theme;
   const { strings } = screenProps.language;
@@ -30,27 +34,27 @@ export function NoticeGuideScreenView({ navigation, screenProps }: ScreenInput<N
   return (
     <Page
       hasHeader={false}
-      foot={
-        <View style={{ paddingBottom: Math.max(0, BELOW_BUTTON - bottom) }}>
-          <FootButton text={strings('getAccess')} onPress={() => void model.getAccess()} />
+      footer={
+        <View style={{ paddingBottom: Math.max(0, BUTTON_BOTTOM_PADDING - bottom) }}>
+          <FooterButton text={strings('getAccess')} onPress={() => void model.requestAccess()} />
         </View>
       }
     >
-      <View style={styles.head}>
+      <View style={styles.header}>
         <Text accessibilityRole="header" style={textTheme.guideAccessTitle}>
           {strings('getAccess')}
         </Text>
         <Text style={textTheme.guideAccessTipTitle}>{strings('getAccessTip')}</Text>
       </View>
-      {items.map(([item, icon, title, content]) => (
+      {guideItems.map(([item, icon, title, content]) => (
         <ListCard key={item}>
-          <ChoiceRow
-            isOneOfSeveral
+          <OptionRow
+            isMultiSelect
             isRound
             icon={imageTheme[icon]}
             title={strings(title)}
             subtitle={strings(content)}
-            isChosen={state.wanted.includes(item)}
+            isSelected={state.selectedItems.includes(item)}
             onPress={() => model.toggleItem(item)}
           />
         </ListCard>
@@ -60,8 +64,8 @@ export function NoticeGuideScreenView({ navigation, screenProps }: ScreenInput<N
         content={strings('noticeGuideTip')}
         leftTitle={strings('no')}
         rightTitle={strings('yes')}
-        leftButFunc={model.goWithout}
-        rightButFunc={model.tryAgain}
+        leftButFunc={model.closeWithoutAccess}
+        rightButFunc={model.retry}
       />
     </Page>
   );
@@ -69,4 +73,4 @@ export function NoticeGuideScreenView({ navigation, screenProps }: ScreenInput<N
 
 NoticeGuideScreenView.navigationOptions = (): ScreenOptions => ({ header: false });
 
-const styles = StyleSheet.create({ head: { marginHorizontal: 24, marginTop: 24, gap: 8 } });
+const styles = StyleSheet.create({ header: { marginHorizontal: 24, marginTop: 24, gap: 8 } });

@@ -11,7 +11,7 @@ import { ScreenModel } from '../../platform/ScreenModel';
 import { StorageUtils } from '../../platform/StorageUtils';
 import { NOTIFICATIONVALUE } from '../../platform/storageKeys';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
-import { type IosNotifyItem, itemsIn, switchText } from './iosNotifyItems';
+import { encodeSwitchTable, type IosNotifyItem, parseSwitchTable } from './iosNotifyItems';
 
 export interface NotifyMessageParams {
   mac: string;
@@ -36,27 +36,27 @@ export interface NotifyMessageState {
 /** How the watch reports its table. */
 type SwitchTable = Pick<DeviceBaseEvent, 'main' | 'single'>;
 
-const OFF = 2;
+const MAIN_SWITCH_OFF = 2;
 
 /** iOS: the phone hands its notices to a paired watch by itself, and the watch shows those that are chosen here. */
 export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
   private pairInfo: PairedState;
   /** Also once it has got its first switches from here. */
-  private wasPaired: boolean;
-  private hasUserChosen = false;
+  private hasSwitches: boolean;
+  private hasUserChangedSwitches = false;
   private readonly setting: WatchSetting<IosNotifyItem[]>;
 
   constructor(private readonly navigation: ScreenNavigation<NotifyMessageParams>) {
     const { mac, pairInfo } = navigation.params;
-    super({ toggle: isAllowed(pairInfo), showTip: false });
+    super({ toggle: isAccessAllowed(pairInfo), showTip: false });
     this.pairInfo = pairInfo;
-    this.wasPaired = pairInfo.isPaired;
+    this.hasSwitches = pairInfo.isPaired;
     this.setting = new WatchSetting({
       mac,
-      isShared: true,
-      show: (listData) => this.setState({ listData }),
-      read: async () => this.take(await this.readTable()),
-      write: (items) => Iot.devicesManager.setMsgSwitch(mac, switchText(items), true),
+      canChangeOnWatch: true,
+      showValue: (listData) => this.setState({ listData }),
+      readValue: async () => this.applySwitchTable(await this.requestSwitchTable()),
+      writeValue: (items) => Iot.devicesManager.setMsgSwitch(mac, encodeSwitchTable(items), true),
       writeErrorKey: 'device_gallery_error',
       readErrorKey: 'device_gallery_error',
     });
@@ -68,7 +68,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
         this.pairInfo = event.pairInfo;
         void this._onCheckIosNotificationState();
       } else if (event.category === 'ConfirmNotifySwitch' && this.pairInfo.ancsState) {
-        this.setting.handleReport(this.take(event));
+        this.setting.handleReport(this.applySwitchTable(event));
       }
     });
     void this._onCheckIosNotificationState();
@@ -77,7 +77,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
   /** Whoever leaves before the phone has paired the watch hears no more of it: the switches go out in advance. */
   override onUnmount(): void {
     super.onUnmount();
-    void this.startWithUsual();
+    void this.sendDefaultSwitches();
   }
 
   /** Only the system's own settings can turn it: the switch follows them. */
@@ -94,7 +94,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
       toastShort(Strings('click_too_fast'));
       return;
     }
-    this.hasUserChosen = true;
+    this.hasUserChangedSwitches = true;
     await this.setting.change((items) =>
       items.map((item, index) => (index === position ? { ...item, switchValue: value } : item)),
     );
@@ -102,9 +102,9 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
   };
 
   private async _onCheckIosNotificationState(): Promise<void> {
-    await this.startWithUsual();
-    this.setState({ toggle: isAllowed(this.pairInfo) });
-    if (isAllowed(this.pairInfo)) await this.setting.read();
+    await this.sendDefaultSwitches();
+    this.setState({ toggle: isAccessAllowed(this.pairInfo) });
+    if (isAccessAllowed(this.pairInfo)) await this.setting.read();
     else await this._onShowBtConnectView();
   }
 
@@ -114,45 +114,46 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
     try {
       await Iot.devicesManager.setMsgSwitch(mac, '', false);
       this.pairInfo = await Iot.devicesManager.getDevicePairedState(mac);
-      await this.startWithUsual();
-      this.setting.handleReport(this.take(await this.readTable()));
+      await this.sendDefaultSwitches();
+      this.setting.handleReport(this.applySwitchTable(await this.requestSwitchTable()));
     } catch {
       log('the watch was not paired');
     }
   }
 
   /** For a watch that has just been paired for the first time, and whose switches are still untouched. */
-  private async startWithUsual(): Promise<void> {
-    if (this.wasPaired || this.hasUserChosen || !(this.pairInfo.isPaired || this.isUnmounted)) return;
-    this.wasPaired = true;
-    const wasClosed = this.isUnmounted;
+  private async sendDefaultSwitches(): Promise<void> {
+    if (this.hasSwitches || this.hasUserChangedSwitches || !(this.pairInfo.isPaired || this.isUnmounted))
+      return;
+    this.hasSwitches = true;
+    const wasUnmounted = this.isUnmounted;
     try {
-      const { single } = await withTimeout(DEFAULT_TIMEOUT_MS, this.readTable());
-      if (this.hasUserChosen || single?.some((isOn) => Number(isOn) === 1)) return;
+      const { single } = await withTimeout(DEFAULT_TIMEOUT_MS, this.requestSwitchTable());
+      if (this.hasUserChangedSwitches || single?.some((isOn) => Number(isOn) === 1)) return;
       await withTimeout(
         DEFAULT_TIMEOUT_MS,
         Iot.devicesManager.setMsgSwitch(this.navigation.params.mac, '', true),
       );
     } catch {
-      this.wasPaired = false;
+      this.hasSwitches = false;
       log('the watch did not get the usual switches');
       // Who has left meanwhile won't ask again.
-      if (this.isUnmounted && !wasClosed) await this.startWithUsual();
+      if (this.isUnmounted && !wasUnmounted) await this.sendDefaultSwitches();
     }
   }
 
-  private async readTable(): Promise<SwitchTable> {
+  private async requestSwitchTable(): Promise<SwitchTable> {
     const table = await Iot.devicesManager.isNotificationOpenning(this.navigation.params.mac);
     if (typeof table !== 'object') throw new Error('The watch did not tell its switches.');
     return table;
   }
 
-  private take({ main, single = [] }: SwitchTable): IosNotifyItem[] {
-    this.setState({ toggle: main !== OFF });
-    return itemsIn(single);
+  private applySwitchTable({ main, single = [] }: SwitchTable): IosNotifyItem[] {
+    this.setState({ toggle: main !== MAIN_SWITCH_OFF });
+    return parseSwitchTable(single);
   }
 }
 
-const isAllowed = ({ ancsState, isPaired }: PairedState) => ancsState && isPaired;
+const isAccessAllowed = ({ ancsState, isPaired }: PairedState) => ancsState && isPaired;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('NotifyMessageScreen', message);

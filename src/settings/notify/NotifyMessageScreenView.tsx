@@ -1,13 +1,13 @@
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { CommonDialog } from '../../app/widgets/CommonDialog';
 import { ListCard } from '../../app/widgets/ListCard';
 import { SwitchRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import { type NotifyMessageParams, NotifyMessageScreen } from './NotifyMessageScreen';
-import { noticeSources, titleOfSource } from './noticeSources';
+import { getSourceTitle, noticeSources } from './noticeSources';
 
-type Input = ScreenInput<NotifyMessageParams>;
+type Input = ScreenComponentProps<NotifyMessageParams>;
 
 export function NotifyMessageScreenView({ navigation, screenProps }: Input) {
   const [model, state] = useScreenModel(() => new NotifyMessageScreen(navigation));
@@ -29,7 +29,7 @@ export function NotifyMessageScreenView({ navigation, screenProps }: Input) {
             <SwitchRow
               key={source}
               icon={imageTheme[noticeSources[source].icon]}
-              title={titleOfSource(source)}
+              title={getSourceTitle(source)}
               isOn={switchValue}
               onChange={(isOn) => void model._onChangeNotificationItemValue(isOn, position)}
             />

@@ -1,7 +1,11 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
 import { NoticeNames, WatchAppearanceType } from '../../device/enumerations';
-import { loadMsgToggle, type MsgToggle, requestSmsPermissions } from '../../device/msgToggle';
+import {
+  loadNotificationSettings,
+  type NotificationSettings,
+  requestSmsPermissions,
+} from '../../device/notificationSettings';
 import { Strings } from '../../i18n/lookup';
 import { runIgnoringErrors } from '../../platform/native/createManager';
 import { Iot } from '../../platform/native/Iot';
@@ -12,17 +16,17 @@ import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 import {
   type BuiltInSource,
   builtInSources,
-  forward,
+  changeAndSave,
   isForwarded,
-  knownApps,
   newApps,
-  turnAndKeep,
+  requestInstalledApps,
+  setForwarded,
 } from './forwardedApps';
 
 export { MSGTOGGLE } from '../../platform/storageKeys';
 
 /** On every phone. */
-const ownSources: readonly BuiltInSource[] = ['watchmanager', 'sms'];
+const alwaysInstalledSources: readonly BuiltInSource[] = ['watchmanager', 'sms'];
 
 export interface NotifyMsgParams {
   mac: string;
@@ -46,13 +50,13 @@ export interface NotifyMsgState {
 /** Android: which notices reach the watch. */
 export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
   /** Nothing can be changed before the phone has told it: the user's choice would be overwritten. */
-  private msgToggle: MsgToggle | undefined;
+  private msgToggle: NotificationSettings | undefined;
   /** None when the phone does not tell. */
   private allApps: InstalledAppInfo[] | undefined;
   private hasAccess = false;
-  private accessAsked: Promise<void> | undefined;
+  private accessRequest: Promise<void> | undefined;
   /** The system's own page lies over the app: the user is about to decide there. */
-  private isDeciding = false;
+  private isSystemPageOpen = false;
 
   constructor(private readonly navigation: ScreenNavigation<NotifyMsgParams>) {
     super({ loading: true, totalToggle: false, screenOnOff: false, renderMsgList: [] });
@@ -62,32 +66,32 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
     const focus = this.navigation.addListener('didFocus', () => void this._onScreenFocus());
     this.addCleanup(() => focus.remove());
     onReturnToApp(this, () => {
-      this.isDeciding = false;
+      this.isSystemPageOpen = false;
       void this._onScreenFocus();
     });
-    this.accessAsked = this._onOpenNotification().catch(() => {});
+    this.accessRequest = this._onOpenNotification().catch(() => {});
     void this._onGetApps();
   }
 
   _onSwitchValue = (name: 'totalToggle' | 'screenOnOff', value: boolean): void => {
-    const choice = this.msgToggle;
-    if (!choice) {
+    const settings = this.msgToggle;
+    if (!settings) {
       void this._onGetMsgValue();
       return;
     }
     if (name === 'totalToggle' && value) requestSmsPermissions();
-    this.keep(choice, value, (isOn) => {
-      choice[name] = isOn;
+    this.changeSettings(settings, value, (isOn) => {
+      settings[name] = isOn;
       this.setState(name === 'totalToggle' ? { totalToggle: isOn } : { screenOnOff: isOn });
     });
   };
 
   _onChangeNoticeSwitchValue = (source: BuiltInSource, value: boolean): void => {
-    const choice = this.msgToggle;
-    if (!choice) return;
+    const settings = this.msgToggle;
+    if (!settings) return;
     if (source === 'sms' && value) requestSmsPermissions();
-    this.keep(choice, value, (isOn) => {
-      forward(choice, NoticeNames[source], isOn);
+    this.changeSettings(settings, value, (isOn) => {
+      setForwarded(settings, NoticeNames[source], isOn);
       this.setState({
         renderMsgList: this.state.renderMsgList.map((row) =>
           row.source === source ? { source, switchValue: isOn } : row,
@@ -102,26 +106,30 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
     if (msgToggle) this.navigation.navigate('moreNotifyMessage', { mac, pid, userId, msgToggle, allApps });
   };
 
-  private keep(choice: MsgToggle, value: boolean, turn: (isOn: boolean) => void): void {
-    void turnAndKeep(this.navigation.params.mac, choice, value, turn);
+  private changeSettings(
+    settings: NotificationSettings,
+    value: boolean,
+    applyChange: (isOn: boolean) => void,
+  ): void {
+    void changeAndSave(this.navigation.params.mac, settings, value, applyChange);
   }
 
   /** Without the phone's consent no app's notice ever arrives: the user is led to where he gives it. */
   private async _onOpenNotification(): Promise<void> {
     const { mac } = this.navigation.params;
     this.hasAccess = (await Iot.devicesManager.isNotificationOpenning(mac)) === true;
-    this.isDeciding = !this.hasAccess;
+    this.isSystemPageOpen = !this.hasAccess;
     if (!this.hasAccess) await Iot.devicesManager.openNotification(mac);
   }
 
   private async _onScreenFocus(): Promise<void> {
-    this.showSharedSwitches();
-    await this.accessAsked;
-    if (this.hasAccess || this.isDeciding) return;
+    this.refreshSharedSwitches();
+    await this.accessRequest;
+    if (this.hasAccess || this.isSystemPageOpen) return;
     const { mac } = this.navigation.params;
-    const answer = await Iot.devicesManager.isNotificationOpenning(mac).catch(() => undefined);
-    if (this.isUnmounted || answer === undefined) return;
-    this.hasAccess = answer === true;
+    const hasAccess = await Iot.devicesManager.isNotificationOpenning(mac).catch(() => undefined);
+    if (this.isUnmounted || hasAccess === undefined) return;
+    this.hasAccess = hasAccess === true;
     if (this.hasAccess) {
       runIgnoringErrors(() => Iot.appManager.startGetMusic());
       return;
@@ -131,7 +139,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
   }
 
   private async _onGetApps(): Promise<void> {
-    this.allApps = await knownApps().catch(() => undefined);
+    this.allApps = await requestInstalledApps().catch(() => undefined);
     if (this.isUnmounted) return;
     if (!this.allApps) toastShort(Strings('device_gallery_error'));
     await this._onGetMsgValue();
@@ -140,49 +148,55 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
 
   private async _onGetMsgValue(): Promise<void> {
     try {
-      const stored = await withTimeout(DEFAULT_TIMEOUT_MS, loadMsgToggle());
-      const usual = { totalToggle: true, screenOnOff: false, packageName: this.usualSources() };
-      this.msgToggle = stored?.packageName ? { ...usual, ...stored } : usual;
+      const storedSettings = await withTimeout(DEFAULT_TIMEOUT_MS, loadNotificationSettings());
+      const defaultSettings = {
+        totalToggle: true,
+        screenOnOff: false,
+        packageName: this.getDefaultSources(),
+      };
+      this.msgToggle = storedSettings?.packageName
+        ? { ...defaultSettings, ...storedSettings }
+        : defaultSettings;
     } catch {
       if (!this.isUnmounted) toastShort(Strings('device_gallery_error'));
       return;
     }
     const { totalToggle, screenOnOff } = this.msgToggle;
     if (totalToggle || isForwarded(this.msgToggle, NoticeNames.sms)) requestSmsPermissions();
-    const rows = builtInSources.filter(
+    const sources = builtInSources.filter(
       (source) => this.navigation.params.pid === WatchAppearanceType.square2 || !newApps.includes(source),
     );
     this.setState({
       totalToggle,
       screenOnOff,
-      renderMsgList: rows.map((source) => ({
+      renderMsgList: sources.map((source) => ({
         source,
-        switchValue: this.isOn(source),
+        switchValue: this.isSourceOn(source),
       })),
     });
   }
 
   /** Every app of the list that is there, and text messages at the end. */
-  private usualSources(): string[] {
+  private getDefaultSources(): string[] {
     const apps = builtInSources.filter((source) => source !== 'sms' && this.isInstalled(source));
     return [...apps, 'sms' as const].map((source) => NoticeNames[source]);
   }
 
-  private isOn(source: BuiltInSource): boolean {
+  private isSourceOn(source: BuiltInSource): boolean {
     return isForwarded(this.msgToggle ?? {}, NoticeNames[source]) && this.isInstalled(source);
   }
 
   private isInstalled(source: BuiltInSource): boolean {
-    if (ownSources.includes(source) || !this.allApps) return true;
+    if (alwaysInstalledSources.includes(source) || !this.allApps) return true;
     return this.allApps.some(({ packageName }) => packageName.toLowerCase() === NoticeNames[source]);
   }
 
   /** The page of the other apps may have turned them. */
-  private showSharedSwitches(): void {
+  private refreshSharedSwitches(): void {
     const { renderMsgList } = this.state;
     this.setState({
       renderMsgList: renderMsgList.map((row) =>
-        newApps.includes(row.source) ? { ...row, switchValue: this.isOn(row.source) } : row,
+        newApps.includes(row.source) ? { ...row, switchValue: this.isSourceOn(row.source) } : row,
       ),
     });
   }

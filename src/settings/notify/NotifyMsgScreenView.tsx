@@ -1,13 +1,13 @@
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
 import { ListCard } from '../../app/widgets/ListCard';
 import { ListRow, SwitchRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import { type NotifyMsgParams, NotifyMsgScreen } from './NotifyMsgScreen';
-import { noticeSources, titleOfSource } from './noticeSources';
+import { getSourceTitle, noticeSources } from './noticeSources';
 
-export function NotifyMsgScreenView({ navigation, screenProps }: ScreenInput<NotifyMsgParams>) {
+export function NotifyMsgScreenView({ navigation, screenProps }: ScreenComponentProps<NotifyMsgParams>) {
   const [model, state] = useScreenModel(() => new NotifyMsgScreen(navigation));
   const { imageTheme } = screenProps.theme.theme;
   const { strings } = screenProps.language;
@@ -32,7 +32,7 @@ export function NotifyMsgScreenView({ navigation, screenProps }: ScreenInput<Not
             <SwitchRow
               key={source}
               icon={imageTheme[noticeSources[source].icon]}
-              title={titleOfSource(source)}
+              title={getSourceTitle(source)}
               isOn={switchValue}
               onChange={(isOn) => model._onChangeNoticeSwitchValue(source, isOn)}
             />
@@ -49,6 +49,8 @@ export function NotifyMsgScreenView({ navigation, screenProps }: ScreenInput<Not
   );
 }
 
-NotifyMsgScreenView.navigationOptions = ({ screenProps }: ScreenInput<NotifyMsgParams>): ScreenOptions => ({
+NotifyMsgScreenView.navigationOptions = ({
+  screenProps,
+}: ScreenComponentProps<NotifyMsgParams>): ScreenOptions => ({
   title: screenProps.language.strings('notice_remind').toUpperCase(),
 });

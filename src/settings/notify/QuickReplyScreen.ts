@@ -1,9 +1,9 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { SwipeRows } from '../../app/widgets/SwipeRows';
+import { runWithLoading } from '../../app/widgets/runWithLoading';
+import { SwipeGroup } from '../../app/widgets/SwipeGroup';
 import { toastShort } from '../../app/widgets/toast';
-import { whileWaiting } from '../../app/widgets/whileWaiting';
 import { EntryDraft } from '../../device/EntryDraft';
-import { type Entry, listIn, WatchList } from '../../device/WatchList';
+import { type ListEntry, parseList, WatchList } from '../../device/WatchList';
 import { Strings } from '../../i18n/lookup';
 import { Iot } from '../../platform/native/Iot';
 import type { QuickReplyRecord } from '../../platform/native/watchLists';
@@ -32,11 +32,11 @@ export interface QuickReplyState {
 }
 
 /** The watch has a place for each, from 0 on. */
-const PLACES = 10;
+const MAX_REPLIES = 10;
 
 /** What the wearer can answer to a message with one touch. */
 export class QuickReplyScreen extends ScreenModel<QuickReplyState> {
-  readonly rows = new SwipeRows(this.clock);
+  readonly swipeRows = new SwipeGroup(this.clock);
   private readonly list: WatchList<QuickReplyRecord>;
 
   constructor(private readonly navigation: ScreenNavigation<QuickReplyParams>) {
@@ -44,15 +44,15 @@ export class QuickReplyScreen extends ScreenModel<QuickReplyState> {
     const { mac } = navigation.params;
     this.list = new WatchList({
       mac,
-      read: async () => listIn(await Iot.devicesManager.getQuickReplies(mac)),
-      write: (replies) =>
+      readValue: async () => parseList(await Iot.devicesManager.getQuickReplies(mac)),
+      writeValue: (replies) =>
         Iot.devicesManager.setQuickReply(
           mac,
           replies.map(({ id, replyMsg }) => ({ id, replyMsg })),
         ),
-      idOf: ({ id }) => id,
-      textOf: ({ replyMsg }) => replyMsg,
-      show: (replyDataList) => {
+      getId: ({ id }) => id,
+      getText: ({ replyMsg }) => replyMsg,
+      showValue: (replyDataList) => {
         this.setState({ replyDataList });
         StorageUtils.getInstance()._sava(QUICKREPLYCONFIGS, replyDataList);
       },
@@ -60,14 +60,14 @@ export class QuickReplyScreen extends ScreenModel<QuickReplyState> {
   }
 
   override onMount(): void {
-    void this.read();
+    void this.readReplies();
   }
 
-  read = (): Promise<boolean> => whileWaiting(this, () => this.list.read());
+  readReplies = (): Promise<boolean> => runWithLoading(this, () => this.list.read());
 
-  add = async (): Promise<void> => {
-    this.rows.close();
-    if (!this.list.value && !(await this.read())) return;
+  addReply = async (): Promise<void> => {
+    this.swipeRows.closeOpenRow();
+    if (!this.list.value && !(await this.readReplies())) return;
     if (this.isUnmounted) return;
     const id = _getIdleId(this.list.value ?? []);
     if (id < 0) toastShort(Strings('quick_reply_exceed_hint'));
@@ -77,41 +77,41 @@ export class QuickReplyScreen extends ScreenModel<QuickReplyState> {
         id,
         replyMsg: '',
         title: Strings('add_quick_reply'),
-        createQuickReplyCallback: this.saving(new EntryDraft(this.list)),
+        createQuickReplyCallback: this.createSaveCallback(new EntryDraft(this.list)),
       });
     }
   };
 
-  edit = (reply: QuickReplyRecord): void => {
-    const entry = this.list.entry(reply);
+  editReply = (reply: QuickReplyRecord): void => {
+    const entry = this.list.createEntry(reply);
     this.navigation.navigate('createNewQuickReply', {
       isCreate: false,
       ...reply,
       title: Strings('edit_quick_reply'),
-      updateQuickReplyCallback: this.saving(new EntryDraft(this.list, entry)),
-      deleteQuickReplyCallback: () => this.delete(entry),
+      updateQuickReplyCallback: this.createSaveCallback(new EntryDraft(this.list, entry)),
+      deleteQuickReplyCallback: () => this.deleteEntry(entry),
     });
   };
 
-  onDelete = (reply: QuickReplyRecord): void => this.delete(this.list.entry(reply));
+  onDelete = (reply: QuickReplyRecord): void => this.deleteEntry(this.list.createEntry(reply));
 
-  private delete(entry: Entry<QuickReplyRecord>): void {
-    void whileWaiting(this, () => this.list.changeEntry(entry, () => undefined));
+  private deleteEntry(entry: ListEntry<QuickReplyRecord>): void {
+    void runWithLoading(this, () => this.list.changeEntry(entry, () => undefined));
   }
 
   /** The place is taken now: another reply may have got it while this one was being written. */
-  private readonly saving =
+  private readonly createSaveCallback =
     (draft: EntryDraft<QuickReplyRecord>) =>
     ({ replyMsg }: QuickReplyRecord) =>
-      draft.save((now, replies) => {
-        const id = now?.id ?? _getIdleId(replies);
+      draft.save((currentReply, replies) => {
+        const id = currentReply?.id ?? _getIdleId(replies);
         return id < 0 ? Strings('quick_reply_exceed_hint') : { id, replyMsg };
       });
 }
 
 /** The first free place; -1 when there is none. */
 export function _getIdleId(replies: readonly QuickReplyRecord[]): number {
-  const places = Array.from({ length: PLACES }, (_, place) => place);
-  const idle = places.find((place) => !replies.some(({ id }) => id === place));
-  return replies.length < PLACES ? (idle ?? -1) : -1;
+  const ids = Array.from({ length: MAX_REPLIES }, (_, id) => id);
+  const freeId = ids.find((candidateId) => !replies.some(({ id }) => id === candidateId));
+  return replies.length < MAX_REPLIES ? (freeId ?? -1) : -1;
 }

@@ -1,49 +1,55 @@
 import { Image, StyleSheet } from 'react-native';
 import { useReadingDirection } from '../../app/context/useReadingDirection';
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
 import { EmptyList } from '../../app/widgets/EmptyList';
-import { FootButton } from '../../app/widgets/FootButton';
+import { FooterButton } from '../../app/widgets/FooterButton';
 import { Page } from '../../app/widgets/Page';
 import { SwipeRow } from '../../app/widgets/SwipeRow';
 import { Text } from '../../app/widgets/Text';
 import { type QuickReplyParams, QuickReplyScreen } from './QuickReplyScreen';
 
-type Input = ScreenInput<QuickReplyParams>;
+type Input = ScreenComponentProps<QuickReplyParams>;
 
 export function QuickReplyScreenView({ navigation, screenProps }: Input) {
   const [model, { replyDataList, loading }] = useScreenModel(() => new QuickReplyScreen(navigation));
   const { imageTheme, textTheme } = screenProps.theme.theme;
   const { strings, languageId } = screenProps.language;
-  const { lineStyle } = useReadingDirection();
+  const { rowTextStyle } = useReadingDirection();
   const isPlain = languageId === 'ar';
   const isEmpty = !replyDataList?.length;
   return (
     <Page
-      isScrolled={!isEmpty}
-      onScroll={model.rows.close}
-      foot={<FootButton icon={imageTheme.butAddIcon} text={strings('add_quick_reply')} onPress={model.add} />}
+      isScrollable={!isEmpty}
+      onScroll={model.swipeRows.closeOpenRow}
+      footer={
+        <FooterButton
+          icon={imageTheme.butAddIcon}
+          text={strings('add_quick_reply')}
+          onPress={model.addReply}
+        />
+      }
     >
       {isEmpty && !loading && (
         <EmptyList
-          picture={imageTheme.quickReplyEmptyIcon}
+          image={imageTheme.quickReplyEmptyIcon}
           title={strings('quick_reply_empty').toUpperCase()}
-          onRetry={replyDataList ? undefined : model.read}
+          onRetry={replyDataList ? undefined : model.readReplies}
         />
       )}
       {replyDataList?.map((reply) => (
         <SwipeRow
           key={reply.id}
-          name={reply.replyMsg}
-          rows={model.rows}
-          isPlain={isPlain}
-          onPress={() => model.edit(reply)}
+          itemName={reply.replyMsg}
+          swipeGroup={model.swipeRows}
+          isDeleteButtonVisible={isPlain}
+          onPress={() => model.editReply(reply)}
           onDelete={() => model.onDelete(reply)}
         >
           <Text
             numberOfLines={isPlain ? undefined : 2}
-            style={[textTheme.flatListItemTitle, styles.text, lineStyle]}
+            style={[textTheme.flatListItemTitle, styles.text, rowTextStyle]}
           >
             {reply.replyMsg}
           </Text>

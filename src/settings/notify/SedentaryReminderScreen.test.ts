@@ -4,97 +4,97 @@ import { WatchSettings } from '../../device/enumerations';
 import type { ReminderName } from '../../device/reminders';
 import {
   addConnectedWatch,
-  FakeAccount,
+  dismissWatchNotice,
+  FakeWatchCloud,
   OTHER_WATCH,
   pressControl,
   resetWatches,
-  takeNotice,
   WATCH,
 } from '../../device/testing';
 import { CachedRecords } from '../../platform/cache/defaults';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
-import { answered, usualReminder } from './reminderSetting';
+import { applyWatchResponse, defaultReminder } from './reminderSetting';
 import { SedentaryReminderScreen } from './SedentaryReminderScreen';
 
-const HOUR = 60 * 60 * 1000;
-const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
-const told: string[] = [];
-onToast((text) => told.push(text));
+const HOUR_MS = 60 * 60 * 1000;
+const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+const toasts: string[] = [];
+onToast((text) => toasts.push(text));
 
 beforeEach(async () => {
   // The simulated watch has lived up to now.
   jest.useFakeTimers({ now: new Date().setHours(24 + 8, 30, 0, 0) });
-  globalThis.fetch = new FakeAccount().fetch as never;
-  told.length = 0;
+  globalThis.fetch = new FakeWatchCloud().fetch as never;
+  toasts.length = 0;
   await resetWatches();
   await addConnectedWatch(WATCH);
   // A watch and a phone that know of no reminder yet.
   pressControl('Phone settings', 'Fails to do', 'nothing');
-  const noBreak = { startTime: '0', endTime: '0' };
-  await Iot.devicesManager.sendSedenWaterReminder(WATCH.mac, water_remind, false, '60', noBreak);
+  const disabledBreak = { startTime: '0', endTime: '0' };
+  await Iot.devicesManager.sendSedenWaterReminder(WATCH.mac, water_remind, false, '60', disabledBreak);
   const { drinkWaterReminderCache, standUpReminderCache } = new CachedRecords();
   Object.assign(DataCache.getInstance(), { drinkWaterReminderCache, standUpReminderCache });
 });
 
 const { water_remind, sedentary_remind } = WatchSettings;
 
-async function openWater(type: ReminderName = water_remind, seen: object = { toggle: true }) {
+async function openReminder(type: ReminderName = water_remind, knownParams: object = { toggle: true }) {
   const detectionCallback = jest.fn();
-  const params = { mac: WATCH.mac, type, title: '', detectionCallback, ...seen };
+  const params = { mac: WATCH.mac, type, title: '', detectionCallback, ...knownParams };
   const screen = new SedentaryReminderScreen(createTestNavigation(params) as never);
   screen.onMount();
-  await wait(0);
+  await advanceTime(0);
   return { screen, detectionCallback };
 }
 
 it('reminds at the chosen times, but not at lunch', async () => {
-  const { screen, detectionCallback } = await openWater();
+  const { screen, detectionCallback } = await openReminder();
   expect(screen.state.reminder.isOn).toBe(false);
   screen._onToggleChange(true);
-  await wait(500);
+  await advanceTime(500);
   screen._distancePickScroll('1.5');
   screen._onSelectStartEndTime('startTime', '10:30');
-  await wait(500);
+  await advanceTime(500);
   expect(detectionCallback).toHaveBeenLastCalledWith(true, 3);
 
-  takeNotice();
-  const reminded: string[] = [];
+  dismissWatchNotice();
+  const reminderTimes: string[] = [];
   for (let hour = 9; hour < 17; hour += 0.5) {
-    await wait(HOUR / 2);
-    if (takeNotice()) reminded.push(new Date().toTimeString().slice(0, 5));
+    await advanceTime(HOUR_MS / 2);
+    if (dismissWatchNotice()) reminderTimes.push(new Date().toTimeString().slice(0, 5));
   }
-  expect(reminded).toEqual(['09:30', '14:00', '15:30']);
+  expect(reminderTimes).toEqual(['09:30', '14:00', '15:30']);
 });
 
 it('reads what the watch has, and says so when it takes no change', async () => {
-  const break_ = { startTime: '46800', endTime: '50400' };
-  await Iot.devicesManager.sendSedenWaterReminder(WATCH.mac, 'waterRemind', true, '90', break_);
-  const { screen } = await openWater();
-  const read = { isOn: true, interval: 90, hasBreak: true, startTime: '13:00', endTime: '14:00' };
-  expect(screen.state.reminder).toEqual(read);
+  const lunchBreak = { startTime: '46800', endTime: '50400' };
+  await Iot.devicesManager.sendSedenWaterReminder(WATCH.mac, 'waterRemind', true, '90', lunchBreak);
+  const { screen } = await openReminder();
+  const expectedReminder = { isOn: true, interval: 90, hasBreak: true, startTime: '13:00', endTime: '14:00' };
+  expect(screen.state.reminder).toEqual(expectedReminder);
 
   screen._onSelectStartEndTime('startTime', '14:01');
-  expect(told).toEqual(['The start time should be earlier than the end time']);
+  expect(toasts).toEqual(['The start time should be earlier than the end time']);
   pressControl('Phone settings', 'Fails to do', 'sendSedenWaterReminder');
-  screen.changeBreak(false);
-  await wait(500);
-  expect(told.at(-1)).toBe('Other errors');
-  expect(screen.state.reminder).toEqual({ ...read, hasBreak: false });
+  screen.setBreakEnabled(false);
+  await advanceTime(500);
+  expect(toasts.at(-1)).toBe('Other errors');
+  expect(screen.state.reminder).toEqual({ ...expectedReminder, hasBreak: false });
 });
 
 it('keeps the two reminders apart, and takes one that could not be read for what its opener knows', async () => {
-  (await openWater()).screen._onToggleChange(false);
-  await wait(500);
+  (await openReminder()).screen._onToggleChange(false);
+  await advanceTime(500);
   pressControl('Phone settings', 'Fails to do', 'getParamSetting');
-  const { screen } = await openWater(sedentary_remind);
+  const { screen } = await openReminder(sedentary_remind);
   expect(screen.state.reminder.isOn).toBe(true);
   screen._onSelectStartEndTime('startTime', '00:00');
-  await wait(500);
-  expect(told.at(-1)).toBe('Other errors');
+  await advanceTime(500);
+  expect(toasts.at(-1)).toBe('Other errors');
   pressControl('Phone settings', 'Fails to do', 'nothing');
   screen._onSelectStartEndTime('startTime', '00:00');
-  await wait(500);
+  await advanceTime(500);
   expect(screen.state.reminder).toMatchObject({ isOn: true, hasBreak: true, startTime: '00:01' });
   expect(JSON.parse((await Iot.devicesManager.getParamSetting(sedentary_remind)) as string)).toEqual([
     '01',
@@ -104,67 +104,67 @@ it('keeps the two reminders apart, and takes one that could not be read for what
   ]);
 });
 
-const onWatch = async () =>
+const getWatchSetting = async () =>
   JSON.parse((await Iot.devicesManager.getParamSetting(water_remind)) as string) as string[];
 
 it('keeps quiet at lunch when it is switched on for the first time, also after a look at the page', async () => {
-  const seen = { toggle: false, noonBreakValue: false };
-  (await openWater(water_remind, seen)).screen.onUnmount();
-  const { screen } = await openWater(water_remind, seen);
+  const knownParams = { toggle: false, noonBreakValue: false };
+  (await openReminder(water_remind, knownParams)).screen.onUnmount();
+  const { screen } = await openReminder(water_remind, knownParams);
   screen._onToggleChange(true);
-  await wait(500);
-  expect(await onWatch()).toEqual(['01', '3c', '43200', '50400']);
+  await advanceTime(500);
+  expect(await getWatchSetting()).toEqual(['01', '3c', '43200', '50400']);
 });
 
 it('keeps the times of a break that is switched off and on again', async () => {
-  const { screen } = await openWater();
+  const { screen } = await openReminder();
   screen._onSelectStartEndTime('startTime', '13:00');
   for (const hasBreak of [false, true]) {
-    await wait(500);
-    screen.changeBreak(hasBreak);
+    await advanceTime(500);
+    screen.setBreakEnabled(hasBreak);
   }
-  await wait(500);
-  expect(await onWatch()).toEqual(['01', '3c', '46800', '50400']);
+  await advanceTime(500);
+  expect(await getWatchSetting()).toEqual(['01', '3c', '46800', '50400']);
 });
 
 it('brings a refused change to the watch with the next one', async () => {
-  const { screen } = await openWater();
+  const { screen } = await openReminder();
   screen._onToggleChange(true);
-  await wait(500);
+  await advanceTime(500);
   pressControl('Phone settings', 'Fails to do', 'sendSedenWaterReminder');
   screen._distancePickScroll('1.5');
-  await wait(500);
+  await advanceTime(500);
   pressControl('Phone settings', 'Fails to do', 'nothing');
-  screen.changeBreak(false);
-  await wait(500);
-  expect([screen.state.reminder.interval, await onWatch()]).toEqual([90, ['01', '5a', '0', '0']]);
+  screen.setBreakEnabled(false);
+  await advanceTime(500);
+  expect([screen.state.reminder.interval, await getWatchSetting()]).toEqual([90, ['01', '5a', '0', '0']]);
 });
 
 /** The page as it is opened again before a slow watch has the interval of 90 minutes. */
-async function chooseAndReopen() {
-  const { screen } = await openWater();
+async function changeAndReopen() {
+  const { screen } = await openReminder();
   screen._onToggleChange(true);
-  await wait(500);
+  await advanceTime(500);
   pressControl('Phone settings', 'Answers after (ms)', '1000');
   screen._distancePickScroll('1.5');
   screen.onUnmount();
-  return (await openWater()).screen;
+  return (await openReminder()).screen;
 }
 
 it('shows what was chosen also when it is left and opened again before a slow watch has it', async () => {
-  const again = await chooseAndReopen();
-  await wait(10_000);
+  const reopenedScreen = await changeAndReopen();
+  await advanceTime(10_000);
   pressControl('Phone settings', 'Answers after (ms)', '0');
-  expect([again.state.reminder.interval, (await onWatch())[1]]).toEqual([90, '5a']);
+  expect([reopenedScreen.state.reminder.interval, (await getWatchSetting())[1]]).toEqual([90, '5a']);
 });
 
 it('loses no change when it is left, opened again and used before a slow watch has the first one', async () => {
-  const again = await chooseAndReopen();
-  again.changeBreak(false);
-  expect(again.state.reminder.hasBreak).toBe(false);
-  await wait(10_000);
+  const reopenedScreen = await changeAndReopen();
+  reopenedScreen.setBreakEnabled(false);
+  expect(reopenedScreen.state.reminder.hasBreak).toBe(false);
+  await advanceTime(10_000);
   pressControl('Phone settings', 'Answers after (ms)', '0');
-  expect([again.state.reminder, await onWatch()]).toEqual([
+  expect([reopenedScreen.state.reminder, await getWatchSetting()]).toEqual([
     expect.objectContaining({ interval: 90, hasBreak: false }),
     ['01', '5a', '0', '0'],
   ]);
@@ -172,32 +172,32 @@ it('loses no change when it is left, opened again and used before a slow watch h
 
 it('does not keep a change waiting for another watch', async () => {
   await addConnectedWatch(OTHER_WATCH);
-  const write = jest.spyOn(Iot.devicesManager, 'sendSedenWaterReminder');
-  write.mockReturnValueOnce(new Promise(() => {}));
+  const writeSpy = jest.spyOn(Iot.devicesManager, 'sendSedenWaterReminder');
+  writeSpy.mockReturnValueOnce(new Promise(() => {}));
   for (const { mac } of [WATCH, OTHER_WATCH]) {
-    (await openWater(water_remind, { toggle: true, mac })).screen.changeBreak(false);
-    await wait(500);
-    expect(write.mock.lastCall?.[0]).toBe(mac);
+    (await openReminder(water_remind, { toggle: true, mac })).screen.setBreakEnabled(false);
+    await advanceTime(500);
+    expect(writeSpy.mock.lastCall?.[0]).toBe(mac);
   }
-  await wait(15_000);
+  await advanceTime(15_000);
 });
 
 it('moves the switch at once, and tells its opener of that, but nothing that it does not know yet', async () => {
   const detectionCallback = jest.fn();
   const params = { mac: WATCH.mac, type: water_remind, toggle: false, title: '', detectionCallback };
-  const openPage = () => {
+  const openScreen = () => {
     const screen = new SedentaryReminderScreen(createTestNavigation(params) as never);
     screen.onMount();
     return screen;
   };
-  openPage().onUnmount();
+  openScreen().onUnmount();
   expect(detectionCallback).not.toHaveBeenCalled();
-  const screen = openPage();
+  const screen = openScreen();
   screen._onToggleChange(true);
   expect(screen.state.reminder.isOn).toBe(true);
   screen.onUnmount();
-  await wait(500);
-  expect([detectionCallback.mock.lastCall, (await onWatch())[0]]).toEqual([[true, 3], '01']);
+  await advanceTime(500);
+  expect([detectionCallback.mock.lastCall, (await getWatchSetting())[0]]).toEqual([[true, 3], '01']);
 });
 
 it.each([
@@ -210,6 +210,6 @@ it.each([
   ],
   ['an answer cut short', ['01'], { isOn: true, hasBreak: false }],
   ['an unknown answer', ['07', '2d', '0', '0'], {}],
-])('%s', (_, answer, change) => {
-  expect(answered(usualReminder, answer)).toEqual({ ...usualReminder, ...change });
+])('%s', (_, response, expectedChanges) => {
+  expect(applyWatchResponse(defaultReminder, response)).toEqual({ ...defaultReminder, ...expectedChanges });
 });

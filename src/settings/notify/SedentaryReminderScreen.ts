@@ -8,7 +8,13 @@ import { Strings } from '../../i18n/lookup';
 import { Iot } from '../../platform/native/Iot';
 import { parseMaybeJson } from '../../platform/native/nativeResults';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { _changeSecondsFromTime, answered, breakOf, type Reminder, usualReminder } from './reminderSetting';
+import {
+  _changeSecondsFromTime,
+  applyWatchResponse,
+  defaultReminder,
+  encodeBreak,
+  type Reminder,
+} from './reminderSetting';
 
 export interface SedentaryParams {
   mac: string;
@@ -20,7 +26,7 @@ export interface SedentaryParams {
   noonBreakValue?: boolean;
   title: string;
   /** Hears whether the reminder is on. */
-  detectionCallback?: (isOpen: boolean, kind: HealthMonitorType) => void;
+  detectionCallback?: (isOpen: boolean, type: HealthMonitorType) => void;
 }
 
 declare module '../../app/navigation/types' {
@@ -35,32 +41,38 @@ export interface SedentaryState {
 }
 
 /** Each ends with the change of a watch's reminder that was made last, perhaps on a page that was left at once. */
-const lastChanges: Record<string, Promise<void>> = {};
+const lastChangePromises: Record<string, Promise<void>> = {};
 
 /** When the watch tells its wearer to get up, or to drink. */
 export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
   private readonly setting: WatchSetting<Reminder>;
   /** Stays on the page, and goes out with the next change. */
-  private refused: Partial<Reminder> = {};
+  private failedChanges: Partial<Reminder> = {};
   /** The watch has told how it stands, or the user has changed it. */
-  private isKnown = false;
+  private isStateKnown = false;
   /** Ends when the watch has heard what an earlier page of this reminder has left behind. */
-  private readonly leftBehind: Promise<void>;
+  private readonly previousChangePromise: Promise<void>;
 
   constructor(private readonly navigation: ScreenNavigation<SedentaryParams>) {
     const { mac, type, toggle } = navigation.params;
-    const hasBreak = Number.parseInt(reminders[type].kept().endTime, 10) !== 0;
-    const reminder = { ...usualReminder, isOn: toggle, hasBreak };
+    const hasBreak = Number.parseInt(reminders[type].getSetting().endTime, 10) !== 0;
+    const reminder = { ...defaultReminder, isOn: toggle, hasBreak };
     super({ reminder });
-    this.leftBehind = lastChanges[mac + type] ?? Promise.resolve();
+    this.previousChangePromise = lastChangePromises[mac + type] ?? Promise.resolve();
     this.setting = new WatchSetting({
       mac,
       value: reminder,
-      isShared: true,
-      show: (changed) => this.setState({ reminder: changed }),
-      read: () => this._getDeviceConfig(),
-      write: ({ isOn, interval, ...pause }) =>
-        Iot.devicesManager.sendSedenWaterReminder(mac, type, isOn, String(interval), breakOf(pause)),
+      canChangeOnWatch: true,
+      showValue: (changed) => this.setState({ reminder: changed }),
+      readValue: () => this._getDeviceConfig(),
+      writeValue: ({ isOn, interval, ...breakFields }) =>
+        Iot.devicesManager.sendSedenWaterReminder(
+          mac,
+          type,
+          isOn,
+          String(interval),
+          encodeBreak(breakFields),
+        ),
       writeErrorKey: 'device_gallery_error',
       disconnectedKey: 'device_is_not_connected',
       keepsFailedChanges: true,
@@ -68,68 +80,69 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
   }
 
   override onMount(): void {
-    void this.leftBehind.then(() => this.setting.read());
+    void this.previousChangePromise.then(() => this.setting.read());
   }
 
   override onUnmount(): void {
-    if (this.isKnown) this.tellOpener();
+    if (this.isStateKnown) this.notifyOpener();
     super.onUnmount();
   }
 
-  _onToggleChange = (isOn: boolean): void => this.turn({ isOn });
-  changeBreak = (hasBreak: boolean): void => this.turn({ isOn: true, hasBreak });
+  _onToggleChange = (isOn: boolean): void => this.changeOnTap({ isOn });
+  setBreakEnabled = (hasBreak: boolean): void => this.changeOnTap({ isOn: true, hasBreak });
 
   openPicker = (picker: SedentaryState['picker']): void => this.setState({ picker });
   closePicker = (): void => this.setState({ picker: undefined });
 
-  _distancePickScroll = (hours: string): void => this.change({ isOn: true, interval: Number(hours) * 60 });
+  _distancePickScroll = (hours: string): void =>
+    this.updateReminder({ isOn: true, interval: Number(hours) * 60 });
 
-  _onSelectStartEndTime = (end: 'startTime' | 'endTime', chosen: string): void => {
+  _onSelectStartEndTime = (field: 'startTime' | 'endTime', selectedTime: string): void => {
     // To the watch, a time of 0 means that there is no break.
-    const time = chosen === '00:00' ? '00:01' : chosen;
-    const change = end === 'startTime' ? { startTime: time } : { endTime: time };
+    const time = selectedTime === '00:00' ? '00:01' : selectedTime;
+    const change = field === 'startTime' ? { startTime: time } : { endTime: time };
     const { startTime, endTime } = { ...this.state.reminder, ...change };
     if (Number(_changeSecondsFromTime(startTime)) > Number(_changeSecondsFromTime(endTime))) {
       toastShort(Strings('select_time_illegal'));
-    } else this.change({ isOn: true, ...change });
+    } else this.updateReminder({ isOn: true, ...change });
   };
 
-  private turn(change: Partial<Reminder>): void {
-    if (TouchFilter.filter()) this.change(change);
+  private changeOnTap(changes: Partial<Reminder>): void {
+    if (TouchFilter.filter()) this.updateReminder(changes);
     else toastShort(Strings('click_too_fast'));
   }
 
-  private change(change: Partial<Reminder>): void {
-    this.isKnown = true;
-    const changed = { ...this.state.reminder, ...change };
-    const open = changed.isOn ? '01' : '00';
-    this.kind.keep({ open, times: changed.interval, ...breakOf(changed) });
+  private updateReminder(changes: Partial<Reminder>): void {
+    this.isStateKnown = true;
+    const changed = { ...this.state.reminder, ...changes };
+    const openCode = changed.isOn ? '01' : '00';
+    this.reminderType.saveSetting({ open: openCode, times: changed.interval, ...encodeBreak(changed) });
     this.setState({ reminder: changed });
     const { mac, type } = this.navigation.params;
-    lastChanges[mac + type] = this.leftBehind
-      .then(() => this.setting.change((reminder) => ({ ...reminder, ...change })))
-      .then((isTaken) => {
-        this.refused = isTaken ? {} : { ...this.refused, ...change };
-        if (isTaken) this.tellOpener();
+    lastChangePromises[mac + type] = this.previousChangePromise
+      .then(() => this.setting.change((reminder) => ({ ...reminder, ...changes })))
+      .then((isSaved) => {
+        this.failedChanges = isSaved ? {} : { ...this.failedChanges, ...changes };
+        if (isSaved) this.notifyOpener();
       });
   }
 
   private async _getDeviceConfig(): Promise<Reminder> {
-    const answer = parseMaybeJson(await Iot.devicesManager.getParamSetting(this.navigation.params.type));
-    const shown = this.state.reminder;
-    if (!answer) return shown;
-    this.isKnown = true;
-    const [open = '', times = '', startTime = '', endTime = ''] = answer;
+    const response = parseMaybeJson(await Iot.devicesManager.getParamSetting(this.navigation.params.type));
+    const shownReminder = this.state.reminder;
+    if (!response) return shownReminder;
+    this.isStateKnown = true;
+    const [open = '', times = '', startTime = '', endTime = ''] = response;
     // One that is off tells nothing of its break.
-    if (open !== '00') this.kind.keep({ open, times, startTime, endTime });
-    return { ...answered(shown, answer), ...this.refused };
+    if (open !== '00') this.reminderType.saveSetting({ open, times, startTime, endTime });
+    return { ...applyWatchResponse(shownReminder, response), ...this.failedChanges };
   }
 
-  private tellOpener(): void {
-    this.navigation.params.detectionCallback?.(this.state.reminder.isOn, this.kind.monitor);
+  private notifyOpener(): void {
+    this.navigation.params.detectionCallback?.(this.state.reminder.isOn, this.reminderType.monitorType);
   }
 
-  private get kind() {
+  private get reminderType() {
     return reminders[this.navigation.params.type];
   }
 }

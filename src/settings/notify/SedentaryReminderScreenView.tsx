@@ -1,5 +1,5 @@
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { ListCard } from '../../app/widgets/ListCard';
 import { ListRow, SwitchRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
@@ -10,9 +10,9 @@ import { StringsWithParams } from '../../i18n/lookup';
 import { formatTimeForUser, usesTwelveHourClock } from '../../platform/userTimeFormat';
 import { type SedentaryParams, SedentaryReminderScreen } from './SedentaryReminderScreen';
 
-type Input = ScreenInput<SedentaryParams>;
+type Input = ScreenComponentProps<SedentaryParams>;
 
-const intervals = ['0.5', '1', '1.5', '2', '2.5', '3'];
+const intervalHours = ['0.5', '1', '1.5', '2', '2.5', '3'];
 
 export function SedentaryReminderScreenView({ navigation, screenProps }: Input) {
   const [model, { reminder, picker }] = useScreenModel(() => new SedentaryReminderScreen(navigation));
@@ -34,7 +34,7 @@ export function SedentaryReminderScreenView({ navigation, screenProps }: Input) 
         <ListCard>
           <ListRow
             title={strings('reminder_interval')}
-            subtitle={effect()}
+            subtitle={getActiveHoursText()}
             value={`${hours}  ${strings('hour')}`}
             onPress={() => model.openPicker('interval')}
           />
@@ -45,7 +45,7 @@ export function SedentaryReminderScreenView({ navigation, screenProps }: Input) 
           <SwitchRow
             title={strings('lunch_break_without_interruption')}
             isOn={hasBreak}
-            onChange={model.changeBreak}
+            onChange={model.setBreakEnabled}
           />
           {hasBreak && (
             <ListRow
@@ -66,18 +66,18 @@ export function SedentaryReminderScreenView({ navigation, screenProps }: Input) 
       <WheelSheet
         visible={picker === 'interval'}
         title={strings('reminder_interval')}
-        wheels={[{ rows: intervals, start: hours, unit: strings('hour') }]}
+        wheels={[{ rows: intervalHours, initialValue: hours, unit: strings('hour') }]}
         buttonHeight={56}
         onConfirm={model._distancePickScroll}
         onCancel={model.closePicker}
       />
-      {(['startTime', 'endTime'] as const).map((end) => (
+      {(['startTime', 'endTime'] as const).map((field) => (
         <TimeSheet
-          key={end}
-          visible={picker === end}
-          title={strings(end === 'startTime' ? 'start_time' : 'end_time')}
-          time={reminder[end]}
-          onConfirm={(time) => model._onSelectStartEndTime(end, time)}
+          key={field}
+          visible={picker === field}
+          title={strings(field === 'startTime' ? 'start_time' : 'end_time')}
+          time={reminder[field]}
+          onConfirm={(time) => model._onSelectStartEndTime(field, time)}
           onCancel={model.closePicker}
         />
       ))}
@@ -90,7 +90,7 @@ SedentaryReminderScreenView.navigationOptions = ({ navigation }: Input): ScreenO
 });
 
 /** The watch never wakes anybody for a glass of water. */
-function effect(): string {
+function getActiveHoursText(): string {
   const [s1, s2] = usesTwelveHourClock()
     ? [StringsWithParams('am', { s: '08:00' }), StringsWithParams('pm', { s: '10:00' })]
     : ['08:00', '22:00'];

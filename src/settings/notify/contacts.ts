@@ -1,21 +1,21 @@
 import { WatchAppearanceType } from '../../device/enumerations';
-import { listIn } from '../../device/WatchList';
+import { parseList } from '../../device/WatchList';
 import type { WatchContactRecord } from '../../platform/native/watchLists';
 
 /** How many contacts a watch of this product takes. */
-export const contactLimit = (pid: string) => (pid === WatchAppearanceType.square2 ? 30 : 20);
+export const getContactLimit = (pid: string) => (pid === WatchAppearanceType.square2 ? 30 : 20);
 
-export const withoutBlanks = (number: string) => number.replace(/\s/g, '');
+export const removeWhitespace = (number: string) => number.replace(/\s/g, '');
 
 /** Whoever has the same number is the same contact, under any name. */
-export const identityOf = ({ contactNumber }: WatchContactRecord) => withoutBlanks(contactNumber);
+export const getContactKey = ({ contactNumber }: WatchContactRecord) => removeWhitespace(contactNumber);
 
-export const isAmong = (contacts: readonly WatchContactRecord[], contact: WatchContactRecord) =>
-  contacts.some((other) => identityOf(other) === identityOf(contact));
+export const includesContact = (contacts: readonly WatchContactRecord[], contact: WatchContactRecord) =>
+  contacts.some((other) => getContactKey(other) === getContactKey(contact));
 
 /** As the watch and the phone's book tell them. Some entries have no name. */
-export function contactsIn(answer: string): WatchContactRecord[] {
-  return listIn<Partial<WatchContactRecord>>(answer).map(({ contactName, contactNumber }) => ({
+export function parseContacts(response: string): WatchContactRecord[] {
+  return parseList<Partial<WatchContactRecord>>(response).map(({ contactName, contactNumber }) => ({
     contactName: contactName ?? '',
     contactNumber: contactNumber ?? '',
   }));

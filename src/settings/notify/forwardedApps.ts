@@ -1,6 +1,6 @@
 import { toastShort } from '../../app/widgets/toast';
 import { NoticeNames } from '../../device/enumerations';
-import { type MsgToggle, saveMsgToggle } from '../../device/msgToggle';
+import { type NotificationSettings, saveNotificationSettings } from '../../device/notificationSettings';
 import { Strings } from '../../i18n/lookup';
 import { Iot } from '../../platform/native/Iot';
 import { type InstalledAppInfo, systemServices } from '../../platform/systemServices';
@@ -35,41 +35,41 @@ export type BuiltInSource = (typeof builtInSources)[number];
 /** The second model's. The page of the other apps has them for every watch. */
 export const newApps: readonly BuiltInSource[] = ['x', 'skype'];
 
-const isSame = (one: string, other: string) => one.toLowerCase() === other.toLowerCase();
+const equalsIgnoringCase = (one: string, other: string) => one.toLowerCase() === other.toLowerCase();
 
-export function isForwarded({ packageName }: Partial<MsgToggle>, id: string): boolean {
-  return packageName?.some((one) => isSame(one, id)) ?? false;
+export function isForwarded({ packageName }: Partial<NotificationSettings>, id: string): boolean {
+  return packageName?.some((forwardedId) => equalsIgnoringCase(forwardedId, id)) ?? false;
 }
 
 /** Changes the choice in place: the two screens that edit it share one. */
-export function forward(choice: MsgToggle, id: string, isOn: boolean): void {
-  const forwarded = choice.packageName ?? [];
-  if (!isOn) choice.packageName = forwarded.filter((one) => !isSame(one, id));
-  else if (!isForwarded(choice, id)) choice.packageName = [...forwarded, id.toLowerCase()];
+export function setForwarded(settings: NotificationSettings, id: string, isOn: boolean): void {
+  const forwarded = settings.packageName ?? [];
+  if (!isOn) settings.packageName = forwarded.filter((forwardedId) => !equalsIgnoringCase(forwardedId, id));
+  else if (!isForwarded(settings, id)) settings.packageName = [...forwarded, id.toLowerCase()];
 }
 
 /** Turns a part of the choice and keeps it. What the phone can't keep is told, and turned back. */
-export async function turnAndKeep(
+export async function changeAndSave(
   mac: string,
-  choice: MsgToggle,
+  settings: NotificationSettings,
   isOn: boolean,
-  turn: (isOn: boolean) => void,
+  applyChange: (isOn: boolean) => void,
 ): Promise<void> {
-  turn(isOn);
+  applyChange(isOn);
   try {
-    await saveMsgToggle(mac, choice);
+    await saveNotificationSettings(mac, settings);
   } catch {
-    turn(!isOn);
+    applyChange(!isOn);
     toastShort(Strings('set_fail'));
   }
 }
 
 /** The apps that the user knows. Gmail is one of them, also where it came with the phone. */
-export async function knownApps(): Promise<InstalledAppInfo[]> {
+export async function requestInstalledApps(): Promise<InstalledAppInfo[]> {
   const apps = await withTimeout(DEFAULT_TIMEOUT_MS, systemServices.installedApps());
   if (apps.length === 0) throw new Error('The phone names no apps.');
   const gmail = NoticeNames.google_mail;
-  if (apps.some(({ packageName }) => isSame(packageName, gmail))) return apps;
+  if (apps.some(({ packageName }) => equalsIgnoringCase(packageName, gmail))) return apps;
   const isPartOfSystem = await withTimeout(DEFAULT_TIMEOUT_MS, Iot.appManager.isSystemHasApp(gmail)).catch(
     () => false,
   );

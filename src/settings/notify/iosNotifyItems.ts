@@ -7,10 +7,10 @@ export interface IosNotifyItem {
   switchValue: boolean;
 }
 
-const OTHERS = 255;
-const ALWAYS_OFF = 254;
+const OTHERS_INDEX = 255;
+const ALWAYS_OFF_INDEX = 254;
 
-const places: readonly (readonly [source: NoticeSourceName, index: number])[] = [
+const switchIndexes: readonly (readonly [source: NoticeSourceName, index: number])[] = [
   ['watchmanager', 7],
   ['sms', 0],
   ['whatsapp', 8],
@@ -30,18 +30,18 @@ const places: readonly (readonly [source: NoticeSourceName, index: number])[] = 
   ['google_mail', 27],
   ['outlook', 29],
   ['apple_health', 41],
-  ['other', OTHERS],
+  ['other', OTHERS_INDEX],
 ];
 
 /** The rows as they stand in the watch's table. */
-export const itemsIn = (table: readonly (number | string)[]): IosNotifyItem[] =>
-  places.map(([source, index]) => ({ source, index, switchValue: Number(table[index]) === 1 }));
+export const parseSwitchTable = (table: readonly (number | string)[]): IosNotifyItem[] =>
+  switchIndexes.map(([source, index]) => ({ source, index, switchValue: Number(table[index]) === 1 }));
 
 /** The watch's whole table, its last switch first. Whatever has no row of its own follows the row "other". */
-export function switchText(items: readonly IosNotifyItem[]): string {
-  const isOn = new Map(items.map(({ index, switchValue }) => [index, switchValue]));
-  isOn.set(ALWAYS_OFF, false);
-  return Array.from({ length: 256 }, (_, place) =>
-    (isOn.get(255 - place) ?? isOn.get(OTHERS)) ? '1' : '0',
+export function encodeSwitchTable(items: readonly IosNotifyItem[]): string {
+  const switchValues = new Map(items.map(({ index, switchValue }) => [index, switchValue]));
+  switchValues.set(ALWAYS_OFF_INDEX, false);
+  return Array.from({ length: 256 }, (_, position) =>
+    (switchValues.get(255 - position) ?? switchValues.get(OTHERS_INDEX)) ? '1' : '0',
   ).join('');
 }

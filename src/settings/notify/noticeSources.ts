@@ -1,4 +1,4 @@
-import type { PictureSlot } from '../../app/theme/imageTheme';
+import type { ThemeImageKey } from '../../app/theme/imageTheme';
 import { Strings } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
 import { phone } from '../../platform/phone';
@@ -8,12 +8,12 @@ interface NoticeSource {
   /** A name that every language writes alike, or the key of its text. */
   name?: string;
   title?: TranslationKey;
-  icon: PictureSlot;
+  icon: ThemeImageKey;
 }
 
 /** Where the notices come from that an app's user knows by name, on both kinds of phone. */
 export const noticeSources = {
-  watchmanager: { name: phone.kind === 'android' ? 'QIV WATCH' : 'QIV Watch', icon: 'deviceNotifyWatchIcon' },
+  watchmanager: { name: phone.os === 'android' ? 'QIV WATCH' : 'QIV Watch', icon: 'deviceNotifyWatchIcon' },
   sms: { title: 'short_msg', icon: 'deviceNotifySMSIcon' },
   whatsapp: { title: 'whatsApp_msg', icon: 'deviceNotifyWhatsAppIcon' },
   snapchat: { title: 'snapChat_msg', icon: 'deviceNotifySnapchatIcon' },
@@ -39,7 +39,7 @@ export const noticeSources = {
 
 export type NoticeSourceName = keyof typeof noticeSources;
 
-export function titleOfSource(source: NoticeSourceName): string {
+export function getSourceTitle(source: NoticeSourceName): string {
   const { name, title }: NoticeSource = noticeSources[source];
   if (name) return name;
   const text = title ? Strings(title) : '';

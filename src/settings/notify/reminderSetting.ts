@@ -16,7 +16,7 @@ export interface Reminder {
 /** `open`, interval, start and end of the break: the last two in seconds of the day, "0" for no break. */
 export type SedentaryReminderSetting = readonly (string | undefined)[];
 
-export const usualReminder: Reminder = {
+export const defaultReminder: Reminder = {
   isOn: false,
   interval: 60,
   hasBreak: true,
@@ -25,23 +25,23 @@ export const usualReminder: Reminder = {
 };
 
 /** What is shown once the watch has answered. Of a reminder that is off it tells nothing else. */
-export function answered(
-  shown: Reminder,
+export function applyWatchResponse(
+  reminder: Reminder,
   [open, interval = '', start, end]: SedentaryReminderSetting,
 ): Reminder {
-  if (open === '00') return { ...shown, isOn: false };
-  if (open !== '01') return shown;
+  if (open === '00') return { ...reminder, isOn: false };
+  if (open !== '01') return reminder;
   const [startSeconds, endSeconds] = [Number(start) || 0, Number(end) || 0];
   return {
     isOn: true,
-    interval: Number.parseInt(interval, phone.kind === 'android' ? 16 : 10) || shown.interval,
+    interval: Number.parseInt(interval, phone.os === 'android' ? 16 : 10) || reminder.interval,
     hasBreak: startSeconds !== 0,
-    startTime: startSeconds === 0 ? shown.startTime : _secondChangeTime(startSeconds),
-    endTime: endSeconds === 0 ? shown.endTime : _secondChangeTime(endSeconds),
+    startTime: startSeconds === 0 ? reminder.startTime : _secondChangeTime(startSeconds),
+    endTime: endSeconds === 0 ? reminder.endTime : _secondChangeTime(endSeconds),
   };
 }
 
-export function breakOf({
+export function encodeBreak({
   hasBreak,
   startTime,
   endTime,
@@ -51,8 +51,8 @@ export function breakOf({
 }
 
 export function _secondChangeTime(seconds: number): string {
-  const inDay = Math.min(Math.max(seconds, 0), 86_400);
-  return `${padTwoDigits(Math.floor(inDay / 3600))}:${padTwoDigits(Math.floor((inDay % 3600) / 60))}`;
+  const secondsOfDay = Math.min(Math.max(seconds, 0), 86_400);
+  return `${padTwoDigits(Math.floor(secondsOfDay / 3600))}:${padTwoDigits(Math.floor((secondsOfDay % 3600) / 60))}`;
 }
 
 export function _changeSecondsFromTime(time: string): string {

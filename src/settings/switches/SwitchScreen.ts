@@ -7,9 +7,9 @@ import { Strings } from '../../i18n/lookup';
 import type { Clock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { keepSwitch, oweSwitch } from './keptSwitches';
 import { readSwitch } from './readSwitch';
-import { reportedSwitch, type SwitchName, switchNamed } from './watchSwitches';
+import { savePendingSwitch, saveSwitch } from './storedSwitches';
+import { getWatchSwitch, parseSwitchReport, type SwitchName } from './watchSwitches';
 
 export interface SwitchParams {
   mac: string;
@@ -28,13 +28,13 @@ declare module '../../app/navigation/types' {
 }
 
 /** Opens the page of a switch once the watch has told how it stands. Fails when it doesn't. */
-export async function openSwitch(
+export async function openSwitchScreen(
   navigation: Pick<ScreenNavigation, 'navigate'>,
   type: SwitchName,
   { mac, userId }: Pick<SwitchParams, 'mac' | 'userId'>,
 ): Promise<void> {
-  const { route, read, hasWordsForOff } = switchNamed(type);
-  const toggle = await readSwitch(read(mac), hasWordsForOff);
+  const { route, read, treatsUnknownAsOff } = getWatchSwitch(type);
+  const toggle = await readSwitch(read(mac), treatsUnknownAsOff);
   navigation.navigate(route, { mac, userId, type, toggle });
 }
 
@@ -48,18 +48,18 @@ export class SwitchScreen extends ScreenModel<{ isOn: boolean }> {
   ) {
     const { mac, userId, type, toggle } = params;
     super({ isOn: toggle }, clock);
-    const { kept, write, answers, refused } = switchNamed(type);
+    const { configKey, write, responseCount, errorKey } = getWatchSwitch(type);
     this.setting = new WatchSetting({
       mac,
       value: toggle,
-      show: (isOn) => this.setState({ isOn }),
-      write: (isOn) => {
+      showValue: (isOn) => this.setState({ isOn }),
+      writeValue: (isOn) => {
         // The watches that the user adds later get it, too.
-        if (kept) Iot.devicesManager.updateUserConfig(kept, isOn, userId).catch(() => {});
+        if (configKey) Iot.devicesManager.updateUserConfig(configKey, isOn, userId).catch(() => {});
         return write(mac, isOn);
       },
-      responseCount: answers,
-      writeErrorKey: refused,
+      responseCount,
+      writeErrorKey: errorKey,
       keepsFailedChanges: true,
     });
   }
@@ -67,8 +67,8 @@ export class SwitchScreen extends ScreenModel<{ isOn: boolean }> {
   override onMount(): void {
     const { mac, type, toggle } = this.params;
     this.listen('DeviceBaseEvent', (report) => {
-      const reported = reportedSwitch(report);
-      if (reported?.name === type) this.setting.handleReport(reported.isOn);
+      const reportedSwitch = parseSwitchReport(report);
+      if (reportedSwitch?.name === type) this.setting.handleReport(reportedSwitch.isOn);
     });
     if (type !== WatchSettings.incall_remind) return;
     void listenForCalls();
@@ -76,9 +76,9 @@ export class SwitchScreen extends ScreenModel<{ isOn: boolean }> {
     Iot.devicesManager.setCallRemind(mac, toggle).catch(() => toastShort(Strings('openCallReminderError')));
   }
 
-  readonly turn = async (isOn: boolean): Promise<void> => {
+  readonly changeSwitch = async (isOn: boolean): Promise<void> => {
     const { mac, type } = this.params;
-    const isTaken = await this.setting.change(() => isOn);
-    await (isTaken ? keepSwitch : oweSwitch)(mac, type, isOn);
+    const isSaved = await this.setting.change(() => isOn);
+    await (isSaved ? saveSwitch : savePendingSwitch)(mac, type, isOn);
   };
 }

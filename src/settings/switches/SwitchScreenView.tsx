@@ -1,23 +1,23 @@
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { ListCard } from '../../app/widgets/ListCard';
 import { SwitchRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import { type SwitchParams, SwitchScreen } from './SwitchScreen';
-import { switchNamed } from './watchSwitches';
+import { getWatchSwitch } from './watchSwitches';
 
-export function SwitchScreenView({ navigation, screenProps }: ScreenInput<SwitchParams>) {
+export function SwitchScreenView({ navigation, screenProps }: ScreenComponentProps<SwitchParams>) {
   const [model, { isOn }] = useScreenModel(() => new SwitchScreen(navigation.params));
-  const { question, detail } = switchNamed(navigation.params.type);
+  const { label, detail } = getWatchSwitch(navigation.params.type);
   const { strings } = screenProps.language;
   return (
     <Page>
       <ListCard>
         <SwitchRow
-          title={strings(question)}
+          title={strings(label)}
           subtitle={detail && strings(detail)}
           isOn={isOn}
-          onChange={(value) => void model.turn(value)}
+          onChange={(value) => void model.changeSwitch(value)}
         />
       </ListCard>
     </Page>
@@ -27,6 +27,6 @@ export function SwitchScreenView({ navigation, screenProps }: ScreenInput<Switch
 SwitchScreenView.navigationOptions = ({
   navigation,
   screenProps,
-}: ScreenInput<SwitchParams>): ScreenOptions => ({
-  title: screenProps.language.strings(switchNamed(navigation.params.type).title),
+}: ScreenComponentProps<SwitchParams>): ScreenOptions => ({
+  title: screenProps.language.strings(getWatchSwitch(navigation.params.type).title),
 });

@@ -6,11 +6,11 @@ import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
  * the watch has several words for it. Fails when the watch doesn't tell: a page that showed a guess would write it there.
  */
 export async function readSwitch(
-  answer: Promise<MaybeJson<string[]> | null | undefined>,
-  hasWordsForOff = false,
+  response: Promise<MaybeJson<string[]> | null | undefined>,
+  treatsUnknownAsOff = false,
 ): Promise<boolean> {
-  const [value] = parseMaybeJson((await withTimeout(DEFAULT_TIMEOUT_MS, answer)) ?? null) ?? ['00'];
+  const [value] = parseMaybeJson((await withTimeout(DEFAULT_TIMEOUT_MS, response)) ?? null) ?? ['00'];
   if (value === '01') return true;
-  if (value === '00' || (value !== undefined && hasWordsForOff)) return false;
+  if (value === '00' || (value !== undefined && treatsUnknownAsOff)) return false;
   throw new Error(`The watch says "${value}".`);
 }

@@ -7,8 +7,8 @@ import { usesTwelveHourClock } from '../../platform/userTimeFormat';
 /** A time of the day ("HH:mm") in large figures, on the clock that the user reads. */
 export function ClockTime({ time }: { time: string }) {
   const { textTheme } = useDynamicsContext().theme.theme;
-  const { lineStyle } = useReadingDirection();
-  const style = [textTheme.flatListAlarmItemTitle, lineStyle];
+  const { rowTextStyle } = useReadingDirection();
+  const style = [textTheme.flatListAlarmItemTitle, rowTextStyle];
   if (!usesTwelveHourClock()) return <Text style={style}>{time}</Text>;
   return (
     <Text style={style}>

@@ -15,7 +15,7 @@ interface EditorCardProps {
 /** One thing to choose in an editor: its name over a line, and below it how it stands now. */
 export function EditorCard({ title, value, children, onPress }: EditorCardProps) {
   const { colorTheme, imageTheme, textTheme } = useDynamicsContext().theme.theme;
-  const { lineStyle } = useReadingDirection();
+  const { rowTextStyle } = useReadingDirection();
   return (
     <Pressable
       accessibilityRole="button"
@@ -26,11 +26,11 @@ export function EditorCard({ title, value, children, onPress }: EditorCardProps)
         pressed && styles.pressed,
       ]}
     >
-      <Text style={[textTheme.flatListItemSectionTitle, lineStyle]}>{title}</Text>
-      <View style={[styles.line, { backgroundColor: colorTheme.flatListItemDividerColor }]} />
+      <Text style={[textTheme.flatListItemSectionTitle, rowTextStyle]}>{title}</Text>
+      <View style={[styles.divider, { backgroundColor: colorTheme.flatListItemDividerColor }]} />
       <View style={styles.value}>
         <View style={styles.text}>
-          {children ?? <Text style={[textTheme.flatListItemTitle, lineStyle]}>{value}</Text>}
+          {children ?? <Text style={[textTheme.flatListItemTitle, rowTextStyle]}>{value}</Text>}
         </View>
         <Image source={imageTheme.flatListItemRightSettingIcon1} style={styles.arrow} />
       </View>
@@ -41,7 +41,7 @@ export function EditorCard({ title, value, children, onPress }: EditorCardProps)
 const styles = StyleSheet.create({
   card: { marginHorizontal: 20, padding: 20, borderRadius: 20 },
   pressed: { opacity: 0.6 },
-  line: { height: 1, marginVertical: 12 },
+  divider: { height: 1, marginVertical: 12 },
   value: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: 12 },
   text: { flex: 1 },
   arrow: { width: 24, height: 24 },

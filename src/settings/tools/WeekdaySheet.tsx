@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { ChoiceRow } from '../../app/widgets/ListRow';
+import { OptionRow } from '../../app/widgets/ListRow';
 import { PickerContent } from '../../app/widgets/PickerSheet';
 import { Sheet } from '../../app/widgets/Sheet';
-import { height } from '../../platform/windowSize';
-import { daysOf, repeatPriodOf, weekdayName } from './weekdays';
+import { WINDOW_HEIGHT } from '../../platform/windowSize';
+import { encodeWeekdays, getWeekdayName, parseWeekdays } from './weekdays';
 
-interface WeekdayChoiceProps {
+interface WeekdayPickerProps {
   title?: string;
   /** As the watch writes weekdays, like the result. */
   repeatPriod: string;
@@ -17,32 +17,36 @@ interface WeekdayChoiceProps {
 }
 
 /** A sheet to tick days of the week. */
-export function WeekdaySheet({ visible, ...choice }: WeekdayChoiceProps & { visible: boolean }) {
+export function WeekdaySheet({ visible, ...pickerProps }: WeekdayPickerProps & { visible: boolean }) {
   const { strings } = useDynamicsContext().language;
   return (
-    <Sheet visible={visible} label={choice.title ?? strings('repeat')} onDismiss={choice.onCancel}>
-      <WeekdayChoice {...choice} />
+    <Sheet visible={visible} label={pickerProps.title ?? strings('repeat')} onDismiss={pickerProps.onCancel}>
+      <WeekdayPicker {...pickerProps} />
     </Sheet>
   );
 }
 
-function WeekdayChoice({ title, repeatPriod, onConfirm, onCancel }: WeekdayChoiceProps) {
-  const [ticked, setTicked] = useState(() => daysOf(repeatPriod));
+function WeekdayPicker({ title, repeatPriod, onConfirm, onCancel }: WeekdayPickerProps) {
+  const [selectedDays, setSelectedDays] = useState(() => parseWeekdays(repeatPriod));
   const toggle = (day: number) =>
-    setTicked(ticked.includes(day) ? ticked.filter((other) => other !== day) : [...ticked, day]);
+    setSelectedDays(
+      selectedDays.includes(day)
+        ? selectedDays.filter((otherDay) => otherDay !== day)
+        : [...selectedDays, day],
+    );
   const confirm = () => {
-    onConfirm(repeatPriodOf(ticked));
+    onConfirm(encodeWeekdays(selectedDays));
     onCancel();
   };
   return (
     <PickerContent title={title} onCancel={onCancel} onConfirm={confirm}>
       <ScrollView style={styles.days}>
         {[0, 1, 2, 3, 4, 5, 6].map((day) => (
-          <ChoiceRow
+          <OptionRow
             key={day}
-            isOneOfSeveral
-            title={weekdayName(day)}
-            isChosen={ticked.includes(day)}
+            isMultiSelect
+            title={getWeekdayName(day)}
+            isSelected={selectedDays.includes(day)}
             onPress={() => toggle(day)}
           />
         ))}
@@ -51,4 +55,4 @@ function WeekdayChoice({ title, repeatPriod, onConfirm, onCancel }: WeekdayChoic
   );
 }
 
-const styles = StyleSheet.create({ days: { maxHeight: 0.64 * height } });
+const styles = StyleSheet.create({ days: { maxHeight: 0.64 * WINDOW_HEIGHT } });

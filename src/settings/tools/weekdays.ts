@@ -7,26 +7,26 @@ import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
  */
 const WEEK = [0, 1, 2, 3, 4, 5, 6];
 
-const placeOf = (day: number) => (7 - day) % 7;
+const getCharIndex = (day: number) => (7 - day) % 7;
 
-export const daysOf = (repeatPriod: string): number[] =>
-  WEEK.filter((day) => repeatPriod[placeOf(day)] === '1');
+export const parseWeekdays = (repeatPriod: string): number[] =>
+  WEEK.filter((day) => repeatPriod[getCharIndex(day)] === '1');
 
-export function repeatPriodOf(days: readonly number[]): string {
-  const places = days.map(placeOf);
-  return WEEK.map((place) => (places.includes(place) ? '1' : '0')).join('');
+export function encodeWeekdays(days: readonly number[]): string {
+  const charIndexes = days.map(getCharIndex);
+  return WEEK.map((index) => (charIndexes.includes(index) ? '1' : '0')).join('');
 }
 
-export const weekdayName = (day: number) => Strings(DateTimeChangeTool.instance._onChangeWeekday(day));
+export const getWeekdayName = (day: number) => Strings(DateTimeChangeTool.instance._onChangeWeekday(day));
 
 /** As a list from the watch is described. Empty without a day. */
-export const daysInWords = (repeatPriod: string) => inWords(repeatPriod, weekdayName, '、');
+export const formatWatchWeekdays = (repeatPriod: string) => formatWeekdays(repeatPriod, getWeekdayName, '、');
 
 /** As a choice of the user is described. Empty without a day. */
-export const chosenDaysInWords = (repeatPriod: string) =>
-  inWords(repeatPriod, (day) => weekdayName(day).replace('.', ''), ',');
+export const formatSelectedWeekdays = (repeatPriod: string) =>
+  formatWeekdays(repeatPriod, (day) => getWeekdayName(day).replace('.', ''), ',');
 
-function inWords(repeatPriod: string, nameOf: (day: number) => string, separator: string): string {
-  const days = daysOf(repeatPriod);
-  return days.length === WEEK.length ? Strings('repeat_everyDay') : days.map(nameOf).join(separator);
+function formatWeekdays(repeatPriod: string, getName: (day: number) => string, separator: string): string {
+  const days = parseWeekdays(repeatPriod);
+  return days.length === WEEK.length ? Strings('repeat_everyDay') : days.map(getName).join(separator);
 }

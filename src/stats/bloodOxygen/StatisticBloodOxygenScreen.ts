@@ -1,9 +1,14 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { functionStatistics, type PeriodCondition } from '../functionLog';
-import type { BloodOxygenStatisticData } from '../functionStatistics';
-import { openMonitoring } from '../openMonitoring';
-import { dayToYear, StatisticsModel, type StatisticsParams, type StatisticsPeriod } from '../StatisticsModel';
-import { type SampledFigures, sampledFigures } from '../sampledFigures';
+import type { BloodOxygenStatisticData } from '../healthStatisticsTypes';
+import { openMonitoringScreen } from '../openMonitoringScreen';
+import { type PeriodCondition, requestHealthStatistics } from '../requestHealthStatistics';
+import {
+  dayToYearTabs,
+  StatisticsModel,
+  type StatisticsParams,
+  type StatisticsPeriod,
+} from '../StatisticsModel';
+import { type SampleSummary, summarizeSamples } from '../summarizeSamples';
 
 declare module '../../app/navigation/types' {
   interface Routes {
@@ -11,17 +16,20 @@ declare module '../../app/navigation/types' {
   }
 }
 
-export class StatisticBloodOxygenScreen extends StatisticsModel<SampledFigures, PeriodCondition> {
+export class StatisticBloodOxygenScreen extends StatisticsModel<SampleSummary, PeriodCondition> {
   constructor(navigation: ScreenNavigation<StatisticsParams>) {
-    super(navigation, dayToYear, {});
+    super(navigation, dayToYearTabs, {});
   }
 
-  _pushToSetScreen = (): Promise<void> => openMonitoring(this.navigation, 'bloodOxygen');
+  _pushToSetScreen = (): Promise<void> => openMonitoringScreen(this.navigation, 'bloodOxygen');
 
-  protected query(period: StatisticsPeriod<PeriodCondition>) {
+  protected requestSummary(period: StatisticsPeriod<PeriodCondition>) {
     const deviceId = this.navigation.getParam('connectedMac');
-    return functionStatistics({ kind: 'blood_oxygen', deviceId }, period, (data?: BloodOxygenStatisticData) =>
-      sampledFigures(data?.total, data?.blood_oxygen, period.condition === 'days'),
+    return requestHealthStatistics(
+      { recordType: 'blood_oxygen', deviceId },
+      period,
+      (data?: BloodOxygenStatisticData) =>
+        summarizeSamples(data?.total, data?.blood_oxygen, period.condition === 'days'),
     );
   }
 }

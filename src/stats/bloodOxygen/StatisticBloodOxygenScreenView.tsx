@@ -1,57 +1,60 @@
 import { useMemo } from 'react';
 import { StyleSheet } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { ListCard } from '../../app/widgets/ListCard';
-import { Legend } from '../chart/Legend';
+import { createScatterChart } from '../chart/createScatterChart';
+import { LegendItem } from '../chart/LegendItem';
 import { StatisticsChart } from '../chart/StatisticsChart';
-import { scatterChart } from '../chart/scatterChart';
-import { FigureRow } from '../FigureRow';
 import { Headline, NO_VALUE } from '../Headline';
+import { StatisticRow } from '../StatisticRow';
+import { StatisticsLayout } from '../StatisticsLayout';
 import type { StatisticsParams } from '../StatisticsModel';
-import { StatisticsPage } from '../StatisticsPage';
 import { ValueCards } from '../ValueCards';
 import { StatisticBloodOxygenScreen } from './StatisticBloodOxygenScreen';
 
 /** Below this, a value needs attention. */
-const ENOUGH = 90;
+const LOW_OXYGEN_LIMIT = 90;
 
-export function StatisticBloodOxygenScreenView({ navigation, screenProps }: ScreenInput<StatisticsParams>) {
+export function StatisticBloodOxygenScreenView({
+  navigation,
+  screenProps,
+}: ScreenComponentProps<StatisticsParams>) {
   const [model, state] = useScreenModel(() => new StatisticBloodOxygenScreen(navigation));
   const { strings } = screenProps.language;
-  const look = screenProps.theme.theme;
-  const { stressTextViewColor: usual, stressTextViewColor2: low } = look.colorTheme;
-  const { answer } = state;
-  const { average = NO_VALUE, highest = NO_VALUE, lowest = NO_VALUE } = answer?.figures ?? {};
-  const name = strings('blood_oxygen');
+  const theme = screenProps.theme.theme;
+  const { stressTextViewColor: normalColor, stressTextViewColor2: lowColor } = theme.colorTheme;
+  const { result } = state;
+  const { average = NO_VALUE, highest = NO_VALUE, lowest = NO_VALUE } = result?.summary ?? {};
+  const title = strings('blood_oxygen');
   const option = useMemo(
     () =>
-      answer &&
-      scatterChart(answer.figures?.points ?? [], answer.period.type, look, {
-        name,
+      result &&
+      createScatterChart(result.summary?.points ?? [], result.period.type, theme, {
+        valueName: title,
         range: { min: 60, max: 100 },
-        color: (value) => (value < ENOUGH ? low : usual),
+        getColor: (value) => (value < LOW_OXYGEN_LIMIT ? lowColor : normalColor),
       }),
-    [answer, look, name, low, usual],
+    [result, theme, title, lowColor, normalColor],
   );
   return (
-    <StatisticsPage
+    <StatisticsLayout
       model={model}
       state={state}
-      title={name}
+      title={title}
       type="blood_oxygen"
       onMoreClick={model._pushToSetScreen}
-      headline={<Headline parts={[[`${average}%`, strings('average_oxygen')]]} />}
+      headline={<Headline values={[[`${average}%`, strings('average_oxygen')]]} />}
       chart={
         <StatisticsChart
           option={option}
-          isEmpty={answer && !answer.figures}
+          isEmpty={result && !result.summary}
           height={298}
-          summary={`${name}: ${average}% ${strings('average_oxygen')}`}
+          accessibilityLabel={`${title}: ${average}% ${strings('average_oxygen')}`}
           legend={
             <>
-              <Legend color={low} text={`< ${ENOUGH}%`} />
-              <Legend color={usual} text={`>= ${ENOUGH}%`} />
+              <LegendItem color={lowColor} text={`< ${LOW_OXYGEN_LIMIT}%`} />
+              <LegendItem color={normalColor} text={`>= ${LOW_OXYGEN_LIMIT}%`} />
             </>
           }
         />
@@ -60,24 +63,24 @@ export function StatisticBloodOxygenScreenView({ navigation, screenProps }: Scre
       <ValueCards
         title={strings('highest_blood_oxygen')}
         value={`${highest}%`}
-        sides={[
+        sideValues={[
           { value: `${lowest}%`, title: strings('minimum_blood_oxygen') },
           { value: `${average}%`, title: strings('average_blood_oxygen') },
         ]}
       />
       <ListCard style={styles.table}>
-        {references(strings('oxygenDescription')).map(([title, range]) => (
-          <FigureRow key={title} title={title} value={range} />
+        {parseReferenceRanges(strings('oxygenDescription')).map(([title, range]) => (
+          <StatisticRow key={title} title={title} value={range} />
         ))}
       </ListCard>
-    </StatisticsPage>
+    </StatisticsLayout>
   );
 }
 
 StatisticBloodOxygenScreenView.navigationOptions = (): ScreenOptions => ({ header: false });
 
 /** The text has a line for each range: "Active: ≥95%". Some languages put it in quotes. */
-const references = (text: string) =>
+const parseReferenceRanges = (text: string) =>
   text
     .replaceAll('"', '')
     .split('\n')

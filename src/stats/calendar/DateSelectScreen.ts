@@ -3,10 +3,10 @@ import { toastShort } from '../../app/widgets/toast';
 import { Strings } from '../../i18n/lookup';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { DateType } from '../period/DateType';
-import { currentMonth, type DayItem, type Month, monthBefore } from './monthGrid';
-import { type DayReceiver, pickDay } from './pickDay';
+import { type DayItem, getCurrentMonth, getPreviousMonth, type Month } from './monthGrid';
+import { type DaySelectionParams, returnSelectedDay } from './returnSelectedDay';
 
-export interface DateSelectParams extends DayReceiver {
+export interface DateSelectParams extends DaySelectionParams {
   /** The period on show where the day is asked for. */
   type: DateType;
   /** Called when the calendar closes, with or without a day. */
@@ -26,7 +26,7 @@ interface DateSelectState {
 
 export class DateSelectScreen extends ScreenModel<DateSelectState> {
   constructor(private readonly navigation: ScreenNavigation<DateSelectParams>) {
-    super({ datas: [currentMonth()] });
+    super({ datas: [getCurrentMonth()] });
   }
 
   override onUnmount(): void {
@@ -36,10 +36,10 @@ export class DateSelectScreen extends ScreenModel<DateSelectState> {
 
   _onLoadMoreMonthData = (): void => {
     const { datas } = this.state;
-    const earlier = monthBefore(datas[0]);
-    if (earlier) this.setState({ datas: [earlier, ...datas] });
+    const earlierMonth = getPreviousMonth(datas[0]);
+    if (earlierMonth) this.setState({ datas: [earlierMonth, ...datas] });
     else toastShort(Strings('no_more_data'));
   };
 
-  pick = (day: DayItem): void => pickDay(this.navigation, day);
+  selectDay = (day: DayItem): void => returnSelectedDay(this.navigation, day);
 }

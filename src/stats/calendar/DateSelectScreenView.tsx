@@ -1,32 +1,36 @@
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
-import { isChinese, monthName } from '../period/periods';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
+import { getMonthName, isChinese } from '../period/periods';
 import { type DateSelectParams, DateSelectScreen } from './DateSelectScreen';
-import { DayDisc } from './DayDisc';
+import { DayButton } from './DayButton';
 import { MonthList } from './MonthList';
 import type { Month } from './monthGrid';
 
-export function DateSelectScreenView({ navigation, screenProps }: ScreenInput<DateSelectParams>) {
+export function DateSelectScreenView({ navigation, screenProps }: ScreenComponentProps<DateSelectParams>) {
   const [model, state] = useScreenModel(() => new DateSelectScreen(navigation));
   const { language, theme } = screenProps;
   const { accentColor, cycleTextColor } = theme.theme.colorTheme;
-  const monthTitle = ({ year, month }: Month) => {
-    const name = monthName(new Date(year, month));
-    return isChinese(language) ? `${year} ${language.strings('year')} ${name}` : `${name},${year}`;
+  const formatMonth = ({ year, month }: Month) => {
+    const monthName = getMonthName(new Date(year, month));
+    return isChinese(language) ? `${year} ${language.strings('year')} ${monthName}` : `${monthName},${year}`;
   };
   return (
     <MonthList
       months={state.datas}
-      monthTitle={monthTitle}
+      formatMonth={formatMonth}
       rowHeight={42}
       renderDay={(day) => (
-        <DayDisc day={day} todayColors={{ ground: accentColor, ink: cycleTextColor }} onPick={model.pick} />
+        <DayButton
+          day={day}
+          todayColors={{ background: accentColor, text: cycleTextColor }}
+          onSelect={model.selectDay}
+        />
       )}
-      onPull={model._onLoadMoreMonthData}
+      onLoadMore={model._onLoadMoreMonthData}
     />
   );
 }
 
-DateSelectScreenView.navigationOptions = ({ screenProps }: ScreenInput): ScreenOptions => ({
+DateSelectScreenView.navigationOptions = ({ screenProps }: ScreenComponentProps): ScreenOptions => ({
   title: screenProps.language.strings('data_filter'),
 });

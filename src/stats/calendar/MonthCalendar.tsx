@@ -13,11 +13,11 @@ interface MonthCalendarProps {
 }
 
 const weekdays = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'] as const;
-const headHeight = 86;
-const footHeight = 12;
+const headerHeight = 86;
+const footerHeight = 12;
 
-export const calendarHeight = ({ weeks, rowHeight }: Pick<MonthCalendarProps, 'weeks' | 'rowHeight'>) =>
-  headHeight + weeks.length * rowHeight + footHeight;
+export const getCalendarHeight = ({ weeks, rowHeight }: Pick<MonthCalendarProps, 'weeks' | 'rowHeight'>) =>
+  headerHeight + weeks.length * rowHeight + footerHeight;
 
 /** The days of a month, below their weekdays. */
 export function MonthCalendar({ title, weeks, rowHeight, renderDay }: MonthCalendarProps) {
@@ -53,8 +53,8 @@ export function MonthCalendar({ title, weeks, rowHeight, renderDay }: MonthCalen
 }
 
 const styles = StyleSheet.create({
-  card: { borderRadius: 20, paddingHorizontal: 12, paddingBottom: footHeight },
-  head: { height: headHeight, justifyContent: 'space-evenly' },
+  card: { borderRadius: 20, paddingHorizontal: 12, paddingBottom: footerHeight },
+  head: { height: headerHeight, justifyContent: 'space-evenly' },
   title: { marginLeft: 8 },
   week: { flexDirection: 'row', justifyContent: 'space-between' },
   weekday: { width: 34, textAlign: 'center' },

@@ -7,17 +7,17 @@ const months = Array.from({ length: 24 }, (_, index): Month => ({ year: 2024, mo
 
 it('draws the months near the screen only, and takes a turn of the wheel or a key at the top for a pull', () => {
   jest.useFakeTimers();
-  const onPull = jest.fn();
+  const onLoadMore = jest.fn();
   const insets = { top: 24, bottom: 0, left: 0, right: 0 };
-  const monthTitle = ({ month }: Month) => `Month ${month}`;
+  const formatMonth = ({ month }: Month) => `Month ${month}`;
   render(
     <SafeAreaInsetsContext value={insets}>
       <MonthList
         months={months}
-        monthTitle={monthTitle}
+        formatMonth={formatMonth}
         rowHeight={42}
         renderDay={() => null}
-        onPull={onPull}
+        onLoadMore={onLoadMore}
       />
     </SafeAreaInsetsContext>,
   );
@@ -25,15 +25,15 @@ it('draws the months near the screen only, and takes a turn of the wheel or a ke
   expect(headings[0]?.textContent).toBe('Month 0');
   expect(headings.length).toBeLessThan(8);
 
-  const first = headings[0] as HTMLElement;
-  for (const deltaY of [-100, -60, -20]) fireEvent.wheel(first, { deltaY });
-  expect(onPull).not.toHaveBeenCalled();
+  const firstHeading = headings[0] as HTMLElement;
+  for (const deltaY of [-100, -60, -20]) fireEvent.wheel(firstHeading, { deltaY });
+  expect(onLoadMore).not.toHaveBeenCalled();
   act(() => jest.advanceTimersByTime(200));
-  expect(onPull).toHaveBeenCalledTimes(1);
-  fireEvent.wheel(first, { deltaY: 100 });
+  expect(onLoadMore).toHaveBeenCalledTimes(1);
+  fireEvent.wheel(firstHeading, { deltaY: 100 });
   act(() => jest.advanceTimersByTime(200));
-  expect(onPull).toHaveBeenCalledTimes(1);
-  fireEvent.keyDown(first, { key: 'PageUp' });
-  expect(onPull).toHaveBeenCalledTimes(2);
+  expect(onLoadMore).toHaveBeenCalledTimes(1);
+  fireEvent.keyDown(firstHeading, { key: 'PageUp' });
+  expect(onLoadMore).toHaveBeenCalledTimes(2);
   jest.useRealTimers();
 });

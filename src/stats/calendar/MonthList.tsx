@@ -4,49 +4,49 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useToday } from '../../app/context/useToday';
 import { PullToRefresh } from '../../app/widgets/PullToRefresh';
-import { height } from '../../platform/windowSize';
-import { calendarHeight, MonthCalendar } from './MonthCalendar';
-import { type DayItem, type Month, monthGrid, monthKey } from './monthGrid';
-import { useUpwardTurns } from './useUpwardTurns';
+import { WINDOW_HEIGHT } from '../../platform/windowSize';
+import { getCalendarHeight, MonthCalendar } from './MonthCalendar';
+import { createMonthGrid, type DayItem, getMonthKey, type Month } from './monthGrid';
+import { useScrollUpAtTop } from './useScrollUpAtTop';
 
 interface MonthListProps {
   /** The earliest first. */
   months: readonly Month[];
-  monthTitle: (month: Month) => string;
+  formatMonth: (month: Month) => string;
   /** The height of a week. */
   rowHeight: number;
   renderDay: (day: DayItem) => ReactNode;
-  onPull: () => void;
+  onLoadMore: () => void;
 }
 
 const gap = 16;
 
 /** Calendars of months, one below the other. A pull at the top asks for one more. */
-export function MonthList({ months, monthTitle, rowHeight, renderDay, onPull }: MonthListProps) {
+export function MonthList({ months, formatMonth, rowHeight, renderDay, onLoadMore }: MonthListProps) {
   const { colorTheme } = useDynamicsContext().theme.theme;
   const { bottom } = useSafeAreaInsets();
   useToday();
-  const grids = months.map(monthGrid);
-  const heights = grids.map((weeks) => calendarHeight({ weeks, rowHeight }));
-  const list = useRef<ScrollView>(null);
-  useKeptPlace(list, heights);
-  const offset = useRef(0);
-  const turns = useUpwardTurns(() => offset.current <= 0, onPull);
-  const [screensAbove, setScreensAbove] = useState(0);
-  const isNear = (index: number) => {
-    const top = heights.slice(0, index).reduce((sum, each) => sum + each + gap, 0);
-    const end = top + (heights[index] ?? 0);
-    return end > (screensAbove - 1) * height && top < (screensAbove + 2) * height;
+  const grids = months.map(createMonthGrid);
+  const heights = grids.map((weeks) => getCalendarHeight({ weeks, rowHeight }));
+  const listRef = useRef<ScrollView>(null);
+  useStableScroll(listRef, heights);
+  const scrollY = useRef(0);
+  const scrollUpHandlers = useScrollUpAtTop(() => scrollY.current <= 0, onLoadMore);
+  const [scrolledScreens, setScrolledScreens] = useState(0);
+  const isNearScreen = (index: number) => {
+    const top = heights.slice(0, index).reduce((sum, monthHeight) => sum + monthHeight + gap, 0);
+    const bottom = top + (heights[index] ?? 0);
+    return bottom > (scrolledScreens - 1) * WINDOW_HEIGHT && top < (scrolledScreens + 2) * WINDOW_HEIGHT;
   };
   return (
-    <View {...turns} style={styles.frame}>
+    <View {...scrollUpHandlers} style={styles.frame}>
       <PullToRefresh
-        ref={list}
+        ref={listRef}
         isRefreshing={false}
-        onRefresh={onPull}
+        onRefresh={onLoadMore}
         onScroll={({ nativeEvent }) => {
-          offset.current = nativeEvent.contentOffset.y;
-          setScreensAbove(Math.floor(offset.current / height));
+          scrollY.current = nativeEvent.contentOffset.y;
+          setScrolledScreens(Math.floor(scrollY.current / WINDOW_HEIGHT));
         }}
         scrollEventThrottle={16}
         spinnerBackground={colorTheme.viewBackgroundColor}
@@ -56,10 +56,10 @@ export function MonthList({ months, monthTitle, rowHeight, renderDay, onPull }: 
       >
         {months.map((month, index) => (
           // Out of sight, a month only takes its place.
-          <View key={monthKey(month)} style={{ height: heights[index] }}>
-            {isNear(index) && (
+          <View key={getMonthKey(month)} style={{ height: heights[index] }}>
+            {isNearScreen(index) && (
               <MonthCalendar
-                title={monthTitle(month)}
+                title={formatMonth(month)}
                 weeks={grids[index] ?? []}
                 rowHeight={rowHeight}
                 renderDay={renderDay}
@@ -73,13 +73,13 @@ export function MonthList({ months, monthTitle, rowHeight, renderDay, onPull }: 
 }
 
 /** What the user looks at stays in place when a month is added above it; then the list moves up to the new one. */
-function useKeptPlace(list: React.RefObject<ScrollView | null>, heights: readonly number[]): void {
-  const count = useRef(heights.length);
+function useStableScroll(listRef: React.RefObject<ScrollView | null>, heights: readonly number[]): void {
+  const previousCount = useRef(heights.length);
   useLayoutEffect(() => {
-    if (heights.length === count.current) return;
-    count.current = heights.length;
-    list.current?.scrollTo({ y: (heights[0] ?? 0) + gap, animated: false });
-    list.current?.scrollTo({ y: 0, animated: true });
+    if (heights.length === previousCount.current) return;
+    previousCount.current = heights.length;
+    listRef.current?.scrollTo({ y: (heights[0] ?? 0) + gap, animated: false });
+    listRef.current?.scrollTo({ y: 0, animated: true });
   });
 }
 

@@ -6,7 +6,7 @@ export interface Month {
   month: number;
 }
 
-export const monthKey = ({ year, month }: Month) => `${year}-${month}`;
+export const getMonthKey = ({ year, month }: Month) => `${year}-${month}`;
 
 /** A cell of a month's calendar. */
 export interface DayItem extends Month {
@@ -17,17 +17,17 @@ export interface DayItem extends Month {
   isEnable: boolean;
 }
 
-const DAYS_A_WEEK = 7;
-const blank: DayItem = { year: 0, month: 0, day: -1, isToday: false, isEnable: false };
+const DAYS_PER_WEEK = 7;
+const blankDay: DayItem = { year: 0, month: 0, day: -1, isToday: false, isEnable: false };
 
 /** The weeks of a month, each from Monday to Sunday. */
-export function monthGrid({ year, month }: Month): DayItem[][] {
+export function createMonthGrid({ year, month }: Month): DayItem[][] {
   const days = DateTimeChangeTool._getDaysInMonth(year, month);
-  const blanksBefore = (DateTimeChangeTool._getFirstDayOfWeekInMonth(year, month) + 6) % DAYS_A_WEEK;
-  const weeks = Math.ceil((blanksBefore + days) / DAYS_A_WEEK);
-  const cell = (place: number): DayItem => {
-    const day = place - blanksBefore + 1;
-    if (day < 1 || day > days) return blank;
+  const leadingBlanks = (DateTimeChangeTool._getFirstDayOfWeekInMonth(year, month) + 6) % DAYS_PER_WEEK;
+  const weeks = Math.ceil((leadingBlanks + days) / DAYS_PER_WEEK);
+  const createDay = (index: number): DayItem => {
+    const day = index - leadingBlanks + 1;
+    if (day < 1 || day > days) return blankDay;
     return {
       year,
       month,
@@ -37,11 +37,11 @@ export function monthGrid({ year, month }: Month): DayItem[][] {
     };
   };
   return Array.from({ length: weeks }, (_, week) =>
-    Array.from({ length: DAYS_A_WEEK }, (_, weekday) => cell(week * DAYS_A_WEEK + weekday)),
+    Array.from({ length: DAYS_PER_WEEK }, (_, weekday) => createDay(week * DAYS_PER_WEEK + weekday)),
   );
 }
 
-export function currentMonth(): Month {
+export function getCurrentMonth(): Month {
   const today = new Date();
   return { year: today.getFullYear(), month: today.getMonth() };
 }
@@ -49,7 +49,7 @@ export function currentMonth(): Month {
 const FIRST_YEAR = 2023;
 
 /** Calendars go back to January 2023. */
-export function monthBefore({ year, month }: Month): Month | undefined {
+export function getPreviousMonth({ year, month }: Month): Month | undefined {
   if (month > 0) return { year, month: month - 1 };
   return year > FIRST_YEAR ? { year: year - 1, month: 11 } : undefined;
 }

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { Chart } from '../../app/widgets/chart/Chart';
 import { Text } from '../../app/widgets/Text';
-import { width } from '../../platform/windowSize';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
 
 interface StatisticsChartProps {
   /** Nothing is drawn without one. */
@@ -13,19 +13,19 @@ interface StatisticsChartProps {
   isEmpty?: boolean;
   height?: number;
   /** What the chart comes down to, for those who can't see it. */
-  summary: string;
+  accessibilityLabel: string;
   /** Explains colours, in the corner below the chart. */
   legend?: ReactNode;
 }
 
-export const chartWidth = width - 40;
+export const chartWidth = WINDOW_WIDTH - 40;
 
 export function StatisticsChart(props: StatisticsChartProps) {
-  const { option, isEmpty, height = 278, summary, legend } = props;
+  const { option, isEmpty, height = 278, accessibilityLabel, legend } = props;
   const { theme, language } = useDynamicsContext();
   return (
     <View style={{ height }}>
-      <View accessible accessibilityRole="image" accessibilityLabel={summary}>
+      <View accessible accessibilityRole="image" accessibilityLabel={accessibilityLabel}>
         <Chart option={option} width={chartWidth} height={height} />
       </View>
       {isEmpty && (

@@ -11,12 +11,12 @@ interface GoalCardProps {
   unit: string;
   option: EChartsCoreOption | undefined;
   isEmpty: boolean;
-  current: number | undefined;
+  reachedValue: number | undefined;
   goal: number;
 }
 
 /** One of the goals: what each hour added to it, and how far the day came. */
-export function GoalCard({ title, icon, unit, option, isEmpty, current, goal }: GoalCardProps) {
+export function GoalCard({ title, icon, unit, option, isEmpty, reachedValue, goal }: GoalCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const { strings } = language;
@@ -27,7 +27,7 @@ export function GoalCard({ title, icon, unit, option, isEmpty, current, goal }: 
           option={option}
           isEmpty={isEmpty}
           height={228}
-          summary={`${title}: ${current ?? NO_VALUE} ${unit}`}
+          accessibilityLabel={`${title}: ${reachedValue ?? NO_VALUE} ${unit}`}
         />
         <View style={styles.head}>
           <Text accessibilityRole="header" style={textTheme.textTitle1}>
@@ -37,42 +37,42 @@ export function GoalCard({ title, icon, unit, option, isEmpty, current, goal }: 
         </View>
       </View>
       <View style={styles.pair}>
-        <Figure
+        <GoalValue
           title={strings('current')}
-          value={current ?? NO_VALUE}
+          value={reachedValue ?? NO_VALUE}
           unit={unit}
-          ground={colorTheme.todayTargetCurrentBgColor}
-          ink={colorTheme.todayTargetCurrentTextColor}
+          background={colorTheme.todayTargetCurrentBgColor}
+          textColor={colorTheme.todayTargetCurrentTextColor}
         />
-        <Figure
+        <GoalValue
           title={strings('target')}
           value={goal}
           unit={unit}
-          ground={colorTheme.viewBackgroundColor}
-          ink={colorTheme.todayTargetTextColor}
+          background={colorTheme.viewBackgroundColor}
+          textColor={colorTheme.todayTargetTextColor}
         />
       </View>
     </View>
   );
 }
 
-interface FigureProps {
+interface GoalValueProps {
   title: string;
   value: string | number;
   unit: string;
-  ground: string;
-  ink: string;
+  background: string;
+  textColor: string;
 }
 
-function Figure({ title, value, unit, ground, ink }: FigureProps) {
+function GoalValue({ title, value, unit, background, textColor }: GoalValueProps) {
   const { textTheme } = useDynamicsContext().theme.theme;
-  const color = { color: ink };
+  const colorStyle = { color: textColor };
   return (
-    <View accessible style={[styles.figure, { backgroundColor: ground }]}>
-      <Text style={[textTheme.textTitle1, color]}>{title.toUpperCase()}</Text>
-      <Text style={[textTheme.textTitle8, styles.value, color]}>
+    <View accessible style={[styles.figure, { backgroundColor: background }]}>
+      <Text style={[textTheme.textTitle1, colorStyle]}>{title.toUpperCase()}</Text>
+      <Text style={[textTheme.textTitle8, styles.value, colorStyle]}>
         {value}
-        <Text style={[textTheme.textTitle1, color]}>{` ${unit}`}</Text>
+        <Text style={[textTheme.textTitle1, colorStyle]}>{` ${unit}`}</Text>
       </Text>
     </View>
   );

@@ -2,7 +2,7 @@ import { Image, StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import type { GoalShares } from './goals';
-import { arcPath, fullArc, type RingSizes, reachedArc, ringRadius } from './ringArcs';
+import { fullArcDegrees, getArcPath, getReachedDegrees, getRingRadius, type RingSizes } from './ringArcs';
 
 export interface TodayTargetCirleViewProps {
   datasource?: Partial<GoalShares>;
@@ -17,11 +17,11 @@ export function TodayTargetCirleView(props: TodayTargetCirleViewProps) {
   const { datasource, circleSize, isHideImage = false, isToday = false } = props;
   const { colorTheme, imageTheme } = useDynamicsContext().theme.theme;
   const { size, circleWidth } = circleSize;
-  const centre = size / 2;
+  const center = size / 2;
   const trackColor = isToday ? colorTheme.todayTargetThreeCirBgColor : colorTheme.homeThreeRingBagColor;
   const highlight = isToday ? colorTheme.todayTargetThreeCirFoColor : undefined;
   const rings = [
-    { share: datasource?.heat, color: colorTheme.homeCalRingColor, icon: imageTheme.homeEveryKl },
+    { reachedShare: datasource?.heat, color: colorTheme.homeCalRingColor, icon: imageTheme.homeEveryKl },
     {
       share: datasource?.exercise,
       color: colorTheme.homeSportTimeRingColor,
@@ -30,24 +30,29 @@ export function TodayTargetCirleView(props: TodayTargetCirleViewProps) {
     { share: datasource?.stand, color: colorTheme.homeSportStandRingColor, icon: imageTheme.homeEveryStand },
   ].map((ring, index) => ({
     ...ring,
-    radius: ringRadius(circleSize, index),
-    reached: reachedArc(ring.share),
+    radius: getRingRadius(circleSize, index),
+    reachedDegrees: getReachedDegrees(ring.reachedShare),
   }));
-  const stroke = { fill: 'none', strokeWidth: circleWidth, strokeLinecap: 'round' } as const;
+  const strokeProps = { fill: 'none', strokeWidth: circleWidth, strokeLinecap: 'round' } as const;
   const iconSize = circleWidth - 1;
   return (
     <View style={{ width: size, height: size }}>
       <Svg width={size} height={size}>
         {rings.map(({ radius }) => (
-          <Path key={radius} {...stroke} d={arcPath(centre, radius, fullArc)} stroke={trackColor} />
+          <Path
+            key={radius}
+            {...strokeProps}
+            d={getArcPath(center, radius, fullArcDegrees)}
+            stroke={trackColor}
+          />
         ))}
         {rings.map(
-          ({ radius, reached, color }) =>
-            reached > 0 && (
+          ({ radius, reachedDegrees, color }) =>
+            reachedDegrees > 0 && (
               <Path
                 key={radius}
-                {...stroke}
-                d={arcPath(centre, radius, reached)}
+                {...strokeProps}
+                d={getArcPath(center, radius, reachedDegrees)}
                 stroke={highlight ?? color}
               />
             ),
@@ -61,7 +66,7 @@ export function TodayTargetCirleView(props: TodayTargetCirleViewProps) {
             resizeMode="contain"
             style={[
               styles.icon,
-              { width: iconSize, height: iconSize, left: centre - 5, top: centre - radius - circleWidth / 2 },
+              { width: iconSize, height: iconSize, left: center - 5, top: center - radius - circleWidth / 2 },
             ]}
           />
         ))}

@@ -2,12 +2,18 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
 import { Strings } from '../../i18n/lookup';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { currentMonth, type DayItem, type Month, monthBefore, monthKey } from '../calendar/monthGrid';
-import { type DayReceiver, pickDay } from '../calendar/pickDay';
-import { activityByDay, activityStatistics, goalShares, RequestRangeType } from './activity';
+import {
+  type DayItem,
+  getCurrentMonth,
+  getMonthKey,
+  getPreviousMonth,
+  type Month,
+} from '../calendar/monthGrid';
+import { type DaySelectionParams, returnSelectedDay } from '../calendar/returnSelectedDay';
+import { getDailyActivities, getGoalShares, RequestRangeType, requestActivity } from './activity';
 import type { GoalShares, TodayTargetData } from './goals';
 
-export interface TodayTargetDateParams extends DayReceiver {
+export interface TodayTargetDateParams extends DaySelectionParams {
   /** The watch whose records are shown. */
   mac: string;
   targetData: TodayTargetData;
@@ -23,48 +29,48 @@ interface TodayTargetDateState {
   /** The earliest first. */
   datas: readonly [Month, ...Month[]];
   /** The shares of each day, by `monthKey`, as soon as they are known. */
-  shares: Readonly<Record<string, readonly GoalShares[]>>;
+  sharesByMonth: Readonly<Record<string, readonly GoalShares[]>>;
 }
 
 /** Calendars that show for each day how far it came towards its goals. */
 export class TodayTargetSelectDateScreen extends ScreenModel<TodayTargetDateState> {
   constructor(private readonly navigation: ScreenNavigation<TodayTargetDateParams>) {
-    super({ datas: [currentMonth()], shares: {} });
+    super({ datas: [getCurrentMonth()], sharesByMonth: {} });
   }
 
   override onMount(): void {
-    void this.loadShares(this.state.datas[0]);
+    void this.loadGoalShares(this.state.datas[0]);
   }
 
   _onLoadMoreBleData = (): void => {
     const { datas } = this.state;
-    const earlier = monthBefore(datas[0]);
-    if (!earlier) return;
-    this.setState({ datas: [earlier, ...datas] });
-    void this.loadShares(earlier);
+    const earlierMonth = getPreviousMonth(datas[0]);
+    if (!earlierMonth) return;
+    this.setState({ datas: [earlierMonth, ...datas] });
+    void this.loadGoalShares(earlierMonth);
   };
 
-  pick = (day: DayItem): void => pickDay(this.navigation, day);
+  selectDay = (day: DayItem): void => returnSelectedDay(this.navigation, day);
 
-  private async loadShares(month: Month): Promise<void> {
-    const targets = this.navigation.getParam('targetData');
+  private async loadGoalShares(month: Month): Promise<void> {
+    const goals = this.navigation.getParam('targetData');
     const range = {
       from: new Date(month.year, month.month, 1),
       to: new Date(month.year, month.month + 1, 0),
       type: RequestRangeType.longTime,
     };
     try {
-      const days = await activityStatistics(this.navigation.getParam('mac'), range, (data) =>
-        activityByDay(data)?.map((day) => goalShares(day, targets)),
+      const days = await requestActivity(this.navigation.getParam('mac'), range, (data) =>
+        getDailyActivities(data)?.map((day) => getGoalShares(day, goals)),
       );
-      if (days) this.setState({ shares: { ...this.state.shares, [monthKey(month)]: days } });
-      else this.tell('no_data_available');
+      if (days) this.setState({ sharesByMonth: { ...this.state.sharesByMonth, [getMonthKey(month)]: days } });
+      else this.showMessage('no_data_available');
     } catch {
-      this.tell('network_error');
+      this.showMessage('network_error');
     }
   }
 
-  private tell(message: 'no_data_available' | 'network_error'): void {
+  private showMessage(message: 'no_data_available' | 'network_error'): void {
     if (!this.isUnmounted) toastShort(Strings(message));
   }
 }

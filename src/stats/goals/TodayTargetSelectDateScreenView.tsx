@@ -1,48 +1,48 @@
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { DateTimeChangeTool, LanguageType } from '../../platform/DateTimeChangeTool';
-import { DayDisc } from '../calendar/DayDisc';
+import { DayButton } from '../calendar/DayButton';
 import { MonthList } from '../calendar/MonthList';
-import { type Month, monthKey } from '../calendar/monthGrid';
+import { getMonthKey, type Month } from '../calendar/monthGrid';
 import { isChinese } from '../period/periods';
 import { TodayTargetCirleView } from './TodayTargetCirleView';
 import { type TodayTargetDateParams, TodayTargetSelectDateScreen } from './TodayTargetSelectDateScreen';
-import { smallRings } from './WeekStrip';
+import { smallRingSizes } from './WeekStrip';
 
-export function TodayTargetSelectDateScreenView(input: ScreenInput<TodayTargetDateParams>) {
-  const { navigation, screenProps } = input;
+export function TodayTargetSelectDateScreenView(props: ScreenComponentProps<TodayTargetDateParams>) {
+  const { navigation, screenProps } = props;
   const [model, state] = useScreenModel(() => new TodayTargetSelectDateScreen(navigation));
   const { language, theme } = screenProps;
   const { todayTargetTextColor, tabChooseTitleColor } = theme.theme.colorTheme;
-  const monthTitle = ({ year, month }: Month) =>
-    isChinese(language) ? `${year} 年 ${month + 1} 月` : `${englishMonth(month)},${year}`;
+  const formatMonth = ({ year, month }: Month) =>
+    isChinese(language) ? `${year} 年 ${month + 1} 月` : `${getEnglishMonthName(month)},${year}`;
   return (
     <MonthList
       months={state.datas}
-      monthTitle={monthTitle}
+      formatMonth={formatMonth}
       rowHeight={74}
       renderDay={(day) => (
-        <DayDisc
+        <DayButton
           day={day}
-          todayColors={{ ground: todayTargetTextColor, ink: tabChooseTitleColor }}
-          onPick={model.pick}
+          todayColors={{ background: todayTargetTextColor, text: tabChooseTitleColor }}
+          onSelect={model.selectDay}
         >
           <TodayTargetCirleView
-            datasource={state.shares[monthKey(day)]?.[day.day - 1]}
-            circleSize={smallRings}
+            datasource={state.sharesByMonth[getMonthKey(day)]?.[day.day - 1]}
+            circleSize={smallRingSizes}
             isHideImage
           />
-        </DayDisc>
+        </DayButton>
       )}
-      onPull={model._onLoadMoreBleData}
+      onLoadMore={model._onLoadMoreBleData}
     />
   );
 }
 
 /** These titles are English in every language but Chinese. */
-const englishMonth = (month: number) =>
+const getEnglishMonthName = (month: number) =>
   DateTimeChangeTool._onLanguageChangeMonths(month + 1, LanguageType.English);
 
-TodayTargetSelectDateScreenView.navigationOptions = (input: ScreenInput): ScreenOptions => ({
-  title: input.screenProps.language.strings('data_filter'),
+TodayTargetSelectDateScreenView.navigationOptions = (props: ScreenComponentProps): ScreenOptions => ({
+  title: props.screenProps.language.strings('data_filter'),
 });

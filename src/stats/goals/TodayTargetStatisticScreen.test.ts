@@ -12,7 +12,7 @@ import { type TodayTargetParams, TodayTargetStatisticScreen } from './TodayTarge
 type Query = DayQuery & { statisticType: number };
 type Reply = { code: number; data: TodayTargetStatisticData };
 
-const mockQuery = jest.fn<void, [Query, (reply: Reply) => void, (failure: object) => void]>();
+const mockQuery = jest.fn<void, [Query, (response: Reply) => void, (failure: object) => void]>();
 
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 jest.mock('../../cloud/VmWatchFetchAccess', () => ({
@@ -22,26 +22,26 @@ jest.mock('../../cloud/VmWatchFetchAccess', () => ({
 }));
 
 const targetData = { stepValue: 5000, distanceValue: 5, kcalValue: 400, exerDuration: 30, standTime: 12 };
-const totals = (totalCalories: number) => ({
+const createTotals = (totalCalories: number) => ({
   total: { totalCalories, totalSteps: 0, totalTrainingTime: 0, totalStandCount: 0 },
 });
 
 /** What was asked for, with the first and the last second of each range. */
-const asked = () =>
+const getRequestedRanges = () =>
   mockQuery.mock.calls.map(([{ startTime, endTime, statisticType }]) =>
     [statisticType, ...[startTime, endTime].map((time) => formatDate(Number(time), 'MM-DD HH:mm:ss'))].join(
       ' ',
     ),
   );
 
-let page: TodayTargetStatisticScreen;
+let model: TodayTargetStatisticScreen;
 
-async function openPage() {
+async function openScreen() {
   const navigation = createTestNavigation<TodayTargetParams>({ mac: 'aa:bb', targetData });
-  page = new TodayTargetStatisticScreen(navigation, 'en');
-  page.onMount();
+  model = new TodayTargetStatisticScreen(navigation, 'en');
+  model.onMount();
   await jest.advanceTimersByTimeAsync(600);
-  return { page, navigation };
+  return { model, navigation };
 }
 
 beforeEach(() => {
@@ -51,66 +51,77 @@ beforeEach(() => {
   mockQuery.mockReset();
 });
 afterEach(() => {
-  page.onUnmount();
+  model.onUnmount();
   jest.useRealTimers();
   setTimeZone(defaultTimeZone);
 });
 
 it('opens on today and its week, also when the clocks change', async () => {
-  const { page, navigation } = await openPage();
+  const { model, navigation } = await openScreen();
   expect(navigation.params.title).toBe('Mar 31,2024');
-  expect(page.state.week.map((date) => date.getDate())).toEqual([25, 26, 27, 28, 29, 30, 31]);
-  expect(asked()).toEqual(['1 03-31 00:00:00 03-31 23:59:59', '2 03-25 00:00:00 03-31 23:59:59']);
+  expect(model.state.week.map((date) => date.getDate())).toEqual([25, 26, 27, 28, 29, 30, 31]);
+  expect(getRequestedRanges()).toEqual([
+    '1 03-31 00:00:00 03-31 23:59:59',
+    '2 03-25 00:00:00 03-31 23:59:59',
+  ]);
 });
 
 it('shows the day that was chosen last, whatever is answered first', async () => {
-  const { page } = await openPage();
-  const [monday, tuesday] = page.state.week;
-  if (monday) page.select(monday);
+  const { model } = await openScreen();
+  const [monday, tuesday] = model.state.week;
+  if (monday) model.selectDay(monday);
   await jest.advanceTimersByTimeAsync(500);
-  if (tuesday) page.select(tuesday);
+  if (tuesday) model.selectDay(tuesday);
   await jest.advanceTimersByTimeAsync(600);
-  const [, ofMonday, ofTuesday] = mockQuery.mock.calls.filter(([{ statisticType }]) => statisticType === 1);
-  ofTuesday?.[1]({ code: 2000, data: totals(2) });
-  ofMonday?.[1]({ code: 2000, data: totals(1) });
+  const [, mondayRequest, tuesdayRequest] = mockQuery.mock.calls.filter(
+    ([{ statisticType }]) => statisticType === 1,
+  );
+  tuesdayRequest?.[1]({ code: 2000, data: createTotals(2) });
+  mondayRequest?.[1]({ code: 2000, data: createTotals(1) });
   await jest.advanceTimersByTimeAsync(0);
-  expect(page.state).toMatchObject({ isWaiting: false, activity: { calories: 2 } });
+  expect(model.state).toMatchObject({ isLoading: false, activity: { calories: 2 } });
 });
 
 it('asks for a new day once more when the cloud has got what the watch knows of it', async () => {
-  await openPage();
-  const before = page.state.date.getTime();
+  await openScreen();
+  const previousDay = model.state.date.getTime();
   mockQuery.mockClear();
   jest.setSystemTime(new Date(2024, 3, 1, 7));
-  for (const happen of [
-    () => appEvents.emit('NewDay', { before }),
+  for (const emitEvent of [
+    () => appEvents.emit('NewDay', { previousDayStart: previousDay }),
     () => appEvents.emit('RecordsUploaded'),
     () => appEvents.emit('RecordsUploaded'),
   ]) {
-    happen();
+    emitEvent();
     await jest.advanceTimersByTimeAsync(600);
   }
-  const ofDay = '1 04-01 00:00:00 04-01 23:59:59';
-  expect(asked().filter((query) => query.startsWith('1'))).toEqual([ofDay, ofDay]);
+  const expectedRequest = '1 04-01 00:00:00 04-01 23:59:59';
+  expect(getRequestedRanges().filter((query) => query.startsWith('1'))).toEqual([
+    expectedRequest,
+    expectedRequest,
+  ]);
 });
 
 it('shows a picked day and its week, or says that the cloud does not answer', async () => {
-  const { page, navigation } = await openPage();
+  const { model, navigation } = await openScreen();
   navigation.params.editDateTime?.();
   const [, params] = navigation.navigate.mock.lastCall ?? [];
   (params as { dateSelectCallBack(date: Date): void }).dateSelectCallBack(new Date(2024, 0, 1));
   expect(navigation.params.title).toBe('Jan 1,2024');
   await jest.advanceTimersByTimeAsync(600);
-  expect(asked().slice(2)).toEqual(['1 01-01 00:00:00 01-01 23:59:59', '2 01-01 00:00:00 01-07 23:59:59']);
+  expect(getRequestedRanges().slice(2)).toEqual([
+    '1 01-01 00:00:00 01-01 23:59:59',
+    '2 01-01 00:00:00 01-07 23:59:59',
+  ]);
   mockQuery.mock.calls[2]?.[2](new CloudFailure({ message: 'offline' }));
   await jest.advanceTimersByTimeAsync(0);
-  expect(page.state.activity).toBeUndefined();
+  expect(model.state.activity).toBeUndefined();
   expect(toastShort).toHaveBeenCalledWith('Network error');
 });
 
 it('requests the day and the week again when the network returns, but only what is missing', async () => {
   const onNetworkReturn = jest.spyOn(systemServices, 'onBackOnline');
-  const { page } = await openPage();
+  const { model } = await openScreen();
   const [day, week] = mockQuery.mock.calls;
   const returnNetwork = async () => {
     mockQuery.mockClear();
@@ -118,15 +129,18 @@ it('requests the day and the week again when the network returns, but only what 
     await jest.advanceTimersByTimeAsync(600);
   };
   await returnNetwork();
-  expect(asked()).toEqual([]);
+  expect(getRequestedRanges()).toEqual([]);
   for (const request of [day, week]) request?.[2](new CloudFailure({ message: 'offline' }));
   await jest.advanceTimersByTimeAsync(0);
   await returnNetwork();
-  expect(asked()).toEqual(['1 03-31 00:00:00 03-31 23:59:59', '2 03-25 00:00:00 03-31 23:59:59']);
-  mockQuery.mock.calls[0]?.[1]({ code: 2000, data: totals(2) });
+  expect(getRequestedRanges()).toEqual([
+    '1 03-31 00:00:00 03-31 23:59:59',
+    '2 03-25 00:00:00 03-31 23:59:59',
+  ]);
+  mockQuery.mock.calls[0]?.[1]({ code: 2000, data: createTotals(2) });
   mockQuery.mock.calls[1]?.[2](new CloudFailure({ message: 'offline' }));
   await jest.advanceTimersByTimeAsync(0);
-  expect(page.state).toMatchObject({ isWaiting: false, activity: { calories: 2 } });
+  expect(model.state).toMatchObject({ isLoading: false, activity: { calories: 2 } });
   await returnNetwork();
-  expect(asked()).toEqual(['2 03-25 00:00:00 03-31 23:59:59']);
+  expect(getRequestedRanges()).toEqual(['2 03-25 00:00:00 03-31 23:59:59']);
 });

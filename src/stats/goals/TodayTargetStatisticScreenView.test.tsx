@@ -7,14 +7,15 @@ import { TodayTargetStatisticScreenView } from './TodayTargetStatisticScreenView
 
 jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: class {
-    _onGetTodayTargetStatisticData = (_: object, answer: (reply: object) => void) => answer({ code: 2000 });
+    _onGetTodayTargetStatisticData = (_: object, onSuccess: (response: object) => void) =>
+      onSuccess({ code: 2000 });
   },
 }));
 
 const targetData = { stepValue: 5000, distanceValue: 5, kcalValue: 400, exerDuration: 30, standTime: 12 };
 const navigation = createTestNavigation<TodayTargetParams>({ mac: 'aa:bb', targetData });
 
-function Shown() {
+function TestScreen() {
   return (
     <SafeAreaInsetsContext value={{ top: 24, bottom: 0, left: 0, right: 0 }}>
       <TodayTargetStatisticScreenView navigation={navigation} screenProps={useScreenProps()} />
@@ -24,7 +25,7 @@ function Shown() {
 
 it('says which day of the week is shown, and that it has no data', async () => {
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 12) });
-  render(<Shown />);
+  render(<TestScreen />);
   expect(screen.queryByText('No data')).toBeNull();
   await act(() => jest.advanceTimersByTimeAsync(600));
   expect(screen.getAllByText('No data')).toHaveLength(3);

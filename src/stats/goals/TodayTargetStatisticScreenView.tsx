@@ -1,44 +1,47 @@
 import { useMemo } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
 import { CalendarButton } from '../calendar/CalendarButton';
-import { Faint } from '../Faint';
+import { FadeWhileLoading } from '../FadeWhileLoading';
 import { NO_VALUE } from '../Headline';
-import { goalShares } from './activity';
-import { activityChart } from './activityChart';
+import { getGoalShares } from './activity';
+import { createActivityChart } from './createActivityChart';
 import { GoalCard } from './GoalCard';
 import { TodayTargetCirleView } from './TodayTargetCirleView';
 import { type TodayTargetParams, TodayTargetStatisticScreen } from './TodayTargetStatisticScreen';
 import { WeekStrip } from './WeekStrip';
 
-export function TodayTargetStatisticScreenView({ navigation, screenProps }: ScreenInput<TodayTargetParams>) {
+export function TodayTargetStatisticScreenView({
+  navigation,
+  screenProps,
+}: ScreenComponentProps<TodayTargetParams>) {
   const { strings, languageId } = screenProps.language;
-  const look = screenProps.theme.theme;
-  const { colorTheme, textTheme, imageTheme } = look;
+  const theme = screenProps.theme.theme;
+  const { colorTheme, textTheme, imageTheme } = theme;
   const [model, state] = useScreenModel(() => new TodayTargetStatisticScreen(navigation, languageId));
   const { activity, goals } = state;
   const cards = useMemo(
     () =>
       [
         {
-          kind: 'calories',
+          activityKey: 'calories',
           title: strings('kcal').toUpperCase(),
           icon: imageTheme.targetCaloriesIcon,
           unit: strings('kilocalorie'),
           goal: goals.kcalValue,
         },
         {
-          kind: 'trainingTime',
+          activityKey: 'trainingTime',
           title: strings('execise'),
           icon: imageTheme.targetExerciseIcon,
           unit: strings('minute'),
           goal: goals.exerDuration,
         },
         {
-          kind: 'standCount',
+          activityKey: 'standCount',
           title: strings('stand').toUpperCase(),
           icon: imageTheme.targetStandIcon,
           unit: strings('number_times'),
@@ -48,31 +51,33 @@ export function TodayTargetStatisticScreenView({ navigation, screenProps }: Scre
     [strings, imageTheme, goals],
   );
   const options = useMemo(
-    () => activity && cards.map(({ kind, unit }) => activityChart(activity.hours, kind, unit, look)),
-    [activity, cards, look],
+    () =>
+      activity &&
+      cards.map(({ activityKey, unit }) => createActivityChart(activity.hours, activityKey, unit, theme)),
+    [activity, cards, theme],
   );
   return (
     <Page>
       <WeekStrip
         week={state.week}
-        shares={state.weekActivity.map((day) => goalShares(day, goals))}
-        chosen={state.date}
-        onChoose={model.select}
+        goalShares={state.weekActivities.map((day) => getGoalShares(day, goals))}
+        selected={state.date}
+        onSelect={model.selectDay}
       />
-      <Faint isWaiting={state.isWaiting} style={styles.day}>
+      <FadeWhileLoading isLoading={state.isLoading} style={styles.day}>
         <View style={styles.rings}>
           <TodayTargetCirleView
-            datasource={activity && goalShares(activity, goals)}
+            datasource={activity && getGoalShares(activity, goals)}
             circleSize={{ size: 220, circleWidth: 20, clearance: 5 }}
           />
         </View>
-        {cards.map(({ kind, ...card }, index) => (
+        {cards.map(({ activityKey, ...card }, index) => (
           <GoalCard
-            key={kind}
+            key={activityKey}
             {...card}
             option={options?.[index]}
             isEmpty={activity?.hours.length === 0}
-            current={activity?.[kind]}
+            reachedValue={activity?.[activityKey]}
           />
         ))}
         <View accessible style={[styles.steps, { backgroundColor: colorTheme.viewBackgroundColor1 }]}>
@@ -83,14 +88,14 @@ export function TodayTargetStatisticScreenView({ navigation, screenProps }: Scre
           <View style={[styles.divider, { backgroundColor: colorTheme.flatListItemDividerColor }]} />
           <Text style={[textTheme.textTitle8, styles.count]}>{activity?.steps ?? NO_VALUE}</Text>
         </View>
-      </Faint>
+      </FadeWhileLoading>
     </Page>
   );
 }
 
 TodayTargetStatisticScreenView.navigationOptions = ({
   navigation,
-}: ScreenInput<TodayTargetParams>): ScreenOptions => ({
+}: ScreenComponentProps<TodayTargetParams>): ScreenOptions => ({
   title: navigation.getParam('title'),
   right: <CalendarButton navigation={navigation} />,
 });

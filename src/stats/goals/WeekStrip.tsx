@@ -4,51 +4,56 @@ import { getTextFontSize } from '../../app/widgets/getTextFontSize';
 import { Text } from '../../app/widgets/Text';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { isSameDay } from '../../platform/dates/calendar';
-import { width } from '../../platform/windowSize';
-import { monthName } from '../period/periods';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
+import { getMonthName } from '../period/periods';
 import type { GoalShares } from './goals';
 import { TodayTargetCirleView } from './TodayTargetCirleView';
 
 interface WeekStripProps {
   week: readonly Date[];
-  shares: readonly GoalShares[];
-  chosen: Date;
-  onChoose: (date: Date) => void;
+  goalShares: readonly GoalShares[];
+  selected: Date;
+  onSelect: (date: Date) => void;
 }
 
-export const smallRings = { size: 30, circleWidth: 3, clearance: 1 };
+export const smallRingSizes = { size: 30, circleWidth: 3, clearance: 1 };
 const gap = 4;
 const margin = 20;
-const dayWidth = (width - 2 * margin - 6 * gap) / 7;
+const dayWidth = (WINDOW_WIDTH - 2 * margin - 6 * gap) / 7;
 
 /** The seven days around the chosen one, each with its rings. */
-export function WeekStrip({ week, shares, chosen, onChoose }: WeekStripProps) {
+export function WeekStrip({ week, goalShares, selected, onSelect }: WeekStripProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   return (
     <View accessibilityRole="radiogroup" style={styles.strip}>
       {week.map((date, index) => {
-        const isChosen = isSameDay(date, chosen);
-        const ground = isChosen ? colorTheme.todayTargetSelBgColor : colorTheme.todayTargetUnSelBgColor;
-        const style = isChosen ? textTheme.todayTargetTextSelStyle : textTheme.todayTargetTextUnStyle;
+        const isSelected = isSameDay(date, selected);
+        const backgroundColor = isSelected
+          ? colorTheme.todayTargetSelBgColor
+          : colorTheme.todayTargetUnSelBgColor;
+        const textStyle = isSelected ? textTheme.todayTargetTextSelStyle : textTheme.todayTargetTextUnStyle;
         const weekday = language.strings(DateTimeChangeTool.instance._onChangeWeekday(date.getDay()));
         return (
           <Pressable
             key={date.getTime()}
             accessibilityRole="radio"
-            accessibilityLabel={`${weekday}, ${monthName(date)} ${date.getDate()}`}
-            aria-checked={isChosen}
-            onPress={() => onChoose(date)}
-            style={[styles.day, { backgroundColor: ground }]}
+            accessibilityLabel={`${weekday}, ${getMonthName(date)} ${date.getDate()}`}
+            aria-checked={isSelected}
+            onPress={() => onSelect(date)}
+            style={[styles.day, { backgroundColor }]}
           >
-            <Text numberOfLines={1} style={[style, { fontSize: getTextFontSize(weekday, style, dayWidth) }]}>
+            <Text
+              numberOfLines={1}
+              style={[textStyle, { fontSize: getTextFontSize(weekday, textStyle, dayWidth) }]}
+            >
               {weekday}
             </Text>
             <TodayTargetCirleView
-              datasource={shares[index]}
-              circleSize={smallRings}
+              datasource={goalShares[index]}
+              circleSize={smallRingSizes}
               isHideImage
-              isToday={isChosen}
+              isToday={isSelected}
             />
           </Pressable>
         );

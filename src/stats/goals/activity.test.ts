@@ -1,7 +1,9 @@
-import { activityByDay, dayActivity, goalShares, type TodayTargetStatisticData } from './activity';
+import { getDailyActivities, getGoalShares, type TodayTargetStatisticData, toDayActivity } from './activity';
 
 /** Records as the cloud sends them, newest first; given oldest first. */
-const records = (...totals: [time: string, calories: number][]): TodayTargetStatisticData['count_step'] =>
+const createRecords = (
+  ...totals: [time: string, calories: number][]
+): TodayTargetStatisticData['count_step'] =>
   totals
     .map(([time, calories]) => ({
       logTime: `2026-03-10 ${time}:00`,
@@ -40,18 +42,18 @@ it.each([
     '12 50, 13 40',
   ],
   ['no records', [], ''],
-] as [string, [string, number][], string][])('works out the bars of %s', (_, totals, bars) => {
-  const { hours } = dayActivity({ count_step: records(...totals) });
-  expect(hours.map(({ time, calories }) => `${time.slice(0, 2)} ${calories}`).join(', ')).toBe(bars);
+] as [string, [string, number][], string][])('works out the bars of %s', (_, totals, expectedBars) => {
+  const { hours } = toDayActivity({ count_step: createRecords(...totals) });
+  expect(hours.map(({ time, calories }) => `${time.slice(0, 2)} ${calories}`).join(', ')).toBe(expectedBars);
 });
 
 it('counts a day that the cloud knows nothing of as one without activity', () => {
-  expect(dayActivity()).toEqual({ steps: 0, calories: 0, trainingTime: 0, standCount: 0, hours: [] });
+  expect(toDayActivity()).toEqual({ steps: 0, calories: 0, trainingTime: 0, standCount: 0, hours: [] });
 });
 
 it('keeps each day in its place, also one that the cloud tells nothing of', () => {
-  const [day] = records(['23:55', 300]) ?? [];
-  const days = activityByDay({
+  const [day] = createRecords(['23:55', 300]) ?? [];
+  const days = getDailyActivities({
     count_step: [null, { ...day, calories: '300', standCount: undefined } as never],
   });
   expect(days?.map(({ calories, standCount }) => [calories, standCount])).toEqual([
@@ -62,7 +64,7 @@ it('keeps each day in its place, also one that the cloud tells nothing of', () =
 
 it('measures a day by its goals', () => {
   const goals = { stepValue: 0, distanceValue: 0, kcalValue: 400, exerDuration: 30, standTime: 0 };
-  expect(goalShares({ calories: 100, trainingTime: 45, standCount: 2 }, goals)).toEqual({
+  expect(getGoalShares({ calories: 100, trainingTime: 45, standCount: 2 }, goals)).toEqual({
     heat: 0.25,
     exercise: 1.5,
     stand: Number.POSITIVE_INFINITY,

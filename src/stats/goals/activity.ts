@@ -29,65 +29,73 @@ export interface DayActivity extends Activity {
   hours: ({ time: string } & Activity)[];
 }
 
-const nothing: Activity = { calories: 0, trainingTime: 0, standCount: 0 };
+const noActivity: Activity = { calories: 0, trainingTime: 0, standCount: 0 };
 
 const cloud = new VmWatchFetchAccess();
 
-export function activityStatistics<Figures>(
+export function requestActivity<Result>(
   deviceId: string,
   range: { from: DateInput; to: DateInput; type: RequestRangeType },
-  take: (data: TodayTargetStatisticData | undefined) => Figures,
-): Promise<Figures> {
+  toResult: (data: TodayTargetStatisticData | undefined) => Result,
+): Promise<Result> {
   const startTime = String(startOfDay(range.from).getTime());
   const endTime = String(endOfDay(range.to).getTime());
   return callCloud(
     cloud._onGetTodayTargetStatisticData<TodayTargetStatisticData | undefined>,
     { deviceId, startTime, endTime, statisticType: range.type },
-    take,
+    toResult,
   );
 }
 
-export function dayActivity({ count_step: records = [], total }: TodayTargetStatisticData = {}): DayActivity {
+export function toDayActivity({
+  count_step: records = [],
+  total,
+}: TodayTargetStatisticData = {}): DayActivity {
   return {
     steps: total?.totalSteps ?? 0,
     calories: total?.totalCalories ?? 0,
     trainingTime: total?.totalTrainingTime ?? 0,
     standCount: total?.totalStandCount ?? 0,
-    hours: addedByHour(records),
+    hours: getHourlyIncreases(records),
   };
 }
 
-const activityOf = (record: Partial<Activity> | null): Activity => ({
+const toActivity = (record: Partial<Activity> | null): Activity => ({
   calories: toNumber(record?.calories),
   trainingTime: toNumber(record?.trainingTime),
   standCount: toNumber(record?.standCount),
 });
 
 /** What each day of a longer range came to. Nothing where the cloud knows none. */
-export const activityByDay = (data: TodayTargetStatisticData | undefined): Activity[] | undefined =>
-  data?.count_step?.map(activityOf);
+export const getDailyActivities = (data: TodayTargetStatisticData | undefined): Activity[] | undefined =>
+  data?.count_step?.map(toActivity);
 
 /** The newest total of an hour counts, less that of the hour before. */
-function addedByHour(records: NonNullable<TodayTargetStatisticData['count_step']>): DayActivity['hours'] {
-  const told = records.filter((record) => record !== null).reverse();
-  const totals = new Map(told.map((record) => [`${record.logTime.slice(11, 13)}:00`, activityOf(record)]));
-  let before = nothing;
+function getHourlyIncreases(
+  records: NonNullable<TodayTargetStatisticData['count_step']>,
+): DayActivity['hours'] {
+  const existingRecords = records.filter((record) => record !== null).reverse();
+  const totals = new Map(
+    existingRecords.map((record) => [`${record.logTime.slice(11, 13)}:00`, toActivity(record)]),
+  );
+  let previousTotal = noActivity;
   return [...totals].map(([time, total]) => {
-    const added = {
+    const increase = {
       time,
-      calories: growth(before.calories, total.calories),
-      trainingTime: growth(before.trainingTime, total.trainingTime),
-      standCount: growth(before.standCount, total.standCount),
+      calories: getIncrease(previousTotal.calories, total.calories),
+      trainingTime: getIncrease(previousTotal.trainingTime, total.trainingTime),
+      standCount: getIncrease(previousTotal.standCount, total.standCount),
     };
-    before = total;
-    return added;
+    previousTotal = total;
+    return increase;
   });
 }
 
 /** A smaller total than before means that the count began anew. */
-const growth = (before: number, now: number) => (now >= before ? now - before : now);
+const getIncrease = (previous: number, current: number) =>
+  current >= previous ? current - previous : current;
 
-export function goalShares(activity: Activity, goals: TodayTargetData): GoalShares {
+export function getGoalShares(activity: Activity, goals: TodayTargetData): GoalShares {
   return {
     heat: activity.calories / goals.kcalValue,
     exercise: activity.trainingTime / goals.exerDuration,

@@ -2,18 +2,18 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
 import { Strings } from '../../i18n/lookup';
 import type { Clock } from '../../platform/clock';
-import { functionStatistics, type PeriodCondition } from '../functionLog';
-import type { HeartRateStatisticData } from '../functionStatistics';
-import { NewestAnswer } from '../NewestAnswer';
-import { openMonitoring } from '../openMonitoring';
+import type { HeartRateStatisticData } from '../healthStatisticsTypes';
+import { LatestRequest } from '../LatestRequest';
+import { openMonitoringScreen } from '../openMonitoringScreen';
+import { type PeriodCondition, requestHealthStatistics } from '../requestHealthStatistics';
 import {
-  dayToYear,
+  dayToYearTabs,
   StatisticsModel,
   type StatisticsParams,
   type StatisticsPeriod,
   type StatisticsState,
 } from '../StatisticsModel';
-import { type HeartRateFigures, heartRateFigures } from './heartRateFigures';
+import { type HeartRateSummary, summarizeHeartRates } from './summarizeHeartRates';
 
 declare module '../../app/navigation/types' {
   interface Routes {
@@ -21,50 +21,50 @@ declare module '../../app/navigation/types' {
   }
 }
 
-export interface HeartRateState extends StatisticsState<HeartRateFigures> {
+export interface HeartRateState extends StatisticsState<HeartRateSummary> {
   /** Comes by a question of its own. */
-  resting?: { period: StatisticsPeriod; rate?: number };
+  restingRate?: { period: StatisticsPeriod; value?: number };
 }
 
-const RESTING_DELAY = 200;
+const RESTING_RATE_DELAY_MS = 200;
 
 export class StatisHeartRateScreen extends StatisticsModel<
-  HeartRateFigures,
+  HeartRateSummary,
   PeriodCondition,
   HeartRateState
 > {
-  private readonly newestResting = new NewestAnswer(this);
+  private readonly latestRestingRequest = new LatestRequest(this);
 
   constructor(navigation: ScreenNavigation<StatisticsParams>, clock?: Clock) {
-    super(navigation, dayToYear, {}, clock);
+    super(navigation, dayToYearTabs, {}, clock);
   }
 
   private get deviceId(): string {
     return this.navigation.getParam('connectedMac');
   }
 
-  _pushToSetScreen = (): Promise<void> => openMonitoring(this.navigation, 'heartRate');
+  _pushToSetScreen = (): Promise<void> => openMonitoringScreen(this.navigation, 'heartRate');
 
-  protected query(period: StatisticsPeriod<PeriodCondition>, tellsFailure: boolean) {
-    this.runAfter(RESTING_DELAY, () => this.askForResting(period, tellsFailure));
-    return functionStatistics(
-      { kind: 'heart_rate', deviceId: this.deviceId },
+  protected requestSummary(period: StatisticsPeriod<PeriodCondition>, showsError: boolean) {
+    this.runAfter(RESTING_RATE_DELAY_MS, () => this.requestRestingRate(period, showsError));
+    return requestHealthStatistics(
+      { recordType: 'heart_rate', deviceId: this.deviceId },
       period,
-      (data?: HeartRateStatisticData) => heartRateFigures(data, period.condition === 'days'),
+      (data?: HeartRateStatisticData) => summarizeHeartRates(data, period.condition === 'days'),
     );
   }
 
-  private askForResting(period: StatisticsPeriod<PeriodCondition>, tellsFailure: boolean): void {
-    const rate = functionStatistics(
-      { kind: 'resting_heart_rate', deviceId: this.deviceId },
+  private requestRestingRate(period: StatisticsPeriod<PeriodCondition>, showsError: boolean): void {
+    const request = requestHealthStatistics(
+      { recordType: 'resting_heart_rate', deviceId: this.deviceId },
       period,
       (data?: HeartRateStatisticData) => data?.total?.totalAvg,
     );
-    this.newestResting.ask(rate, {
-      onAnswer: (answer) => this.setState({ resting: { period, rate: answer } }),
+    this.latestRestingRequest.handle(request, {
+      onSuccess: (value) => this.setState({ restingRate: { period, value } }),
       onFailure: () => {
-        this.setState({ resting: { period } });
-        if (tellsFailure) toastShort(Strings('network_error'));
+        this.setState({ restingRate: { period } });
+        if (showsError) toastShort(Strings('network_error'));
       },
     });
   }

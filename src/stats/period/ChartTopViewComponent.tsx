@@ -8,7 +8,7 @@ import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastShort } from '../../app/widgets/toast';
 import { WatchAppearanceType } from '../../device/enumerations';
 import { ConsoleLog } from '../../platform/ConsoleLog';
-import { width } from '../../platform/windowSize';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
 
 export interface ChartTopViewComponentProps {
   /** The model of the watch whose records are shown. */
@@ -33,15 +33,15 @@ export const statisticsHeaderHeight = 106;
 
 const AnimatedText = Animated.createAnimatedComponent(Text);
 
-const tabWidth = (width - 30) / 4;
-const quietTime = 800;
+const tabWidth = (WINDOW_WIDTH - 30) / 4;
+const minTapInterval = 800;
 
 /** The head of a statistics page, laid over its top: the title between two buttons, and the tabs. */
 export function ChartTopViewComponent(props: ChartTopViewComponentProps) {
   const { type, title, statusBarHeight = 0, onBackClick, onConfirmClick } = props;
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme, imageTheme } = theme.theme;
-  const reactsToTitle = type !== 'heart' && onConfirmClick !== undefined;
+  const isTitlePressable = type !== 'heart' && onConfirmClick !== undefined;
   return (
     <View
       style={[
@@ -61,8 +61,8 @@ export function ChartTopViewComponent(props: ChartTopViewComponentProps) {
         />
         <Text
           numberOfLines={1}
-          accessibilityRole={reactsToTitle ? 'button' : 'header'}
-          onPress={reactsToTitle ? onConfirmClick : undefined}
+          accessibilityRole={isTitlePressable ? 'button' : 'header'}
+          onPress={isTitlePressable ? onConfirmClick : undefined}
           style={textTheme.navHeaderTitle}
         >
           {title}
@@ -77,16 +77,16 @@ export function ChartTopViewComponent(props: ChartTopViewComponentProps) {
 function RightButton({ type, pid, onMoreClick, onSettingClick }: ChartTopViewComponentProps) {
   const { theme, language } = useDynamicsContext();
   const { imageTheme } = theme.theme;
-  const button = (image: ImageSourcePropType, label: string, press?: () => void) => (
-    <HeaderButton image={image} imageSize={24} label={label} onPress={() => press?.()} />
+  const renderButton = (image: ImageSourcePropType, label: string, onPress?: () => void) => (
+    <HeaderButton image={image} imageSize={24} label={label} onPress={() => onPress?.()} />
   );
   if (type && type !== 'sleep') {
-    return button(imageTheme.homeStaticMoreIcon, language.strings('more'), onMoreClick);
+    return renderButton(imageTheme.homeStaticMoreIcon, language.strings('more'), onMoreClick);
   }
   if (type === 'sleep' && String(pid) === WatchAppearanceType.square2) {
     return (
       <View style={styles.settings}>
-        {button(imageTheme.flatListItemRightSettingIcon, language.strings('settings'), onSettingClick)}
+        {renderButton(imageTheme.flatListItemRightSettingIcon, language.strings('settings'), onSettingClick)}
       </View>
     );
   }
@@ -96,33 +96,33 @@ function RightButton({ type, pid, onMoreClick, onSettingClick }: ChartTopViewCom
 function Tabs({ dataList, dateSelectIndex, onSelectClick }: ChartTopViewComponentProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
-  const [position] = useState(() => new Animated.Value(dateSelectIndex));
+  const [highlightPosition] = useState(() => new Animated.Value(dateSelectIndex));
   useEffect(() => {
-    Animated.timing(position, {
+    Animated.timing(highlightPosition, {
       toValue: dateSelectIndex,
       duration: getSlideDuration(200),
       easing: Easing.linear,
       // No phone's own driver knows colours of texts.
       useNativeDriver: false,
     }).start();
-  }, [position, dateSelectIndex]);
+  }, [highlightPosition, dateSelectIndex]);
 
-  const select = (index: number) => {
-    if (TouchFilter.filter(quietTime)) {
+  const selectTab = (index: number) => {
+    if (TouchFilter.filter(minTapInterval)) {
       onSelectClick?.(index);
     } else {
       ConsoleLog._onConsoleLog('ChartTopViewComponent', 'a tab was tapped too soon');
       toastShort(language.strings('click_too_fast'));
     }
   };
-  const translateX = position.interpolate({ inputRange: [0, 1], outputRange: [0, tabWidth] });
-  const common = String(textTheme.tabNavCommonTitle.color);
-  const chosen = String(textTheme.tabNavChooseTitle1.color);
+  const translateX = highlightPosition.interpolate({ inputRange: [0, 1], outputRange: [0, tabWidth] });
+  const normalColor = String(textTheme.tabNavCommonTitle.color);
+  const selectedColor = String(textTheme.tabNavChooseTitle1.color);
   /** A label changes with the highlight that slides below it. */
-  const colorAt = (index: number) =>
-    position.interpolate({
+  const getTabColor = (index: number) =>
+    highlightPosition.interpolate({
       inputRange: [index - 1, index, index + 1],
-      outputRange: [common, chosen, common],
+      outputRange: [normalColor, selectedColor, normalColor],
       extrapolate: 'clamp',
     });
   return (
@@ -138,14 +138,14 @@ function Tabs({ dataList, dateSelectIndex, onSelectClick }: ChartTopViewComponen
           key={title}
           accessibilityRole="tab"
           aria-selected={index === dateSelectIndex}
-          onPress={() => select(index)}
+          onPress={() => selectTab(index)}
           style={styles.tab}
         >
           <AnimatedText
             numberOfLines={1}
             style={[
               index === dateSelectIndex ? textTheme.tabNavChooseTitle1 : textTheme.tabNavCommonTitle,
-              { color: colorAt(index) },
+              { color: getTabColor(index) },
             ]}
           >
             {title}

@@ -1,7 +1,7 @@
 import { formatDate } from '../../platform/dates/calendar';
 import { defaultTimeZone, setTimeZone } from '../../platform/testing';
 import { DateType } from './DateType';
-import { neighbour, nextBegun, periodLabel } from './periods';
+import { formatPeriod, getAdjacentPeriod, getNextStartedPeriod } from './periods';
 
 const { dateType_day: day, dateType_week: week, dateType_month: month, dateType_year: year } = DateType;
 
@@ -17,23 +17,25 @@ it.each([
   [month, '2024-01-31', '2023-12-01', '2024-02-01'],
   [year, '2024-12-31', '2023-01-01', '2025-01-01'],
 ])('finds the periods beside kind %i at %s', (type, date, previous, next) => {
-  const sides = (['previous', 'next'] as const).map((side) => neighbour(type, date, side));
-  expect(sides.map((start) => start && formatDate(start, 'YYYY-MM-DD'))).toEqual([previous, next]);
+  const adjacentPeriods = (['previous', 'next'] as const).map((direction) =>
+    getAdjacentPeriod(type, date, direction),
+  );
+  expect(adjacentPeriods.map((start) => start && formatDate(start, 'YYYY-MM-DD'))).toEqual([previous, next]);
 });
 
 it('steps by days of the calendar while the clocks change', () => {
   setTimeZone('Europe/Berlin');
-  const lateOnTheShortDay = new Date(2024, 2, 31, 23, 30);
-  expect(neighbour(day, lateOnTheShortDay, 'next')).toEqual(new Date(2024, 3, 1));
-  expect(neighbour(day, new Date(2024, 9, 28, 0, 30), 'previous')).toEqual(new Date(2024, 9, 27));
+  const lateOnClockChangeDay = new Date(2024, 2, 31, 23, 30);
+  expect(getAdjacentPeriod(day, lateOnClockChangeDay, 'next')).toEqual(new Date(2024, 3, 1));
+  expect(getAdjacentPeriod(day, new Date(2024, 9, 28, 0, 30), 'previous')).toEqual(new Date(2024, 9, 27));
 });
 
 it('offers the next week only when its Monday has come', () => {
   const sunday = new Date(2023, 0, 1);
   jest.useFakeTimers({ now: new Date(2023, 0, 1, 23, 59) });
-  expect(nextBegun(week, sunday)).toBeUndefined();
+  expect(getNextStartedPeriod(week, sunday)).toBeUndefined();
   jest.setSystemTime(new Date(2023, 0, 2));
-  expect(nextBegun(week, sunday)).toEqual(new Date(2023, 0, 2));
+  expect(getNextStartedPeriod(week, sunday)).toEqual(new Date(2023, 0, 2));
 });
 
 it.each([
@@ -46,5 +48,5 @@ it.each([
   [month, 'zh-HK', '2023年01月'],
   [year, 'zh-CN', '2023年'],
 ])('names the period of kind %i in %s', (type, languageId, label) => {
-  expect(periodLabel(type, '2023-01-01', { languageId }).join('')).toBe(label);
+  expect(formatPeriod(type, '2023-01-01', { languageId }).join('')).toBe(label);
 });

@@ -3,20 +3,20 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
 
 /** Where the 100 points of a good week stand: the bar has some room for more. */
-const GOAL_AT = 0.86;
+const GOAL_POSITION = 0.86;
 
 /** How far the score of seven days has come. */
 export function ScoreBar({ points }: { points: number }) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
-  const filled = Math.min(Math.max((points / 100) * GOAL_AT, 0), 1);
+  const filledShare = Math.min(Math.max((points / 100) * GOAL_POSITION, 0), 1);
   return (
     <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor1 }]}>
       <Text style={textTheme.textTitle1}>{language.strings('vitality_score_7_day').toUpperCase()}</Text>
       <View style={[styles.track, { backgroundColor: colorTheme.sportDetailHeartBgColor }]}>
         <View
           style={{
-            width: `${filled * 100}%`,
+            width: `${filledShare * 100}%`,
             height: '100%',
             backgroundColor: colorTheme.sportDetailHeartFgColor,
           }}
@@ -38,10 +38,10 @@ const styles = StyleSheet.create({
     position: 'absolute',
     top: 0,
     bottom: 0,
-    left: `${GOAL_AT * 100}%`,
+    left: `${GOAL_POSITION * 100}%`,
     width: 2,
     backgroundColor: '#FFFFFF',
   },
-  ends: { width: `${GOAL_AT * 100}%`, flexDirection: 'row', justifyContent: 'space-between' },
+  ends: { width: `${GOAL_POSITION * 100}%`, flexDirection: 'row', justifyContent: 'space-between' },
   hundred: { width: 20, marginRight: -10, textAlign: 'center' },
 });

@@ -3,7 +3,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { leftAligned } from '../../app/theme/digits';
 import { Text } from '../../app/widgets/Text';
 import { NO_VALUE } from '../Headline';
-import type { DayScore } from './scoreFigures';
+import type { DayScore } from './summarizeScores';
 
 /** Today's points, and at which intensity they were earned. */
 export function TodayScore({ score }: { score: DayScore | undefined }) {

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
 
@@ -16,7 +16,7 @@ const sections = [
 ] as const;
 
 /** What the score is, how it comes about and why it counts seven days. The page is light in both themes. */
-export function VitalityScoreAbountScreen({ screenProps }: ScreenInput) {
+export function VitalityScoreAbountScreen({ screenProps }: ScreenComponentProps) {
   const { strings } = screenProps.language;
   return (
     <Page style={styles.page}>
@@ -32,7 +32,7 @@ export function VitalityScoreAbountScreen({ screenProps }: ScreenInput) {
   );
 }
 
-VitalityScoreAbountScreen.navigationOptions = ({ screenProps }: ScreenInput): ScreenOptions => ({
+VitalityScoreAbountScreen.navigationOptions = ({ screenProps }: ScreenComponentProps): ScreenOptions => ({
   title: screenProps.language.strings('about_vitality_score'),
 });
 

@@ -15,7 +15,7 @@ jest.mock('../../cloud/VmWatchFetchAccess', () => ({
 
 const { devicesManager } = Iot;
 const presence = ConnectDevicePresence.getInstance();
-const settled = () => jest.advanceTimersByTimeAsync(0);
+const waitForUpdates = () => jest.advanceTimersByTimeAsync(0);
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -26,10 +26,10 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-function openPage() {
-  const page = new VitalityScoreScreen(createTestNavigation({ connectedMac: 'aa:bb', pid: '' }));
-  page.onMount();
-  return page;
+function openScreen() {
+  const model = new VitalityScoreScreen(createTestNavigation({ connectedMac: 'aa:bb', pid: '' }));
+  model.onMount();
+  return model;
 }
 
 it.each([
@@ -55,54 +55,54 @@ it.each([
     false,
     false,
   ],
-])('with a watch that %s', async (_, arrange, isShowTopTips, isShowData) => {
-  arrange();
-  const page = openPage();
-  await settled();
-  expect(page.state).toMatchObject({ isShowTopTips, isShowData, showLoading: false });
-  page.onUnmount();
+])('with a watch that %s', async (_, setUpWatch, isShowTopTips, isShowData) => {
+  setUpWatch();
+  const model = openScreen();
+  await waitForUpdates();
+  expect(model.state).toMatchObject({ isShowTopTips, isShowData, showLoading: false });
+  model.onUnmount();
 });
 
 it('lets the watch measure all day, and waits no longer than it must for one that is silent', async () => {
   jest.mocked(devicesManager.getParamSetting).mockReturnValue(new Promise(() => {}));
-  const turnOn = jest.spyOn(devicesManager, 'healthFunction').mockResolvedValue(undefined);
-  const page = openPage();
-  await settled();
-  expect(page.state.showLoading).toBe(true);
+  const enableMonitoring = jest.spyOn(devicesManager, 'healthFunction').mockResolvedValue(undefined);
+  const model = openScreen();
+  await waitForUpdates();
+  expect(model.state.showLoading).toBe(true);
   await jest.advanceTimersByTimeAsync(8000);
-  expect(page.state).toMatchObject({ showLoading: false, isShowTopTips: false });
+  expect(model.state).toMatchObject({ showLoading: false, isShowTopTips: false });
   await jest.advanceTimersByTimeAsync(22_000);
-  expect(page.state.isShowTopTips).toBe(true);
-  await page._onSetHeartRateDetection();
-  expect(turnOn).toHaveBeenCalledWith('aa:bb', 'heartRateDetect', true, '');
-  expect(page.state.isShowTopTips).toBe(false);
-  page.onUnmount();
+  expect(model.state.isShowTopTips).toBe(true);
+  await model._onSetHeartRateDetection();
+  expect(enableMonitoring).toHaveBeenCalledWith('aa:bb', 'heartRateDetect', true, '');
+  expect(model.state.isShowTopTips).toBe(false);
+  model.onUnmount();
 });
 
 it('asks for nothing while a slow phone and a slow watch have still to answer, one after the other', async () => {
-  const slow = async <Answer>(answer: Answer) => {
+  const respondSlowly = async <Response>(response: Response) => {
     await new Promise((resolve) => setTimeout(resolve, 14_000));
-    return answer;
+    return response;
   };
-  jest.mocked(devicesManager.isDeviceConnect).mockImplementation(() => slow(true));
-  jest.mocked(devicesManager.getParamSetting).mockImplementation(() => slow(['01', '01']));
-  const page = openPage();
+  jest.mocked(devicesManager.isDeviceConnect).mockImplementation(() => respondSlowly(true));
+  jest.mocked(devicesManager.getParamSetting).mockImplementation(() => respondSlowly(['01', '01']));
+  const model = openScreen();
   await jest.advanceTimersByTimeAsync(27_000);
-  expect(page.state.isShowTopTips).toBe(false);
+  expect(model.state.isShowTopTips).toBe(false);
   await jest.advanceTimersByTimeAsync(3000);
-  expect(page.state).toMatchObject({ isShowTopTips: false, isShowData: true });
-  page.onUnmount();
+  expect(model.state).toMatchObject({ isShowTopTips: false, isShowData: true });
+  model.onUnmount();
 });
 
 it('shows the points that the watch has told before the cloud answers', () => {
-  const score = {
+  const params = {
     connectedMac: 'aa:bb',
     pid: '',
     todayVitalityProps: { currentValue: 9000, lowValue: 4000 },
   };
-  const page = new VitalityScoreScreen(createTestNavigation(score));
-  expect(page.today).toMatchObject({ total: 9, low: 4 });
-  expect(openPage().today).toBeUndefined();
+  const model = new VitalityScoreScreen(createTestNavigation(params));
+  expect(model.today).toMatchObject({ total: 9, low: 4 });
+  expect(openScreen().today).toBeUndefined();
 });
 
 it('requests the score again when the network returns after a failed request', async () => {
@@ -110,13 +110,13 @@ it('requests the score again when the network returns after a failed request', a
   mockQuery.mockClear();
   mockQuery.mockImplementationOnce((_query, _onSuccess, onFailure) => onFailure(new Error('offline')));
   mockQuery.mockImplementationOnce((_query, onSuccess) => onSuccess({ code: 2000 }));
-  const page = openPage();
+  const page = openScreen();
   await jest.advanceTimersByTimeAsync(600);
-  expect(page.state.isWaiting).toBe(false);
-  expect(page.state.figures).toBeUndefined();
+  expect(page.state.isLoading).toBe(false);
+  expect(page.state.summary).toBeUndefined();
   onNetworkReturn.mock.lastCall?.[0]();
-  await settled();
-  expect(page.state.figures).toBeDefined();
+  await waitForUpdates();
+  expect(page.state.summary).toBeDefined();
   onNetworkReturn.mock.lastCall?.[0]();
   expect(mockQuery).toHaveBeenCalledTimes(2);
   page.onUnmount();

@@ -5,19 +5,19 @@ import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { checkWatchConnection } from '../../device/checkWatchConnection';
 import { HealthFuctionType } from '../../device/enumerations';
-import { readMonitorSwitch } from '../../device/monitorSwitch';
+import { readMonitoringSwitch } from '../../device/readMonitoringSwitch';
 import { Iot } from '../../platform/native/Iot';
 import type { CurrentVitalityScore } from '../../platform/native/watchData';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
-import { onceKnown } from '../fromCard';
+import { runWhenParamsReady } from '../cardParams';
 import { SevenDayModel, type SevenDayParams, type SevenDayState } from '../sevenDays/SevenDayModel';
 import {
   type DayScore,
-  liveScore,
   type PaiStatisticData,
-  type ScoreFigures,
-  scoreFigures,
-} from './scoreFigures';
+  parseWatchScore,
+  type ScoreSummary,
+  summarizeScores,
+} from './summarizeScores';
 
 export interface VitalityScoreParams extends SevenDayParams {
   /** Today's score as the watch last told it. */
@@ -30,7 +30,7 @@ declare module '../../app/navigation/types' {
   }
 }
 
-export interface VitalityScoreState extends SevenDayState<ScoreFigures> {
+export interface VitalityScoreState extends SevenDayState<ScoreSummary> {
   /** Whether the user is asked to let the watch measure all day, without which the score has gaps. */
   isShowTopTips: boolean;
   /** Whether today's points are shown, which only such a watch has in full. */
@@ -38,42 +38,42 @@ export interface VitalityScoreState extends SevenDayState<ScoreFigures> {
   showLoading: boolean;
 }
 
-const LONGEST_WAIT = 8000;
-const { heart_rate_detect: monitoring } = HealthFuctionType;
+const MAX_LOADING_MS = 8000;
+const { heart_rate_detect: HEART_RATE_MONITORING } = HealthFuctionType;
 const cloud = new VmWatchFetchAccess();
 
-export class VitalityScoreScreen extends SevenDayModel<ScoreFigures, VitalityScoreState> {
+export class VitalityScoreScreen extends SevenDayModel<ScoreSummary, VitalityScoreState> {
   constructor(protected override readonly navigation: ScreenNavigation<VitalityScoreParams>) {
     super(navigation, { isShowTopTips: false, isShowData: false, showLoading: true });
   }
 
   override onMount(): void {
     super.onMount();
-    this.runAfter(LONGEST_WAIT, () => this.setState({ showLoading: false }));
-    onceKnown(this, this.navigation, () => void this._getHeartRateDetect());
+    this.runAfter(MAX_LOADING_MS, () => this.setState({ showLoading: false }));
+    runWhenParamsReady(this, this.navigation, () => void this._getHeartRateDetect());
   }
 
   /** Today's points, whichever days are on show. */
   get today(): DayScore | undefined {
-    return this.live ?? this.state.figures?.today;
+    return this.watchScore ?? this.state.summary?.today;
   }
 
-  private get live(): DayScore | undefined {
-    return liveScore(this.navigation.getParam('todayVitalityProps'));
+  private get watchScore(): DayScore | undefined {
+    return parseWatchScore(this.navigation.getParam('todayVitalityProps'));
   }
 
   _onSetHeartRateDetection = async (): Promise<void> => {
     if (!(await checkWatchConnection())) return;
     const mac = this.navigation.getParam('connectedMac');
-    await Iot.devicesManager.healthFunction(mac, monitoring, true, '').then(
+    await Iot.devicesManager.healthFunction(mac, HEART_RATE_MONITORING, true, '').then(
       () => this.setState({ isShowTopTips: false }),
       () => {},
     );
   };
 
-  protected query(range: DayQuery, lastDay: Date): Promise<ScoreFigures> {
+  protected requestSummary(range: DayQuery, lastDay: Date): Promise<ScoreSummary> {
     return callCloud(cloud._onGetUserPaiStatisticData<PaiStatisticData | undefined>, range, (data) =>
-      scoreFigures(data, lastDay, this.live),
+      summarizeScores(data, lastDay, this.watchScore),
     );
   }
 
@@ -82,21 +82,22 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreFigures, VitalitySco
       this.setState({ showLoading: false });
       return;
     }
-    const answer = this.readMonitoring().catch(() => undefined);
+    const isMonitoringOnPromise = this.requestMonitoringState().catch(() => undefined);
     // A slow watch may measure all day already, and its answer counts whenever it comes. The phone answers before it.
-    void withTimeout(2 * DEFAULT_TIMEOUT_MS, answer).then(
-      (isOn) => this.setState({ isShowTopTips: !isOn }),
+    void withTimeout(2 * DEFAULT_TIMEOUT_MS, isMonitoringOnPromise).then(
+      (isMonitoringOn) => this.setState({ isShowTopTips: !isMonitoringOn }),
       () => this.setState({ isShowTopTips: true }),
     );
-    const isOn = await answer;
-    if (isOn !== undefined) this.setState({ isShowTopTips: !isOn, isShowData: isOn });
+    const isMonitoringOn = await isMonitoringOnPromise;
+    if (isMonitoringOn !== undefined)
+      this.setState({ isShowTopTips: !isMonitoringOn, isShowData: isMonitoringOn });
     this.setState({ showLoading: false });
   }
 
   /** Nothing when the watch does not tell. */
-  private async readMonitoring(): Promise<boolean | undefined> {
+  private async requestMonitoringState(): Promise<boolean | undefined> {
     const { devicesManager } = Iot;
     if (!(await devicesManager.isDeviceConnect(this.navigation.getParam('connectedMac')))) return undefined;
-    return readMonitorSwitch(monitoring);
+    return readMonitoringSwitch(HEART_RATE_MONITORING);
   }
 }

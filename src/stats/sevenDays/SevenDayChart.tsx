@@ -5,34 +5,40 @@ import { Text } from '../../app/widgets/Text';
 import { addDays, formatDate } from '../../platform/dates/calendar';
 import { phone } from '../../platform/phone';
 import { StatisticsChart } from '../chart/StatisticsChart';
-import { Faint } from '../Faint';
+import { FadeWhileLoading } from '../FadeWhileLoading';
 
 interface SevenDayChartProps {
   lastDay: Date;
   option: EChartsCoreOption | undefined;
   isEmpty: boolean;
-  summary: string;
-  isWaiting: boolean;
+  accessibilityLabel: string;
+  isLoading: boolean;
 }
 
 /** A chart below the first and the last of its days. */
-export function SevenDayChart({ lastDay, option, isEmpty, summary, isWaiting }: SevenDayChartProps) {
+export function SevenDayChart({
+  lastDay,
+  option,
+  isEmpty,
+  accessibilityLabel,
+  isLoading,
+}: SevenDayChartProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
-  const days = [addDays(lastDay, -6), lastDay].map((day) => formatDate(day, 'YYYY-MM-DD'));
+  const firstAndLastDay = [addDays(lastDay, -6), lastDay].map((day) => formatDate(day, 'YYYY-MM-DD'));
   return (
     <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor1 }]}>
-      <Faint isWaiting={isWaiting}>
-        <StatisticsChart option={option} isEmpty={isEmpty} summary={summary} />
-      </Faint>
-      <Text style={[textTheme.textTitle1, styles.days]}>{days.join('~')}</Text>
+      <FadeWhileLoading isLoading={isLoading}>
+        <StatisticsChart option={option} isEmpty={isEmpty} accessibilityLabel={accessibilityLabel} />
+      </FadeWhileLoading>
+      <Text style={[textTheme.textTitle1, styles.days]}>{firstAndLastDay.join('~')}</Text>
     </View>
   );
 }
 
 /** Room for the values beside the chart, by the length of the largest. */
-export function leftMargin(values: readonly number[]): string {
+export function getLeftMargin(values: readonly number[]): string {
   const digits = values.length > 0 ? String(Math.max(...values)).length : 0;
-  return `${digits + (phone.kind === 'ios' ? 10 : 15)}%`;
+  return `${digits + (phone.os === 'ios' ? 10 : 15)}%`;
 }
 
 const styles = StyleSheet.create({

@@ -2,58 +2,58 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
 import type { DayQuery } from '../../cloud/access/VmMotionMonitoringAccess';
 import { Strings } from '../../i18n/lookup';
-import { sevenDaysUpTo } from '../../platform/dates/periods';
+import { getLastSevenDays } from '../../platform/dates/periods';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { systemServices } from '../../platform/systemServices';
-import { startOfToday } from '../../platform/today';
+import { getStartOfToday } from '../../platform/today';
 import type { CalendarParams } from '../calendar/CalendarButton';
-import { followToday } from '../followToday';
-import { type FromCard, onceKnown } from '../fromCard';
-import { NewestAnswer } from '../NewestAnswer';
+import { type CardParams, runWhenParamsReady } from '../cardParams';
+import { LatestRequest } from '../LatestRequest';
 import { DateType } from '../period/DateType';
+import { showNewDay } from '../showNewDay';
 
-export interface SevenDayParams extends CalendarParams, FromCard<SevenDayParams> {
+export interface SevenDayParams extends CalendarParams, CardParams<SevenDayParams> {
   /** The watch whose records are shown, and its model. */
   connectedMac: string;
   pid: string;
 }
 
-export interface SevenDayState<Figures> {
+export interface SevenDayState<Summary> {
   /** The seventh day, at midnight. */
   lastDay: Date;
   /** Until the cloud has answered, those of the days before. */
-  figures?: Figures;
-  isWaiting: boolean;
+  summary?: Summary;
+  isLoading: boolean;
 }
 
 /** Until the page has slid in. */
-const OPENING_DELAY = 600;
+const SLIDE_IN_DELAY_MS = 600;
 
 /** Figures of seven days, which end today or on a day that the user picks. */
 export abstract class SevenDayModel<
-  Figures,
-  State extends SevenDayState<Figures> = SevenDayState<Figures>,
+  Summary,
+  State extends SevenDayState<Summary> = SevenDayState<Summary>,
 > extends ScreenModel<State> {
-  private readonly newest = new NewestAnswer(this);
+  private readonly latestRequest = new LatestRequest(this);
 
   constructor(
     protected readonly navigation: ScreenNavigation<SevenDayParams>,
-    ownState: Omit<State, keyof SevenDayState<Figures>>,
+    extraState: Omit<State, keyof SevenDayState<Summary>>,
   ) {
-    const common: SevenDayState<Figures> = { lastDay: new Date(startOfToday()), isWaiting: true };
-    super({ ...common, ...ownState } as State);
+    const baseState: SevenDayState<Summary> = { lastDay: new Date(getStartOfToday()), isLoading: true };
+    super({ ...baseState, ...extraState } as State);
   }
 
-  protected abstract query(range: DayQuery, lastDay: Date): Promise<Figures>;
+  protected abstract requestSummary(range: DayQuery, lastDay: Date): Promise<Summary>;
 
   override onMount(): void {
     this.navigation.setParams({ editDateTime: this._onEditDateTime });
-    this.runAfter(OPENING_DELAY, () => this._selectDateCallback(this.state.lastDay));
-    followToday(this, () => this.state.lastDay, this._selectDateCallback);
+    this.runAfter(SLIDE_IN_DELAY_MS, () => this._selectDateCallback(this.state.lastDay));
+    showNewDay(this, () => this.state.lastDay, this._selectDateCallback);
     // Request the figures again when the network returns, if there are none yet and no request is running.
     const subscription = systemServices.onBackOnline(() => {
-      const { figures, isWaiting, lastDay } = this.state;
-      if (!figures && !isWaiting) this._selectDateCallback(lastDay);
+      const { summary, isLoading, lastDay } = this.state;
+      if (!summary && !isLoading) this._selectDateCallback(lastDay);
     });
     this.addCleanup(() => subscription.remove());
   }
@@ -65,25 +65,25 @@ export abstract class SevenDayModel<
     });
 
   private readonly _selectDateCallback = (lastDay: Date): void => {
-    this.change({ lastDay, isWaiting: true });
-    onceKnown(this, this.navigation, () => this.ask());
+    this.updateState({ lastDay, isLoading: true });
+    runWhenParamsReady(this, this.navigation, () => this.load());
   };
 
-  private ask(): void {
+  private load(): void {
     const { lastDay } = this.state;
-    const { start, end } = sevenDaysUpTo(lastDay);
+    const { start, end } = getLastSevenDays(lastDay);
     const deviceId = this.navigation.getParam('connectedMac');
     const range = { deviceId, startTime: start.getTime(), endTime: end.getTime() };
-    this.newest.ask(this.query(range, lastDay), {
-      onAnswer: (figures) => this.change({ figures, isWaiting: false }),
+    this.latestRequest.handle(this.requestSummary(range, lastDay), {
+      onSuccess: (summary) => this.updateState({ summary, isLoading: false }),
       onFailure: () => {
-        this.change({ figures: undefined, isWaiting: false });
+        this.updateState({ summary: undefined, isLoading: false });
         toastShort(Strings('network_error'));
       },
     });
   }
 
-  private change(state: Partial<SevenDayState<Figures>>): void {
+  private updateState(state: Partial<SevenDayState<Summary>>): void {
     this.setState(state as Partial<State>);
   }
 }

@@ -30,16 +30,16 @@ export class SleepSettingScreen extends ScreenModel<SleepSettingState> {
     const { getInitialSleepGoalFromWatch, setSleepGoalToWatch } = Iot.devicesManager;
     this.setting = new WatchSetting({
       mac,
-      show: (goal) => this.setState({ goal }),
-      read: () => getInitialSleepGoalFromWatch(mac),
-      write: (goal) => setSleepGoalToWatch(mac, goal),
+      showValue: (goal) => this.setState({ goal }),
+      readValue: () => getInitialSleepGoalFromWatch(mac),
+      writeValue: (goal) => setSleepGoalToWatch(mac, goal),
       writeErrorKey: 'set_fail',
       readErrorKey: 'sync_alarm_fail',
     });
   }
 
   override onMount(): void {
-    void this.waitFor(this.setting.read());
+    void this.showLoadingUntil(this.setting.read());
   }
 
   _onSettingButtonClick = (): void => this.setState({ isShowDialog: true });
@@ -47,12 +47,12 @@ export class SleepSettingScreen extends ScreenModel<SleepSettingState> {
   closeDialog = (): void => this.setState({ isShowDialog: false });
 
   _onConfirmClick = (hours: string, minutes: string): void => {
-    void this.waitFor(this.setting.change(() => Number(hours) * 60 + Number(minutes)));
+    void this.showLoadingUntil(this.setting.change(() => Number(hours) * 60 + Number(minutes)));
   };
 
-  private async waitFor(answer: Promise<boolean>): Promise<void> {
+  private async showLoadingUntil(request: Promise<boolean>): Promise<void> {
     this.setState({ showLoading: true });
-    await answer;
+    await request;
     this.setState({ showLoading: false });
   }
 }

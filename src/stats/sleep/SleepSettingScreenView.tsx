@@ -1,28 +1,35 @@
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
 import { ListCard } from '../../app/widgets/ListCard';
 import { ListRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import { WheelSheet } from '../../app/widgets/WheelSheet';
 import { NO_VALUE } from '../Headline';
+import { getSleepGoalRows } from './getSleepGoalRows';
 import { type SleepSettingParams, SleepSettingScreen } from './SleepSettingScreen';
-import { sleepGoalRows } from './sleepGoal';
 
-const usualGoal = 8 * 60;
+const defaultGoalMinutes = 8 * 60;
 
-export function SleepSettingScreenView({ navigation, screenProps }: ScreenInput<SleepSettingParams>) {
+export function SleepSettingScreenView({
+  navigation,
+  screenProps,
+}: ScreenComponentProps<SleepSettingParams>) {
   const [model, state] = useScreenModel(() => new SleepSettingScreen(navigation));
   const { strings } = screenProps.language;
   const { goal, isShowDialog, showLoading } = state;
   const [hourUnit, minuteUnit] = [strings('unit_hour'), strings('minute')];
-  const { hours, minutes } = sleepGoalRows(goal ?? usualGoal);
+  const { hours, minutes } = getSleepGoalRows(goal ?? defaultGoalMinutes);
   return (
     <Page>
       <ListCard heading={strings('total_sleep_duration')}>
         <ListRow
           title={strings('target')}
-          value={goal === undefined ? NO_VALUE : `${hours.start} ${hourUnit} ${minutes.start} ${minuteUnit}`}
+          value={
+            goal === undefined
+              ? NO_VALUE
+              : `${hours.initialValue} ${hourUnit} ${minutes.initialValue} ${minuteUnit}`
+          }
           onPress={model._onSettingButtonClick}
         />
       </ListCard>
@@ -41,6 +48,6 @@ export function SleepSettingScreenView({ navigation, screenProps }: ScreenInput<
   );
 }
 
-SleepSettingScreenView.navigationOptions = ({ screenProps }: ScreenInput): ScreenOptions => ({
+SleepSettingScreenView.navigationOptions = ({ screenProps }: ScreenComponentProps): ScreenOptions => ({
   title: screenProps.language.strings('settings'),
 });

@@ -3,36 +3,39 @@ import { Image, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { Chart } from '../../app/widgets/chart/Chart';
 import { Text } from '../../app/widgets/Text';
-import { width } from '../../platform/windowSize';
-import { Dot } from '../chart/Legend';
-import type { SleepTotal } from '../functionStatistics';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
+import { ColorDot } from '../chart/LegendItem';
+import type { SleepTotal } from '../healthStatisticsTypes';
 import { isChinese } from '../period/periods';
-import { stagePie } from './sleepChart';
-import { percentage, sleepStages } from './sleepStages';
-import { stageTime } from './sleepTexts';
+import { createStagePie } from './sleepCharts';
+import { parsePercentage, sleepStages } from './sleepStages';
+import { formatDuration } from './sleepTexts';
 
-const pieSize = 0.26 * width;
+const pieSize = 0.26 * WINDOW_WIDTH;
 
 /** How the sleep is made up of its four stages. */
-export function StageShares({ total }: { total: SleepTotal | undefined }) {
+export function SleepStageShares({ total }: { total: SleepTotal | undefined }) {
   const { theme, language } = useDynamicsContext();
-  const look = theme.theme;
-  const { colorTheme, textTheme, imageTheme } = look;
-  const hasShares = total && sleepStages.some(({ ratio }) => percentage(total[ratio]) > 0);
-  const pie = useMemo(() => (total ? stagePie(total, look) : undefined), [total, look]);
+  const currentTheme = theme.theme;
+  const { colorTheme, textTheme, imageTheme } = currentTheme;
+  const hasShares = total && sleepStages.some(({ ratioKey }) => parsePercentage(total[ratioKey]) > 0);
+  const pieOption = useMemo(
+    () => (total ? createStagePie(total, currentTheme) : undefined),
+    [total, currentTheme],
+  );
   return (
     <View style={styles.row}>
       {hasShares ? (
-        <Chart option={pie} width={pieSize} height={pieSize} />
+        <Chart option={pieOption} width={pieSize} height={pieSize} />
       ) : (
         <Image source={imageTheme.homeSleepEmptyIcon} style={styles.empty} />
       )}
       <View style={styles.stages}>
-        {sleepStages.map(({ name, color, time }) => (
-          <View key={name} accessible style={styles.stage}>
-            <Dot color={colorTheme[color]} />
-            <Text style={textTheme.textTitle15}>{stageTime(total?.[time], isChinese(language))}</Text>
-            <Text style={[textTheme.textTitle3, styles.name]}>{language.strings(name)}</Text>
+        {sleepStages.map(({ nameKey, colorKey, timeKey }) => (
+          <View key={nameKey} accessible style={styles.stage}>
+            <ColorDot color={colorTheme[colorKey]} />
+            <Text style={textTheme.textTitle15}>{formatDuration(total?.[timeKey], isChinese(language))}</Text>
+            <Text style={[textTheme.textTitle3, styles.name]}>{language.strings(nameKey)}</Text>
           </View>
         ))}
       </View>

@@ -1,8 +1,13 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { checkWatchConnection } from '../../device/checkWatchConnection';
-import { functionStatistics, type PeriodCondition } from '../functionLog';
-import { dayToYear, StatisticsModel, type StatisticsParams, type StatisticsPeriod } from '../StatisticsModel';
-import { type SleepFigures, sleepFigures } from './sleepFigures';
+import { type PeriodCondition, requestHealthStatistics } from '../requestHealthStatistics';
+import {
+  dayToYearTabs,
+  StatisticsModel,
+  type StatisticsParams,
+  type StatisticsPeriod,
+} from '../StatisticsModel';
+import { type SleepSummary, summarizeSleep } from './summarizeSleep';
 
 export interface SleepParams extends StatisticsParams {
   /** The model of the watch. */
@@ -15,11 +20,11 @@ declare module '../../app/navigation/types' {
   }
 }
 
-export class StatisticsSleepScreen extends StatisticsModel<SleepFigures, PeriodCondition> {
-  protected override readonly noDataText = 'no_sleep_data';
+export class StatisticsSleepScreen extends StatisticsModel<SleepSummary, PeriodCondition> {
+  protected override readonly noDataKey = 'no_sleep_data';
 
   constructor(protected override readonly navigation: ScreenNavigation<SleepParams>) {
-    super(navigation, dayToYear, {});
+    super(navigation, dayToYearTabs, {});
   }
 
   /** The goal lives on the watch. */
@@ -28,12 +33,12 @@ export class StatisticsSleepScreen extends StatisticsModel<SleepFigures, PeriodC
     if (await checkWatchConnection(mac)) this.navigation.navigate('sleepSetting', { mac });
   };
 
-  protected query(period: StatisticsPeriod<PeriodCondition>) {
+  protected requestSummary(period: StatisticsPeriod<PeriodCondition>) {
     const deviceId = this.navigation.getParam('connectedMac');
-    return functionStatistics(
-      { kind: 'sleep_data', deviceId },
+    return requestHealthStatistics(
+      { recordType: 'sleep_data', deviceId },
       period,
-      (data?: Parameters<typeof sleepFigures>[0]) => sleepFigures(data, period.condition === 'days'),
+      (data?: Parameters<typeof summarizeSleep>[0]) => summarizeSleep(data, period.condition === 'days'),
     );
   }
 }

@@ -1,35 +1,37 @@
 import { useMemo } from 'react';
 import { StyleSheet } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { ListCard } from '../../app/widgets/ListCard';
 import { StatisticsChart } from '../chart/StatisticsChart';
-import { FigureRow } from '../FigureRow';
 import { Headline, NO_VALUE } from '../Headline';
 import { DateType } from '../period/DateType';
-import { StatisticsPage } from '../StatisticsPage';
-import { NightBlocks } from './NightBlocks';
-import { StageShares } from './StageShares';
+import { StatisticRow } from '../StatisticRow';
+import { StatisticsLayout } from '../StatisticsLayout';
+import { SleepTimeline } from './SleepTimeline';
+import { SleepStageShares } from './StageShares';
 import { type SleepParams, StatisticsSleepScreen } from './StatisticsSleepScreen';
-import { sleepChart } from './sleepChart';
-import { headlineTime, napText, sleepReferences } from './sleepTexts';
+import { createSleepChart } from './sleepCharts';
+import { formatNap, getHeadlineDuration, getSleepReferences } from './sleepTexts';
 
-export function StatisticsSleepScreenView({ navigation, screenProps }: ScreenInput<SleepParams>) {
+export function StatisticsSleepScreenView({ navigation, screenProps }: ScreenComponentProps<SleepParams>) {
   const [model, state] = useScreenModel(() => new StatisticsSleepScreen(navigation));
   const { strings } = screenProps.language;
-  const look = screenProps.theme.theme;
-  const { answer } = state;
-  const { figures } = answer ?? {};
-  const isDay = (answer?.period.type ?? model.dateType) === DateType.dateType_day;
-  const none = answer ? '00' : NO_VALUE;
-  const { hour, min } = figures ? headlineTime(figures.total, isDay) : { hour: none, min: none };
+  const theme = screenProps.theme.theme;
+  const { result } = state;
+  const { summary } = result ?? {};
+  const isDay = (result?.period.type ?? model.dateType) === DateType.dateType_day;
+  const emptyValue = result ? '00' : NO_VALUE;
+  const { hour, min } = summary
+    ? getHeadlineDuration(summary.total, isDay)
+    : { hour: emptyValue, min: emptyValue };
   const label = strings(isDay ? 'total_sleep_duration' : 'total_sleep_duration_average');
   const option = useMemo(
-    () => answer && sleepChart(answer.figures?.bars ?? [], answer.period.type, look),
-    [answer, look],
+    () => result && createSleepChart(result.summary?.bars ?? [], result.period.type, theme),
+    [result, theme],
   );
   return (
-    <StatisticsPage
+    <StatisticsLayout
       model={model}
       state={state}
       title={strings('sleep')}
@@ -38,7 +40,7 @@ export function StatisticsSleepScreenView({ navigation, screenProps }: ScreenInp
       onSettingClick={model._onSleepSettingClick}
       headline={
         <Headline
-          parts={[
+          values={[
             [hour, strings('unit_hour')],
             [min, `${strings('minute')} / ${label}`],
           ]}
@@ -46,35 +48,35 @@ export function StatisticsSleepScreenView({ navigation, screenProps }: ScreenInp
       }
       chart={
         isDay ? (
-          <NightBlocks nights={answer && (figures?.day?.sleepDetailDataList ?? [])} />
+          <SleepTimeline sleepBlocks={result && (summary?.day?.sleepDetailDataList ?? [])} />
         ) : (
           <StatisticsChart
             option={option}
-            isEmpty={answer && !figures}
-            summary={`${strings('sleep')}: ${hour} ${strings('unit_hour')} ${min} ${strings('minute')}`}
+            isEmpty={result && !summary}
+            accessibilityLabel={`${strings('sleep')}: ${hour} ${strings('unit_hour')} ${min} ${strings('minute')}`}
           />
         )
       }
     >
-      {answer && (
+      {result && (
         <ListCard heading={strings('sleep_distribution')} style={styles.table}>
-          <StageShares total={figures?.total} />
-          {sleepReferences(figures?.total).map(({ title, range, value, status }) => (
-            <FigureRow
-              key={title}
-              title={strings(title)}
+          <SleepStageShares total={summary?.total} />
+          {getSleepReferences(summary?.total).map(({ titleKey, range, value, status }) => (
+            <StatisticRow
+              key={titleKey}
+              title={strings(titleKey)}
               reference={`${strings('reference_is')}${range}`}
               value={value}
               status={status && strings(status)}
               isUnusual={status !== 'normal'}
             />
           ))}
-          {figures?.day?.sporadic_naps_dataList.map((nap) => (
-            <FigureRow key={nap} title={strings('sporadic_nap')} value={napText(nap)} />
+          {summary?.day?.sporadic_naps_dataList.map((nap) => (
+            <StatisticRow key={nap} title={strings('sporadic_nap')} value={formatNap(nap)} />
           ))}
         </ListCard>
       )}
-    </StatisticsPage>
+    </StatisticsLayout>
   );
 }
 

@@ -1,46 +1,46 @@
-import type { colorSlots } from '../../app/theme/colorSlots';
+import type { themeColors } from '../../app/theme/themeColors';
 import type { TranslationKey } from '../../i18n/registers';
-import type { SleepStageType, SleepTotal } from '../functionStatistics';
+import type { SleepStageType, SleepTotal } from '../healthStatisticsTypes';
 
-interface SleepStage {
+interface SleepStageInfo {
   type: SleepStageType;
-  name: TranslationKey;
-  color: keyof typeof colorSlots;
-  time: keyof SleepTotal;
-  ratio: keyof SleepTotal;
+  nameKey: TranslationKey;
+  colorKey: keyof typeof themeColors;
+  timeKey: keyof SleepTotal;
+  ratioKey: keyof SleepTotal;
 }
 
 /** Where the totals of a stage stand, and how it is named and coloured. */
 export const sleepStages = [
   {
     type: 1,
-    name: 'deep_sleep',
-    color: 'deepSleepViewColor',
-    time: 'totalDeepSleepTime',
-    ratio: 'totalDeepSleepRatio',
+    nameKey: 'deep_sleep',
+    colorKey: 'deepSleepViewColor',
+    timeKey: 'totalDeepSleepTime',
+    ratioKey: 'totalDeepSleepRatio',
   },
   {
     type: 2,
-    name: 'light_sleep',
-    color: 'lightSleepViewColor',
-    time: 'totalLightSleepTime',
-    ratio: 'totalLightSleepRatio',
+    nameKey: 'light_sleep',
+    colorKey: 'lightSleepViewColor',
+    timeKey: 'totalLightSleepTime',
+    ratioKey: 'totalLightSleepRatio',
   },
   {
     type: 3,
-    name: 'rapid_eye_movements',
-    color: 'rapidSleepViewColor',
-    time: 'totalRapidEyeMovementTime',
-    ratio: 'totalRapidEyeMovementRatio',
+    nameKey: 'rapid_eye_movements',
+    colorKey: 'rapidSleepViewColor',
+    timeKey: 'totalRapidEyeMovementTime',
+    ratioKey: 'totalRapidEyeMovementRatio',
   },
   {
     type: 4,
-    name: 'sober',
-    color: 'soberSleepViewColor',
-    time: 'totalWideAwakeTime',
-    ratio: 'totalWideAwakeRatio',
+    nameKey: 'sober',
+    colorKey: 'soberSleepViewColor',
+    timeKey: 'totalWideAwakeTime',
+    ratioKey: 'totalWideAwakeRatio',
   },
-] as const satisfies readonly SleepStage[];
+] as const satisfies readonly SleepStageInfo[];
 
 /** "23%" as a number. */
-export const percentage = (ratio: string) => Number.parseInt(ratio, 10) || 0;
+export const parsePercentage = (ratio: string) => Number.parseInt(ratio, 10) || 0;

@@ -1,7 +1,7 @@
 import { DataCache } from '../../platform/DataCache';
 import { HourTimeUnit } from '../../platform/units';
-import type { SleepTotal } from '../functionStatistics';
-import { headlineTime, napText, sleepReferences, stageTime } from './sleepTexts';
+import type { SleepTotal } from '../healthStatisticsTypes';
+import { formatDuration, formatNap, getHeadlineDuration, getSleepReferences } from './sleepTexts';
 
 const total: SleepTotal = {
   totalSleepTime: '07时30分',
@@ -17,8 +17,8 @@ const total: SleepTotal = {
   totalSleepAvg: 65,
 };
 
-const statuses = (change: Partial<SleepTotal>) =>
-  sleepReferences({ ...total, ...change }).map(({ status }) => status);
+const getStatuses = (changedTotals: Partial<SleepTotal>) =>
+  getSleepReferences({ ...total, ...changedTotals }).map(({ status }) => status);
 
 it.each([
   [{}, ['normal', 'normal', 'normal', 'normal', 'normal']],
@@ -35,31 +35,31 @@ it.each([
     ['normal', 'normal', 'high', 'normal', 'high'],
   ],
   [{ totalRapidEyeMovementRatio: '9%' }, ['normal', 'normal', 'normal', 'flat', 'normal']],
-])('judges a sleep with %j', (change, expected) => {
-  expect(statuses(change)).toEqual(expected);
+])('judges a sleep with %j', (changedTotals, expected) => {
+  expect(getStatuses(changedTotals)).toEqual(expected);
 });
 
 it('says of a period without sleep that there was none, and does not judge it', () => {
-  const rows = sleepReferences(undefined).map(({ value, status }) => [value, status]);
+  const rows = getSleepReferences(undefined).map(({ value, status }) => [value, status]);
   expect(rows).toEqual(['00:00', '0%', '0%', '0%', '0%'].map((value) => [value, undefined]));
 });
 
 it('shows an average of longer periods only, and only where there is one', () => {
-  expect(headlineTime(total, true)).toMatchObject({ hour: '07', min: '30' });
-  expect(headlineTime(total, false)).toMatchObject({ hour: '01', min: '05' });
-  expect(headlineTime({ ...total, totalSleepAvg: 0 }, false)).toMatchObject({ hour: '07', min: '30' });
+  expect(getHeadlineDuration(total, true)).toMatchObject({ hour: '07', min: '30' });
+  expect(getHeadlineDuration(total, false)).toMatchObject({ hour: '01', min: '05' });
+  expect(getHeadlineDuration({ ...total, totalSleepAvg: 0 }, false)).toMatchObject({ hour: '07', min: '30' });
 });
 
 it('writes how long a stage took in the words of the language', () => {
-  expect(stageTime('07时30分', true)).toBe('07时30分');
-  expect(stageTime('07时30分', false)).toBe('07hr30min');
+  expect(formatDuration('07时30分', true)).toBe('07时30分');
+  expect(formatDuration('07时30分', false)).toBe('07hr30min');
 });
 
 it('writes the times of a nap on the clock of the user', () => {
   const nap = '12:05-14:20  02hr15min';
-  expect(napText(nap)).toBe(nap);
+  expect(formatNap(nap)).toBe(nap);
   const { unitProps } = DataCache.getInstance();
   unitProps.hourTimeUnit = HourTimeUnit.HourTime12;
-  expect(napText(nap)).toBe('12:05 PM-2:20 PM  02hr15min');
+  expect(formatNap(nap)).toBe('12:05 PM-2:20 PM  02hr15min');
   unitProps.hourTimeUnit = HourTimeUnit.HourTime24;
 });

@@ -1,9 +1,14 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { functionStatistics, type PeriodCondition } from '../functionLog';
-import type { StressStatisticData } from '../functionStatistics';
-import { openMonitoring } from '../openMonitoring';
-import { dayToYear, StatisticsModel, type StatisticsParams, type StatisticsPeriod } from '../StatisticsModel';
-import { type SampledFigures, sampledFigures } from '../sampledFigures';
+import type { StressStatisticData } from '../healthStatisticsTypes';
+import { openMonitoringScreen } from '../openMonitoringScreen';
+import { type PeriodCondition, requestHealthStatistics } from '../requestHealthStatistics';
+import {
+  dayToYearTabs,
+  StatisticsModel,
+  type StatisticsParams,
+  type StatisticsPeriod,
+} from '../StatisticsModel';
+import { type SampleSummary, summarizeSamples } from '../summarizeSamples';
 
 declare module '../../app/navigation/types' {
   interface Routes {
@@ -11,17 +16,20 @@ declare module '../../app/navigation/types' {
   }
 }
 
-export class StatisticsStressScreen extends StatisticsModel<SampledFigures, PeriodCondition> {
+export class StatisticsStressScreen extends StatisticsModel<SampleSummary, PeriodCondition> {
   constructor(navigation: ScreenNavigation<StatisticsParams>) {
-    super(navigation, dayToYear, {});
+    super(navigation, dayToYearTabs, {});
   }
 
-  _pushToSetScreen = (): Promise<void> => openMonitoring(this.navigation, 'stress');
+  _pushToSetScreen = (): Promise<void> => openMonitoringScreen(this.navigation, 'stress');
 
-  protected query(period: StatisticsPeriod<PeriodCondition>) {
+  protected requestSummary(period: StatisticsPeriod<PeriodCondition>) {
     const deviceId = this.navigation.getParam('connectedMac');
-    return functionStatistics({ kind: 'watch_stress', deviceId }, period, (data?: StressStatisticData) =>
-      sampledFigures(data?.total, data?.watch_stress, period.condition === 'days'),
+    return requestHealthStatistics(
+      { recordType: 'watch_stress', deviceId },
+      period,
+      (data?: StressStatisticData) =>
+        summarizeSamples(data?.total, data?.watch_stress, period.condition === 'days'),
     );
   }
 }

@@ -1,62 +1,65 @@
 import { useMemo } from 'react';
 import { Image, StyleSheet } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { ListCard } from '../../app/widgets/ListCard';
 import { Text } from '../../app/widgets/Text';
-import { Legend } from '../chart/Legend';
+import { createScatterChart } from '../chart/createScatterChart';
+import { LegendItem } from '../chart/LegendItem';
 import { StatisticsChart } from '../chart/StatisticsChart';
-import { scatterChart } from '../chart/scatterChart';
-import { FigureRow } from '../FigureRow';
 import { Headline, NO_VALUE } from '../Headline';
+import { StatisticRow } from '../StatisticRow';
+import { StatisticsLayout } from '../StatisticsLayout';
 import type { StatisticsParams } from '../StatisticsModel';
-import { StatisticsPage } from '../StatisticsPage';
 import { ValueCards } from '../ValueCards';
 import { StatisticsStressScreen } from './StatisticsStressScreen';
-import { stressBand, stressBands, stressShares } from './stressBands';
+import { findStressBand, getBandPercentages, stressBands } from './stressBands';
 
-const MUCH = 80;
+const HIGH_STRESS_LIMIT = 80;
 
-export function StatisticsStressScreenView({ navigation, screenProps }: ScreenInput<StatisticsParams>) {
+export function StatisticsStressScreenView({
+  navigation,
+  screenProps,
+}: ScreenComponentProps<StatisticsParams>) {
   const [model, state] = useScreenModel(() => new StatisticsStressScreen(navigation));
   const { strings } = screenProps.language;
-  const look = screenProps.theme.theme;
-  const { colorTheme, textTheme, imageTheme } = look;
-  const { stressTextViewColor: usual, stressTextViewColor2: much } = colorTheme;
-  const { answer } = state;
-  const { figures } = answer ?? {};
-  const { average = NO_VALUE, highest = NO_VALUE, lowest = NO_VALUE } = figures ?? {};
-  const band = stressBand(figures?.average);
+  const theme = screenProps.theme.theme;
+  const { colorTheme, textTheme, imageTheme } = theme;
+  const { stressTextViewColor: normalColor, stressTextViewColor2: highColor } = colorTheme;
+  const { result } = state;
+  const { summary } = result ?? {};
+  const { average = NO_VALUE, highest = NO_VALUE, lowest = NO_VALUE } = summary ?? {};
+  const band = findStressBand(summary?.average);
   const isMild = band?.name === 'normal' || band?.name === 'relax';
-  const shares = stressShares((figures?.points ?? []).map(({ value }) => value));
-  const name = strings('pressure');
+  const bandPercentages = getBandPercentages((summary?.points ?? []).map(({ value }) => value));
+  const title = strings('pressure');
   const option = useMemo(
     () =>
-      answer &&
-      scatterChart(answer.figures?.points ?? [], answer.period.type, look, {
-        name,
+      result &&
+      createScatterChart(result.summary?.points ?? [], result.period.type, theme, {
+        valueName: title,
         range: { min: 0, max: 100 },
-        color: (value) => (value < MUCH ? usual : much),
+        getColor: (value) => (value < HIGH_STRESS_LIMIT ? normalColor : highColor),
       }),
-    [answer, look, name, usual, much],
+    [result, theme, title, normalColor, highColor],
   );
   return (
-    <StatisticsPage
+    <StatisticsLayout
       model={model}
       state={state}
-      title={name}
+      title={title}
       type="stress"
       onMoreClick={model._pushToSetScreen}
-      headline={<Headline parts={[[average, strings('mean_pressure')]]} />}
+      headline={<Headline values={[[average, strings('mean_pressure')]]} />}
       chart={
         <StatisticsChart
           option={option}
-          isEmpty={answer && !figures}
-          summary={`${name}: ${average} ${band ? strings(band.name) : ''}`}
+          isEmpty={result && !summary}
+          accessibilityLabel={`${title}: ${average} ${band ? strings(band.name) : ''}`}
           legend={
             <>
-              <Legend color={usual} text={`< ${MUCH}%`} />
-              <Legend color={much} text={`>= ${MUCH}%`} />
+              <LegendItem color={normalColor} text={`< ${HIGH_STRESS_LIMIT}%`} />
+              <LegendItem color={highColor} text={`>= ${HIGH_STRESS_LIMIT}%`} />
             </>
           }
         />
@@ -67,19 +70,19 @@ export function StatisticsStressScreenView({ navigation, screenProps }: ScreenIn
         icon={band && <Image source={imageTheme[band.icon]} tintColor="#FFFFFF" style={styles.icon} />}
         value={average}
         unit={band && strings(band.name)}
-        sides={[
+        sideValues={[
           { value: highest, title: strings('maximum') },
           { value: lowest, title: strings('minimum') },
         ]}
       />
       <ListCard style={styles.table}>
-        <FigureRow title={strings('Proportion')} value={strings('scientific_reference_values')} />
+        <StatisticRow title={strings('Proportion')} value={strings('scientific_reference_values')} />
         {stressBands.map(({ range }, index) => (
-          <FigureRow key={range} title={`${shares[index]?.toFixed(1)}%`} value={strings(range)} />
+          <StatisticRow key={range} title={`${bandPercentages[index]?.toFixed(1)}%`} value={strings(range)} />
         ))}
       </ListCard>
       {isMild && <Text style={[textTheme.textTitle3, styles.advice]}>{strings('proper_stress')}</Text>}
-    </StatisticsPage>
+    </StatisticsLayout>
   );
 }
 

@@ -1,4 +1,4 @@
-import { stressBand, stressShares } from './stressBands';
+import { findStressBand, getBandPercentages } from './stressBands';
 
 it.each([
   [2, 'relax', 'Relax'],
@@ -8,20 +8,20 @@ it.each([
   [60, 'medium', 'Medium'],
   [80, 'high', 'High'],
   [99, 'high', 'High'],
-])('calls a stress of %s "%s"', (value, name, picture) => {
-  expect(stressBand(value)).toMatchObject({ name, icon: `homeCardStress${picture}Icon` });
+])('calls a stress of %s "%s"', (value, name, iconSuffix) => {
+  expect(findStressBand(value)).toMatchObject({ name, icon: `homeCardStress${iconSuffix}Icon` });
 });
 
 it.each([undefined, 0, 1, 100])('says nothing about a stress of %s', (value) => {
-  expect(stressBand(value)).toBeUndefined();
+  expect(findStressBand(value)).toBeUndefined();
 });
 
 it('shares the values out among the bands', () => {
-  const shares = (...values: (number | undefined)[]) =>
-    stressShares(values)
-      .map((share) => share.toFixed(1))
+  const formatPercentages = (...values: (number | undefined)[]) =>
+    getBandPercentages(values)
+      .map((percentage) => percentage.toFixed(1))
       .join(' ');
-  expect(shares(20, 35, 45, 65, 85, 95, 100)).toBe('28.6 14.3 28.6 14.3');
-  expect(shares(2, 1, 29.5, undefined)).toBe('0.0 0.0 0.0 25.0');
-  expect(shares()).toBe('0.0 0.0 0.0 0.0');
+  expect(formatPercentages(20, 35, 45, 65, 85, 95, 100)).toBe('28.6 14.3 28.6 14.3');
+  expect(formatPercentages(2, 1, 29.5, undefined)).toBe('0.0 0.0 0.0 25.0');
+  expect(formatPercentages()).toBe('0.0 0.0 0.0 0.0');
 });

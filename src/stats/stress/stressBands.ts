@@ -7,14 +7,14 @@ export const stressBands = [
 ] as const;
 
 /** How a value is called and pictured; nothing without a value that is sure. */
-export const stressBand = (value = 0) =>
+export const findStressBand = (value = 0) =>
   stressBands.find(({ above, upTo }) => value > above && value <= upTo);
 
 /**
  * The percentage of the values in each band, in their order. Bands are of whole numbers: 29.5 lies in none, and
  * neither does a part without a value, which counts all the same.
  */
-export function stressShares(values: readonly (number | undefined)[]): number[] {
+export function getBandPercentages(values: readonly (number | undefined)[]): number[] {
   return stressBands.map(({ above, upTo }) => {
     const count = values.filter((value = 0) => value >= above + 1 && value <= upTo).length;
     return values.length > 0 ? (count / values.length) * 100 : 0;

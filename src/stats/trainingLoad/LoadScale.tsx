@@ -1,10 +1,10 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
-import { Legend } from '../chart/Legend';
-import { loadPosition, trainingLevels } from './trainingLoad';
+import { LegendItem } from '../chart/LegendItem';
+import { getScalePosition, trainingLevels } from './trainingLevels';
 
-const markSize = 20;
+const markerSize = 20;
 
 /** Shows where a load stands among the four levels, if there is one. */
 export function LoadScale({ load }: { load: number | undefined }) {
@@ -28,12 +28,15 @@ export function LoadScale({ load }: { load: number | undefined }) {
         </View>
         <Image
           source={imageTheme.iconCommonIndex}
-          style={[styles.mark, load === undefined ? styles.hidden : { left: `${loadPosition(load) * 100}%` }]}
+          style={[
+            styles.mark,
+            load === undefined ? styles.hidden : { left: `${getScalePosition(load) * 100}%` },
+          ]}
         />
       </View>
       <View style={styles.legend}>
-        {trainingLevels.map(({ short }, level) => (
-          <Legend key={short} color={colors[level] ?? ''} text={strings(short)} />
+        {trainingLevels.map(({ shortNameKey }, level) => (
+          <LegendItem key={shortNameKey} color={colors[level] ?? ''} text={strings(shortNameKey)} />
         ))}
       </View>
     </View>
@@ -44,7 +47,7 @@ const styles = StyleSheet.create({
   card: { marginHorizontal: 20, padding: 20, borderRadius: 20, gap: 16 },
   bar: { flexDirection: 'row', gap: 1, borderRadius: 10, overflow: 'hidden' },
   level: { flex: 1, height: 20 },
-  mark: { width: markSize, height: markSize, marginLeft: -markSize / 2, marginTop: 4 },
+  mark: { width: markerSize, height: markerSize, marginLeft: -markerSize / 2, marginTop: 4 },
   hidden: { opacity: 0 },
   legend: { flexDirection: 'row', justifyContent: 'space-between' },
 });

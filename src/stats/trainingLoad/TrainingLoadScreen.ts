@@ -4,7 +4,7 @@ import { callCloud } from '../../cloud/callCloud';
 import { toNumber } from '../../cloud/toNumber';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { SevenDayModel, type SevenDayParams } from '../sevenDays/SevenDayModel';
-import type { TrainingLoadStatisticData } from './trainingLoad';
+import type { TrainingLoadStatisticData } from './trainingLevels';
 
 declare module '../../app/navigation/types' {
   interface Routes {
@@ -12,27 +12,27 @@ declare module '../../app/navigation/types' {
   }
 }
 
-export interface TrainingLoadFigures {
+export interface TrainingLoadSummary {
   total: number;
   entries: NonNullable<TrainingLoadStatisticData['motion_mode']>;
 }
 
 const cloud = new VmWatchFetchAccess();
 
-export class TrainingLoadScreen extends SevenDayModel<TrainingLoadFigures> {
+export class TrainingLoadScreen extends SevenDayModel<TrainingLoadSummary> {
   constructor(navigation: ScreenNavigation<SevenDayParams>) {
     super(navigation, {});
   }
 
-  protected query(range: DayQuery): Promise<TrainingLoadFigures> {
-    return callCloud(cloud._onGetTrainingLoadData<TrainingLoadStatisticData>, range, trainingLoadFigures);
+  protected requestSummary(range: DayQuery): Promise<TrainingLoadSummary> {
+    return callCloud(cloud._onGetTrainingLoadData<TrainingLoadStatisticData>, range, summarizeTrainingLoad);
   }
 }
 
-function trainingLoadFigures({
+function summarizeTrainingLoad({
   motion_mode: entries,
   total,
-}: TrainingLoadStatisticData): TrainingLoadFigures {
+}: TrainingLoadStatisticData): TrainingLoadSummary {
   if (!entries) return { total: 0, entries: [] };
   if (!total) throw new Error('There are entries, but no total.');
   return {

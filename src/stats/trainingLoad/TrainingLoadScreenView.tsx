@@ -1,47 +1,47 @@
 import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { leftAligned } from '../../app/theme/digits';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
 import { CalendarButton } from '../calendar/CalendarButton';
-import { Faint } from '../Faint';
+import { FadeWhileLoading } from '../FadeWhileLoading';
 import { Headline, NO_VALUE } from '../Headline';
-import { DataSource } from '../sevenDays/DataSource';
+import { DataSourceCard } from '../sevenDays/DataSourceCard';
 import { SevenDayChart } from '../sevenDays/SevenDayChart';
 import type { SevenDayParams } from '../sevenDays/SevenDayModel';
+import { createTrainingLoadChart } from './createTrainingLoadChart';
 import { LoadScale } from './LoadScale';
 import { TrainingLoadScreen } from './TrainingLoadScreen';
-import { loadLevel, trainingLevels } from './trainingLoad';
-import { trainingLoadChart } from './trainingLoadChart';
+import { getLoadLevel, trainingLevels } from './trainingLevels';
 
-export function TrainingLoadScreenView({ navigation, screenProps }: ScreenInput<SevenDayParams>) {
+export function TrainingLoadScreenView({ navigation, screenProps }: ScreenComponentProps<SevenDayParams>) {
   const [, state] = useScreenModel(() => new TrainingLoadScreen(navigation));
   const { strings } = screenProps.language;
-  const look = screenProps.theme.theme;
-  const { textTheme, colorTheme } = look;
-  const { figures, isWaiting, lastDay } = state;
-  const level = figures?.entries.length ? trainingLevels[loadLevel(figures.total)] : undefined;
-  const total = figures?.total ?? NO_VALUE;
-  const option = useMemo(() => figures && trainingLoadChart(figures.entries, look), [figures, look]);
+  const theme = screenProps.theme.theme;
+  const { textTheme, colorTheme } = theme;
+  const { summary, isLoading, lastDay } = state;
+  const level = summary?.entries.length ? trainingLevels[getLoadLevel(summary.total)] : undefined;
+  const total = summary?.total ?? NO_VALUE;
+  const option = useMemo(() => summary && createTrainingLoadChart(summary.entries, theme), [summary, theme]);
   const tiles = [
     [strings('train_load'), total],
-    [strings('level'), level ? strings(level.short) : NO_VALUE],
+    [strings('level'), level ? strings(level.shortNameKey) : NO_VALUE],
   ] as const;
   return (
     <Page>
-      <Faint isWaiting={isWaiting}>
-        <Headline parts={[[total, level ? strings(level.long) : '']]} />
-      </Faint>
+      <FadeWhileLoading isLoading={isLoading}>
+        <Headline values={[[total, level ? strings(level.longNameKey) : '']]} />
+      </FadeWhileLoading>
       <SevenDayChart
         lastDay={lastDay}
         option={option}
-        isEmpty={figures?.entries.length === 0}
-        summary={`${strings('train_load')}: ${total}`}
-        isWaiting={isWaiting}
+        isEmpty={summary?.entries.length === 0}
+        accessibilityLabel={`${strings('train_load')}: ${total}`}
+        isLoading={isLoading}
       />
-      <Faint isWaiting={isWaiting} style={styles.figures}>
+      <FadeWhileLoading isLoading={isLoading} style={styles.figures}>
         <View style={styles.tiles}>
           {tiles.map(([title, value]) => (
             <View
@@ -56,16 +56,16 @@ export function TrainingLoadScreenView({ navigation, screenProps }: ScreenInput<
             </View>
           ))}
         </View>
-        <LoadScale load={level && figures?.total} />
-      </Faint>
-      <DataSource pid={navigation.getParam('pid')} mac={navigation.getParam('connectedMac')} />
+        <LoadScale load={level && summary?.total} />
+      </FadeWhileLoading>
+      <DataSourceCard pid={navigation.getParam('pid')} mac={navigation.getParam('connectedMac')} />
     </Page>
   );
 }
 
-TrainingLoadScreenView.navigationOptions = (input: ScreenInput<SevenDayParams>): ScreenOptions => ({
-  title: input.screenProps.language.strings('train_load'),
-  right: <CalendarButton navigation={input.navigation} />,
+TrainingLoadScreenView.navigationOptions = (props: ScreenComponentProps<SevenDayParams>): ScreenOptions => ({
+  title: props.screenProps.language.strings('train_load'),
+  right: <CalendarButton navigation={props.navigation} />,
 });
 
 const styles = StyleSheet.create({

@@ -1,4 +1,4 @@
-import { onOwnBackKey } from '../../app/navigation/ownBackKey';
+import { onScreenBackKey } from '../../app/navigation/screenBackKey';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastLong, toastShort } from '../../app/widgets/toast';
@@ -11,214 +11,222 @@ import type { Clock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
-import { askForPosition } from '../workoutPermissions';
-import { Announcements } from './Announcements';
-import { COUNT_DOWN_FROM, type Happening, isOver, nextCourse, type Phase } from './course';
-import { ExerciseCore, type ExerciseDurationParams } from './ExerciseCore';
-import { Measurements } from './Measurements';
-import { Measuring } from './Measuring';
+import { requestLocationAccess } from '../workoutPermissions';
+import { MeasurementMerger } from './MeasurementMerger';
 import { PhoneService } from './PhoneService';
-import { Saving } from './Saving';
-import { WatchLink } from './WatchLink';
+import { PhoneTracker } from './PhoneTracker';
+import { VoiceAnnouncements } from './VoiceAnnouncements';
+import { WatchSync } from './WatchSync';
+import { type ExerciseDurationParams, WorkoutModel } from './WorkoutModel';
+import { WorkoutSaver } from './WorkoutSaver';
+import {
+  applyEvent,
+  COUNTDOWN_SECONDS,
+  hasEnded,
+  type WorkoutEvent,
+  type WorkoutPhase,
+} from './workoutStatus';
 
-export { SPORT_PHONE } from '../phoneWorkouts';
+export { SPORT_PHONE } from '../pendingWorkouts';
 
 /** On the tab a long text would hide the button that starts a workout. */
-const atTop = { position: 'top' } as const;
+const topPosition = { position: 'top' } as const;
 
-const SECOND = 1000;
+const SECOND_MS = 1000;
 /** A little less than a second, so that the shown time never skips one. */
-const REDRAW_MS = 910;
+const TIME_UPDATE_INTERVAL_MS = 910;
 /** So much of a workout is lost at most when the phone ends the app. */
-const DRAFT_MS = 30_000;
+const DRAFT_INTERVAL_MS = 30_000;
 /** As long as somebody reads it who has just begun to run. */
-const TIP_MS = 10_000;
-const TAP_PAUSE = 1000;
-export const END_PRESS_MS = 2000;
+const BATTERY_TIP_DURATION_MS = 10_000;
+const MIN_TAP_INTERVAL_MS = 1000;
+export const HOLD_TO_END_MS = 2000;
 
 /** For a workout that the phone couldn't store. There is a limit because the user can't leave the screen meanwhile. */
 const MAX_UPLOAD_WAIT_MS = 5 * 60_000;
 
 /** Lets the user read how it ended, and hear it. */
-const CLOSING_MS = 600;
-const CLOSING_WITH_WATCH_MS = 200;
+const CLOSE_DELAY_MS = 600;
+const WATCH_END_CLOSE_DELAY_MS = 200;
 
 /** Who ends a workout that is too short to keep. */
-type Ending = 'user' | 'watch' | 'absence' | 'screen';
+type EndReason = 'user' | 'watch' | 'watch lost' | 'screen closed';
 
 /** A workout that the phone records. Whatever ends it, a workout worth a record is kept. */
-export class ExerciseDuration extends ExerciseCore {
-  private readonly announcements = new Announcements(this);
+export class ExerciseDuration extends WorkoutModel {
+  private readonly voiceAnnouncements = new VoiceAnnouncements(this);
   private readonly phoneService = new PhoneService(this);
-  private readonly measurements = new Measurements(this, this.announcements);
-  private readonly measuring = new Measuring(this, this.measurements);
-  private readonly link = new WatchLink(this, this.measurements, {
-    pause: () => this.happen({ what: 'pause' }),
-    resume: () => this.happen({ what: 'resume' }),
-    end: () => this.endWithoutAsking('watch'),
-    giveUp: () => this.endWithoutAsking('absence'),
+  private readonly measurementMerger = new MeasurementMerger(this, this.voiceAnnouncements);
+  private readonly phoneTracker = new PhoneTracker(this, this.measurementMerger);
+  private readonly watchSync = new WatchSync(this, this.measurementMerger, {
+    pause: () => this.handleEvent({ type: 'pause' }),
+    resume: () => this.handleEvent({ type: 'resume' }),
+    end: () => this.endAutomatically('watch'),
+    onWatchLost: () => this.endAutomatically('watch lost'),
   });
-  private readonly saving = new Saving(this, this.measuring, this.link);
-  private readonly endPress = pressService(END_PRESS_MS);
-  private redraws = 0;
+  private readonly workoutSaver = new WorkoutSaver(this, this.phoneTracker, this.watchSync);
+  private readonly endButtonHold = pressService(HOLD_TO_END_MS);
+  private timeUpdateCount = 0;
   /** The watch has heard of the end. */
-  private farewell = Promise.resolve();
+  private watchEndPromise = Promise.resolve();
 
   constructor(navigation: ScreenNavigation<ExerciseDurationParams>, clock?: Clock) {
     super(navigation, clock);
-    void this.measuring.readBody();
+    void this.phoneTracker.loadBody();
   }
 
   override onMount(): void {
-    const backKey = onOwnBackKey(this.navigation, () => this.onBack());
+    const backKey = onScreenBackKey(this.navigation, () => this.onBackKey());
     this.addCleanup(() => backKey.remove());
     this.addCleanup(startActivity('workout'));
-    this.link.listen();
-    this.measuring.listen();
-    for (const news of ['LocationEvent', 'PhoneEvent', 'SportLinkDataEvent'] as const) {
-      this.listen(news, () => this.time.catchUp());
+    this.watchSync.addListeners();
+    this.phoneTracker.addListeners();
+    for (const eventName of ['LocationEvent', 'PhoneEvent', 'SportLinkDataEvent'] as const) {
+      this.listen(eventName, () => this.workoutClock.runDueTasks());
     }
-    this.addCleanup(beforeWatchDisconnect(() => this.endWithSession()));
-    void this.begin();
+    this.addCleanup(beforeWatchDisconnect(() => this.endOnScreenClose()));
+    void this.requestAccessAndBegin();
   }
 
   override onUnmount(): void {
-    if (!this.isUnmounted) void this.endWithSession();
+    if (!this.isUnmounted) void this.endOnScreenClose();
     super.onUnmount();
-    this.phoneService.release();
+    this.phoneService.releaseLocation();
   }
 
   // What the user does
 
-  readonly pauseOrResume = (): void => {
+  readonly togglePause = (): void => {
     if (this.state.isLock) return;
-    if (!TouchFilter.filter(TAP_PAUSE)) toastShort(Strings('click_too_fast'));
-    else this.happen({ what: this.isRunning ? 'pause' : 'resume' });
+    if (!TouchFilter.filter(MIN_TAP_INTERVAL_MS)) toastShort(Strings('click_too_fast'));
+    else this.handleEvent({ type: this.isRunning ? 'pause' : 'resume' });
   };
 
   /** Ends the workout once the button has been held long enough, while the finger is still down. */
-  readonly pressEnd = async (): Promise<void> => {
+  readonly onEndPressIn = async (): Promise<void> => {
     if (this.state.isLock) return;
     this.setState({ isEndPressed: true });
-    await this.endPress.onPressIn();
+    await this.endButtonHold.onPressIn();
     this.setState({ isEndPressed: false });
-    this.happen({ what: 'end button held', metres: this.metres });
+    this.handleEvent({ type: 'end button held', metres: this.distanceMetres });
   };
 
-  readonly releaseEnd = async (): Promise<void> => {
+  readonly onEndPressOut = async (): Promise<void> => {
     this.setState({ isEndPressed: false });
-    const wasHeld = await this.endPress.onPressOut().catch(() => true);
+    const wasHeld = await this.endButtonHold.onPressOut().catch(() => true);
     if (!wasHeld) toastShort(Strings('end_the_movement'));
   };
 
   /** The user doesn't want to lose a workout, though it is too short. */
-  readonly goOn = (): void => this.happen({ what: 'resume' });
-  readonly giveUp = (): void => this.happen({ what: 'short workout given up' });
+  readonly continueWorkout = (): void => this.handleEvent({ type: 'resume' });
+  readonly discardShortWorkout = (): void => this.handleEvent({ type: 'short workout discarded' });
 
-  readonly lock = (): void => {
+  readonly lockButtons = (): void => {
     if (this.state.isLock) toastShort(Strings('hold_to_unlock'));
     else this.setState({ isLock: true });
   };
 
-  readonly unlock = (): void => this.setState({ isLock: false });
+  readonly unlockButtons = (): void => this.setState({ isLock: false });
 
   /** Nobody leaves a workout by mistake. */
-  private onBack(): boolean {
-    const { phase } = this.state.course;
-    if (phase === 'waiting' || isOver(this.state.course)) return false;
+  private onBackKey(): boolean {
+    const { phase } = this.state.status;
+    if (phase === 'preparing' || hasEnded(this.state.status)) return false;
     toastShort(Strings(phase === 'paused' ? 'exit_the_movement' : 'suspend_the_movement'));
     return true;
   }
 
   // The course of the workout
 
-  private get metres(): number {
+  private get distanceMetres(): number {
     return this.state.distanceKm * 1000;
   }
 
   /** The session may end while its user is still running. */
-  private endWithSession(): Promise<void> {
-    this.endWithoutAsking('screen');
-    return this.farewell;
+  private endOnScreenClose(): Promise<void> {
+    this.endAutomatically('screen closed');
+    return this.watchEndPromise;
   }
 
-  private endWithoutAsking(by: Ending): void {
-    this.happen({ what: 'ended without asking', metres: this.metres }, by);
+  private endAutomatically(reason: EndReason): void {
+    this.handleEvent({ type: 'ended automatically', metres: this.distanceMetres }, reason);
   }
 
-  private happen(happening: Happening, by: Ending = 'user'): void {
-    const { course } = this.state;
-    const next = nextCourse(course, happening, this.clock.now());
-    if (next === course) return;
-    this.setState({ course: next });
-    if (next.phase === course.phase) return;
-    this.log(`${course.phase} → ${next.phase}`);
-    this.enter(next.phase, course.phase, by);
+  private handleEvent(event: WorkoutEvent, reason: EndReason = 'user'): void {
+    const { status } = this.state;
+    const nextStatus = applyEvent(status, event, this.clock.now());
+    if (nextStatus === status) return;
+    this.setState({ status: nextStatus });
+    if (nextStatus.phase === status.phase) return;
+    this.log(`${status.phase} → ${nextStatus.phase}`);
+    this.onPhaseChange(nextStatus.phase, status.phase, reason);
   }
 
-  private enter(phase: Phase, before: Phase, by: Ending): void {
-    if (phase === 'countdown') this.countDown();
-    else if (phase === 'paused') this.pause();
-    else if (phase === 'running' && before === 'paused') this.resume();
-    else if (phase === 'running') this.start();
-    else if (phase === 'finishing') void this.finish(by);
-    else if (phase === 'discarded') this.discard(by);
+  private onPhaseChange(phase: WorkoutPhase, previousPhase: WorkoutPhase, reason: EndReason): void {
+    if (phase === 'countdown') this.runCountdown();
+    else if (phase === 'paused') this.pauseWorkout();
+    else if (phase === 'running' && previousPhase === 'paused') this.resumeWorkout();
+    else if (phase === 'running') this.startWorkout();
+    else if (phase === 'finishing') void this.finishWorkout(reason);
+    else if (phase === 'discarded') this.discardWorkout(reason);
   }
 
-  private async begin(): Promise<void> {
-    const isAllowed = await askForPosition();
+  private async requestAccessAndBegin(): Promise<void> {
+    const isAllowed = await requestLocationAccess();
     if (this.isUnmounted) return;
-    if (!isAllowed && phone.kind === 'ios') {
-      toastLong(StringsWithParams('gps_ios_always_open', { s: WatchSettings.app_name }), atTop);
+    if (!isAllowed && phone.os === 'ios') {
+      toastLong(StringsWithParams('gps_ios_always_open', { s: WatchSettings.app_name }), topPosition);
       this.navigation.pop();
       return;
     }
-    void this.measuring.findStart();
-    this.happen({ what: 'permissions answered' });
+    void this.phoneTracker.findStartPoint();
+    this.handleEvent({ type: 'permissions checked' });
   }
 
-  private countDown(): void {
-    this.announcements.countDown(COUNT_DOWN_FROM, true);
-    const stop = this.runEvery(SECOND, () => {
-      this.happen({ what: 'second counted down' });
-      this.announcements.countDown(this.state.course.countDownTime);
-      if (this.state.course.phase !== 'countdown') stop();
+  private runCountdown(): void {
+    this.voiceAnnouncements.announceCountdown(COUNTDOWN_SECONDS, true);
+    const stopCountdown = this.runEvery(SECOND_MS, () => {
+      this.handleEvent({ type: 'countdown tick' });
+      this.voiceAnnouncements.announceCountdown(this.state.status.countDownTime);
+      if (this.state.status.phase !== 'countdown') stopCountdown();
     });
   }
 
-  private start(): void {
-    void this.link.start();
-    this.announcements.start();
+  private startWorkout(): void {
+    void this.watchSync.start();
+    this.voiceAnnouncements.announceStart();
     this.phoneService.start();
-    this.runEvery(REDRAW_MS, () => this.redraw());
-    this.runEvery(DRAFT_MS, () => this.saving.keepDraft());
-    if (phone.kind === 'ios') void this.link.announceSport();
-    else void this.explainBattery();
+    this.runEvery(TIME_UPDATE_INTERVAL_MS, () => this.updateTime());
+    this.runEvery(DRAFT_INTERVAL_MS, () => this.workoutSaver.saveDraft());
+    if (phone.os === 'ios') void this.watchSync.enableSportDetection();
+    else void this.showBatteryTipIfNeeded();
   }
 
-  private pause(): void {
-    this.redraw();
-    this.link.pause();
+  private pauseWorkout(): void {
+    this.updateTime();
+    this.watchSync.pause();
     this.phoneService.pause();
-    this.announcements.pause();
+    this.voiceAnnouncements.announcePause();
   }
 
-  private resume(): void {
-    this.link.resume();
+  private resumeWorkout(): void {
+    this.watchSync.resume();
     this.phoneService.resume();
-    this.announcements.resume();
+    this.voiceAnnouncements.announceResume();
   }
 
-  private async finish(by: Ending): Promise<void> {
-    this.farewell = this.link.end();
+  private async finishWorkout(reason: EndReason): Promise<void> {
+    this.watchEndPromise = this.watchSync.end();
     this.phoneService.end();
-    this.announcements.end();
-    if (by === 'screen') {
+    this.voiceAnnouncements.announceEnd();
+    if (reason === 'screen closed') {
       // The next session of this user uploads it.
-      await this.saving.keep();
+      await this.workoutSaver.saveWorkout();
       return;
     }
-    const upload = this.saving.save().catch((error) => this.log(`the workout was not saved: ${error}`));
+    const upload = this.workoutSaver
+      .saveAndUpload()
+      .catch((error) => this.log(`the workout was not saved: ${error}`));
     const endsWithin = (ms: number) =>
       withTimeout(ms, upload).then(
         () => true,
@@ -228,41 +236,42 @@ export class ExerciseDuration extends ExerciseCore {
     // only in memory would be lost if the user closed the app, so the screen stays open longer.
     const hasEnded =
       (await endsWithin(DEFAULT_TIMEOUT_MS)) ||
-      (this.saving.isOnlyInMemory && (await endsWithin(MAX_UPLOAD_WAIT_MS)));
+      (this.workoutSaver.isOnlyInMemory && (await endsWithin(MAX_UPLOAD_WAIT_MS)));
     if (!hasEnded) {
-      this.saving.isInBackground = true;
+      this.workoutSaver.isInBackground = true;
       this.log('the upload goes on without its page');
     }
-    this.leaveAfter(CLOSING_MS);
+    this.closeScreenAfter(CLOSE_DELAY_MS);
   }
 
-  private discard(by: Ending): void {
-    const hasBegun = this.state.course.startedAt > 0;
-    if (hasBegun) this.farewell = this.link.end();
+  private discardWorkout(reason: EndReason): void {
+    const hasStarted = this.state.status.startedAt > 0;
+    if (hasStarted) this.watchEndPromise = this.watchSync.end();
     this.phoneService.end();
-    void this.saving.forgetDraft();
-    if (hasBegun && by !== 'watch') this.announcements.end();
-    if (by !== 'screen') this.leaveAfter(by === 'watch' ? CLOSING_WITH_WATCH_MS : CLOSING_MS);
+    void this.workoutSaver.deleteDraft();
+    if (hasStarted && reason !== 'watch') this.voiceAnnouncements.announceEnd();
+    if (reason !== 'screen closed')
+      this.closeScreenAfter(reason === 'watch' ? WATCH_END_CLOSE_DELAY_MS : CLOSE_DELAY_MS);
   }
 
-  private leaveAfter(ms: number): void {
+  private closeScreenAfter(ms: number): void {
     this.runAfter(ms, () => this.navigation.pop());
   }
 
   /** Every second one also asks for the position, where nobody tells it. */
-  private redraw(): void {
-    const sportTimes = this.seconds;
+  private updateTime(): void {
+    const sportTimes = this.activeSeconds;
     if (sportTimes !== this.state.sportTimes) this.setState({ sportTimes });
-    this.redraws++;
-    if (phone.kind === 'ios' && this.isRunning && this.redraws % 2 === 0) {
-      void this.measuring.askForNextPosition();
+    this.timeUpdateCount++;
+    if (phone.os === 'ios' && this.isRunning && this.timeUpdateCount % 2 === 0) {
+      void this.phoneTracker.requestNextPosition();
     }
   }
 
-  private async explainBattery(): Promise<void> {
+  private async showBatteryTipIfNeeded(): Promise<void> {
     const isExempt = await Iot.appManager.checkIsIgnoringBatteryOptimizations().catch(() => true);
     if (isExempt) return;
     this.setState({ showsBatteryTip: true });
-    this.runAfter(TIP_MS, () => this.setState({ showsBatteryTip: false }));
+    this.runAfter(BATTERY_TIP_DURATION_MS, () => this.setState({ showsBatteryTip: false }));
   }
 }

@@ -3,48 +3,51 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { CommonDialog } from '../../app/widgets/CommonDialog';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';
+import { InteractiveView } from '../../app/widgets/InteractiveView';
 import { MapView } from '../../app/widgets/map/MapView';
 import type { MapMarker } from '../../app/widgets/map/mapProps';
-import { Reachable } from '../../app/widgets/Reachable';
 import { Text } from '../../app/widgets/Text';
 import { formatDistance, usesMiles } from '../../platform/distances';
-import { height, width } from '../../platform/windowSize';
-import type { ExerciseDurationParams } from './ExerciseCore';
+import { WINDOW_HEIGHT, WINDOW_WIDTH } from '../../platform/windowSize';
 import { ExerciseDuration } from './ExerciseDuration';
-import type { ExerciseState } from './exerciseState';
-import { durationText } from './figures';
-import { CountDown } from './view/CountDown';
-import { GpsBars } from './view/GpsBars';
-import { TargetBar } from './view/TargetBar';
+import { CountdownOverlay } from './view/CountdownOverlay';
+import { GpsSignalBars } from './view/GpsSignalBars';
+import { TargetProgressBar } from './view/TargetProgressBar';
 import { WorkoutButtons } from './view/WorkoutButtons';
-import { Figure, WorkoutFigures } from './view/WorkoutFigures';
+import { LabelledValue, WorkoutValues } from './view/WorkoutValues';
+import type { ExerciseDurationParams } from './WorkoutModel';
+import type { WorkoutState } from './workoutState';
+import { formatDuration } from './workoutValues';
 
 /** A workout under way: its figures, and behind them the map. */
-export function ExerciseDurationView({ navigation, screenProps }: ScreenInput<ExerciseDurationParams>) {
+export function ExerciseDurationView({
+  navigation,
+  screenProps,
+}: ScreenComponentProps<ExerciseDurationParams>) {
   const [model, state] = useScreenModel(() => new ExerciseDuration(navigation));
   const [isMapInFront, setMapInFront] = useState(false);
   const { strings } = screenProps.language;
-  const { phase, countDownTime, showStopTip } = state.course;
+  const { phase, countDownTime, showStopTip } = state.status;
   return (
     <View style={styles.screen}>
-      <Reachable isReachable={isMapInFront} style={styles.window}>
-        <Ground state={state} isCovered={!isMapInFront} />
-        <SmallBar state={state} onPress={() => setMapInFront(false)} />
-      </Reachable>
+      <InteractiveView isInteractive={isMapInFront} style={styles.window}>
+        <MapBackground state={state} isCovered={!isMapInFront} />
+        <SummaryBar state={state} onPress={() => setMapInFront(false)} />
+      </InteractiveView>
       {!isMapInFront && (
-        <Panel model={model} state={state} onPress={() => state.isLock || setMapInFront(true)} />
+        <WorkoutPanel model={model} state={state} onPress={() => state.isLock || setMapInFront(true)} />
       )}
-      {(phase === 'waiting' || phase === 'countdown') && <CountDown count={countDownTime} />}
+      {(phase === 'preparing' || phase === 'countdown') && <CountdownOverlay count={countDownTime} />}
       <CommonDialog
         show={showStopTip}
         content={strings('littleSportData')}
         leftTitle={strings('cancel')}
-        leftButFunc={model.goOn}
+        leftButFunc={model.continueWorkout}
         rightTitle={strings('confirm')}
-        rightButFunc={model.giveUp}
+        rightButFunc={model.discardShortWorkout}
       />
       <CommonLoadingView show={phase === 'finishing'} loadindText={strings('dialog_uploading')} mustFinish />
     </View>
@@ -54,21 +57,21 @@ export function ExerciseDurationView({ navigation, screenProps }: ScreenInput<Ex
 ExerciseDurationView.navigationOptions = (): ScreenOptions => ({ header: false, gestureEnabled: false });
 
 /** The map, once the phone knows where it is. */
-function Ground({ state, isCovered }: { state: ExerciseState; isCovered: boolean }) {
+function MapBackground({ state, isCovered }: { state: WorkoutState; isCovered: boolean }) {
   const { imageTheme } = useDynamicsContext().theme.theme;
   const { top } = useSafeAreaInsets();
   const [isLoaded, setLoaded] = useState(false);
   const { startPoint, motionPointList, isLock } = state;
-  const last = motionPointList.at(-1);
-  const markers: MapMarker[] = startPoint ? [{ kind: 'start', position: startPoint }] : [];
-  if (last && motionPointList.length > 1) markers.push({ kind: 'position', position: last });
+  const lastPoint = motionPointList.at(-1);
+  const markers: MapMarker[] = startPoint ? [{ type: 'start', position: startPoint }] : [];
+  if (lastPoint && motionPointList.length > 1) markers.push({ type: 'position', position: lastPoint });
   return (
     <>
       {!isLoaded && <Image source={imageTheme.exerciseBg} style={styles.window} />}
       {startPoint && (
         <MapView
-          centre={startPoint}
-          line={motionPointList}
+          center={startPoint}
+          route={motionPointList}
           markers={markers}
           isCovered={isCovered}
           isMovable={!isLock}
@@ -83,7 +86,7 @@ function Ground({ state, isCovered }: { state: ExerciseState; isCovered: boolean
 }
 
 /** What stays in sight below the map. */
-function SmallBar({ state, onPress }: { state: ExerciseState; onPress: () => void }) {
+function SummaryBar({ state, onPress }: { state: WorkoutState; onPress: () => void }) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const { strings } = language;
@@ -93,24 +96,27 @@ function SmallBar({ state, onPress }: { state: ExerciseState; onPress: () => voi
       onPress={onPress}
       style={[styles.smallBar, { backgroundColor: colorTheme.sportStaticPaceTvColor }]}
     >
-      <Figure value={formatDistance(state.distanceKm)} label={strings(usesMiles() ? 'mi' : 'kilometre')} />
-      <Figure value={durationText(state.sportTimes)} label={strings('timecost')} />
+      <LabelledValue
+        value={formatDistance(state.distanceKm)}
+        label={strings(usesMiles() ? 'mi' : 'kilometre')}
+      />
+      <LabelledValue value={formatDuration(state.sportTimes)} label={strings('timecost')} />
       <View style={styles.signal}>
-        <GpsBars signal={state.gpsSignal} />
+        <GpsSignalBars signal={state.gpsSignal} />
         <Text style={textTheme.sportUnitTitle}>Gps</Text>
       </View>
     </Pressable>
   );
 }
 
-interface PanelProps {
+interface WorkoutPanelProps {
   model: ExerciseDuration;
-  state: ExerciseState;
+  state: WorkoutState;
   onPress: () => void;
 }
 
 /** Everything that the workout tells, and its buttons. A tap beside them shows the map. */
-function Panel({ model, state, onPress }: PanelProps) {
+function WorkoutPanel({ model, state, onPress }: WorkoutPanelProps) {
   const { colorTheme } = useDynamicsContext().theme.theme;
   const { top, bottom } = useSafeAreaInsets();
   const { params, sport } = model;
@@ -120,13 +126,17 @@ function Panel({ model, state, onPress }: PanelProps) {
       onPress={onPress}
       style={[
         styles.panel,
-        { top: top + PEEK, paddingBottom: bottom + 30, backgroundColor: colorTheme.sportStaticPaceTvColor },
+        {
+          top: top + VISIBLE_MAP_HEIGHT,
+          paddingBottom: bottom + 30,
+          backgroundColor: colorTheme.sportStaticPaceTvColor,
+        },
       ]}
     >
       <TitleRow title={params.selectSport.title} state={state} />
-      <TargetBar target={params} state={state} />
+      <TargetProgressBar target={params} state={state} />
       {state.showsBatteryTip && <BatteryTip />}
-      <WorkoutFigures state={state} movement={sport.movement} />
+      <WorkoutValues state={state} movement={sport.movement} />
       <WorkoutButtons model={model} state={state} />
     </Pressable>
   );
@@ -142,7 +152,7 @@ function BatteryTip() {
   );
 }
 
-function TitleRow({ title, state }: { title: string; state: ExerciseState }) {
+function TitleRow({ title, state }: { title: string; state: WorkoutState }) {
   const { theme, language } = useDynamicsContext();
   const { imageTheme, textTheme } = theme.theme;
   return (
@@ -153,7 +163,7 @@ function TitleRow({ title, state }: { title: string; state: ExerciseState }) {
         </Text>
         <View style={styles.gps}>
           <Text style={textTheme.sportUnitTitle}>Gps</Text>
-          <GpsBars signal={state.gpsSignal} />
+          <GpsSignalBars signal={state.gpsSignal} />
         </View>
       </View>
       {state.isSportLink && (
@@ -171,11 +181,11 @@ function TitleRow({ title, state }: { title: string; state: ExerciseState }) {
 }
 
 /** So much of the map stays in sight above the panel. */
-const PEEK = 0.1 * height;
+const VISIBLE_MAP_HEIGHT = 0.1 * WINDOW_HEIGHT;
 
 const styles = StyleSheet.create({
   screen: { flex: 1, overflow: 'hidden' },
-  window: { position: 'absolute', top: 0, left: 0, width, height },
+  window: { position: 'absolute', top: 0, left: 0, width: WINDOW_WIDTH, height: WINDOW_HEIGHT },
   smallBar: {
     position: 'absolute',
     bottom: 0,

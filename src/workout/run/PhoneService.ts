@@ -1,8 +1,8 @@
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
-import type { ExerciseCore } from './ExerciseCore';
+import type { WorkoutModel } from './WorkoutModel';
 
-const GO_ON = 1;
+const RESUME = 1;
 const PAUSE = 0;
 const END = -1;
 
@@ -10,43 +10,43 @@ const ignoreFailure = () => {};
 
 /** What the phone itself does during a workout: it counts steps and follows its position, with its screen off too. */
 export class PhoneService {
-  constructor(private readonly exercise: ExerciseCore) {}
+  constructor(private readonly workoutModel: WorkoutModel) {}
 
   start(): void {
     const { appManager } = Iot;
-    if (phone.kind === 'android') {
+    if (phone.os === 'android') {
       appManager.removeLocationListener().catch(ignoreFailure);
-      appManager.bindLocationService(this.exercise.sport.sportHexTag).catch(ignoreFailure);
+      appManager.bindLocationService(this.workoutModel.sport.sportHexTag).catch(ignoreFailure);
     }
     this.resume();
   }
 
   resume(): void {
     const { appManager } = Iot;
-    if (phone.kind === 'android') appManager.startOrStop(true, GO_ON).catch(ignoreFailure);
+    if (phone.os === 'android') appManager.startOrStop(true, RESUME).catch(ignoreFailure);
     else appManager.openStepSensor().catch(ignoreFailure);
   }
 
   pause(): void {
-    this.halt(PAUSE);
+    this.stopSensors(PAUSE);
   }
 
   end(): void {
-    this.halt(END);
-    this.release();
+    this.stopSensors(END);
+    this.releaseLocation();
   }
 
   /** Lets go of the position, whatever has become of the workout. */
-  release(): void {
+  releaseLocation(): void {
     Iot.appManager.removeLocationListener().catch(ignoreFailure);
-    if (phone.kind === 'android') Iot.appManager.unBindLocationService().catch(ignoreFailure);
+    if (phone.os === 'android') Iot.appManager.unBindLocationService().catch(ignoreFailure);
   }
 
-  private halt(value: typeof PAUSE | typeof END): void {
+  private stopSensors(reason: typeof PAUSE | typeof END): void {
     const { appManager } = Iot;
-    if (phone.kind === 'android') appManager.startOrStop(false, value).catch(ignoreFailure);
+    if (phone.os === 'android') appManager.startOrStop(false, reason).catch(ignoreFailure);
     else {
-      appManager.closeStepSensor(value).catch(ignoreFailure);
+      appManager.closeStepSensor(reason).catch(ignoreFailure);
       appManager.removeLocationListener().catch(ignoreFailure);
     }
   }

@@ -9,89 +9,93 @@ interface Task {
 }
 
 /** A running workout reads its clock every second. */
-const LONGEST_TICK = 5000;
+const MIN_CORRECTABLE_JUMP_MS = 5000;
 /** Who sets a clock by hand sets it to the minute, twice. */
-const HAND_MS = 120_000;
+const MANUAL_TOLERANCE_MS = 120_000;
 
 /**
  * The time of a workout. It never goes back, though the phone's clock may be put back meanwhile, and right again. And an
  * Android phone may stop all timers while its screen is off: `catchUp` then does whatever is due by now.
  */
 export class WorkoutClock implements Clock {
-  private latest = 0;
+  private latestTime = 0;
   /** By so much the phone's clock has been put back each time, unless it was put right again. */
-  private readonly stepsBack: number[] = [];
+  private readonly backwardJumps: number[] = [];
   private readonly tasks = new Set<Task>();
 
   constructor(private readonly phoneClock: Clock) {}
 
   now(): number {
     const now = this.phoneClock.now();
-    const step = now - this.onPhone(this.latest);
-    if (step < 0) this.stepsBack.push(-step);
-    else this.putRight(step);
-    this.latest = now + this.lag;
-    return this.latest;
+    const jumpMs = now - this.toPhoneTime(this.latestTime);
+    if (jumpMs < 0) this.backwardJumps.push(-jumpMs);
+    else this.undoBackwardJumps(jumpMs);
+    this.latestTime = now + this.lagMs;
+    return this.latestTime;
   }
 
-  private get lag(): number {
-    return this.stepsBack.reduce((sum, step) => sum + step, 0);
+  private get lagMs(): number {
+    return this.backwardJumps.reduce((sum, jumpMs) => sum + jumpMs, 0);
   }
 
   /** A step forward that takes back the last ones. Any other is time that a sleeping phone has missed. */
-  private putRight(step: number): void {
-    let back = 0;
-    for (let first = this.stepsBack.length - 1; first >= 0; first--) {
-      back += this.stepsBack[first] ?? 0;
-      if (back < LONGEST_TICK || Math.abs(step - back) > Math.min(back / 2, HAND_MS)) continue;
-      this.stepsBack.splice(first, this.stepsBack.length, Math.max(0, back - step));
+  private undoBackwardJumps(jumpMs: number): void {
+    let backwardMs = 0;
+    for (let startIndex = this.backwardJumps.length - 1; startIndex >= 0; startIndex--) {
+      backwardMs += this.backwardJumps[startIndex] ?? 0;
+      if (
+        backwardMs < MIN_CORRECTABLE_JUMP_MS ||
+        Math.abs(jumpMs - backwardMs) > Math.min(backwardMs / 2, MANUAL_TOLERANCE_MS)
+      )
+        continue;
+      this.backwardJumps.splice(startIndex, this.backwardJumps.length, Math.max(0, backwardMs - jumpMs));
       return;
     }
   }
 
   /** What the phone's clock would have shown then, had it always gone as it does now. */
-  onPhone(moment: number): number {
-    return moment - this.lag;
+  toPhoneTime(workoutTime: number): number {
+    return workoutTime - this.lagMs;
   }
 
-  catchUp(): void {
+  runDueTasks(): void {
     const now = this.now();
     for (const task of [...this.tasks]) {
-      if (task.dueAt <= now && this.tasks.has(task)) this.run(task);
+      if (task.dueAt <= now && this.tasks.has(task)) this.runTask(task);
     }
   }
 
   setTimeout(action: () => void, ms: number): Timer {
-    return this.start({ action, ms, isRepeated: false, dueAt: 0, timer: undefined });
+    return this.startTask({ action, ms, isRepeated: false, dueAt: 0, timer: undefined });
   }
 
   setInterval(action: () => void, ms: number): Timer {
-    return this.start({ action, ms, isRepeated: true, dueAt: 0, timer: undefined });
+    return this.startTask({ action, ms, isRepeated: true, dueAt: 0, timer: undefined });
   }
 
   clearTimeout(timer: Timer): void {
-    this.stop(timer as Task);
+    this.stopTask(timer as Task);
   }
 
   clearInterval(timer: Timer): void {
-    this.stop(timer as Task);
+    this.stopTask(timer as Task);
   }
 
-  private start(task: Task): Task {
+  private startTask(task: Task): Task {
     task.dueAt = this.now() + task.ms;
-    task.timer = this.phoneClock.setTimeout(() => this.run(task), task.ms);
+    task.timer = this.phoneClock.setTimeout(() => this.runTask(task), task.ms);
     this.tasks.add(task);
     return task;
   }
 
-  private stop(task: Task): void {
+  private stopTask(task: Task): void {
     if (task.timer !== undefined) this.phoneClock.clearTimeout(task.timer);
     this.tasks.delete(task);
   }
 
-  private run(task: Task): void {
-    this.stop(task);
-    if (task.isRepeated) this.start(task);
+  private runTask(task: Task): void {
+    this.stopTask(task);
+    if (task.isRepeated) this.startTask(task);
     task.action();
   }
 }

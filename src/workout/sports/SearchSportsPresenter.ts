@@ -4,7 +4,7 @@ import type { SportListSection } from '../../device/sportCatalogue';
 import { Strings } from '../../i18n/lookup';
 import { BasePresenter } from '../../platform/BaseView';
 import { saveCommonSports } from './saveCommonSports';
-import { commonSports } from './sportSelection';
+import { getCommonSports } from './sportSelection';
 
 interface SearchSportsView {
   _onSetSportsSuccess(): void;
@@ -20,20 +20,20 @@ export class SearchSportsPresenter extends BasePresenter {
 
   /** `chosen` gives the sections as the user has them, and `before` are those of the watch and the cloud. */
   async _onUploadSportListSequence(
-    chosen: () => readonly SportListSection[],
-    before: readonly SportListSection[],
+    getSections: () => readonly SportListSection[],
+    storedSections: readonly SportListSection[],
     mac: string,
   ): Promise<void> {
     if (this.isSaving) return;
     this.isSaving = true;
     try {
       if (!(await checkWatchConnection(mac))) return;
-      let saved = before;
+      let savedSections = storedSections;
       // The user may go on while the watch is asked.
-      while (saved !== chosen()) {
-        const sections = chosen();
-        await saveCommonSports(mac, commonSports(sections), commonSports(saved));
-        saved = sections;
+      while (savedSections !== getSections()) {
+        const sections = getSections();
+        await saveCommonSports(mac, getCommonSports(sections), getCommonSports(savedSections));
+        savedSections = sections;
       }
       this.view._onSetSportsSuccess();
       toastShort(Strings('set_success'));

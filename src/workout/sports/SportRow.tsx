@@ -9,32 +9,34 @@ import { translateIfKey } from '../../i18n/lookup';
 
 const util = new WatchSportTypeUtil();
 
-export const nameOfSport = ({ key }: SportListItem) => translateIfKey(key);
+export const getSportName = ({ key }: SportListItem) => translateIfKey(key);
 
 interface SportRowProps {
   sport: SportListItem;
   /** What the row ends with: a handle to drag it by, a sign to add or remove it, or nothing. */
-  end: 'handle' | 'sign' | 'nothing';
-  onTap: (sport: SportListItem) => void;
+  trailingItem: 'drag handle' | 'edit icon' | 'none';
+  onToggle: (sport: SportListItem) => void;
 }
 
 /** A sport with its picture. There are more than a hundred: only those that change are drawn again. */
-export const SportRow = memo(function SportRow({ sport, end, onTap }: SportRowProps) {
+export const SportRow = memo(function SportRow({ sport, trailingItem, onToggle }: SportRowProps) {
   const { theme } = useDynamicsContext().theme;
-  const name = nameOfSport(sport);
-  const sign = end === 'sign' ? signOf(sport) : undefined;
-  const picture = sign && <Image source={theme.imageTheme[sign]} style={{ width: 24, height: 24 }} />;
+  const name = getSportName(sport);
+  const editIconKey = trailingItem === 'edit icon' ? getEditIconKey(sport) : undefined;
+  const editIcon = editIconKey && (
+    <Image source={theme.imageTheme[editIconKey]} style={{ width: 24, height: 24 }} />
+  );
   return (
     <ListRow
       title={name}
       icon={util._onChangeSportTypeImage(sport.key, theme)}
-      right={end === 'handle' ? <DragHandle label={name} /> : (picture ?? null)}
-      onPress={sign && (() => onTap(sport))}
+      rightElement={trailingItem === 'drag handle' ? <DragHandle label={name} /> : (editIcon ?? null)}
+      onPress={editIconKey && (() => onToggle(sport))}
     />
   );
 });
 
-function signOf({ selectStyle }: SportListItem) {
+function getEditIconKey({ selectStyle }: SportListItem) {
   if (selectStyle === SelectDisplayType.add) return 'flatListItemRightAddIcon';
   return selectStyle === SelectDisplayType.delete ? 'flatListItemRightDelIcon' : undefined;
 }

@@ -11,23 +11,28 @@ interface SportSectionsProps {
   sections: readonly SportListSection[];
   /** Whether sports can be added and removed. */
   isEdit: boolean;
-  onTap: (sport: SportListItem) => void;
+  onToggle: (sport: SportListItem) => void;
 }
 
 /** Sports under the names of their sections. */
-export function SportSections({ sections, isEdit, onTap }: SportSectionsProps) {
+export function SportSections({ sections, isEdit, onToggle }: SportSectionsProps) {
   const { strings } = useDynamicsContext().language;
   if (sections.length === 0) {
     return (
       <View style={styles.empty}>
-        <EmptyList picture={i_search_no_result} title={strings('dial_search_empty')} />
+        <EmptyList image={i_search_no_result} title={strings('dial_search_empty')} />
       </View>
     );
   }
   return sections.map(({ key, data: [sports] }) => (
     <ListCard key={key} heading={translateIfKey(key)}>
       {sports.map((sport) => (
-        <SportRow key={sport.key} sport={sport} end={isEdit ? 'sign' : 'nothing'} onTap={onTap} />
+        <SportRow
+          key={sport.key}
+          sport={sport}
+          trailingItem={isEdit ? 'edit icon' : 'none'}
+          onToggle={onToggle}
+        />
       ))}
     </ListCard>
   ));

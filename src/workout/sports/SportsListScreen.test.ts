@@ -5,24 +5,25 @@ import type { OnFailure } from '../../cloud/access/requestHelpers';
 import type { SportTypeOrderItem } from '../../cloud/access/VmMotionMonitoringAccess';
 import { CloudFailure } from '../../cloud/http';
 import { WatchAppearanceType } from '../../device/enumerations';
-import { builtInCatalogue, SelectDisplayType, type SportListItem } from '../../device/sportCatalogue';
-import { LOGIN } from '../../device/testing';
+import { createDefaultCatalogue, SelectDisplayType, type SportListItem } from '../../device/sportCatalogue';
+import { LOGIN_INFO } from '../../device/testing';
 import { Iot } from '../../platform/native/Iot';
-import { nameOfSport } from './SportRow';
+import { getSportName } from './SportRow';
 import { SportsListScreen } from './SportsListScreen';
-import { matching } from './sportSelection';
+import { filterSections } from './sportSelection';
 
-type Answer = (reply: { code: number; data?: unknown }) => void;
+type ResponseHandler = (response: { code: number; data?: unknown }) => void;
 
 const mockCloud = {
   isReachable: true,
   losesReplies: false,
   delay: 10,
   order: [] as SportTypeOrderItem[],
-  answer(data: unknown, ok: Answer, err: OnFailure) {
-    const isAnswered = this.isReachable && !this.losesReplies;
+  respond(data: unknown, onSuccess: ResponseHandler, onFailure: OnFailure) {
+    const succeeds = this.isReachable && !this.losesReplies;
     setTimeout(
-      () => (isAnswered ? ok({ code: 2000, data }) : err(new CloudFailure({ code: 0, message: '' }))),
+      () =>
+        succeeds ? onSuccess({ code: 2000, data }) : onFailure(new CloudFailure({ code: 0, message: '' })),
       this.delay,
     );
   },
@@ -30,11 +31,15 @@ const mockCloud = {
 
 jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: class {
-    _onGetSportsListSequence = (_: object, ok: Answer, err: OnFailure) =>
-      mockCloud.answer(mockCloud.order, ok, err);
-    _onSetSportsListSequence = ({ sportTypes }: { sportTypes: never[] }, ok: Answer, err: OnFailure) => {
+    _onGetSportsListSequence = (_: object, onSuccess: ResponseHandler, onFailure: OnFailure) =>
+      mockCloud.respond(mockCloud.order, onSuccess, onFailure);
+    _onSetSportsListSequence = (
+      { sportTypes }: { sportTypes: never[] },
+      onSuccess: ResponseHandler,
+      onFailure: OnFailure,
+    ) => {
       if (mockCloud.isReachable) mockCloud.order = sportTypes;
-      mockCloud.answer(null, ok, err);
+      mockCloud.respond(null, onSuccess, onFailure);
     };
   },
 }));
@@ -44,30 +49,30 @@ const YOGA = 15;
 const BOXING = 33;
 const KICKBOXING = 53;
 
-const entry = (sportType: string, sectionIndex: number, listIndex: number): SportTypeOrderItem => ({
+const createOrderItem = (sportType: string, sectionIndex: number, listIndex: number): SportTypeOrderItem => ({
   sportType,
   sectionIndex,
   listIndex,
   selectStyle: sectionIndex === 0 ? SelectDisplayType.normal : SelectDisplayType.delete,
 });
 
-let onWatch: unknown;
-const settle = () => jest.advanceTimersByTimeAsync(1000);
-const inCloud = () => mockCloud.order.map(({ sportType }) => sportType);
+let watchSports: unknown;
+const waitForUpdates = () => jest.advanceTimersByTimeAsync(1000);
+const getCloudSports = () => mockCloud.order.map(({ sportType }) => sportType);
 
 async function openList(pid: string = WatchAppearanceType.square1) {
-  const navigation = createTestNavigation({ mac: 'aa', pid, loginInfo: LOGIN });
+  const navigation = createTestNavigation({ mac: 'aa', pid, loginInfo: LOGIN_INFO });
   const screen = new SportsListScreen(navigation);
   screen.onMount();
-  await settle();
+  await waitForUpdates();
   const pressEdit = async () => {
     (navigation.params as { editSport?: () => void }).editSport?.();
-    await settle();
+    await waitForUpdates();
   };
-  return { screen, navigation, pressEdit, common: () => screen.state.sections?.[0]?.data[0] ?? [] };
+  return { screen, navigation, pressEdit, getCommonSports: () => screen.state.sections?.[0]?.data[0] ?? [] };
 }
 
-const keys = (sports: readonly SportListItem[] = []) => sports.map(({ key }) => key);
+const getKeys = (sports: readonly SportListItem[] = []) => sports.map(({ key }) => key);
 
 beforeEach(async () => {
   jest.useFakeTimers();
@@ -75,15 +80,15 @@ beforeEach(async () => {
   TouchFilter.timeMap.clear();
   Object.assign(mockCloud, { isReachable: true, losesReplies: false, delay: 10 });
   mockCloud.order = [
-    entry('outdoor_running', 0, 0),
-    entry('YOGA', 1, 9),
-    entry('boxing', 1, 10),
-    entry('yoga', 1, 9),
+    createOrderItem('outdoor_running', 0, 0),
+    createOrderItem('YOGA', 1, 9),
+    createOrderItem('boxing', 1, 10),
+    createOrderItem('yoga', 1, 9),
   ];
-  onWatch = 'as before';
+  watchSports = 'as before';
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
   jest.spyOn(Iot.devicesManager, 'setCommonSportsType').mockImplementation(async (_mac, codes) => {
-    onWatch = codes;
+    watchSports = codes;
   });
 });
 afterEach(() => {
@@ -92,47 +97,47 @@ afterEach(() => {
 });
 
 it('shows each common sport once, and writes the order of the last drop', async () => {
-  const { screen, common } = await openList();
-  expect(keys(common())).toEqual(['outdoor_running', 'yoga', 'boxing']);
-  const [run, yoga, boxing] = common() as [SportListItem, SportListItem, SportListItem];
-  void screen.reorder([yoga, run, boxing]);
-  void screen.reorder([boxing, yoga, run]);
-  await settle();
-  expect(onWatch).toEqual([BOXING, YOGA, RUN]);
-  expect(inCloud()).toEqual(['boxing', 'yoga', 'outdoor_running']);
+  const { screen, getCommonSports } = await openList();
+  expect(getKeys(getCommonSports())).toEqual(['outdoor_running', 'yoga', 'boxing']);
+  const [run, yoga, boxing] = getCommonSports() as [SportListItem, SportListItem, SportListItem];
+  void screen.saveOrder([yoga, run, boxing]);
+  void screen.saveOrder([boxing, yoga, run]);
+  await waitForUpdates();
+  expect(watchSports).toEqual([BOXING, YOGA, RUN]);
+  expect(getCloudSports()).toEqual(['boxing', 'yoga', 'outdoor_running']);
 });
 
 it('takes a slow cloud and a slow watch for no refusal', async () => {
-  const { screen, common } = await openList();
+  const { screen, getCommonSports } = await openList();
   mockCloud.delay = 5000;
-  const slowly = () => new Promise<void>((resolve) => setTimeout(resolve, 14_000));
-  jest.mocked(Iot.devicesManager.setCommonSportsType).mockImplementation(slowly);
-  const wanted = [...common()].reverse();
-  void screen.reorder(wanted);
+  const respondSlowly = () => new Promise<void>((resolve) => setTimeout(resolve, 14_000));
+  jest.mocked(Iot.devicesManager.setCommonSportsType).mockImplementation(respondSlowly);
+  const reorderedSports = [...getCommonSports()].reverse();
+  void screen.saveOrder(reorderedSports);
   await jest.advanceTimersByTimeAsync(20_000);
-  expect(keys(common())).toEqual(keys(wanted));
+  expect(getKeys(getCommonSports())).toEqual(getKeys(reorderedSports));
 });
 
 it('writes nothing before the own list was read', async () => {
-  const own = mockCloud.order;
+  const cloudOrder = mockCloud.order;
   mockCloud.isReachable = false;
   const { screen, pressEdit } = await openList();
   mockCloud.isReachable = true;
-  await screen.reorder(builtInCatalogue()[0]?.data[0] ?? []);
-  expect([onWatch, mockCloud.order]).toEqual(['as before', own]);
+  await screen.saveOrder(createDefaultCatalogue()[0]?.data[0] ?? []);
+  expect([watchSports, mockCloud.order]).toEqual(['as before', cloudOrder]);
   await pressEdit();
-  expect(screen.state).toMatchObject({ isUnread: false, draft: undefined });
-  expect(keys(screen.state.sections?.[0]?.data[0])).toContain('yoga');
+  expect(screen.state).toMatchObject({ hasLoadError: false, draft: undefined });
+  expect(getKeys(screen.state.sections?.[0]?.data[0])).toContain('yoga');
 });
 
 it('takes sports that it cannot place for a failed reading, and writes nothing over them', async () => {
-  mockCloud.order.push(entry('moon_walking', 8, 0));
-  const own = mockCloud.order;
+  mockCloud.order.push(createOrderItem('moon_walking', 8, 0));
+  const cloudOrder = mockCloud.order;
   const { screen, pressEdit } = await openList();
-  expect(screen.state).toMatchObject({ isUnread: true, sections: undefined });
+  expect(screen.state).toMatchObject({ hasLoadError: true, sections: undefined });
   await pressEdit();
-  await screen.reorder(builtInCatalogue()[0]?.data[0] ?? []);
-  expect([onWatch, mockCloud.order]).toEqual(['as before', own]);
+  await screen.saveOrder(createDefaultCatalogue()[0]?.data[0] ?? []);
+  expect([watchSports, mockCloud.order]).toEqual(['as before', cloudOrder]);
 });
 
 it.each<[string, () => void]>([
@@ -150,84 +155,85 @@ it.each<[string, () => void]>([
       mockCloud.isReachable = false;
     },
   ],
-])('changes neither the watch nor the cloud when %s', async (_, breakIt) => {
-  const { screen, common } = await openList();
-  const before = common();
-  breakIt();
-  void screen.reorder([...before].reverse());
-  await settle();
-  expect(onWatch).toBe('as before');
-  expect([...new Set(inCloud().map((key) => key.toLowerCase()))]).toEqual(keys(before));
-  expect(common()).toEqual(before);
+])('changes neither the watch nor the cloud when %s', async (_, causeFailure) => {
+  const { screen, getCommonSports } = await openList();
+  const previousSports = getCommonSports();
+  causeFailure();
+  void screen.saveOrder([...previousSports].reverse());
+  await waitForUpdates();
+  expect(watchSports).toBe('as before');
+  expect([...new Set(getCloudSports().map((key) => key.toLowerCase()))]).toEqual(getKeys(previousSports));
+  expect(getCommonSports()).toEqual(previousSports);
 });
 
 it('gives both the former order back when only the reply was lost, or the watch that of the cloud later', async () => {
-  const { screen, common } = await openList();
-  const before = common();
+  const { screen, getCommonSports } = await openList();
+  const previousSports = getCommonSports();
   mockCloud.losesReplies = true;
-  void screen.reorder([...before].reverse());
-  await settle();
-  expect(inCloud()).toEqual(keys(before));
+  void screen.saveOrder([...previousSports].reverse());
+  await waitForUpdates();
+  expect(getCloudSports()).toEqual(getKeys(previousSports));
 
   await openList();
-  expect(onWatch).toBe('as before');
+  expect(watchSports).toBe('as before');
   mockCloud.losesReplies = false;
   await openList();
-  expect(onWatch).toEqual([RUN, YOGA, BOXING]);
-  onWatch = 'settled';
+  expect(watchSports).toEqual([RUN, YOGA, BOXING]);
+  watchSports = 'settled';
   await openList();
-  expect(onWatch).toBe('settled');
+  expect(watchSports).toBe('settled');
 });
 
 it('also saves a sport that is added while the watch is asked', async () => {
-  const { screen, navigation, pressEdit, common } = await openList(WatchAppearanceType.square2);
+  const { screen, navigation, pressEdit, getCommonSports } = await openList(WatchAppearanceType.square2);
   await pressEdit();
-  const add = (key: string) => {
-    const home = screen.state.draft?.slice(1).flatMap(({ data }) => data[0]) ?? [];
-    for (const sport of home.filter((one) => one.key === key)) screen.tapSport(sport);
+  const addSport = (key: string) => {
+    const categorySports = screen.state.draft?.slice(1).flatMap(({ data }) => data[0]) ?? [];
+    for (const sport of categorySports.filter((categorySport) => categorySport.key === key))
+      screen.toggleSport(sport);
   };
-  add('kickboxing');
-  await settle();
+  addSport('kickboxing');
+  await waitForUpdates();
   (navigation.params as { editSport?: () => void }).editSport?.();
   await jest.advanceTimersByTimeAsync(5);
-  add('climb_stairs');
-  await settle();
-  expect(keys(common()).slice(-2)).toEqual(['kickboxing', 'climb_stairs']);
+  addSport('climb_stairs');
+  await waitForUpdates();
+  expect(getKeys(getCommonSports()).slice(-2)).toEqual(['kickboxing', 'climb_stairs']);
   expect(screen.state.draft).toBeUndefined();
 });
 
 it('adds and removes in a draft, which only the confirmation writes', async () => {
-  const { screen, navigation, pressEdit, common } = await openList(WatchAppearanceType.square2);
-  const homeOf = (key: string) =>
+  const { screen, navigation, pressEdit, getCommonSports } = await openList(WatchAppearanceType.square2);
+  const findInCategories = (key: string) =>
     screen.state.draft?.slice(1).flatMap(({ data }) => data[0].filter((sport) => sport.key === key))[0];
-  const tap = async (sport: SportListItem | undefined) => {
-    if (sport) screen.tapSport(sport);
-    await settle();
+  const toggle = async (sport: SportListItem | undefined) => {
+    if (sport) screen.toggleSport(sport);
+    await waitForUpdates();
   };
   await pressEdit();
-  await tap(homeOf('kickboxing'));
-  await tap(screen.state.draft?.[0]?.data[0][1]);
-  expect([homeOf('kickboxing')?.selectStyle, homeOf('yoga')?.selectStyle]).toEqual([
+  await toggle(findInCategories('kickboxing'));
+  await toggle(screen.state.draft?.[0]?.data[0][1]);
+  expect([findInCategories('kickboxing')?.selectStyle, findInCategories('yoga')?.selectStyle]).toEqual([
     SelectDisplayType.normal,
     SelectDisplayType.add,
   ]);
-  expect(onWatch).toBe('as before');
+  expect(watchSports).toBe('as before');
   await pressEdit();
-  expect(onWatch).toEqual([RUN, BOXING, KICKBOXING]);
-  expect(keys(common())).toEqual(['outdoor_running', 'boxing', 'kickboxing']);
+  expect(watchSports).toEqual([RUN, BOXING, KICKBOXING]);
+  expect(getKeys(getCommonSports())).toEqual(['outdoor_running', 'boxing', 'kickboxing']);
 
   await pressEdit();
-  for (const sport of screen.state.draft?.[1]?.data[0] ?? []) await tap(sport);
+  for (const sport of screen.state.draft?.[1]?.data[0] ?? []) await toggle(sport);
   expect(screen.state.draft?.[0]?.data[0]).toHaveLength(36);
   (navigation.params as { cancelEdit?: () => void }).cancelEdit?.();
   expect(screen.state.draft).toBeUndefined();
-  expect(common()).toHaveLength(3);
+  expect(getCommonSports()).toHaveLength(3);
 });
 
 it('offers the first model only what it knows', async () => {
-  mockCloud.order.push(entry('kickboxing', 1, 48));
-  const { common, screen } = await openList();
-  expect(keys(common())).not.toContain('kickboxing');
+  mockCloud.order.push(createOrderItem('kickboxing', 1, 48));
+  const { getCommonSports, screen } = await openList();
+  expect(getKeys(getCommonSports())).not.toContain('kickboxing');
   expect(screen.state.sections?.slice(1).flatMap(({ data }) => data[0])).toHaveLength(108);
 });
 
@@ -237,6 +243,8 @@ it.each([
   ['OUTDOOR CYCLE', ['outdoor_cycling']],
   ['Moon walking', []],
 ])('finds sports by name in upper or lower case: %s', (searchText, expected) => {
-  const found = matching(builtInCatalogue(), searchText, nameOfSport).flatMap(({ data }) => keys(data[0]));
+  const found = filterSections(createDefaultCatalogue(), searchText, getSportName).flatMap(({ data }) =>
+    getKeys(data[0]),
+  );
   expect([...new Set(found)]).toEqual(expected);
 });

@@ -1,4 +1,4 @@
-import { guardChanges } from '../../app/navigation/guardChanges';
+import { confirmUnsavedChanges } from '../../app/navigation/confirmUnsavedChanges';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { showError } from '../../app/widgets/showError';
 import { toastShort } from '../../app/widgets/toast';
@@ -6,18 +6,18 @@ import { callCloud } from '../../cloud/callCloud';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import {
-  isKnownToModel,
+  createUserCatalogue,
+  isSupportedByModel,
   type SportListItem,
   type SportListSection,
-  withOwnSports,
 } from '../../device/sportCatalogue';
 import { WatchSetting } from '../../device/WatchSetting';
 import { Strings } from '../../i18n/lookup';
 import type { Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { saveCommonSports, settleCommonSports } from './saveCommonSports';
-import { commonSports, withCommonSports } from './sportSelection';
-import { tapSport } from './tapSport';
+import { saveCommonSports, syncCommonSports } from './saveCommonSports';
+import { getCommonSports, withCommonSports } from './sportSelection';
+import { toggleSport } from './toggleSport';
 
 export interface SportsListParams {
   mac: string;
@@ -42,7 +42,7 @@ interface SportsListState {
   draft: SportListSection[] | undefined;
   searchText: string;
   /** The cloud has not told them. */
-  isUnread: boolean;
+  hasLoadError: boolean;
 }
 
 /** The sports that the watch offers first, in the user's order. The watch and the cloud have the same list. */
@@ -54,12 +54,12 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
     private readonly navigation: ScreenNavigation<SportsListParams>,
     clock?: Clock,
   ) {
-    super({ sections: undefined, draft: undefined, searchText: '', isUnread: false }, clock);
+    super({ sections: undefined, draft: undefined, searchText: '', hasLoadError: false }, clock);
   }
 
   override onMount(): void {
-    this.navigation.setParams({ editSport: () => void this.editOrSave(), cancelEdit: this.cancelEdit });
-    guardChanges(
+    this.navigation.setParams({ editSport: () => void this.startOrSaveEdit(), cancelEdit: this.cancelEdit });
+    confirmUnsavedChanges(
       this.navigation,
       () => this.state.draft !== undefined && this.state.draft !== this.state.sections,
       () => (this.state.draft ? this.cancelEdit() : this.navigation.pop()),
@@ -68,29 +68,29 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
   }
 
   /** The user has dragged a sport to another place. */
-  readonly reorder = async (sports: readonly SportListItem[]): Promise<void> => {
+  readonly saveOrder = async (sports: readonly SportListItem[]): Promise<void> => {
     const isSaved = await this.setting?.change((sections) => withCommonSports(sections, sports));
     if (isSaved) toastShort(Strings('set_success'));
   };
 
   readonly search = (searchText: string): void => this.setState({ searchText });
 
-  readonly tapSport = (sport: SportListItem): void => {
+  readonly toggleSport = (sport: SportListItem): void => {
     const { draft } = this.state;
-    if (draft) this.setState({ draft: tapSport(draft, sport) });
+    if (draft) this.setState({ draft: toggleSport(draft, sport) });
   };
 
-  private readonly cancelEdit = (): void => this.edit(undefined);
+  private readonly cancelEdit = (): void => this.setDraft(undefined);
 
-  private edit(draft: SportListSection[] | undefined): void {
+  private setDraft(draft: SportListSection[] | undefined): void {
     this.setState({ draft, searchText: '' });
     this.navigation.setParams({ isEdit: draft !== undefined });
   }
 
-  private async editOrSave(): Promise<void> {
+  private async startOrSaveEdit(): Promise<void> {
     const { draft, sections } = this.state;
     if (!sections) await this.load();
-    else if (!draft) this.edit(sections);
+    else if (!draft) this.setDraft(sections);
     else await this.save();
   }
 
@@ -98,49 +98,49 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
     if (this.isSaving) return;
     this.isSaving = true;
     let isSaved: boolean | undefined;
-    let saved: SportListSection[] | undefined;
+    let savedDraft: SportListSection[] | undefined;
     // The user may go on while the watch is asked.
     do {
-      saved = this.state.draft;
-      const sports = commonSports(saved ?? []);
+      savedDraft = this.state.draft;
+      const sports = getCommonSports(savedDraft ?? []);
       isSaved = await this.setting?.change((sections) => withCommonSports(sections, sports));
-    } while (isSaved && this.state.draft && this.state.draft !== saved);
+    } while (isSaved && this.state.draft && this.state.draft !== savedDraft);
     this.isSaving = false;
     if (!isSaved) return;
     toastShort(Strings('set_success'));
-    this.edit(undefined);
+    this.setDraft(undefined);
   }
 
   /** Nothing can be changed before the user's own list is there: it would be overwritten. */
   readonly load = async (): Promise<void> => {
     const { mac, pid } = this.navigation.params;
     try {
-      const question = new VmWatchFetchAccess()._onGetSportsListSequence;
-      const { allSportList } = await callCloud(question, {}, (order = []) => withOwnSports(order));
-      const known = allSportList.map(
+      const requestOrder = new VmWatchFetchAccess()._onGetSportsListSequence;
+      const { allSportList } = await callCloud(requestOrder, {}, (order = []) => createUserCatalogue(order));
+      const knownSections = allSportList.map(
         (section): SportListSection => ({
           ...section,
-          data: [section.data[0].filter(({ key }) => isKnownToModel(key, pid))],
+          data: [section.data[0].filter(({ key }) => isSupportedByModel(key, pid))],
         }),
       );
-      const value = withCommonSports(known, commonSports(known));
-      let saved = value;
+      const initialSections = withCommonSports(knownSections, getCommonSports(knownSections));
+      let savedSections = initialSections;
       this.setting = new WatchSetting({
         mac,
-        value,
-        show: (sections) => this.setState({ sections }),
-        write: async (sections) => {
-          await saveCommonSports(mac, commonSports(sections), commonSports(saved));
-          saved = sections;
+        value: initialSections,
+        showValue: (sections) => this.setState({ sections }),
+        writeValue: async (sections) => {
+          await saveCommonSports(mac, getCommonSports(sections), getCommonSports(savedSections));
+          savedSections = sections;
         },
         // The cloud's and the watch's.
         responseCount: 2,
         writeErrorKey: 'set_fail',
       });
-      this.setState({ sections: value, isUnread: false });
-      settleCommonSports(mac, commonSports(value)).catch(() => {});
+      this.setState({ sections: initialSections, hasLoadError: false });
+      syncCommonSports(mac, getCommonSports(initialSections)).catch(() => {});
     } catch (failure) {
-      this.setState({ isUnread: true });
+      this.setState({ hasLoadError: true });
       showError(failure);
     }
   };

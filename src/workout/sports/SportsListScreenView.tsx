@@ -2,48 +2,54 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import { HeaderButton, HeaderTextButton } from '../../app/navigation/ScreenHeader';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { DragList } from '../../app/widgets/dragList/DragList';
 import { ListCard } from '../../app/widgets/ListCard';
 import { Page } from '../../app/widgets/Page';
 import { SearchField } from '../../app/widgets/SearchField';
 import { Text } from '../../app/widgets/Text';
 import type { SportListItem, SportListSection } from '../../device/sportCatalogue';
-import { nameOfSport, SportRow } from './SportRow';
+import { getSportName, SportRow } from './SportRow';
 import { SportSections } from './SportSections';
 import { type SportsListParams, SportsListScreen } from './SportsListScreen';
-import { matching } from './sportSelection';
+import { filterSections } from './sportSelection';
 
-type Input = ScreenInput<SportsListParams>;
+type ViewProps = ScreenComponentProps<SportsListParams>;
 
-export function SportsListScreenView({ navigation, screenProps }: Input) {
+export function SportsListScreenView({ navigation, screenProps }: ViewProps) {
   const [model, state] = useScreenModel(() => new SportsListScreen(navigation));
-  const { sections, draft, searchText, isUnread } = state;
+  const { sections, draft, searchText, hasLoadError } = state;
   if (draft) {
     return (
       <Page>
         <SearchField value={searchText} onChange={model.search} />
-        <SportSections sections={matching(draft, searchText, nameOfSport)} isEdit onTap={model.tapSport} />
+        <SportSections
+          sections={filterSections(draft, searchText, getSportName)}
+          isEdit
+          onToggle={model.toggleSport}
+        />
       </Page>
     );
   }
-  const [common, ...homes] = sections ?? [];
+  const [commonSection, ...categories] = sections ?? [];
   return (
     <Page>
-      {isUnread && (
+      {hasLoadError && (
         <Pressable accessibilityRole="button" onPress={model.load} style={styles.unread}>
           <Text style={screenProps.theme.theme.textTheme.flatListEmptyTitle}>
             {screenProps.language.strings('network_error')}
           </Text>
         </Pressable>
       )}
-      {common && <CommonSports section={common} onMove={model.reorder} onTap={model.tapSport} />}
-      {common && <SportSections sections={homes} isEdit={false} onTap={model.tapSport} />}
+      {commonSection && (
+        <CommonSports section={commonSection} onMove={model.saveOrder} onToggle={model.toggleSport} />
+      )}
+      {commonSection && <SportSections sections={categories} isEdit={false} onToggle={model.toggleSport} />}
     </Page>
   );
 }
 
-SportsListScreenView.navigationOptions = ({ navigation, screenProps }: Input): ScreenOptions => {
+SportsListScreenView.navigationOptions = ({ navigation, screenProps }: ViewProps): ScreenOptions => {
   const { isEdit, editSport = () => {}, cancelEdit } = navigation.params;
   const { strings } = screenProps.language;
   const { imageTheme } = screenProps.theme.theme;
@@ -63,11 +69,11 @@ SportsListScreenView.navigationOptions = ({ navigation, screenProps }: Input): S
 interface CommonSportsProps {
   section: SportListSection;
   onMove: (sports: SportListItem[]) => void;
-  onTap: (sport: SportListItem) => void;
+  onToggle: (sport: SportListItem) => void;
 }
 
 /** The user's own ones, which he puts in order. */
-function CommonSports({ section, onMove, onTap }: CommonSportsProps) {
+function CommonSports({ section, onMove, onToggle }: CommonSportsProps) {
   const { theme, language } = useDynamicsContext();
   const { textTheme } = theme.theme;
   const { strings } = language;
@@ -80,10 +86,10 @@ function CommonSports({ section, onMove, onTap }: CommonSportsProps) {
       <ListCard>
         <DragList
           items={section.data[0]}
-          keyOf={({ key }) => key}
-          renderItem={(sport) => <SportRow sport={sport} end="handle" onTap={onTap} />}
+          getKey={({ key }) => key}
+          renderItem={(sport) => <SportRow sport={sport} trailingItem="drag handle" onToggle={onToggle} />}
           onMove={onMove}
-          holdMs={100}
+          longPressMs={100}
           isInCard
         />
       </ListCard>

@@ -3,8 +3,8 @@ import type { LoginInfo } from '../../cloud/loginInfo';
 import type { SportListItem, SportListSection } from '../../device/sportCatalogue';
 import { BaseView } from '../../platform/BaseView';
 import { SearchSportsPresenter } from './SearchSportsPresenter';
-import { commonSports, withCommonSports } from './sportSelection';
-import { tapSport } from './tapSport';
+import { getCommonSports, withCommonSports } from './sportSelection';
+import { toggleSport } from './toggleSport';
 
 export interface SportsListSearchParams {
   /** The common sports, followed by all sports in their sections. */
@@ -23,16 +23,16 @@ declare module '../../app/navigation/types' {
   }
 }
 
-interface SearchState {
+interface SportsListSearchState {
   sections: SportListSection[];
   searchText: string;
 }
 
 /** Finds sports by their names, for whoever wants to add them to the common ones. */
-export class SportsListSearchScreen extends BaseView<SearchState, SearchSportsPresenter> {
+export class SportsListSearchScreen extends BaseView<SportsListSearchState, SearchSportsPresenter> {
   constructor(private readonly navigation: ScreenNavigation<SportsListSearchParams>) {
     const { sectionDataList } = navigation.params;
-    super({ sections: withCommonSports(sectionDataList, commonSports(sectionDataList)), searchText: '' });
+    super({ sections: withCommonSports(sectionDataList, getCommonSports(sectionDataList)), searchText: '' });
   }
 
   protected override initPresenter(): SearchSportsPresenter {
@@ -45,8 +45,8 @@ export class SportsListSearchScreen extends BaseView<SearchState, SearchSportsPr
 
   readonly search = (searchText: string): void => this.setState({ searchText });
 
-  readonly tap = (sport: SportListItem): void =>
-    this.setState({ sections: tapSport(this.state.sections, sport) });
+  readonly toggle = (sport: SportListItem): void =>
+    this.setState({ sections: toggleSport(this.state.sections, sport) });
 
   _onSetSportsSuccess(): void {
     this.navigation.params.onUpdateSportsListFun?.(this.state.sections);

@@ -1,26 +1,30 @@
 import { useScreenModel } from '../../app/context/useScreenModel';
 import { HeaderButton } from '../../app/navigation/ScreenHeader';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { Page } from '../../app/widgets/Page';
 import { SearchField } from '../../app/widgets/SearchField';
-import { nameOfSport } from './SportRow';
+import { getSportName } from './SportRow';
 import { SportSections } from './SportSections';
 import { type SportsListSearchParams, SportsListSearchScreen } from './SportsListSearchScreen';
-import { matching } from './sportSelection';
+import { filterSections } from './sportSelection';
 
-type Input = ScreenInput<SportsListSearchParams>;
+type ViewProps = ScreenComponentProps<SportsListSearchParams>;
 
-export function SportsListSearchScreenView({ navigation }: Input) {
+export function SportsListSearchScreenView({ navigation }: ViewProps) {
   const [model, { sections, searchText }] = useScreenModel(() => new SportsListSearchScreen(navigation));
   return (
     <Page>
       <SearchField value={searchText} onChange={model.search} />
-      <SportSections sections={matching(sections, searchText, nameOfSport)} isEdit onTap={model.tap} />
+      <SportSections
+        sections={filterSections(sections, searchText, getSportName)}
+        isEdit
+        onToggle={model.toggle}
+      />
     </Page>
   );
 }
 
-SportsListSearchScreenView.navigationOptions = ({ navigation, screenProps }: Input): ScreenOptions => {
+SportsListSearchScreenView.navigationOptions = ({ navigation, screenProps }: ViewProps): ScreenOptions => {
   const { strings } = screenProps.language;
   const { setContacts = () => {} } = navigation.params;
   const { navConfirmIcon } = screenProps.theme.theme.imageTheme;

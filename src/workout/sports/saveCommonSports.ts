@@ -8,7 +8,7 @@ import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import { Iot } from '../../platform/native/Iot';
 import { recordStore } from '../../platform/storage/RecordStore';
 
-const orderOf = (sports: readonly SportListItem[]): SportTypeOrderItem[] =>
+const toSportOrder = (sports: readonly SportListItem[]): SportTypeOrderItem[] =>
   sports.map(({ key, sectionIndex, itemIndex, selectStyle }) => ({
     sportType: key,
     sectionIndex,
@@ -16,8 +16,10 @@ const orderOf = (sports: readonly SportListItem[]): SportTypeOrderItem[] =>
     selectStyle,
   }));
 
-const saveInCloud = (signIn: UserSession, sports: readonly SportListItem[]) =>
-  callCloudAs(signIn, new VmWatchFetchAccess()._onSetSportsListSequence, { sportTypes: orderOf(sports) });
+const saveInCloud = (session: UserSession, sports: readonly SportListItem[]) =>
+  callCloudAs(session, new VmWatchFetchAccess()._onSetSportsListSequence, {
+    sportTypes: toSportOrder(sports),
+  });
 
 async function saveOnWatch(mac: string, sports: readonly SportListItem[]): Promise<void> {
   const util = new WatchSportTypeUtil();
@@ -29,40 +31,40 @@ async function saveOnWatch(mac: string, sports: readonly SportListItem[]): Promi
 export async function saveCommonSports(
   mac: string,
   sports: readonly SportListItem[],
-  before: readonly SportListItem[],
+  previousSports: readonly SportListItem[],
 ): Promise<void> {
-  const signIn = getCurrentSession();
+  const session = getCurrentSession();
   await recordStore.save(getUnconfirmedSportsKey(mac), true).catch(() => {});
-  const places = [
-    (list: readonly SportListItem[]) => saveInCloud(signIn, list),
-    (list: readonly SportListItem[]) => saveOnWatch(mac, list),
+  const saveFunctions = [
+    (sportsToSave: readonly SportListItem[]) => saveInCloud(session, sportsToSave),
+    (sportsToSave: readonly SportListItem[]) => saveOnWatch(mac, sportsToSave),
   ];
-  const asked: typeof places = [];
+  const startedSaves: typeof saveFunctions = [];
   try {
-    for (const save of places) {
-      asked.push(save);
+    for (const save of saveFunctions) {
+      startedSaves.push(save);
       await save(sports);
     }
   } catch (error) {
     // Only the answer may have been lost.
-    await Promise.all(asked.map((save) => save(before))).then(
-      () => settle(mac),
+    await Promise.all(startedSaves.map((save) => save(previousSports))).then(
+      () => markSportsConfirmed(mac),
       () => {},
     );
     throw error;
   }
-  await settle(mac);
+  await markSportsConfirmed(mac);
 }
 
 /** Gives the watch what the cloud has, where a change may have reached only one of them. */
-export async function settleCommonSports(mac: string, inCloud: readonly SportListItem[]): Promise<void> {
-  const isInDoubt = await recordStore.load(getUnconfirmedSportsKey(mac)).then(
+export async function syncCommonSports(mac: string, cloudSports: readonly SportListItem[]): Promise<void> {
+  const isUnconfirmed = await recordStore.load(getUnconfirmedSportsKey(mac)).then(
     () => true,
     () => false,
   );
-  if (!isInDoubt) return;
-  await saveOnWatch(mac, inCloud);
-  await settle(mac);
+  if (!isUnconfirmed) return;
+  await saveOnWatch(mac, cloudSports);
+  await markSportsConfirmed(mac);
 }
 
-const settle = (mac: string) => recordStore.remove(getUnconfirmedSportsKey(mac)).catch(() => {});
+const markSportsConfirmed = (mac: string) => recordStore.remove(getUnconfirmedSportsKey(mac)).catch(() => {});

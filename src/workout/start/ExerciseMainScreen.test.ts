@@ -1,23 +1,24 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { createTestNavigation } from '../../app/navigation/testing';
-import { LOGIN } from '../../device/testing';
+import { LOGIN_INFO } from '../../device/testing';
 import { Iot } from '../../platform/native/Iot';
 import type { PhonePermission } from '../../platform/native/SystemServices';
 import { type Phone, phone } from '../../platform/phone';
 import { recordStore } from '../../platform/storage/RecordStore';
 import { USER_INFO } from '../../platform/storageKeys';
 import { systemServices } from '../../platform/systemServices';
-import { keepPhoneWorkout, type SportPhoneRecord } from '../phoneWorkouts';
+import { type SportPhoneRecord, savePendingWorkout } from '../pendingWorkouts';
 import { SetTargetType } from '../SetTargetType';
 import { ExerciseTargetSet } from '../target/ExerciseTargetSet';
-import { uploadPhoneWorkout } from '../uploadPhoneWorkouts';
-import { saveVoiceSwitch } from '../voice/voiceSwitch';
+import { uploadPendingWorkout } from '../uploadPendingWorkouts';
+import { saveIsVoiceEnabled } from '../voice/voiceSetting';
 import { ExerciseMainScreen } from './ExerciseMainScreen';
 
 jest.mock('../../app/navigation/refreshSession', () => ({ refreshSession: () => {} }));
 
-const mockUpload = jest.fn((_params: object, _form: FormData, ok: (reply: { code: number }) => void) =>
-  ok({ code: 5001 }),
+const mockUpload = jest.fn(
+  (_params: object, _form: FormData, onSuccess: (response: { code: number }) => void) =>
+    onSuccess({ code: 5001 }),
 );
 
 jest.mock('../../cloud/VmWatchFetchAccess', () => ({
@@ -26,31 +27,33 @@ jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   },
 }));
 
-const IN_USE: readonly PhonePermission[] = ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'];
+const LOCATION_PERMISSIONS: readonly PhonePermission[] = ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'];
 
-const settle = () => jest.advanceTimersByTimeAsync(1500);
+const waitForUpdates = () => jest.advanceTimersByTimeAsync(1500);
 
 /** The tab in front, on a phone whose user has granted these. */
-async function openTab(kind: Phone['kind'], version: number, granted: readonly PhonePermission[]) {
-  jest.replaceProperty(phone, 'kind', kind);
+async function openTab(kind: Phone['os'], version: number, grantedPermissions: readonly PhonePermission[]) {
+  jest.replaceProperty(phone, 'os', kind);
   jest.replaceProperty(phone, 'version', version);
-  const asked = jest
+  const requestPermissions = jest
     .spyOn(systemServices, 'requestPermissions')
     .mockImplementation(async (names) =>
-      Object.fromEntries(names.map((name) => [name, granted.includes(name) ? 'granted' : 'denied'])),
+      Object.fromEntries(
+        names.map((name) => [name, grantedPermissions.includes(name) ? 'granted' : 'denied']),
+      ),
     );
   const navigation = createTestNavigation({});
   const tab = new ExerciseMainScreen(navigation, 'en');
   tab.onMount();
   navigation.emit('didFocus');
-  await settle();
-  return { tab, navigation, asked };
+  await waitForUpdates();
+  return { tab, navigation, requestPermissions };
 }
 
 beforeEach(async () => {
   jest.useFakeTimers();
   await AsyncStorage.clear();
-  await recordStore.save(USER_INFO, LOGIN);
+  await recordStore.save(USER_INFO, LOGIN_INFO);
   jest.spyOn(Iot.devicesManager, 'isGpsEnabled').mockResolvedValue(true);
 });
 afterEach(() => {
@@ -58,85 +61,98 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-it.each<[string, Phone['kind'], number, PhonePermission[], string | undefined]>([
-  ['Android 13', 'android', 33, [...IN_USE, 'ACTIVITY_RECOGNITION', 'ACCESS_BACKGROUND_LOCATION'], undefined],
-  ['Android 13 without the background', 'android', 33, [...IN_USE, 'ACTIVITY_RECOGNITION'], 'not allowed'],
+it.each<[string, Phone['os'], number, PhonePermission[], string | undefined]>([
+  [
+    'Android 13',
+    'android',
+    33,
+    [...LOCATION_PERMISSIONS, 'ACTIVITY_RECOGNITION', 'ACCESS_BACKGROUND_LOCATION'],
+    undefined,
+  ],
+  [
+    'Android 13 without the background',
+    'android',
+    33,
+    [...LOCATION_PERMISSIONS, 'ACTIVITY_RECOGNITION'],
+    'not allowed',
+  ],
   [
     'Android 12 without storage',
     'android',
     31,
-    [...IN_USE, 'ACTIVITY_RECOGNITION', 'ACCESS_BACKGROUND_LOCATION'],
+    [...LOCATION_PERMISSIONS, 'ACTIVITY_RECOGNITION', 'ACCESS_BACKGROUND_LOCATION'],
     'not allowed',
   ],
   ['iOS', 'ios', 17, ['LOCATION_WHEN_IN_USE', 'LOCATION_ALWAYS'], undefined],
   ['iOS without the background', 'ios', 17, ['LOCATION_WHEN_IN_USE'], 'not always allowed'],
 ])(
   'starts a workout on %s only where it can be recorded in a pocket',
-  async (_, kind, version, granted, obstacle) => {
-    const { tab, navigation, asked } = await openTab(kind, version, granted);
-    asked.mockClear();
-    await tab.start();
-    expect(tab.state.obstacle).toBe(obstacle);
+  async (_, kind, version, grantedPermissions, expectedBlocker) => {
+    const { tab, navigation, requestPermissions } = await openTab(kind, version, grantedPermissions);
+    requestPermissions.mockClear();
+    await tab.startWorkout();
+    expect(tab.state.blocker).toBe(expectedBlocker);
     expect(navigation.navigate.mock.calls.map(([route]) => route)).toEqual(
-      obstacle ? [] : ['exerciseDuration'],
+      expectedBlocker ? [] : ['exerciseDuration'],
     );
     // Phones refuse the background to those who don't have the position in use yet.
-    const [first = [], second = []] = asked.mock.calls.map(([names]) => names);
-    expect([first, second].map((names) => names.some((name) => /BACKGROUND|ALWAYS/.test(name)))).toEqual([
-      false,
-      true,
-    ]);
+    const [firstRequest = [], secondRequest = []] = requestPermissions.mock.calls.map(([names]) => names);
+    expect(
+      [firstRequest, secondRequest].map((names) => names.some((name) => /BACKGROUND|ALWAYS/.test(name))),
+    ).toEqual([false, true]);
   },
 );
 
 it('asks for the same at the start from the goal page, and for positioning that is switched off', async () => {
-  const { tab, navigation, asked } = await openTab('android', 33, IN_USE);
-  tab.openTarget();
-  const page = createTestNavigation(navigation.navigate.mock.lastCall?.[1] as never);
-  const target = new ExerciseTargetSet(page);
-  target.onMount();
-  await settle();
-  void target.start();
-  await settle();
-  expect(target.state.obstacle).toBe('not allowed');
+  const { tab, navigation, requestPermissions } = await openTab('android', 33, LOCATION_PERMISSIONS);
+  tab.openTargetScreen();
+  const targetNavigation = createTestNavigation(navigation.navigate.mock.lastCall?.[1] as never);
+  const targetScreen = new ExerciseTargetSet(targetNavigation);
+  targetScreen.onMount();
+  await waitForUpdates();
+  void targetScreen.startWorkout();
+  await waitForUpdates();
+  expect(targetScreen.state.blocker).toBe('not allowed');
 
-  asked.mockImplementation(async (names) => Object.fromEntries(names.map((name) => [name, 'granted'])));
+  requestPermissions.mockImplementation(async (names) =>
+    Object.fromEntries(names.map((name) => [name, 'granted'])),
+  );
   jest.mocked(Iot.devicesManager.isGpsEnabled).mockResolvedValue(false);
-  void target.start();
-  await settle();
-  expect(target.state.obstacle).toBe('positioning off');
-  expect(page.replace).not.toHaveBeenCalled();
+  void targetScreen.startWorkout();
+  await waitForUpdates();
+  expect(targetScreen.state.blocker).toBe('positioning off');
+  expect(targetNavigation.replace).not.toHaveBeenCalled();
 
   jest.mocked(Iot.devicesManager.isGpsEnabled).mockResolvedValue(true);
-  void target.start();
-  await settle();
-  expect(page.replace).toHaveBeenCalledTimes(1);
+  void targetScreen.startWorkout();
+  await waitForUpdates();
+  expect(targetNavigation.replace).toHaveBeenCalledTimes(1);
 });
 
 it('hands the stored target and the wish for a voice on to the workout', async () => {
-  await saveVoiceSwitch(LOGIN.userVO.userId, true);
+  await saveIsVoiceEnabled(LOGIN_INFO.userVO.userId, true);
   const { tab, navigation } = await openTab('ios', 17, ['LOCATION_WHEN_IN_USE', 'LOCATION_ALWAYS']);
   expect(tab.state.target.topSelectType).toBe(SetTargetType.noTarget);
-  tab.chooseSport(4);
-  tab.openTarget();
-  const [, choice] = navigation.navigate.mock.lastCall ?? [];
-  expect(choice).toMatchObject({ selectSport: { title: 'Hiking', key: '26' }, topSelectIndex: 4 });
+  tab.selectSport(4);
+  tab.openTargetScreen();
+  const [, options] = navigation.navigate.mock.lastCall ?? [];
+  expect(options).toMatchObject({ selectSport: { title: 'Hiking', key: '26' }, topSelectIndex: 4 });
 
-  const page = createTestNavigation(choice as never);
-  const target = new ExerciseTargetSet(page);
-  target.onMount();
-  await settle();
-  target.chooseKind(SetTargetType.distanceTarget);
-  target.chooseValue('21.0');
-  target.chooseKind(SetTargetType.caloryTarget);
-  target.chooseValue('900');
-  void target.start();
-  void target.start();
+  const targetNavigation = createTestNavigation(options as never);
+  const targetScreen = new ExerciseTargetSet(targetNavigation);
+  targetScreen.onMount();
+  await waitForUpdates();
+  targetScreen.selectTargetType(SetTargetType.distanceTarget);
+  targetScreen.selectValue('21.0');
+  targetScreen.selectTargetType(SetTargetType.caloryTarget);
+  targetScreen.selectValue('900');
+  void targetScreen.startWorkout();
+  void targetScreen.startWorkout();
   // The wheel was still turning.
   await jest.advanceTimersByTimeAsync(900);
-  target.chooseValue('1,200');
-  await settle();
-  expect(page.replace.mock.calls).toEqual([
+  targetScreen.selectValue('1,200');
+  await waitForUpdates();
+  expect(targetNavigation.replace.mock.calls).toEqual([
     [
       'exerciseDuration',
       expect.objectContaining({ caloryValue: '1,200', distanceValue: '21.0', voiceBroadcast: true }),
@@ -144,25 +160,25 @@ it('hands the stored target and the wish for a voice on to the workout', async (
   ]);
 
   navigation.emit('didFocus');
-  await settle();
+  await waitForUpdates();
   expect(tab.state.target).toMatchObject({ topSelectType: SetTargetType.caloryTarget, caloryValue: '1,200' });
 });
 
 it('names a workout that waits until the cloud has it, whoever has sent it', async () => {
   const workout: SportPhoneRecord = {
     id: '1',
-    userId: String(LOGIN.userVO.userId),
+    userId: String(LOGIN_INFO.userVO.userId),
     sportType: 'hiking',
     functionData: '00',
     path: '',
     fileName: '',
     deviceId: '',
   };
-  await keepPhoneWorkout(workout);
-  const { tab } = await openTab('android', 33, IN_USE);
-  expect(tab.state.waiting).toEqual(['hiking']);
-  mockUpload.mockImplementation((_params, _form, ok) => ok({ code: 2000 }));
-  await uploadPhoneWorkout(workout);
-  await settle();
-  expect(tab.state.waiting).toEqual([]);
+  await savePendingWorkout(workout);
+  const { tab } = await openTab('android', 33, LOCATION_PERMISSIONS);
+  expect(tab.state.pendingSports).toEqual(['hiking']);
+  mockUpload.mockImplementation((_params, _form, onSuccess) => onSuccess({ code: 2000 }));
+  await uploadPendingWorkout(workout);
+  await waitForUpdates();
+  expect(tab.state.pendingSports).toEqual([]);
 });

@@ -1,27 +1,27 @@
-import { minimizeAppOnBackKey } from '../../app/navigation/ownBackKey';
 import { refreshSession } from '../../app/navigation/refreshSession';
+import { minimizeAppOnBackKey } from '../../app/navigation/screenBackKey';
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { loadLoginInfo } from '../../cloud/storedLoginInfo';
 import { WatchSettings } from '../../device/enumerations';
 import type { GpsPosition } from '../../device/GpsCorrector';
-import { showModalToConfirmPermission } from '../../device/permissions/explanations';
+import { showModalToConfirmPermission } from '../../device/permissions/permissionDialogs';
 import { Strings, StringsWithParams } from '../../i18n/lookup';
 import type { Clock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { speech } from '../../platform/speech';
-import { waitingPhoneWorkouts } from '../phoneWorkouts';
-import type { WorkoutChoice, WorkoutTarget } from '../run/ExerciseCore';
-import { readFix } from '../run/location';
-import { readTarget, USUAL_TARGET } from '../target/storedTarget';
-import { uploadWaitingWorkouts } from '../uploadPhoneWorkouts';
-import { readVoiceSwitch } from '../voice/voiceSwitch';
-import { askForPosition } from '../workoutPermissions';
-import { findWorkoutObstacle, isPositioningOn, type Obstacle } from './obstacles';
+import { loadPendingWorkouts } from '../pendingWorkouts';
+import { parseGpsFix } from '../run/gpsFix';
+import type { WorkoutOptions, WorkoutTarget } from '../run/WorkoutModel';
+import { DEFAULT_TARGET, loadTarget } from '../target/targetStorage';
+import { uploadPendingWorkouts } from '../uploadPendingWorkouts';
+import { loadIsVoiceEnabled } from '../voice/voiceSetting';
+import { requestLocationAccess } from '../workoutPermissions';
 import { START_SPORTS } from './startSports';
+import { findWorkoutBlocker, isLocationEnabled, type WorkoutBlocker } from './workoutBlockers';
 
 export { SetTargetType } from '../SetTargetType';
 
@@ -32,7 +32,7 @@ declare module '../../app/navigation/types' {
 }
 
 /** As long as the user looks at the map, it follows the phone. */
-const POSITION_EVERY = 3000;
+const POSITION_INTERVAL_MS = 3000;
 
 interface StartState {
   /** The chosen sport's place in the row. */
@@ -40,18 +40,18 @@ interface StartState {
   target: WorkoutTarget;
   /** Where the phone is; none until it knows. */
   localPoint: GpsPosition | undefined;
-  obstacle: Obstacle | undefined;
+  blocker: WorkoutBlocker | undefined;
   /** Keys of the sports whose workouts only the phone has yet. */
-  waiting: readonly string[];
+  pendingSports: readonly string[];
   isUploading: boolean;
 }
 
 const initialState: StartState = {
   topSelectIndex: 0,
-  target: USUAL_TARGET,
+  target: DEFAULT_TARGET,
   localPoint: undefined,
-  obstacle: undefined,
-  waiting: [],
+  blocker: undefined,
+  pendingSports: [],
   isUploading: false,
 };
 
@@ -59,7 +59,7 @@ const initialState: StartState = {
 export class ExerciseMainScreen extends ScreenModel<StartState> {
   private loginInfo: LoginInfo | undefined;
   private findVoice = false;
-  private isInFront = false;
+  private isFocused = false;
   private isStarting = false;
 
   constructor(
@@ -77,10 +77,10 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
       minimizeAppOnBackKey(this.navigation),
     ];
     for (const subscription of subscriptions) this.addCleanup(() => subscription.remove());
-    this.listen('PhoneWorkoutUploaded', () => void this.showWaiting());
-    this.runEvery(POSITION_EVERY, () => void this.locate());
-    void this.askForPosition();
-    void speech.prepare(this.languageId).then((isFound) => {
+    this.listen('PhoneWorkoutUploaded', () => void this.updatePendingSports());
+    this.runEvery(POSITION_INTERVAL_MS, () => void this.updatePosition());
+    void this.requestLocation();
+    void speech.selectVoice(this.languageId).then((isFound) => {
       this.findVoice = isFound;
     });
   }
@@ -90,39 +90,43 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
     Iot.appManager.removeLocationListener().catch(() => {});
   }
 
-  readonly chooseSport = (topSelectIndex: number): void => this.setState({ topSelectIndex });
+  readonly selectSport = (topSelectIndex: number): void => this.setState({ topSelectIndex });
 
-  readonly closeDialog = (): void => this.setState({ obstacle: undefined });
+  readonly closeDialog = (): void => this.setState({ blocker: undefined });
 
-  readonly start = async (): Promise<void> => {
+  readonly startWorkout = async (): Promise<void> => {
     const { loginInfo } = this;
     if (!loginInfo || this.isStarting) return;
     this.isStarting = true;
     Iot.devicesManager.initSpeechUtility().catch(() => {});
     Iot.appManager.removeLocationListener().catch(() => {});
-    const [obstacle, voiceBroadcast] = await Promise.all([
-      findWorkoutObstacle(),
-      readVoiceSwitch(loginInfo.userVO.userId),
+    const [blocker, voiceBroadcast] = await Promise.all([
+      findWorkoutBlocker(),
+      loadIsVoiceEnabled(loginInfo.userVO.userId),
     ]);
     this.isStarting = false;
     if (this.isUnmounted) return;
-    this.setState({ obstacle });
-    if (obstacle) return;
+    this.setState({ blocker });
+    if (blocker) return;
     const { target } = this.state;
-    this.navigation.navigate('exerciseDuration', { ...this.choice(loginInfo), ...target, voiceBroadcast });
+    this.navigation.navigate('exerciseDuration', {
+      ...this.getWorkoutOptions(loginInfo),
+      ...target,
+      voiceBroadcast,
+    });
   };
 
-  readonly openTarget = (): void => {
-    if (this.loginInfo) this.navigation.navigate('exerciseTargetSet', this.choice(this.loginInfo));
+  readonly openTargetScreen = (): void => {
+    if (this.loginInfo) this.navigation.navigate('exerciseTargetSet', this.getWorkoutOptions(this.loginInfo));
   };
 
   readonly openSettings = async (): Promise<void> => {
     if (!this.loginInfo) return;
     const { userId } = this.loginInfo.userVO;
-    this.navigation.navigate('exerciseSet', { userId, voiceSwitch: await readVoiceSwitch(userId) });
+    this.navigation.navigate('exerciseSet', { userId, voiceSwitch: await loadIsVoiceEnabled(userId) });
   };
 
-  private choice(loginInfo: LoginInfo): WorkoutChoice {
+  private getWorkoutOptions(loginInfo: LoginInfo): WorkoutOptions {
     const { topSelectIndex } = this.state;
     const { title = 'outdoor_walking', key = '' } = START_SPORTS[topSelectIndex] ?? {};
     const selectSport = { title: Strings(title), key };
@@ -131,67 +135,67 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
   }
 
   private onFocus(): void {
-    this.isInFront = true;
-    void this.checkPositioning();
+    this.isFocused = true;
+    void this.checkLocationEnabled();
     refreshSession(this.navigation);
-    void this.locate();
-    void this.readLogin();
+    void this.updatePosition();
+    void this.loadUserData();
   }
 
   private onBlur(): void {
-    this.isInFront = false;
+    this.isFocused = false;
     Iot.appManager.removeLocationListener().catch(() => {});
   }
 
-  private async readLogin(): Promise<void> {
+  private async loadUserData(): Promise<void> {
     this.loginInfo = await loadLoginInfo().catch(() => undefined);
     if (!this.loginInfo) return;
-    this.setState({ target: await readTarget(this.loginInfo.userVO.userId) });
-    await this.upload();
+    this.setState({ target: await loadTarget(this.loginInfo.userVO.userId) });
+    await this.uploadPending();
   }
 
   /** Workouts that could not be uploaded when they ended. */
-  private async upload(): Promise<string | undefined> {
+  private async uploadPending(): Promise<string | undefined> {
     if (!this.loginInfo) return undefined;
-    await this.showWaiting();
+    await this.updatePendingSports();
     this.setState({ isUploading: true });
-    const problem = await uploadWaitingWorkouts(String(this.loginInfo.userVO.userId));
+    const errorMessage = await uploadPendingWorkouts(String(this.loginInfo.userVO.userId));
     this.setState({ isUploading: false });
-    await this.showWaiting();
-    return problem;
+    await this.updatePendingSports();
+    return errorMessage;
   }
 
-  private async showWaiting(): Promise<void> {
+  private async updatePendingSports(): Promise<void> {
     const userId = String(this.loginInfo?.userVO.userId);
-    const own = (await waitingPhoneWorkouts()).filter((workout) => String(workout.userId) === userId);
-    this.setState({ waiting: own.map(({ sportType }) => sportType) });
+    const userWorkouts = (await loadPendingWorkouts()).filter((workout) => String(workout.userId) === userId);
+    this.setState({ pendingSports: userWorkouts.map(({ sportType }) => sportType) });
   }
 
   readonly retryUpload = async (): Promise<void> => {
-    const problem = await this.upload();
-    if (problem && !this.isUnmounted) toastShort(problem);
+    const errorMessage = await this.uploadPending();
+    if (errorMessage && !this.isUnmounted) toastShort(errorMessage);
   };
 
-  private async askForPosition(): Promise<void> {
-    if (phone.kind === 'android') {
+  private async requestLocation(): Promise<void> {
+    if (phone.os === 'android') {
       const reason = StringsWithParams('needs_location_bg_permission', { s: WatchSettings.app_name });
       await showModalToConfirmPermission(['location'], reason, { anyAnswer: true }).catch(() => {});
     }
-    await askForPosition();
-    void this.locate();
+    await requestLocationAccess();
+    void this.updatePosition();
   }
 
-  private async checkPositioning(): Promise<void> {
-    if (!(await isPositioningOn())) this.setState({ obstacle: 'positioning off' });
+  private async checkLocationEnabled(): Promise<void> {
+    if (!(await isLocationEnabled())) this.setState({ blocker: 'positioning off' });
   }
 
-  private async locate(): Promise<void> {
-    if (!this.isInFront) return;
-    const fix = readFix(await Iot.appManager.getCurrentLocation(false).catch(() => null), 0);
-    if (fix) this.moveTo(fix.point);
+  private async updatePosition(): Promise<void> {
+    if (!this.isFocused) return;
+    const gpsFix = parseGpsFix(await Iot.appManager.getCurrentLocation(false).catch(() => null), 0);
+    if (gpsFix) this.showPosition(gpsFix.point);
   }
 
-  private moveTo({ latitude, longitude }: GpsPosition): void {
+  private showPosition({ latitude, longitude }: GpsPosition): void {
     const { localPoint } = this.state;
     if (localPoint?.latitude === latitude && localPoint.longitude === longitude) return;
     this.setState({ localPoint: { latitude, longitude } });

@@ -3,51 +3,55 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
-import { tabBarGeometry } from '../../app/theme/measures';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
+import { getTabBarLayout } from '../../app/theme/layoutSizes';
+import { HorizontalScroll } from '../../app/widgets/HorizontalScroll';
 import { MapView } from '../../app/widgets/map/MapView';
-import { SideScroll } from '../../app/widgets/SideScroll';
 import { Text } from '../../app/widgets/Text';
 import type { GpsPosition } from '../../device/GpsCorrector';
 import { translateIfKey } from '../../i18n/lookup';
 import { phone } from '../../platform/phone';
-import type { WorkoutTarget } from '../run/ExerciseCore';
-import { targetText } from '../target/targetText';
+import type { WorkoutTarget } from '../run/WorkoutModel';
+import { formatTarget } from '../target/targetFormats';
+import { BlockerDialogs } from './BlockerDialogs';
 import { ExerciseMainScreen } from './ExerciseMainScreen';
-import { ObstacleDialogs } from './ObstacleDialogs';
 import { START_SPORTS } from './startSports';
 
 /** Where the user is, what he wants to do there, and a button to begin. */
-export function ExerciseMainScreenView({ navigation, screenProps }: ScreenInput) {
+export function ExerciseMainScreenView({ navigation, screenProps }: ScreenComponentProps) {
   const { languageId } = screenProps.language;
   const [model, state] = useScreenModel(() => new ExerciseMainScreen(navigation, languageId));
   const { colorTheme } = screenProps.theme.theme;
   return (
     <View style={[styles.screen, { backgroundColor: colorTheme.backGroundColor }]}>
-      {state.localPoint && <Surroundings position={state.localPoint} />}
+      {state.localPoint && <LocationMap position={state.localPoint} />}
       <Header onSettings={model.openSettings} />
-      <Sports chosen={state.topSelectIndex} onChoose={model.chooseSport} />
-      <Waiting sports={state.waiting} isUploading={state.isUploading} onPress={model.retryUpload} />
+      <SportSelector selected={state.topSelectIndex} onSelect={model.selectSport} />
+      <PendingUploads
+        sports={state.pendingSports}
+        isUploading={state.isUploading}
+        onPress={model.retryUpload}
+      />
       <View style={styles.free} />
       <StartRow model={model} topSelectIndex={state.topSelectIndex} target={state.target} />
-      <ObstacleDialogs obstacle={state.obstacle} onClose={model.closeDialog} />
+      <BlockerDialogs blocker={state.blocker} onClose={model.closeDialog} />
     </View>
   );
 }
 
-ExerciseMainScreenView.navigationOptions = ({ screenProps }: ScreenInput): ScreenOptions => ({
+ExerciseMainScreenView.navigationOptions = ({ screenProps }: ScreenComponentProps): ScreenOptions => ({
   title: screenProps.language.strings('execise'),
   header: false,
 });
 
-function Surroundings({ position }: { position: GpsPosition }) {
+function LocationMap({ position }: { position: GpsPosition }) {
   const { top } = useSafeAreaInsets();
   const [isLoaded, setLoaded] = useState(false);
   return (
     <MapView
-      centre={position}
+      center={position}
       follow={position}
-      markers={[{ kind: 'position', position }]}
+      markers={[{ type: 'position', position }]}
       topInset={top}
       onLoaded={() => setLoaded(true)}
       style={[StyleSheet.absoluteFill, { opacity: isLoaded ? 1 : 0 }]}
@@ -77,41 +81,47 @@ function Header({ onSettings }: { onSettings: () => void }) {
   );
 }
 
-function Sports({ chosen, onChoose }: { chosen: number; onChoose: (index: number) => void }) {
+function SportSelector({ selected, onSelect }: { selected: number; onSelect: (index: number) => void }) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   return (
-    <SideScroll accessibilityRole="radiogroup" style={styles.sports} contentContainerStyle={styles.sportRow}>
-      {START_SPORTS.map(({ title, key, pictures: [picture, plainPicture] }, index) => {
-        const isChosen = index === chosen;
-        const ground = isChosen ? colorTheme.tabChooseBackgroundColor : colorTheme.tabCommonBackgroundColor;
-        const color = isChosen ? colorTheme.tabChooseTitleColor : colorTheme.tabCommonTitleColor;
+    <HorizontalScroll
+      accessibilityRole="radiogroup"
+      style={styles.sports}
+      contentContainerStyle={styles.sportRow}
+    >
+      {START_SPORTS.map(({ title, key, icons: [selectedIcon, plainIcon] }, index) => {
+        const isSelected = index === selected;
+        const backgroundColor = isSelected
+          ? colorTheme.tabChooseBackgroundColor
+          : colorTheme.tabCommonBackgroundColor;
+        const color = isSelected ? colorTheme.tabChooseTitleColor : colorTheme.tabCommonTitleColor;
         return (
           <Pressable
             key={key}
             accessibilityRole="radio"
-            aria-checked={isChosen}
+            aria-checked={isSelected}
             hitSlop={2}
-            onPress={() => onChoose(index)}
-            style={[styles.sport, { backgroundColor: ground }]}
+            onPress={() => onSelect(index)}
+            style={[styles.sport, { backgroundColor }]}
           >
-            <Image source={imageTheme[isChosen ? picture : plainPicture]} style={styles.sportIcon} />
+            <Image source={imageTheme[isSelected ? selectedIcon : plainIcon]} style={styles.sportIcon} />
             <Text style={[textTheme.textTitle1, { color }]}>{language.strings(title)}</Text>
           </Pressable>
         );
       })}
-    </SideScroll>
+    </HorizontalScroll>
   );
 }
 
-interface WaitingProps {
+interface PendingUploadsProps {
   sports: readonly string[];
   isUploading: boolean;
   onPress: () => void;
 }
 
 /** Workouts that only the phone has yet. A tap tries again to bring them to the cloud. */
-function Waiting({ sports, isUploading, onPress }: WaitingProps) {
+function PendingUploads({ sports, isUploading, onPress }: PendingUploadsProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   if (sports.length === 0) return null;
@@ -138,13 +148,13 @@ function StartRow({ model, topSelectIndex, target }: StartRowProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const { strings } = language;
-  const { height, bottom, width } = tabBarGeometry(phone);
+  const { height, bottom, width } = getTabBarLayout(phone);
   const { title = 'outdoor_walking' } = START_SPORTS[topSelectIndex] ?? {};
   return (
     <View style={[styles.startRow, { width, marginBottom: height + bottom + 12 }]}>
       <Pressable
         accessibilityRole="button"
-        onPress={model.start}
+        onPress={model.startWorkout}
         style={({ pressed }) => [
           styles.start,
           { backgroundColor: colorTheme.accentColor },
@@ -156,12 +166,12 @@ function StartRow({ model, topSelectIndex, target }: StartRowProps) {
       </Pressable>
       <Pressable
         accessibilityRole="button"
-        onPress={model.openTarget}
+        onPress={model.openTargetScreen}
         style={({ pressed }) => [styles.target, pressed && styles.pressed]}
       >
         <Image source={imageTheme.exerciseTargets} style={styles.targetPicture} />
         <Text numberOfLines={2} style={[textTheme.textTitle1, styles.targetText]}>
-          {targetText(target, strings, '\n')}
+          {formatTarget(target, strings, '\n')}
         </Text>
       </Pressable>
     </View>

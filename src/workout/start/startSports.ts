@@ -1,4 +1,4 @@
-import type { PictureSlot } from '../../app/theme/imageTheme';
+import type { ThemeImageKey } from '../../app/theme/imageTheme';
 import type { TranslationKey } from '../../i18n/registers';
 
 interface StartSport {
@@ -6,14 +6,14 @@ interface StartSport {
   /** The watch's code in two decimal digits. */
   readonly key: string;
   /** While it is chosen, and while it isn't. */
-  readonly pictures: readonly [PictureSlot, PictureSlot];
+  readonly icons: readonly [ThemeImageKey, ThemeImageKey];
 }
 
 /** What a phone can record by itself, from left to right. */
 export const START_SPORTS: readonly StartSport[] = [
-  { title: 'outdoor_walking', key: '01', pictures: ['iconExerOutDoorWalk', 'iconExerOutDoorWalkBlack'] },
-  { title: 'outdoor_running', key: '02', pictures: ['iconExerOutDoorRun', 'iconExerOutDoorRunBlack'] },
-  { title: 'mountaineering', key: '04', pictures: ['iconExerOutDoorClimb', 'iconExerOutDoorClimbBlack'] },
-  { title: 'outdoor_cycling', key: '05', pictures: ['iconExerOutdoorCycle', 'iconExerOutdoorCycleBlack'] },
-  { title: 'hiking', key: '26', pictures: ['iconExerOnFoot', 'iconExerOnFootBlack'] },
+  { title: 'outdoor_walking', key: '01', icons: ['iconExerOutDoorWalk', 'iconExerOutDoorWalkBlack'] },
+  { title: 'outdoor_running', key: '02', icons: ['iconExerOutDoorRun', 'iconExerOutDoorRunBlack'] },
+  { title: 'mountaineering', key: '04', icons: ['iconExerOutDoorClimb', 'iconExerOutDoorClimbBlack'] },
+  { title: 'outdoor_cycling', key: '05', icons: ['iconExerOutdoorCycle', 'iconExerOutdoorCycleBlack'] },
+  { title: 'hiking', key: '26', icons: ['iconExerOnFoot', 'iconExerOnFootBlack'] },
 ];

@@ -1,25 +1,25 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import type { Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
-import type { WorkoutChoice, WorkoutTarget } from '../run/ExerciseCore';
+import type { WorkoutOptions, WorkoutTarget } from '../run/WorkoutModel';
 import type { SetTargetType } from '../SetTargetType';
-import { findWorkoutObstacle, type Obstacle } from '../start/obstacles';
-import { readVoiceSwitch } from '../voice/voiceSwitch';
-import { readTarget, saveTarget, USUAL_TARGET, withTargetValue } from './storedTarget';
+import { findWorkoutBlocker, type WorkoutBlocker } from '../start/workoutBlockers';
+import { loadIsVoiceEnabled } from '../voice/voiceSetting';
+import { DEFAULT_TARGET, loadTarget, saveTarget, withTargetValue } from './targetStorage';
 
 declare module '../../app/navigation/types' {
   interface Routes {
-    exerciseTargetSet: WorkoutChoice;
+    exerciseTargetSet: WorkoutOptions;
   }
 }
 
 /** Lets the user see his choice before the workout covers it. */
-const START_MS = 1000;
+const START_DELAY_MS = 1000;
 
 interface TargetState {
   /** The target that is being set; every kind keeps its value meanwhile. None until the stored one is read. */
   target: WorkoutTarget | undefined;
-  obstacle: Obstacle | undefined;
+  blocker: WorkoutBlocker | undefined;
 }
 
 /** Gives the next workouts a target, and starts one right away. */
@@ -27,35 +27,35 @@ export class ExerciseTargetSet extends ScreenModel<TargetState> {
   private isStarting = false;
 
   constructor(
-    private readonly navigation: ScreenNavigation<WorkoutChoice>,
+    private readonly navigation: ScreenNavigation<WorkoutOptions>,
     clock?: Clock,
   ) {
-    super({ target: undefined, obstacle: undefined }, clock);
+    super({ target: undefined, blocker: undefined }, clock);
   }
 
   override onMount(): void {
-    void readTarget(this.userId).then((target) => this.setState({ target }));
+    void loadTarget(this.userId).then((target) => this.setState({ target }));
   }
 
-  readonly chooseKind = (topSelectType: SetTargetType): void =>
-    this.setState({ target: { ...(this.state.target ?? USUAL_TARGET), topSelectType } });
+  readonly selectTargetType = (topSelectType: SetTargetType): void =>
+    this.setState({ target: { ...(this.state.target ?? DEFAULT_TARGET), topSelectType } });
 
-  readonly chooseValue = (value: string): void => {
+  readonly selectValue = (value: string): void => {
     const { target } = this.state;
     if (target) this.setState({ target: withTargetValue(target, value) });
   };
 
-  readonly closeDialog = (): void => this.setState({ obstacle: undefined });
+  readonly closeDialog = (): void => this.setState({ blocker: undefined });
 
-  readonly start = async (): Promise<void> => {
+  readonly startWorkout = async (): Promise<void> => {
     const { target } = this.state;
     if (!target || this.isStarting) return;
     this.isStarting = true;
-    this.keep(target);
-    const obstacle = await findWorkoutObstacle();
-    this.setState({ obstacle });
-    if (obstacle) this.isStarting = false;
-    else this.runAfter(START_MS, () => void this.openWorkout());
+    this.storeTarget(target);
+    const blocker = await findWorkoutBlocker();
+    this.setState({ blocker });
+    if (blocker) this.isStarting = false;
+    else this.runAfter(START_DELAY_MS, () => void this.openWorkout());
   };
 
   private get userId(): number {
@@ -63,19 +63,19 @@ export class ExerciseTargetSet extends ScreenModel<TargetState> {
   }
 
   /** A phone without room still lets its user run. */
-  private keep(target: WorkoutTarget): void {
+  private storeTarget(target: WorkoutTarget): void {
     saveTarget(this.userId, target).catch(() => {});
   }
 
   private async openWorkout(): Promise<void> {
     const { selectSport, topSelectIndex, sceneSelectType, loginInfo, isIndoor, findVoice } =
       this.navigation.params;
-    const voiceBroadcast = await readVoiceSwitch(this.userId);
+    const voiceBroadcast = await loadIsVoiceEnabled(this.userId);
     // The wheel may have turned on since the tap.
     const { target } = this.state;
     if (this.isUnmounted || !target) return;
-    this.keep(target);
-    const choice = { selectSport, topSelectIndex, sceneSelectType, loginInfo, isIndoor, findVoice };
-    this.navigation.replace('exerciseDuration', { ...choice, ...target, voiceBroadcast });
+    this.storeTarget(target);
+    const options = { selectSport, topSelectIndex, sceneSelectType, loginInfo, isIndoor, findVoice };
+    this.navigation.replace('exerciseDuration', { ...options, ...target, voiceBroadcast });
   }
 }

@@ -1,23 +1,23 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useScreenModel } from '../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { Page } from '../../app/widgets/Page';
 import { DataType, TargetChooseDialog } from '../../app/widgets/TargetChooseDialog';
 import { Text } from '../../app/widgets/Text';
 import { WheelGroup } from '../../app/widgets/WheelGroup';
-import { nativeWheel } from '../../app/widgets/wheelLooks';
+import { iosWheelStyle } from '../../app/widgets/wheelStyles';
 import type { TranslationKey } from '../../i18n/registers';
 import { phone } from '../../platform/phone';
 import { _onMillennialsChangeNumber, _onNumberWithCommas } from '../../platform/texts';
-import type { WorkoutChoice, WorkoutTarget } from '../run/ExerciseCore';
+import type { WorkoutOptions, WorkoutTarget } from '../run/WorkoutModel';
 import { SetTargetType } from '../SetTargetType';
-import { ObstacleDialogs } from '../start/ObstacleDialogs';
+import { BlockerDialogs } from '../start/BlockerDialogs';
 import { ExerciseTargetSet } from './ExerciseTargetSet';
-import { targetValue } from './storedTarget';
-import { targetChoices, targetText, targetUnit } from './targetText';
+import { formatTarget, getTargetOptions, getTargetUnitKey } from './targetFormats';
+import { getTargetValue } from './targetStorage';
 
-const KINDS: readonly [SetTargetType, TranslationKey][] = [
+const TARGET_TYPES: readonly [SetTargetType, TranslationKey][] = [
   [SetTargetType.noTarget, 'noTarget'],
   [SetTargetType.distanceTarget, 'distance'],
   [SetTargetType.timeTarget, 'target_duration'],
@@ -25,59 +25,61 @@ const KINDS: readonly [SetTargetType, TranslationKey][] = [
 ];
 
 /** What the next workouts are to reach. */
-export function ExerciseTargetSetView({ navigation }: ScreenInput<WorkoutChoice>) {
-  const [model, { target, obstacle }] = useScreenModel(() => new ExerciseTargetSet(navigation));
+export function ExerciseTargetSetView({ navigation }: ScreenComponentProps<WorkoutOptions>) {
+  const [model, { target, blocker }] = useScreenModel(() => new ExerciseTargetSet(navigation));
   if (!target) return <Page>{null}</Page>;
   const { topSelectType } = target;
   return (
-    <Page isScrolled={false} foot={<StartButton target={target} onPress={model.start} />}>
-      <Kinds chosen={topSelectType} onChoose={model.chooseKind} />
+    <Page isScrollable={false} footer={<StartButton target={target} onPress={model.startWorkout} />}>
+      <TargetTypeTabs selected={topSelectType} onSelect={model.selectTargetType} />
       <View style={styles.middle}>
         {topSelectType === SetTargetType.noTarget ? (
-          <NoTarget />
+          <NoTargetMessage />
         ) : (
-          <ValueWheel
+          <TargetValuePicker
             key={topSelectType}
-            kind={topSelectType}
-            value={targetValue(target)}
-            onChoose={model.chooseValue}
+            targetType={topSelectType}
+            value={getTargetValue(target)}
+            onSelect={model.selectValue}
           />
         )}
       </View>
-      <ObstacleDialogs obstacle={obstacle} onClose={model.closeDialog} />
+      <BlockerDialogs blocker={blocker} onClose={model.closeDialog} />
     </Page>
   );
 }
 
-ExerciseTargetSetView.navigationOptions = ({ screenProps }: ScreenInput<WorkoutChoice>): ScreenOptions => ({
+ExerciseTargetSetView.navigationOptions = ({
+  screenProps,
+}: ScreenComponentProps<WorkoutOptions>): ScreenOptions => ({
   title: screenProps.language.strings('Target_settings'),
 });
 
-interface KindsProps {
-  chosen: SetTargetType;
-  onChoose: (kind: SetTargetType) => void;
+interface TargetTypeTabsProps {
+  selected: SetTargetType;
+  onSelect: (targetType: SetTargetType) => void;
 }
 
-function Kinds({ chosen, onChoose }: KindsProps) {
+function TargetTypeTabs({ selected, onSelect }: TargetTypeTabsProps) {
   const { theme, language } = useDynamicsContext();
   const { textTheme, colorTheme } = theme.theme;
   return (
     <View accessibilityRole="tablist" style={styles.kinds}>
-      {KINDS.map(([kind, title]) => {
-        const isChosen = kind === chosen;
-        const color = isChosen ? colorTheme.tabNavTitleChooseColor : colorTheme.placeholderTextColorColor;
+      {TARGET_TYPES.map(([targetType, title]) => {
+        const isSelected = targetType === selected;
+        const color = isSelected ? colorTheme.tabNavTitleChooseColor : colorTheme.placeholderTextColorColor;
         return (
           <Pressable
-            key={kind}
+            key={targetType}
             accessibilityRole="tab"
-            aria-selected={isChosen}
-            onPress={() => onChoose(kind)}
+            aria-selected={isSelected}
+            onPress={() => onSelect(targetType)}
             style={styles.kind}
           >
             <Text numberOfLines={1} style={[textTheme.textTitle15, { color }]}>
               {language.strings(title)}
             </Text>
-            <View style={[styles.mark, isChosen && { backgroundColor: color }]} />
+            <View style={[styles.mark, isSelected && { backgroundColor: color }]} />
           </Pressable>
         );
       })}
@@ -85,7 +87,7 @@ function Kinds({ chosen, onChoose }: KindsProps) {
   );
 }
 
-function NoTarget() {
+function NoTargetMessage() {
   const { theme, language } = useDynamicsContext();
   return (
     <View style={styles.empty}>
@@ -95,35 +97,35 @@ function NoTarget() {
   );
 }
 
-const DIALOG_TYPES = {
+const DATA_TYPES = {
   [SetTargetType.distanceTarget]: DataType.DATA_KILO,
   [SetTargetType.timeTarget]: DataType.DATA_HOUR,
   [SetTargetType.caloryTarget]: DataType.DATA_KCAL,
 } as const;
 
-interface ValueWheelProps {
-  kind: Exclude<SetTargetType, typeof SetTargetType.noTarget>;
+interface TargetValuePickerProps {
+  targetType: Exclude<SetTargetType, typeof SetTargetType.noTarget>;
   value: string;
-  onChoose: (value: string) => void;
+  onSelect: (value: string) => void;
 }
 
-function ValueWheel({ kind, value, onChoose }: ValueWheelProps) {
-  const unit = useDynamicsContext().language.strings(targetUnit(kind));
+function TargetValuePicker({ targetType, value, onSelect }: TargetValuePickerProps) {
+  const unit = useDynamicsContext().language.strings(getTargetUnitKey(targetType));
   return (
     <View style={styles.wheel}>
-      {phone.kind === 'android' ? (
+      {phone.os === 'android' ? (
         <TargetChooseDialog
-          type={DIALOG_TYPES[kind]}
+          type={DATA_TYPES[targetType]}
           unit={unit}
           currentValue={_onMillennialsChangeNumber(value)}
-          sureFunc={(chosen) => onChoose(_onNumberWithCommas(chosen))}
+          sureFunc={(selectedValue) => onSelect(_onNumberWithCommas(selectedValue))}
         />
       ) : (
         <WheelGroup
-          {...nativeWheel}
-          wheels={[{ rows: targetChoices(kind), start: value, unit }]}
-          onTurn={onChoose}
-          onChoose={onChoose}
+          {...iosWheelStyle}
+          wheels={[{ rows: getTargetOptions(targetType), initialValue: value, unit }]}
+          onChange={onSelect}
+          onSelect={onSelect}
         />
       )}
     </View>
@@ -145,7 +147,7 @@ function StartButton({ target, onPress }: { target: WorkoutTarget; onPress: () =
       ]}
     >
       <Text style={textTheme.buttonStartSportTitle}>{strings('startexecise')}</Text>
-      <Text style={textTheme.buttonStartSportTargetTitle}>{targetText(target, strings)}</Text>
+      <Text style={textTheme.buttonStartSportTargetTitle}>{formatTarget(target, strings)}</Text>
     </Pressable>
   );
 }

@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import type { ScreenInput, ScreenOptions } from '../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { ListCard } from '../../app/widgets/ListCard';
 import { SwitchRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import { ConsoleLog } from '../../platform/ConsoleLog';
-import { saveVoiceSwitch } from './voiceSwitch';
+import { saveIsVoiceEnabled } from './voiceSetting';
 
 export interface ExerciseSetParams {
   userId: number;
@@ -18,13 +18,13 @@ declare module '../../app/navigation/types' {
 }
 
 /** The settings of workouts with the phone. */
-export function ExerciseSetView({ navigation, screenProps }: ScreenInput<ExerciseSetParams>) {
+export function ExerciseSetView({ navigation, screenProps }: ScreenComponentProps<ExerciseSetParams>) {
   const { userId, voiceSwitch } = navigation.params;
-  const [isOn, setIsOn] = useState(voiceSwitch);
-  const change = (next: boolean) => {
-    setIsOn(next);
-    ConsoleLog._onConsoleLog('ExerciseSet', `voice announcements: ${next}`);
-    saveVoiceSwitch(userId, next).catch(() =>
+  const [isVoiceEnabled, setIsVoiceEnabled] = useState(voiceSwitch);
+  const changeSetting = (isEnabled: boolean) => {
+    setIsVoiceEnabled(isEnabled);
+    ConsoleLog._onConsoleLog('ExerciseSet', `voice announcements: ${isEnabled}`);
+    saveIsVoiceEnabled(userId, isEnabled).catch(() =>
       ConsoleLog._onConsoleLog('ExerciseSet', 'the choice was not saved'),
     );
   };
@@ -33,14 +33,16 @@ export function ExerciseSetView({ navigation, screenProps }: ScreenInput<Exercis
       <ListCard>
         <SwitchRow
           title={screenProps.language.strings('Voice_Announcements')}
-          isOn={isOn}
-          onChange={change}
+          isOn={isVoiceEnabled}
+          onChange={changeSetting}
         />
       </ListCard>
     </Page>
   );
 }
 
-ExerciseSetView.navigationOptions = ({ screenProps }: ScreenInput<ExerciseSetParams>): ScreenOptions => ({
+ExerciseSetView.navigationOptions = ({
+  screenProps,
+}: ScreenComponentProps<ExerciseSetParams>): ScreenOptions => ({
   title: screenProps.language.strings('settings'),
 });

@@ -1,36 +1,42 @@
-import { createRecordsBetween, type Life } from '../../../sim/watch/life/records';
+import { createRecordsBetween, type Wearer } from '../../../sim/watch/wearer/createRecords';
 import { WatchBleProtocol } from '../../../src/device/WatchBleProtocol';
-import { EventHub } from '../../../src/home/events/EventHub';
+import { NativeEventHandler } from '../../../src/home/events/NativeEventHandler';
 import { HomeScreen } from '../../../src/home/HomeScreen';
 import type { DeviceBaseEvent } from '../../../src/platform/eventPayloads';
 import { appEvents } from '../../../src/platform/events';
-import { standStill } from '../navigation';
+import { createFakeNavigation } from '../createFakeNavigation';
 
 /** As many records as the phone reports at once. */
-const BATCH = 100;
-const DAY = 24 * 60 * 60 * 1000;
+const BATCH_SIZE = 100;
+const DAY_MS = 24 * 60 * 60 * 1000;
 const language = { strings: (key: string) => key };
 
 /** What a watch has to tell of so many days, by function and oldest first. */
-function reports(days: number): DeviceBaseEvent[] {
-  const life: Life = { seed: 'wearer', heartRate: true, bloodOxygen: true, stress: true, workouts: [] };
+function createReports(days: number): DeviceBaseEvent[] {
+  const life: Wearer = {
+    seed: 'wearer',
+    measuresHeartRate: true,
+    measuresBloodOxygen: true,
+    measuresStress: true,
+    workouts: [],
+  };
   const now = Date.now();
-  const functions = Map.groupBy(
-    createRecordsBetween(life, now - days * DAY, now),
+  const recordsByFunction = Map.groupBy(
+    createRecordsBetween(life, now - days * DAY_MS, now),
     ({ functionId }) => functionId,
   );
-  return [...functions].flatMap(([functionId, records]) => {
-    const texts = records.map(({ data }) => data);
-    return Array.from({ length: Math.ceil(texts.length / BATCH) }, (_, index) => ({
+  return [...recordsByFunction].flatMap(([functionId, records]) => {
+    const hexRecords = records.map(({ data }) => data);
+    return Array.from({ length: Math.ceil(hexRecords.length / BATCH_SIZE) }, (_, index) => ({
       category: String(functionId),
-      value: JSON.stringify(texts.slice(index * BATCH, (index + 1) * BATCH)),
+      value: JSON.stringify(hexRecords.slice(index * BATCH_SIZE, (index + 1) * BATCH_SIZE)),
     }));
   });
 }
 
 const protocol = new WatchBleProtocol();
 
-function decode({ category, value = '' }: DeviceBaseEvent): void {
+function decodeReport({ category, value = '' }: DeviceBaseEvent): void {
   const records = (JSON.parse(value) as string[]).map((functionData) => ({
     functionId: category,
     functionData,
@@ -38,32 +44,32 @@ function decode({ category, value = '' }: DeviceBaseEvent): void {
   protocol._parseFunctionData(records, category, language, false);
 }
 
-function milliseconds(work: () => void): number {
+function measureMs(callback: () => void): number {
   const start = performance.now();
-  work();
+  callback();
   return performance.now() - start;
 }
 
 /** On a home that has not heard of them: what it knows already is soon done with. */
-function putOnCards(batches: DeviceBaseEvent[]): number {
-  const home = new HomeScreen(standStill({}), 'en');
-  new EventHub(home, home)._onConnectEventEmitter();
-  const time = milliseconds(() => {
-    for (const report of batches) appEvents.emit('DeviceBaseEvent', report);
+function measureCardUpdate(reports: DeviceBaseEvent[]): number {
+  const home = new HomeScreen(createFakeNavigation({}), 'en');
+  new NativeEventHandler(home, home)._onConnectEventEmitter();
+  const durationMs = measureMs(() => {
+    for (const report of reports) appEvents.emit('DeviceBaseEvent', report);
   });
   home.onUnmount();
-  return time;
+  return durationMs;
 }
 
 /** Milliseconds that each takes, for one go at all reports. The browser's clock is too coarse for a single day. */
-function measure(days: number, times: number) {
-  const batches = reports(days);
-  let cards = 0;
-  for (let i = 0; i < times; i++) cards += putOnCards(batches);
-  const decoding = milliseconds(() => {
-    for (let i = 0; i < times; i++) batches.forEach(decode);
+function measure(days: number, repetitions: number) {
+  const reports = createReports(days);
+  let cardsMs = 0;
+  for (let i = 0; i < repetitions; i++) cardsMs += measureCardUpdate(reports);
+  const decodingMs = measureMs(() => {
+    for (let i = 0; i < repetitions; i++) reports.forEach(decodeReport);
   });
-  return { cards: cards / times, decoding: decoding / times };
+  return { cards: cardsMs / repetitions, decoding: decodingMs / repetitions };
 }
 
 export type Measure = typeof measure;

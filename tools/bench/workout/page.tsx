@@ -1,17 +1,17 @@
 import { createRoot } from 'react-dom/client';
-import { positionAfter } from '../../../sim/watch/route';
+import { getPositionAfter } from '../../../sim/watch/route';
 import { DynamicsProvider, useDynamicsContext } from '../../../src/app/context/dynamics';
 import { OverlayHost } from '../../../src/app/widgets/overlay/OverlayHost';
 import type { LoginInfo } from '../../../src/cloud/loginInfo';
 import { appEvents } from '../../../src/platform/events';
 import { Iot } from '../../../src/platform/native/Iot';
 import { SafeArea } from '../../../src/root/SafeArea';
-import type { ExerciseDurationParams } from '../../../src/workout/run/ExerciseCore';
 import { ExerciseDurationView } from '../../../src/workout/run/ExerciseDurationView';
+import type { ExerciseDurationParams } from '../../../src/workout/run/WorkoutModel';
 import { SetTargetType } from '../../../src/workout/SetTargetType';
-import { standStill } from '../navigation';
+import { createFakeNavigation } from '../createFakeNavigation';
 
-const METRES_A_SECOND = 2.8;
+const METRES_PER_SECOND = 2.8;
 
 const params: ExerciseDurationParams = {
   selectSport: { title: 'Outdoor run', key: '02' },
@@ -26,12 +26,12 @@ const params: ExerciseDurationParams = {
   timValue: '5.0',
   caloryValue: '1,000',
 };
-const navigation = standStill(params);
+const navigation = createFakeNavigation(params);
 
 function Workout() {
   const { language, theme, config } = useDynamicsContext();
-  const sizes = { width: 390, height: 844, scale: 1, fontScale: 1 };
-  const size = { screen: sizes, window: sizes, statusHeight: 0, bottomHeight: 0 };
+  const dimensions = { width: 390, height: 844, scale: 1, fontScale: 1 };
+  const size = { screen: dimensions, window: dimensions, statusHeight: 0, bottomHeight: 0 };
   return <ExerciseDurationView navigation={navigation} screenProps={{ language, theme, config, size }} />;
 }
 
@@ -40,34 +40,34 @@ const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 const isRunning = () => document.body.textContent.includes('00:00:01');
 
 /** Comes after all that React still has to do. */
-const settled = () =>
+const waitForReact = () =>
   new Promise<void>((resolve) => {
     const { port1, port2 } = new MessageChannel();
     port1.onmessage = () => resolve();
     port2.postMessage(null);
   });
 
-const numbers = Float64Array.from({ length: 1000 }, (_, index) => Math.sin(index));
-const sorted = new Float64Array(numbers.length);
+const referenceNumbers = Float64Array.from({ length: 1000 }, (_, index) => Math.sin(index));
+const sortedNumbers = new Float64Array(referenceNumbers.length);
 
 /** The same each time, and about as long as the app's work in a second: only the machine makes it slower. */
-function plainWork(): number {
+function measureReferenceWork(): number {
   const start = performance.now();
   for (let round = 0; round < 25; round++) {
-    sorted.set(numbers);
-    sorted.sort();
+    sortedNumbers.set(referenceNumbers);
+    sortedNumbers.sort();
   }
   return performance.now() - start;
 }
 
 /** In milliseconds. */
-interface Second {
-  app: number;
-  plain: number;
+interface SecondTimes {
+  appMs: number;
+  referenceMs: number;
 }
 
 /** Runs for so many seconds, and tells how long the app works in each. */
-async function run(seconds: number): Promise<Second[]> {
+async function runWorkout(seconds: number): Promise<SecondTimes[]> {
   // Only the positions of this run are to reach the app.
   Iot.appManager.startOrStop = async () => undefined;
   createRoot(document.getElementById('root') as HTMLElement).render(
@@ -82,19 +82,19 @@ async function run(seconds: number): Promise<Second[]> {
   while (!isRunning() || !document.querySelector('.maplibregl-canvas')) await wait(100);
   // Without a graphics processor, as here, to paint a map takes longer than all that is measured.
   globalThis.requestAnimationFrame = () => 0;
-  const times: Second[] = [];
+  const times: SecondTimes[] = [];
   for (let second = 1; second <= seconds; second++) {
-    const { latitude, longitude } = positionAfter(second * METRES_A_SECOND);
+    const { latitude, longitude } = getPositionAfter(second * METRES_PER_SECOND);
     const location = { mLatitude: latitude, mLongitude: longitude, timeStamp: second, mAccuracy: 6 };
     const start = performance.now();
     const steps = Math.round(second * 2.7);
     appEvents.emit('LocationEvent', { location: JSON.stringify(location), sportTimes: second, steps });
-    await settled();
-    const app = performance.now() - start;
-    times.push({ app, plain: plainWork() });
+    await waitForReact();
+    const appMs = performance.now() - start;
+    times.push({ appMs, referenceMs: measureReferenceWork() });
   }
   return times;
 }
 
-export type Run = typeof run;
-Object.assign(globalThis, { run });
+export type Run = typeof runWorkout;
+Object.assign(globalThis, { run: runWorkout });

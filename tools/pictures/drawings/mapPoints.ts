@@ -1,23 +1,29 @@
-import { disc, fill } from '../brushes/shapes';
-import type { Drawings } from '../drawingNamed';
-import { svgPage } from '../svgPage';
-import { colourIn, type Theme } from '../tones';
+import { getColor, type Theme } from '../colors';
+import { createSvg } from '../createSvg';
+import type { Drawings } from '../getDrawing';
+import { drawCircle, fillPath } from '../svgParts/shapes';
 
 /** Stands with its middle on the place. */
 function currentPosition(theme: Theme): string {
-  const accent = colourIn(theme, 'accent');
-  return svgPage(
+  const accent = getColor(theme, 'accent');
+  return createSvg(
     28,
     28,
-    disc(14, 14, 14, accent, { opacity: 0.22 }) + disc(14, 14, 8.5, '#FFFFFF') + disc(14, 14, 6, accent),
+    drawCircle(14, 14, 14, accent, { opacity: 0.22 }) +
+      drawCircle(14, 14, 8.5, '#FFFFFF') +
+      drawCircle(14, 14, 6, accent),
   );
 }
 
 /** Stands with its tip on the place. */
 function startPin(theme: Theme): string {
-  const [pin, eye] = theme === 'light' ? ['#2C2F34', '#FFFFFF'] : ['#F2F0F4', '#1B1B1D'];
+  const [pinColor, dotColor] = theme === 'light' ? ['#2C2F34', '#FFFFFF'] : ['#F2F0F4', '#1B1B1D'];
   const shape = 'M16 40C13 33 3 26 3 14.5A13 13 0 0 1 29 14.5C29 26 19 33 16 40Z';
-  return svgPage(32, 40, fill(shape, pin, { stroke: eye, 'stroke-width': 1.2 }) + disc(16, 14.5, 5, eye));
+  return createSvg(
+    32,
+    40,
+    fillPath(shape, pinColor, { stroke: dotColor, 'stroke-width': 1.2 }) + drawCircle(16, 14.5, 5, dotColor),
+  );
 }
 
 export default { currentPosition, startPin } satisfies Drawings;

@@ -1,4 +1,4 @@
-import { icon } from '../looks';
+import { icon } from '../glyphStyles';
 import { drawing, glyph, inBothThemes, type PictureFolder } from '../picture';
 
 /** The device tab, its settings, health monitoring and firmware. */
@@ -19,11 +19,11 @@ export const deviceSettings: PictureFolder = {
     icon_device_update: icon('ms:watch_arrow_down'),
     icon_device_about_device: icon('ms:info'),
     icon_device_recover_set: icon('ms:restart_alt'),
-    icon_device_shortcut_card: inBothThemes(icon('ms:widgets', 'middle')),
+    icon_device_shortcut_card: inBothThemes(icon('ms:widgets', 'neutral')),
     icon_device_unbind_device: inBothThemes(icon('ms:link_off', '#D71921')),
-    icon_device_disconnected_right: inBothThemes(icon('ms:chevron_right', 'middle')),
-    icon_device_connect: glyph('mdi:circle', { size: 10, fit: 10, colour: 'accent' }),
-    icon_device_disconnect: glyph('mdi:circle', { size: 10, fit: 10, colour: 'faint' }),
+    icon_device_disconnected_right: inBothThemes(icon('ms:chevron_right', 'neutral')),
+    icon_device_connect: glyph('mdi:circle', { size: 10, fit: 10, color: 'accent' }),
+    icon_device_disconnect: glyph('mdi:circle', { size: 10, fit: 10, color: 'muted' }),
 
     icon_device_more_find_device: icon('ms:watch_vibration'),
     icon_device_more_disturb_mode: icon('ms:do_not_disturb_on'),
@@ -32,7 +32,7 @@ export const deviceSettings: PictureFolder = {
       ...icon('ms:fitness_tracker'),
       darkFile: 'device/icon_workout_detect_dark',
     },
-    icon_find_device_preview: inBothThemes(icon('ms:visibility', 'middle')),
+    icon_find_device_preview: inBothThemes(icon('ms:visibility', 'neutral')),
     icon_device_find_bg: drawing('findWatch', 320),
     icon_find_no_device: drawing('emptyWatches', 160),
 

@@ -1,18 +1,18 @@
-import { workoutButton } from '../looks';
+import { workoutButton } from '../glyphStyles';
 import { drawing, glyph, inBothThemes, type Picture, type PictureFolder } from '../picture';
 
 /** Signs of the workout kinds, in a pill that takes the inverse colours while its kind is chosen. */
-const chosenKind = (name: string, darkFile: string): Picture => ({
-  ...glyph(name, { size: 20, fit: 18, colour: 'onInverse' }),
+const selectedSport = (name: string, darkFile: string): Picture => ({
+  ...glyph(name, { size: 20, fit: 18, color: 'onInverse' }),
   darkFile: `ExerciseMain/${darkFile}`,
 });
-const otherKind = (name: string, darkFile: string): Picture => ({
-  ...glyph(name, { size: 20, fit: 18, colour: 'ink' }),
+const unselectedSport = (name: string, darkFile: string): Picture => ({
+  ...glyph(name, { size: 20, fit: 18, color: 'foreground' }),
   darkFile: `ExerciseMain/${darkFile}`,
 });
-const topTab = (name: string): Picture => inBothThemes(glyph(name, { size: 32, fit: 26, colour: 'middle' }));
-const topTabChosen = (name: string): Picture =>
-  inBothThemes(glyph(name, { size: 32, fit: 20, colour: 'white', plate: { colour: '#FB471F' } }));
+const topTab = (name: string): Picture => inBothThemes(glyph(name, { size: 32, fit: 26, color: 'neutral' }));
+const selectedTopTab = (name: string): Picture =>
+  inBothThemes(glyph(name, { size: 32, fit: 20, color: 'white', background: { color: '#FB471F' } }));
 
 export const exerciseMain: PictureFolder = {
   folder: 'ExerciseMain',
@@ -21,35 +21,38 @@ export const exerciseMain: PictureFolder = {
     icon_exercise_setting: glyph('ms:settings', { size: 28 }),
     icon_exercise_targets: glyph('ms:flag_2', {
       size: 88,
-      glyph: 32,
-      raise: 14,
-      plate: { colour: 'card', corner: 20 },
+      glyphSize: 32,
+      offsetUp: 14,
+      background: { color: 'card', cornerRadius: 20 },
     }),
     icon_exercise_outdoor: glyph('ms:nature_people', { size: 24 }),
     icon_exercise_indoor: glyph('ms:home', { size: 24 }),
-    icon_exercise_target: inBothThemes(glyph('ms:flag_2', { size: 24, colour: 'middle' })),
+    icon_exercise_target: inBothThemes(glyph('ms:flag_2', { size: 24, color: 'neutral' })),
     map_current_point_new: drawing('currentPosition', 28),
     icon_map_start_point: drawing('startPin', 32, 40),
 
-    exercise_onFoot_new: chosenKind('ms:hiking', 'exercise_onFoot_select_dark'),
-    exercise_onFoot_black_new: otherKind('ms:hiking', 'exercise_onFoot_unselect_dark'),
-    exercise_outdoorRun_new: chosenKind('ms:directions_run', 'exercise_outdoorRun_select_dark'),
-    exercise_outdoorRun_black_new: otherKind('ms:directions_run', 'exercise_outdoorRun_unselect_dark'),
-    exercise_outdoorWalk_new: chosenKind('ms:directions_walk', 'exercise_outdoorWalk_select_dark'),
-    exercise_outdoorWalk_black_new: otherKind('ms:directions_walk', 'exercise_outdoorWalk_unselect_dark'),
-    exercise_climb_new: chosenKind('own:summit', 'exercise_climb_select_dark'),
-    exercise_climb_black_new: otherKind('own:summit', 'exercise_climb_unselect_dark'),
-    exercise_cycle_new: chosenKind('ms:directions_bike', 'exercise_cycle_select_dark'),
-    exercise_cycle_black_new: otherKind('ms:directions_bike', 'exercise_cycle_unselect_dark'),
+    exercise_onFoot_new: selectedSport('ms:hiking', 'exercise_onFoot_select_dark'),
+    exercise_onFoot_black_new: unselectedSport('ms:hiking', 'exercise_onFoot_unselect_dark'),
+    exercise_outdoorRun_new: selectedSport('ms:directions_run', 'exercise_outdoorRun_select_dark'),
+    exercise_outdoorRun_black_new: unselectedSport('ms:directions_run', 'exercise_outdoorRun_unselect_dark'),
+    exercise_outdoorWalk_new: selectedSport('ms:directions_walk', 'exercise_outdoorWalk_select_dark'),
+    exercise_outdoorWalk_black_new: unselectedSport(
+      'ms:directions_walk',
+      'exercise_outdoorWalk_unselect_dark',
+    ),
+    exercise_climb_new: selectedSport('own:summit', 'exercise_climb_select_dark'),
+    exercise_climb_black_new: unselectedSport('own:summit', 'exercise_climb_unselect_dark'),
+    exercise_cycle_new: selectedSport('ms:directions_bike', 'exercise_cycle_select_dark'),
+    exercise_cycle_black_new: unselectedSport('ms:directions_bike', 'exercise_cycle_unselect_dark'),
 
     execise_top_run_new: topTab('ms:directions_run'),
-    execise_top_run_select_new: topTabChosen('ms:directions_run'),
+    execise_top_run_select_new: selectedTopTab('ms:directions_run'),
     execise_top_walk_new: topTab('ms:directions_walk'),
-    execise_top_walk_select_new: topTabChosen('ms:directions_walk'),
+    execise_top_walk_select_new: selectedTopTab('ms:directions_walk'),
     execise_top_hike_new: topTab('ms:hiking'),
-    execise_top_hike_select_new: topTabChosen('ms:hiking'),
+    execise_top_hike_select_new: selectedTopTab('ms:hiking'),
     execise_top_cycling_new: topTab('ms:directions_bike'),
-    execise_top_cycling_select_new: topTabChosen('ms:directions_bike'),
+    execise_top_cycling_select_new: selectedTopTab('ms:directions_bike'),
   },
 };
 
@@ -57,12 +60,12 @@ export const exerciseDuration: PictureFolder = {
   folder: 'ExerciseMain/exerciseduration',
   pictures: {
     icon_exercise_Bg: inBothThemes(drawing('workoutBackground', 360, 780)),
-    icon_exercise_lock: workoutButton('ms:lock-fill', 'white', 'workoutPlate'),
-    icon_exercise_unlock: workoutButton('ms:lock_open_right-fill', 'white', 'workoutPlate'),
-    icon_exercise_favorite: inBothThemes(glyph('ms:favorite-fill', { size: 24, colour: '#FB471F' })),
+    icon_exercise_lock: workoutButton('ms:lock-fill', 'white', 'workoutButton'),
+    icon_exercise_unlock: workoutButton('ms:lock_open_right-fill', 'white', 'workoutButton'),
+    icon_exercise_favorite: inBothThemes(glyph('ms:favorite-fill', { size: 24, color: '#FB471F' })),
     icon_exercise_pause: inBothThemes(workoutButton('ms:play_arrow-fill', 'white', '#FB471F')),
     icon_exercise_stop: workoutButton('ms:stop-fill', 'onAccent', '#D71921'),
-    icon_exercise_suspend: inBothThemes(glyph('ms:pause-fill', { size: 25, colour: 'white' })),
-    icon_exercise_duMapFlag: glyph('ms:flag-fill', { size: 32, colour: 'accent' }),
+    icon_exercise_suspend: inBothThemes(glyph('ms:pause-fill', { size: 25, color: 'white' })),
+    icon_exercise_duMapFlag: glyph('ms:flag-fill', { size: 32, color: 'accent' }),
   },
 };

@@ -1,10 +1,10 @@
-import { headerButton, icon } from '../looks';
+import type { Color } from '../colors';
+import { headerButton, icon } from '../glyphStyles';
 import { drawing, glyph, inBothThemes, type Picture, type PictureFolder } from '../picture';
-import type { Colour } from '../tones';
 
 /** The sign at the start of a goal ring: a dot in the ring's colour, seen on an empty ring as well. */
-const ringStart = (name: string, ring: Colour, colour: Colour): Picture =>
-  glyph(name, { size: 20, fit: 13, colour, plate: { colour: ring } });
+const ringStartIcon = (name: string, ringColor: Color, iconColor: Color): Picture =>
+  glyph(name, { size: 20, fit: 13, color: iconColor, background: { color: ringColor } });
 
 export const home: PictureFolder = {
   folder: 'home',
@@ -16,10 +16,10 @@ export const home: PictureFolder = {
     icon_adjust_date: icon('ms:edit_calendar'),
     icon_calendar: icon('ms:calendar_month'),
     icon_home_expand_more: inBothThemes(
-      glyph('ms:keyboard_arrow_up', { size: 38, glyph: 30, colour: 'middle' }),
+      glyph('ms:keyboard_arrow_up', { size: 38, glyphSize: 30, color: 'neutral' }),
     ),
     icon_home_expand_less: inBothThemes(
-      glyph('ms:keyboard_arrow_down', { size: 38, glyph: 30, colour: 'middle' }),
+      glyph('ms:keyboard_arrow_down', { size: 38, glyphSize: 30, color: 'neutral' }),
     ),
 
     icon_home_card_run: inBothThemes(icon('ms:directions_run', 'white')),
@@ -33,16 +33,16 @@ export const home: PictureFolder = {
     icon_female_health: icon('ms:menstrual_health'),
     icon_vitality_score: icon('ms:bolt'),
     icon_train_load: icon('ms:cardio_load'),
-    icon_common_error: icon('ms:info', 'soft'),
-    icon_common_index: inBothThemes(glyph('ms:arrow_drop_up-fill', { size: 20, fit: 16, colour: 'middle' })),
-    i_accessibility_new: inBothThemes(icon('ms:accessibility_new', 'middle')),
+    icon_common_error: icon('ms:info', 'secondary'),
+    icon_common_index: inBothThemes(glyph('ms:arrow_drop_up-fill', { size: 20, fit: 16, color: 'neutral' })),
+    i_accessibility_new: inBothThemes(icon('ms:accessibility_new', 'neutral')),
     icon_home_sleep_empty: drawing('emptySleep', 120),
     icon_home_static_more_new: icon('ms:more_horiz'),
 
     icon_home_everyday_steps: icon('ms:steps'),
-    icon_home_everyday_kl: ringStart('ms:local_fire_department-fill', 'accent', 'onAccent'),
-    icon_home_everyday_sportTime: ringStart('ms:directions_run', 'exerciseRing', 'onInverse'),
-    icon_home_everyday_stand: ringStart('ms:accessibility_new-fill', 'standRing', 'onInverse'),
+    icon_home_everyday_kl: ringStartIcon('ms:local_fire_department-fill', 'accent', 'onAccent'),
+    icon_home_everyday_sportTime: ringStartIcon('ms:directions_run', 'exerciseRing', 'onInverse'),
+    icon_home_everyday_stand: ringStartIcon('ms:accessibility_new-fill', 'standRing', 'onInverse'),
 
     target_statistic_steps_new: icon('ms:footprint'),
     target_statistic_calendar_new: icon('ms:calendar_today'),
@@ -64,8 +64,8 @@ export const exerciseHistory: PictureFolder = {
 export const exerciseStatics: PictureFolder = {
   folder: 'homenew/exerciseStatics',
   pictures: {
-    icon_home_staEx_time: inBothThemes(icon('ms:timer', 'middle')),
-    icon_home_staEx_cal: inBothThemes(icon('ms:local_fire_department', 'middle')),
-    icon_home_staEx_count: inBothThemes(icon('ms:tag', 'middle')),
+    icon_home_staEx_time: inBothThemes(icon('ms:timer', 'neutral')),
+    icon_home_staEx_cal: inBothThemes(icon('ms:local_fire_department', 'neutral')),
+    icon_home_staEx_count: inBothThemes(icon('ms:tag', 'neutral')),
   },
 };

@@ -1,28 +1,34 @@
 import { SportTagType } from '../../../src/device/sportTypes';
+import { glyph, inBothThemes, type Picture, type PictureFolder } from '../picture';
 import {
-  amount,
-  bars,
+  barChart,
   brightCard,
   type CardContent,
-  curve,
   darkCard,
-  goal,
-  level,
-  names,
-  sign,
-} from '../brushes/quickCard';
-import { glyph, inBothThemes, type Picture, type PictureFolder } from '../picture';
-import { signOfSport } from './sports';
+  icon,
+  lineChart,
+  numberText,
+  progressBar,
+  progressRing,
+  textLines,
+} from '../svgParts/quickCard';
+import { getSportIcon } from './sports';
 
 /** A small sign above a number. */
-const above = (name: string, text: string): CardContent[] => [sign(name, 40, 26, 24), amount(text)];
+const iconAboveText = (name: string, text: string): CardContent[] => [
+  icon(name, 40, 26, 24),
+  numberText(text),
+];
 /** A small sign in the corner, above a chart. */
-const corner = (name: string) => sign(name, 26, 24, 20);
+const cornerIcon = (name: string) => icon(name, 26, 24, 20);
 /** For wide cards: a large sign, and a number beside it. */
-const beside = (name: string, text: string): CardContent[] => [sign(name, 36, 40, 36), amount(text, 110, 28)];
+const iconBesideText = (name: string, text: string): CardContent[] => [
+  icon(name, 36, 40, 36),
+  numberText(text, 110, 28),
+];
 /** Where the chart of a wide card goes. */
-const END = [72, 76, 66] as const;
-const LEVEL = [74, 72, 56] as const;
+const CHART_AREA = [72, 76, 66] as const;
+const PROGRESS_BAR_AREA = [74, 72, 56] as const;
 
 const STEPS = 'ms:steps';
 const CALORIES = 'ms:local_fire_department-fill';
@@ -44,153 +50,196 @@ const CONTACT = 'ms:person-fill';
 const KEYPAD = 'ms:dialpad';
 
 const RECENT_APPS = ['ms:alarm', 'ms:music_note-fill', 'ms:sunny-fill'].map((name, index) =>
-  sign(name, 78 + index * 30, 40, 20),
+  icon(name, 78 + index * 30, 40, 20),
 );
 
-const HOURS = [8, 18, 12, 26, 16, 10];
-const DAY = [4, 10, 18, 12, 22, 16, 8, 12, 6];
+const HOURLY_VALUES = [8, 18, 12, 26, 16, 10];
+const DAILY_VALUES = [4, 10, 18, 12, 22, 16, 8, 12, 6];
 const PULSE = [8, 12, 6, 24, 2, 14, 10, 18];
 const LONG_PULSE = [8, 10, 6, 22, 2, 12, 9, 14, 8, 20, 4, 12];
 
 /** Parts of a goal in a row, each with what it is about. */
-const goals = (...parts: [name: string, share: number][]): CardContent[] =>
-  parts.flatMap(([name, share], index) => {
+const progressRings = (...rings: [name: string, share: number][]): CardContent[] =>
+  rings.flatMap(([name, share], index) => {
     const x = 32 + index * 48;
-    return [goal(share, x, 19, 5), sign(name, x, 40, 20)];
+    return [progressRing(share, x, 19, 5), icon(name, x, 40, 20)];
   });
 
 /** The hours to come. */
 const forecast = (...hours: [name: string, degrees: string][]): CardContent[] =>
   hours.flatMap(([name, degrees], index) => {
     const x = 32 + index * 48;
-    return [sign(name, x, 28, 28), amount(degrees, x, 58, 13)];
+    return [icon(name, x, 28, 28), numberText(degrees, x, 58, 13)];
   });
 
 const CARDS: Record<string, Picture> = {
-  qc_today_black_rectangle_new: darkCard('wide', ...goals([STEPS, 0.8], [EXERCISE, 0.6], [STAND, 0.9])),
+  qc_today_black_rectangle_new: darkCard(
+    'wide',
+    ...progressRings([STEPS, 0.8], [EXERCISE, 0.6], [STAND, 0.9]),
+  ),
 
-  qc_step_black_circle_new: darkCard('circle', goal(0.7), sign(STEPS, 40, 40, 32)),
-  qc_step_black_rectangle_new: darkCard('wide', ...beside(STEPS, '8426'), bars(DAY, ...END)),
-  qc_step_black_square_new: darkCard('square', ...above(STEPS, '8426')),
-  qc_step_circle_new: brightCard('circle', ...above(STEPS, '8426')),
-  qc_steps_black_square_new: darkCard('square', corner(STEPS), bars(HOURS)),
-  qc_steps_square_new: brightCard('square', ...above(STEPS, '8426')),
+  qc_step_black_circle_new: darkCard('circle', progressRing(0.7), icon(STEPS, 40, 40, 32)),
+  qc_step_black_rectangle_new: darkCard(
+    'wide',
+    ...iconBesideText(STEPS, '8426'),
+    barChart(DAILY_VALUES, ...CHART_AREA),
+  ),
+  qc_step_black_square_new: darkCard('square', ...iconAboveText(STEPS, '8426')),
+  qc_step_circle_new: brightCard('circle', ...iconAboveText(STEPS, '8426')),
+  qc_steps_black_square_new: darkCard('square', cornerIcon(STEPS), barChart(HOURLY_VALUES)),
+  qc_steps_square_new: brightCard('square', ...iconAboveText(STEPS, '8426')),
 
-  qc_heat_black_circle_new: darkCard('circle', goal(0.55), sign(CALORIES, 40, 40, 30)),
-  qc_heat_circle_new: brightCard('circle', ...above(CALORIES, '326')),
-  qc_kcal_black_rectangle_new: darkCard('wide', ...beside(CALORIES, '326'), bars(DAY, ...END)),
-  qc_kcal_black_square_new: darkCard('square', ...above(CALORIES, '326')),
-  qc_calories_black_rectangle_new: darkCard('square', corner(CALORIES), bars(HOURS)),
-  qc_calories_square_new: brightCard('square', ...above(CALORIES, '326')),
+  qc_heat_black_circle_new: darkCard('circle', progressRing(0.55), icon(CALORIES, 40, 40, 30)),
+  qc_heat_circle_new: brightCard('circle', ...iconAboveText(CALORIES, '326')),
+  qc_kcal_black_rectangle_new: darkCard(
+    'wide',
+    ...iconBesideText(CALORIES, '326'),
+    barChart(DAILY_VALUES, ...CHART_AREA),
+  ),
+  qc_kcal_black_square_new: darkCard('square', ...iconAboveText(CALORIES, '326')),
+  qc_calories_black_rectangle_new: darkCard('square', cornerIcon(CALORIES), barChart(HOURLY_VALUES)),
+  qc_calories_square_new: brightCard('square', ...iconAboveText(CALORIES, '326')),
 
-  qc_stand_black_circle_new: darkCard('circle', goal(0.75), sign(STAND, 40, 40, 32)),
-  qc_stand_black_square_new: darkCard('square', ...above(STAND, '9')),
-  qc_stand_circle_new: brightCard('circle', ...above(STAND, '9')),
-  qc_stand_square_new: brightCard('square', ...above(STAND, '9')),
-  qc_times_black_rectangle_new: darkCard('wide', ...beside(STAND, '9'), bars(DAY, ...END)),
-  qc_stand_black_graph_square: darkCard('square', corner(STAND), bars(HOURS)),
+  qc_stand_black_circle_new: darkCard('circle', progressRing(0.75), icon(STAND, 40, 40, 32)),
+  qc_stand_black_square_new: darkCard('square', ...iconAboveText(STAND, '9')),
+  qc_stand_circle_new: brightCard('circle', ...iconAboveText(STAND, '9')),
+  qc_stand_square_new: brightCard('square', ...iconAboveText(STAND, '9')),
+  qc_times_black_rectangle_new: darkCard(
+    'wide',
+    ...iconBesideText(STAND, '9'),
+    barChart(DAILY_VALUES, ...CHART_AREA),
+  ),
+  qc_stand_black_graph_square: darkCard('square', cornerIcon(STAND), barChart(HOURLY_VALUES)),
 
-  qc_sport_black_circle_new: darkCard('circle', goal(0.6), sign(EXERCISE, 40, 40, 32)),
-  qc_sport_circle_new: brightCard('circle', ...above(EXERCISE, '42')),
-  qc_exercise_black_square_new: darkCard('square', corner(EXERCISE), bars(HOURS)),
-  qc_exercise_square_new: brightCard('square', ...above(EXERCISE, '42')),
-  qc_mins_black_square_new: darkCard('square', ...above(EXERCISE, '42')),
-  qc_mins_black_rectangle_new: darkCard('wide', ...beside(EXERCISE, '42'), bars(DAY, ...END)),
+  qc_sport_black_circle_new: darkCard('circle', progressRing(0.6), icon(EXERCISE, 40, 40, 32)),
+  qc_sport_circle_new: brightCard('circle', ...iconAboveText(EXERCISE, '42')),
+  qc_exercise_black_square_new: darkCard('square', cornerIcon(EXERCISE), barChart(HOURLY_VALUES)),
+  qc_exercise_square_new: brightCard('square', ...iconAboveText(EXERCISE, '42')),
+  qc_mins_black_square_new: darkCard('square', ...iconAboveText(EXERCISE, '42')),
+  qc_mins_black_rectangle_new: darkCard(
+    'wide',
+    ...iconBesideText(EXERCISE, '42'),
+    barChart(DAILY_VALUES, ...CHART_AREA),
+  ),
 
-  qc_bpm_black_circle_new: darkCard('circle', ...above(HEART, '72')),
-  qc_bpm_black_rectangle_new: darkCard('wide', ...beside(HEART, '72'), curve(LONG_PULSE, ...END)),
-  qc_bpm_black_square_new: darkCard('square', ...above(HEART, '72')),
-  qc_heart_bpm_black_square_new: darkCard('square', corner(HEART), curve(PULSE)),
-  qc_heartRate_circle_new: brightCard('square', ...above(HEART, '72')),
-  qc_heartRate_circle_red_new: brightCard('circle', ...above(HEART, '72')),
+  qc_bpm_black_circle_new: darkCard('circle', ...iconAboveText(HEART, '72')),
+  qc_bpm_black_rectangle_new: darkCard(
+    'wide',
+    ...iconBesideText(HEART, '72'),
+    lineChart(LONG_PULSE, ...CHART_AREA),
+  ),
+  qc_bpm_black_square_new: darkCard('square', ...iconAboveText(HEART, '72')),
+  qc_heart_bpm_black_square_new: darkCard('square', cornerIcon(HEART), lineChart(PULSE)),
+  qc_heartRate_circle_new: brightCard('square', ...iconAboveText(HEART, '72')),
+  qc_heartRate_circle_red_new: brightCard('circle', ...iconAboveText(HEART, '72')),
 
-  qc_co2_black_circle_new: darkCard('circle', goal(0.97), sign(OXYGEN, 40, 40, 32)),
-  qc_co2_black_rectangle_new: darkCard('wide', ...beside(OXYGEN, '98'), curve(LONG_PULSE, ...END)),
-  qc_oxy_black_square_new: darkCard('square', ...above(OXYGEN, '98')),
-  qc_oxy_circle_new: brightCard('circle', ...above(OXYGEN, '98')),
-  qc_oxy_square_new: brightCard('square', ...above(OXYGEN, '98')),
-  qc_heartrate_black_square_new: darkCard('square', corner(OXYGEN), curve(PULSE)),
+  qc_co2_black_circle_new: darkCard('circle', progressRing(0.97), icon(OXYGEN, 40, 40, 32)),
+  qc_co2_black_rectangle_new: darkCard(
+    'wide',
+    ...iconBesideText(OXYGEN, '98'),
+    lineChart(LONG_PULSE, ...CHART_AREA),
+  ),
+  qc_oxy_black_square_new: darkCard('square', ...iconAboveText(OXYGEN, '98')),
+  qc_oxy_circle_new: brightCard('circle', ...iconAboveText(OXYGEN, '98')),
+  qc_oxy_square_new: brightCard('square', ...iconAboveText(OXYGEN, '98')),
+  qc_heartrate_black_square_new: darkCard('square', cornerIcon(OXYGEN), lineChart(PULSE)),
 
-  qc_stress_black_circle_new: darkCard('circle', goal(0.34), sign(STRESS, 40, 40, 32)),
-  qc_stress_black_rectangle_new: darkCard('wide', ...beside(STRESS, '34'), bars(DAY, ...END)),
-  qc_stress_circle_new: brightCard('circle', ...above(STRESS, '34')),
-  qc_Stress_black_square_new: darkCard('square', ...above(STRESS, '34')),
-  qc_Stress_square_new: brightCard('square', ...above(STRESS, '34')),
-  qc_medium_black_square_new: darkCard('square', sign(STRESS, 40, 32, 32), level(0.5)),
+  qc_stress_black_circle_new: darkCard('circle', progressRing(0.34), icon(STRESS, 40, 40, 32)),
+  qc_stress_black_rectangle_new: darkCard(
+    'wide',
+    ...iconBesideText(STRESS, '34'),
+    barChart(DAILY_VALUES, ...CHART_AREA),
+  ),
+  qc_stress_circle_new: brightCard('circle', ...iconAboveText(STRESS, '34')),
+  qc_Stress_black_square_new: darkCard('square', ...iconAboveText(STRESS, '34')),
+  qc_Stress_square_new: brightCard('square', ...iconAboveText(STRESS, '34')),
+  qc_medium_black_square_new: darkCard('square', icon(STRESS, 40, 32, 32), progressBar(0.5)),
 
-  qc_sleep_black_rectangle_new: darkCard('wide', ...beside(SLEEP, '7:32'), level(0.8, ...LEVEL)),
-  qc_sleep_black_square_new: darkCard('square', ...above(SLEEP, '7:32')),
-  qc_sleep_circle_new: brightCard('circle', ...above(SLEEP, '7:32')),
-  qc_sleep_square_new: brightCard('square', ...above(SLEEP, '7:32')),
-  qc_sleeps_black_circle_new: darkCard('circle', goal(0.9), sign(SLEEP, 40, 40, 28)),
-  qc_sleeps_black_square_new: darkCard('square', corner(SLEEP), bars([24, 12, 20, 8, 16, 10])),
+  qc_sleep_black_rectangle_new: darkCard(
+    'wide',
+    ...iconBesideText(SLEEP, '7:32'),
+    progressBar(0.8, ...PROGRESS_BAR_AREA),
+  ),
+  qc_sleep_black_square_new: darkCard('square', ...iconAboveText(SLEEP, '7:32')),
+  qc_sleep_circle_new: brightCard('circle', ...iconAboveText(SLEEP, '7:32')),
+  qc_sleep_square_new: brightCard('square', ...iconAboveText(SLEEP, '7:32')),
+  qc_sleeps_black_circle_new: darkCard('circle', progressRing(0.9), icon(SLEEP, 40, 40, 28)),
+  qc_sleeps_black_square_new: darkCard('square', cornerIcon(SLEEP), barChart([24, 12, 20, 8, 16, 10])),
 
-  qc_weather_black_circle_new: darkCard('circle', ...above(CLOUD, '21')),
-  qc_weather_black_now_new: darkCard('wide', sign(SUN, 44, 40, 48), amount('21', 110, 40, 34)),
+  qc_weather_black_circle_new: darkCard('circle', ...iconAboveText(CLOUD, '21')),
+  qc_weather_black_now_new: darkCard('wide', icon(SUN, 44, 40, 48), numberText('21', 110, 40, 34)),
   qc_weather_black_rectangle_new: darkCard(
     'wide',
-    ...beside(CLOUD, '21'),
-    curve([2, 6, 12, 18, 16, 8, 4], ...END),
+    ...iconBesideText(CLOUD, '21'),
+    lineChart([2, 6, 12, 18, 16, 8, 4], ...CHART_AREA),
   ),
-  qc_weather_black_square_new: darkCard('square', ...above(CLOUD, '21')),
+  qc_weather_black_square_new: darkCard('square', ...iconAboveText(CLOUD, '21')),
   qc_weather_black_today_new: darkCard('wide', ...forecast([SUN, '21'], [CLOUD, '19'], [RAIN, '16'])),
-  qc_weather_circle_new: brightCard('circle', ...above(CLOUD, '21')),
-  qc_weather_square_new: brightCard('square', ...above(CLOUD, '21')),
+  qc_weather_circle_new: brightCard('circle', ...iconAboveText(CLOUD, '21')),
+  qc_weather_square_new: brightCard('square', ...iconAboveText(CLOUD, '21')),
 
-  qc_timer_black_square_new: darkCard('square', ...above(TIMER, '05:00')),
-  qc_timer_square_new: brightCard('square', ...above(TIMER, '05:00')),
-  qc_timers_black_circle_new: darkCard('circle', goal(0.4), sign(TIMER, 40, 40, 30)),
-  qc_timers_black_rectangle_new: darkCard('wide', ...beside(TIMER, '05:00'), level(0.4, ...LEVEL)),
-  qc_timers_circle_new: brightCard('circle', sign(TIMER)),
+  qc_timer_black_square_new: darkCard('square', ...iconAboveText(TIMER, '05:00')),
+  qc_timer_square_new: brightCard('square', ...iconAboveText(TIMER, '05:00')),
+  qc_timers_black_circle_new: darkCard('circle', progressRing(0.4), icon(TIMER, 40, 40, 30)),
+  qc_timers_black_rectangle_new: darkCard(
+    'wide',
+    ...iconBesideText(TIMER, '05:00'),
+    progressBar(0.4, ...PROGRESS_BAR_AREA),
+  ),
+  qc_timers_circle_new: brightCard('circle', icon(TIMER)),
 
-  qc_breath_black_circle_new: darkCard('circle', sign(BREATH)),
-  qc_breath_black_square_new: darkCard('square', sign(BREATH)),
-  qc_breath_circle_new: brightCard('circle', sign(BREATH)),
-  qc_breath_square_new: brightCard('square', sign(BREATH)),
+  qc_breath_black_circle_new: darkCard('circle', icon(BREATH)),
+  qc_breath_black_square_new: darkCard('square', icon(BREATH)),
+  qc_breath_circle_new: brightCard('circle', icon(BREATH)),
+  qc_breath_square_new: brightCard('square', icon(BREATH)),
 
-  qc_stopWatch_black_circle_new: darkCard('circle', sign(STOPWATCH)),
-  qc_stopWatch_black_square_new: darkCard('square', ...above(STOPWATCH, '00:00')),
-  qc_stopWatch_circle_new: brightCard('circle', sign(STOPWATCH)),
-  qc_stopWatch_square_new: brightCard('square', ...above(STOPWATCH, '00:00')),
+  qc_stopWatch_black_circle_new: darkCard('circle', icon(STOPWATCH)),
+  qc_stopWatch_black_square_new: darkCard('square', ...iconAboveText(STOPWATCH, '00:00')),
+  qc_stopWatch_circle_new: brightCard('circle', icon(STOPWATCH)),
+  qc_stopWatch_square_new: brightCard('square', ...iconAboveText(STOPWATCH, '00:00')),
 
-  qc_bettery_black_circle_new: darkCard('circle', goal(0.75), sign(BATTERY, 40, 40, 30)),
-  qc_battery_black_square_new: darkCard('square', ...above(BATTERY, '75')),
-  qc_bettery_circle_new: brightCard('circle', ...above(BATTERY, '75')),
-  qc_battery_square_new: brightCard('square', ...above(BATTERY, '75')),
+  qc_bettery_black_circle_new: darkCard('circle', progressRing(0.75), icon(BATTERY, 40, 40, 30)),
+  qc_battery_black_square_new: darkCard('square', ...iconAboveText(BATTERY, '75')),
+  qc_bettery_circle_new: brightCard('circle', ...iconAboveText(BATTERY, '75')),
+  qc_battery_square_new: brightCard('square', ...iconAboveText(BATTERY, '75')),
 
-  qc_recents_black_circle_new: darkCard('circle', sign(RECENT)),
-  qc_recents_black_rectangle_new: darkCard('wide', sign(RECENT, 36, 40, 36), ...RECENT_APPS),
-  qc_recents_black_square_new: darkCard('square', sign(RECENT)),
-  qc_recents_circle_new: brightCard('circle', sign(RECENT)),
-  qc_recents_square_new: brightCard('square', sign(RECENT)),
+  qc_recents_black_circle_new: darkCard('circle', icon(RECENT)),
+  qc_recents_black_rectangle_new: darkCard('wide', icon(RECENT, 36, 40, 36), ...RECENT_APPS),
+  qc_recents_black_square_new: darkCard('square', icon(RECENT)),
+  qc_recents_circle_new: brightCard('circle', icon(RECENT)),
+  qc_recents_square_new: brightCard('square', icon(RECENT)),
 
-  qc_contacts_black_circle_new: darkCard('circle', sign(CONTACT)),
-  qc_contacts_black_rectangle_new: darkCard('wide', sign(CONTACT, 36, 40, 36), names(3, 72, 60)),
-  qc_contacts_black_square_new: darkCard('square', sign(CONTACT)),
-  qc_contacts_circle_new: brightCard('circle', sign(CONTACT)),
-  qc_contacts_square_new: brightCard('square', sign(CONTACT)),
+  qc_contacts_black_circle_new: darkCard('circle', icon(CONTACT)),
+  qc_contacts_black_rectangle_new: darkCard('wide', icon(CONTACT, 36, 40, 36), textLines(3, 72, 60)),
+  qc_contacts_black_square_new: darkCard('square', icon(CONTACT)),
+  qc_contacts_circle_new: brightCard('circle', icon(CONTACT)),
+  qc_contacts_square_new: brightCard('square', icon(CONTACT)),
 
-  qc_dial_black_circle_new: darkCard('circle', sign(KEYPAD)),
+  qc_dial_black_circle_new: darkCard('circle', icon(KEYPAD)),
   qc_dial_black_rectangle_new: darkCard(
     'wide',
-    sign(KEYPAD, 44, 40, 40),
-    sign('ms:call-fill', 112, 40, 38, 'mark'),
+    icon(KEYPAD, 44, 40, 40),
+    icon('ms:call-fill', 112, 40, 38, 'accent'),
   ),
-  qc_dial_black_square_new: darkCard('square', sign(KEYPAD)),
-  qc_dial_circle_new: brightCard('circle', sign(KEYPAD)),
-  qc_dial_square_new: brightCard('square', sign(KEYPAD)),
+  qc_dial_black_square_new: darkCard('square', icon(KEYPAD)),
+  qc_dial_circle_new: brightCard('circle', icon(KEYPAD)),
+  qc_dial_square_new: brightCard('square', icon(KEYPAD)),
 
   qc_music_rectangle_new: brightCard(
     'wide',
-    sign('ms:skip_previous-fill', 36, 40, 24),
-    sign('ms:play_arrow-fill', 80, 40, 34),
-    sign('ms:skip_next-fill', 124, 40, 24),
+    icon('ms:skip_previous-fill', 36, 40, 24),
+    icon('ms:play_arrow-fill', 80, 40, 34),
+    icon('ms:skip_next-fill', 124, 40, 24),
   ),
-  qc_progress_black_rectangle_new: darkCard('wide', ...beside('ms:bolt-fill', '86'), level(0.86, ...LEVEL)),
+  qc_progress_black_rectangle_new: darkCard(
+    'wide',
+    ...iconBesideText('ms:bolt-fill', '86'),
+    progressBar(0.86, ...PROGRESS_BAR_AREA),
+  ),
   qc_periodEnds_black_rectangle_new: darkCard(
     'wide',
-    ...beside('ms:menstrual_health', '12'),
-    level(0.4, ...LEVEL),
+    ...iconBesideText('ms:menstrual_health', '12'),
+    progressBar(0.4, ...PROGRESS_BAR_AREA),
   ),
 
   qc_common_circle_black_new: darkCard('circle'),
@@ -309,12 +358,12 @@ const SPORT_FILES = [
   '160_qc_karting',
 ];
 
-const sportPicture = (file: string) => {
+const createSportPicture = (file: string) => {
   const key = SportTagType[Number.parseInt(file, 10)];
-  return inBothThemes(glyph(signOfSport(key), { size: 34, fit: 32, colour: 'white' }));
+  return inBothThemes(glyph(getSportIcon(key), { size: 34, fit: 32, color: 'white' }));
 };
 
 export const quickCardSports: PictureFolder = {
   folder: 'deviceQuickCard/quickCard_sport',
-  pictures: Object.fromEntries(SPORT_FILES.map((file) => [file, sportPicture(file)])),
+  pictures: Object.fromEntries(SPORT_FILES.map((file) => [file, createSportPicture(file)])),
 };

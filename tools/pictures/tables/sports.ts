@@ -1,7 +1,7 @@
 import { glyph, type PictureFolder } from '../picture';
 
 /** One sign for each sport, all equally large. */
-const SIGNS: Record<string, string> = {
+const SPORT_ICONS: Record<string, string> = {
   icon_all_new: 'ms:apps',
   outdoor_running_new: 'ms:directions_run',
   indoor_running_new: 'own:indoorRun',
@@ -126,15 +126,15 @@ const SIGNS: Record<string, string> = {
 };
 
 /** Some files are the second ones of their sport. */
-export function signOfSport(key = ''): string {
-  const sign = SIGNS[key] ?? SIGNS[`${key}_new`];
-  if (!sign) throw new Error(`No sign is there for "${key}"`);
-  return sign;
+export function getSportIcon(key = ''): string {
+  const icon = SPORT_ICONS[key] ?? SPORT_ICONS[`${key}_new`];
+  if (!icon) throw new Error(`No sign is there for "${key}"`);
+  return icon;
 }
 
 export const sports: PictureFolder = {
   folder: 'homenew/exerciseHistory/newSport',
   pictures: Object.fromEntries(
-    Object.entries(SIGNS).map(([file, sign]) => [file, glyph(sign, { size: 40, fit: 34 })]),
+    Object.entries(SPORT_ICONS).map(([file, icon]) => [file, glyph(icon, { size: 40, fit: 34 })]),
   ),
 };

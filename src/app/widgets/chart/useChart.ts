@@ -16,20 +16,20 @@ export interface ChartProps {
 
 /** Draws on the surface that takes the reference, for as long as it is there. */
 export function useChart<Surface>({ option, width, height }: ChartProps) {
-  const surface = useRef<Surface | null>(null);
-  const chart = useRef<ECharts | undefined>(undefined);
+  const surfaceRef = useRef<Surface | null>(null);
+  const chartRef = useRef<ECharts | undefined>(undefined);
 
   useEffect(() => {
-    const current = init(surface.current as HTMLElement | null, null, { renderer: 'svg', width, height });
-    chart.current = current;
-    return () => current.dispose();
+    const newChart = init(surfaceRef.current as HTMLElement | null, null, { renderer: 'svg', width, height });
+    chartRef.current = newChart;
+    return () => newChart.dispose();
   }, [width, height]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a chart of another size starts empty
   useEffect(() => {
-    if (option) chart.current?.setOption(option, { notMerge: true });
-    else chart.current?.clear();
+    if (option) chartRef.current?.setOption(option, { notMerge: true });
+    else chartRef.current?.clear();
   }, [option, width, height]);
 
-  return surface;
+  return surfaceRef;
 }

@@ -4,23 +4,23 @@ import { systemClock } from '../../../platform/clock';
 import type { DragAreaProps } from './dragAreaProps';
 
 /** A finger or a mouse that moves further is not resting. */
-const restRange = 6;
+const DRAG_THRESHOLD = 6;
 
 /**
  * Takes a finger that rests on it for a while, or a mouse that drags it. The toolkit's gestures would keep the
  * page from scrolling under a finger that starts here.
  */
 export function DragArea(props: DragAreaProps) {
-  const view = useRef<View>(null);
-  const latest = useRef(props);
-  latest.current = props;
-  const isLifted = useRef(false);
-  useEffect(() => followPointers(view.current as unknown as HTMLElement, latest, isLifted), []);
+  const viewRef = useRef<View>(null);
+  const latestProps = useRef(props);
+  latestProps.current = props;
+  const isDragging = useRef(false);
+  useEffect(() => enableDragging(viewRef.current as unknown as HTMLElement, latestProps, isDragging), []);
   return (
     <View
-      ref={view}
+      ref={viewRef}
       // What is dragged is no longer pressed.
-      onMoveShouldSetResponderCapture={() => isLifted.current}
+      onMoveShouldSetResponderCapture={() => isDragging.current}
       style={props.style}
     >
       {props.children}
@@ -28,66 +28,67 @@ export function DragArea(props: DragAreaProps) {
   );
 }
 
-function followPointers(
+function enableDragging(
   element: HTMLElement,
-  area: { readonly current: DragAreaProps },
-  isLifted: { current: boolean },
+  latestProps: { readonly current: DragAreaProps },
+  isDragging: { current: boolean },
 ): () => void {
-  let press = new AbortController();
+  let pressController = new AbortController();
   let wasDragged = false;
 
-  const start = (down: PointerEvent) => {
+  const startPress = (downEvent: PointerEvent) => {
     // The handle of a row stands in an area of its own.
-    down.stopPropagation();
+    downEvent.stopPropagation();
     wasDragged = false;
-    if (!area.current.isEnabled || !down.isPrimary || down.button !== 0) return;
-    const isMouse = down.pointerType === 'mouse';
-    const lift = () => {
-      isLifted.current = true;
+    if (!latestProps.current.isEnabled || !downEvent.isPrimary || downEvent.button !== 0) return;
+    const isMouse = downEvent.pointerType === 'mouse';
+    const startDrag = () => {
+      isDragging.current = true;
       wasDragged = true;
-      area.current.onLift();
+      latestProps.current.onDragStart();
     };
-    const { holdMs } = area.current;
-    const hold = isMouse || holdMs === 0 ? undefined : systemClock.setTimeout(lift, holdMs);
-    const end = () => {
-      press.abort();
-      if (hold !== undefined) systemClock.clearTimeout(hold);
-      if (isLifted.current) area.current.onDrop();
-      isLifted.current = false;
+    const { longPressMs } = latestProps.current;
+    const longPressTimer =
+      isMouse || longPressMs === 0 ? undefined : systemClock.setTimeout(startDrag, longPressMs);
+    const endPress = () => {
+      pressController.abort();
+      if (longPressTimer !== undefined) systemClock.clearTimeout(longPressTimer);
+      if (isDragging.current) latestProps.current.onDragEnd();
+      isDragging.current = false;
     };
-    const move = ({ clientY }: PointerEvent) => {
-      const distance = clientY - down.clientY;
-      if (!isLifted.current && Math.abs(distance) > restRange) {
-        if (isMouse) lift();
-        else end();
+    const movePointer = ({ clientY }: PointerEvent) => {
+      const distance = clientY - downEvent.clientY;
+      if (!isDragging.current && Math.abs(distance) > DRAG_THRESHOLD) {
+        if (isMouse) startDrag();
+        else endPress();
       }
-      if (isLifted.current) area.current.onDrag(distance, clientY);
+      if (isDragging.current) latestProps.current.onDrag(distance, clientY);
     };
-    press.abort();
-    press = new AbortController();
+    pressController.abort();
+    pressController = new AbortController();
     // Before the finger's first move, with which the page would begin to scroll.
-    if (!isMouse && holdMs === 0) lift();
+    if (!isMouse && longPressMs === 0) startDrag();
     // A quick mouse is beyond the row with its first move.
-    const { signal } = press;
-    window.addEventListener('pointermove', move, { signal });
-    window.addEventListener('pointerup', end, { signal });
-    window.addEventListener('pointercancel', end, { signal });
+    const { signal } = pressController;
+    window.addEventListener('pointermove', movePointer, { signal });
+    window.addEventListener('pointerup', endPress, { signal });
+    window.addEventListener('pointercancel', endPress, { signal });
     window.addEventListener('contextmenu', (event) => event.preventDefault(), { signal });
   };
 
-  const listening = new AbortController();
-  const { signal } = listening;
-  element.addEventListener('pointerdown', start, { signal });
+  const listenerController = new AbortController();
+  const { signal } = listenerController;
+  element.addEventListener('pointerdown', startPress, { signal });
   // Once something is lifted, the finger no longer scrolls the page.
-  const holdPage = (event: TouchEvent) => isLifted.current && event.preventDefault();
-  element.addEventListener('touchmove', holdPage, { passive: false, signal });
+  const preventPageScroll = (event: TouchEvent) => isDragging.current && event.preventDefault();
+  element.addEventListener('touchmove', preventPageScroll, { passive: false, signal });
   // The end of a drag is no tap, and one on a handle is not meant for its row.
-  const dropTap = (event: MouseEvent) => {
-    if ((wasDragged || area.current.holdMs === 0) && event.detail > 0) event.stopPropagation();
+  const ignoreClickAfterDrag = (event: MouseEvent) => {
+    if ((wasDragged || latestProps.current.longPressMs === 0) && event.detail > 0) event.stopPropagation();
   };
-  element.addEventListener('click', dropTap, { capture: true, signal });
+  element.addEventListener('click', ignoreClickAfterDrag, { capture: true, signal });
   return () => {
-    press.abort();
-    listening.abort();
+    pressController.abort();
+    listenerController.abort();
   };
 }

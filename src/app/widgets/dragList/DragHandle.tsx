@@ -3,55 +3,59 @@ import { Image, type ImageSourcePropType, StyleSheet, View, type ViewProps } fro
 import { useDynamicsContext } from '../../context/dynamics';
 import { isBrowser } from '../isBrowser';
 import { DragArea } from './DragArea';
-import { RowPlaceContext } from './DragRow';
+import { DragRowContext } from './DragRow';
 
 interface DragHandleProps {
   /** What the row shows, for screen readers. */
   label: string;
-  picture?: ImageSourcePropType;
+  image?: ImageSourcePropType;
 }
 
 /** Takes hold of its row at once. The arrow keys move the row as well; Escape puts it back. */
-export function DragHandle({ label, picture }: DragHandleProps) {
+export function DragHandle({ label, image }: DragHandleProps) {
   const { flatListItemRightWidgetIcon } = useDynamicsContext().theme.theme.imageTheme;
-  const place = useContext(RowPlaceContext);
-  if (!place) throw new Error('A DragHandle stands in a row of a DragList.');
-  const { model, index, position, isEnabled } = place;
+  const row = useContext(DragRowContext);
+  if (!row) throw new Error('A DragHandle stands in a row of a DragList.');
+  const { model, index, positionLabel, isEnabled } = row;
 
-  const pressKey = (event: KeyboardEvent) => {
-    const isMoving = model.state.move !== undefined;
-    if (event.key === 'ArrowUp') model.step(index, -1);
-    else if (event.key === 'ArrowDown') model.step(index, 1);
-    else if (event.key === 'Enter' && isMoving) model.drop();
-    else if (event.key === 'Escape' && isMoving) model.putBack();
+  const handleKeyDown = (event: KeyboardEvent) => {
+    const isRowMoving = model.state.move !== undefined;
+    if (event.key === 'ArrowUp') model.moveByKey(index, -1);
+    else if (event.key === 'ArrowDown') model.moveByKey(index, 1);
+    else if (event.key === 'Enter' && isRowMoving) model.drop();
+    else if (event.key === 'Escape' && isRowMoving) model.cancelMove();
     else return;
     event.preventDefault();
     event.stopPropagation();
   };
-  const keys = { tabIndex: 0, onKeyDown: pressKey, onBlur: () => model.drop() } as unknown as ViewProps;
+  const keyboardProps = {
+    tabIndex: 0,
+    onKeyDown: handleKeyDown,
+    onBlur: () => model.drop(),
+  } as unknown as ViewProps;
   return (
     <DragArea
-      holdMs={0}
+      longPressMs={0}
       isEnabled={isEnabled}
-      onLift={() => model.lift(index)}
-      onDrag={(distance, y) => model.drag(distance, y)}
-      onDrop={() => model.drop()}
+      onDragStart={() => model.startDrag(index)}
+      onDrag={(distance, y) => model.updateDrag(distance, y)}
+      onDragEnd={() => model.drop()}
     >
       <View
         accessible
         accessibilityRole="adjustable"
         accessibilityLabel={label}
-        aria-valuetext={position}
+        aria-valuetext={positionLabel}
         accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
         onAccessibilityAction={({ nativeEvent }) =>
-          model.step(index, nativeEvent.actionName === 'increment' ? 1 : -1)
+          model.moveByKey(index, nativeEvent.actionName === 'increment' ? 1 : -1)
         }
         // Takes the touch from the row, which would else look pressed.
         onStartShouldSetResponder={() => true}
         style={styles.handle}
-        {...(isBrowser && isEnabled && keys)}
+        {...(isBrowser && isEnabled && keyboardProps)}
       >
-        <Image source={picture ?? flatListItemRightWidgetIcon} style={styles.picture} />
+        <Image source={image ?? flatListItemRightWidgetIcon} style={styles.image} />
       </View>
     </DragArea>
   );
@@ -66,5 +70,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  picture: { width: 24, height: 24 },
+  image: { width: 24, height: 24 },
 });

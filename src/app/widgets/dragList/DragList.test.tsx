@@ -10,12 +10,12 @@ afterEach(() => jest.useRealTimers());
 
 const onMove = jest.fn();
 
-function Cards() {
+function TestList() {
   const [cards, setCards] = useState(['steps', 'sleep', 'stress', 'sports']);
   return (
     <DragList
       items={cards}
-      keyOf={(card) => card}
+      getKey={(card) => card}
       onMove={(order, from, to) => {
         setCards(order);
         onMove(order, from, to);
@@ -31,35 +31,38 @@ function Cards() {
 }
 
 it('moves a row by keys, and reports it once when they are done', () => {
-  render(<Cards />);
-  const press = (...keys: string[]) => {
+  render(<TestList />);
+  const pressKeys = (...keys: string[]) => {
     for (const key of keys) fireEvent.keyDown(screen.getByRole('slider', { name: 'steps' }), { key });
   };
-  press('ArrowDown', 'ArrowDown', 'ArrowUp', 'ArrowDown');
+  pressKeys('ArrowDown', 'ArrowDown', 'ArrowUp', 'ArrowDown');
   expect(onMove).not.toHaveBeenCalled();
   act(() => jest.advanceTimersByTime(1000));
   expect(onMove.mock.calls).toEqual([[['sleep', 'stress', 'steps', 'sports'], 0, 2]]);
-  press('ArrowDown', 'Escape');
+  pressKeys('ArrowDown', 'Escape');
   act(() => jest.advanceTimersByTime(1000));
   expect(onMove).toHaveBeenCalledTimes(1);
 });
 
 it('scrolls while a row is held at an edge, and counts the way scrolled', () => {
-  let left = 200;
+  let remainingDistance = 200;
   const scrollBy = (distance: number) => {
-    const scrolled = Math.min(distance, left);
-    left -= scrolled;
-    return scrolled;
+    const scrolledDistance = Math.min(distance, remainingDistance);
+    remainingDistance -= scrolledDistance;
+    return scrolledDistance;
   };
-  const dropped = jest.fn();
+  const onRowMoved = jest.fn();
   const model = new DragModel();
-  const heights = () => Array<number>(20).fill(50);
-  const surroundings = { scrollBy, measure: (take: (top: number, bottom: number) => void) => take(100, 700) };
-  model.rows = { order: 'any', heights, onMove: dropped, surroundings };
-  model.lift(2);
-  model.drag(100, 690);
+  const getHeights = () => Array<number>(20).fill(50);
+  const scrollParent = {
+    scrollBy,
+    measureVisibleArea: (onMeasured: (top: number, bottom: number) => void) => onMeasured(100, 700),
+  };
+  model.rows = { orderKey: 'any', getHeights, onMove: onRowMoved, scrollParent };
+  model.startDrag(2);
+  model.updateDrag(100, 690);
   jest.advanceTimersByTime(5000);
   model.drop();
   jest.advanceTimersByTime(5000);
-  expect(dropped.mock.calls).toEqual([[2, 8]]);
+  expect(onRowMoved.mock.calls).toEqual([[2, 8]]);
 });

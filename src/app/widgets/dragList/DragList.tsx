@@ -1,21 +1,21 @@
 import { type ReactNode, useContext, useLayoutEffect, useRef } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 import { useScreenModel } from '../../context/useScreenModel';
-import { SurroundingsContext } from '../ScrollArea';
+import { ScrollParentContext } from '../ScrollArea';
 import { DragModel } from './DragModel';
 import { DragRow } from './DragRow';
-import { moved, shiftOf } from './places';
+import { getRowShift, moveItem } from './dragPositions';
 
 interface DragListProps<Item> {
   items: readonly Item[];
   /** Tells the items apart. */
-  keyOf: (item: Item) => string;
+  getKey: (item: Item) => string;
   /** Draws a row. A `DragHandle` in it can be dragged at once, and by keys; the rest after a long press. */
   renderItem: (item: Item, index: number) => ReactNode;
   /** Called after a drop at another place. The caller shows the items in their new order at once. */
   onMove: (items: Item[], from: number, to: number) => void;
   /** How long a finger rests on a row before it lifts it. */
-  holdMs?: number;
+  longPressMs?: number;
   /** False while the order can't be changed. */
   isEnabled?: boolean;
   /** For plain rows in one `ListCard`: parts them by thin lines, and gives the lifted one a ground of its own. */
@@ -28,49 +28,49 @@ interface DragListProps<Item> {
 export function DragList<Item>(props: DragListProps<Item>) {
   const {
     items,
-    keyOf,
+    getKey,
     renderItem,
     onMove,
-    holdMs = 250,
+    longPressMs = 250,
     isEnabled = true,
     isInCard = false,
     rowStyle,
   } = props;
-  const surroundings = useContext(SurroundingsContext);
+  const scrollParent = useContext(ScrollParentContext);
   const [model, state] = useScreenModel(() => new DragModel());
-  const heights = useRef(new Map<string, number>());
+  const heightsByKey = useRef(new Map<string, number>());
 
-  const keys = items.map(keyOf);
-  const order = keys.join('\n');
-  const rowHeights = () => keys.map((key) => heights.current.get(key) ?? 0);
+  const keys = items.map(getKey);
+  const orderKey = keys.join('\n');
+  const getRowHeights = () => keys.map((key) => heightsByKey.current.get(key) ?? 0);
   useLayoutEffect(() => {
     model.rows = {
-      order,
-      heights: rowHeights,
-      surroundings,
-      onMove: (from, to) => onMove(moved(items, from, to), from, to),
+      orderKey,
+      getHeights: getRowHeights,
+      scrollParent,
+      onMove: (from, to) => onMove(moveItem(items, from, to), from, to),
     };
   });
 
-  const move = state.move?.order === order ? state.move : undefined;
+  const move = state.move?.orderKey === orderKey ? state.move : undefined;
   return (
     <View>
       {items.map((item, index) => {
-        const isMoved = move?.from === index;
+        const isMovedRow = move?.from === index;
         return (
           <DragRow
             key={keys[index]}
             model={model}
             index={index}
-            position={`${(isMoved ? move.to : index) + 1}/${items.length}`}
+            positionLabel={`${(isMovedRow ? move.to : index) + 1}/${items.length}`}
             isEnabled={isEnabled}
-            holdMs={holdMs}
-            order={order}
-            isMoved={isMoved}
+            longPressMs={longPressMs}
+            orderKey={orderKey}
+            isMoved={isMovedRow}
             isInCard={isInCard}
-            shift={move ? shiftOf(rowHeights(), index, move.from, move.to) : 0}
-            distance={isMoved ? move.distance : undefined}
-            onHeight={(height) => heights.current.set(keys[index] as string, height)}
+            shiftY={move ? getRowShift(getRowHeights(), index, move.from, move.to) : 0}
+            dragDistance={isMovedRow ? move.distance : undefined}
+            onHeight={(height) => heightsByKey.current.set(keys[index] as string, height)}
             style={rowStyle}
           >
             {renderItem(item, index)}

@@ -1,96 +1,101 @@
 import { ScreenModel } from '../../../platform/ScreenModel';
-import type { Surroundings } from '../ScrollArea';
-import { placeReached } from './places';
+import type { ScrollParent } from '../ScrollArea';
+import { getTargetIndex } from './dragPositions';
 
 /** A row on its way from one place to another. */
-export interface Move {
+export interface RowMove {
   /** The order of the list that it started in: once the list has another, the move is over. */
-  readonly order: string;
+  readonly orderKey: string;
   readonly from: number;
   readonly to: number;
   /** How far a finger has taken the row. Keys move it from place to place. */
   readonly distance?: number;
 }
 
-interface Rows {
-  order: string;
-  heights: () => readonly number[];
+interface DragRows {
+  orderKey: string;
+  getHeights: () => readonly number[];
   onMove: (from: number, to: number) => void;
-  surroundings?: Surroundings;
+  scrollParent?: ScrollParent;
 }
 
 /** How long the next key may take until the row is dropped. */
-const keyPause = 800;
+const KEY_DROP_DELAY_MS = 800;
 /** Scrolling begins this close to an edge, and is fastest at the edge itself. */
-const edge = 80;
-const fastest = 14;
+const SCROLL_EDGE = 80;
+const MAX_SCROLL_SPEED = 14;
 
 /** Moves one row at a time, by finger or by keys. */
-export class DragModel extends ScreenModel<{ move: Move | undefined }> {
-  rows: Rows = { order: '', heights: () => [], onMove: () => {} };
+export class DragModel extends ScreenModel<{ move: RowMove | undefined }> {
+  rows: DragRows = { orderKey: '', getHeights: () => [], onMove: () => {} };
   private finger = { distance: 0, y: Number.NaN };
-  private scrolled = 0;
-  private view = { top: 0, bottom: 0 };
+  private scrolledDistance = 0;
+  private visibleArea = { top: 0, bottom: 0 };
   private stopScrolling = () => {};
-  private stopWaiting = () => {};
+  private cancelKeyDrop = () => {};
 
   constructor() {
     super({ move: undefined });
   }
 
-  lift(from: number): void {
-    this.putBack();
+  startDrag(from: number): void {
+    this.cancelMove();
     this.finger = { distance: 0, y: Number.NaN };
-    this.scrolled = 0;
-    this.setState({ move: { order: this.rows.order, from, to: from, distance: 0 } });
-    this.rows.surroundings?.measure((top, bottom) => {
-      this.view = { top, bottom };
+    this.scrolledDistance = 0;
+    this.setState({ move: { orderKey: this.rows.orderKey, from, to: from, distance: 0 } });
+    this.rows.scrollParent?.measureVisibleArea((top, bottom) => {
+      this.visibleArea = { top, bottom };
     });
     this.stopScrolling = this.runEvery(16, () => this.scrollAtEdge());
   }
 
   /** `y` is where the finger is in the window. */
-  drag(distance: number, y: number): void {
+  updateDrag(distance: number, y: number): void {
     this.finger = { distance, y };
-    this.follow();
+    this.updateMove();
   }
 
   drop(): void {
     const { move } = this.state;
-    if (move && move.from !== move.to && move.order === this.rows.order) this.rows.onMove(move.from, move.to);
-    this.putBack();
+    if (move && move.from !== move.to && move.orderKey === this.rows.orderKey)
+      this.rows.onMove(move.from, move.to);
+    this.cancelMove();
   }
 
-  putBack(): void {
+  cancelMove(): void {
     this.stopScrolling();
-    this.stopWaiting();
+    this.cancelKeyDrop();
     if (this.state.move) this.setState({ move: undefined });
   }
 
   /** Moves the row from `from` on by one place, and drops it when no other step follows. */
-  step(from: number, places: number): void {
-    const { order, heights } = this.rows;
+  moveByKey(from: number, indexChange: number): void {
+    const { orderKey, getHeights } = this.rows;
     const { to } = this.state.move ?? { to: from };
-    this.setState({ move: { order, from, to: Math.min(Math.max(to + places, 0), heights().length - 1) } });
-    this.stopWaiting();
-    this.stopWaiting = this.runAfter(keyPause, () => this.drop());
+    this.setState({
+      move: { orderKey, from, to: Math.min(Math.max(to + indexChange, 0), getHeights().length - 1) },
+    });
+    this.cancelKeyDrop();
+    this.cancelKeyDrop = this.runAfter(KEY_DROP_DELAY_MS, () => this.drop());
   }
 
-  private follow(): void {
+  private updateMove(): void {
     const { move } = this.state;
     if (!move) return;
-    const distance = this.finger.distance + this.scrolled;
+    const distance = this.finger.distance + this.scrolledDistance;
     this.setState({
-      move: { ...move, distance, to: placeReached(this.rows.heights(), move.from, distance) },
+      move: { ...move, distance, to: getTargetIndex(this.rows.getHeights(), move.from, distance) },
     });
   }
 
   private scrollAtEdge(): void {
     const { y } = this.finger;
-    const beyond = Math.max(y - this.view.bottom + edge, 0) - Math.max(this.view.top + edge - y, 0);
-    const speed = Math.round(Math.min(Math.max(beyond / edge, -1), 1) * fastest);
+    const edgeOverlap =
+      Math.max(y - this.visibleArea.bottom + SCROLL_EDGE, 0) -
+      Math.max(this.visibleArea.top + SCROLL_EDGE - y, 0);
+    const speed = Math.round(Math.min(Math.max(edgeOverlap / SCROLL_EDGE, -1), 1) * MAX_SCROLL_SPEED);
     if (!speed) return;
-    this.scrolled += this.rows.surroundings?.scrollBy(speed) ?? 0;
-    this.follow();
+    this.scrolledDistance += this.rows.scrollParent?.scrollBy(speed) ?? 0;
+    this.updateMove();
   }
 }

@@ -7,23 +7,23 @@ import { DragArea } from './DragArea';
 import type { DragModel } from './DragModel';
 
 /** For the handle within a row. */
-export interface RowPlace {
+export interface DragRowInfo {
   model: DragModel;
   index: number;
   /** "2/5" */
-  position: string;
+  positionLabel: string;
   isEnabled: boolean;
 }
 
-export const RowPlaceContext = createContext<RowPlace | undefined>(undefined);
+export const DragRowContext = createContext<DragRowInfo | undefined>(undefined);
 
-interface DragRowProps extends RowPlace {
-  holdMs: number;
-  order: string;
+interface DragRowProps extends DragRowInfo {
+  longPressMs: number;
+  orderKey: string;
   /** How far it has made way for the row that is moved, or has come itself. */
-  shift: number;
+  shiftY: number;
   /** How far the finger has taken it. */
-  distance?: number;
+  dragDistance?: number;
   isMoved: boolean;
   isInCard: boolean;
   onHeight: (height: number) => void;
@@ -32,43 +32,57 @@ interface DragRowProps extends RowPlace {
 }
 
 export function DragRow(props: DragRowProps) {
-  const { model, index, position, isEnabled, holdMs, order, shift, distance, isMoved, isInCard, onHeight } =
-    props;
+  const {
+    model,
+    index,
+    positionLabel,
+    isEnabled,
+    longPressMs,
+    orderKey,
+    shiftY,
+    dragDistance,
+    isMoved,
+    isInCard,
+    onHeight,
+  } = props;
   const { themeId, theme } = useDynamicsContext().theme;
   const { colorTheme } = theme;
   // A shadow lifts nothing from a black ground.
   const liftedColor =
     themeId === ThemeType.dark ? colorTheme.flatListItemDividerColor : colorTheme.flatListItemBackGroundColor;
-  const [offset] = useState(() => new Animated.Value(0));
-  const last = useRef({ order, shift, offset: 0 });
+  const [offsetY] = useState(() => new Animated.Value(0));
+  const lastLayout = useRef({ order: orderKey, shift: shiftY, offsetY: 0 });
 
   useLayoutEffect(() => {
-    const before = last.current;
-    last.current = { order, shift, offset: distance ?? shift };
-    if (distance !== undefined) {
-      offset.setValue(distance);
+    const previousLayout = lastLayout.current;
+    lastLayout.current = { order: orderKey, shift: shiftY, offsetY: dragDistance ?? shiftY };
+    if (dragDistance !== undefined) {
+      offsetY.setValue(dragDistance);
       return;
     }
     // In its new order the list has put the row where it stood already, but for the last bit.
-    if (before.order !== order) offset.setValue(before.offset - before.shift);
-    else if (before.offset === shift) return;
-    const glide = Animated.timing(offset, {
-      toValue: shift,
+    if (previousLayout.order !== orderKey) offsetY.setValue(previousLayout.offsetY - previousLayout.shift);
+    else if (previousLayout.offsetY === shiftY) return;
+    const slideAnimation = Animated.timing(offsetY, {
+      toValue: shiftY,
       duration: getSlideDuration(150),
       useNativeDriver: false,
     });
-    glide.start();
-    return () => glide.stop();
-  }, [order, shift, distance, offset]);
+    slideAnimation.start();
+    return () => slideAnimation.stop();
+  }, [orderKey, shiftY, dragDistance, offsetY]);
 
-  const place = useMemo(() => ({ model, index, position, isEnabled }), [model, index, position, isEnabled]);
-  const transform = [{ translateY: offset }, { scale: isMoved ? 1.03 : 1 }];
+  const rowInfo = useMemo(
+    () => ({ model, index, positionLabel, isEnabled }),
+    [model, index, positionLabel, isEnabled],
+  );
+  const transform = [{ translateY: offsetY }, { scale: isMoved ? 1.03 : 1 }];
   return (
     <Animated.View
       onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}
       style={[
-        isMoved && styles.moved,
-        isMoved && isInCard && [styles.lifted, { backgroundColor: liftedColor }],
+        isMoved && styles.movedRow,
+        isMoved && isInCard && [styles.movedCard, { backgroundColor: liftedColor }],
         { transform },
       ]}
     >
@@ -76,21 +90,21 @@ export function DragRow(props: DragRowProps) {
         <View style={[styles.divider, { backgroundColor: colorTheme.flatListItemDividerColor }]} />
       )}
       <DragArea
-        holdMs={holdMs}
+        longPressMs={longPressMs}
         isEnabled={isEnabled}
-        onLift={() => model.lift(index)}
-        onDrag={(moved, y) => model.drag(moved, y)}
-        onDrop={() => model.drop()}
+        onDragStart={() => model.startDrag(index)}
+        onDrag={(distance, y) => model.updateDrag(distance, y)}
+        onDragEnd={() => model.drop()}
         style={props.style}
       >
-        <RowPlaceContext value={place}>{props.children}</RowPlaceContext>
+        <DragRowContext value={rowInfo}>{props.children}</DragRowContext>
       </DragArea>
     </Animated.View>
   );
 }
 
 const styles = StyleSheet.create({
-  moved: { zIndex: 1 },
-  lifted: { borderRadius: 20, boxShadow: '0px 2px 12px rgba(0, 0, 0, 0.25)' },
+  movedRow: { zIndex: 1 },
+  movedCard: { borderRadius: 20, boxShadow: '0px 2px 12px rgba(0, 0, 0, 0.25)' },
   divider: { position: 'absolute', top: 0, left: 20, right: 20, height: 1 },
 });

@@ -16,11 +16,16 @@ interface MapButtonsProps {
 export function MapButtons({ map, topInset, hasCompass, hasZoomButtons }: MapButtonsProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   const bearing = useBearing(map);
-  const look = [styles.button, { backgroundColor: colorTheme.viewBackgroundColor }];
+  const buttonStyle = [styles.button, { backgroundColor: colorTheme.viewBackgroundColor }];
   return (
     <View style={[styles.column, { top: topInset + 10 }]}>
       {hasCompass && bearing !== 0 && (
-        <Pressable accessibilityRole="button" aria-label="N" style={look} onPress={() => map.resetNorth()}>
+        <Pressable
+          accessibilityRole="button"
+          aria-label="N"
+          style={buttonStyle}
+          onPress={() => map.resetNorth()}
+        >
           <Svg
             width={24}
             height={24}
@@ -34,11 +39,11 @@ export function MapButtons({ map, topInset, hasCompass, hasZoomButtons }: MapBut
       )}
       {hasZoomButtons && (
         <>
-          <Pressable accessibilityRole="button" style={look} onPress={() => map.zoomIn()}>
-            <Text style={[textTheme.textTitle1, styles.sign]}>+</Text>
+          <Pressable accessibilityRole="button" style={buttonStyle} onPress={() => map.zoomIn()}>
+            <Text style={[textTheme.textTitle1, styles.symbol]}>+</Text>
           </Pressable>
-          <Pressable accessibilityRole="button" style={look} onPress={() => map.zoomOut()}>
-            <Text style={[textTheme.textTitle1, styles.sign]}>−</Text>
+          <Pressable accessibilityRole="button" style={buttonStyle} onPress={() => map.zoomOut()}>
+            <Text style={[textTheme.textTitle1, styles.symbol]}>−</Text>
           </Pressable>
         </>
       )}
@@ -58,6 +63,6 @@ function useBearing(map: GlMap): number {
 
 const styles = StyleSheet.create({
   column: { position: 'absolute', right: 10, gap: 8 },
-  sign: { fontSize: 24, lineHeight: 28 },
+  symbol: { fontSize: 24, lineHeight: 28 },
   button: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
 });

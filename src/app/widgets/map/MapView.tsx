@@ -10,24 +10,32 @@ import { memo, useRef, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import type { GpsPosition } from '../../../device/GpsCorrector';
 import { useDynamicsContext } from '../../context/dynamics';
-import { FIRST_ZOOM, lineFeature, lineLook, lngLat, type MapViewProps } from './mapProps';
-import { markerLook } from './markers';
+import { createRouteFeature, getRouteLineStyle, INITIAL_ZOOM, type MapViewProps, toLngLat } from './mapProps';
+import { getMarkerStyle } from './markers';
+import { useCameraMoves } from './useCameraMoves';
 import { useMapStyle } from './useMapStyle';
-import { useViewMoves } from './useViewMoves';
 
 /** A map with a way and signs on it. */
 export function MapView(props: MapViewProps) {
-  const { centre, line, markers = [], isCovered, isMovable = true, hasCompass = false, topInset = 0 } = props;
+  const {
+    center,
+    route,
+    markers = [],
+    isCovered,
+    isMovable = true,
+    hasCompass = false,
+    topInset = 0,
+  } = props;
   const { colorTheme, imageTheme } = useDynamicsContext().theme.theme;
   const mapStyle = useMapStyle();
-  const nextCamera = useRef<CameraRef>(null);
+  const cameraRef = useRef<CameraRef>(null);
   const [camera, setCamera] = useState<CameraRef>();
-  useViewMoves(camera, props);
-  const lineInSight = useRef(line);
-  if (!isCovered) lineInSight.current = line;
+  useCameraMoves(camera, props);
+  const visibleRoute = useRef(route);
+  if (!isCovered) visibleRoute.current = route;
 
-  const onLoaded = () => {
-    setCamera(nextCamera.current ?? undefined);
+  const handleLoad = () => {
+    setCamera(cameraRef.current ?? undefined);
     props.onLoaded?.();
   };
   return (
@@ -43,16 +51,16 @@ export function MapView(props: MapViewProps) {
           touchPitch={isMovable}
           compass={hasCompass}
           logo={false}
-          onDidFinishLoadingStyle={onLoaded}
+          onDidFinishLoadingStyle={handleLoad}
         >
-          <Camera ref={nextCamera} initialViewState={{ center: lngLat(centre), zoom: FIRST_ZOOM }} />
-          {lineInSight.current && <Way line={lineInSight.current} colour={colorTheme.accentColor} />}
-          {markers.map(({ kind, position }, index) => {
-            const { picture, anchor, size } = markerLook(kind, imageTheme);
+          <Camera ref={cameraRef} initialViewState={{ center: toLngLat(center), zoom: INITIAL_ZOOM }} />
+          {visibleRoute.current && <RouteLine route={visibleRoute.current} color={colorTheme.accentColor} />}
+          {markers.map(({ type, position }, index) => {
+            const { image, anchor, size } = getMarkerStyle(type, imageTheme);
             return (
               // biome-ignore lint/suspicious/noArrayIndexKey: a marker is its place in the list
-              <Marker key={index} lngLat={lngLat(position)} anchor={anchor}>
-                <Image source={picture} style={size} />
+              <Marker key={index} lngLat={toLngLat(position)} anchor={anchor}>
+                <Image source={image} style={size} />
               </Marker>
             );
           })}
@@ -62,16 +70,16 @@ export function MapView(props: MapViewProps) {
   );
 }
 
-interface WayProps {
-  line: readonly GpsPosition[];
-  colour: string;
+interface RouteLineProps {
+  route: readonly GpsPosition[];
+  color: string;
 }
 
 /** The map takes the whole way as a text, which takes the longer the longer it is: once for each new one. */
-const Way = memo(function Way({ line, colour }: WayProps) {
+const RouteLine = memo(function RouteLine({ route, color }: RouteLineProps) {
   return (
-    <GeoJSONSource id="way" data={lineFeature(line)}>
-      <Layer id="way" type="line" {...lineLook(colour)} />
+    <GeoJSONSource id="way" data={createRouteFeature(route)}>
+      <Layer id="way" type="line" {...getRouteLineStyle(color)} />
     </GeoJSONSource>
   );
 });

@@ -4,119 +4,122 @@ import { createPortal } from 'react-dom';
 import { Image, View } from 'react-native';
 import type { GpsPosition } from '../../../device/GpsCorrector';
 import { useDynamicsContext } from '../../context/dynamics';
-import { addMapStyles } from './browserStyles';
+import { addMapStyles } from './addMapStyles';
 import { MapButtons } from './MapButtons';
-import { FIRST_ZOOM, lineLook, lngLat, type MapMarker, type MapViewProps } from './mapProps';
-import { markerLook } from './markers';
+import { getRouteLineStyle, INITIAL_ZOOM, type MapMarker, type MapViewProps, toLngLat } from './mapProps';
+import { getMarkerStyle } from './markers';
+import { getChangedChunks } from './routeChunks';
+import { useCameraMoves } from './useCameraMoves';
 import { type MapStyle, useMapStyle } from './useMapStyle';
-import { useViewMoves } from './useViewMoves';
-import { changedPieces } from './wayPieces';
 
-type Library = typeof import('maplibre-gl');
+type MapLibrary = typeof import('maplibre-gl');
 
-interface Drawn {
-  readonly library: Library;
+interface LoadedMap {
+  readonly library: MapLibrary;
   readonly map: GlMap;
 }
 
 /** A map with a way and signs on it. */
 export function MapView(props: MapViewProps) {
-  const ground = useRef<HTMLDivElement>(null);
-  const drawn = useDrawnMap(ground, props);
+  const containerRef = useRef<HTMLDivElement>(null);
+  const loadedMap = useLoadedMap(containerRef, props);
   const {
     follow,
-    line,
+    route,
     markers = [],
     isMovable = true,
     topInset = 0,
     hasCompass = false,
     hasZoomButtons = false,
   } = props;
-  useViewMoves(drawn?.map, props);
+  useCameraMoves(loadedMap?.map, props);
   useEffect(() => {
-    if (drawn) setMovable(drawn.map, isMovable);
-  }, [drawn, isMovable]);
+    if (loadedMap) setMovable(loadedMap.map, isMovable);
+  }, [loadedMap, isMovable]);
   useEffect(() => {
     // A move that comes while another screen hides the map leads nowhere.
-    const settle = () => follow && drawn?.map.jumpTo({ center: lngLat(follow) });
-    return drawn?.map.on('resize', settle).unsubscribe;
-  }, [drawn, follow]);
+    const centerOnPosition = () => follow && loadedMap?.map.jumpTo({ center: toLngLat(follow) });
+    return loadedMap?.map.on('resize', centerOnPosition).unsubscribe;
+  }, [loadedMap, follow]);
 
   return (
     <View style={props.style}>
-      <div ref={ground} style={{ position: 'absolute', inset: 0 }} />
-      {drawn && line && <LineOnMap map={drawn.map} line={line} />}
-      {drawn &&
+      <div ref={containerRef} style={{ position: 'absolute', inset: 0 }} />
+      {loadedMap && route && <RouteLine map={loadedMap.map} route={route} />}
+      {loadedMap &&
         markers.map((marker, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: a marker is its place in the list
-          <MarkerOnMap key={index} {...drawn} {...marker} />
+          <MapMarkerImage key={index} {...loadedMap} {...marker} />
         ))}
-      {drawn && <MapButtons map={drawn.map} {...{ topInset, hasCompass, hasZoomButtons }} />}
+      {loadedMap && <MapButtons map={loadedMap.map} {...{ topInset, hasCompass, hasZoomButtons }} />}
     </View>
   );
 }
 
 /** The map in the look of the current theme, once it can be drawn on. */
-function useDrawnMap(ground: RefObject<HTMLDivElement | null>, props: MapViewProps): Drawn | undefined {
+function useLoadedMap(
+  containerRef: RefObject<HTMLDivElement | null>,
+  props: MapViewProps,
+): LoadedMap | undefined {
   const style = useMapStyle();
-  const [drawn, setDrawn] = useState<Drawn & { firstStyle: MapStyle }>();
+  const [loadedMap, setLoadedMap] = useState<LoadedMap & { firstStyle: MapStyle }>();
   const latestProps = useRef(props);
   latestProps.current = props;
   const shownStyle = useRef(style);
   // A map that could not be drawn is made anew in the next style.
-  const firstStyle = drawn?.firstStyle ?? style;
+  const firstStyle = loadedMap?.firstStyle ?? style;
 
   useEffect(() => {
     if (!firstStyle) return undefined;
-    let isWanted = true;
+    let isActive = true;
     let map: GlMap | undefined;
-    const draw = async () => {
+    const loadMap = async () => {
       // Most runs of the app never show a map.
       const library = await import('maplibre-gl');
-      if (!isWanted || !ground.current) return;
+      if (!isActive || !containerRef.current) return;
       shownStyle.current = firstStyle;
-      map = createMap(library, ground.current, firstStyle, latestProps.current);
+      map = createMap(library, containerRef.current, firstStyle, latestProps.current);
       // The way doesn't wait for a slow provider's pictures.
       await map.once('style.load');
-      if (!isWanted) return;
-      setDrawn({ library, map, firstStyle });
+      if (!isActive) return;
+      setLoadedMap({ library, map, firstStyle });
       latestProps.current.onLoaded?.();
     };
     // A browser that can't draw maps shows what lies behind them.
-    draw().catch((error) => console.warn(`No map: ${error}`));
+    loadMap().catch((error) => console.warn(`No map: ${error}`));
     return () => {
-      isWanted = false;
-      setDrawn(undefined);
+      isActive = false;
+      setLoadedMap(undefined);
       map?.remove();
     };
-  }, [firstStyle, ground]);
+  }, [firstStyle, containerRef]);
   useEffect(() => {
-    if (!drawn || !style || shownStyle.current === style) return;
+    if (!loadedMap || !style || shownStyle.current === style) return;
     shownStyle.current = style;
-    drawn.map.setStyle(style, { transformStyle: withWay });
-  }, [drawn, style]);
-  return drawn;
+    loadedMap.map.setStyle(style, { transformStyle: keepRouteLine });
+  }, [loadedMap, style]);
+  return loadedMap;
 }
 
 /** The way stays in sight while what it lies on changes. */
-const withWay: TransformStyleFunction = (former, next) => ({
-  ...next,
-  sources: { ...next.sources, ...(former?.sources.way && { way: former.sources.way }) },
-  layers: [...next.layers, ...(former?.layers.filter(({ id }) => id === 'way') ?? [])],
+const keepRouteLine: TransformStyleFunction = (previousStyle, newStyle) => ({
+  ...newStyle,
+  sources: { ...newStyle.sources, ...(previousStyle?.sources.way && { way: previousStyle.sources.way }) },
+  layers: [...newStyle.layers, ...(previousStyle?.layers.filter(({ id }) => id === 'way') ?? [])],
 });
 
 function createMap(
-  { Map: GlMap }: Library,
+  { Map: GlMap }: MapLibrary,
   container: HTMLElement,
   style: MapStyle,
-  { centre, topInset = 0 }: MapViewProps,
+  { center, topInset = 0 }: MapViewProps,
 ): GlMap {
   addMapStyles();
   const map = new GlMap({
     container,
     style,
-    center: lngLat(centre),
-    zoom: FIRST_ZOOM,
+    center: toLngLat(center),
+    zoom: INITIAL_ZOOM,
     attributionControl: { compact: false },
   });
   map.setPadding({ top: topInset });
@@ -139,26 +142,26 @@ function setMovable(map: GlMap, isMovable: boolean): void {
   }
 }
 
-function LineOnMap({ map, line }: { map: GlMap; line: readonly GpsPosition[] }) {
+function RouteLine({ map, route }: { map: GlMap; route: readonly GpsPosition[] }) {
   const { accentColor } = useDynamicsContext().theme.theme.colorTheme;
-  const shown = useRef<readonly GpsPosition[]>([]);
+  const shownRoute = useRef<readonly GpsPosition[]>([]);
   useEffect(() => {
     if (map.getSource('way')) {
       map.setPaintProperty('way', 'line-color', accentColor);
       return;
     }
     map.addSource('way', { type: 'geojson', data: { type: 'FeatureCollection', features: [] } });
-    map.addLayer({ id: 'way', type: 'line', source: 'way', ...lineLook(accentColor) });
+    map.addLayer({ id: 'way', type: 'line', source: 'way', ...getRouteLineStyle(accentColor) });
   }, [map, accentColor]);
   useEffect(() => {
-    map.getSource<GeoJSONSource>('way')?.updateData(changedPieces(shown.current, line));
-    shown.current = line;
-  }, [map, line]);
+    map.getSource<GeoJSONSource>('way')?.updateData(getChangedChunks(shownRoute.current, route));
+    shownRoute.current = route;
+  }, [map, route]);
   return null;
 }
 
-function MarkerOnMap({ library, map, kind, position }: Drawn & MapMarker) {
-  const { picture, anchor, size } = markerLook(kind, useDynamicsContext().theme.theme.imageTheme);
+function MapMarkerImage({ library, map, type, position }: LoadedMap & MapMarker) {
+  const { image, anchor, size } = getMarkerStyle(type, useDynamicsContext().theme.theme.imageTheme);
   const { longitude, latitude } = position;
   // Moved, not made anew: what a marker listens to on its element stays there.
   const marker = useMemo(
@@ -170,5 +173,5 @@ function MarkerOnMap({ library, map, kind, position }: Drawn & MapMarker) {
     marker.addTo(map);
     return () => void marker.remove();
   }, [marker, map]);
-  return createPortal(<Image source={picture} style={size} />, marker.getElement());
+  return createPortal(<Image source={image} style={size} />, marker.getElement());
 }

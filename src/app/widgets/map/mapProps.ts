@@ -1,16 +1,16 @@
 import type { StyleProp, ViewStyle } from 'react-native';
 import type { GpsPosition } from '../../../device/GpsCorrector';
-import type { MarkerKind } from './markers';
+import type { MarkerType } from './markers';
 
 export interface MapMarker {
-  readonly kind: MarkerKind;
+  readonly type: MarkerType;
   readonly position: GpsPosition;
 }
 
 export interface MapViewProps {
   /** The middle of the first view, which shows about a kilometre. */
-  readonly centre: GpsPosition;
-  readonly line?: readonly GpsPosition[];
+  readonly center: GpsPosition;
+  readonly route?: readonly GpsPosition[];
   readonly markers?: readonly MapMarker[];
   /** Something else hides nearly all of the map: on phones, a new line waits until it has gone. */
   readonly isCovered?: boolean;
@@ -31,18 +31,18 @@ export interface MapViewProps {
   readonly style?: StyleProp<ViewStyle>;
 }
 
-export const FIRST_ZOOM = 14.7;
+export const INITIAL_ZOOM = 14.7;
 
-export const lngLat = ({ longitude, latitude }: GpsPosition): [number, number] => [longitude, latitude];
+export const toLngLat = ({ longitude, latitude }: GpsPosition): [number, number] => [longitude, latitude];
 
 /** The line as maps take it. */
-export function lineFeature(line: readonly GpsPosition[]) {
-  const coordinates = line.length > 1 ? line.map(lngLat) : [];
+export function createRouteFeature(route: readonly GpsPosition[]) {
+  const coordinates = route.length > 1 ? route.map(toLngLat) : [];
   return { type: 'Feature', properties: {}, geometry: { type: 'LineString', coordinates } } as const;
 }
 
 /** The look of the line. */
-export const lineLook = (accentColor: string) =>
+export const getRouteLineStyle = (accentColor: string) =>
   ({
     layout: { 'line-join': 'miter' },
     paint: { 'line-color': accentColor, 'line-width': 4 },

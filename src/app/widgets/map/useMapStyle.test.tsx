@@ -3,24 +3,24 @@ import { type ReactNode, useContext } from 'react';
 import { DynamicsContext } from '../../context/dynamics';
 import { useMapStyle } from './useMapStyle';
 
-const answerAfter = (ms: number, ok: boolean) =>
+const createDelayedFetch = (ms: number, ok: boolean) =>
   jest.fn(async () => {
     await new Promise((resolve) => setTimeout(resolve, ms));
     return { ok, json: async () => ({ layers: [], name: 'of the provider' }) };
   });
 
 function WithProvider({ children }: { children: ReactNode }) {
-  const usual = useContext(DynamicsContext);
-  const { theme } = usual.theme;
+  const defaultContext = useContext(DynamicsContext);
+  const { theme } = defaultContext.theme;
   return (
     <DynamicsContext.Provider
-      value={{ ...usual, theme: { ...usual.theme, theme: { ...theme, mapStyleTheme } } }}
+      value={{ ...defaultContext, theme: { ...defaultContext.theme, theme: { ...theme, mapStyleTheme } } }}
     >
       {children}
     </DynamicsContext.Provider>
   );
 }
-let mapStyleTheme = { styleAddress: '', googleMapStyle: [] };
+let mapStyleTheme = { styleUrl: '', googleMapStyle: [] };
 
 afterEach(() => jest.useRealTimers());
 
@@ -30,13 +30,13 @@ it.each([
   ['never', 20_000, false, ['none', 'plain', 'plain']],
 ])('draws a look that comes %s', async (name, ms, ok, expected) => {
   jest.useFakeTimers();
-  mapStyleTheme = { styleAddress: `http://maps/${name}`, googleMapStyle: [] };
-  Object.assign(globalThis, { fetch: answerAfter(ms, ok) });
+  mapStyleTheme = { styleUrl: `http://maps/${name}`, googleMapStyle: [] };
+  Object.assign(globalThis, { fetch: createDelayedFetch(ms, ok) });
   const { result } = renderHook(useMapStyle, { wrapper: WithProvider });
-  const seen: unknown[] = [];
+  const shownStyles: unknown[] = [];
   for (const seconds of [0, 6, 20]) {
     await act(() => jest.advanceTimersByTimeAsync(seconds * 1000));
-    seen.push(result.current ? (result.current.name ?? 'plain') : 'none');
+    shownStyles.push(result.current ? (result.current.name ?? 'plain') : 'none');
   }
-  expect(seen).toEqual(expected);
+  expect(shownStyles).toEqual(expected);
 });

@@ -3,36 +3,36 @@ import type { StyleSpecification as BrowserStyle } from 'maplibre-gl';
 import { useEffect, useState } from 'react';
 import { withTimeout } from '../../../platform/withTimeout';
 import { useDynamicsContext } from '../../context/dynamics';
-import { type MapStyleTheme, mapColour } from '../../theme/mapStyle';
+import { getMapColor, type MapStyleTheme } from '../../theme/mapStyle';
 
 /** A document that both libraries can draw. */
 export type MapStyle = PhoneStyle & BrowserStyle;
 
-const WAIT_MS = 5000;
-const USUAL_GROUND = '#f2efe9';
+const STYLE_TIMEOUT_MS = 5000;
+const DEFAULT_BACKGROUND = '#f2efe9';
 
-const loaded: Record<string, MapStyle> = {};
+const loadedStyles: Record<string, MapStyle> = {};
 
 /** Without a provider the way still stands on something. */
-const plainGround = (theme: MapStyleTheme): MapStyle => ({
+const createPlainStyle = (theme: MapStyleTheme): MapStyle => ({
   version: 8,
   sources: {},
   layers: [
     {
       id: 'ground',
       type: 'background',
-      paint: { 'background-color': mapColour(theme, undefined, 'geometry') ?? USUAL_GROUND },
+      paint: { 'background-color': getMapColor(theme, undefined, 'geometry') ?? DEFAULT_BACKGROUND },
     },
   ],
 });
 
-async function styleAt(address: string): Promise<MapStyle> {
-  const known = loaded[address];
-  if (known) return known;
-  const reply = await fetch(address);
-  const style: MapStyle = await reply.json();
-  if (!reply.ok || !Array.isArray(style.layers)) throw new Error('The provider has no such style.');
-  loaded[address] = style;
+async function requestStyle(url: string): Promise<MapStyle> {
+  const loadedStyle = loadedStyles[url];
+  if (loadedStyle) return loadedStyle;
+  const response = await fetch(url);
+  const style: MapStyle = await response.json();
+  if (!response.ok || !Array.isArray(style.layers)) throw new Error('The provider has no such style.');
+  loadedStyles[url] = style;
   return style;
 }
 
@@ -41,15 +41,15 @@ export function useMapStyle(): MapStyle | undefined {
   const { mapStyleTheme } = useDynamicsContext().theme.theme;
   const [style, setStyle] = useState<MapStyle>();
   useEffect(() => {
-    let isWanted = true;
-    const show = (document: MapStyle) => isWanted && setStyle(document);
-    const { styleAddress } = mapStyleTheme;
-    const arrival = styleAddress ? styleAt(styleAddress) : Promise.resolve(plainGround(mapStyleTheme));
-    withTimeout(WAIT_MS, arrival).catch(() => show(plainGround(mapStyleTheme)));
+    let isActive = true;
+    const showStyle = (newStyle: MapStyle) => isActive && setStyle(newStyle);
+    const { styleUrl } = mapStyleTheme;
+    const stylePromise = styleUrl ? requestStyle(styleUrl) : Promise.resolve(createPlainStyle(mapStyleTheme));
+    withTimeout(STYLE_TIMEOUT_MS, stylePromise).catch(() => showStyle(createPlainStyle(mapStyleTheme)));
     // Also when it comes late, in place of the plain ground.
-    arrival.then(show, () => {});
+    stylePromise.then(showStyle, () => {});
     return () => {
-      isWanted = false;
+      isActive = false;
     };
   }, [mapStyleTheme]);
   return style;

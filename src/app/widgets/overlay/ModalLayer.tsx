@@ -13,7 +13,7 @@ import { phone } from '../../../platform/phone';
 import { useDynamicsContext } from '../../context/dynamics';
 import { isBrowser } from '../isBrowser';
 import { TouchDownButton } from '../TouchDownButton';
-import { shieldSecondTouch } from '../touchShield';
+import { blockSecondTap } from '../touchBlocker';
 import { Overlay } from './Overlay';
 import { useFade } from './useFade';
 
@@ -25,26 +25,35 @@ interface ModalLayerProps {
   onDismiss?: () => void;
   backdropColor?: ColorValue;
   /** The content comes as solid as it is, by a movement of its own. Otherwise all fades as one. */
-  slides?: boolean;
+  hasSlideAnimation?: boolean;
   /** How long it takes to appear and to go. */
   duration?: number;
   /** Places the content; it stands in the middle by default. */
   style?: StyleProp<ViewStyle>;
   /** A function gets the way from hidden (0) to shown (1), to move its content by. */
-  children: ReactNode | ((shown: Animated.Value) => ReactNode);
+  children: ReactNode | ((progress: Animated.Value) => ReactNode);
 }
 
 /** Dims the screens and draws its content above them, until the caller clears `visible`. */
 export function ModalLayer(props: ModalLayerProps) {
-  const { visible, label, onDismiss, backdropColor = '#0000007F', slides, duration, style, children } = props;
+  const {
+    visible,
+    label,
+    onDismiss,
+    backdropColor = '#0000007F',
+    hasSlideAnimation,
+    duration,
+    style,
+    children,
+  } = props;
   const { strings } = useDynamicsContext().language;
-  const { present, shown } = useFade(visible, duration);
+  const { isPresent, progress } = useFade(visible, duration);
   // Callers clear what they show together with `visible`: on its way out the layer keeps it.
-  const lastShown = useRef(children);
-  if (visible) lastShown.current = children;
+  const lastContent = useRef(children);
+  if (visible) lastContent.current = children;
   // What is opened while the former still fades has nothing of its choices.
-  const [opening, setOpening] = useState({ visible, count: 0 });
-  if (opening.visible !== visible) setOpening({ visible, count: opening.count + Number(visible) });
+  const [open, setOpen] = useState({ visible, count: 0 });
+  if (open.visible !== visible) setOpen({ visible, count: open.count + Number(visible) });
   // The keyboard would cover the content. A field in there that asks for the focus brings it back.
   useLayoutEffect(() => {
     if (visible && !isBrowser) Keyboard.dismiss();
@@ -52,20 +61,20 @@ export function ModalLayer(props: ModalLayerProps) {
   // The rest of a double tap is for neither a layer that has just come nor what lies beneath one that has gone.
   useLayoutEffect(() => {
     if (!visible) return undefined;
-    shieldSecondTouch();
-    return shieldSecondTouch;
+    blockSecondTap();
+    return blockSecondTap;
   }, [visible]);
-  if (!present) return null;
-  const content = lastShown.current;
+  if (!isPresent) return null;
+  const content = lastContent.current;
   return (
-    <Overlay onBack={() => visible && onDismiss?.()} isLeaving={!visible}>
+    <Overlay onBack={() => visible && onDismiss?.()} isClosing={!visible}>
       <Animated.View
         style={[
           StyleSheet.absoluteFill,
-          { opacity: slides ? 1 : shown, pointerEvents: visible ? 'auto' : 'none' },
+          { opacity: hasSlideAnimation ? 1 : progress, pointerEvents: visible ? 'auto' : 'none' },
         ]}
       >
-        <Animated.View style={[StyleSheet.absoluteFill, slides && { opacity: shown }]}>
+        <Animated.View style={[StyleSheet.absoluteFill, hasSlideAnimation && { opacity: progress }]}>
           <TouchDownButton
             testID="backdrop"
             accessible={false}
@@ -82,8 +91,8 @@ export function ModalLayer(props: ModalLayerProps) {
           behavior="padding"
           style={[styles.content, style]}
         >
-          <Fragment key={opening.count}>{typeof content === 'function' ? content(shown) : content}</Fragment>
-          {onDismiss && phone.kind === 'ios' && !isBrowser && (
+          <Fragment key={open.count}>{typeof content === 'function' ? content(progress) : content}</Fragment>
+          {onDismiss && phone.os === 'ios' && !isBrowser && (
             // A screen reader's only way out where the phone has no back key.
             <View
               accessible

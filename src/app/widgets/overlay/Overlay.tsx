@@ -6,25 +6,25 @@ interface OverlayProps {
   /** What the phone's back key does while this shows. Without it the key passes by. */
   onBack?: () => void;
   /** On its way out, it no longer keeps the user from the screen. */
-  isLeaving?: boolean;
+  isClosing?: boolean;
   children: ReactNode;
 }
 
 /** Draws its content above every screen for as long as the screen that declares it keeps it. */
-export function Overlay({ layer = 'modal', onBack, isLeaving = false, children }: OverlayProps) {
-  const handle = useRef<OverlayHandle>(undefined);
+export function Overlay({ layer = 'modal', onBack, isClosing = false, children }: OverlayProps) {
+  const handleRef = useRef<OverlayHandle>(undefined);
   const latestOnBack = useRef(onBack);
-  const takesBackKey = onBack !== undefined;
+  const handlesBackKey = onBack !== undefined;
 
   useLayoutEffect(() => {
-    const opened = openOverlay(layer, null, takesBackKey ? () => latestOnBack.current?.() : undefined);
-    handle.current = opened;
-    return opened.close;
-  }, [layer, takesBackKey]);
+    const handle = openOverlay(layer, null, handlesBackKey ? () => latestOnBack.current?.() : undefined);
+    handleRef.current = handle;
+    return handle.close;
+  }, [layer, handlesBackKey]);
 
   useLayoutEffect(() => {
     latestOnBack.current = onBack;
-    handle.current?.update(children, takesBackKey && !isLeaving);
+    handleRef.current?.update(children, handlesBackKey && !isClosing);
   });
 
   return null;

@@ -1,44 +1,54 @@
 import { memo, type ReactNode, useRef } from 'react';
 import { StyleSheet, type View } from 'react-native';
 import { useStore } from 'zustand';
-import { Reachable } from '../Reachable';
+import { InteractiveView } from '../InteractiveView';
 import { overlays } from './overlays';
-import { layerId, useDialogFocus, useReaderFocus } from './useDialogFocus';
+import { getLayerId, useDialogFocus, useScreenReaderFocus } from './useDialogFocus';
 
 /** Draws the screens, and what stands above them. While a dialog asks, nothing beneath it can be reached. */
 export function OverlayHost({ children }: { children?: ReactNode }) {
   const entries = useStore(overlays, (state) => state.entries);
-  const asking = entries.findLastIndex(({ isAsking }) => isAsking);
-  useDialogFocus(entries[asking]?.id);
+  const blockingIndex = entries.findLastIndex(({ isBlocking }) => isBlocking);
+  useDialogFocus(entries[blockingIndex]?.id);
   return (
     <>
-      <Reachable isReachable={asking < 0} style={styles.screens}>
+      <InteractiveView isInteractive={blockingIndex < 0} style={styles.screens}>
         {children}
-      </Reachable>
+      </InteractiveView>
       {entries.map(({ id, content }, index) => (
-        <Layer key={id} id={id} isReachable={index >= asking} isAsking={index === asking}>
+        <OverlayLayerView
+          key={id}
+          id={id}
+          isInteractive={index >= blockingIndex}
+          hasFocus={index === blockingIndex}
+        >
           {content}
-        </Layer>
+        </OverlayLayerView>
       ))}
     </>
   );
 }
 
-interface LayerProps {
+interface OverlayLayerProps {
   id: number;
-  isReachable: boolean;
+  isInteractive: boolean;
   /** Whether it has the user's attention. */
-  isAsking: boolean;
+  hasFocus: boolean;
   children: ReactNode;
 }
 
-const Layer = memo(function Layer({ id, isReachable, isAsking, children }: LayerProps) {
+const OverlayLayerView = memo(function OverlayLayerView({
+  id,
+  isInteractive,
+  hasFocus,
+  children,
+}: OverlayLayerProps) {
   const view = useRef<View>(null);
-  useReaderFocus(view, isAsking);
+  useScreenReaderFocus(view, hasFocus);
   return (
-    <Reachable ref={view} nativeID={layerId(id)} isReachable={isReachable} style={styles.layer}>
+    <InteractiveView ref={view} nativeID={getLayerId(id)} isInteractive={isInteractive} style={styles.layer}>
       {children}
-    </Reachable>
+    </InteractiveView>
   );
 });
 

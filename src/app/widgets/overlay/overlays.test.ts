@@ -5,36 +5,36 @@ jest.mock('../../../platform/phone', () => ({ phone: { onBackKey: jest.fn() } })
 
 const pressBackKey = () => jest.mocked(phone.onBackKey).mock.calls[0]?.[0]();
 
-const shown = () => overlays.getState().entries.map((entry) => entry.content);
+const getContents = () => overlays.getState().entries.map((entry) => entry.content);
 
 test('toasts stand above dialogs, and later dialogs above earlier ones', () => {
-  const opened = [
+  const openedOverlays = [
     openOverlay('toast', 'toast'),
     openOverlay('modal', 'first dialog'),
     openOverlay('progress', 'progress'),
     openOverlay('modal', 'second dialog'),
   ];
-  expect(shown()).toEqual(['first dialog', 'second dialog', 'progress', 'toast']);
+  expect(getContents()).toEqual(['first dialog', 'second dialog', 'progress', 'toast']);
 
-  opened[1]?.update('changed dialog');
-  expect(shown()).toEqual(['changed dialog', 'second dialog', 'progress', 'toast']);
+  openedOverlays[1]?.update('changed dialog');
+  expect(getContents()).toEqual(['changed dialog', 'second dialog', 'progress', 'toast']);
 
-  for (const overlay of opened) overlay.close();
-  opened[1]?.update('back again');
-  expect(shown()).toEqual([]);
+  for (const overlay of openedOverlays) overlay.close();
+  openedOverlays[1]?.update('back again');
+  expect(getContents()).toEqual([]);
 });
 
 test('the back key belongs to the newest overlay that wants it, and to nobody once all are closed', () => {
-  const back = { older: jest.fn(), newer: jest.fn() };
-  const older = openOverlay('modal', 'older', back.older);
-  const newer = openOverlay('modal', 'newer', back.newer);
+  const onBack = { older: jest.fn(), newer: jest.fn() };
+  const older = openOverlay('modal', 'older', onBack.older);
+  const newer = openOverlay('modal', 'newer', onBack.newer);
   const toast = openOverlay('toast', 'toast');
 
   expect(pressBackKey()).toBe(true);
-  expect(back.newer).toHaveBeenCalledTimes(1);
+  expect(onBack.newer).toHaveBeenCalledTimes(1);
   newer.close();
   expect(pressBackKey()).toBe(true);
-  expect(back.older).toHaveBeenCalledTimes(1);
+  expect(onBack.older).toHaveBeenCalledTimes(1);
   older.close();
   expect(pressBackKey()).toBe(false);
   toast.close();

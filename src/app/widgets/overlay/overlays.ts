@@ -3,15 +3,15 @@ import { createStore } from 'zustand/vanilla';
 import { onBackKey } from '../../../platform/backKey';
 
 /** From the back to the front. Within a layer, what was opened later stands in front. */
-const layers = ['modal', 'progress', 'shield', 'toast'] as const;
-export type OverlayLayer = (typeof layers)[number];
+const layerOrder = ['modal', 'progress', 'touchBlocker', 'toast'] as const;
+export type OverlayLayer = (typeof layerOrder)[number];
 
 export interface OverlayEntry {
   readonly id: number;
   readonly layer: OverlayLayer;
   readonly content: ReactNode;
   /** Whether the user has to answer before he goes on with what lies beneath. */
-  readonly isAsking: boolean;
+  readonly isBlocking: boolean;
 }
 
 export interface OverlayHandle {
@@ -19,7 +19,7 @@ export interface OverlayHandle {
    * Draws something else in the same place. Without effect once the overlay is closed. One that is on its way out
    * asks no more.
    */
-  update(content: ReactNode, isAsking?: boolean): void;
+  update(content: ReactNode, isBlocking?: boolean): void;
   close(): void;
 }
 
@@ -34,30 +34,32 @@ let lastId = 0;
  */
 export function openOverlay(layer: OverlayLayer, content: ReactNode, onBack?: () => void): OverlayHandle {
   const id = ++lastId;
-  const isAsking = onBack !== undefined;
-  const backKey =
+  const isBlocking = onBack !== undefined;
+  const backKeySubscription =
     onBack &&
     onBackKey(() => {
       onBack();
       return true;
     });
-  setEntries((entries) =>
-    [...entries, { id, layer, content, isAsking }].sort(
-      (a, b) => layers.indexOf(a.layer) - layers.indexOf(b.layer),
+  updateEntries((entries) =>
+    [...entries, { id, layer, content, isBlocking }].sort(
+      (a, b) => layerOrder.indexOf(a.layer) - layerOrder.indexOf(b.layer),
     ),
   );
   return {
-    update: (next, stillAsks = isAsking) =>
-      setEntries((entries) =>
-        entries.map((entry) => (entry.id === id ? { ...entry, content: next, isAsking: stillAsks } : entry)),
+    update: (newContent, isStillBlocking = isBlocking) =>
+      updateEntries((entries) =>
+        entries.map((entry) =>
+          entry.id === id ? { ...entry, content: newContent, isBlocking: isStillBlocking } : entry,
+        ),
       ),
     close: () => {
-      backKey?.remove();
-      setEntries((entries) => entries.filter((entry) => entry.id !== id));
+      backKeySubscription?.remove();
+      updateEntries((entries) => entries.filter((entry) => entry.id !== id));
     },
   };
 }
 
-function setEntries(change: (entries: readonly OverlayEntry[]) => readonly OverlayEntry[]): void {
-  overlays.setState(({ entries }) => ({ entries: change(entries) }));
+function updateEntries(update: (entries: readonly OverlayEntry[]) => readonly OverlayEntry[]): void {
+  overlays.setState(({ entries }) => ({ entries: update(entries) }));
 }

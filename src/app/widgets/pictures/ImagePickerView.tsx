@@ -15,15 +15,15 @@ export function ImagePickerView({ visible, onConfirmClick, onCancelClick }: Imag
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const { strings } = language;
-  const source = { textStyle: textTheme.buttonTitle, color: colorTheme.accentColor };
+  const buttonProps = { textStyle: textTheme.buttonTitle, color: colorTheme.accentColor };
   return (
     <Sheet visible={visible} label={strings('picture_supplement')} onDismiss={onCancelClick}>
       <View style={styles.rows}>
         <View style={styles.row}>
-          <PillButton {...source} text={strings('photograph')} onPress={() => onConfirmClick(true)} />
+          <PillButton {...buttonProps} text={strings('photograph')} onPress={() => onConfirmClick(true)} />
         </View>
         <View style={styles.row}>
-          <PillButton {...source} text={strings('album')} onPress={() => onConfirmClick(false)} />
+          <PillButton {...buttonProps} text={strings('album')} onPress={() => onConfirmClick(false)} />
         </View>
         <View style={styles.row}>
           <PillButton

@@ -1,10 +1,10 @@
-import { CENTRED, cropFor, keepFilled, zoomTo } from './cropGeometry';
+import { CENTERED, clampPlacement, getCropArea, zoomTo } from './cropGeometry';
 
 const photo = { width: 4000, height: 3000 };
 const frame = { width: 200, height: 250 };
 
 it.each([
-  [CENTRED, { originX: 800, originY: 0, width: 2400, height: 3000 }],
+  [CENTERED, { originX: 800, originY: 0, width: 2400, height: 3000 }],
   [
     { zoom: 1, x: 1000, y: 40 },
     { originX: 0, originY: 0, width: 2400, height: 3000 },
@@ -13,27 +13,27 @@ it.each([
     { zoom: 1, x: -1000, y: 0 },
     { originX: 1600, originY: 0, width: 2400, height: 3000 },
   ],
-  [zoomTo(CENTRED, 2), { originX: 1400, originY: 750, width: 1200, height: 1500 }],
+  [zoomTo(CENTERED, 2), { originX: 1400, originY: 750, width: 1200, height: 1500 }],
   [
     { zoom: 0.1, x: 0, y: 0 },
     { originX: 800, originY: 0, width: 2400, height: 3000 },
   ],
-])('crops %o to %o', (wanted, crop) => {
-  expect(cropFor(photo, frame, keepFilled(photo, frame, wanted))).toEqual(crop);
+])('crops %o to %o', (placement, expectedCrop) => {
+  expect(getCropArea(photo, frame, clampPlacement(photo, frame, placement))).toEqual(expectedCrop);
 });
 
 it('keeps what is in the middle there while it zooms', () => {
   const moved = { zoom: 2, x: 30, y: -10 };
-  const middle = (placement: typeof moved) => {
-    const { originX, originY, width, height } = cropFor(photo, frame, placement);
+  const getCropCenter = (placement: typeof moved) => {
+    const { originX, originY, width, height } = getCropArea(photo, frame, placement);
     return [originX + width / 2, originY + height / 2];
   };
-  expect(middle(zoomTo(moved, 4))).toEqual(middle(moved));
+  expect(getCropCenter(zoomTo(moved, 4))).toEqual(getCropCenter(moved));
 });
 
 it('never asks for pixels that a tiny picture does not have', () => {
   const tiny = { width: 3, height: 1 };
-  expect(cropFor(tiny, frame, keepFilled(tiny, frame, { zoom: 8, x: 9000, y: 900 }))).toEqual({
+  expect(getCropArea(tiny, frame, clampPlacement(tiny, frame, { zoom: 8, x: 9000, y: 900 }))).toEqual({
     originX: 0,
     originY: 0,
     width: 1,

@@ -12,43 +12,47 @@ export interface Placement {
   y: number;
 }
 
-export const CENTRED: Placement = { zoom: 1, x: 0, y: 0 };
-const LARGEST_ZOOM = 8;
+export const CENTERED: Placement = { zoom: 1, x: 0, y: 0 };
+const MAX_ZOOM = 8;
 
-const within = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value));
+const clamp = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value));
 
 /** Points for each pixel of the picture. */
-function scale(picture: Size, frame: Size, zoom: number): number {
-  return zoom * Math.max(frame.width / picture.width, frame.height / picture.height);
+function getPointsPerPixel(image: Size, frame: Size, zoom: number): number {
+  return zoom * Math.max(frame.width / image.width, frame.height / image.height);
 }
 
-export function shownSize(picture: Size, frame: Size, { zoom }: Placement): Size {
-  const points = scale(picture, frame, zoom);
-  return { width: picture.width * points, height: picture.height * points };
+export function getDisplaySize(image: Size, frame: Size, { zoom }: Placement): Size {
+  const pointsPerPixel = getPointsPerPixel(image, frame, zoom);
+  return { width: image.width * pointsPerPixel, height: image.height * pointsPerPixel };
 }
 
 /** The nearest placement that leaves no part of the frame empty. */
-export function keepFilled(picture: Size, frame: Size, wanted: Placement): Placement {
-  const zoom = within(wanted.zoom, 1, LARGEST_ZOOM);
-  const shown = shownSize(picture, frame, { ...wanted, zoom });
-  const room = { x: (shown.width - frame.width) / 2, y: (shown.height - frame.height) / 2 };
-  return { zoom, x: within(wanted.x, -room.x, room.x), y: within(wanted.y, -room.y, room.y) };
+export function clampPlacement(image: Size, frame: Size, placement: Placement): Placement {
+  const zoom = clamp(placement.zoom, 1, MAX_ZOOM);
+  const displaySize = getDisplaySize(image, frame, { ...placement, zoom });
+  const maxOffset = { x: (displaySize.width - frame.width) / 2, y: (displaySize.height - frame.height) / 2 };
+  return {
+    zoom,
+    x: clamp(placement.x, -maxOffset.x, maxOffset.x),
+    y: clamp(placement.y, -maxOffset.y, maxOffset.y),
+  };
 }
 
 /** Zooms about the middle of the frame: what is there stays there. */
 export function zoomTo(placement: Placement, zoom: number): Placement {
-  const growth = within(zoom, 1, LARGEST_ZOOM) / placement.zoom;
-  return { zoom: placement.zoom * growth, x: placement.x * growth, y: placement.y * growth };
+  const zoomFactor = clamp(zoom, 1, MAX_ZOOM) / placement.zoom;
+  return { zoom: placement.zoom * zoomFactor, x: placement.x * zoomFactor, y: placement.y * zoomFactor };
 }
 
 /** The part of the picture that shows in the frame, in whole pixels. */
-export function cropFor(picture: Size, frame: Size, { zoom, x, y }: Placement) {
-  const points = scale(picture, frame, zoom);
-  const width = within(Math.round(frame.width / points), 1, picture.width);
-  const height = within(Math.round(frame.height / points), 1, picture.height);
+export function getCropArea(image: Size, frame: Size, { zoom, x, y }: Placement) {
+  const pointsPerPixel = getPointsPerPixel(image, frame, zoom);
+  const width = clamp(Math.round(frame.width / pointsPerPixel), 1, image.width);
+  const height = clamp(Math.round(frame.height / pointsPerPixel), 1, image.height);
   return {
-    originX: within(Math.round((picture.width - width) / 2 - x / points), 0, picture.width - width),
-    originY: within(Math.round((picture.height - height) / 2 - y / points), 0, picture.height - height),
+    originX: clamp(Math.round((image.width - width) / 2 - x / pointsPerPixel), 0, image.width - width),
+    originY: clamp(Math.round((image.height - height) / 2 - y / pointsPerPixel), 0, image.height - height),
     width,
     height,
   };

@@ -1,5 +1,5 @@
 import { ProductInfoManager } from '../../../cloud/ProductInfoManager';
-import { aboutDevice } from '../../../device/aboutDevices';
+import { getDeviceInfo } from '../../../device/deviceInfo';
 import type { Clock } from '../../../platform/clock';
 import { Iot } from '../../../platform/native/Iot';
 import { ScreenModel } from '../../../platform/ScreenModel';
@@ -49,16 +49,16 @@ export class AboutDeviceScreen extends ScreenModel<AboutDeviceState> {
     const version = await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.getFirmwareVersion(mac)).catch(
       () => undefined,
     );
-    const swVersion = version === undefined ? aboutDevice(mac)?.softVersion : `V${version}`;
+    const swVersion = version === undefined ? getDeviceInfo(mac)?.softVersion : `V${version}`;
     if (swVersion) this.setState({ swVersion });
   }
 
   private async _onGetSerialNumber(): Promise<void> {
     const { mac } = this.watch;
-    const told = await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.getSnNumber(mac)).catch(
+    const reportedNumber = await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.getSnNumber(mac)).catch(
       () => undefined,
     );
-    const serialNumber = told ?? aboutDevice(mac)?.sn;
+    const serialNumber = reportedNumber ?? getDeviceInfo(mac)?.sn;
     if (serialNumber) this.setState({ serialNumber });
   }
 }

@@ -1,6 +1,6 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { useScreenModel } from '../../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../../app/navigation/types';
 import { ListCard } from '../../../app/widgets/ListCard';
 import { ListRow } from '../../../app/widgets/ListRow';
 import { Page } from '../../../app/widgets/Page';
@@ -8,13 +8,13 @@ import { Text } from '../../../app/widgets/Text';
 import { WatchSettings } from '../../../device/enumerations';
 import { _onChangeMac, type AboutDeviceParams, AboutDeviceScreen } from './AboutDeviceScreen';
 
-export function AboutDeviceScreenView({ navigation, screenProps }: ScreenInput<AboutDeviceParams>) {
+export function AboutDeviceScreenView({ navigation, screenProps }: ScreenComponentProps<AboutDeviceParams>) {
   const watch = navigation.params;
   const { language, theme } = screenProps;
   const { strings } = language;
   const { imageTheme, textTheme } = theme.theme;
   const [, { productName, swVersion, serialNumber }] = useScreenModel(() => new AboutDeviceScreen(watch));
-  const facts = [
+  const rows = [
     ['device_model', productName],
     ['soft_version', swVersion],
     ['mac_address', _onChangeMac(watch.mac)],
@@ -27,11 +27,11 @@ export function AboutDeviceScreenView({ navigation, screenProps }: ScreenInput<A
         <Text style={[textTheme.appTitle, styles.name]}>{WatchSettings.app_name}</Text>
       </View>
       <ListCard>
-        {facts.map(([title, value]) => (
+        {rows.map(([title, value]) => (
           <ListRow
             key={title}
             title={strings(title)}
-            right={<Text style={textTheme.flatListItemRightTitle}>{value}</Text>}
+            rightElement={<Text style={textTheme.flatListItemRightTitle}>{value}</Text>}
           />
         ))}
       </ListCard>
@@ -41,7 +41,7 @@ export function AboutDeviceScreenView({ navigation, screenProps }: ScreenInput<A
 
 AboutDeviceScreenView.navigationOptions = ({
   screenProps,
-}: ScreenInput<AboutDeviceParams>): ScreenOptions => ({
+}: ScreenComponentProps<AboutDeviceParams>): ScreenOptions => ({
   title: screenProps.language.strings('about_device'),
 });
 

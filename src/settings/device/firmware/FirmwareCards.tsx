@@ -3,10 +3,10 @@ import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native'
 import { useDynamicsContext } from '../../../app/context/dynamics';
 import { Text } from '../../../app/widgets/Text';
 import type { TranslationKey } from '../../../i18n/registers';
-import type { NewFirmware } from './findFirmware';
-import { notesIn } from './firmwareNotes';
+import type { NewFirmware } from './findNewFirmware';
+import { getFirmwareNotes } from './firmwareNotes';
 
-const advice: readonly TranslationKey[] = ['ota_tip1', 'ota_tip2', 'ota_tip3', 'ota_tip4', 'ota_tip5'];
+const tips: readonly TranslationKey[] = ['ota_tip1', 'ota_tip2', 'ota_tip3', 'ota_tip4', 'ota_tip5'];
 
 /** What new firmware brings, and what it asks of the user. */
 export function FirmwareCards({ firmware }: { firmware: NewFirmware }) {
@@ -24,13 +24,13 @@ export function FirmwareCards({ firmware }: { firmware: NewFirmware }) {
       </Card>
       <Card title={strings('update_log')} icon={imageTheme.otaUpdateButtonIcon}>
         <Text style={textTheme.describeSubTitle}>
-          {notesIn(languageId.startsWith('zh') ? 'chinese' : 'english', description)}
+          {getFirmwareNotes(languageId.startsWith('zh') ? 'chinese' : 'english', description)}
         </Text>
       </Card>
       <Card title={strings('connect_title')} icon={imageTheme.otaUpdateWaringIcon}>
-        {advice.map((line) => (
-          <Text key={line} style={textTheme.describeSubTitle}>
-            {strings(line)}
+        {tips.map((tip) => (
+          <Text key={tip} style={textTheme.describeSubTitle}>
+            {strings(tip)}
           </Text>
         ))}
       </Card>

@@ -2,32 +2,32 @@ import { FileStore } from '../../../platform/FileStore';
 import { FirmwareFile } from './FirmwareFile';
 
 jest.mock('../../../platform/FileStore', () => ({
-  FileStore: jest.requireActual('../../../platform/storage/testing').testFiles(),
+  FileStore: jest.requireActual('../../../platform/storage/testing').createTestFileStore(),
 }));
 
 const firmware = { newVersion: '1.0.13.0', url: 'https://files.example/ota/watch.bin', fileSize: 2 };
 
-const receive = (size: number) => {
+const mockDownload = (size: number) => {
   FileStore.download = (_, path) => FileStore.write(path, new Uint8Array(size));
 };
 
 it('uses a file again only for the same version from the same address', async () => {
-  receive(2048);
-  expect(await new FirmwareFile(firmware).isThere()).toBe(false);
-  expect(await new FirmwareFile(firmware).fetch()).toBeUndefined();
-  expect(await new FirmwareFile(firmware).isThere()).toBe(true);
+  mockDownload(2048);
+  expect(await new FirmwareFile(firmware).isDownloaded()).toBe(false);
+  expect(await new FirmwareFile(firmware).download()).toBeUndefined();
+  expect(await new FirmwareFile(firmware).isDownloaded()).toBe(true);
   const { url } = firmware;
   for (const change of [{ newVersion: '1.0.14.0' }, { url: `${url}?2` }, { fileSize: 3 }]) {
-    expect(await new FirmwareFile({ ...firmware, ...change }).isThere()).toBe(false);
+    expect(await new FirmwareFile({ ...firmware, ...change }).isDownloaded()).toBe(false);
   }
 });
 
 it.each([
-  ['a file that is cut off', {}, () => receive(2049), 'network_error'],
+  ['a file that is cut off', {}, () => mockDownload(2049), 'network_error'],
   [
     'an address that anybody can read along',
     { url: 'http://files.example/a.bin' },
-    () => receive(2048),
+    () => mockDownload(2048),
     'network_error',
   ],
   [
@@ -36,7 +36,7 @@ it.each([
     () => Object.assign(FileStore, { download: () => Promise.reject(new Error('No space left')) }),
     'no_storage_tips',
   ],
-] as const)('does without %s', async (_, change, prepare, problem) => {
+] as const)('does without %s', async (_, change, prepare, errorKey) => {
   prepare();
-  expect(await new FirmwareFile({ ...firmware, ...change }).fetch()).toBe(problem);
+  expect(await new FirmwareFile({ ...firmware, ...change }).download()).toBe(errorKey);
 });

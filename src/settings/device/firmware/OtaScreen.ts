@@ -3,11 +3,15 @@ import { TouchFilter } from '../../../app/widgets/TouchFilter';
 import { toastShort } from '../../../app/widgets/toast';
 import { callCloud } from '../../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../../cloud/VmWatchFetchAccess';
-import { aboutDevice } from '../../../device/aboutDevices';
+import { getDeviceInfo } from '../../../device/deviceInfo';
 import { isConnectedEvent, isSameWatch } from '../../../device/presence/connectTypes';
 import { onConnectionLost } from '../../../device/transfer/onConnectionLost';
 import type { TransferJob } from '../../../device/transfer/TransferJob';
-import { NO_TRANSFER, type TransferEnd, type TransferState } from '../../../device/transfer/TransferState';
+import {
+  IDLE_TRANSFER_STATE,
+  type TransferResult,
+  type TransferState,
+} from '../../../device/transfer/TransferState';
 import { WatchTransfer } from '../../../device/transfer/WatchTransfer';
 import { Strings } from '../../../i18n/lookup';
 import type { TranslationKey } from '../../../i18n/registers';
@@ -16,13 +20,13 @@ import type { Clock } from '../../../platform/clock';
 import { Iot } from '../../../platform/native/Iot';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
-import { type DownloadProblem, FirmwareFile } from './FirmwareFile';
-import { findFirmware, type NewFirmware } from './findFirmware';
-import { type FirmwareUpdate, isBatteryLow } from './openFirmwareUpdate';
+import { type DownloadErrorKey, FirmwareFile } from './FirmwareFile';
+import { findNewFirmware, type NewFirmware } from './findNewFirmware';
+import { type FirmwareUpdateParams, isBatteryLow } from './openFirmwareUpdate';
 
 declare module '../../../app/navigation/types' {
   interface Routes {
-    otaScreen: FirmwareUpdate;
+    otaScreen: FirmwareUpdateParams;
   }
 }
 
@@ -30,23 +34,23 @@ interface OtaState {
   /** What the watch has, such as "V1.0.12.0". */
   swVersion: string;
   /** What the cloud has for it. Null when there is nothing newer, undefined until it is known. */
-  firmware: NewFirmware | null | undefined;
+  newFirmware: NewFirmware | null | undefined;
   /** Watch or cloud have not told: the user can ask again. */
-  isCheckFailed: boolean;
+  hasCheckFailed: boolean;
   phase: 'idle' | 'downloading' | 'updating' | 'updated';
   transfer: TransferState;
-  isQuitAsked: boolean;
+  isQuitDialogOpen: boolean;
 }
 
-const CHECKS = 3;
+const MAX_CHECK_ATTEMPTS = 3;
 /** The watch needs a moment between its agreement and the file. */
-const START_DELAY = 100;
-const TAP_PAUSE = 1000;
+const START_DELAY_MS = 100;
+const MIN_TAP_INTERVAL_MS = 1000;
 
-const withV = (version: string) => `V${version.replace(/^v/i, '')}`;
+const formatVersion = (version: string) => `V${version.replace(/^v/i, '')}`;
 
 /** Other ends mean that the watch tried and failed. */
-const reasons: Partial<Record<TransferEnd, TranslationKey>> = {
+const errorKeys: Partial<Record<TransferResult, TranslationKey>> = {
   busy: 'device_gallery_error',
   batteryLow: 'update_failed_battery',
   noAnswer: 'requestTimeout',
@@ -55,24 +59,24 @@ const reasons: Partial<Record<TransferEnd, TranslationKey>> = {
 /** Brings new firmware to a watch, which keeps the old one until it has all of the new one. */
 export class OtaScreen extends ScreenModel<OtaState> {
   private readonly transfer = new WatchTransfer(this, (transfer) => this.setState({ transfer }));
-  private readonly update: FirmwareUpdate;
-  private hasLeft = false;
+  private readonly update: FirmwareUpdateParams;
+  private hasClosed = false;
   /** The watch has started anew with its new firmware, and is linked again. */
-  private isBack = false;
+  private hasReconnected = false;
 
   constructor(
-    private readonly navigation: ScreenNavigation<FirmwareUpdate>,
+    private readonly navigation: ScreenNavigation<FirmwareUpdateParams>,
     clock?: Clock,
   ) {
     const { swVersion } = navigation.params;
     super(
       {
-        swVersion: swVersion && withV(swVersion),
-        firmware: undefined,
-        isCheckFailed: false,
+        swVersion: swVersion && formatVersion(swVersion),
+        newFirmware: undefined,
+        hasCheckFailed: false,
         phase: 'idle',
-        transfer: NO_TRANSFER,
-        isQuitAsked: false,
+        transfer: IDLE_TRANSFER_STATE,
+        isQuitDialogOpen: false,
       },
       clock,
     );
@@ -81,102 +85,105 @@ export class OtaScreen extends ScreenModel<OtaState> {
 
   override onMount(): void {
     this.navigation.setParams({ back: this._editBack });
-    this.keepDisplayOn(true);
-    this.addCleanup(() => this.keepDisplayOn(false));
-    onConnectionLost(this, this.update.mac, () => void this.onLinkLost());
+    this.setDisplayAlwaysOn(true);
+    this.addCleanup(() => this.setDisplayAlwaysOn(false));
+    onConnectionLost(this, this.update.mac, () => void this.handleDisconnect());
     this.listen('ConnectEvent', (event) => {
       const isUpdated = this.state.phase === 'updated' && isSameWatch(event.mac, this.update.mac);
-      if (isUpdated && isConnectedEvent(event)) this.isBack = true;
+      if (isUpdated && isConnectedEvent(event)) this.hasReconnected = true;
     });
-    void this.check();
+    void this.checkForUpdate();
   }
 
-  private keepDisplayOn(isOn: boolean): void {
+  private setDisplayAlwaysOn(isOn: boolean): void {
     Iot.appManager.setScreenDisable(isOn).catch(() => {});
   }
 
-  readonly check = async (): Promise<void> => {
+  readonly checkForUpdate = async (): Promise<void> => {
     const { mac, pid } = this.update;
-    this.setState({ isCheckFailed: false });
-    const version = await this.currentVersion();
-    if (!version) return this.setState({ isCheckFailed: true });
-    const swVersion = withV(version);
+    this.setState({ hasCheckFailed: false });
+    const version = await this.requestCurrentVersion();
+    if (!version) return this.setState({ hasCheckFailed: true });
+    const swVersion = formatVersion(version);
     this.setState({ swVersion });
-    for (let left = CHECKS; left > 0 && !this.isUnmounted; left--) {
+    for (let attemptsLeft = MAX_CHECK_ATTEMPTS; attemptsLeft > 0 && !this.isUnmounted; attemptsLeft--) {
       try {
-        const firmware = await findFirmware({ mac, pid }, swVersion);
+        const foundFirmware = await findNewFirmware({ mac, pid }, swVersion);
         // The maker offers nothing of which it doesn't say what is new.
-        return this.setState({ firmware: firmware?.description ? firmware : null });
+        return this.setState({ newFirmware: foundFirmware?.description ? foundFirmware : null });
       } catch (error) {
         log(`no answer about new firmware: ${error}`);
       }
     }
-    this.setState({ isCheckFailed: true });
-    this.fail('network_error');
+    this.setState({ hasCheckFailed: true });
+    this.showFailure('network_error');
   };
 
-  private async currentVersion(): Promise<string | undefined> {
+  private async requestCurrentVersion(): Promise<string | undefined> {
     const { mac, swVersion } = this.update;
-    const told = withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.getFirmwareVersion(mac));
-    return (await told.catch(() => '')) || swVersion || aboutDevice(mac)?.softVersion;
+    const reportedVersion = withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.getFirmwareVersion(mac));
+    return (await reportedVersion.catch(() => '')) || swVersion || getDeviceInfo(mac)?.softVersion;
   }
 
   // The update
 
-  readonly start = async (): Promise<void> => {
-    const { firmware, phase } = this.state;
-    if (!firmware || phase !== 'idle' || !TouchFilter.filter(TAP_PAUSE)) return;
-    if (isBatteryLow(this.update.battery)) return this.fail('update_failed_battery');
+  readonly startUpdate = async (): Promise<void> => {
+    const { newFirmware, phase } = this.state;
+    if (!newFirmware || phase !== 'idle' || !TouchFilter.filter(MIN_TAP_INTERVAL_MS)) return;
+    if (isBatteryLow(this.update.battery)) return this.showFailure('update_failed_battery');
     this.setState({ phase: 'updating' });
-    const file = new FirmwareFile(firmware);
-    const problem = (await file.isThere()) ? undefined : await this.download(file);
+    const file = new FirmwareFile(newFirmware);
+    const errorKey = (await file.isDownloaded()) ? undefined : await this.download(file);
     // The page is gone after a lost link: its watch may be back, but the user has read that the update failed.
     if (this.isUnmounted) return;
-    if (problem) return this.fail(problem);
-    const end = await this.transfer.send(this.jobFor(file, firmware));
-    if (end === 'sent') file.remove().catch((error) => log(`the file stays: ${error}`));
-    this.onEnd(end);
+    if (errorKey) return this.showFailure(errorKey);
+    const result = await this.transfer.send(this.createTransferJob(file, newFirmware));
+    if (result === 'sent') file.remove().catch((error) => log(`the file stays: ${error}`));
+    this.handleTransferEnd(result);
   };
 
-  private async download(file: FirmwareFile): Promise<DownloadProblem | undefined> {
+  private async download(file: FirmwareFile): Promise<DownloadErrorKey | undefined> {
     this.setState({ phase: 'downloading' });
-    const abort = new AbortController();
-    this.addCleanup(() => abort.abort());
-    const problem = await file.fetch(abort.signal);
+    const abortController = new AbortController();
+    this.addCleanup(() => abortController.abort());
+    const errorKey = await file.download(abortController.signal);
     this.setState({ phase: 'updating' });
-    return problem;
+    return errorKey;
   }
 
-  private jobFor({ path = '', kilobytes }: FirmwareFile, { newVersion }: NewFirmware): TransferJob {
+  private createTransferJob(
+    { path = '', kilobytes }: FirmwareFile,
+    { newVersion }: NewFirmware,
+  ): TransferJob {
     const { mac, pid } = this.update;
     const { devicesManager } = Iot;
     return {
       mac,
-      reports: 'UpdateEvent',
-      negotiate: async (ask) => {
-        await ask(devicesManager.setOtaFilePath(mac, path, String(kilobytes)));
-        return ask(devicesManager.consultSppParams(pid, mac));
+      progressEvent: 'UpdateEvent',
+      negotiate: async (request) => {
+        await request(devicesManager.setOtaFilePath(mac, path, String(kilobytes)));
+        return request(devicesManager.consultSppParams(pid, mac));
       },
       start: async () => {
-        await new Promise<void>((resolve) => this.runAfter(START_DELAY, resolve));
+        await new Promise<void>((resolve) => this.runAfter(START_DELAY_MS, resolve));
         await devicesManager.startSppUpdate(pid, mac, newVersion.toUpperCase());
       },
     };
   }
 
-  private onEnd(end: TransferEnd): void {
-    log(`the update ended: ${end}`);
+  private handleTransferEnd(result: TransferResult): void {
+    log(`the update ended: ${result}`);
     if (this.isUnmounted) return;
-    if (end === 'sent') this.onUpdated();
-    else if (end === 'linkLost' || end === 'notConnected') void this.onLinkLost();
-    else if (end !== 'stopped') {
-      if (end === 'noAnswer') this.cancelOnWatch().catch(() => {});
-      this.fail(reasons[end] ?? 'update_failed_error');
+    if (result === 'sent') this.handleSuccess();
+    else if (result === 'linkLost' || result === 'notConnected') void this.handleDisconnect();
+    else if (result !== 'stopped') {
+      if (result === 'noAnswer') this.cancelOnWatch().catch(() => {});
+      this.showFailure(errorKeys[result] ?? 'update_failed_error');
     }
   }
 
-  private onUpdated(): void {
-    this.setState({ phase: 'updated', isQuitAsked: false });
+  private handleSuccess(): void {
+    this.setState({ phase: 'updated', isQuitDialogOpen: false });
     const { mac, pid } = this.update;
     const record = { pid, deviceId: mac, sn: '1234', swVersion: this.state.swVersion };
     callCloud(new VmWatchFetchAccess()._recordOtaNumber, record).catch(() =>
@@ -189,62 +196,62 @@ export class OtaScreen extends ScreenModel<OtaState> {
     return Iot.devicesManager.cancelSppUpdate(pid, mac);
   }
 
-  private fail(reason: TranslationKey): void {
+  private showFailure(errorKey: TranslationKey): void {
     if (this.isUnmounted) return;
-    toastShort(Strings(reason));
-    this.setState({ phase: 'idle', isQuitAsked: false });
-    this.report(false);
+    toastShort(Strings(errorKey));
+    this.setState({ phase: 'idle', isQuitDialogOpen: false });
+    this.notifyOpener(false);
   }
 
   // The ways out
 
   readonly _editBack = (): void => {
     const { phase, transfer } = this.state;
-    if (this.hasLeft) return;
+    if (this.hasClosed) return;
     if (transfer.phase === 'starting' || transfer.phase === 'sending') {
-      this.setState({ isQuitAsked: true });
+      this.setState({ isQuitDialogOpen: true });
     } else if (phase === 'updating') {
-      this.giveUp();
+      this.cancelAndClose();
     } else {
-      if (phase === 'updated') this.report(true);
-      this.leave();
+      if (phase === 'updated') this.notifyOpener(true);
+      this.closeScreen();
     }
   };
 
-  readonly stay = (): void => this.setState({ isQuitAsked: false });
+  readonly closeQuitDialog = (): void => this.setState({ isQuitDialogOpen: false });
 
-  readonly quit = (): void => this.giveUp();
+  readonly quitUpdate = (): void => this.cancelAndClose();
 
   /** Once updated, the watch starts anew, which is no loss. */
-  private async onLinkLost(): Promise<void> {
+  private async handleDisconnect(): Promise<void> {
     const isBluetoothOn = await withTimeout(
       DEFAULT_TIMEOUT_MS,
       Iot.devicesManager.getBleSwitchStatus(),
     ).catch(() => true);
     const { phase } = this.state;
-    if (phase === 'updated' || this.isUnmounted || this.hasLeft) return;
-    const reason = isBluetoothOn ? 'update_failed' : 'update_failed_ble';
-    toastShort(Strings(phase === 'idle' ? 'connect_device_tip' : reason));
-    this.giveUp();
+    if (phase === 'updated' || this.isUnmounted || this.hasClosed) return;
+    const errorKey = isBluetoothOn ? 'update_failed' : 'update_failed_ble';
+    toastShort(Strings(phase === 'idle' ? 'connect_device_tip' : errorKey));
+    this.cancelAndClose();
   }
 
-  private giveUp(): void {
+  private cancelAndClose(): void {
     this.cancelOnWatch().then(
-      () => this.transfer.drop(),
+      () => this.transfer.cancel(),
       () => {},
     );
-    this.report(false);
-    this.leave();
+    this.notifyOpener(false);
+    this.closeScreen();
   }
 
-  private report(success: boolean): void {
+  private notifyOpener(success: boolean): void {
     const { mac, pid, otaCallback } = this.update;
-    otaCallback?.(mac, pid, success, this.isBack);
+    otaCallback?.(mac, pid, success, this.hasReconnected);
   }
 
-  private leave(): void {
-    if (this.hasLeft) return;
-    this.hasLeft = true;
+  private closeScreen(): void {
+    if (this.hasClosed) return;
+    this.hasClosed = true;
     this.navigation.pop();
   }
 }

@@ -1,57 +1,57 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { useScreenModel } from '../../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../../app/navigation/types';
 import { CommonDialog } from '../../../app/widgets/CommonDialog';
 import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
 import { EmptyList } from '../../../app/widgets/EmptyList';
-import { FootButton, FootPlace } from '../../../app/widgets/FootButton';
+import { Footer, FooterButton } from '../../../app/widgets/FooterButton';
 import { Page } from '../../../app/widgets/Page';
 import { Text } from '../../../app/widgets/Text';
-import { TransferBar } from '../../../app/widgets/TransferBar';
+import { TransferProgressBar } from '../../../app/widgets/TransferProgressBar';
 import { FirmwareCards } from './FirmwareCards';
 import { OtaScreen } from './OtaScreen';
-import type { FirmwareUpdate } from './openFirmwareUpdate';
+import type { FirmwareUpdateParams } from './openFirmwareUpdate';
 
-export function OtaScreenView({ navigation, screenProps }: ScreenInput<FirmwareUpdate>) {
+export function OtaScreenView({ navigation, screenProps }: ScreenComponentProps<FirmwareUpdateParams>) {
   const { language, theme } = screenProps;
   const { strings } = language;
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const [model, state] = useScreenModel(() => new OtaScreen(navigation));
-  const { firmware, phase, transfer } = state;
+  const { newFirmware, phase, transfer } = state;
 
-  const feet = {
+  const footers = {
     idle: (
-      <FootButton
+      <FooterButton
         text={strings('start_update')}
         icon={imageTheme.otaUpdateIcon}
-        onPress={() => void model.start()}
+        onPress={() => void model.startUpdate()}
       />
     ),
     downloading: null,
     updating: (
-      <FootPlace>
-        <TransferBar progress={transfer.progress} />
-      </FootPlace>
+      <Footer>
+        <TransferProgressBar progress={transfer.progress} />
+      </Footer>
     ),
-    updated: <FootButton text={strings('finish_update')} onPress={model._editBack} />,
+    updated: <FooterButton text={strings('finish_update')} onPress={model._editBack} />,
   };
   return (
-    <Page foot={firmware && feet[phase]}>
+    <Page footer={newFirmware && footers[phase]}>
       <View style={styles.watch}>
         <Image source={imageTheme.aboutLogo} resizeMode="contain" style={styles.logo} />
         <Text style={textTheme.otaVersionTitle}>{state.swVersion}</Text>
       </View>
-      {firmware === null && (
-        <Text style={[textTheme.textTitle10, styles.newest]}>{strings('islatest_version')}</Text>
+      {newFirmware === null && (
+        <Text style={[textTheme.textTitle10, styles.latestVersion]}>{strings('islatest_version')}</Text>
       )}
-      {state.isCheckFailed && (
+      {state.hasCheckFailed && (
         <EmptyList
-          picture={imageTheme.flatListSearchEmptyIcon}
+          image={imageTheme.flatListSearchEmptyIcon}
           title={strings('network_error')}
-          onRetry={() => void model.check()}
+          onRetry={() => void model.checkForUpdate()}
         />
       )}
-      {firmware && <FirmwareCards firmware={firmware} />}
+      {newFirmware && <FirmwareCards firmware={newFirmware} />}
       <CommonLoadingView
         show={phase === 'downloading' || transfer.phase === 'negotiating'}
         loadindText={strings(phase === 'downloading' ? 'downloadOtaFile' : 'please_wait')}
@@ -59,18 +59,20 @@ export function OtaScreenView({ navigation, screenProps }: ScreenInput<FirmwareU
         textColor={textTheme.loadingTitle.color}
       />
       <CommonDialog
-        show={state.isQuitAsked}
+        show={state.isQuitDialogOpen}
         content={strings('otaWarning')}
         leftTitle={strings('no')}
-        leftButFunc={model.stay}
+        leftButFunc={model.closeQuitDialog}
         rightTitle={strings('yes')}
-        rightButFunc={model.quit}
+        rightButFunc={model.quitUpdate}
       />
     </Page>
   );
 }
 
-OtaScreenView.navigationOptions = ({ screenProps }: ScreenInput<FirmwareUpdate>): ScreenOptions => ({
+OtaScreenView.navigationOptions = ({
+  screenProps,
+}: ScreenComponentProps<FirmwareUpdateParams>): ScreenOptions => ({
   title: screenProps.language.strings('device_update'),
   gestureEnabled: false,
 });
@@ -78,5 +80,5 @@ OtaScreenView.navigationOptions = ({ screenProps }: ScreenInput<FirmwareUpdate>)
 const styles = StyleSheet.create({
   watch: { alignItems: 'center', gap: 12, paddingVertical: 24 },
   logo: { width: 96, height: 96 },
-  newest: { textAlign: 'center' },
+  latestVersion: { textAlign: 'center' },
 });

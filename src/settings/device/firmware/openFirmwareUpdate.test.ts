@@ -3,19 +3,19 @@ import { onToast } from '../../../app/widgets/testing';
 import { Iot } from '../../../platform/native/Iot';
 import { openFirmwareUpdate } from './openFirmwareUpdate';
 
-const told = jest.fn();
-onToast(told);
+const showToast = jest.fn();
+onToast(showToast);
 
 it.each([
   ['a watch that is away', false, 80, 'Please connect the device first'],
   ['a low battery', true, 19, 'Battery is too low'],
   ['just enough battery', true, 20, undefined],
   ['an unknown battery', true, -1, undefined],
-])('opens the update unless something is in the way: %s', async (_, isConnected, battery, obstacle) => {
-  told.mockReset();
+])('opens the update unless something is in the way: %s', async (_, isConnected, battery, expectedToast) => {
+  showToast.mockReset();
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(isConnected);
   const navigation = createTestNavigation();
   await openFirmwareUpdate(navigation, { mac: 'aa11', pid: '1', swVersion: '1.0.0.0', battery });
-  expect(navigation.navigate).toHaveBeenCalledTimes(obstacle ? 0 : 1);
-  if (obstacle) expect(told).toHaveBeenCalledWith(expect.stringContaining(obstacle));
+  expect(navigation.navigate).toHaveBeenCalledTimes(expectedToast ? 0 : 1);
+  if (expectedToast) expect(showToast).toHaveBeenCalledWith(expect.stringContaining(expectedToast));
 });

@@ -3,7 +3,7 @@ import { toastShort } from '../../../app/widgets/toast';
 import { checkWatchConnection } from '../../../device/checkWatchConnection';
 import { Strings } from '../../../i18n/lookup';
 
-export interface FirmwareUpdate {
+export interface FirmwareUpdateParams {
   mac: string;
   pid: string;
   /** What the opener knows; the watch is asked again. */
@@ -11,24 +11,27 @@ export interface FirmwareUpdate {
   /** Percent; -1 when the watch hasn't told. */
   battery: number;
   /** Called after each failure, and once when the user leaves after a success. */
-  otaCallback?: (mac: string, pid: string, success: boolean, isBack: boolean) => void;
+  otaCallback?: (mac: string, pid: string, success: boolean, hasReconnected: boolean) => void;
 }
 
-const LOWEST_BATTERY = 20;
+const MIN_BATTERY_PERCENT = 20;
 const UNKNOWN_BATTERY = -1;
 
-export const isBatteryLow = (battery: number) => battery !== UNKNOWN_BATTERY && battery < LOWEST_BATTERY;
+export const isBatteryLow = (battery: number) => battery !== UNKNOWN_BATTERY && battery < MIN_BATTERY_PERCENT;
 
 /** Opens the update page, or says what is in the way. */
 export async function openFirmwareUpdate(
   navigation: Pick<ScreenNavigation, 'navigate'>,
-  update: FirmwareUpdate,
+  update: FirmwareUpdateParams,
 ): Promise<void> {
-  if (await checkWatchConnection(update.mac)) openUpdatePage(navigation, update);
+  if (await checkWatchConnection(update.mac)) openUpdateScreen(navigation, update);
 }
 
 /** For a watch that is there. */
-export function openUpdatePage(navigation: Pick<ScreenNavigation, 'navigate'>, update: FirmwareUpdate): void {
+export function openUpdateScreen(
+  navigation: Pick<ScreenNavigation, 'navigate'>,
+  update: FirmwareUpdateParams,
+): void {
   if (isBatteryLow(update.battery)) toastShort(Strings('update_failed_battery'));
   else navigation.navigate('otaScreen', update);
 }

@@ -35,32 +35,36 @@ export class FindDeviceScreen extends ScreenModel<{ isRing: boolean }> {
   /** Nobody is left to stop it. */
   override onUnmount(): void {
     super.onUnmount();
-    if (this.state.isRing) void this.stop();
+    if (this.state.isRing) void this.stopRinging();
   }
 
-  readonly toggle = (): void => void (this.state.isRing ? this.stop() : this.ring());
+  readonly toggleRinging = (): void => void (this.state.isRing ? this.stopRinging() : this.startRinging());
 
-  private async ring(): Promise<void> {
-    const isWaitedFor = () => !this.isUnmounted;
-    if (!(await this.command((mac) => Iot.devicesManager.findDevice(mac), isWaitedFor))) return;
+  private async startRinging(): Promise<void> {
+    const shouldShowError = () => !this.isUnmounted;
+    if (!(await this.sendCommand((mac) => Iot.devicesManager.findDevice(mac), shouldShowError))) return;
     // The user may have left while the watch was being asked.
-    if (this.isUnmounted) return void this.stop();
+    if (this.isUnmounted) return void this.stopRinging();
     toastShort(Strings('order_tip'));
     this.setState({ isRing: true });
   }
 
-  private async stop(): Promise<void> {
-    if (await this.command((mac) => Iot.devicesManager.stopFindDevice(mac))) this.setState({ isRing: false });
+  private async stopRinging(): Promise<void> {
+    if (await this.sendCommand((mac) => Iot.devicesManager.stopFindDevice(mac)))
+      this.setState({ isRing: false });
   }
 
   /** Whether the watch took it. Otherwise the user is told, if he still waits for it. */
-  private async command(send: (mac: string) => Promise<unknown>, isWaitedFor = () => true): Promise<boolean> {
+  private async sendCommand(
+    send: (mac: string) => Promise<unknown>,
+    shouldShowError = () => true,
+  ): Promise<boolean> {
     if (!(await checkWatchConnection(this.mac))) return false;
     try {
       await withTimeout(DEFAULT_TIMEOUT_MS, send(this.mac));
       return true;
     } catch {
-      if (isWaitedFor()) toastShort(Strings('device_gallery_error'));
+      if (shouldShowError()) toastShort(Strings('device_gallery_error'));
       return false;
     }
   }

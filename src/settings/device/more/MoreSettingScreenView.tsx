@@ -1,11 +1,11 @@
 import { Image, StyleSheet } from 'react-native';
-import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../../app/navigation/types';
 import { ListCard } from '../../../app/widgets/ListCard';
 import { ListRow } from '../../../app/widgets/ListRow';
 import { Page } from '../../../app/widgets/Page';
 import type { LoginInfo } from '../../../cloud/loginInfo';
-import { openRow, rowTap } from '../settingRow';
-import { moreRowsOf } from './moreRows';
+import { createRowContext, openSetting } from '../settingRow';
+import { getMoreRows } from './moreRows';
 
 interface MoreSettingParams {
   mac: string;
@@ -20,17 +20,17 @@ declare module '../../../app/navigation/types' {
 }
 
 /** The settings of a watch that have no row of their own on the device tab. */
-export function MoreSettingScreenView({ navigation, screenProps }: ScreenInput<MoreSettingParams>) {
+export function MoreSettingScreenView({ navigation, screenProps }: ScreenComponentProps<MoreSettingParams>) {
   const { language, theme } = screenProps;
   const { loginInfo, ...watch } = navigation.params;
   return (
     <Page>
-      {moreRowsOf(watch.pid).map((row) => (
+      {getMoreRows(watch.pid).map((row) => (
         <ListCard key={row.type}>
           <ListRow
             title={language.strings(row.title)}
-            right={<Image source={theme.theme.imageTheme[row.icon]} style={styles.icon} />}
-            onPress={() => void openRow(row, rowTap(navigation, watch, loginInfo))}
+            rightElement={<Image source={theme.theme.imageTheme[row.icon]} style={styles.icon} />}
+            onPress={() => void openSetting(row, createRowContext(navigation, watch, loginInfo))}
           />
         </ListCard>
       ))}
@@ -40,7 +40,7 @@ export function MoreSettingScreenView({ navigation, screenProps }: ScreenInput<M
 
 MoreSettingScreenView.navigationOptions = ({
   screenProps,
-}: ScreenInput<MoreSettingParams>): ScreenOptions => ({
+}: ScreenComponentProps<MoreSettingParams>): ScreenOptions => ({
   title: screenProps.language.strings('more'),
 });
 

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../../app/navigation/types';
 import { BottomDoubleButton } from '../../../app/widgets/BottomDoubleButton';
 import { ListCard } from '../../../app/widgets/ListCard';
 import { ListRow } from '../../../app/widgets/ListRow';
@@ -14,10 +14,10 @@ declare module '../../../app/navigation/types' {
   }
 }
 
-const formats = { rows: ['12', '24'], start: '12' };
+const formats = { rows: ['12', '24'], initialValue: '12' };
 
 /** Holds the place of a page that is to come: nothing opens it, and its choice goes nowhere. */
-export function TimeFormatScreenTestView({ screenProps }: ScreenInput) {
+export function TimeFormatScreenTestView({ screenProps }: ScreenComponentProps) {
   const { language, theme } = screenProps;
   const title = language.strings('time_format');
   const [isOpen, setOpen] = useState(false);
@@ -29,7 +29,7 @@ export function TimeFormatScreenTestView({ screenProps }: ScreenInput) {
       </ListCard>
       <Sheet visible={isOpen} label={title} onDismiss={close} style={{ paddingHorizontal: 20, gap: 20 }}>
         <Text style={theme.theme.textTheme.dialogTextTitle1}>{title}</Text>
-        <WheelGroup wheels={[formats]} rowHeight={56} onChoose={() => {}} />
+        <WheelGroup wheels={[formats]} rowHeight={56} onSelect={() => {}} />
         <BottomDoubleButton
           confirmText={language.strings('save')}
           onErrorBlock={close}
@@ -40,6 +40,6 @@ export function TimeFormatScreenTestView({ screenProps }: ScreenInput) {
   );
 }
 
-TimeFormatScreenTestView.navigationOptions = ({ screenProps }: ScreenInput): ScreenOptions => ({
+TimeFormatScreenTestView.navigationOptions = ({ screenProps }: ScreenComponentProps): ScreenOptions => ({
   title: screenProps.language.strings('time_format'),
 });

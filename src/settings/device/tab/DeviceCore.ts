@@ -37,9 +37,9 @@ export class DeviceCore extends ScreenModel<DeviceState> {
     return this.state.currentItem?.pid ?? '';
   }
 
-  ask(dialog: 'unbind' | 'reset', mac = this.connectMac): void {
-    const askedAbout = this.state.listData.find((watch) => isSameWatch(watch.mac, mac));
-    if (askedAbout) this.setState({ dialog, askedAbout });
+  openDialog(dialog: 'remove' | 'reset', mac = this.connectMac): void {
+    const dialogWatch = this.state.listData.find((watch) => isSameWatch(watch.mac, mac));
+    if (dialogWatch) this.setState({ dialog, dialogWatch });
   }
 
   log(message: string): void {

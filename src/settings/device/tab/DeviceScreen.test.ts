@@ -3,9 +3,9 @@ import { ConnectDevicePresence, ConnectState } from '../../../device/ConnectDevi
 import type { WatchIdentity } from '../../../device/presence/connectTypes';
 import {
   addDisconnectedWatch,
-  FakeAccount,
+  FakeWatchCloud,
   getConnectedMacs,
-  LOGIN,
+  LOGIN_INFO,
   OTHER_WATCH,
   pressControl,
   pressOnWatch,
@@ -24,11 +24,12 @@ import { USER_INFO } from '../../../platform/storageKeys';
 import { DeviceScreen } from './DeviceScreen';
 import { settingRows } from './settingRows';
 
-let mockAccount: FakeAccount;
+let mockAccount: FakeWatchCloud;
 jest.mock('../../../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: function VmWatchFetchAccess() {
-    const ask = (name: string) => mockAccount.access[name as keyof FakeAccount['access']] ?? (() => {});
-    return new Proxy({}, { get: (_, name: string) => ask(name) });
+    const getOperation = (name: string) =>
+      mockAccount.cloudAccess[name as keyof FakeWatchCloud['cloudAccess']] ?? (() => {});
+    return new Proxy({}, { get: (_, name: string) => getOperation(name) });
   },
 }));
 const mockToast = jest.fn();
@@ -36,19 +37,21 @@ jest.mock('../../../app/widgets/toast', () => ({ toastShort: (text: string) => m
 setToastHandler(mockToast);
 
 const presence = ConnectDevicePresence.getInstance();
-const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
 let tab: DeviceScreen;
 const navigation = createTestNavigation<object>();
 
-const shown = () => {
+const getShownWatch = () => {
   const { mac, isConnect } = tab.state.currentItem ?? {};
   return { mac, isConnect };
 };
 const tapRow = async (type: string, phone = 'android') => {
-  const row = settingRows.find((each) => each.type === type && (each.phone ?? phone) === phone);
+  const row = settingRows.find(
+    (settingRow) => settingRow.type === type && (settingRow.platform ?? phone) === phone,
+  );
   if (row) tab.settings._onItemClickPress(row);
-  await pass(500);
+  await advanceTime(500);
 };
 
 function switchTo({ mac }: WatchIdentity): void {
@@ -59,19 +62,19 @@ function switchTo({ mac }: WatchIdentity): void {
 beforeEach(async () => {
   await DataCache.getInstance().whenLoaded;
   jest.useFakeTimers();
-  mockAccount = new FakeAccount();
+  mockAccount = new FakeWatchCloud();
   globalThis.fetch = mockAccount.fetch as never;
   await resetWatches();
   for (const watch of [WATCH, OTHER_WATCH]) await addDisconnectedWatch(watch);
-  await StorageUtils.getInstance()._sava3(USER_INFO, LOGIN, null);
+  await StorageUtils.getInstance()._sava3(USER_INFO, LOGIN_INFO, null);
   const { mac: deviceId, pid } = WATCH;
   DataCache.getInstance().saveLastConnectDeviceInfo({ deviceId, pid, totalNumber: 1, userId: 7 });
   startSession(presence);
-  await pass(10_000);
+  await advanceTime(10_000);
   tab = new DeviceScreen(navigation, () => {});
   tab.onMount();
   navigation.emit('didFocus');
-  await pass(1000);
+  await advanceTime(1000);
   mockToast.mockReset();
   navigation.navigate.mockReset();
 });
@@ -79,63 +82,63 @@ beforeEach(async () => {
 afterEach(async () => {
   tab.onUnmount();
   presence._connectPresenceRelease();
-  await pass(20_000);
+  await advanceTime(20_000);
   jest.useRealTimers();
   jest.restoreAllMocks();
 });
 
 it('shows the connected watch, another one when the user wants to see it, and the connected one again', async () => {
-  expect(shown()).toEqual({ mac: WATCH.mac, isConnect: true });
+  expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: true });
   expect(tab.state).toMatchObject({ firmwareVersion: '1.0.12.0', battery: expect.any(Number) });
 
   switchTo(OTHER_WATCH);
-  await pass(1000);
-  expect(shown()).toEqual({ mac: OTHER_WATCH.mac, isConnect: false });
+  await advanceTime(1000);
+  expect(getShownWatch()).toEqual({ mac: OTHER_WATCH.mac, isConnect: false });
   expect([presence.currentMac, tab.state.firmwareVersion]).toEqual([WATCH.mac, '']);
 
   tab.refresh();
-  await pass(2000);
-  expect(shown()).toEqual({ mac: WATCH.mac, isConnect: true });
+  await advanceTime(2000);
+  expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: true });
 });
 
 it('lets go of one watch for the other that is tapped, and reaches for that one only', async () => {
-  const reconnect = jest.spyOn(Iot.devicesManager, 'reConnectDevicePresence');
+  const reconnectSpy = jest.spyOn(Iot.devicesManager, 'reConnectDevicePresence');
   switchTo(OTHER_WATCH);
-  void tab.reconnecting._onClickTopWatchView();
-  await pass(20_000);
+  void tab.connector._onClickTopWatchView();
+  await advanceTime(20_000);
   expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
-  expect(shown()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
-  expect(reconnect.mock.calls.map(([mac]) => mac)).toEqual([OTHER_WATCH.mac]);
+  expect(getShownWatch()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
+  expect(reconnectSpy.mock.calls.map(([mac]) => mac)).toEqual([OTHER_WATCH.mac]);
 });
 
 it('reaches for the watch that is tapped also when the phone does not tell what is linked', async () => {
   switchTo(OTHER_WATCH);
   pressControl('Phone settings', 'It fails', 'without an answer');
   pressControl('Phone settings', 'Fails to do', 'isDeviceConnecting');
-  void tab.reconnecting._onClickTopWatchView();
-  await pass(20_000);
+  void tab.connector._onClickTopWatchView();
+  await advanceTime(20_000);
   pressControl('Phone settings', 'Fails to do', 'nothing');
-  expect(shown()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
+  expect(getShownWatch()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
 });
 
 it('reaches for the watch that is tapped without waiting for a slow cloud', async () => {
-  mockAccount.delay = 12_000;
+  mockAccount.delayMs = 12_000;
   switchTo(OTHER_WATCH);
-  void tab.reconnecting._onClickTopWatchView();
-  await pass(5000);
-  expect(shown()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
+  void tab.connector._onClickTopWatchView();
+  await advanceTime(5000);
+  expect(getShownWatch()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
 });
 
 it('lets go of no watch for one that has just left the account', async () => {
   switchTo(OTHER_WATCH);
   mockAccount.owners.delete(OTHER_WATCH.mac);
-  const links: unknown[] = [];
-  const listener = appEvents.addListener('ConnectEvent', (link) => links.push(link));
-  void tab.reconnecting._onClickTopWatchView();
-  await pass(20_000);
+  const connectionEvents: unknown[] = [];
+  const listener = appEvents.addListener('ConnectEvent', (event) => connectionEvents.push(event));
+  void tab.connector._onClickTopWatchView();
+  await advanceTime(20_000);
   listener.remove();
-  expect(links).toEqual([]);
-  expect(shown()).toEqual({ mac: WATCH.mac, isConnect: true });
+  expect(connectionEvents).toEqual([]);
+  expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: true });
   expect(tab.state.listData).toHaveLength(1);
 });
 
@@ -146,17 +149,17 @@ it.each([
   pressControl('Phone settings', 'It fails', 'without an answer');
   pressControl('Phone settings', 'Fails to do', 'getAllConnectedDevice');
   tab.refresh();
-  await pass(5000);
+  await advanceTime(5000);
   pressControl('Phone settings', 'Fails to do', 'nothing');
   pressOnWatch(WATCH, 'In reach', inReach);
-  await pass(12_000);
-  expect(shown()).toEqual({ mac: WATCH.mac, isConnect });
+  await advanceTime(12_000);
+  expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect });
 });
 
 it('follows the link at once, and tells why it cannot be had', async () => {
   pressOnWatch(WATCH, 'In reach', 'off');
-  await pass(0);
-  expect(shown()).toEqual({ mac: WATCH.mac, isConnect: false });
+  await advanceTime(0);
+  expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: false });
   await tapRow('alarm_clock');
   expect(mockToast).toHaveBeenLastCalledWith('Please connect the device first');
   await tapRow('about_device');
@@ -167,58 +170,58 @@ it.each([
   ['on', async () => '["01"]', { toggle: true }],
   ['off', async () => '["00"]', { toggle: false }],
   ['nothing', () => Promise.reject(new Error()), undefined],
-])('hands the call reminder only what the watch has answered: %s', async (_, answer, params) => {
-  jest.spyOn(Iot.devicesManager, 'getParamSetting').mockImplementation(answer);
+])('hands the call reminder only what the watch has answered: %s', async (_, readSetting, expectedParams) => {
+  jest.spyOn(Iot.devicesManager, 'getParamSetting').mockImplementation(readSetting);
   DataCache.getInstance().savePermissionsConfirmInfo({ callLogs: true });
   await tapRow('incall_remind');
   expect(navigation.navigate.mock.calls).toEqual(
-    params ? [['callRemindScreen', expect.objectContaining(params)]] : [],
+    expectedParams ? [['callRemindScreen', expect.objectContaining(expectedParams)]] : [],
   );
-  expect(mockToast).toHaveBeenCalledTimes(params ? 0 : 1);
+  expect(mockToast).toHaveBeenCalledTimes(expectedParams ? 0 : 1);
 });
 
 it('opens nothing of a slow watch over the tab of the next one', async () => {
   pressControl('Phone settings', 'Answers after (ms)', '5000');
   await tapRow('alarm_clock');
   switchTo(OTHER_WATCH);
-  await pass(10_000);
+  await advanceTime(10_000);
   expect([navigation.navigate.mock.calls, mockToast.mock.calls]).toEqual([[], []]);
 });
 
 it('says that an iPhone has not told whether the watch is paired', async () => {
   jest.spyOn(Iot.devicesManager, 'getDevicePairedState').mockReturnValue(new Promise(() => {}));
   await tapRow('notice_remind', 'ios');
-  await pass(20_000);
+  await advanceTime(20_000);
   expect(mockToast.mock.calls).toEqual([[Strings('device_gallery_error')]]);
 });
 
-function unbind(): void {
-  tab.ask('unbind');
-  tab.unbinding.confirm();
+function removeWatch(): void {
+  tab.openDialog('remove');
+  tab.removal.confirm();
 }
 
 it('takes a watch out of the account at the second try, and connects the next', async () => {
   mockAccount.isReachable = false;
-  unbind();
-  await pass(500);
-  expect(tab.state).toMatchObject({ isUnbinding: true, listData: [{}, {}] });
+  removeWatch();
+  await advanceTime(500);
+  expect(tab.state).toMatchObject({ isRemovingWatch: true, listData: [{}, {}] });
   mockAccount.isReachable = true;
-  await pass(3000);
+  await advanceTime(3000);
   expect([...mockAccount.owners.keys()]).toEqual([OTHER_WATCH.mac]);
   expect(mockToast.mock.calls).toEqual([['Unpairing successful']]);
   expect(tab.state.listData.map(({ mac }) => mac)).toEqual([OTHER_WATCH.mac]);
-  await pass(5000);
-  expect(shown()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
+  await advanceTime(5000);
+  expect(getShownWatch()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
 });
 
 it('takes a watch out of the account also when the phone does not tell whether it is linked', async () => {
   pressControl('Phone settings', 'It fails', 'without an answer');
   pressControl('Phone settings', 'Fails to do', 'isDeviceConnect');
-  unbind();
-  await pass(10_000);
+  removeWatch();
+  await advanceTime(10_000);
   pressControl('Phone settings', 'Fails to do', 'nothing');
   expect([...mockAccount.owners.keys()]).toEqual([OTHER_WATCH.mac]);
-  expect(tab.state.isUnbinding).toBe(false);
+  expect(tab.state.isRemovingWatch).toBe(false);
 });
 
 it.each(['5000', '14000'])(
@@ -226,101 +229,106 @@ it.each(['5000', '14000'])(
   async (delay) => {
     mockAccount.owners.delete(OTHER_WATCH.mac);
     tab.refresh();
-    await pass(2000);
-    const heard: unknown[] = [];
-    const listener = appEvents.addListener('ConnectPresenceEvent', ({ category }) => heard.push(category));
+    await advanceTime(2000);
+    const categories: unknown[] = [];
+    const listener = appEvents.addListener('ConnectPresenceEvent', ({ category }) =>
+      categories.push(category),
+    );
     pressControl('Phone settings', 'Answers after (ms)', delay);
-    unbind();
-    await pass(120_000);
+    removeWatch();
+    await advanceTime(120_000);
     listener.remove();
     expect(mockAccount.owners.size).toBe(0);
-    expect(heard).not.toContain('pushAddScreen');
+    expect(categories).not.toContain('pushAddScreen');
     pressControl('Phone settings', 'Answers after (ms)', '0');
     expect(await getConnectedMacs()).toEqual([]);
     expect([presence.connectState, presence.currentMac, tab.state.listData]).toEqual([0, '', []]);
-    expect(presence.unfinished.size).toBe(0);
+    expect(presence.pendingMacs.size).toBe(0);
   },
 );
 
 it('shows a removed watch no more, though the phone was still describing a list with it', async () => {
   pressControl('Phone settings', 'Answers after (ms)', '14000');
   tab.refresh();
-  await pass(2000);
-  unbind();
-  await pass(15_000);
+  await advanceTime(2000);
+  removeWatch();
+  await advanceTime(15_000);
   expect(tab.state.listData.map(({ mac }) => mac)).toEqual([OTHER_WATCH.mac]);
   // The removal ends with its own session.
-  await pass(30_000);
+  await advanceTime(30_000);
 });
 
 it('does not connect a watch that was removed before the phone had described a list with it', async () => {
   mockAccount.owners.delete(OTHER_WATCH.mac);
   tab.refresh();
-  await pass(5000);
+  await advanceTime(5000);
   pressControl('Phone settings', 'It fails', 'without an answer');
   pressControl('Phone settings', 'Fails to do', 'getAllConnectedDevice');
   tab.refresh();
-  await pass(2000);
-  unbind();
-  await pass(5000);
+  await advanceTime(2000);
+  removeWatch();
+  await advanceTime(5000);
   pressControl('Phone settings', 'Fails to do', 'nothing');
-  const changes = jest.spyOn(presence, 'emit');
-  await pass(25_000);
-  expect(changes).not.toHaveBeenCalledWith('pushAddScreen', expect.anything());
+  const emitSpy = jest.spyOn(presence, 'emit');
+  await advanceTime(25_000);
+  expect(emitSpy).not.toHaveBeenCalledWith('pushAddScreen', expect.anything());
 });
 
 it('keeps a watch that the cloud does not let go, says so, and connects it again', async () => {
   mockAccount.isReachable = false;
-  unbind();
-  await pass(5000);
+  removeWatch();
+  await advanceTime(5000);
   expect(mockToast.mock.calls).toEqual([['no network']]);
-  expect(tab.state).toMatchObject({ isUnbinding: false, listData: [{}, {}] });
+  expect(tab.state).toMatchObject({ isRemovingWatch: false, listData: [{}, {}] });
   mockAccount.isReachable = true;
-  await pass(10_000);
-  expect([await getConnectedMacs(), shown()]).toEqual([[WATCH.mac], { mac: WATCH.mac, isConnect: true }]);
+  await advanceTime(10_000);
+  expect([await getConnectedMacs(), getShownWatch()]).toEqual([
+    [WATCH.mac],
+    { mac: WATCH.mac, isConnect: true },
+  ]);
 });
 
 it('unbinds the watch that it has asked about, and leaves the one in use alone', async () => {
-  const states: unknown[] = [];
+  const connectionStates: unknown[] = [];
   const listener = appEvents.addListener('ConnectPresenceEvent', ({ event }) =>
-    states.push(event.deviceState),
+    connectionStates.push(event.deviceState),
   );
   switchTo(OTHER_WATCH);
-  tab.ask('unbind');
+  tab.openDialog('remove');
   tab.refresh();
-  await pass(2000);
-  expect(shown().mac).toBe(WATCH.mac);
-  tab.unbinding.confirm();
-  await pass(5000);
+  await advanceTime(2000);
+  expect(getShownWatch().mac).toBe(WATCH.mac);
+  tab.removal.confirm();
+  await advanceTime(5000);
   listener.remove();
   expect([...mockAccount.owners.keys()]).toEqual([WATCH.mac]);
-  expect(states).not.toContain(ConnectState.disConnect);
+  expect(connectionStates).not.toContain(ConnectState.disConnect);
 
   pressOnWatch(WATCH, 'In reach', 'off');
-  await pass(0);
+  await advanceTime(0);
   pressOnWatch(WATCH, 'In reach', 'on');
-  await pass(10_000);
-  expect(shown()).toEqual({ mac: WATCH.mac, isConnect: true });
+  await advanceTime(10_000);
+  expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: true });
 });
 
 it('closes the question about a watch that has gone from the account', async () => {
-  tab.ask('reset');
+  tab.openDialog('reset');
   mockAccount.owners.delete(WATCH.mac);
   tab.refresh();
-  await pass(2000);
+  await advanceTime(2000);
   expect(tab.state.dialog).toBeUndefined();
 });
 
 it('never reaches for a watch on its way out of the account, also when Bluetooth comes back meanwhile', async () => {
-  const reconnect = jest.spyOn(Iot.devicesManager, 'reConnectDevicePresence');
-  mockAccount.delay = 4000;
-  unbind();
-  await pass(1000);
+  const reconnectSpy = jest.spyOn(Iot.devicesManager, 'reConnectDevicePresence');
+  mockAccount.delayMs = 4000;
+  removeWatch();
+  await advanceTime(1000);
   switchBluetooth('off');
   switchBluetooth('on');
-  await pass(30_000);
+  await advanceTime(30_000);
   expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
-  expect(reconnect.mock.calls.map(([mac]) => mac)).toEqual([OTHER_WATCH.mac]);
+  expect(reconnectSpy.mock.calls.map(([mac]) => mac)).toEqual([OTHER_WATCH.mac]);
 });
 
 it.each([
@@ -328,18 +336,18 @@ it.each([
   ['leaves off, the account being on another phone by now,', true, [WATCH, OTHER_WATCH]],
 ])(
   '%s an unbinding at the next start when the app has ended before the answer',
-  async (_, isElsewhere, own) => {
+  async (_, isElsewhere, expectedWatches) => {
     mockAccount.isReachable = false;
-    unbind();
-    await pass(100);
+    removeWatch();
+    await advanceTime(100);
     tab.onUnmount();
     presence._connectPresenceRelease();
-    await pass(20_000);
-    Object.assign(mockAccount, { isReachable: true, isElsewhere });
+    await advanceTime(20_000);
+    Object.assign(mockAccount, { isReachable: true, isSignedInElsewhere: isElsewhere });
     expect(mockAccount.owners.size).toBe(2);
     startSession(presence);
-    await pass(10_000);
-    expect([...mockAccount.owners.keys()]).toEqual(own.map(({ mac }) => mac));
+    await advanceTime(10_000);
+    expect([...mockAccount.owners.keys()]).toEqual(expectedWatches.map(({ mac }) => mac));
     expect([await getConnectedMacs(), DataCache.getInstance().pendingWatchRemovals]).toEqual([
       [OTHER_WATCH.mac],
       [],
@@ -353,12 +361,12 @@ it('shows a watch as soon as it was added, and the account without any', async (
   mockAccount.owners.clear();
   tab = new DeviceScreen(navigation, () => {});
   tab.onMount();
-  await pass(1000);
-  expect(shown()).toEqual({});
+  await advanceTime(1000);
+  expect(getShownWatch()).toEqual({});
 
   mockAccount.owners.set(WATCH.mac, 7);
   presence._getSortDeviceList(0, () => {});
-  await pass(100);
+  await advanceTime(100);
   appEvents.emit('AddDeviceFinish', { ...WATCH, isBound: false, isConnected: true });
-  expect(shown()).toEqual({ mac: WATCH.mac, isConnect: true });
+  expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: true });
 });

@@ -9,46 +9,47 @@ import type { Clock } from '../../../platform/clock';
 import { Router } from '../../../platform/native/Router';
 import { StorageUtils } from '../../../platform/StorageUtils';
 import { USER_INFO } from '../../../platform/storageKeys';
-import { BoundWatches } from './BoundWatches';
+import { AccountWatches } from './AccountWatches';
+import { AddedWatchHandler } from './AddedWatchHandler';
 import { DeviceCore, type DeviceTabParams } from './DeviceCore';
-import type { DeviceParts } from './DeviceParts';
-import { NewWatch } from './NewWatch';
-import { Reconnecting } from './Reconnecting';
+import type { DeviceTabServices } from './DeviceTabServices';
 import { SettingsList } from './SettingsList';
-import { TabConnectionFollower } from './TabConnectionFollower';
-import { Unbinding } from './Unbinding';
-import { WatchFacts } from './WatchFacts';
+import { TabConnectionHandler } from './TabConnectionHandler';
+import { WatchConnector } from './WatchConnector';
+import { WatchInfo } from './WatchInfo';
+import { WatchRemoval } from './WatchRemoval';
 
 export { NOTICE_GUIDE } from '../../../platform/storageKeys';
 
 /** The device tab: the account's watches, and all that can be done with the one that it shows. */
-export class DeviceScreen extends DeviceCore implements DeviceParts {
-  readonly facts = new WatchFacts(this);
-  readonly watches = new BoundWatches(this, this);
-  readonly reconnecting = new Reconnecting(this, this);
-  readonly unbinding = new Unbinding(this, this);
+export class DeviceScreen extends DeviceCore implements DeviceTabServices {
+  readonly watchInfo = new WatchInfo(this);
+  readonly watches = new AccountWatches(this, this);
+  readonly connector = new WatchConnector(this, this);
+  readonly removal = new WatchRemoval(this, this);
   readonly settings = new SettingsList(this, this);
   readonly search = new WatchSearch(this);
-  private readonly newWatch = new NewWatch(this, this);
-  private readonly follower: TabConnectionFollower;
+  private readonly addedWatchHandler = new AddedWatchHandler(this, this);
+  private readonly connectionHandler: TabConnectionHandler;
 
   constructor(navigation: ScreenNavigation<DeviceTabParams>, scrollToTop: () => void, clock?: Clock) {
     super(navigation, clock);
-    this.follower = new TabConnectionFollower(this, this, scrollToTop);
+    this.connectionHandler = new TabConnectionHandler(this, this, scrollToTop);
   }
 
   override onMount(): void {
     this.loadLogin();
     this.watches._onGetFirstDeviceList();
     void this.settings._onGetAndroidMsgToggle();
-    this.navigation.setParams({ addDevice: this.search.show });
-    this.follower.listen();
-    this.newWatch.listen();
-    this.facts.listen();
-    const focus = this.navigation.addListener('didFocus', () => this._onScreenFocus());
-    const blur = this.navigation.addListener('didBlur', () => this._onScreenDidBlur());
-    const backKey = onBackKey(() => this.handleBackButtonPressAndroid());
-    for (const subscription of [focus, blur, backKey]) this.addCleanup(() => subscription.remove());
+    this.navigation.setParams({ addDevice: this.search.openSheet });
+    this.connectionHandler.listen();
+    this.addedWatchHandler.listen();
+    this.watchInfo.listen();
+    const focusSubscription = this.navigation.addListener('didFocus', () => this._onScreenFocus());
+    const blurSubscription = this.navigation.addListener('didBlur', () => this._onScreenDidBlur());
+    const backKeySubscription = onBackKey(() => this.handleBackButtonPressAndroid());
+    for (const subscription of [focusSubscription, blurSubscription, backKeySubscription])
+      this.addCleanup(() => subscription.remove());
   }
 
   private loadLogin(): void {
@@ -64,7 +65,7 @@ export class DeviceScreen extends DeviceCore implements DeviceParts {
   }
 
   private _onScreenFocus(): void {
-    this.setState({ isInFront: true });
+    this.setState({ isFocused: true });
     if (this.watches.isOutdated) {
       this.watches._onGetFirstDeviceList();
       this.watches._onRefreshDeviceLists(0, true);
@@ -75,19 +76,19 @@ export class DeviceScreen extends DeviceCore implements DeviceParts {
   }
 
   private _onScreenDidBlur(): void {
-    this.setState({ isInFront: false });
-    this.search.vanish();
+    this.setState({ isFocused: false });
+    this.search.hideSheet();
   }
 
   /** The user pulls the tab down. */
   readonly refresh = (): void => {
-    this.setState({ pulls: this.state.pulls + 1 });
+    this.setState({ refreshCount: this.state.refreshCount + 1 });
     void this.watches._onGetDeviceConnectState();
     this.watches._onRefreshDeviceLists(1, true);
   };
 
   /** All faces that there are for the shown watch. */
-  readonly openFaces = (callback: () => void): void => {
+  readonly openWatchFaces = (callback: () => void): void => {
     const { navigation, connectMac: mac, pid, loginInfo } = this;
     if (!loginInfo) return;
     const userId = String(loginInfo.userVO.userId);
@@ -97,7 +98,7 @@ export class DeviceScreen extends DeviceCore implements DeviceParts {
   /** Leaves the app running in the background, also from the question whether to reset the watch. */
   readonly handleBackButtonPressAndroid = (): boolean => {
     if (this.state.dialog === 'reset') this.setState({ dialog: undefined });
-    if (!this.state.isInFront) return false;
+    if (!this.state.isFocused) return false;
     Router.launchHome();
     return true;
   };

@@ -2,8 +2,8 @@ import { useEffect, useRef } from 'react';
 import { type ScrollView, StatusBar, StyleSheet, View } from 'react-native';
 import { useScreenModel } from '../../../app/context/useScreenModel';
 import { HeaderButton } from '../../../app/navigation/ScreenHeader';
-import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
-import { spaceBelowTab } from '../../../app/theme/measures';
+import type { ScreenComponentProps, ScreenOptions } from '../../../app/navigation/types';
+import { getTabBottomPadding } from '../../../app/theme/layoutSizes';
 import { CommonDialog } from '../../../app/widgets/CommonDialog';
 import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
 import { PullToRefresh } from '../../../app/widgets/PullToRefresh';
@@ -11,41 +11,41 @@ import { ForgetPairingDialog } from '../../../binding/ForgetPairingDialog';
 import { WatchSearchSheet } from '../../../binding/search/WatchSearchSheet';
 import { onBackKey } from '../../../platform/backKey';
 import { phone } from '../../../platform/phone';
+import { AddFirstWatch } from './AddFirstWatch';
 import type { DeviceTabParams } from './DeviceCore';
 import { DeviceScreen } from './DeviceScreen';
-import { FaceStripView } from './FaceStripView';
-import { NoWatch } from './NoWatch';
+import { RemoveWatchButton } from './RemoveWatchButton';
 import { SettingCards } from './SettingCards';
-import { UnbindButton } from './UnbindButton';
 import { WatchCard } from './WatchCard';
+import { WatchFaceStripView } from './WatchFaceStripView';
 import { WatchSheet } from './WatchSheet';
 
-export function DeviceScreenView({ navigation, screenProps }: ScreenInput<DeviceTabParams>) {
+export function DeviceScreenView({ navigation, screenProps }: ScreenComponentProps<DeviceTabParams>) {
   const { language, theme } = screenProps;
   const { strings } = language;
   const { colorTheme, statusBarTheme } = theme.theme;
-  const page = useRef<ScrollView>(null);
+  const scrollViewRef = useRef<ScrollView>(null);
   const [model, state] = useScreenModel(
-    () => new DeviceScreen(navigation, () => page.current?.scrollTo({ y: 0, animated: true })),
+    () => new DeviceScreen(navigation, () => scrollViewRef.current?.scrollTo({ y: 0, animated: true })),
   );
-  const { currentItem, dialog, askedAbout } = state;
-  const close = () => model.setState({ dialog: undefined });
+  const { currentItem, dialog, dialogWatch } = state;
+  const closeDialog = () => model.setState({ dialog: undefined });
 
-  const isResetAsked = dialog === 'reset';
+  const isResetDialogOpen = dialog === 'reset';
   useEffect(() => {
-    if (!isResetAsked) return;
+    if (!isResetDialogOpen) return;
     // Newer than the dialog's own, so that the key also leaves the app.
-    const backKey = onBackKey(model.handleBackButtonPressAndroid);
-    return () => backKey.remove();
-  }, [isResetAsked, model]);
+    const backKeySubscription = onBackKey(model.handleBackButtonPressAndroid);
+    return () => backKeySubscription.remove();
+  }, [isResetDialogOpen, model]);
 
   return (
     <View style={[styles.page, { backgroundColor: colorTheme.backGroundColor }]}>
       <StatusBar translucent backgroundColor="transparent" barStyle={statusBarTheme} />
-      {!currentItem && <NoWatch onAdd={() => void model.search.show()} />}
+      {!currentItem && <AddFirstWatch onAdd={() => void model.search.openSheet()} />}
       {currentItem && (
         <PullToRefresh
-          ref={page}
+          ref={scrollViewRef}
           isRefreshing={false}
           onRefresh={model.refresh}
           spinnerColor={colorTheme.accentColor}
@@ -56,15 +56,15 @@ export function DeviceScreenView({ navigation, screenProps }: ScreenInput<Device
           <WatchCard
             watch={currentItem}
             state={state}
-            onPress={() => void model.reconnecting._onClickTopWatchView()}
+            onPress={() => void model.connector._onClickTopWatchView()}
             onSwitch={state.listData.length > 1 ? () => model.setState({ dialog: 'watches' }) : undefined}
           />
           {currentItem.isConnect && (
-            <FaceStripView
+            <WatchFaceStripView
               key={[currentItem.mac, language.languageId, theme.themeId].join()}
               watch={currentItem}
-              pulls={state.pulls}
-              onOpenAll={model.openFaces}
+              refreshCount={state.refreshCount}
+              onOpenAll={model.openWatchFaces}
             />
           )}
           <SettingCards
@@ -72,40 +72,40 @@ export function DeviceScreenView({ navigation, screenProps }: ScreenInput<Device
             hasNewFirmware={state.newVersionFlag}
             onPress={model.settings._onItemClickPress}
           />
-          <UnbindButton onPress={() => model.ask('unbind')} />
+          <RemoveWatchButton onPress={() => model.openDialog('remove')} />
         </PullToRefresh>
       )}
       <CommonDialog
-        show={dialog === 'unbind'}
-        title={askedAbout?.title}
+        show={dialog === 'remove'}
+        title={dialogWatch?.title}
         content={strings('isUnbind_device')}
         leftTitle={strings('yes')}
-        leftButFunc={model.unbinding.confirm}
+        leftButFunc={model.removal.confirm}
         rightTitle={strings('no')}
-        rightButFunc={close}
+        rightButFunc={closeDialog}
         isRightCancel
       />
       <CommonDialog
-        show={isResetAsked}
-        title={askedAbout?.title}
+        show={isResetDialogOpen}
+        title={dialogWatch?.title}
         content={strings('recover_set_tips')}
         leftTitle={strings('yes')}
         leftButFunc={() => void model.settings.reset()}
         rightTitle={strings('no')}
-        rightButFunc={close}
+        rightButFunc={closeDialog}
         isRightCancel
       />
       <WatchSheet
         visible={dialog === 'watches'}
         watches={state.listData}
-        shown={model.connectMac}
-        onChoose={(watch) => model.watches._switchDevice(watch)}
-        onClose={close}
+        shownMac={model.connectMac}
+        onSelect={(watch) => model.watches._switchDevice(watch)}
+        onClose={closeDialog}
       />
-      <ForgetPairingDialog show={dialog === 'forgetPairing'} onClose={close} />
+      <ForgetPairingDialog show={dialog === 'forgetPairing'} onClose={closeDialog} />
       <WatchSearchSheet search={model.search} />
       <CommonLoadingView
-        show={state.loading || state.isUnbinding}
+        show={state.loading || state.isRemovingWatch}
         indicatorColor={colorTheme.accentColor}
         mustFinish
       />
@@ -116,7 +116,7 @@ export function DeviceScreenView({ navigation, screenProps }: ScreenInput<Device
 DeviceScreenView.navigationOptions = ({
   navigation,
   screenProps,
-}: ScreenInput<DeviceTabParams>): ScreenOptions => {
+}: ScreenComponentProps<DeviceTabParams>): ScreenOptions => {
   const { language, theme } = screenProps;
   const { colorTheme, imageTheme } = theme.theme;
   return {
@@ -136,5 +136,5 @@ DeviceScreenView.navigationOptions = ({
 const styles = StyleSheet.create({
   page: { flex: 1 },
   // The tab bar floats over the end.
-  content: { paddingTop: 12, paddingBottom: spaceBelowTab(phone), gap: 16 },
+  content: { paddingTop: 12, paddingBottom: getTabBottomPadding(phone), gap: 16 },
 });

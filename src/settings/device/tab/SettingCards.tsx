@@ -5,7 +5,7 @@ import { ListRow } from '../../../app/widgets/ListRow';
 import type { AccountDeviceItem } from '../../../device/ConnectDevicePresence';
 import { WatchSettings } from '../../../device/enumerations';
 import { phone } from '../../../platform/phone';
-import { cardsOfRows, type TabRow } from './settingRows';
+import { groupRowsByCard, type TabRow } from './settingRows';
 
 interface SettingCardsProps {
   watch: AccountDeviceItem;
@@ -17,14 +17,14 @@ interface SettingCardsProps {
 export function SettingCards({ watch, hasNewFirmware, onPress }: SettingCardsProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
-  const cards = cardsOfRows({ pid: watch.pid, isConnected: watch.isConnect, phone: phone.kind });
+  const cards = groupRowsByCard({ pid: watch.pid, isConnected: watch.isConnect, platform: phone.os });
   return cards.map((rows) => (
     <ListCard key={rows[0]?.type}>
       {rows.map((row) => (
         <ListRow
           key={row.type}
           title={language.strings(row.title)}
-          right={
+          rightElement={
             <View style={styles.end}>
               <Image source={imageTheme[row.icon]} style={styles.icon} />
               {hasNewFirmware && row.type === WatchSettings.device_update && (

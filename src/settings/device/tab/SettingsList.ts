@@ -1,44 +1,44 @@
 import { toastShort } from '../../../app/widgets/toast';
 import { isSameWatch } from '../../../device/ConnectDevicePresence';
 import { checkWatchConnection } from '../../../device/checkWatchConnection';
-import { loadMsgToggle } from '../../../device/msgToggle';
-import { askPermission } from '../../../device/permissions/askPermission';
+import { loadNotificationSettings } from '../../../device/notificationSettings';
+import { explainAndRequestPermission } from '../../../device/permissions/requestPermission';
 import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
 import { phone } from '../../../platform/phone';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
-import { onWatchReset } from '../../switches/keptSwitches';
-import { openRow, rowTap } from '../settingRow';
+import { onWatchReset } from '../../switches/storedSwitches';
+import { createRowContext, openSetting } from '../settingRow';
 import type { DeviceCore } from './DeviceCore';
-import type { DeviceParts } from './DeviceParts';
+import type { DeviceTabServices } from './DeviceTabServices';
 import type { TabRow } from './settingRows';
 
 /** Opens the settings of the shown watch. */
 export class SettingsList {
   constructor(
     private readonly core: DeviceCore,
-    private readonly parts: Pick<DeviceParts, 'watches'>,
+    private readonly services: Pick<DeviceTabServices, 'watches'>,
   ) {}
 
   readonly _onItemClickPress = (row: TabRow): void => {
-    const { core, parts } = this;
+    const { core, services } = this;
     const { navigation, connectMac: mac, pid, loginInfo } = core;
     if (!loginInfo) return;
-    const tap = rowTap(navigation, { mac, pid }, loginInfo);
-    const isShown = () => isSameWatch(core.connectMac, mac);
-    void openRow(row, { ...tap, isShown, core, watches: parts.watches });
+    const context = createRowContext(navigation, { mac, pid }, loginInfo);
+    const isWatchShown = () => isSameWatch(core.connectMac, mac);
+    void openSetting(row, { ...context, isWatchShown, core, watches: services.watches });
   };
 
   /** The user has confirmed. The watch starts anew by itself. */
   readonly reset = async (): Promise<void> => {
     const { core } = this;
-    const { dialog, askedAbout } = core.state;
-    if (dialog !== 'reset' || !askedAbout) return;
+    const { dialog, dialogWatch } = core.state;
+    if (dialog !== 'reset' || !dialogWatch) return;
     core.setState({ dialog: undefined });
-    if (!(await checkWatchConnection(askedAbout.mac))) return;
+    if (!(await checkWatchConnection(dialogWatch.mac))) return;
     try {
-      await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.resetDevice(askedAbout.mac));
-      void onWatchReset(askedAbout.mac);
+      await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.resetDevice(dialogWatch.mac));
+      void onWatchReset(dialogWatch.mac);
       toastShort(Strings('restore_factory'));
     } catch (error) {
       core.log(`the watch was not reset: ${(error as Error).message}`);
@@ -48,8 +48,8 @@ export class SettingsList {
 
   /** Text messages can only be shown on the watch if the phone lets the app read them. */
   async _onGetAndroidMsgToggle(): Promise<void> {
-    if (phone.kind !== 'android') return;
-    const choice = await loadMsgToggle().catch(() => undefined);
-    if (choice?.totalToggle) await askPermission('sms');
+    if (phone.os !== 'android') return;
+    const msgToggle = await loadNotificationSettings().catch(() => undefined);
+    if (msgToggle?.totalToggle) await explainAndRequestPermission('sms');
   }
 }

@@ -8,7 +8,7 @@ import { type DeviceState, UNKNOWN_BATTERY } from './deviceState';
 
 interface WatchCardProps {
   watch: AccountDeviceItem;
-  state: Pick<DeviceState, 'isInFront' | 'deviceConnectState' | 'battery' | 'isCharging'>;
+  state: Pick<DeviceState, 'isFocused' | 'deviceConnectState' | 'battery' | 'isCharging'>;
   onPress: () => void;
   /** Missing where there is no other watch. */
   onSwitch?: () => void;
@@ -20,33 +20,33 @@ export function WatchCard({ watch, state, onPress, onSwitch }: WatchCardProps) {
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const { strings } = language;
   const { isConnect } = watch;
-  const ground = isConnect ? colorTheme.accentColor : colorTheme.flatListItemBackGroundColor;
+  const backgroundColor = isConnect ? colorTheme.accentColor : colorTheme.flatListItemBackGroundColor;
   return (
-    <View style={styles.place}>
+    <View style={styles.container}>
       <Pressable
         accessibilityRole="button"
         onPress={onPress}
-        style={({ pressed }) => [styles.card, { backgroundColor: ground }, pressed && styles.pressed]}
+        style={({ pressed }) => [styles.card, { backgroundColor }, pressed && styles.pressed]}
       >
         <View style={styles.texts}>
           <Text style={isConnect ? textTheme.connectDeviceNameTitle : textTheme.textTitle10}>
             {DeviceUtil.getWatchName(watch.pid).replace('_', '')}
           </Text>
-          {isConnect ? <Battery {...state} /> : <Link {...state} />}
+          {isConnect ? <Battery {...state} /> : <ConnectionStatus {...state} />}
         </View>
         <Image
           source={DeviceUtil.getWatchIcon(watch.pid, imageTheme)}
           resizeMode="contain"
-          style={styles.picture}
+          style={styles.image}
         />
       </Pressable>
       {onSwitch && (
         <Pressable
           accessibilityRole="button"
           onPress={onSwitch}
-          style={({ pressed }) => [styles.bar, pressed && styles.pressed]}
+          style={({ pressed }) => [styles.switchButton, pressed && styles.pressed]}
         >
-          <Text style={[textTheme.changeDeviceTitle, styles.capitals]}>{strings('switchDevice')}</Text>
+          <Text style={[textTheme.changeDeviceTitle, styles.uppercase]}>{strings('switchDevice')}</Text>
         </Pressable>
       )}
     </View>
@@ -64,28 +64,31 @@ function Battery({ battery, isCharging }: Pick<DeviceState, 'battery' | 'isCharg
   );
 }
 
-function Link({ isInFront, deviceConnectState }: Pick<DeviceState, 'isInFront' | 'deviceConnectState'>) {
+function ConnectionStatus({
+  isFocused,
+  deviceConnectState,
+}: Pick<DeviceState, 'isFocused' | 'deviceConnectState'>) {
   const { theme, language } = useDynamicsContext();
   const { imageTheme, textTheme } = theme.theme;
   if (deviceConnectState === ConnectState.connecting || deviceConnectState === ConnectState.clickAnunated) {
-    return <ConnectingAnimation source={imageTheme.deviceReconnectingIcon} playing={isInFront} />;
+    return <ConnectingAnimation source={imageTheme.deviceReconnectingIcon} playing={isFocused} />;
   }
   return (
-    <View style={styles.link}>
-      <Text style={[textTheme.deviceDisConnectTitle, styles.capitals]}>{language.strings('reconnect')}</Text>
+    <View style={styles.status}>
+      <Text style={[textTheme.deviceDisConnectTitle, styles.uppercase]}>{language.strings('reconnect')}</Text>
       <Image source={imageTheme.deviceDisconnectedRightIcon} style={styles.arrow} />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  place: { marginHorizontal: 20 },
+  container: { marginHorizontal: 20 },
   card: { height: 170, borderRadius: 20, paddingHorizontal: 20, flexDirection: 'row', alignItems: 'center' },
   texts: { flex: 1, height: 135, justifyContent: 'space-between' },
-  picture: { width: 100, height: 135 },
-  link: { flexDirection: 'row', alignItems: 'center' },
+  image: { width: 100, height: 135 },
+  status: { flexDirection: 'row', alignItems: 'center' },
   arrow: { width: 16, height: 16 },
-  bar: { height: 36, alignItems: 'center', justifyContent: 'center' },
-  capitals: { textTransform: 'uppercase' },
+  switchButton: { height: 36, alignItems: 'center', justifyContent: 'center' },
+  uppercase: { textTransform: 'uppercase' },
   pressed: { opacity: 0.8 },
 });

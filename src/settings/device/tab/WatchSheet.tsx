@@ -8,13 +8,13 @@ interface WatchSheetProps {
   visible: boolean;
   watches: readonly AccountDeviceItem[];
   /** The MAC address of the one that the tab shows. */
-  shown: string;
-  onChoose: (watch: AccountDeviceItem) => void;
+  shownMac: string;
+  onSelect: (watch: AccountDeviceItem) => void;
   onClose: () => void;
 }
 
 /** Lets the user choose which of his watches the tab shows. */
-export function WatchSheet({ visible, watches, shown, onChoose, onClose }: WatchSheetProps) {
+export function WatchSheet({ visible, watches, shownMac, onSelect, onClose }: WatchSheetProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   return (
@@ -25,11 +25,11 @@ export function WatchSheet({ visible, watches, shown, onChoose, onClose }: Watch
         contentContainerStyle={styles.list}
       >
         {watches.map((watch) => {
-          const isShown = isSameWatch(watch.mac, shown);
-          const dot = watch.isConnect
+          const isShown = isSameWatch(watch.mac, shownMac);
+          const statusIcon = watch.isConnect
             ? imageTheme.deviceDeviceConnectIcon
             : imageTheme.deviceDeviceDisconnectIcon;
-          const mark = isShown
+          const radioIcon = isShown
             ? imageTheme.flatListItemSelectedRoundIcon
             : imageTheme.flatListItemUnSelectedRoundIcon;
           return (
@@ -37,14 +37,14 @@ export function WatchSheet({ visible, watches, shown, onChoose, onClose }: Watch
               key={watch.mac}
               accessibilityRole="radio"
               aria-checked={isShown}
-              onPress={() => onChoose(watch)}
+              onPress={() => onSelect(watch)}
               style={[styles.row, { backgroundColor: colorTheme.flatListItemBackGroundColor }]}
             >
-              <Image source={dot} style={styles.dot} />
+              <Image source={statusIcon} style={styles.statusIcon} />
               <Text numberOfLines={1} style={[textTheme.flatListItemTitle, styles.name]}>
                 {watch.title}
               </Text>
-              <Image source={mark} style={styles.mark} />
+              <Image source={radioIcon} style={styles.radioIcon} />
             </Pressable>
           );
         })}
@@ -64,7 +64,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 12,
   },
-  dot: { width: 10, height: 10 },
+  statusIcon: { width: 10, height: 10 },
   name: { flex: 1 },
-  mark: { width: 16, height: 16 },
+  radioIcon: { width: 16, height: 16 },
 });

@@ -1,12 +1,12 @@
 import { type AccountDeviceItem, ConnectState } from '../../../device/ConnectDevicePresence';
 
 /** What stands above the tab: one thing at a time. */
-export type DeviceDialog = 'watches' | 'unbind' | 'reset' | 'forgetPairing';
+export type DeviceDialog = 'watches' | 'remove' | 'reset' | 'forgetPairing';
 
 /** What the device tab draws. */
 export interface DeviceState {
   /** The tab is the screen that the user sees. */
-  isInFront: boolean;
+  isFocused: boolean;
   /** The account's watches. */
   listData: readonly AccountDeviceItem[];
   /** The shown watch. Commands go to it, and it need not be the one that the app keeps connected. */
@@ -22,17 +22,17 @@ export interface DeviceState {
   newVersionFlag: boolean;
   loading: boolean;
   /** How often the user has pulled the tab down. */
-  pulls: number;
+  refreshCount: number;
   dialog: DeviceDialog | undefined;
   /** The watch that "unbind" and "reset" are about, whichever the tab shows by the time of the answer. */
-  askedAbout: AccountDeviceItem | undefined;
-  isUnbinding: boolean;
+  dialogWatch: AccountDeviceItem | undefined;
+  isRemovingWatch: boolean;
 }
 
 export const UNKNOWN_BATTERY = -1;
 
 export const initialDeviceState: DeviceState = {
-  isInFront: false,
+  isFocused: false,
   listData: [],
   currentItem: undefined,
   deviceConnectState: ConnectState.disConnect,
@@ -41,8 +41,8 @@ export const initialDeviceState: DeviceState = {
   firmwareVersion: '',
   newVersionFlag: false,
   loading: false,
-  pulls: 0,
+  refreshCount: 0,
   dialog: undefined,
-  askedAbout: undefined,
-  isUnbinding: false,
+  dialogWatch: undefined,
+  isRemovingWatch: false,
 };

@@ -1,29 +1,33 @@
 import { WatchAppearanceType } from '../../../device/enumerations';
-import { cardsOfRows } from './settingRows';
+import { groupRowsByCard } from './settingRows';
 
 const { square1, square2 } = WatchAppearanceType;
-const ownPages = 'user_guide device_update about_device recover_set';
+const commonRows = 'user_guide device_update about_device recover_set';
 
 it.each([
   [
     'first model',
-    { pid: square1, isConnected: true, phone: 'android' },
-    `common_sports health_monitor top_contacts notice_remind incall_remind alarm_clock|setting_more|${ownPages}`,
+    { pid: square1, isConnected: true, platform: 'android' },
+    `common_sports health_monitor top_contacts notice_remind incall_remind alarm_clock|setting_more|${commonRows}`,
   ],
   [
     'second model',
-    { pid: square2, isConnected: true, phone: 'android' },
+    { pid: square2, isConnected: true, platform: 'android' },
     'common_sports health_monitor top_contacts quick_card|notice_remind incall_remind world_clock alarm_clock ' +
-      `quick_reply task_reminders|setting_more|${ownPages}`,
+      `quick_reply task_reminders|setting_more|${commonRows}`,
   ],
   [
     'second model beside an iPhone',
-    { pid: square2, isConnected: true, phone: 'ios' },
+    { pid: square2, isConnected: true, platform: 'ios' },
     'common_sports health_monitor top_contacts quick_card|notice_remind incall_remind world_clock alarm_clock ' +
-      `task_reminders|setting_more|${ownPages}`,
+      `task_reminders|setting_more|${commonRows}`,
   ],
-  ['watch that is away', { pid: square2, isConnected: false, phone: 'android' }, 'user_guide about_device'],
+  [
+    'watch that is away',
+    { pid: square2, isConnected: false, platform: 'android' },
+    'user_guide about_device',
+  ],
 ] as const)('shows the settings of a %s', (_, watch, expected) => {
-  const cards = cardsOfRows(watch).map((rows) => rows.map(({ type }) => type).join(' '));
+  const cards = groupRowsByCard(watch).map((rows) => rows.map(({ type }) => type).join(' '));
   expect(cards.join('|')).toBe(expected);
 });

@@ -1,28 +1,28 @@
 import { WatchAppearanceType, WatchSettings } from '../../../device/enumerations';
-import { askPermission } from '../../../device/permissions/askPermission';
+import { explainAndRequestPermission } from '../../../device/permissions/requestPermission';
 import { Iot } from '../../../platform/native/Iot';
 import type { Phone } from '../../../platform/PhoneApi';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
-import { openSwitch } from '../../switches/SwitchScreen';
-import { openUpdatePage } from '../firmware/openFirmwareUpdate';
-import type { RowTap, SettingRow } from '../settingRow';
-import type { BoundWatches } from './BoundWatches';
+import { openSwitchScreen } from '../../switches/SwitchScreen';
+import { openUpdateScreen } from '../firmware/openFirmwareUpdate';
+import type { RowContext, SettingRow } from '../settingRow';
+import type { AccountWatches } from './AccountWatches';
 import type { DeviceCore } from './DeviceCore';
 
-interface TabTap extends RowTap {
+interface TabRowContext extends RowContext {
   core: DeviceCore;
-  watches: BoundWatches;
+  watches: AccountWatches;
 }
 
-export interface TabRow extends SettingRow<TabTap> {
+export interface TabRow extends SettingRow<TabRowContext> {
   /** Rows that follow each other in a block stand in one card. */
-  block: 'wearer' | 'day' | 'more' | 'watch';
+  group: 'wearer' | 'day' | 'more' | 'watch';
   /** The first model lacks it. */
   isSecondModelOnly?: true;
   /** The other kind of phone lacks it. */
-  phone?: Phone['kind'];
+  platform?: Phone['os'];
   /** Also there for a watch that is not connected. */
-  isAlwaysThere?: true;
+  isShownWhenDisconnected?: true;
 }
 
 /** The settings of a watch, in the order of the device tab. */
@@ -31,133 +31,134 @@ export const settingRows: readonly TabRow[] = [
     type: WatchSettings.common_sports,
     icon: 'deviceCommonSportsIcon',
     title: 'common_sports_title',
-    block: 'wearer',
-    needsWatch: true,
-    open: ({ navigation, withLogin }) => navigation.navigate('sportsListScreen', withLogin),
+    group: 'wearer',
+    needsConnection: true,
+    open: ({ navigation, loginParams }) => navigation.navigate('sportsListScreen', loginParams),
   },
   {
     type: WatchSettings.health_monitor,
     icon: 'deviceHealthMonitorIcon',
     title: 'health_monitor',
-    block: 'wearer',
-    needsWatch: true,
-    open: ({ navigation, withLogin }) => navigation.navigate('healthKeepMonitor', withLogin),
+    group: 'wearer',
+    needsConnection: true,
+    open: ({ navigation, loginParams }) => navigation.navigate('healthKeepMonitor', loginParams),
   },
   {
     type: WatchSettings.top_contacts,
     icon: 'deviceDeviceContactIcon',
     title: 'topContacts',
-    block: 'wearer',
-    needsWatch: true,
-    open: async ({ navigation, withUser }) => {
-      if (await askPermission('contacts')) navigation.navigate('contactsListScreen', withUser);
+    group: 'wearer',
+    needsConnection: true,
+    open: async ({ navigation, userParams }) => {
+      if (await explainAndRequestPermission('contacts'))
+        navigation.navigate('contactsListScreen', userParams);
     },
   },
   {
     type: WatchSettings.quick_card,
     icon: 'deviceSettingQuickCard',
     title: 'widgets',
-    block: 'wearer',
+    group: 'wearer',
     isSecondModelOnly: true,
-    open: ({ navigation, withLogin }) => navigation.navigate('quickCardScreen', withLogin),
+    open: ({ navigation, loginParams }) => navigation.navigate('quickCardScreen', loginParams),
   },
   {
     type: WatchSettings.notice_remind,
     icon: 'deviceNoticeRemindIcon',
     title: 'notice_remind',
-    block: 'day',
-    phone: 'android',
-    open: async ({ navigation, withUser }) => {
-      if (await askPermission('sms')) navigation.navigate('notifyMsgScreen', withUser);
+    group: 'day',
+    platform: 'android',
+    open: async ({ navigation, userParams }) => {
+      if (await explainAndRequestPermission('sms')) navigation.navigate('notifyMsgScreen', userParams);
     },
   },
   {
     type: WatchSettings.notice_remind,
     icon: 'deviceNoticeRemindIcon',
     title: 'notice_remind',
-    block: 'day',
-    phone: 'ios',
-    needsWatch: true,
-    open: async ({ navigation, withUser }) => {
+    group: 'day',
+    platform: 'ios',
+    needsConnection: true,
+    open: async ({ navigation, userParams }) => {
       const pairInfo = await withTimeout(
         DEFAULT_TIMEOUT_MS,
-        Iot.devicesManager.getDevicePairedState(withUser.mac),
+        Iot.devicesManager.getDevicePairedState(userParams.mac),
       );
-      navigation.navigate('notifyMessageScreen', { ...withUser, pairInfo });
+      navigation.navigate('notifyMessageScreen', { ...userParams, pairInfo });
     },
   },
   {
     type: WatchSettings.incall_remind,
     icon: 'deviceIncallRemindIcon',
     title: 'incall_remind',
-    block: 'day',
-    needsWatch: true,
-    open: async ({ navigation, withUser }) => {
-      if (await askPermission('callLogs'))
-        await openSwitch(navigation, WatchSettings.incall_remind, withUser);
+    group: 'day',
+    needsConnection: true,
+    open: async ({ navigation, userParams }) => {
+      if (await explainAndRequestPermission('callLogs'))
+        await openSwitchScreen(navigation, WatchSettings.incall_remind, userParams);
     },
   },
   {
     type: WatchSettings.world_clock,
     icon: 'deviceWorldClockIcon',
     title: 'world_clock',
-    block: 'day',
+    group: 'day',
     isSecondModelOnly: true,
-    needsWatch: true,
-    open: ({ navigation, withUser }) => navigation.navigate('worldClockScreen', withUser),
+    needsConnection: true,
+    open: ({ navigation, userParams }) => navigation.navigate('worldClockScreen', userParams),
   },
   {
     type: WatchSettings.alarm_clock,
     icon: 'deviceAlarmClockIcon',
     title: 'alarm_clock',
-    block: 'day',
-    needsWatch: true,
-    open: ({ navigation, withUser }) => navigation.navigate('alarmListScreen', withUser),
+    group: 'day',
+    needsConnection: true,
+    open: ({ navigation, userParams }) => navigation.navigate('alarmListScreen', userParams),
   },
   {
     type: WatchSettings.quick_reply,
     icon: 'quickReplyIcon',
     title: 'quick_reply',
-    block: 'day',
+    group: 'day',
     isSecondModelOnly: true,
-    phone: 'android',
-    needsWatch: true,
-    open: ({ navigation, withUser }) => navigation.navigate('quickReplyScreen', withUser),
+    platform: 'android',
+    needsConnection: true,
+    open: ({ navigation, userParams }) => navigation.navigate('quickReplyScreen', userParams),
   },
   {
     type: WatchSettings.task_reminders,
     icon: 'deviceTaskReminderIcon',
     title: 'task_reminders',
-    block: 'day',
+    group: 'day',
     isSecondModelOnly: true,
-    needsWatch: true,
-    open: ({ navigation, withUser }) => navigation.navigate('taskRemindersScreen', withUser),
+    needsConnection: true,
+    open: ({ navigation, userParams }) => navigation.navigate('taskRemindersScreen', userParams),
   },
   {
     type: WatchSettings.setting_more,
     icon: 'deviceSettingMoreIcon',
     title: 'more',
-    block: 'more',
-    needsWatch: true,
-    open: ({ navigation, withLogin }) => navigation.navigate('moreSettingScreen', withLogin),
+    group: 'more',
+    needsConnection: true,
+    open: ({ navigation, loginParams }) => navigation.navigate('moreSettingScreen', loginParams),
   },
   {
     type: WatchSettings.user_guide,
     icon: 'deviceUseGuideIcon',
     title: 'userguide',
-    block: 'watch',
-    isAlwaysThere: true,
-    open: ({ navigation, withLogin: { pid, loginInfo } }) =>
+    group: 'watch',
+    isShownWhenDisconnected: true,
+    open: ({ navigation, loginParams: { pid, loginInfo } }) =>
       navigation.navigate('userGuideScreen', { pid, loginInfo }),
   },
   {
     type: WatchSettings.device_update,
     icon: 'deviceDeviceUpdateIcon',
     title: 'device_update',
-    block: 'watch',
-    needsWatch: true,
-    open: ({ navigation, withUser: { mac, pid }, core: { state }, watches }) =>
-      openUpdatePage(navigation, {
+    group: 'watch',
+    needsConnection: true,
+    open: ({ navigation, userParams: { mac, pid }, core: { state }, watches }) =>
+      openUpdateScreen(navigation, {
         mac,
         pid,
         swVersion: state.firmwareVersion,
@@ -169,38 +170,38 @@ export const settingRows: readonly TabRow[] = [
     type: WatchSettings.about_device,
     icon: 'deviceAboutDeviceIcon',
     title: 'about_device',
-    block: 'watch',
-    isAlwaysThere: true,
-    open: ({ navigation, withUser: { mac, pid }, core }) =>
+    group: 'watch',
+    isShownWhenDisconnected: true,
+    open: ({ navigation, userParams: { mac, pid }, core }) =>
       navigation.navigate('aboutDeviceScreen', { mac, pid, version: core.state.firmwareVersion }),
   },
   {
     type: WatchSettings.recover_set,
     icon: 'deviceRecoverSetIcon',
     title: 'recover_set',
-    block: 'watch',
-    needsWatch: true,
-    open: ({ core, withUser: { mac } }) => core.ask('reset', mac),
+    group: 'watch',
+    needsConnection: true,
+    open: ({ core, userParams: { mac } }) => core.openDialog('reset', mac),
   },
 ];
 
-interface RowNeeds {
+interface RowConditions {
   pid: string;
   isConnected: boolean;
-  phone: Phone['kind'];
+  platform: Phone['os'];
 }
 
 /** The rows that there are for a watch, card by card. */
-export function cardsOfRows({ pid, isConnected, phone }: RowNeeds): TabRow[][] {
+export function groupRowsByCard({ pid, isConnected, platform }: RowConditions): TabRow[][] {
   const isSecondModel = pid === WatchAppearanceType.square2;
   const rows = settingRows.filter(
     (row) =>
-      (isConnected || row.isAlwaysThere) &&
+      (isConnected || row.isShownWhenDisconnected) &&
       (isSecondModel || !row.isSecondModelOnly) &&
-      (!row.phone || row.phone === phone),
+      (!row.platform || row.platform === platform),
   );
   // The first model has few enough for one card.
-  const cardOf = ({ block }: TabRow) => (block === 'day' && !isSecondModel ? 'wearer' : block);
-  const names = [...new Set(rows.map(cardOf))];
-  return names.map((name) => rows.filter((row) => cardOf(row) === name));
+  const getCardName = ({ group }: TabRow) => (group === 'day' && !isSecondModel ? 'wearer' : group);
+  const cardNames = [...new Set(rows.map(getCardName))];
+  return cardNames.map((cardName) => rows.filter((row) => getCardName(row) === cardName));
 }

@@ -1,7 +1,7 @@
 import type { ScreenNavigation } from '../../../app/navigation/types';
-import { SwipeRows } from '../../../app/widgets/SwipeRows';
+import { runWithLoading } from '../../../app/widgets/runWithLoading';
+import { SwipeGroup } from '../../../app/widgets/SwipeGroup';
 import { toastShort } from '../../../app/widgets/toast';
-import { whileWaiting } from '../../../app/widgets/whileWaiting';
 import { EntryDraft } from '../../../device/EntryDraft';
 import { WatchList } from '../../../device/WatchList';
 import { Strings } from '../../../i18n/lookup';
@@ -9,7 +9,7 @@ import { Iot } from '../../../platform/native/Iot';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import { StorageUtils } from '../../../platform/StorageUtils';
 import { CLOCKCONFIGS } from '../../../platform/storageKeys';
-import { type AlarmListItem, alarmRecords, alarmsIn, identityOf } from './alarms';
+import { type AlarmListItem, createAlarmRecords, getAlarmKey, parseAlarms } from './alarms';
 
 export { CLOCKCONFIGS } from '../../../platform/storageKeys';
 
@@ -29,11 +29,11 @@ export interface AlarmListState {
   loading: boolean;
 }
 
-const MOST_ALARMS = 5;
+const MAX_ALARMS = 5;
 
 /** The alarms that the watch rings. */
 export class AlarmListScreen extends ScreenModel<AlarmListState> {
-  readonly rows = new SwipeRows(this.clock);
+  readonly swipeRows = new SwipeGroup(this.clock);
   private readonly list: WatchList<AlarmListItem>;
 
   constructor(private readonly navigation: ScreenNavigation<AlarmListParams>) {
@@ -41,10 +41,10 @@ export class AlarmListScreen extends ScreenModel<AlarmListState> {
     const { mac } = navigation.params;
     this.list = new WatchList({
       mac,
-      read: async () => alarmsIn(await Iot.devicesManager.getAlarmClock(mac)),
-      write: (alarms) => Iot.devicesManager.setAlarmClock(mac, alarmRecords(alarms)),
-      idOf: identityOf,
-      show: (alarmDataList) => {
+      readValue: async () => parseAlarms(await Iot.devicesManager.getAlarmClock(mac)),
+      writeValue: (alarms) => Iot.devicesManager.setAlarmClock(mac, createAlarmRecords(alarms)),
+      getId: getAlarmKey,
+      showValue: (alarmDataList) => {
         this.setState({ alarmDataList });
         StorageUtils.getInstance()._sava(CLOCKCONFIGS, alarmDataList);
       },
@@ -52,31 +52,31 @@ export class AlarmListScreen extends ScreenModel<AlarmListState> {
   }
 
   override onMount(): void {
-    void this.read();
+    void this.readAlarms();
   }
 
-  read = (): Promise<boolean> => whileWaiting(this, () => this.list.read());
+  readAlarms = (): Promise<boolean> => runWithLoading(this, () => this.list.read());
 
-  add = async (): Promise<void> => {
-    this.rows.close();
-    if (!this.list.value && !(await this.read())) return;
+  addAlarm = async (): Promise<void> => {
+    this.swipeRows.closeOpenRow();
+    if (!this.list.value && !(await this.readAlarms())) return;
     if (this.isUnmounted) return;
     const { alarmDataList = [] } = this.state;
-    if (alarmDataList.length >= MOST_ALARMS) toastShort(Strings('five_alarm_clocks'));
+    if (alarmDataList.length >= MAX_ALARMS) toastShort(Strings('five_alarm_clocks'));
     else {
       const draft = new EntryDraft(this.list);
       this.navigation.navigate('createNewAlarmScreen', {
         title: Strings('create_alarm_clock'),
         createAlarmCallback: (item) =>
-          draft.save((now, alarms) =>
-            now || alarms.length < MOST_ALARMS ? item : Strings('five_alarm_clocks'),
+          draft.save((currentAlarm, alarms) =>
+            currentAlarm || alarms.length < MAX_ALARMS ? item : Strings('five_alarm_clocks'),
           ),
       });
     }
   };
 
-  edit = (alarmItem: AlarmListItem): void => {
-    const draft = new EntryDraft(this.list, this.list.entry(alarmItem));
+  editAlarm = (alarmItem: AlarmListItem): void => {
+    const draft = new EntryDraft(this.list, this.list.createEntry(alarmItem));
     this.navigation.navigate('createNewAlarmScreen', {
       title: Strings('edit_alarm_clock'),
       alarmItem,
@@ -85,11 +85,11 @@ export class AlarmListScreen extends ScreenModel<AlarmListState> {
   };
 
   _onChangeItemValue = (alarm: AlarmListItem, isOpen: boolean): void =>
-    void this.list.changeEntry(this.list.entry(alarm), (now) => ({ ...now, isOpen }));
+    void this.list.changeEntry(this.list.createEntry(alarm), (currentAlarm) => ({ ...currentAlarm, isOpen }));
 
   /** Afterwards another alarm may stand in the place that the user is about to tap. */
   onDelete = (alarm: AlarmListItem): void => {
-    const entry = this.list.entry(alarm);
-    void whileWaiting(this, () => this.list.changeEntry(entry, () => undefined));
+    const entry = this.list.createEntry(alarm);
+    void runWithLoading(this, () => this.list.changeEntry(entry, () => undefined));
   };
 }

@@ -7,7 +7,7 @@ import { AlarmListScreenView } from './AlarmListScreenView';
 
 const navigation = createTestNavigation({ mac: 'c4' });
 
-function Shown() {
+function TestScreen() {
   return (
     <SafeAreaInsetsContext value={{ top: 0, left: 0, right: 0, bottom: 0 }}>
       <AlarmListScreenView navigation={navigation as never} screenProps={useScreenProps()} />
@@ -18,19 +18,21 @@ function Shown() {
 it('turns the one of two equal alarms that was tapped', async () => {
   jest.useFakeTimers();
   const alarm = { time: '07:30', switcher: false, repeatPriod: '0000000', label: 'Tea' };
-  let onWatch: object[] = [alarm, alarm];
+  let watchAlarms: object[] = [alarm, alarm];
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
-  jest.spyOn(Iot.devicesManager, 'getAlarmClock').mockImplementation(async () => JSON.stringify(onWatch));
+  jest.spyOn(Iot.devicesManager, 'getAlarmClock').mockImplementation(async () => JSON.stringify(watchAlarms));
   jest.spyOn(Iot.devicesManager, 'setAlarmClock').mockImplementation(async (_, alarms) => {
-    onWatch = alarms;
+    watchAlarms = alarms;
   });
-  const settle = () => act(() => jest.advanceTimersByTimeAsync(1000));
-  render(<Shown />);
-  await settle();
+  const waitForUpdates = () => act(() => jest.advanceTimersByTimeAsync(1000));
+  render(<TestScreen />);
+  await waitForUpdates();
   for (const isOn of ['true', 'false', 'true']) {
     fireEvent.click(screen.getAllByRole('switch')[1] as HTMLElement);
-    await settle();
-    const states = screen.getAllByRole('switch').map((each) => each.getAttribute('aria-checked'));
-    expect(states).toEqual(['false', isOn]);
+    await waitForUpdates();
+    const switchStates = screen
+      .getAllByRole('switch')
+      .map((switchElement) => switchElement.getAttribute('aria-checked'));
+    expect(switchStates).toEqual(['false', isOn]);
   }
 });

@@ -3,10 +3,10 @@ import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../../app/context/dynamics';
 import { useReadingDirection } from '../../../app/context/useReadingDirection';
 import { useScreenModel } from '../../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../../app/navigation/types';
 import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
 import { EmptyList } from '../../../app/widgets/EmptyList';
-import { FootButton } from '../../../app/widgets/FootButton';
+import { FooterButton } from '../../../app/widgets/FooterButton';
 import { Page } from '../../../app/widgets/Page';
 import { SwipeRow } from '../../../app/widgets/SwipeRow';
 import { Switch } from '../../../app/widgets/Switch';
@@ -16,7 +16,7 @@ import { ClockTime } from '../ClockTime';
 import { type AlarmListParams, AlarmListScreen } from './AlarmListScreen';
 import type { AlarmListItem } from './alarms';
 
-type Input = ScreenInput<AlarmListParams>;
+type Input = ScreenComponentProps<AlarmListParams>;
 
 export function AlarmListScreenView({ navigation, screenProps }: Input) {
   const [model, { alarmDataList, loading }] = useScreenModel(() => new AlarmListScreen(navigation));
@@ -28,28 +28,28 @@ export function AlarmListScreenView({ navigation, screenProps }: Input) {
   );
   return (
     <Page
-      isScrolled={!isEmpty}
+      isScrollable={!isEmpty}
       style={isEmpty && styles.empty}
-      onScroll={model.rows.close}
-      foot={
-        <FootButton
+      onScroll={model.swipeRows.closeOpenRow}
+      footer={
+        <FooterButton
           icon={imageTheme.deviceAlarmAddIcon}
           text={strings('New_alarm_clock')}
-          onPress={model.add}
+          onPress={model.addAlarm}
         />
       }
     >
       {heading}
       {isEmpty && !loading && (
         <EmptyList
-          picture={imageTheme.deviceAlarmEmptyIcon}
+          image={imageTheme.deviceAlarmEmptyIcon}
           title={strings('noClock')}
-          onRetry={alarmDataList ? undefined : model.read}
+          onRetry={alarmDataList ? undefined : model.readAlarms}
         />
       )}
       {alarmDataList?.map((alarm, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the watch tells its alarms apart by their places, too
-        <AlarmRow key={index} alarm={alarm} place={index} model={model} />
+        <AlarmRow key={index} alarm={alarm} index={index} model={model} />
       ))}
       <CommonLoadingView show={loading} loadindText={strings('loading')} />
     </Page>
@@ -58,35 +58,35 @@ export function AlarmListScreenView({ navigation, screenProps }: Input) {
 
 interface AlarmRowProps {
   alarm: AlarmListItem;
-  place: number;
+  index: number;
   model: AlarmListScreen;
 }
 
 /** Of a list that comes anew with each change, only the rows that differ are drawn. */
-const AlarmRow = memo(function AlarmRow({ alarm, place, model }: AlarmRowProps) {
+const AlarmRow = memo(function AlarmRow({ alarm, index, model }: AlarmRowProps) {
   const { theme, language } = useDynamicsContext();
-  const { lineStyle } = useReadingDirection();
+  const { rowTextStyle } = useReadingDirection();
   const detail = alarm.detailTitle.trim();
   /** As the newest list has it: another alarm may say the same. */
-  const newest = () => model.state.alarmDataList?.[place] ?? alarm;
+  const getCurrentAlarm = () => model.state.alarmDataList?.[index] ?? alarm;
   return (
     <SwipeRow
-      name={`${alarm.title} ${detail}`}
-      rows={model.rows}
-      isPlain={language.languageId === 'ar'}
-      onPress={() => model.edit(newest())}
-      onDelete={() => model.onDelete(newest())}
+      itemName={`${alarm.title} ${detail}`}
+      swipeGroup={model.swipeRows}
+      isDeleteButtonVisible={language.languageId === 'ar'}
+      onPress={() => model.editAlarm(getCurrentAlarm())}
+      onDelete={() => model.onDelete(getCurrentAlarm())}
       right={
         <Switch
           accessibilityLabel={`${alarm.title} ${detail}`}
           value={alarm.isOpen}
-          onValueChange={(isOpen) => model._onChangeItemValue(newest(), isOpen)}
+          onValueChange={(isOpen) => model._onChangeItemValue(getCurrentAlarm(), isOpen)}
         />
       }
     >
       <View style={styles.texts}>
         <ClockTime time={alarm.title} />
-        <Text style={[theme.theme.textTheme.flatListItemSectionTitle, lineStyle]}>{detail}</Text>
+        <Text style={[theme.theme.textTheme.flatListItemSectionTitle, rowTextStyle]}>{detail}</Text>
       </View>
     </SwipeRow>
   );

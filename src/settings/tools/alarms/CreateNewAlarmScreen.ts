@@ -4,15 +4,15 @@ import { toastShort } from '../../../app/widgets/toast';
 import { Strings } from '../../../i18n/lookup';
 import { onReturnToApp } from '../../../platform/onReturnToApp';
 import { ScreenModel } from '../../../platform/ScreenModel';
-import { chosenDaysInWords } from '../weekdays';
-import { type AlarmListItem, repeatOf } from './alarms';
+import { formatSelectedWeekdays } from '../weekdays';
+import { type AlarmListItem, getRepeatText } from './alarms';
 
 /** Tells whether the watch has taken the alarm. */
-type Save = (item: AlarmListItem) => Promise<boolean>;
+type SaveAlarm = (item: AlarmListItem) => Promise<boolean>;
 
 export type CreateNewAlarmParams = { title: string } & (
-  | { alarmItem?: undefined; createAlarmCallback: Save }
-  | { alarmItem: AlarmListItem; updateAlarmCallback: Save }
+  | { alarmItem?: undefined; createAlarmCallback: SaveAlarm }
+  | { alarmItem: AlarmListItem; updateAlarmCallback: SaveAlarm }
 );
 
 declare module '../../../app/navigation/types' {
@@ -33,7 +33,7 @@ export interface CreateNewAlarmState {
   loading: boolean;
 }
 
-const LONGEST_LABEL = 10;
+const MAX_LABEL_LENGTH = 10;
 
 /** One alarm. The list that has opened it brings the result to the watch. */
 export class CreateNewAlarmScreen extends ScreenModel<CreateNewAlarmState> {
@@ -41,7 +41,7 @@ export class CreateNewAlarmScreen extends ScreenModel<CreateNewAlarmState> {
     const { alarmItem } = navigation.params;
     super({
       selectTime: alarmItem?.title ?? '07:30',
-      timeRepeat: alarmItem ? repeatOf(alarmItem) : Strings('only_once'),
+      timeRepeat: alarmItem ? getRepeatText(alarmItem) : Strings('only_once'),
       selectDay: alarmItem?.selectDay ?? '',
       alarmTag: alarmItem?.alarmName ?? Strings('Alarm_clock'),
       loading: false,
@@ -57,14 +57,15 @@ export class CreateNewAlarmScreen extends ScreenModel<CreateNewAlarmState> {
   openPicker = (picker: CreateNewAlarmState['picker']): void => this.setState({ picker });
   closePicker = (): void => this.setState({ picker: undefined });
 
-  chooseTime = (selectTime: string): void => this.setState({ selectTime });
+  setTime = (selectTime: string): void => this.setState({ selectTime });
 
-  chooseDays = (selectDay: string): void =>
-    this.setState({ selectDay, timeRepeat: chosenDaysInWords(selectDay) || Strings('only_once') });
+  setDays = (selectDay: string): void =>
+    this.setState({ selectDay, timeRepeat: formatSelectedWeekdays(selectDay) || Strings('only_once') });
 
   /** Asks for a shorter label above the keyboard, and keeps what was typed. */
-  chooseLabel = (alarmTag: string): void => {
-    if (alarmTag.trim().length > LONGEST_LABEL) toastShort(Strings('contactInputTips'), { position: 'top' });
+  setLabel = (alarmTag: string): void => {
+    if (alarmTag.trim().length > MAX_LABEL_LENGTH)
+      toastShort(Strings('contactInputTips'), { position: 'top' });
     else this.setState({ alarmTag, picker: undefined });
   };
 

@@ -1,7 +1,7 @@
 import { useScreenModel } from '../../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../../app/navigation/types';
 import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
-import { FootButton } from '../../../app/widgets/FootButton';
+import { FooterButton } from '../../../app/widgets/FooterButton';
 import { Page } from '../../../app/widgets/Page';
 import { TextInputDialog } from '../../../app/widgets/TextInputDialog';
 import { TimeSheet } from '../../../app/widgets/TimeSheet';
@@ -10,7 +10,7 @@ import { EditorCard } from '../EditorCard';
 import { WeekdaySheet } from '../WeekdaySheet';
 import { type CreateNewAlarmParams, CreateNewAlarmScreen } from './CreateNewAlarmScreen';
 
-type Input = ScreenInput<CreateNewAlarmParams>;
+type Input = ScreenComponentProps<CreateNewAlarmParams>;
 
 export function CreateNewAlarmScreenView({ navigation, screenProps }: Input) {
   const [model, state] = useScreenModel(() => new CreateNewAlarmScreen(navigation));
@@ -18,8 +18,8 @@ export function CreateNewAlarmScreenView({ navigation, screenProps }: Input) {
   const { strings } = screenProps.language;
   return (
     <Page
-      foot={
-        <FootButton
+      footer={
+        <FooterButton
           icon={screenProps.theme.theme.imageTheme.deviceAlarmAddIcon}
           text={strings('save_alarm_clock').toUpperCase()}
           onPress={model._onSaveAlarmClick}
@@ -35,20 +35,20 @@ export function CreateNewAlarmScreenView({ navigation, screenProps }: Input) {
         visible={picker === 'time'}
         title={strings('time')}
         time={selectTime}
-        onConfirm={model.chooseTime}
+        onConfirm={model.setTime}
         onCancel={model.closePicker}
       />
       <WeekdaySheet
         visible={picker === 'repeat'}
         repeatPriod={selectDay}
-        onConfirm={model.chooseDays}
+        onConfirm={model.setDays}
         onCancel={model.closePicker}
       />
       <TextInputDialog
         visible={picker === 'label'}
         titleText={strings('modify_alarm_label')}
         detailText={alarmTag}
-        onConfirmClick={model.chooseLabel}
+        onConfirmClick={model.setLabel}
         onCancelClick={model.closePicker}
       />
       <CommonLoadingView show={loading} loadindText={strings('loading')} />

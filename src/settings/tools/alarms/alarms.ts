@@ -1,7 +1,7 @@
-import { listIn } from '../../../device/WatchList';
+import { parseList } from '../../../device/WatchList';
 import { Strings } from '../../../i18n/lookup';
 import type { AlarmClockRecord } from '../../../platform/native/watchLists';
-import { daysInWords, daysOf } from '../weekdays';
+import { formatWatchWeekdays, parseWeekdays } from '../weekdays';
 
 /** An alarm as the list shows it. */
 export interface AlarmListItem {
@@ -24,15 +24,15 @@ interface IosAlarm {
 }
 
 /** Reads the watch's answer, whose fields differ between the phones. */
-export function alarmsIn(answer: string): AlarmListItem[] {
-  return listIn<(AndroidAlarm | IosAlarm) & { label?: string | null }>(answer).map((alarm) => {
+export function parseAlarms(response: string): AlarmListItem[] {
+  return parseList<(AndroidAlarm | IosAlarm) & { label?: string | null }>(response).map((alarm) => {
     const isIos = 'onOff' in alarm;
     const selectDay = isIos ? alarm.repeat : alarm.repeatPriod;
-    const repeat = daysInWords(selectDay) || Strings('only_once');
+    const repeatText = formatWatchWeekdays(selectDay) || Strings('only_once');
     const label = alarm.label ?? undefined;
     return {
       title: alarm.time,
-      detailTitle: label === undefined ? repeat : `${label} ${repeat}`,
+      detailTitle: label === undefined ? repeatText : `${label} ${repeatText}`,
       isOpen: isIos ? alarm.onOff : alarm.switcher,
       selectDay,
       alarmName: label ?? '',
@@ -41,11 +41,11 @@ export function alarmsIn(answer: string): AlarmListItem[] {
 }
 
 /** An alarm is known by what it says: its number is only its place. */
-export const identityOf = ({ title, alarmName, selectDay }: AlarmListItem) =>
-  JSON.stringify([title, alarmName, daysOf(selectDay)]);
+export const getAlarmKey = ({ title, alarmName, selectDay }: AlarmListItem) =>
+  JSON.stringify([title, alarmName, parseWeekdays(selectDay)]);
 
 /** The watch numbers its alarms anew each time it gets them. */
-export const alarmRecords = (alarms: readonly AlarmListItem[]): AlarmClockRecord[] =>
+export const createAlarmRecords = (alarms: readonly AlarmListItem[]): AlarmClockRecord[] =>
   alarms.map(({ title, isOpen, selectDay, alarmName }, index) => ({
     time: title,
     id: `0${index}`,
@@ -56,5 +56,5 @@ export const alarmRecords = (alarms: readonly AlarmListItem[]): AlarmClockRecord
   }));
 
 /** When it repeats, in the words of its last change. */
-export const repeatOf = ({ detailTitle, alarmName }: AlarmListItem) =>
+export const getRepeatText = ({ detailTitle, alarmName }: AlarmListItem) =>
   detailTitle.startsWith(`${alarmName} `) ? detailTitle.slice(alarmName.length + 1) : detailTitle;

@@ -13,10 +13,10 @@ export interface CardSize {
   fontSize: number;
 }
 
-export const widthOf = (type: QuickCardType, { height }: CardSize): number =>
+export const getCardWidth = (type: QuickCardType, { height }: CardSize): number =>
   type === QuickCardType.rectangle ? 2 * height : height;
 
-const util = new WatchSportTypeUtil();
+const sportTypeUtil = new WatchSportTypeUtil();
 
 interface CardPreviewProps {
   card: QuickCardSlot | QuickCardCatalogueEntry;
@@ -27,17 +27,17 @@ interface CardPreviewProps {
 export function CardPreview({ card, size }: CardPreviewProps) {
   const { theme, language } = useDynamicsContext();
   const { image, type, sportId } = card;
-  const box = { width: widthOf(type, size), height: size.height };
-  const sport = util._getMotionTypeTag(sportId);
+  const dimensions = { width: getCardWidth(type, size), height: size.height };
+  const sportKey = sportTypeUtil._getMotionTypeTag(sportId);
   return (
-    <View style={box}>
-      <Image source={image} resizeMode="contain" style={box} />
+    <View style={dimensions}>
+      <Image source={image} resizeMode="contain" style={dimensions} />
       {sportId !== 0 && (
         <View style={StyleSheet.absoluteFill}>
           {QuickCardUtil._sportImageContent(
             type,
-            QuickCardUtil._onChangeSportTypeImage(sport),
-            translateIfKey(sport),
+            QuickCardUtil._onChangeSportTypeImage(sportKey),
+            translateIfKey(sportKey),
             { theme, language, ...size },
           )}
         </View>

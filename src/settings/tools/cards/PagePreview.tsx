@@ -1,20 +1,20 @@
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../../app/context/dynamics';
-import { width } from '../../../platform/windowSize';
+import { WINDOW_WIDTH } from '../../../platform/windowSize';
 import { CardPreview } from './CardPreview';
 import type { QuickCardPage } from './pages';
 
-const SIZE = { height: width / 8, imageSize: 7, fontSize: 7 };
+const CARD_SIZE = { height: WINDOW_WIDTH / 8, imageSize: 7, fontSize: 7 };
 
 /** A page in small, on the round screen of the watch. */
 export function PagePreview({ page }: { page: QuickCardPage }) {
   const { quickCardBorderColor } = useDynamicsContext().theme.theme.colorTheme;
   return (
     <View style={[styles.screen, { borderColor: quickCardBorderColor }]}>
-      <View style={styles.places}>
+      <View style={styles.slots}>
         {page.imageList.map(
           // biome-ignore lint/suspicious/noArrayIndexKey: a place is known by its number only
-          (slot, place) => slot.isShow && <CardPreview key={place} card={slot} size={SIZE} />,
+          (slot, index) => slot.isShow && <CardPreview key={index} card={slot} size={CARD_SIZE} />,
         )}
       </View>
     </View>
@@ -23,14 +23,14 @@ export function PagePreview({ page }: { page: QuickCardPage }) {
 
 const styles = StyleSheet.create({
   screen: {
-    width: width / 3,
-    height: width / 3,
-    borderRadius: width / 6,
+    width: WINDOW_WIDTH / 3,
+    height: WINDOW_WIDTH / 3,
+    borderRadius: WINDOW_WIDTH / 6,
     borderWidth: 1,
     alignItems: 'center',
     justifyContent: 'center',
     backgroundColor: '#000000',
     overflow: 'hidden',
   },
-  places: { width: width / 4, flexDirection: 'row', flexWrap: 'wrap' },
+  slots: { width: WINDOW_WIDTH / 4, flexDirection: 'row', flexWrap: 'wrap' },
 });

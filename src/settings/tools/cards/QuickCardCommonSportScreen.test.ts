@@ -1,18 +1,20 @@
 import { createTestNavigation } from '../../../app/navigation/testing';
 import { callCloud } from '../../../cloud/callCloud';
 import { CloudFailure } from '../../../cloud/http';
-import { LOGIN } from '../../../device/testing';
+import { LOGIN_INFO } from '../../../device/testing';
 import { QuickCardCommonSportScreen } from './QuickCardCommonSportScreen';
 
 jest.mock('../../../cloud/callCloud', () => ({ callCloud: jest.fn() }));
 
-async function open(answer: () => unknown) {
+async function openScreen(getResponse: () => unknown) {
   jest.useFakeTimers();
   jest
     .mocked(callCloud)
-    .mockImplementation(async (_request, _params, take) => take?.(answer() as never) as never);
+    .mockImplementation(
+      async (_request, _params, onResponse) => onResponse?.(getResponse() as never) as never,
+    );
   const selectSportCallback = jest.fn();
-  const navigation = createTestNavigation({ loginInfo: LOGIN, selectSportCallback });
+  const navigation = createTestNavigation({ loginInfo: LOGIN_INFO, selectSportCallback });
   const screen = new QuickCardCommonSportScreen(navigation as never);
   screen.onMount();
   await jest.advanceTimersByTimeAsync(1000);
@@ -22,7 +24,7 @@ async function open(answer: () => unknown) {
 
 it('offers the common sports in their order, and gives back the one that is tapped', async () => {
   const order = [{ sportType: 'OUTDOOR_RUNNING' }, { sportType: 'yoga', sportTypeName: 'Yoga' }];
-  const { screen, navigation, selectSportCallback, sports } = await open(() => order);
+  const { screen, navigation, selectSportCallback, sports } = await openScreen(() => order);
   expect(sports).toEqual(['outdoor_running 2', 'yoga 15']);
   screen._onClickSport(screen.state.sportDataList[0] as never);
   expect(selectSportCallback).toHaveBeenCalledWith({ key: 'outdoor_running', name: '', sportId: 2 });
@@ -30,14 +32,14 @@ it('offers the common sports in their order, and gives back the one that is tapp
 });
 
 it('offers the built-in sports to whoever has chosen none', async () => {
-  const { sports } = await open(() => []);
+  const { sports } = await openScreen(() => []);
   expect(sports[0]).toMatch(/^\w+ \d+$/);
 });
 
 it('says why there are none', async () => {
   const failure = new CloudFailure({ message: 'No network' });
-  const { screen } = await open(() => {
+  const { screen } = await openScreen(() => {
     throw failure;
   });
-  expect(screen.state).toMatchObject({ sportDataList: [], loading: false, failure: 'No network' });
+  expect(screen.state).toMatchObject({ sportDataList: [], loading: false, errorMessage: 'No network' });
 });

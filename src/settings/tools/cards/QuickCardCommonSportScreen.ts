@@ -1,6 +1,6 @@
 import type { ScreenNavigation } from '../../../app/navigation/types';
+import { runWithLoading } from '../../../app/widgets/runWithLoading';
 import { getErrorMessage } from '../../../app/widgets/showError';
-import { whileWaiting } from '../../../app/widgets/whileWaiting';
 import type { SportTypeOrderItem } from '../../../cloud/access/VmMotionMonitoringAccess';
 import { callCloud } from '../../../cloud/callCloud';
 import type { LoginInfo } from '../../../cloud/loginInfo';
@@ -32,7 +32,7 @@ interface QuickCardCommonSportState {
   sportDataList: readonly QuickCardSportItem[];
   loading: boolean;
   /** Why there are none. */
-  failure?: string;
+  errorMessage?: string;
 }
 
 /** Lets the user choose among his common sports the one that a card is to show. */
@@ -52,22 +52,29 @@ export class QuickCardCommonSportScreen extends ScreenModel<QuickCardCommonSport
   };
 
   private async _onGetCommonSportList(): Promise<void> {
-    const question = () => callCloud(new VmWatchFetchAccess()._onGetSportsListSequence, {}, sportsIn);
+    const requestSports = () =>
+      callCloud(new VmWatchFetchAccess()._onGetSportsListSequence, {}, createSportItems);
     try {
-      this.setState({ sportDataList: await whileWaiting(this, question) });
+      this.setState({ sportDataList: await runWithLoading(this, requestSports) });
     } catch (failure) {
-      this.setState({ failure: getErrorMessage(failure) });
+      this.setState({ errorMessage: getErrorMessage(failure) });
     }
   }
 }
 
 /** Until the user has chosen some, the common sports are the built-in ones, here as on their own screen. */
-function sportsIn(order: readonly SportTypeOrderItem[]): QuickCardSportItem[] {
-  const util = new WatchSportTypeUtil();
-  const builtIn = util._onGetDefaultSports().map((sportType) => ({ sportType, sportTypeName: '' }));
-  return (order.length > 0 ? order : builtIn).map(({ sportType, sportTypeName = '' }) => {
+function createSportItems(order: readonly SportTypeOrderItem[]): QuickCardSportItem[] {
+  const sportTypeUtil = new WatchSportTypeUtil();
+  const defaultSports = sportTypeUtil
+    ._onGetDefaultSports()
+    .map((sportType) => ({ sportType, sportTypeName: '' }));
+  return (order.length > 0 ? order : defaultSports).map(({ sportType, sportTypeName = '' }) => {
     const key = sportType.toLowerCase();
     // To the watch, a sport without a code is any sport.
-    return { key, name: sportTypeName, sportId: Number(util._getSportBleType(key) ?? SportTagType.all) };
+    return {
+      key,
+      name: sportTypeName,
+      sportId: Number(sportTypeUtil._getSportBleType(key) ?? SportTagType.all),
+    };
   });
 }

@@ -1,5 +1,5 @@
 import { useScreenModel } from '../../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../../app/navigation/types';
 import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
 import { EmptyList } from '../../../app/widgets/EmptyList';
 import { ListCard } from '../../../app/widgets/ListCard';
@@ -9,24 +9,24 @@ import { WatchSportTypeUtil } from '../../../device/WatchSportTypeUtil';
 import { translateIfKey } from '../../../i18n/lookup';
 import { type QuickCardCommonSportParams, QuickCardCommonSportScreen } from './QuickCardCommonSportScreen';
 
-type Input = ScreenInput<QuickCardCommonSportParams>;
+type Input = ScreenComponentProps<QuickCardCommonSportParams>;
 
-const util = new WatchSportTypeUtil();
+const sportTypeUtil = new WatchSportTypeUtil();
 
 export function QuickCardCommonSportScreenView({ navigation, screenProps }: Input) {
   const [model, state] = useScreenModel(() => new QuickCardCommonSportScreen(navigation));
-  const { sportDataList, loading, failure } = state;
+  const { sportDataList, loading, errorMessage } = state;
   const { theme } = screenProps.theme;
   return (
-    <Page isScrolled={!failure}>
-      {failure && <EmptyList picture={theme.imageTheme.flatListSearchEmptyIcon} title={failure} />}
+    <Page isScrollable={!errorMessage}>
+      {errorMessage && <EmptyList image={theme.imageTheme.flatListSearchEmptyIcon} title={errorMessage} />}
       <ListCard>
         {sportDataList.map((sport) => (
           <ListRow
             key={sport.key}
-            icon={util._onChangeSportTypeImage(sport.key, theme)}
+            icon={sportTypeUtil._onChangeSportTypeImage(sport.key, theme)}
             title={translateIfKey(sport.key)}
-            right={null}
+            rightElement={null}
             onPress={() => model._onClickSport(sport)}
           />
         ))}

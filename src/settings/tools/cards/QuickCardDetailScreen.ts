@@ -1,19 +1,25 @@
-import { guardChanges } from '../../../app/navigation/guardChanges';
+import { confirmUnsavedChanges } from '../../../app/navigation/confirmUnsavedChanges';
 import type { ScreenNavigation } from '../../../app/navigation/types';
 import { saveAndClose } from '../../../app/widgets/saveAndClose';
 import { toastShort } from '../../../app/widgets/toast';
 import type { LoginInfo } from '../../../cloud/loginInfo';
 import { Strings } from '../../../i18n/lookup';
 import { ScreenModel } from '../../../platform/ScreenModel';
-import { placeFor, withCard, withoutCard } from './arrange';
 import {
-  catalogue,
-  familyOf,
+  createCatalogue,
+  getFamily,
   type QuickCardCatalogueEntry,
   type QuickCardCatalogueSection,
 } from './catalogue';
-import { emptySlot, isEmpty, PLACES, type QuickCardPage, type QuickCardSlot } from './pages';
+import {
+  createEmptySlot,
+  isEmptySlot,
+  type QuickCardPage,
+  type QuickCardSlot,
+  SLOTS_PER_PAGE,
+} from './pages';
 import type { QuickCardSportItem } from './QuickCardCommonSportScreen';
+import { addCard, findFreeSlot, removeCard } from './slots';
 
 export interface QuickCardDetailParams {
   /** Without one, a new page. */
@@ -41,44 +47,46 @@ export interface QuickCardDetailState {
 
 const NEW_PAGE = { id: -1, key: '-1' };
 
-const cardIn = (slot: QuickCardSlot) => (isEmpty(slot) ? 0 : slot.index);
+const getCardId = (slot: QuickCardSlot) => (isEmptySlot(slot) ? 0 : slot.index);
 
 /** Composes one page of cards. The screen that has opened it gets the page when the user confirms. */
 export class QuickCardDetailScreen extends ScreenModel<QuickCardDetailState> {
-  private readonly before: readonly QuickCardSlot[];
+  private readonly originalSlots: readonly QuickCardSlot[];
 
   constructor(private readonly navigation: ScreenNavigation<QuickCardDetailParams>) {
     const { editCardData } = navigation.params;
-    const before = editCardData?.imageList ?? Array.from({ length: PLACES }, (_, place) => emptySlot(place));
-    super({ selectedDataList: before, detailDataList: catalogue(Strings), loading: false });
-    this.before = before;
+    const originalSlots =
+      editCardData?.imageList ?? Array.from({ length: SLOTS_PER_PAGE }, (_, index) => createEmptySlot(index));
+    super({ selectedDataList: originalSlots, detailDataList: createCatalogue(Strings), loading: false });
+    this.originalSlots = originalSlots;
   }
 
   override onMount(): void {
     this.navigation.setParams({ save: this._onClickEdit });
-    guardChanges(this.navigation, () => {
+    confirmUnsavedChanges(this.navigation, () => {
       const { selectedDataList, loading } = this.state;
-      const isOther = (slot: QuickCardSlot, place: number) =>
-        cardIn(slot) !== cardIn(this.before[place] ?? slot);
-      return !loading && selectedDataList.some(isOther);
+      const hasChanged = (slot: QuickCardSlot, index: number) =>
+        getCardId(slot) !== getCardId(this.originalSlots[index] ?? slot);
+      return !loading && selectedDataList.some(hasChanged);
     });
   }
 
   _onClickAddQuickCard = (card: QuickCardCatalogueEntry): void => {
     const { selectedDataList } = this.state;
-    if (selectedDataList.some(({ title }) => title === familyOf(card.key))) {
+    if (selectedDataList.some(({ title }) => title === getFamily(card.key))) {
       toastShort(Strings('quick_card_error_tips'));
       return;
     }
-    const place = placeFor(selectedDataList, card.type);
-    if (place === undefined) toastShort(Strings('quick_card_error_tips2'));
-    else this.setState({ selectedDataList: withCard(selectedDataList, place, card) });
+    const slotIndex = findFreeSlot(selectedDataList, card.type);
+    if (slotIndex === undefined) toastShort(Strings('quick_card_error_tips2'));
+    else this.setState({ selectedDataList: addCard(selectedDataList, slotIndex, card) });
   };
 
-  _onClickDeleteSelect = (place: number): void => {
+  _onClickDeleteSelect = (slotIndex: number): void => {
     const { selectedDataList } = this.state;
-    const slot = selectedDataList[place];
-    if (slot && !isEmpty(slot)) this.setState({ selectedDataList: withoutCard(selectedDataList, place) });
+    const slot = selectedDataList[slotIndex];
+    if (slot && !isEmptySlot(slot))
+      this.setState({ selectedDataList: removeCard(selectedDataList, slotIndex) });
   };
 
   _onPushToCommonSportList = (): void =>
@@ -100,15 +108,15 @@ export class QuickCardDetailScreen extends ScreenModel<QuickCardDetailState> {
     // The header can still be tapped while the screen slides away.
     if (!this.navigation.isFocused() || this.state.loading) return;
     const { selectedDataList } = this.state;
-    if (selectedDataList.every(isEmpty)) {
+    if (selectedDataList.every(isEmptySlot)) {
       toastShort(Strings('select_more_widget'));
       return;
     }
     const { editCardData, updateQuickCardCallback } = this.navigation.params;
     const { id, key } = editCardData ?? NEW_PAGE;
-    const imageList = selectedDataList.map((slot) => ({ ...slot, index: cardIn(slot) }));
-    const saved = updateQuickCardCallback?.({ id, key, imageList });
-    if (saved) void saveAndClose(this, this.navigation, () => saved);
+    const imageList = selectedDataList.map((slot) => ({ ...slot, index: getCardId(slot) }));
+    const savePromise = updateQuickCardCallback?.({ id, key, imageList });
+    if (savePromise) void saveAndClose(this, this.navigation, () => savePromise);
     else this.navigation.pop();
   };
 }

@@ -2,27 +2,27 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../../app/context/dynamics';
 import { useScreenModel } from '../../../app/context/useScreenModel';
 import { HeaderButton } from '../../../app/navigation/ScreenHeader';
-import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../../app/navigation/types';
 import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
+import { HorizontalScroll } from '../../../app/widgets/HorizontalScroll';
 import { Page } from '../../../app/widgets/Page';
 import { ScrollArea } from '../../../app/widgets/ScrollArea';
-import { SideScroll } from '../../../app/widgets/SideScroll';
 import { Text } from '../../../app/widgets/Text';
-import { CardPreview, widthOf } from './CardPreview';
+import { CardPreview, getCardWidth } from './CardPreview';
 import type { QuickCardCatalogueSection } from './catalogue';
 import { describeCard } from './describeCard';
-import { isEmpty, type QuickCardSlot } from './pages';
+import { isEmptySlot, type QuickCardSlot } from './pages';
 import { type QuickCardDetailParams, QuickCardDetailScreen } from './QuickCardDetailScreen';
 
-type Input = ScreenInput<QuickCardDetailParams>;
+type Input = ScreenComponentProps<QuickCardDetailParams>;
 
-const SIZE = { height: 80, imageSize: 17, fontSize: 10 };
+const CARD_SIZE = { height: 80, imageSize: 17, fontSize: 10 };
 
 export function QuickCardDetailScreenView({ navigation, screenProps }: Input) {
   const [model, state] = useScreenModel(() => new QuickCardDetailScreen(navigation));
   return (
-    <Page isScrolled={false}>
-      <Places slots={state.selectedDataList} onPress={model._onClickDeleteSelect} />
+    <Page isScrollable={false}>
+      <PageSlots slots={state.selectedDataList} onPress={model._onClickDeleteSelect} />
       <ScrollArea showsVerticalScrollIndicator={false} contentContainerStyle={styles.sections}>
         {state.detailDataList.map((section) => (
           <Section key={section.key} section={section} model={model} />
@@ -44,30 +44,30 @@ QuickCardDetailScreenView.navigationOptions = ({ navigation, screenProps }: Inpu
   ),
 });
 
-interface PlacesProps {
+interface PageSlotsProps {
   slots: readonly QuickCardSlot[];
-  onPress: (place: number) => void;
+  onPress: (slotIndex: number) => void;
 }
 
 /** The page itself. A tap on a card takes it away. */
-function Places({ slots, onPress }: PlacesProps) {
+function PageSlots({ slots, onPress }: PageSlotsProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
   return (
-    <View style={[styles.places, { borderColor: colorTheme.quickCardBorderColor }]}>
-      {slots.map((slot, place) => {
+    <View style={[styles.pageSlots, { borderColor: colorTheme.quickCardBorderColor }]}>
+      {slots.map((slot, slotIndex) => {
         // biome-ignore-start lint/suspicious/noArrayIndexKey: a place is known by its number only
         if (!slot.isShow) return null;
-        if (isEmpty(slot)) return <CardPreview key={place} card={slot} size={SIZE} />;
+        if (isEmptySlot(slot)) return <CardPreview key={slotIndex} card={slot} size={CARD_SIZE} />;
         return (
           <Pressable
-            key={place}
+            key={slotIndex}
             accessibilityRole="button"
             accessibilityLabel={`${language.strings('delete')}: ${describeCard(slot)}`}
-            onPress={() => onPress(place)}
+            onPress={() => onPress(slotIndex)}
           >
-            <CardPreview card={slot} size={SIZE} />
-            <Image source={imageTheme.deviceDialWatchImageCloseIcon} style={styles.cross} />
+            <CardPreview card={slot} size={CARD_SIZE} />
+            <Image source={imageTheme.deviceDialWatchImageCloseIcon} style={styles.deleteIcon} />
           </Pressable>
         );
         // biome-ignore-end lint/suspicious/noArrayIndexKey: a place is known by its number only
@@ -85,27 +85,34 @@ interface SectionProps {
 function Section({ section: { title, data }, model }: SectionProps) {
   const { theme } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
-  const sport = data.find(({ sportId }) => sportId !== 0);
+  const sportCard = data.find(({ sportId }) => sportId !== 0);
   const heading = <Text style={[textTheme.flatListItemTitle, styles.heading]}>{title}</Text>;
   return (
     <View style={[styles.section, { backgroundColor: colorTheme.flatListItemBackGroundColor }]}>
-      <SideScroll contentContainerStyle={styles.cards}>
+      <HorizontalScroll contentContainerStyle={styles.cards}>
         {data.map((card, index) => (
           <Pressable
             key={card.index}
             accessibilityRole="button"
             accessibilityLabel={`${title} ${index + 1}/${data.length}`}
             onPress={() => model._onClickAddQuickCard(card)}
-            style={({ pressed }) => [{ width: widthOf(card.type, SIZE) }, pressed && styles.pressed]}
+            style={({ pressed }) => [
+              { width: getCardWidth(card.type, CARD_SIZE) },
+              pressed && styles.pressed,
+            ]}
           >
-            <CardPreview card={card} size={SIZE} />
+            <CardPreview card={card} size={CARD_SIZE} />
           </Pressable>
         ))}
-      </SideScroll>
-      {sport ? (
-        <Pressable accessibilityRole="button" onPress={model._onPushToCommonSportList} style={styles.sport}>
+      </HorizontalScroll>
+      {sportCard ? (
+        <Pressable
+          accessibilityRole="button"
+          onPress={model._onPushToCommonSportList}
+          style={styles.sportButton}
+        >
           {heading}
-          <Text style={textTheme.flatListItemRightTitle}>{describeCard(sport)}</Text>
+          <Text style={textTheme.flatListItemRightTitle}>{describeCard(sportCard)}</Text>
           <Image source={imageTheme.flatListItemRightExpandIcon} style={styles.arrow} />
         </Pressable>
       ) : (
@@ -116,7 +123,7 @@ function Section({ section: { title, data }, model }: SectionProps) {
 }
 
 const styles = StyleSheet.create({
-  places: {
+  pageSlots: {
     width: 212,
     height: 212,
     alignSelf: 'center',
@@ -130,12 +137,12 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     backgroundColor: '#000000',
   },
-  cross: { position: 'absolute', top: 0, right: 0, width: 20, height: 20 },
+  deleteIcon: { position: 'absolute', top: 0, right: 0, width: 20, height: 20 },
   sections: { paddingVertical: 16, gap: 12 },
   section: { marginHorizontal: 20, borderRadius: 20, overflow: 'hidden' },
   cards: { paddingHorizontal: 12, paddingTop: 16, gap: 8 },
   heading: { flex: 1, paddingHorizontal: 20, paddingVertical: 12 },
-  sport: { minHeight: 44, flexDirection: 'row', alignItems: 'center', paddingRight: 12 },
+  sportButton: { minHeight: 44, flexDirection: 'row', alignItems: 'center', paddingRight: 12 },
   arrow: { width: 24, height: 24 },
   pressed: { opacity: 0.6 },
 });

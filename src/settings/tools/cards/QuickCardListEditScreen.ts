@@ -1,4 +1,4 @@
-import { guardChanges } from '../../../app/navigation/guardChanges';
+import { confirmUnsavedChanges } from '../../../app/navigation/confirmUnsavedChanges';
 import type { ScreenNavigation } from '../../../app/navigation/types';
 import { saveAndClose } from '../../../app/widgets/saveAndClose';
 import type { LoginInfo } from '../../../cloud/loginInfo';
@@ -37,23 +37,25 @@ export class QuickCardListEditScreen extends ScreenModel<QuickCardListEditState>
 
   override onMount(): void {
     this.navigation.setParams({ save: this._onClickEdit });
-    const { cardDataLists: before } = this.state;
-    guardChanges(this.navigation, () => {
+    const { cardDataLists: originalPages } = this.state;
+    confirmUnsavedChanges(this.navigation, () => {
       const { cardDataLists: pages, loading } = this.state;
       if (loading) return false;
-      return pages.length !== before.length || pages.some((page, place) => page !== before[place]);
+      return (
+        pages.length !== originalPages.length || pages.some((page, index) => page !== originalPages[index])
+      );
     });
   }
 
   /** Pages beyond those that are shown stay behind them. */
-  reorder = (shown: readonly QuickCardPage[]): void =>
-    this.setState({ cardDataLists: [...shown, ...this.state.cardDataLists.slice(maxQuickCardLength)] });
+  reorderPages = (shownPages: readonly QuickCardPage[]): void =>
+    this.setState({ cardDataLists: [...shownPages, ...this.state.cardDataLists.slice(maxQuickCardLength)] });
 
-  askToDelete = ({ key }: QuickCardPage): void => this.setState({ deleteKey: key });
+  openDeleteDialog = ({ key }: QuickCardPage): void => this.setState({ deleteKey: key });
 
-  keep = (): void => this.setState({ deleteKey: undefined });
+  closeDeleteDialog = (): void => this.setState({ deleteKey: undefined });
 
-  delete = (): void => {
+  deletePage = (): void => {
     const { cardDataLists, deleteKey } = this.state;
     this.setState({
       cardDataLists: cardDataLists.filter(({ key }) => key !== deleteKey),

@@ -2,7 +2,7 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../../app/context/dynamics';
 import { useScreenModel } from '../../../app/context/useScreenModel';
 import { HeaderButton } from '../../../app/navigation/ScreenHeader';
-import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../../app/navigation/types';
 import { CommonDialog } from '../../../app/widgets/CommonDialog';
 import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
 import { DragHandle } from '../../../app/widgets/dragList/DragHandle';
@@ -15,7 +15,7 @@ import type { QuickCardPage } from './pages';
 import { type QuickCardListEditParams, QuickCardListEditScreen } from './QuickCardListEditScreen';
 import { maxQuickCardLength } from './QuickCardUtil';
 
-type Input = ScreenInput<QuickCardListEditParams>;
+type Input = ScreenComponentProps<QuickCardListEditParams>;
 
 export function QuickCardListEditScreenView({ navigation, screenProps }: Input) {
   const [model, state] = useScreenModel(() => new QuickCardListEditScreen(navigation));
@@ -26,14 +26,14 @@ export function QuickCardListEditScreenView({ navigation, screenProps }: Input) 
     <Page>
       <DragList
         items={pages.slice(0, maxQuickCardLength)}
-        keyOf={({ key }) => key}
-        onMove={model.reorder}
+        getKey={({ key }) => key}
+        onMove={model.reorderPages}
         rowStyle={styles.row}
-        renderItem={(page, place) => (
+        renderItem={(page, index) => (
           <PageCard
             page={page}
-            place={place}
-            onDelete={pages.length > 1 ? () => model.askToDelete(page) : undefined}
+            index={index}
+            onDelete={pages.length > 1 ? () => model.openDeleteDialog(page) : undefined}
           />
         )}
       />
@@ -42,7 +42,7 @@ export function QuickCardListEditScreenView({ navigation, screenProps }: Input) 
           accessibilityRole="button"
           onPress={model._onClickPushToDetailScreen}
           style={({ pressed }) => [
-            styles.add,
+            styles.addButton,
             { borderColor: colorTheme.quickCardBorderColor },
             pressed && styles.pressed,
           ]}
@@ -55,8 +55,8 @@ export function QuickCardListEditScreenView({ navigation, screenProps }: Input) 
         content={strings('quick_card_delete_hint')}
         leftTitle={strings('no')}
         rightTitle={strings('yes')}
-        leftButFunc={model.keep}
-        rightButFunc={model.delete}
+        leftButFunc={model.closeDeleteDialog}
+        rightButFunc={model.deletePage}
       />
       <CommonLoadingView show={loading} loadindText={strings('loading')} />
     </Page>
@@ -76,28 +76,28 @@ QuickCardListEditScreenView.navigationOptions = ({ navigation, screenProps }: In
 
 interface PageCardProps {
   page: QuickCardPage;
-  place: number;
+  index: number;
   onDelete: (() => void) | undefined;
 }
 
-function PageCard({ page, place, onDelete }: PageCardProps) {
+function PageCard({ page, index, onDelete }: PageCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
-  const name = StringsWithParams('widget', { s: place + 1 });
+  const name = StringsWithParams('widget', { s: index + 1 });
   return (
     <View style={[styles.card, { backgroundColor: colorTheme.flatListItemBackGroundColor }]}>
       <PagePreview page={page} />
       <Text style={[textTheme.flatListItemTitle, styles.name]}>{name}</Text>
-      <DragHandle label={name} picture={imageTheme.quickCardMore} />
+      <DragHandle label={name} image={imageTheme.quickCardMore} />
       {onDelete && (
         <Pressable
           accessibilityRole="button"
           accessibilityLabel={`${language.strings('delete')}: ${name}`}
           hitSlop={12}
           onPress={onDelete}
-          style={styles.badge}
+          style={styles.deleteButton}
         >
-          <Image source={imageTheme.deviceDialWatchImageCloseIcon} style={styles.cross} />
+          <Image source={imageTheme.deviceDialWatchImageCloseIcon} style={styles.deleteIcon} />
         </Pressable>
       )}
     </View>
@@ -108,9 +108,9 @@ const styles = StyleSheet.create({
   row: { paddingHorizontal: 20, paddingVertical: 8 },
   card: { flexDirection: 'row', alignItems: 'center', gap: 16, padding: 16, borderRadius: 20 },
   name: { flex: 1 },
-  badge: { position: 'absolute', top: 0, right: 0 },
-  cross: { width: 20, height: 20 },
-  add: {
+  deleteButton: { position: 'absolute', top: 0, right: 0 },
+  deleteIcon: { width: 20, height: 20 },
+  addButton: {
     minHeight: 64,
     marginHorizontal: 20,
     borderRadius: 20,

@@ -1,12 +1,12 @@
 import type { ScreenNavigation } from '../../../app/navigation/types';
-import { whileWaiting } from '../../../app/widgets/whileWaiting';
+import { runWithLoading } from '../../../app/widgets/runWithLoading';
 import type { LoginInfo } from '../../../cloud/loginInfo';
 import { EntryDraft } from '../../../device/EntryDraft';
-import { listIn, WatchList } from '../../../device/WatchList';
+import { parseList, WatchList } from '../../../device/WatchList';
 import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
 import { ScreenModel } from '../../../platform/ScreenModel';
-import { identityOf, numbered, pagesOnWatch, pagesToSend, type QuickCardPage } from './pages';
+import { encodePages, getPageKey, parsePages, type QuickCardPage, renumberPages } from './pages';
 import { maxQuickCardLength } from './QuickCardUtil';
 
 export interface QuickCardParams {
@@ -38,29 +38,29 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
     const { mac } = navigation.params;
     this.list = new WatchList({
       mac,
-      read: async () => pagesOnWatch(listIn(await Iot.devicesManager.getQuickCardList(mac))),
-      write: (pages) => Iot.devicesManager.setQuickCardList(mac, pagesToSend(pages)),
-      idOf: identityOf,
-      show: (cardDataLists) => this.setState({ cardDataLists }),
+      readValue: async () => parsePages(parseList(await Iot.devicesManager.getQuickCardList(mac))),
+      writeValue: (pages) => Iot.devicesManager.setQuickCardList(mac, encodePages(pages)),
+      getId: getPageKey,
+      showValue: (cardDataLists) => this.setState({ cardDataLists }),
     });
   }
 
   override onMount(): void {
     this.navigation.setParams({ edit: () => void this._onClickPushToListEdit() });
-    void this.read();
+    void this.readPages();
   }
 
-  read = (): Promise<boolean> => whileWaiting(this, () => this.list.read());
+  readPages = (): Promise<boolean> => runWithLoading(this, () => this.list.read());
 
   _onClickQuickCardDetail = (page: QuickCardPage): void => {
     const { loginInfo } = this.navigation.params;
-    const draft = new EntryDraft(this.list, this.list.entry(page));
+    const draft = new EntryDraft(this.list, this.list.createEntry(page));
     this.navigation.navigate('quickCardDetailScreen', {
       editCardData: page,
       updateQuickCardCallback: ({ imageList }) =>
-        draft.save((now, { length: id }) => {
-          if (now) return { ...now, imageList };
-          return id < maxQuickCardLength ? { id, key: String(id), imageList } : noRoom();
+        draft.save((currentPage, { length: id }) => {
+          if (currentPage) return { ...currentPage, imageList };
+          return id < maxQuickCardLength ? { id, key: String(id), imageList } : getCardLimitMessage();
         }),
       loginInfo,
     });
@@ -68,13 +68,14 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
 
   /** The editor gives back the whole list, so it has to know it. */
   _onClickPushToListEdit = async (): Promise<void> => {
-    if (!this.list.value && !(await this.read())) return;
+    if (!this.list.value && !(await this.readPages())) return;
     const { loginInfo } = this.navigation.params;
-    const before = this.list.value ?? [];
-    const gone = new Set<QuickCardPage>();
+    const originalPages = this.list.value ?? [];
+    const deletedPages = new Set<QuickCardPage>();
     this.navigation.navigate('quickCardListEditScreen', {
-      editDataList: before,
-      updateEditCallback: (wanted) => this.list.change((pages) => this.arranged(pages, before, wanted, gone)),
+      editDataList: originalPages,
+      updateEditCallback: (editedPages) =>
+        this.list.change((pages) => this.mergePages(pages, originalPages, editedPages, deletedPages)),
       loginInfo,
     });
   };
@@ -83,26 +84,37 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
    * As the user wants the pages, but for what the wearer has deleted, and with what he has added. What was `gone` once
    * stays so: another with the same cards may be one of these, arrived with an attempt that seemed to fail.
    */
-  private arranged(
+  private mergePages(
     pages: readonly QuickCardPage[],
-    before: readonly QuickCardPage[],
-    wanted: readonly QuickCardPage[],
-    gone: Set<QuickCardPage>,
+    originalPages: readonly QuickCardPage[],
+    editedPages: readonly QuickCardPage[],
+    deletedPages: Set<QuickCardPage>,
   ): QuickCardPage[] | string {
-    const kept = new Map(
-      before.map((page, place) => {
-        const now = gone.has(page) ? undefined : this.list.find(pages, { among: before, place });
-        if (!now) gone.add(page);
-        return [page, now];
+    const currentByOriginal = new Map(
+      originalPages.map((page, index) => {
+        const currentPage = deletedPages.has(page)
+          ? undefined
+          : this.list.findCurrentItem(pages, { items: originalPages, index });
+        if (!currentPage) deletedPages.add(page);
+        return [page, currentPage];
       }),
     );
-    const known = [...kept.values()];
-    const composed = wanted.filter((page) => !kept.has(page)).map(identityOf);
+    const currentPages = [...currentByOriginal.values()];
+    const newPageKeys = editedPages.filter((page) => !currentByOriginal.has(page)).map(getPageKey);
     // What was composed here may have arrived with an attempt that seemed to fail.
-    const added = pages.filter((page) => !known.includes(page) && !composed.includes(identityOf(page)));
-    const all = [...wanted.flatMap((page) => (kept.has(page) ? (kept.get(page) ?? []) : page)), ...added];
-    return all.length > Math.max(maxQuickCardLength, pages.length) ? noRoom() : numbered(all);
+    const addedOnWatch = pages.filter(
+      (page) => !currentPages.includes(page) && !newPageKeys.includes(getPageKey(page)),
+    );
+    const mergedPages = [
+      ...editedPages.flatMap((page) =>
+        currentByOriginal.has(page) ? (currentByOriginal.get(page) ?? []) : page,
+      ),
+      ...addedOnWatch,
+    ];
+    return mergedPages.length > Math.max(maxQuickCardLength, pages.length)
+      ? getCardLimitMessage()
+      : renumberPages(mergedPages);
   }
 }
 
-const noRoom = () => Strings('quick_card_error_tips2');
+const getCardLimitMessage = () => Strings('quick_card_error_tips2');

@@ -1,40 +1,40 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useScreenModel } from '../../../app/context/useScreenModel';
 import { HeaderTextButton } from '../../../app/navigation/ScreenHeader';
-import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../../app/navigation/types';
 import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
 import { EmptyList } from '../../../app/widgets/EmptyList';
-import { FootButton } from '../../../app/widgets/FootButton';
+import { FooterButton } from '../../../app/widgets/FooterButton';
 import { Page } from '../../../app/widgets/Page';
 import { describePage } from './describeCard';
 import { PagePreview } from './PagePreview';
 import { type QuickCardParams, QuickCardScreen } from './QuickCardScreen';
 import { maxQuickCardLength } from './QuickCardUtil';
 
-type Input = ScreenInput<QuickCardParams>;
+type Input = ScreenComponentProps<QuickCardParams>;
 
 export function QuickCardScreenView({ navigation, screenProps }: Input) {
   const [model, { cardDataLists: pages, loading }] = useScreenModel(() => new QuickCardScreen(navigation));
   const { strings } = screenProps.language;
   const count = pages?.length ?? 0;
   const addButton = (
-    <FootButton text={`${strings('add_new')} +`} onPress={() => void model._onClickPushToListEdit()} />
+    <FooterButton text={`${strings('add_new')} +`} onPress={() => void model._onClickPushToListEdit()} />
   );
   return (
-    <Page isScrolled={count > 0} foot={count > 0 && count < maxQuickCardLength && addButton}>
+    <Page isScrollable={count > 0} footer={count > 0 && count < maxQuickCardLength && addButton}>
       {count === 0 && !loading && (
         <EmptyList
-          picture={screenProps.theme.theme.imageTheme.quickCardEmpty}
+          image={screenProps.theme.theme.imageTheme.quickCardEmpty}
           title={strings('select_more_widget')}
-          onRetry={pages ? undefined : model.read}
+          onRetry={pages ? undefined : model.readPages}
         />
       )}
       <View style={styles.pages}>
-        {pages?.map((page, place) => (
+        {pages?.map((page, index) => (
           <Pressable
             key={page.key}
             accessibilityRole="button"
-            accessibilityLabel={describePage(page, place)}
+            accessibilityLabel={describePage(page, index)}
             onPress={() => model._onClickQuickCardDetail(page)}
             style={({ pressed }) => pressed && styles.pressed}
           >

@@ -2,7 +2,7 @@ import { Image, type ImageSourcePropType as Picture, StyleSheet, View } from 're
 import type { Dynamics } from '../../../app/context/dynamics';
 import { Text } from '../../../app/widgets/Text';
 import { WatchSportTypeUtil } from '../../../device/WatchSportTypeUtil';
-import { sportPictures } from './sportPictures';
+import { sportImages } from './sportImages';
 
 /** The shape of a card. A rectangle fills a row of its page, the others half of one. */
 export enum QuickCardType {
@@ -17,7 +17,7 @@ export const maxQuickCardLength = 4;
 const OUTDOOR_WALKING = 1;
 
 /** Sports that look like another one, by their codes on the watch. */
-const LOOKALIKES: Readonly<Record<number, number>> = { 96: 88, 114: 13, 115: 14, 116: 43, 118: 54 };
+const SIMILAR_SPORTS: Readonly<Record<number, number>> = { 96: 88, 114: 13, 115: 14, 116: 43, 118: 54 };
 
 interface SportContentOptions {
   theme: Dynamics['theme'];
@@ -30,41 +30,41 @@ export class QuickCardUtil {
   /** The picture of a sport, by its key. */
   static _onChangeSportTypeImage(sportKey: string): Picture {
     const code = Number(new WatchSportTypeUtil()._getSportBleType(sportKey));
-    const picture = sportPictures[LOOKALIKES[code] ?? code] ?? sportPictures[OUTDOOR_WALKING];
-    return picture as Picture;
+    const image = sportImages[SIMILAR_SPORTS[code] ?? code] ?? sportImages[OUTDOOR_WALKING];
+    return image as Picture;
   }
 
   /** What a sport card says, to be laid over its empty picture. */
   static _sportImageContent(
     type: QuickCardType,
-    picture: Picture,
+    image: Picture,
     title: string,
     options: SportContentOptions,
   ) {
     const { theme, language, imageSize, fontSize } = options;
-    const textOf = (size: number) => [theme.theme.textTheme.buttonTitle, { fontSize: size }];
-    const pictureOf = (size: number) => <Image source={picture} style={{ width: size, height: size }} />;
+    const getTextStyle = (size: number) => [theme.theme.textTheme.buttonTitle, { fontSize: size }];
+    const renderImage = (size: number) => <Image source={image} style={{ width: size, height: size }} />;
     switch (type) {
       case QuickCardType.square:
         return (
           <View style={styles.square}>
-            <Text style={textOf(fontSize)}>{title}</Text>
-            {pictureOf(imageSize)}
+            <Text style={getTextStyle(fontSize)}>{title}</Text>
+            {renderImage(imageSize)}
           </View>
         );
       case QuickCardType.circular:
         return (
           <View style={styles.circle}>
-            <Text style={[textOf(fontSize + 2), styles.middle]}>{title}</Text>
+            <Text style={[getTextStyle(fontSize + 2), styles.centeredText]}>{title}</Text>
           </View>
         );
       case QuickCardType.rectangle:
         return (
           <View style={styles.rectangle}>
-            {pictureOf(2 * imageSize)}
+            {renderImage(2 * imageSize)}
             <View style={styles.texts}>
-              <Text style={textOf(fontSize + 2)}>{title}</Text>
-              <Text style={textOf(fontSize + 2)}>{language.strings('noTarget')}</Text>
+              <Text style={getTextStyle(fontSize + 2)}>{title}</Text>
+              <Text style={getTextStyle(fontSize + 2)}>{language.strings('noTarget')}</Text>
             </View>
           </View>
         );
@@ -77,7 +77,7 @@ export class QuickCardUtil {
 const styles = StyleSheet.create({
   square: { flex: 1, padding: '14%', alignItems: 'flex-start', justifyContent: 'space-between' },
   circle: { flex: 1, padding: '8%', alignItems: 'center', justifyContent: 'center' },
-  middle: { textAlign: 'center' },
+  centeredText: { textAlign: 'center' },
   rectangle: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6 },
   texts: { flexShrink: 1 },
 });

@@ -1,7 +1,7 @@
 import type { ImageSourcePropType as Picture } from 'react-native';
 import { i_quick_card_empty } from '../../../platform/images.generated';
 import type { SentQuickCardPage, WatchQuickCardPage } from '../../../platform/native/watchLists';
-import { cardWithId, familyOf, type QuickCardCatalogueEntry } from './catalogue';
+import { findCard, getFamily, type QuickCardCatalogueEntry } from './catalogue';
 import { QuickCardType } from './QuickCardUtil';
 
 /** One of the four places of a page, in the order of reading. */
@@ -26,14 +26,14 @@ export interface QuickCardPage {
   imageList: QuickCardSlot[];
 }
 
-export const PLACES = 4;
+export const SLOTS_PER_PAGE = 4;
 
-export const isEmpty = ({ index }: QuickCardSlot): boolean => index <= 0;
+export const isEmptySlot = ({ index }: QuickCardSlot): boolean => index <= 0;
 
-export function emptySlot(number: number, { isShow = true, index = 0 } = {}): QuickCardSlot {
+export function createEmptySlot(slotNumber: number, { isShow = true, index = 0 } = {}): QuickCardSlot {
   return {
     image: i_quick_card_empty,
-    key: `quickCardEmpty${number}`,
+    key: `quickCardEmpty${slotNumber}`,
     isShow,
     type: QuickCardType.circular,
     index,
@@ -43,47 +43,50 @@ export function emptySlot(number: number, { isShow = true, index = 0 } = {}): Qu
 }
 
 /** The slot of a card, with the sport that it shows at that moment. */
-export function slotOf(card: QuickCardCatalogueEntry): QuickCardSlot {
+export function createSlot(card: QuickCardCatalogueEntry): QuickCardSlot {
   const { image, key, type, index, sportId } = card;
-  return { image, key, isShow: true, type, index, title: familyOf(key), sportId };
+  return { image, key, isShow: true, type, index, title: getFamily(key), sportId };
 }
 
 /** The pages as the watch tells them: without the places that a rectangle covers, or that follow the last card. */
-export function pagesOnWatch(pages: readonly WatchQuickCardPage[]): QuickCardPage[] {
+export function parsePages(pages: readonly WatchQuickCardPage[]): QuickCardPage[] {
   return pages.map(({ assemblyList }, id) => {
     const imageList = assemblyList.flatMap(({ assemblyId, sportId }, position) => {
-      const card = cardWithId(Number(assemblyId));
+      const card = findCard(Number(assemblyId));
       if (!card) {
-        const unknown = emptySlot(position, { index: Math.max(0, Number(assemblyId)) });
-        return [{ ...unknown, sportId: Number(sportId) }];
+        const unknownCard = createEmptySlot(position, { index: Math.max(0, Number(assemblyId)) });
+        return [{ ...unknownCard, sportId: Number(sportId) }];
       }
-      const slot = slotOf({ ...card, sportId: Number(sportId) });
+      const slot = createSlot({ ...card, sportId: Number(sportId) });
       return slot.type === QuickCardType.rectangle
-        ? [slot, emptySlot(position + 1, { isShow: false })]
+        ? [slot, createEmptySlot(position + 1, { isShow: false })]
         : [slot];
     });
-    for (let added = 1; imageList.length < PLACES; added++) imageList.push(emptySlot(added));
+    for (let slotNumber = 1; imageList.length < SLOTS_PER_PAGE; slotNumber++)
+      imageList.push(createEmptySlot(slotNumber));
     return { id, key: String(id), imageList };
   });
 }
 
 /** The pages as the watch takes them: the places that a rectangle covers are its own business. */
-export function pagesToSend(pages: readonly QuickCardPage[]): SentQuickCardPage[] {
+export function encodePages(pages: readonly QuickCardPage[]): SentQuickCardPage[] {
   return pages.map(({ key, id, imageList }) => {
     const shown = imageList.filter(({ isShow }) => isShow);
     // A card that the app doesn't know may be a rectangle, and leave less room than the page seems to have.
-    const last = shown.some(isUnknown) ? shown.findLastIndex((slot) => !isEmpty(slot)) : shown.length;
-    return { key, id, imageList: shown.slice(0, last + 1) };
+    const lastIndex = shown.some(isUnknownCard)
+      ? shown.findLastIndex((slot) => !isEmptySlot(slot))
+      : shown.length;
+    return { key, id, imageList: shown.slice(0, lastIndex + 1) };
   });
 }
 
-const isUnknown = (slot: QuickCardSlot) => !isEmpty(slot) && !slot.title;
+const isUnknownCard = (slot: QuickCardSlot) => !isEmptySlot(slot) && !slot.title;
 
 /** A page is known by its cards: its number is only its place. */
-export const identityOf = ({ imageList }: QuickCardPage) =>
+export const getPageKey = ({ imageList }: QuickCardPage) =>
   JSON.stringify(imageList.filter(({ isShow }) => isShow).map(({ index, sportId }) => [index, sportId]));
 
 /** Every page knows its place. */
-export function numbered(pages: readonly QuickCardPage[]): QuickCardPage[] {
+export function renumberPages(pages: readonly QuickCardPage[]): QuickCardPage[] {
   return pages.map(({ imageList }, id) => ({ id, key: String(id), imageList }));
 }

@@ -28,9 +28,9 @@ export class AddWorldClockScreen extends ScreenModel<AddWorldClockState> {
   }
 
   _onStartSearch = (searchText: string): void => {
-    const wanted = searchText.toLowerCase();
+    const lowerCaseText = searchText.toLowerCase();
     const searchRecords = worldClockDataList.filter(({ country, city }) =>
-      [country, city].some((name) => Strings(name).toLowerCase().includes(wanted)),
+      [country, city].some((name) => Strings(name).toLowerCase().includes(lowerCaseText)),
     );
     this.setState({ searchText, searchRecords });
   };

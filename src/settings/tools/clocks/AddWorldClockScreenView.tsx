@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { useReadingDirection } from '../../../app/context/useReadingDirection';
 import { useScreenModel } from '../../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../../app/navigation/types';
 import { CardList } from '../../../app/widgets/CardList';
 import { EmptyList } from '../../../app/widgets/EmptyList';
 import { ListRow } from '../../../app/widgets/ListRow';
@@ -9,17 +9,17 @@ import { Page } from '../../../app/widgets/Page';
 import { SearchField } from '../../../app/widgets/SearchField';
 import { type AddWorldClockParams, AddWorldClockScreen } from './AddWorldClockScreen';
 
-type Input = ScreenInput<AddWorldClockParams>;
+type Input = ScreenComponentProps<AddWorldClockParams>;
 
 export function AddWorldClockScreenView({ navigation, screenProps }: Input) {
   const [model, { searchText, searchRecords }] = useScreenModel(() => new AddWorldClockScreen(navigation));
   const { isRightToLeft, textStyle } = useReadingDirection();
   const { strings } = screenProps.language;
   /** Between words that run to the left, Latin letters keep their place only at the end. */
-  const place = (country: string, timeZone: string) =>
+  const getSubtitle = (country: string, timeZone: string) =>
     isRightToLeft && country === 'U.A.E' ? `${timeZone} ${country}` : `${country} ${timeZone}`;
   return (
-    <Page isScrolled={false} style={styles.page}>
+    <Page isScrollable={false} style={styles.page}>
       <SearchField
         value={searchText}
         onChange={model._onStartSearch}
@@ -28,18 +28,18 @@ export function AddWorldClockScreenView({ navigation, screenProps }: Input) {
       />
       {searchRecords.length === 0 ? (
         <EmptyList
-          picture={screenProps.theme.theme.imageTheme.flatListSearchEmptyIcon}
+          image={screenProps.theme.theme.imageTheme.flatListSearchEmptyIcon}
           title={strings('dial_search_empty').toUpperCase()}
         />
       ) : (
         <CardList
           items={searchRecords}
-          keyOf={({ id }) => String(id)}
+          getKey={({ id }) => String(id)}
           renderRow={(city) => (
             <ListRow
               title={strings(city.city)}
-              subtitle={place(strings(city.country), city.timeZone)}
-              right={null}
+              subtitle={getSubtitle(strings(city.country), city.timeZone)}
+              rightElement={null}
               onPress={() => model._onWorldClockItem(city)}
             />
           )}

@@ -1,8 +1,8 @@
 import type { ScreenNavigation } from '../../../app/navigation/types';
-import { SwipeRows } from '../../../app/widgets/SwipeRows';
+import { runWithLoading } from '../../../app/widgets/runWithLoading';
+import { SwipeGroup } from '../../../app/widgets/SwipeGroup';
 import { toastShort } from '../../../app/widgets/toast';
-import { whileWaiting } from '../../../app/widgets/whileWaiting';
-import { listIn, WatchList } from '../../../device/WatchList';
+import { parseList, WatchList } from '../../../device/WatchList';
 import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
 import { ScreenModel } from '../../../platform/ScreenModel';
@@ -26,14 +26,14 @@ export interface WorldClockState {
   loading: boolean;
 }
 
-const MOST_CLOCKS = 20;
+const MAX_CLOCKS = 20;
 
 /** The watch may know cities that the app doesn't: they keep their places, unseen. */
 type WatchClock = WorldCity | { id: string; city?: undefined };
 
 /** The cities whose time the watch shows. */
 export class WorldClockScreen extends ScreenModel<WorldClockState> {
-  readonly rows = new SwipeRows(this.clock);
+  readonly swipeRows = new SwipeGroup(this.clock);
   private readonly list: WatchList<WatchClock>;
 
   constructor(private readonly navigation: ScreenNavigation<WorldClockParams>) {
@@ -41,27 +41,29 @@ export class WorldClockScreen extends ScreenModel<WorldClockState> {
     const { mac } = navigation.params;
     this.list = new WatchList({
       mac,
-      read: async () => listIn<string | number>(await Iot.devicesManager.getWorldClock(mac)).map(clockOf),
-      write: (clocks) =>
+      readValue: async () =>
+        parseList<string | number>(await Iot.devicesManager.getWorldClock(mac)).map(createClock),
+      writeValue: (clocks) =>
         Iot.devicesManager.setWorldClock(
           mac,
           clocks.map(({ id }) => String(id)),
         ),
-      idOf: ({ id }) => Number(id),
-      show: (clocks) => this.setState({ worldClockList: clocks.filter((clock) => clock.city !== undefined) }),
+      getId: ({ id }) => Number(id),
+      showValue: (clocks) =>
+        this.setState({ worldClockList: clocks.filter((clock) => clock.city !== undefined) }),
     });
   }
 
   override onMount(): void {
-    this.followTime();
-    void this.read();
+    this.updateOnTimeChange();
+    void this.readClocks();
   }
 
-  read = (): Promise<boolean> => whileWaiting(this, () => this.list.read());
+  readClocks = (): Promise<boolean> => runWithLoading(this, () => this.list.read());
 
-  add = async (): Promise<void> => {
-    this.rows.close();
-    if (!this.list.value && !(await this.read())) return;
+  addClock = async (): Promise<void> => {
+    this.swipeRows.closeOpenRow();
+    if (!this.list.value && !(await this.readClocks())) return;
     if (this.isUnmounted) return;
     if (isFull(this.list.value)) toastShort(Strings('world_clock_tips'));
     else {
@@ -70,20 +72,20 @@ export class WorldClockScreen extends ScreenModel<WorldClockState> {
   };
 
   onDelete = (city: WorldCity): void => {
-    const entry = this.list.entry(city);
-    void whileWaiting(this, () => this.list.changeEntry(entry, () => undefined));
+    const entry = this.list.createEntry(city);
+    void runWithLoading(this, () => this.list.changeEntry(entry, () => undefined));
   };
 
   private readonly _addNewClockCallback = (city: WorldCity): void => {
-    const add = (clocks: WatchClock[]) => {
+    const addCity = (clocks: WatchClock[]) => {
       if (clocks.some(({ id }) => Number(id) === city.id)) return clocks;
       return isFull(clocks) ? Strings('world_clock_tips') : [...clocks, city];
     };
-    void whileWaiting(this, () => this.list.change(add));
+    void runWithLoading(this, () => this.list.change(addCity));
   };
 
   /** The phone tells of each new minute, and of a change of its own time. */
-  private followTime(): void {
+  private updateOnTimeChange(): void {
     const { getTimeChangeListener, cancelChangeListener } = Iot.appManager;
     this.listen('TimeChangeEvent', ({ value }) => {
       if (value === 'isChange') this.setState({ nowDate: new Date() });
@@ -93,10 +95,10 @@ export class WorldClockScreen extends ScreenModel<WorldClockState> {
   }
 }
 
-const isFull = (clocks: readonly WatchClock[] = []) => clocks.length >= MOST_CLOCKS;
+const isFull = (clocks: readonly WatchClock[] = []) => clocks.length >= MAX_CLOCKS;
 
 /** A copy, since a watch may have a city twice. */
-function clockOf(id: string | number): WatchClock {
-  const city = worldClockDataList.find((each) => each.id === Number(id));
+function createClock(id: string | number): WatchClock {
+  const city = worldClockDataList.find((worldCity) => worldCity.id === Number(id));
   return city ? { ...city } : { id: String(id) };
 }

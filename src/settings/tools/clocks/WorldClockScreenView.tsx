@@ -1,51 +1,53 @@
 import { StyleSheet, View } from 'react-native';
 import { useReadingDirection } from '../../../app/context/useReadingDirection';
 import { useScreenModel } from '../../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../../app/navigation/types';
 import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
 import { EmptyList } from '../../../app/widgets/EmptyList';
-import { FootButton } from '../../../app/widgets/FootButton';
+import { FooterButton } from '../../../app/widgets/FooterButton';
 import { Page } from '../../../app/widgets/Page';
 import { SwipeRow } from '../../../app/widgets/SwipeRow';
 import { Text } from '../../../app/widgets/Text';
-import { formatZoneTime, zoneLabel } from '../../../platform/dates/worldClock';
+import { formatZoneLabel, formatZoneTime } from '../../../platform/dates/worldClock';
 import { ClockTime } from '../ClockTime';
 import { type WorldClockParams, WorldClockScreen } from './WorldClockScreen';
 
-type Input = ScreenInput<WorldClockParams>;
+type Input = ScreenComponentProps<WorldClockParams>;
 
 export function WorldClockScreenView({ navigation, screenProps }: Input) {
   const [model, state] = useScreenModel(() => new WorldClockScreen(navigation));
   const { worldClockList, nowDate, loading } = state;
   const { imageTheme, textTheme } = screenProps.theme.theme;
   const { strings, languageId } = screenProps.language;
-  const { lineStyle } = useReadingDirection();
+  const { rowTextStyle } = useReadingDirection();
   const isEmpty = !worldClockList?.length;
   return (
     <Page
-      isScrolled={!isEmpty}
-      onScroll={model.rows.close}
-      foot={<FootButton icon={imageTheme.deviceAlarmAddIcon} text={strings('addTo')} onPress={model.add} />}
+      isScrollable={!isEmpty}
+      onScroll={model.swipeRows.closeOpenRow}
+      footer={
+        <FooterButton icon={imageTheme.deviceAlarmAddIcon} text={strings('addTo')} onPress={model.addClock} />
+      }
     >
       {isEmpty && !loading && (
         <EmptyList
-          picture={imageTheme.deviceWorldClockEmptyIcon}
+          image={imageTheme.deviceWorldClockEmptyIcon}
           title={strings('no_world_clock').toUpperCase()}
-          onRetry={worldClockList ? undefined : model.read}
+          onRetry={worldClockList ? undefined : model.readClocks}
         />
       )}
       {worldClockList?.map((clock, index) => (
         <SwipeRow
           // biome-ignore lint/suspicious/noArrayIndexKey: a watch may have a city twice
           key={`${clock.id} ${index}`}
-          name={strings(clock.city)}
-          rows={model.rows}
+          itemName={strings(clock.city)}
+          swipeGroup={model.swipeRows}
           onDelete={() => model.onDelete(clock)}
         >
           <View style={styles.texts}>
-            <Text style={[textTheme.flatListItemTitle, lineStyle]}>{strings(clock.city)}</Text>
-            <Text style={[textTheme.flatListItemSectionTitle, lineStyle]}>
-              {zoneLabel(clock.timeSet, languageId)}
+            <Text style={[textTheme.flatListItemTitle, rowTextStyle]}>{strings(clock.city)}</Text>
+            <Text style={[textTheme.flatListItemSectionTitle, rowTextStyle]}>
+              {formatZoneLabel(clock.timeSet, languageId)}
             </Text>
           </View>
           <ClockTime time={formatZoneTime(clock.timeSet, nowDate)} />

@@ -3,7 +3,7 @@ import { TouchFilter } from '../../../app/widgets/TouchFilter';
 import { onToast } from '../../../app/widgets/testing';
 import {
   addConnectedWatch,
-  FakeAccount,
+  FakeWatchCloud,
   OTHER_WATCH,
   pressControl,
   resetWatches,
@@ -14,14 +14,14 @@ import { WorldClockScreen } from './WorldClockScreen';
 import { type WorldCity, worldClockDataList } from './worldClockDataList';
 
 const { mac } = OTHER_WATCH;
-const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
-const told: string[] = [];
-onToast((text) => told.push(text));
+const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+const toasts: string[] = [];
+onToast((text) => toasts.push(text));
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  globalThis.fetch = new FakeAccount().fetch as never;
-  told.length = 0;
+  globalThis.fetch = new FakeWatchCloud().fetch as never;
+  toasts.length = 0;
   await resetWatches();
   await addConnectedWatch(OTHER_WATCH);
   // Beijing, one that the app doesn't know, and New York.
@@ -33,57 +33,57 @@ async function openClocks() {
   const navigation = createTestNavigation({ mac });
   const screen = new WorldClockScreen(navigation);
   screen.onMount();
-  await wait(1000);
-  const remove = () => screen.onDelete(screen.state.worldClockList?.[0] as WorldCity);
-  const choose = async (name: string) => {
-    await screen.add();
+  await advanceTime(1000);
+  const removeFirstClock = () => screen.onDelete(screen.state.worldClockList?.[0] as WorldCity);
+  const addCities = async (name: string) => {
+    await screen.addClock();
     const [, params] = navigation.navigate.mock.lastCall ?? [];
     const search = new AddWorldClockScreen(createTestNavigation(params as AddWorldClockParams));
     search._onStartSearch(name);
     TouchFilter.timeMap.clear();
     for (const city of search.state.searchRecords) search._onWorldClockItem(city);
-    await wait(1000);
+    await advanceTime(1000);
   };
-  return { screen, navigation, choose, remove };
+  return { screen, navigation, addCities, removeFirstClock };
 }
 
-const onWatch = async () => JSON.parse((await Iot.devicesManager.getWorldClock(mac)) as string);
+const getWatchClocks = async () => JSON.parse((await Iot.devicesManager.getWorldClock(mac)) as string);
 
 it('adds each city once, deletes all, and keeps one that it does not know', async () => {
-  const { screen, choose, remove } = await openClocks();
+  const { screen, addCities, removeFirstClock } = await openClocks();
   expect(screen.state.worldClockList?.map(({ city }) => city)).toEqual(['city16', 'city84']);
-  await choose('Lima');
-  await choose('New York');
-  expect(await onWatch()).toEqual(['16', '126', '84', '63']);
+  await addCities('Lima');
+  await addCities('New York');
+  expect(await getWatchClocks()).toEqual(['16', '126', '84', '63']);
   for (let count = 0; count < 3; count++) {
-    remove();
-    await wait(1000);
+    removeFirstClock();
+    await advanceTime(1000);
   }
-  expect([await onWatch(), screen.state.worldClockList]).toEqual([['126'], []]);
+  expect([await getWatchClocks(), screen.state.worldClockList]).toEqual([['126'], []]);
 });
 
 it('shows again what the watch has when it refuses a change', async () => {
-  const { screen, remove } = await openClocks();
+  const { screen, removeFirstClock } = await openClocks();
   pressControl('Phone settings', 'Fails to do', 'setWorldClock');
-  remove();
+  removeFirstClock();
   expect(screen.state.worldClockList).toHaveLength(1);
-  await wait(1000);
-  expect([screen.state.worldClockList?.length, told]).toEqual([2, ['Syncing failed']]);
+  await advanceTime(1000);
+  expect([screen.state.worldClockList?.length, toasts]).toEqual([2, ['Syncing failed']]);
 });
 
 it('takes twenty clocks', async () => {
   const cities = worldClockDataList.slice(0, 20).map(({ id }) => String(id));
   await Iot.devicesManager.setWorldClock(mac, cities);
   const { screen, navigation } = await openClocks();
-  await screen.add();
+  await screen.addClock();
   expect(navigation.navigate).not.toHaveBeenCalled();
-  expect(told).toEqual(['You can only add up to 20 world clocks']);
+  expect(toasts).toEqual(['You can only add up to 20 world clocks']);
 });
 
 it('moves on with every minute', async () => {
   const { screen } = await openClocks();
   const { nowDate } = screen.state;
-  await wait(60_000);
+  await advanceTime(60_000);
   expect(screen.state.nowDate.getTime()).toBeGreaterThan(nowDate.getTime());
   screen.onUnmount();
 });

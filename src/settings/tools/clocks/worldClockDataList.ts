@@ -145,7 +145,7 @@ const cities: readonly (readonly [
   [125, 'city125', 'country6', -6],
 ];
 
-function timeZone(timeSet: number): string {
+function formatTimeZone(timeSet: number): string {
   const hours = Math.abs(timeSet);
   const minutes = (hours % 1) * 60;
   return `GMT${timeSet < 0 ? '-' : '+'}${Math.floor(hours)}${minutes ? `:${padTwoDigits(minutes)}` : ''}`;
@@ -156,6 +156,6 @@ export const worldClockDataList: readonly WorldCity[] = cities.map(([id, city, c
   id,
   city,
   country,
-  timeZone: timeZone(timeSet),
+  timeZone: formatTimeZone(timeSet),
   timeSet,
 }));

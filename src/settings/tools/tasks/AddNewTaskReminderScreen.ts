@@ -1,23 +1,23 @@
-import { guardChanges } from '../../../app/navigation/guardChanges';
+import { confirmUnsavedChanges } from '../../../app/navigation/confirmUnsavedChanges';
 import type { ScreenNavigation } from '../../../app/navigation/types';
 import { saveAndClose } from '../../../app/widgets/saveAndClose';
 import { Strings } from '../../../i18n/lookup';
 import { addDays, formatDate, toDate } from '../../../platform/dates/calendar';
 import { onReturnToApp } from '../../../platform/onReturnToApp';
 import { ScreenModel } from '../../../platform/ScreenModel';
-import { chosenDaysInWords, daysOf } from '../weekdays';
-import { type Repeat, repeatOf, repeats, type TaskReminderItem } from './tasks';
+import { formatSelectedWeekdays, parseWeekdays } from '../weekdays';
+import { getRepeat, type Repeat, repeatTypes, type TaskReminderItem } from './tasks';
 
 /** Tells whether the watch has taken the task. */
-type Save = (item: TaskReminderItem) => Promise<boolean>;
+type SaveTask = (item: TaskReminderItem) => Promise<boolean>;
 
 export type AddNewTaskReminderParams = {
   title: string;
   /** For the header, as soon as there is something to save. */
   save?: () => void;
 } & (
-  | { alarmItem?: undefined; createAlarmCallback: Save }
-  | { alarmItem: TaskReminderItem; updateAlarmCallback: Save }
+  | { alarmItem?: undefined; createAlarmCallback: SaveTask }
+  | { alarmItem: TaskReminderItem; updateAlarmCallback: SaveTask }
 );
 
 declare module '../../../app/navigation/types' {
@@ -41,34 +41,37 @@ export interface AddNewTaskReminderState {
   loading: boolean;
 }
 
-const DAY = 'YYYY-MM-DD';
+const DATE_FORMAT = 'YYYY-MM-DD';
 /** The sheet with the repeats is gone by then. */
-const SHEET_GONE_MS = 400;
+const SHEET_CLOSING_MS = 400;
 
 /** One task. The list that has opened it brings the result to the watch. */
 export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderState> {
   /** As it was opened. */
-  private readonly before: string;
+  private readonly originalTask: string;
 
   constructor(private readonly navigation: ScreenNavigation<AddNewTaskReminderParams>) {
     const { alarmItem } = navigation.params;
-    const reminded = toDate((alarmItem?.isOpen && alarmItem.selectDate) || '');
-    const start = Number.isNaN(reminded.getTime()) ? nextHour() : reminded;
+    const reminderDate = toDate((alarmItem?.isOpen && alarmItem.selectDate) || '');
+    const startDate = Number.isNaN(reminderDate.getTime()) ? getNextFullHour() : reminderDate;
     super({
       taskMsg: alarmItem?.taskMsg ?? '',
       isOpen: alarmItem?.isOpen ?? false,
-      day: formatDate(start, DAY),
-      selectTime: formatDate(start, 'HH:mm'),
-      repeat: repeatOf(alarmItem?.repeatType ?? ''),
+      day: formatDate(startDate, DATE_FORMAT),
+      selectTime: formatDate(startDate, 'HH:mm'),
+      repeat: getRepeat(alarmItem?.repeatType ?? ''),
       selectDay: alarmItem?.selectDay ?? '',
       loading: false,
     });
-    this.before = JSON.stringify(this.item);
+    this.originalTask = JSON.stringify(this.task);
   }
 
   override onMount(): void {
-    guardChanges(this.navigation, () => !this.state.loading && JSON.stringify(this.item) !== this.before);
-    this.offerSaving(this.state.taskMsg !== '');
+    confirmUnsavedChanges(
+      this.navigation,
+      () => !this.state.loading && JSON.stringify(this.task) !== this.originalTask,
+    );
+    this.updateSaveButton(this.state.taskMsg !== '');
     onReturnToApp(this, () => {
       if (this.state.picker !== 'time') this.closePicker();
     });
@@ -76,7 +79,7 @@ export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderStat
 
   _onGetTaskMsg = (taskMsg: string): void => {
     this.setState({ taskMsg });
-    this.offerSaving(taskMsg.trim() !== '');
+    this.updateSaveButton(taskMsg.trim() !== '');
   };
 
   _onChangeItemValue = (isOpen: boolean): void => this.setState({ isOpen });
@@ -84,68 +87,68 @@ export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderStat
   openPicker = (picker: AddNewTaskReminderState['picker']): void => this.setState({ picker });
   closePicker = (): void => this.setState({ picker: undefined });
 
-  chooseDate = (day: string): void =>
-    this.setState({ day: this.state.repeat === 'custom' ? firstOf(this.state.selectDay, day) : day });
-  chooseTime = (selectTime: string): void => this.setState({ selectTime });
+  setDate = (day: string): void =>
+    this.setState({ day: this.state.repeat === 'custom' ? findFirstDate(this.state.selectDay, day) : day });
+  setTime = (selectTime: string): void => this.setState({ selectTime });
 
   /** On chosen days: which ones comes next, and until then the earlier repeat stays. */
   _onSureRepeat = (repeat: Repeat): void => {
-    if (repeat === 'custom') this.runAfter(SHEET_GONE_MS, () => this.openPicker('weekdays'));
+    if (repeat === 'custom') this.runAfter(SHEET_CLOSING_MS, () => this.openPicker('weekdays'));
     else this.setState({ repeat });
   };
 
-  chooseDays = (selectDay: string): void =>
-    this.setState({ repeat: 'custom', selectDay, day: firstOf(selectDay, this.state.day) });
+  setDays = (selectDay: string): void =>
+    this.setState({ repeat: 'custom', selectDay, day: findFirstDate(selectDay, this.state.day) });
 
   private readonly _onSaveAlarmClick = (): void => {
     const { params } = this.navigation;
     const save = params.alarmItem ? params.updateAlarmCallback : params.createAlarmCallback;
-    void saveAndClose(this, this.navigation, () => save(this.item));
+    void saveAndClose(this, this.navigation, () => save(this.task));
   };
 
-  private get item(): TaskReminderItem {
+  private get task(): TaskReminderItem {
     const { taskMsg, isOpen } = this.state;
     const { id = '', isComplete = false } = this.navigation.params.alarmItem ?? {};
-    const reminder = isOpen
-      ? this.reminder
+    const reminderFields = isOpen
+      ? this.reminderFields
       : { selectDate: '', repeatType: '0', selectDay: '', detailTitle: '' };
-    return { id, taskMsg, isComplete, isOpen, ...reminder };
+    return { id, taskMsg, isComplete, isOpen, ...reminderFields };
   }
 
   /** Days belong to a task that repeats on chosen ones. Without any it reminds once. */
-  private get reminder() {
+  private get reminderFields() {
     const { day, selectTime, repeat, selectDay } = this.state;
-    const isOnDays = repeat === 'custom' && daysOf(selectDay).length > 0;
+    const repeatsOnDays = repeat === 'custom' && parseWeekdays(selectDay).length > 0;
     return {
       selectDate: `${day} ${selectTime}:00`,
-      repeatType: String(repeats.indexOf(repeat === 'custom' && !isOnDays ? 'one_time' : repeat)),
-      selectDay: isOnDays ? selectDay : '',
-      detailTitle: repeatInWords(this.state),
+      repeatType: String(repeatTypes.indexOf(repeat === 'custom' && !repeatsOnDays ? 'one_time' : repeat)),
+      selectDay: repeatsOnDays ? selectDay : '',
+      detailTitle: formatRepeat(this.state),
     };
   }
 
-  private offerSaving(canInput: boolean): void {
+  private updateSaveButton(canInput: boolean): void {
     this.navigation.setParams({ save: canInput ? this._onSaveAlarmClick : undefined });
   }
 }
 
 /** The first of the chosen days of the week on or after that date. */
-function firstOf(selectDay: string, day: string): string {
+function findFirstDate(selectDay: string, day: string): string {
   const weekday = toDate(day).getDay();
-  const daysUntil = daysOf(selectDay).map((chosen) => (chosen - weekday + 7) % 7);
-  return formatDate(addDays(day, daysUntil.length > 0 ? Math.min(...daysUntil) : 0), DAY);
+  const daysUntil = parseWeekdays(selectDay).map((selectedWeekday) => (selectedWeekday - weekday + 7) % 7);
+  return formatDate(addDays(day, daysUntil.length > 0 ? Math.min(...daysUntil) : 0), DATE_FORMAT);
 }
 
 /** Shortly before midnight that is today's, which has passed: the user chooses the day himself. */
-function nextHour(): Date {
+function getNextFullHour(): Date {
   const now = new Date();
   now.setHours((now.getHours() + 1) % 24, 0);
   return now;
 }
 
 /** When a task repeats; a monthly and a yearly one with its day. */
-export function repeatInWords({ repeat, day, selectDay }: AddNewTaskReminderState): string {
-  if (repeat === 'custom') return chosenDaysInWords(selectDay) || Strings('only_once');
+export function formatRepeat({ repeat, day, selectDay }: AddNewTaskReminderState): string {
+  if (repeat === 'custom') return formatSelectedWeekdays(selectDay) || Strings('only_once');
   const name = Strings(repeat);
   if (repeat === 'monthly') return `${name} ${formatDate(day, 'DD')}`;
   if (repeat === 'yearly') return `${name} ${formatDate(day, 'MM/DD')}`;

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { useScreenModel } from '../../../app/context/useScreenModel';
 import { HeaderButton } from '../../../app/navigation/ScreenHeader';
-import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../../app/navigation/types';
 import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
 import { DateSheet } from '../../../app/widgets/DateSheet';
 import { ListCard } from '../../../app/widgets/ListCard';
@@ -17,13 +17,13 @@ import { WeekdaySheet } from '../WeekdaySheet';
 import {
   type AddNewTaskReminderParams,
   AddNewTaskReminderScreen,
-  repeatInWords,
+  formatRepeat,
 } from './AddNewTaskReminderScreen';
 import { TaskRepeatView } from './TaskRepeatView';
 
-type Input = ScreenInput<AddNewTaskReminderParams>;
+type Input = ScreenComponentProps<AddNewTaskReminderParams>;
 
-const LONGEST_TASK = 50;
+const MAX_TASK_LENGTH = 50;
 
 export function AddNewTaskReminderScreenView({ navigation, screenProps }: Input) {
   const [model, state] = useScreenModel(() => new AddNewTaskReminderScreen(navigation));
@@ -34,7 +34,7 @@ export function AddNewTaskReminderScreenView({ navigation, screenProps }: Input)
     <Page>
       <TextInput
         multiline
-        maxLength={LONGEST_TASK}
+        maxLength={MAX_TASK_LENGTH}
         autoCapitalize="none"
         autoCorrect={false}
         returnKeyType="done"
@@ -68,7 +68,7 @@ export function AddNewTaskReminderScreenView({ navigation, screenProps }: Input)
           </EditorCard>
           <EditorCard
             title={strings('repeat')}
-            value={repeatInWords(state)}
+            value={formatRepeat(state)}
             onPress={() => model.openPicker('repeat')}
           />
         </>
@@ -76,14 +76,14 @@ export function AddNewTaskReminderScreenView({ navigation, screenProps }: Input)
       <DateSheet
         visible={picker === 'date'}
         day={day}
-        onConfirm={model.chooseDate}
+        onConfirm={model.setDate}
         onCancel={model.closePicker}
       />
       <TimeSheet
         visible={picker === 'time'}
         title={strings('time')}
         time={selectTime}
-        onConfirm={model.chooseTime}
+        onConfirm={model.setTime}
         onCancel={model.closePicker}
       />
       <TaskRepeatView
@@ -96,7 +96,7 @@ export function AddNewTaskReminderScreenView({ navigation, screenProps }: Input)
         visible={picker === 'weekdays'}
         title={strings('custom')}
         repeatPriod={selectDay}
-        onConfirm={model.chooseDays}
+        onConfirm={model.setDays}
         onCancel={model.closePicker}
       />
       <CommonLoadingView show={loading} loadindText={strings('loading')} />

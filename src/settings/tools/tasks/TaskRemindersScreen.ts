@@ -1,10 +1,10 @@
 import type { ScreenNavigation } from '../../../app/navigation/types';
-import { SwipeRows } from '../../../app/widgets/SwipeRows';
+import { runWithLoading } from '../../../app/widgets/runWithLoading';
+import { SwipeGroup } from '../../../app/widgets/SwipeGroup';
 import { TouchFilter } from '../../../app/widgets/TouchFilter';
 import { toastShort } from '../../../app/widgets/toast';
-import { whileWaiting } from '../../../app/widgets/whileWaiting';
 import { EntryDraft } from '../../../device/EntryDraft';
-import { listIn, WatchList } from '../../../device/WatchList';
+import { parseList, WatchList } from '../../../device/WatchList';
 import { Strings } from '../../../i18n/lookup';
 import { ConsoleLog } from '../../../platform/ConsoleLog';
 import { Iot } from '../../../platform/native/Iot';
@@ -13,12 +13,12 @@ import { StorageUtils } from '../../../platform/StorageUtils';
 import { TASKCONFIGS } from '../../../platform/storageKeys';
 import {
   _onGetListId,
-  MOST_TASKS,
+  createTaskRecords,
+  getOpenTasks,
+  MAX_TASKS,
+  parseTask,
+  removeSurplusTask,
   type TaskReminderItem,
-  taskOf,
-  taskRecords,
-  toDo,
-  withoutSurplus,
 } from './tasks';
 
 export { TASKCONFIGS } from '../../../platform/storageKeys';
@@ -41,7 +41,7 @@ export interface TaskRemindersState {
 
 /** What the wearer has to do. */
 export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
-  readonly rows = new SwipeRows(this.clock);
+  readonly swipeRows = new SwipeGroup(this.clock);
   /** Also those of tasks that were deleted a moment ago. */
   private readonly knownIds = new Set<number>();
   private readonly list: WatchList<TaskReminderItem>;
@@ -51,16 +51,16 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
     const { mac } = navigation.params;
     this.list = new WatchList({
       mac,
-      read: async () => {
-        const tasks = listIn(await Iot.devicesManager.getTaskReminder(mac)).map(taskOf);
+      readValue: async () => {
+        const tasks = parseList(await Iot.devicesManager.getTaskReminder(mac)).map(parseTask);
         for (const { id } of tasks) this.knownIds.add(Number(id));
         return tasks;
       },
-      write: (tasks) => Iot.devicesManager.setTaskReminder(mac, taskRecords(tasks)),
+      writeValue: (tasks) => Iot.devicesManager.setTaskReminder(mac, createTaskRecords(tasks)),
       // A watch may have given several tasks one number, or none.
-      idOf: ({ id, taskMsg }) => id || taskMsg,
-      textOf: ({ taskMsg }) => taskMsg,
-      show: (tasks) => {
+      getId: ({ id, taskMsg }) => id || taskMsg,
+      getText: ({ taskMsg }) => taskMsg,
+      showValue: (tasks) => {
         this.setState({ tasks });
         StorageUtils.getInstance()._sava(TASKCONFIGS, tasks);
       },
@@ -68,65 +68,70 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
   }
 
   override onMount(): void {
-    void this.read();
+    void this.readTasks();
   }
 
-  read = (): Promise<boolean> => whileWaiting(this, () => this.list.read());
+  readTasks = (): Promise<boolean> => runWithLoading(this, () => this.list.read());
 
-  add = async (): Promise<void> => {
-    this.rows.close();
-    if (!this.list.value && !(await this.read())) return;
+  addTask = async (): Promise<void> => {
+    this.swipeRows.closeOpenRow();
+    if (!this.list.value && !(await this.readTasks())) return;
     if (this.isUnmounted) return;
-    if (!hasRoom(this.state.tasks)) toastShort(Strings('task_count_tips'));
+    if (!hasSpace(this.state.tasks)) toastShort(Strings('task_count_tips'));
     else {
       this.navigation.navigate('addNewTaskReminderScreen', {
         title: Strings('create_task_reminder'),
-        createAlarmCallback: this.saving(new EntryDraft(this.list)),
+        createAlarmCallback: this.createSaveCallback(new EntryDraft(this.list)),
       });
     }
   };
 
-  edit = (alarmItem: TaskReminderItem): void =>
+  editTask = (alarmItem: TaskReminderItem): void =>
     this.navigation.navigate('addNewTaskReminderScreen', {
       title: Strings('edit_task_reminder'),
       alarmItem,
-      updateAlarmCallback: this.saving(new EntryDraft(this.list, this.list.entry(alarmItem))),
+      updateAlarmCallback: this.createSaveCallback(
+        new EntryDraft(this.list, this.list.createEntry(alarmItem)),
+      ),
     });
 
   /** Ticks a task as done, or as still to do. */
   _onPressItem = (task: TaskReminderItem): void => {
-    this.rows.close();
+    this.swipeRows.closeOpenRow();
     if (!TouchFilter.filter(1000)) {
       ConsoleLog._onConsoleLog('TaskRemindersScreen', 'a tap came too fast');
       toastShort(Strings('click_too_fast'));
       return;
     }
-    const entry = this.list.entry(task);
+    const entry = this.list.createEntry(task);
     const isComplete = !task.isComplete;
-    const tick = (tasks: TaskReminderItem[]) => {
-      const now = this.list.find(tasks, entry);
-      if (!now) return Strings('entry_is_gone');
-      if (now.isComplete === isComplete) return tasks;
-      if (!isComplete && !hasRoom(tasks)) return Strings('task_count_tips');
-      return withoutSurplus([...tasks.filter((other) => other !== now), { ...now, isComplete }]);
+    const updateTask = (tasks: TaskReminderItem[]) => {
+      const currentTask = this.list.findCurrentItem(tasks, entry);
+      if (!currentTask) return Strings('entry_is_gone');
+      if (currentTask.isComplete === isComplete) return tasks;
+      if (!isComplete && !hasSpace(tasks)) return Strings('task_count_tips');
+      return removeSurplusTask([
+        ...tasks.filter((otherTask) => otherTask !== currentTask),
+        { ...currentTask, isComplete },
+      ]);
     };
-    void whileWaiting(this, () => this.list.change(tick));
+    void runWithLoading(this, () => this.list.change(updateTask));
   };
 
   onDelete = (task: TaskReminderItem): void => {
-    const entry = this.list.entry(task);
-    void whileWaiting(this, () => this.list.changeEntry(entry, () => undefined));
+    const entry = this.list.createEntry(task);
+    void runWithLoading(this, () => this.list.changeEntry(entry, () => undefined));
   };
 
   /** The wearer may have ticked the task meanwhile. */
-  private readonly saving = (draft: EntryDraft<TaskReminderItem>) => (item: TaskReminderItem) =>
-    draft.save((now, tasks) => {
-      if (now) return { ...item, id: now.id, isComplete: now.isComplete };
-      if (!item.isComplete && !hasRoom(tasks)) return Strings('task_count_tips');
-      const taken = new Set([...this.knownIds, ...tasks.map(({ id }) => Number(id))]);
-      return { ...item, id: _onGetListId(taken) };
-    }, withoutSurplus);
+  private readonly createSaveCallback = (draft: EntryDraft<TaskReminderItem>) => (item: TaskReminderItem) =>
+    draft.save((currentTask, tasks) => {
+      if (currentTask) return { ...item, id: currentTask.id, isComplete: currentTask.isComplete };
+      if (!item.isComplete && !hasSpace(tasks)) return Strings('task_count_tips');
+      const usedIds = new Set([...this.knownIds, ...tasks.map(({ id }) => Number(id))]);
+      return { ...item, id: _onGetListId(usedIds) };
+    }, removeSurplusTask);
 }
 
 /** For one more task that is still to do. */
-const hasRoom = (tasks?: readonly TaskReminderItem[]) => toDo(tasks).length < MOST_TASKS;
+const hasSpace = (tasks?: readonly TaskReminderItem[]) => getOpenTasks(tasks).length < MAX_TASKS;

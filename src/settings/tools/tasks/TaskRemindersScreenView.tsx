@@ -3,18 +3,18 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../../app/context/dynamics';
 import { useReadingDirection } from '../../../app/context/useReadingDirection';
 import { useScreenModel } from '../../../app/context/useScreenModel';
-import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../../app/navigation/types';
 import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
 import { EmptyList } from '../../../app/widgets/EmptyList';
-import { FootButton } from '../../../app/widgets/FootButton';
+import { FooterButton } from '../../../app/widgets/FooterButton';
 import { Page } from '../../../app/widgets/Page';
 import { SwipeRow } from '../../../app/widgets/SwipeRow';
 import { Text } from '../../../app/widgets/Text';
 import { isDeepEqual } from '../../../platform/isDeepEqual';
 import { type TaskRemindersParams, TaskRemindersScreen } from './TaskRemindersScreen';
-import { done, reminderInWords, type TaskReminderItem, toDo } from './tasks';
+import { formatReminder, getCompletedTasks, getOpenTasks, type TaskReminderItem } from './tasks';
 
-type Input = ScreenInput<TaskRemindersParams>;
+type Input = ScreenComponentProps<TaskRemindersParams>;
 
 export function TaskRemindersScreenView({ navigation, screenProps }: Input) {
   const [model, { tasks, loading }] = useScreenModel(() => new TaskRemindersScreen(navigation));
@@ -23,19 +23,19 @@ export function TaskRemindersScreenView({ navigation, screenProps }: Input) {
   const isEmpty = !tasks?.length;
   return (
     <Page
-      isScrolled={!isEmpty}
-      onScroll={model.rows.close}
-      foot={<FootButton icon={imageTheme.butAddIcon} text={strings('addTo')} onPress={model.add} />}
+      isScrollable={!isEmpty}
+      onScroll={model.swipeRows.closeOpenRow}
+      footer={<FooterButton icon={imageTheme.butAddIcon} text={strings('addTo')} onPress={model.addTask} />}
     >
       {isEmpty && !loading && (
         <EmptyList
-          picture={imageTheme.deviceTaskEmptyIcon}
+          image={imageTheme.deviceTaskEmptyIcon}
           title={strings('quick_reply_empty').toUpperCase()}
-          onRetry={tasks ? undefined : model.read}
+          onRetry={tasks ? undefined : model.readTasks}
         />
       )}
-      <Section heading={strings('not_completed')} tasks={toDo(tasks)} model={model} />
-      <Section heading={strings('completed')} tasks={done(tasks)} model={model} />
+      <Section heading={strings('not_completed')} tasks={getOpenTasks(tasks)} model={model} />
+      <Section heading={strings('completed')} tasks={getCompletedTasks(tasks)} model={model} />
       <CommonLoadingView show={loading} loadindText={strings('loading')} />
     </Page>
   );
@@ -54,16 +54,16 @@ function Section({ heading, tasks, model }: SectionProps) {
     <>
       <Text style={[textTheme.flatListItemSectionTitle, styles.heading]}>{heading}</Text>
       {tasks.map((task, index) => (
-        <TaskRow key={keyAmong(tasks, index)} task={task} model={model} />
+        <TaskRow key={getRowKey(tasks, index)} task={task} model={model} />
       ))}
     </>
   );
 }
 
 /** A watch may give two tasks the same number. A task that leaves the list lets the others keep their rows. */
-function keyAmong(tasks: readonly TaskReminderItem[], place: number): string {
-  const id = tasks[place]?.id;
-  return `${id} ${tasks.slice(0, place).filter((task) => task.id === id).length}`;
+function getRowKey(tasks: readonly TaskReminderItem[], index: number): string {
+  const id = tasks[index]?.id;
+  return `${id} ${tasks.slice(0, index).filter((task) => task.id === id).length}`;
 }
 
 interface TaskRowProps {
@@ -75,22 +75,22 @@ interface TaskRowProps {
 const TaskRow = memo(function TaskRow({ task, model }: TaskRowProps) {
   const { theme, language } = useDynamicsContext();
   const { textTheme } = theme.theme;
-  const { lineStyle } = useReadingDirection();
+  const { rowTextStyle } = useReadingDirection();
   return (
     <SwipeRow
-      name={task.taskMsg}
-      rows={model.rows}
-      onPress={() => model.edit(task)}
+      itemName={task.taskMsg}
+      swipeGroup={model.swipeRows}
+      onPress={() => model.editTask(task)}
       onDelete={() => model.onDelete(task)}
       left={<CheckBox task={task} onPress={() => model._onPressItem(task)} />}
     >
       <View style={styles.texts}>
-        <Text numberOfLines={1} style={[textTheme.flatListItemTitle, lineStyle]}>
+        <Text numberOfLines={1} style={[textTheme.flatListItemTitle, rowTextStyle]}>
           {task.taskMsg}
         </Text>
         {task.isOpen && (
-          <Text style={[textTheme.flatListItemSectionTitle, lineStyle]}>
-            {reminderInWords(task, language.languageId)}
+          <Text style={[textTheme.flatListItemSectionTitle, rowTextStyle]}>
+            {formatReminder(task, language.languageId)}
           </Text>
         )}
       </View>
@@ -111,7 +111,7 @@ function CheckBox({ task, onPress }: { task: TaskReminderItem; onPress: () => vo
     >
       <Image
         source={task.isComplete ? flatListItemSelectedSquareIcon : flatListItemUnSelectedSquareIcon}
-        style={styles.mark}
+        style={styles.checkbox}
       />
     </Pressable>
   );
@@ -124,5 +124,5 @@ TaskRemindersScreenView.navigationOptions = ({ screenProps }: Input): ScreenOpti
 const styles = StyleSheet.create({
   heading: { marginHorizontal: 40 },
   texts: { flex: 1, gap: 4 },
-  mark: { width: 20, height: 20 },
+  checkbox: { width: 20, height: 20 },
 });

@@ -1,6 +1,6 @@
 import { useDynamicsContext } from '../../../app/context/dynamics';
-import { ChoiceSheet } from '../../../app/widgets/ChoiceSheet';
-import { type Repeat, repeats } from './tasks';
+import { OptionSheet } from '../../../app/widgets/OptionSheet';
+import { type Repeat, repeatTypes } from './tasks';
 
 interface TaskRepeatViewProps {
   visible: boolean;
@@ -12,6 +12,6 @@ interface TaskRepeatViewProps {
 /** A sheet to choose how a task repeats. */
 export function TaskRepeatView({ repeat, ...sheet }: TaskRepeatViewProps) {
   const { strings } = useDynamicsContext().language;
-  const choices = repeats.map((value) => ({ value, title: strings(value) }));
-  return <ChoiceSheet {...sheet} title={strings('repeat')} choices={choices} value={repeat} />;
+  const options = repeatTypes.map((value) => ({ value, title: strings(value) }));
+  return <OptionSheet {...sheet} title={strings('repeat')} options={options} value={repeat} />;
 }

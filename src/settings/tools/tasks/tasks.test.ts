@@ -1,23 +1,23 @@
 import { createTestNavigation } from '../../../app/navigation/testing';
 import { TouchFilter } from '../../../app/widgets/TouchFilter';
 import { onToast } from '../../../app/widgets/testing';
-import { addConnectedWatch, FakeAccount, OTHER_WATCH, resetWatches } from '../../../device/testing';
+import { addConnectedWatch, FakeWatchCloud, OTHER_WATCH, resetWatches } from '../../../device/testing';
 import { Iot } from '../../../platform/native/Iot';
 import type { TaskReminderRecord } from '../../../platform/native/watchLists';
 import {
   type AddNewTaskReminderParams,
   AddNewTaskReminderScreen,
-  repeatInWords,
+  formatRepeat,
 } from './AddNewTaskReminderScreen';
 import { TaskRemindersScreen } from './TaskRemindersScreen';
-import { reminderInWords, type TaskReminderItem, taskOf, withoutSurplus } from './tasks';
+import { formatReminder, parseTask, removeSurplusTask, type TaskReminderItem } from './tasks';
 
 const { mac } = OTHER_WATCH;
-const wait = (ms: number) => jest.advanceTimersByTimeAsync(ms);
-const told: string[] = [];
-onToast((text) => told.push(text));
+const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+const toasts: string[] = [];
+onToast((text) => toasts.push(text));
 
-const record = (id: number, more: Partial<TaskReminderRecord> = {}): TaskReminderRecord => ({
+const createRecord = (id: number, changes: Partial<TaskReminderRecord> = {}): TaskReminderRecord => ({
   id: String(id),
   switcher: false,
   selectDate: '',
@@ -25,120 +25,131 @@ const record = (id: number, more: Partial<TaskReminderRecord> = {}): TaskReminde
   repeatPriod: '',
   taskMsg: `Task ${id}`,
   repeatType: '0',
-  ...more,
+  ...changes,
 });
 
-const records = (first: number, last: number, more?: Partial<TaskReminderRecord>) =>
-  Array.from({ length: last - first + 1 }, (_, index) => record(first + index, more));
+const createRecords = (first: number, last: number, changes?: Partial<TaskReminderRecord>) =>
+  Array.from({ length: last - first + 1 }, (_, index) => createRecord(first + index, changes));
 
-const reminding = { switcher: true, selectDate: '2024-05-01 09:00:00' };
+const reminderFields = { switcher: true, selectDate: '2024-05-01 09:00:00' };
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  globalThis.fetch = new FakeAccount().fetch as never;
-  told.length = 0;
+  globalThis.fetch = new FakeWatchCloud().fetch as never;
+  toasts.length = 0;
   TouchFilter.timeMap.clear();
   await resetWatches();
   await addConnectedWatch(OTHER_WATCH);
 });
 
-async function openTasks(...onWatchNow: TaskReminderRecord[]) {
-  if (onWatchNow.length > 0) await Iot.devicesManager.setTaskReminder(mac, onWatchNow);
+async function openTasks(...watchTasks: TaskReminderRecord[]) {
+  if (watchTasks.length > 0) await Iot.devicesManager.setTaskReminder(mac, watchTasks);
   const navigation = createTestNavigation({ mac });
   const screen = new TaskRemindersScreen(navigation);
   screen.onMount();
-  await wait(1000);
-  const create = async (taskMsg: string) => {
-    await screen.add();
+  await advanceTime(1000);
+  const createTask = async (taskMsg: string) => {
+    await screen.addTask();
     const [, params] = navigation.navigate.mock.lastCall ?? [];
-    const { editor, save } = edit(params as AddNewTaskReminderParams);
+    const { editor, save } = openEditor(params as AddNewTaskReminderParams);
     editor._onGetTaskMsg(taskMsg);
     save();
-    await wait(1000);
+    await advanceTime(1000);
   };
-  const task = (id: number) => screen.state.tasks?.find((each) => each.id === String(id)) as TaskReminderItem;
-  return { screen, navigation, create, task };
+  const getTask = (id: number) =>
+    screen.state.tasks?.find((listedTask) => listedTask.id === String(id)) as TaskReminderItem;
+  return { screen, navigation, createTask, getTask };
 }
 
-function edit(params: AddNewTaskReminderParams) {
+function openEditor(params: AddNewTaskReminderParams) {
   const navigation = createTestNavigation(params);
   const editor = new AddNewTaskReminderScreen(navigation);
   editor.onMount();
   return { editor, navigation, save: () => navigation.params.save?.() };
 }
 
-const onWatch = async () =>
+const getWatchTasks = async () =>
   JSON.parse((await Iot.devicesManager.getTaskReminder(mac)) as string) as TaskReminderRecord[];
-const idsOnWatch = async () => (await onWatch()).map(({ id }) => id);
+const getWatchTaskIds = async () => (await getWatchTasks()).map(({ id }) => id);
 
 it('gives a number again only after the list was left', async () => {
-  const { screen, create, task } = await openTasks(...records(1, 3));
-  screen.onDelete(task(2));
-  await wait(1000);
-  await create('Milk');
-  expect(await idsOnWatch()).toEqual(['1', '3', '4']);
-  await (await openTasks()).create('Bread');
-  expect(await idsOnWatch()).toEqual(['1', '3', '4', '2']);
+  const { screen, createTask, getTask } = await openTasks(...createRecords(1, 3));
+  screen.onDelete(getTask(2));
+  await advanceTime(1000);
+  await createTask('Milk');
+  expect(await getWatchTaskIds()).toEqual(['1', '3', '4']);
+  await (await openTasks()).createTask('Bread');
+  expect(await getWatchTaskIds()).toEqual(['1', '3', '4', '2']);
 });
 
 it('moves a task among those that are done, and back, with its reminder', async () => {
-  const { screen, task } = await openTasks(
-    record(1, { ...reminding, repeatType: '1' }),
-    record(2),
-    record(3, { isComplete: true }),
+  const { screen, getTask } = await openTasks(
+    createRecord(1, { ...reminderFields, repeatType: '1' }),
+    createRecord(2),
+    createRecord(3, { isComplete: true }),
   );
-  screen._onPressItem(task(1));
-  screen._onPressItem(task(2));
-  await wait(1500);
-  expect(told).toEqual(['Tapping too fast']);
-  expect(await idsOnWatch()).toEqual(['2', '3', '1']);
-  screen._onPressItem(task(1));
-  await wait(1000);
-  expect(await onWatch()).toEqual([
-    record(2),
-    record(1, { ...reminding, repeatType: '1' }),
-    record(3, { isComplete: true }),
+  screen._onPressItem(getTask(1));
+  screen._onPressItem(getTask(2));
+  await advanceTime(1500);
+  expect(toasts).toEqual(['Tapping too fast']);
+  expect(await getWatchTaskIds()).toEqual(['2', '3', '1']);
+  screen._onPressItem(getTask(1));
+  await advanceTime(1000);
+  expect(await getWatchTasks()).toEqual([
+    createRecord(2),
+    createRecord(1, { ...reminderFields, repeatType: '1' }),
+    createRecord(3, { isComplete: true }),
   ]);
 });
 
 it('has room for twenty tasks that are still to do', async () => {
-  const { screen, navigation, task } = await openTasks(...records(1, 20), record(21, { isComplete: true }));
-  await screen.add();
-  screen._onPressItem(task(21));
-  await wait(1000);
+  const { screen, navigation, getTask } = await openTasks(
+    ...createRecords(1, 20),
+    createRecord(21, { isComplete: true }),
+  );
+  await screen.addTask();
+  screen._onPressItem(getTask(21));
+  await advanceTime(1000);
   expect(navigation.navigate).not.toHaveBeenCalled();
-  const full = 'You can only create up to twenty task reminders';
-  expect([told, (await onWatch())[20]?.isComplete]).toEqual([[full, full], true]);
+  const limitToast = 'You can only create up to twenty task reminders';
+  expect([toasts, (await getWatchTasks())[20]?.isComplete]).toEqual([[limitToast, limitToast], true]);
 });
 
-const doneOn = (selectDate: string) => ({ isComplete: true, switcher: true, selectDate });
+const createCompletedFields = (selectDate: string) => ({ isComplete: true, switcher: true, selectDate });
 
 it.each([
   [
     'the first without a reminder',
-    [record(20, { isComplete: true }), record(21, { isComplete: true })],
+    [createRecord(20, { isComplete: true }), createRecord(21, { isComplete: true })],
     '20',
   ],
   [
     'else the oldest',
-    [record(20, doneOn('2024-01-02 09:00:00')), record(21, doneOn('2024-01-01 09:00:00'))],
+    [
+      createRecord(20, createCompletedFields('2024-01-02 09:00:00')),
+      createRecord(21, createCompletedFields('2024-01-01 09:00:00')),
+    ],
     '21',
   ],
-  ['the later one of two as old', records(20, 21, doneOn('2024-01-01 09:00:00')), '21'],
+  ['the later one of two as old', createRecords(20, 21, createCompletedFields('2024-01-01 09:00:00')), '21'],
 ])('gives up one of 21 tasks that are done: %s', (_, last, id) => {
-  const tasks = [...records(1, 19, doneOn('2024-05-01 09:00:00')), ...last].map(taskOf);
+  const tasks = [...createRecords(1, 19, createCompletedFields('2024-05-01 09:00:00')), ...last].map(
+    parseTask,
+  );
   const newest = tasks.pop() as TaskReminderItem;
-  const left = withoutSurplus([...tasks, newest]);
-  expect([...tasks, newest].filter((task) => !left.includes(task)).map((task) => task.id)).toEqual([id]);
+  const remainingTasks = removeSurplusTask([...tasks, newest]);
+  expect([...tasks, newest].filter((task) => !remainingTasks.includes(task)).map((task) => task.id)).toEqual([
+    id,
+  ]);
 });
 
 it('proposes the next full hour of today', () => {
   jest.setSystemTime(new Date(2024, 4, 3, 23, 40));
-  const created = jest.fn(async () => true);
-  const { editor, save } = edit({ title: '', createAlarmCallback: created });
+  const onCreate = jest.fn(async () => true);
+  const { editor, save } = openEditor({ title: '', createAlarmCallback: onCreate });
   editor._onGetTaskMsg('  ');
   save();
-  expect(created).not.toHaveBeenCalled();
+  expect(onCreate).not.toHaveBeenCalled();
   editor._onGetTaskMsg('Milk');
   editor._onChangeItemValue(true);
   editor._onSureRepeat('monthly');
@@ -150,7 +161,7 @@ it('proposes the next full hour of today', () => {
     repeatType: '3',
     detailTitle: 'Monthly 03',
   };
-  expect(created.mock.calls).toEqual([[expect.objectContaining(milk)]]);
+  expect(onCreate.mock.calls).toEqual([[expect.objectContaining(milk)]]);
 });
 
 const MONDAY = '0000001';
@@ -158,10 +169,10 @@ const MONDAY_AND_WEDNESDAY = '0000101';
 type Editor = AddNewTaskReminderScreen;
 
 it.each<[string, (editor: Editor) => void, string, string, string, string]>([
-  ['on one day', (editor) => editor.chooseDays(MONDAY), '06', '5', MONDAY, 'Mon'],
+  ['on one day', (editor) => editor.setDays(MONDAY), '06', '5', MONDAY, 'Mon'],
   [
     'on several',
-    (editor) => editor.chooseDays(MONDAY_AND_WEDNESDAY),
+    (editor) => editor.setDays(MONDAY_AND_WEDNESDAY),
     '06',
     '5',
     MONDAY_AND_WEDNESDAY,
@@ -170,19 +181,19 @@ it.each<[string, (editor: Editor) => void, string, string, string, string]>([
   [
     'on chosen days from a later date on',
     (editor) => {
-      editor.chooseDays(MONDAY_AND_WEDNESDAY);
-      editor.chooseDate('2024-05-07');
+      editor.setDays(MONDAY_AND_WEDNESDAY);
+      editor.setDate('2024-05-07');
     },
     '08',
     '5',
     MONDAY_AND_WEDNESDAY,
     'Mon,Wed',
   ],
-  ['once, since no day was chosen', (editor) => editor.chooseDays('0000000'), '03', '0', '', 'Only once'],
+  ['once, since no day was chosen', (editor) => editor.setDays('0000000'), '03', '0', '', 'Only once'],
   [
     'daily, although days were chosen before',
     (editor) => {
-      editor.chooseDays('0100000');
+      editor.setDays('0100000');
       editor._onSureRepeat('daily');
     },
     '04',
@@ -190,12 +201,12 @@ it.each<[string, (editor: Editor) => void, string, string, string, string]>([
     '',
     'Daily',
   ],
-])('reminds %s', (_, choose, day, repeatType, selectDay, inWords) => {
-  const friday = taskOf(record(1, { ...reminding, selectDate: '2024-05-03 09:00:00' }));
+])('reminds %s', (_, changeRepeat, day, repeatType, selectDay, inWords) => {
+  const friday = parseTask(createRecord(1, { ...reminderFields, selectDate: '2024-05-03 09:00:00' }));
   const updateAlarmCallback = jest.fn(async () => true);
-  const { editor, save } = edit({ title: '', alarmItem: friday, updateAlarmCallback });
-  choose(editor);
-  expect([editor.state.day, repeatInWords(editor.state)]).toEqual([`2024-05-${day}`, inWords]);
+  const { editor, save } = openEditor({ title: '', alarmItem: friday, updateAlarmCallback });
+  changeRepeat(editor);
+  expect([editor.state.day, formatRepeat(editor.state)]).toEqual([`2024-05-${day}`, inWords]);
   save();
   expect(updateAlarmCallback).toHaveBeenCalledWith(
     expect.objectContaining({ id: '1', selectDate: `2024-05-${day} 09:00:00`, repeatType, selectDay }),
@@ -207,8 +218,8 @@ it.each(['', 'soon', null as never])(
   async (selectDate) => {
     jest.setSystemTime(new Date(2024, 4, 3, 8, 20));
     const updateAlarmCallback = jest.fn(async () => true);
-    const alarmItem = taskOf(record(1, { switcher: true, selectDate }));
-    edit({ title: '', alarmItem, updateAlarmCallback }).save();
+    const alarmItem = parseTask(createRecord(1, { switcher: true, selectDate }));
+    openEditor({ title: '', alarmItem, updateAlarmCallback }).save();
     expect(updateAlarmCallback).toHaveBeenCalledWith(
       expect.objectContaining({ isOpen: true, selectDate: '2024-05-03 09:00:00' }),
     );
@@ -216,25 +227,25 @@ it.each(['', 'soon', null as never])(
 );
 
 it('asks before leaving only when something differs', async () => {
-  const editTask = (changes: Partial<TaskReminderRecord>) => {
-    const alarmItem = taskOf(record(1, { ...reminding, ...changes }));
-    return edit({ title: '', alarmItem, updateAlarmCallback: async () => true });
+  const openTask = (changes: Partial<TaskReminderRecord>) => {
+    const alarmItem = parseTask(createRecord(1, { ...reminderFields, ...changes }));
+    return openEditor({ title: '', alarmItem, updateAlarmCallback: async () => true });
   };
-  const daily = editTask({ repeatType: '1', repeatPriod: '0000000' });
-  daily.navigation.params.back?.();
-  await wait(0);
-  expect(daily.navigation.pop).toHaveBeenCalled();
+  const dailyTask = openTask({ repeatType: '1', repeatPriod: '0000000' });
+  dailyTask.navigation.params.back?.();
+  await advanceTime(0);
+  expect(dailyTask.navigation.pop).toHaveBeenCalled();
 
-  const { editor, navigation } = editTask({ repeatType: '5', repeatPriod: '1111111' });
-  editor.chooseDays(editor.state.selectDay);
-  expect(repeatInWords(editor.state)).toBe('Every day');
-  editor.chooseTime('10:00');
+  const { editor, navigation } = openTask({ repeatType: '5', repeatPriod: '1111111' });
+  editor.setDays(editor.state.selectDay);
+  expect(formatRepeat(editor.state)).toBe('Every day');
+  editor.setTime('10:00');
   navigation.params.back?.();
-  await wait(0);
+  await advanceTime(0);
   expect(navigation.pop).not.toHaveBeenCalled();
-  editor.chooseTime('09:00');
+  editor.setTime('09:00');
   navigation.params.back?.();
-  await wait(0);
+  await advanceTime(0);
   expect(navigation.pop).toHaveBeenCalled();
 });
 
@@ -246,5 +257,5 @@ it.each([
   [{ isComplete: true }, 'zh-CN', '2024/05/01 at 09:00 Completed'],
   [{ isComplete: true, selectDate: '' }, 'en', 'Completed'],
 ])('says when a task from the watch reminds: %j', (fields, languageId, text) => {
-  expect(reminderInWords(taskOf(record(1, { ...reminding, ...fields })), languageId)).toBe(text);
+  expect(formatReminder(parseTask(createRecord(1, { ...reminderFields, ...fields })), languageId)).toBe(text);
 });

@@ -4,7 +4,7 @@ import { DateTimeChangeTool } from '../../../platform/DateTimeChangeTool';
 import { formatDate, toDate } from '../../../platform/dates/calendar';
 import type { TaskReminderRecord } from '../../../platform/native/watchLists';
 import { formatTimeForUser } from '../../../platform/userTimeFormat';
-import { daysInWords, daysOf } from '../weekdays';
+import { formatWatchWeekdays, parseWeekdays } from '../weekdays';
 
 /** Something to do, as the list shows it. */
 export interface TaskReminderItem {
@@ -25,7 +25,7 @@ export interface TaskReminderItem {
 }
 
 /** How a reminder can repeat. The watch knows each by its place. */
-export const repeats = [
+export const repeatTypes = [
   'one_time',
   'daily',
   'weekly',
@@ -34,11 +34,11 @@ export const repeats = [
   'custom',
 ] as const satisfies readonly TranslationKey[];
 
-export type Repeat = (typeof repeats)[number];
+export type Repeat = (typeof repeatTypes)[number];
 
-export const repeatOf = (repeatType: string): Repeat => repeats[Number(repeatType)] ?? 'one_time';
+export const getRepeat = (repeatType: string): Repeat => repeatTypes[Number(repeatType)] ?? 'one_time';
 
-export function taskOf(record: TaskReminderRecord): TaskReminderItem {
+export function parseTask(record: TaskReminderRecord): TaskReminderItem {
   const { id, taskMsg, isComplete, switcher, selectDate, repeatType, repeatPriod } = record;
   return {
     id,
@@ -48,19 +48,19 @@ export function taskOf(record: TaskReminderRecord): TaskReminderItem {
     selectDate,
     repeatType: String(repeatType),
     selectDay: repeatPriod,
-    detailTitle: repeatInWords(repeatOf(repeatType), repeatPriod),
+    detailTitle: formatRepeat(getRepeat(repeatType), repeatPriod),
   };
 }
 
-function repeatInWords(repeat: Repeat, repeatPriod: string): string {
-  const days = daysInWords(repeatPriod);
-  const isSomeDays = days !== '' && daysOf(repeatPriod).length < 7;
-  return repeat === 'custom' && isSomeDays ? days : `${Strings(repeat)} ${days}`;
+function formatRepeat(repeat: Repeat, repeatPriod: string): string {
+  const days = formatWatchWeekdays(repeatPriod);
+  const repeatsOnSomeDays = days !== '' && parseWeekdays(repeatPriod).length < 7;
+  return repeat === 'custom' && repeatsOnSomeDays ? days : `${Strings(repeat)} ${days}`;
 }
 
 /** The watch gets what is still to do first. */
-export const taskRecords = (tasks: readonly TaskReminderItem[]): TaskReminderRecord[] =>
-  [...toDo(tasks), ...done(tasks)].map((task) => ({
+export const createTaskRecords = (tasks: readonly TaskReminderItem[]): TaskReminderRecord[] =>
+  [...getOpenTasks(tasks), ...getCompletedTasks(tasks)].map((task) => ({
     id: task.id,
     switcher: task.isOpen,
     selectDate: task.selectDate,
@@ -70,16 +70,18 @@ export const taskRecords = (tasks: readonly TaskReminderItem[]): TaskReminderRec
     repeatType: task.repeatType,
   }));
 
-export const toDo = (tasks: readonly TaskReminderItem[] = []) =>
+export const getOpenTasks = (tasks: readonly TaskReminderItem[] = []) =>
   tasks.filter(({ isComplete }) => !isComplete);
-export const done = (tasks: readonly TaskReminderItem[] = []) => tasks.filter(({ isComplete }) => isComplete);
+export const getCompletedTasks = (tasks: readonly TaskReminderItem[] = []) =>
+  tasks.filter(({ isComplete }) => isComplete);
 
-export const MOST_TASKS = 20;
+export const MAX_TASKS = 20;
 
 /** The watch has no room for many that are done: one of them makes place. */
-export function withoutSurplus(tasks: readonly TaskReminderItem[]): TaskReminderItem[] {
-  const unwanted = done(tasks).length > MOST_TASKS ? _completedListDelete(done(tasks)) : undefined;
-  return tasks.filter((task) => task !== unwanted);
+export function removeSurplusTask(tasks: readonly TaskReminderItem[]): TaskReminderItem[] {
+  const surplusTask =
+    getCompletedTasks(tasks).length > MAX_TASKS ? _completedListDelete(getCompletedTasks(tasks)) : undefined;
+  return tasks.filter((task) => task !== surplusTask);
 }
 
 /** The task that is missed least: one without a reminder, else the one whose reminder is oldest. */
@@ -91,14 +93,14 @@ export function _completedListDelete(tasks: readonly TaskReminderItem[]): TaskRe
 }
 
 /** The first number that is free. */
-export function _onGetListId(taken: ReadonlySet<number>): string {
+export function _onGetListId(usedIds: ReadonlySet<number>): string {
   let id = 1;
-  while (taken.has(id)) id++;
+  while (usedIds.has(id)) id++;
   return String(id);
 }
 
 /** When the task reminds; once it is done, when it did. */
-export function reminderInWords(task: TaskReminderItem, languageId: string): string {
+export function formatReminder(task: TaskReminderItem, languageId: string): string {
   const { selectDate, isComplete, detailTitle } = task;
   if (!selectDate) return isComplete ? Strings('completed') : detailTitle;
   const time = formatTimeForUser(formatDate(selectDate, 'HH:mm'));

@@ -13,43 +13,43 @@ export interface WidgetsView {
   runAfter(ms: number, action: () => void): () => void;
 }
 
-const LONGEST_READING_MS = 10_000;
+const READ_TIMEOUT_MS = 10_000;
 /** A waiting card that flashes by looks like a fault. */
-const SHORTEST_WAIT = 500;
+const MIN_LOADING_MS = 500;
 
 /** Reads the widgets of the watch, and writes them. */
 export class WidgetsPresenter extends BasePresenter {
   private readonly model = new RNDeviceManagerModel('WidgetsScreen');
-  private stopWaiting = () => {};
+  private cancelTimeout = () => {};
 
   constructor(private readonly view: WidgetsView) {
     super();
   }
 
   _onGetCardInfo(mac: string): void {
-    this.wait(LONGEST_READING_MS, 'sync_alarm_fail');
+    this.showLoading(READ_TIMEOUT_MS, 'sync_alarm_fail');
     this.model._onGetCardInfo(mac, this.appRNManagerCallback);
   }
 
   _onSetCardInfo(mac: string, info: string, flag = true, count = 10): void {
-    this.wait(DEFAULT_TIMEOUT_MS, 'set_fail');
+    this.showLoading(DEFAULT_TIMEOUT_MS, 'set_fail');
     this.model._onSetCardInfo(mac, info, flag, count, this.appRNManagerCallback);
   }
 
-  private wait(longestMs: number, reason: TranslationKey): void {
+  private showLoading(timeoutMs: number, errorKey: TranslationKey): void {
     this.view._onShowOrHiddenLoadingDialog(true);
-    this.stopWaiting = this.view.runAfter(longestMs, () => {
+    this.cancelTimeout = this.view.runAfter(timeoutMs, () => {
       log('WidgetsPresenter', 'the watch did not answer');
-      this.fail(reason);
+      this.showFailure(errorKey);
     });
   }
 
   private readonly appRNManagerCallback: ModelCallback<RNType> = {
-    onSuccess: (_screen, type, answer) => {
-      log('WidgetsPresenter', `${RNType[type]}: ${answer}`);
-      this.stopWaiting();
+    onSuccess: (_screen, type, response) => {
+      log('WidgetsPresenter', `${RNType[type]}: ${response}`);
+      this.cancelTimeout();
       if (type === RNType.CardGet) {
-        this.view._onShowOrHiddenLoadingDialog(false, () => this.take(String(answer)));
+        this.view._onShowOrHiddenLoadingDialog(false, () => this.handleWidgetList(String(response)));
       } else {
         this.view._onShowOrHiddenLoadingDialog(false, () => {
           toastShort(Strings('set_success'));
@@ -59,18 +59,18 @@ export class WidgetsPresenter extends BasePresenter {
     },
     onFailed: (_screen, type, error) => {
       log('WidgetsPresenter', `${RNType[type]} failed: ${error}`);
-      this.stopWaiting();
-      const reason = type === RNType.CardGet ? 'sync_alarm_fail' : 'set_fail';
-      this.view.runAfter(SHORTEST_WAIT, () => this.fail(reason));
+      this.cancelTimeout();
+      const errorKey = type === RNType.CardGet ? 'sync_alarm_fail' : 'set_fail';
+      this.view.runAfter(MIN_LOADING_MS, () => this.showFailure(errorKey));
     },
   };
 
-  private take(answer: string): void {
-    const fields = answer.split(':');
+  private handleWidgetList(response: string): void {
+    const fields = response.split(':');
     if (fields.length === 4) this.view._onSetCardListDataIds((fields[3] ?? '').split(','));
   }
 
-  private fail(reason: TranslationKey): void {
-    this.view._onShowOrHiddenLoadingDialog(false, () => toastShort(Strings(reason)));
+  private showFailure(errorKey: TranslationKey): void {
+    this.view._onShowOrHiddenLoadingDialog(false, () => toastShort(Strings(errorKey)));
   }
 }

@@ -43,8 +43,8 @@ export interface WidgetsState {
   showLoadingDialog: boolean;
 }
 
-const FEWEST = 3;
-const MOST = 6;
+const MIN_WIDGETS = 3;
+const MAX_WIDGETS = 6;
 /** Stands for no widget. The watch wants its list to begin with it. */
 const NO_WIDGET = '0';
 
@@ -52,9 +52,9 @@ const NO_WIDGET = '0';
 export class WidgetsScreen extends BaseView<WidgetsState, WidgetsPresenter> implements WidgetsView {
   private readonly allWidgets: Readonly<Record<string, WidgetEntry>> = {
     1: { name: Strings('activity'), icon: i_widget_activity, value: 1 },
-    2: { name: capitalized(Strings('heart_rate')), icon: i_widget_rate, value: 2 },
+    2: { name: capitalizeWords(Strings('heart_rate')), icon: i_widget_rate, value: 2 },
     3: { name: Strings('weather'), icon: i_widget_weather, value: 3 },
-    4: { name: capitalized(Strings('sleep')), icon: i_widget_sleep, value: 4 },
+    4: { name: capitalizeWords(Strings('sleep')), icon: i_widget_sleep, value: 4 },
     5: { name: Strings('call'), icon: i_widget_call, value: 5 },
   };
 
@@ -89,34 +89,34 @@ export class WidgetsScreen extends BaseView<WidgetsState, WidgetsPresenter> impl
   }
 
   /** Another widget moves under the finger, here and in `add`. */
-  remove = (widget: WidgetEntry): void => {
+  removeWidget = (widget: WidgetEntry): void => {
     if (!TouchFilter.filter()) return;
     const { addedWidgets, normalWidgets } = this.state;
-    if (addedWidgets.length <= FEWEST) {
+    if (addedWidgets.length <= MIN_WIDGETS) {
       toastShort(Strings('widget_remove_limit'));
       return;
     }
     this.setState({
-      addedWidgets: addedWidgets.filter((one) => one !== widget),
+      addedWidgets: addedWidgets.filter((shownWidget) => shownWidget !== widget),
       normalWidgets: [...normalWidgets, widget],
     });
   };
 
-  add = (widget: WidgetEntry): void => {
+  addWidget = (widget: WidgetEntry): void => {
     if (!TouchFilter.filter()) return;
     const { addedWidgets, normalWidgets } = this.state;
-    if (addedWidgets.length >= MOST) {
+    if (addedWidgets.length >= MAX_WIDGETS) {
       toastShort(Strings('widget_add_limit'));
       return;
     }
-    const isThere = addedWidgets.some(({ value }) => value === widget.value);
+    const isAdded = addedWidgets.some(({ value }) => value === widget.value);
     this.setState({
-      addedWidgets: isThere ? addedWidgets : [...addedWidgets, widget],
-      normalWidgets: normalWidgets.filter((one) => one !== widget),
+      addedWidgets: isAdded ? addedWidgets : [...addedWidgets, widget],
+      normalWidgets: normalWidgets.filter((otherWidget) => otherWidget !== widget),
     });
   };
 
-  reorder = (addedWidgets: readonly WidgetEntry[]): void => this.setState({ addedWidgets });
+  reorderWidgets = (addedWidgets: readonly WidgetEntry[]): void => this.setState({ addedWidgets });
 
   private readonly _onSaveFicheClick = (): void => {
     const { addedWidgets, normalWidgets } = this.state;
@@ -126,4 +126,4 @@ export class WidgetsScreen extends BaseView<WidgetsState, WidgetsPresenter> impl
   };
 }
 
-const capitalized = (text: string) => _onCapitalizeWords(text.toLowerCase());
+const capitalizeWords = (text: string) => _onCapitalizeWords(text.toLowerCase());

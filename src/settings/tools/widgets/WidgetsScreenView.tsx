@@ -1,7 +1,7 @@
 import { Image } from 'react-native';
 import { useScreenModel } from '../../../app/context/useScreenModel';
 import { HeaderButton } from '../../../app/navigation/ScreenHeader';
-import type { ScreenInput, ScreenOptions } from '../../../app/navigation/types';
+import type { ScreenComponentProps, ScreenOptions } from '../../../app/navigation/types';
 import { CommonLoadingView } from '../../../app/widgets/CommonLoadingView';
 import { DragHandle } from '../../../app/widgets/dragList/DragHandle';
 import { DragList } from '../../../app/widgets/dragList/DragList';
@@ -10,7 +10,7 @@ import { ListRow } from '../../../app/widgets/ListRow';
 import { Page } from '../../../app/widgets/Page';
 import { type WidgetEntry, type WidgetsParams, WidgetsScreen } from './WidgetsScreen';
 
-type Input = ScreenInput<WidgetsParams>;
+type Input = ScreenComponentProps<WidgetsParams>;
 
 export function WidgetsScreenView({ navigation, screenProps }: Input) {
   const [model, state] = useScreenModel(() => new WidgetsScreen(navigation));
@@ -19,8 +19,8 @@ export function WidgetsScreenView({ navigation, screenProps }: Input) {
   const { strings } = screenProps.language;
   /** The watch may name one twice. */
   const keyOf = (widget: WidgetEntry) => {
-    const alike = addedWidgets.filter(({ value }) => value === widget.value);
-    return `${widget.value}/${alike.indexOf(widget)}`;
+    const sameWidgets = addedWidgets.filter(({ value }) => value === widget.value);
+    return `${widget.value}/${sameWidgets.indexOf(widget)}`;
   };
   return (
     <Page>
@@ -28,17 +28,17 @@ export function WidgetsScreenView({ navigation, screenProps }: Input) {
         <ListCard heading={strings('added')}>
           <DragList
             items={addedWidgets}
-            keyOf={keyOf}
-            onMove={model.reorder}
+            getKey={keyOf}
+            onMove={model.reorderWidgets}
             isInCard
             renderItem={(widget) => (
               <ListRow
                 icon={widget.icon}
                 iconSize={32}
                 title={widget.name}
-                onPress={() => model.remove(widget)}
-                right={<Image source={imageTheme.flatListItemRightDelIcon} style={sign} />}
-                handle={<DragHandle label={widget.name} />}
+                onPress={() => model.removeWidget(widget)}
+                rightElement={<Image source={imageTheme.flatListItemRightDelIcon} style={iconStyle} />}
+                dragHandle={<DragHandle label={widget.name} />}
               />
             )}
           />
@@ -52,8 +52,8 @@ export function WidgetsScreenView({ navigation, screenProps }: Input) {
               icon={widget.icon}
               iconSize={32}
               title={widget.name}
-              onPress={() => model.add(widget)}
-              right={<Image source={imageTheme.flatListItemRightAddIcon} style={sign} />}
+              onPress={() => model.addWidget(widget)}
+              rightElement={<Image source={imageTheme.flatListItemRightAddIcon} style={iconStyle} />}
             />
           ))}
         </ListCard>
@@ -74,4 +74,4 @@ WidgetsScreenView.navigationOptions = ({ navigation, screenProps }: Input): Scre
   ),
 });
 
-const sign = { width: 24, height: 24 };
+const iconStyle = { width: 24, height: 24 };

@@ -3,81 +3,86 @@ import { Animated, Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../../app/context/dynamics';
 import { getSlideDuration } from '../../../app/widgets/motion';
 import { Text } from '../../../app/widgets/Text';
-import { width } from '../../../platform/windowSize';
-import type { Phase } from '../course';
+import { WINDOW_WIDTH } from '../../../platform/windowSize';
 import type { ExerciseDuration } from '../ExerciseDuration';
-import type { ExerciseState } from '../exerciseState';
-import { HoldToEnd } from './HoldToEnd';
-import { useHold } from './useHold';
+import type { WorkoutState } from '../workoutState';
+import type { WorkoutPhase } from '../workoutStatus';
+import { HoldToEndButton } from './HoldToEndButton';
+import { useLongPress } from './useLongPress';
 
-const SIZE = 0.27 * (width - 40);
+const BUTTON_SIZE = 0.27 * (WINDOW_WIDTH - 40);
 const SLIDE_MS = 250;
 /** From each other, and a little past the middle when they meet again. */
-const APART = 1;
-const MET = -3 / 8;
+const SPREAD_POSITION = 1;
+const JOINED_POSITION = -3 / 8;
 
 /** A workout begins with the buttons of one that runs. */
-const fromStart: readonly Phase[] = ['waiting', 'countdown', 'running'];
+const runningPhases: readonly WorkoutPhase[] = ['preparing', 'countdown', 'running'];
 
 /** Pause and lock; during a pause end, resume and lock. */
-export function WorkoutButtons({ model, state }: { model: ExerciseDuration; state: ExerciseState }) {
-  const { isLock, course } = state;
-  const { isSpread, end, resume } = useSpread(!fromStart.includes(course.phase));
+export function WorkoutButtons({ model, state }: { model: ExerciseDuration; state: WorkoutState }) {
+  const { isLock, status } = state;
+  const { showsPauseButtons, endStyle, resumeStyle } = usePauseButtons(!runningPhases.includes(status.phase));
   return (
-    <View style={[styles.row, isSpread ? styles.atEdges : styles.evenly]}>
-      {isSpread ? (
+    <View style={[styles.row, showsPauseButtons ? styles.atEdges : styles.evenly]}>
+      {showsPauseButtons ? (
         <>
-          <Animated.View style={end}>
-            <HoldToEnd
-              size={SIZE}
-              disabled={isLock || course.phase !== 'paused'}
+          <Animated.View style={endStyle}>
+            <HoldToEndButton
+              size={BUTTON_SIZE}
+              disabled={isLock || status.phase !== 'paused'}
               isPressed={state.isEndPressed}
-              onPressIn={model.pressEnd}
-              onPressOut={model.releaseEnd}
+              onPressIn={model.onEndPressIn}
+              onPressOut={model.onEndPressOut}
             />
           </Animated.View>
-          <Animated.View style={resume}>
-            <ResumeButton disabled={isLock} onPress={model.pauseOrResume} />
+          <Animated.View style={resumeStyle}>
+            <ResumeButton disabled={isLock} onPress={model.togglePause} />
           </Animated.View>
         </>
       ) : (
-        <PauseButton disabled={isLock} onPress={model.pauseOrResume} />
+        <PauseButton disabled={isLock} onPress={model.togglePause} />
       )}
-      <LockButton isLock={isLock} onLock={model.lock} onUnlock={model.unlock} />
+      <LockButton isLock={isLock} onLock={model.lockButtons} onUnlock={model.unlockButtons} />
     </View>
   );
 }
 
 /** The buttons of a pause slide out of the middle, and back into it when the workout goes on. */
-function useSpread(isPaused: boolean) {
-  const [isSpread, setIsSpread] = useState(isPaused);
-  const [distance] = useState(() => new Animated.Value(isPaused ? APART : 0));
-  const isFirst = useRef(true);
+function usePauseButtons(isPaused: boolean) {
+  const [showsPauseButtons, setShowsPauseButtons] = useState(isPaused);
+  const [position] = useState(() => new Animated.Value(isPaused ? SPREAD_POSITION : 0));
+  const isFirstRender = useRef(true);
   useEffect(() => {
-    if (isFirst.current) {
-      isFirst.current = false;
+    if (isFirstRender.current) {
+      isFirstRender.current = false;
       return undefined;
     }
     if (isPaused) {
-      setIsSpread(true);
-      distance.setValue(0);
+      setShowsPauseButtons(true);
+      position.setValue(0);
     }
-    const toValue = isPaused ? APART : MET;
-    const slide = Animated.timing(distance, {
+    const toValue = isPaused ? SPREAD_POSITION : JOINED_POSITION;
+    const slide = Animated.timing(position, {
       toValue,
       duration: getSlideDuration(SLIDE_MS),
       useNativeDriver: false,
     });
-    slide.start(({ finished }) => finished && !isPaused && setIsSpread(false));
+    slide.start(({ finished }) => finished && !isPaused && setShowsPauseButtons(false));
     return () => slide.stop();
-  }, [isPaused, distance]);
+  }, [isPaused, position]);
 
-  const from = (side: number) => ({
+  const getSlideStyle = (direction: number) => ({
     transform: [
-      { translateX: distance.interpolate({ inputRange: [0, 1], outputRange: [(side * SIZE) / 2, 0] }) },
+      {
+        translateX: position.interpolate({
+          inputRange: [0, 1],
+          outputRange: [(direction * BUTTON_SIZE) / 2, 0],
+        }),
+      },
     ],
   });
-  return { isSpread, end: from(1), resume: from(-1) };
+  return { showsPauseButtons, endStyle: getSlideStyle(1), resumeStyle: getSlideStyle(-1) };
 }
 
 interface ButtonProps {
@@ -126,13 +131,13 @@ interface LockButtonProps {
 function LockButton({ isLock, onLock, onUnlock }: LockButtonProps) {
   const { theme, language } = useDynamicsContext();
   const { exerciseLock, exerciseUnLock } = theme.theme.imageTheme;
-  const presses = useHold(onLock, onUnlock, isLock ? onUnlock : onLock);
+  const pressHandlers = useLongPress(onLock, onUnlock, isLock ? onUnlock : onLock);
   return (
     <Pressable
       accessibilityRole="switch"
       accessibilityLabel={language.strings('hold_to_unlock')}
       aria-checked={isLock}
-      {...presses}
+      {...pressHandlers}
     >
       <Image source={isLock ? exerciseLock : exerciseUnLock} style={styles.button} />
     </Pressable>
@@ -140,10 +145,10 @@ function LockButton({ isLock, onLock, onUnlock }: LockButtonProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', height: SIZE },
+  row: { flexDirection: 'row', alignItems: 'center', height: BUTTON_SIZE },
   evenly: { justifyContent: 'space-evenly' },
   atEdges: { justifyContent: 'space-between' },
-  button: { width: SIZE, height: SIZE },
-  disc: { borderRadius: SIZE / 2, alignItems: 'center', justifyContent: 'center', gap: 6, padding: 8 },
+  button: { width: BUTTON_SIZE, height: BUTTON_SIZE },
+  disc: { borderRadius: BUTTON_SIZE / 2, alignItems: 'center', justifyContent: 'center', gap: 6, padding: 8 },
   sign: { width: 25, height: 25 },
 });

@@ -1,0 +1,89 @@
+import { DEMO_EMAIL } from '../sim/cloud/demo';
+import { openDemoAccount } from './openDemoAccount';
+import type { SimulatedPhone } from './openPhone';
+import { waitUntilPasses } from './waitUntilPasses';
+
+let phone: SimulatedPhone;
+
+afterEach(() => phone.close());
+
+const searchWatches = () => phone.tap('Add device');
+
+async function confirmPairing(): Promise<void> {
+  await phone.waitForText('Please confirm the pairing on the watch to continue');
+  await phone.pressPanelButton('Watch', 'Confirm');
+  await phone.waitForText('Adding complete');
+  await phone.tap('Try it out');
+  if (!phone.isIphone) await phone.tap('Get access');
+  await phone.waitForText('CONNECTED');
+}
+
+it('adds a watch from the list, and never loses it for long', async () => {
+  phone = await openDemoAccount();
+  await searchWatches();
+  await phone.tap('QIV Watch Kesto_a2b1');
+  await phone.waitForText('Please confirm the pairing on the watch to continue');
+  await phone.pressPanelButton('Watch', 'Refuse');
+  await phone.waitForText('The binding was declined on the watch');
+  // The watch that the account has already is back.
+  await phone.waitForText('CONNECTED');
+
+  await searchWatches();
+  await phone.tap('QIV Watch Kesto_a2b1');
+  await confirmPairing();
+
+  await phone.selectPanelOption('Watch', 'Name', 'QIV Watch Kesto_A2B1');
+  await phone.selectPanelOption('Watch', 'In reach', 'off');
+  await phone.waitForText('DISCONNECTED');
+  await phone.selectPanelOption('Watch', 'In reach', 'on');
+  await phone.waitForText('CONNECTED', 17_000);
+
+  await phone.selectPanelOption('Phone settings', 'Bluetooth', 'off');
+  await phone.waitForText('DISCONNECTED');
+  await phone.selectPanelOption('Phone settings', 'Bluetooth', 'on');
+  await phone.waitForText('CONNECTED', 4000);
+  expect(phone.errors).toEqual([]);
+});
+
+it('adds a watch by its code', async () => {
+  phone = await openDemoAccount();
+  await searchWatches();
+  await phone.tap('QR code');
+  if (!phone.isIphone) await phone.tap('CONFIRM');
+  // This browser has no camera; the panel holds the watch in front of the phone all the same.
+  await phone.waitForText('Camera permission is disabled');
+  await phone.selectPanelOption('Watch', 'Name', 'Watch Kesto 2_B3C2');
+  await phone.pressPanelButton('Watch', 'Show its code');
+  await confirmPairing();
+  expect(phone.errors).toEqual([]);
+});
+
+it('needs no internet for the own watch, and lets go of one that went to another account meanwhile', async () => {
+  phone = await openDemoAccount();
+  const { accounts, watches } = phone.cloud.cloud;
+  await phone.selectPanelOption('Cloud', 'State', 'cannot be reached');
+  await phone.page.reload();
+  await phone.waitForText('CONNECTED');
+  await phone.selectPanelOption('Watch', 'In reach', 'off');
+  await phone.waitForText('DISCONNECTED');
+  await phone.selectPanelOption('Watch', 'In reach', 'on');
+  await phone.waitForText('CONNECTED');
+  // Text messages need a permission of their own. An iPhone hands messages on without the app.
+  if (!phone.isIphone) {
+    await waitUntilPasses(() => expect(phone.getWatchList('Notices from')).resolves.not.toEqual([]));
+    await phone.selectPanelOption('Messages and calls', 'App', 'WhatsApp');
+    await phone.pressPanelButton('Messages and calls', 'A message arrives');
+    expect(await phone.getWatchNotice()).toBeTruthy();
+  }
+
+  const ownerId = accounts.findByEmail(DEMO_EMAIL)?.id ?? 0;
+  const newOwnerId = accounts.add('heir@example.com', null).id;
+  for (const watch of watches.getWatches(ownerId)) {
+    watches.unbind(ownerId, watch.mac, Date.now());
+    watches.bind(newOwnerId, watch, Date.now());
+  }
+  await phone.selectPanelOption('Cloud', 'State', 'works');
+  await phone.waitForText('DISCONNECTED');
+  await phone.page.waitForTimeout(5000);
+  await phone.waitForText('DISCONNECTED');
+});

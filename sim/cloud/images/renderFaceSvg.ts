@@ -1,0 +1,127 @@
+import { padTwoDigits } from '../../../src/platform/dates/calendar';
+import { createSvg } from '../../../tools/pictures/createSvg';
+import { type ClockTime, getHandAngles, SAMPLE_TIME } from '../../../tools/pictures/svgParts/clock';
+import { drawDigits, getDigitsWidth } from '../../../tools/pictures/svgParts/digits';
+import {
+  createArcPath,
+  drawCircle,
+  drawLine,
+  drawPath,
+  drawRect,
+  drawRing,
+  getPointOnCircle,
+  type Point,
+  range,
+} from '../../../tools/pictures/svgParts/shapes';
+
+export interface FaceColours {
+  background: string;
+  foreground: string;
+  accent: string;
+}
+
+interface Canvas extends FaceColours {
+  width: number;
+  height: number;
+  centre: Point;
+  radius: number;
+  time: ClockTime;
+}
+
+function drawHands({ centre, radius, foreground, accent, time }: Canvas): string {
+  const { hour, minute, second } = getHandAngles(time);
+  return (
+    drawLine(centre, getPointOnCircle(centre, radius * 0.5, hour), 18, foreground) +
+    drawLine(centre, getPointOnCircle(centre, radius * 0.78, minute), 12, foreground) +
+    drawLine(
+      getPointOnCircle(centre, -30, second),
+      getPointOnCircle(centre, radius * 0.82, second),
+      4,
+      accent,
+    ) +
+    drawCircle(centre.x, centre.y, 12, accent)
+  );
+}
+
+const DESIGNS = {
+  classic: (canvas: Canvas) => {
+    const { centre, radius, foreground, accent } = canvas;
+    const marks = range(12).map((hour) =>
+      drawLine(
+        getPointOnCircle(centre, radius * 0.86, hour * 30),
+        getPointOnCircle(centre, radius * 0.98, hour * 30),
+        9,
+        hour ? foreground : accent,
+      ),
+    );
+    return marks.join('') + drawHands(canvas);
+  },
+  pilot: (canvas: Canvas) => {
+    const { centre, radius, foreground, accent } = canvas;
+    const digitStyle = { width: 30, height: 52, strokeWidth: 9, gap: 7, color: foreground };
+    const numerals = range(12).map((index) => {
+      const hour = String(index || 12);
+      const { x, y } = getPointOnCircle(centre, radius * 0.84, index * 30);
+      return drawDigits(hour, {
+        ...digitStyle,
+        x: x - getDigitsWidth(hour, digitStyle) / 2,
+        y: y - digitStyle.height / 2,
+      });
+    });
+    return numerals.join('') + drawRing(centre.x, centre.y, radius * 0.62, 3, accent) + drawHands(canvas);
+  },
+  digital: ({ centre, foreground, accent, time }: Canvas) => {
+    const digitStyle = { width: 110, height: 150, strokeWidth: 30, gap: 20 };
+    const x = centre.x - getDigitsWidth('10', digitStyle) / 2;
+    return (
+      drawDigits(padTwoDigits(time.hours), { ...digitStyle, x, y: centre.y - 165, color: foreground }) +
+      drawDigits(padTwoDigits(time.minutes), { ...digitStyle, x, y: centre.y + 15, color: accent })
+    );
+  },
+  goals: ({ centre, radius, foreground, accent, time }: Canvas) => {
+    const digitStyle = { width: 42, height: 70, strokeWidth: 12, gap: 10, color: foreground };
+    const arcs = [0.95, 0.76].map((radiusShare, index) => {
+      const colour = index ? foreground : accent;
+      return (
+        drawRing(centre.x, centre.y, radius * radiusShare, 24, colour, { opacity: 0.25 }) +
+        drawPath(createArcPath(centre, radius * radiusShare, 0, 250 - index * 80), 24, colour)
+      );
+    });
+    const text = `${time.hours}:${padTwoDigits(time.minutes)}`;
+    const x = centre.x - getDigitsWidth(text, digitStyle) / 2;
+    return arcs.join('') + drawDigits(text, { ...digitStyle, x, y: centre.y - digitStyle.height / 2 });
+  },
+  stripes: (canvas: Canvas) => {
+    const { width, height, accent } = canvas;
+    const stripes = range(5).map((index) =>
+      drawRect(0, height * (0.55 + index * 0.09), width, height * 0.045, 0, accent, {
+        opacity: 1 - index * 0.18,
+      }),
+    );
+    return stripes.join('') + drawHands(canvas);
+  },
+} satisfies Record<string, (canvas: Canvas) => string>;
+
+export type FaceDesign = keyof typeof DESIGNS;
+
+export function renderFaceSvg(
+  design: FaceDesign,
+  colours: FaceColours,
+  isRound: boolean,
+  time = SAMPLE_TIME,
+): string {
+  const [width, height] = isRound ? [466, 466] : [410, 502];
+  const canvas = {
+    ...colours,
+    width,
+    height,
+    centre: { x: width / 2, y: height / 2 },
+    radius: width / 2 - 24,
+    time,
+  };
+  return createSvg(
+    width,
+    height,
+    drawRect(0, 0, width, height, 0, colours.background) + DESIGNS[design](canvas),
+  );
+}

@@ -1,0 +1,45 @@
+import type { Clock } from '../../src/platform/clock';
+
+/** Work that takes time and can be broken off: whatever waits in it then fails with the one reason. */
+export class CancellableTask {
+  private readonly cancelHandlers = new Set<(reason: unknown) => void>();
+  private cancelReason: unknown;
+  isCancelled = false;
+
+  constructor(private readonly clock: Clock) {}
+
+  /** Waits for what `start` brings about; `start` returns how to clean up after it. */
+  waitFor<Result>(start: (onResult: (result: Result) => void) => () => void): Promise<Result> {
+    return new Promise((resolve, reject) => {
+      if (this.isCancelled) {
+        reject(this.cancelReason);
+        return;
+      }
+      const cancelWait = (reason: unknown) => {
+        cleanUp();
+        reject(reason);
+      };
+      const cleanUp = start((result) => {
+        this.cancelHandlers.delete(cancelWait);
+        cleanUp();
+        resolve(result);
+      });
+      this.cancelHandlers.add(cancelWait);
+    });
+  }
+
+  wait(ms: number): Promise<void> {
+    return this.waitFor((onResult) => {
+      const timer = this.clock.setTimeout(onResult, ms);
+      return () => this.clock.clearTimeout(timer);
+    });
+  }
+
+  cancel(reason: unknown): void {
+    if (this.isCancelled) return;
+    this.isCancelled = true;
+    this.cancelReason = reason;
+    for (const cancelWait of this.cancelHandlers) cancelWait(reason);
+    this.cancelHandlers.clear();
+  }
+}

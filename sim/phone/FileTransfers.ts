@@ -1,0 +1,101 @@
+import { DeviceEvents } from '../../src/device/enumerations';
+import type { NegotiationResult } from '../../src/platform/native/nativeResults';
+import type { SimulatedWatch } from '../watch/SimulatedWatch';
+import { CommandFailureCode, OperationFailure } from './failures';
+import type { RecordSync } from './RecordSync';
+import type { Simulation } from './Simulation';
+
+const MIN_BATTERY_PERCENT = 20;
+const PROGRESS_STEP = 5;
+const STEP_DURATION_MS = 250;
+
+/** How a transfer ended, in the words of the events; a cancelled one has no event. */
+export const TransferEnd = { done: 1, failed: 2, cancelled: undefined } as const;
+type TransferEnd = (typeof TransferEnd)[keyof typeof TransferEnd];
+
+type NegotiationStatus = Exclude<NegotiationResult, number>;
+
+interface FileTransfer {
+  fileType: 'face' | 'firmware' | 'GPS data';
+  watch: SimulatedWatch;
+  /** Bytes. */
+  byteCount: number;
+  onProgress(progress: number): void;
+}
+
+/** Sends files to watches, one at a time. */
+export class FileTransfers {
+  private readonly readyWatches = new Set<SimulatedWatch>();
+  private runningTransfer:
+    | (FileTransfer & { progress: number; isStopped: boolean; result: TransferEnd })
+    | undefined;
+
+  constructor(
+    private readonly simulation: Simulation,
+    private readonly recordSync: RecordSync,
+  ) {}
+
+  isBatteryLow(watch: SimulatedWatch): boolean {
+    watch.recordUntilNow();
+    const { battery, isCharging } = watch.state.value;
+    return !isCharging && battery < MIN_BATTERY_PERCENT;
+  }
+
+  /** What is on its way to the watch, and how much of it has arrived, in percent. */
+  getTransferTo(watch: SimulatedWatch): { fileType: FileTransfer['fileType']; progress: number } | undefined {
+    return this.runningTransfer?.watch === watch ? this.runningTransfer : undefined;
+  }
+
+  /** Asks the watch whether it would take a file. While it hands over records, the answer comes later. */
+  negotiate(watch: SimulatedWatch): NegotiationStatus {
+    const recordsPromise = this.recordSync.getRunningSync(watch);
+    if (!recordsPromise || this.findBlocker(watch)) return this.completeNegotiation(watch);
+    void recordsPromise.then(() => {
+      if (!this.simulation.connections.isConnected(watch.mac)) return;
+      const value = this.completeNegotiation(watch);
+      this.simulation.environment.emit(DeviceEvents.update_event, { category: 'NegotiationEnd', value });
+    });
+    return '11';
+  }
+
+  private completeNegotiation(watch: SimulatedWatch): NegotiationStatus {
+    const blocker = this.findBlocker(watch);
+    if (!blocker) this.readyWatches.add(watch);
+    return blocker ?? '1';
+  }
+
+  private findBlocker(watch: SimulatedWatch): NegotiationStatus | undefined {
+    if (this.isBatteryLow(watch)) return '12';
+    return this.runningTransfer || watch.state.value.isOnCall ? '10' : undefined;
+  }
+
+  /** A file for which the watch did not make room is refused. */
+  consumeAgreement(watch: SimulatedWatch): void {
+    if (this.isBatteryLow(watch))
+      throw new OperationFailure(CommandFailureCode.batteryLow, 'The battery is too low');
+    if (!this.readyWatches.delete(watch))
+      throw new OperationFailure(CommandFailureCode.other, 'Nothing was agreed');
+  }
+
+  /** Rejects when the link breaks. */
+  async run(options: FileTransfer): Promise<TransferEnd> {
+    if (this.runningTransfer)
+      throw new OperationFailure(CommandFailureCode.other, 'Another file is on its way');
+    const connectionTask = this.simulation.connections.getTask(options.watch);
+    const transfer = { ...options, progress: 0, isStopped: false, result: TransferEnd.done as TransferEnd };
+    this.runningTransfer = transfer;
+    try {
+      for (; transfer.progress <= 100 && !transfer.isStopped; transfer.progress += PROGRESS_STEP) {
+        if (options.byteCount > 0) options.onProgress(transfer.progress);
+        await connectionTask.wait(STEP_DURATION_MS);
+      }
+      return transfer.result;
+    } finally {
+      this.runningTransfer = undefined;
+    }
+  }
+
+  stop(result: typeof TransferEnd.failed | typeof TransferEnd.cancelled): void {
+    if (this.runningTransfer) Object.assign(this.runningTransfer, { isStopped: true, result });
+  }
+}

@@ -1,0 +1,96 @@
+import { DeviceEvents } from '../../src/device/enumerations';
+import type { SportLinkDataEvent } from '../../src/platform/eventPayloads';
+import type { SimulatedWatch } from '../watch/SimulatedWatch';
+import { getSportByCode, getSportValues, getWorkoutValues, type Workout } from '../watch/sports';
+import type { Simulation } from './Simulation';
+
+const TICK_MS = 1000;
+
+/** The watch counts more steps and calories than the phone, so that one can see whose figures are shown. */
+const WATCH_FACTOR = 1.04;
+const DISTANCE_INDEX = 1;
+
+interface RunningWorkout {
+  watch: SimulatedWatch;
+  workout: Workout;
+  isPaused: boolean;
+  /** An iOS phone has to ask for the figures. */
+  shouldSendValues: boolean;
+}
+
+/** The phone's workout that a watch has joined: the watch sends its figures while the link stands. */
+export class JoinedWorkout {
+  private runningWorkout: RunningWorkout | undefined;
+
+  constructor(private readonly simulation: Simulation) {}
+
+  hasJoined(watch: SimulatedWatch): boolean {
+    return this.runningWorkout?.watch === watch;
+  }
+
+  start(watch: SimulatedWatch, sportCode: number): void {
+    const shouldSendValues = this.simulation.os === 'android';
+    const now = this.getUnixSeconds();
+    const workout = { sport: getSportByCode(sportCode), start: now, end: now, duration: 0 };
+    this.runningWorkout = { watch, workout, isPaused: false, shouldSendValues };
+    this.scheduleTick(this.runningWorkout);
+  }
+
+  startSendingValues(): void {
+    if (this.runningWorkout) this.runningWorkout.shouldSendValues = true;
+  }
+
+  setPaused(isPaused: boolean): void {
+    if (this.runningWorkout) this.runningWorkout.isPaused = isPaused;
+  }
+
+  end(): void {
+    this.runningWorkout?.watch.recordHeartRate(this.runningWorkout.workout);
+    this.runningWorkout = undefined;
+  }
+
+  /** The wearer pauses, resumes or ends on the watch; the phone then follows. */
+  pressButton(button: 'pauseOrResume' | 'end'): void {
+    if (!this.runningWorkout || !this.simulation.connections.isConnected(this.runningWorkout.watch.mac))
+      return;
+    const command = button === 'end' ? 'end' : this.runningWorkout.isPaused ? 'resume' : 'pause';
+    this.emitEvent({ sportLinkData: 'status', sportStatus: command });
+  }
+
+  private scheduleTick(runningWorkout: RunningWorkout): void {
+    this.simulation.environment.clock.setTimeout(() => {
+      if (runningWorkout !== this.runningWorkout) return;
+      if (!runningWorkout.isPaused) {
+        const { watch, workout, shouldSendValues } = runningWorkout;
+        runningWorkout.workout = { ...workout, end: this.getUnixSeconds(), duration: workout.duration + 1 };
+        watch.saveWorkout(runningWorkout.workout);
+        if (shouldSendValues && this.simulation.connections.isConnected(watch.mac))
+          this.emitValues(runningWorkout.workout);
+      }
+      this.scheduleTick(runningWorkout);
+    }, TICK_MS);
+  }
+
+  private emitValues(workout: Workout): void {
+    const { sport, duration } = workout;
+    const increasedWorkout = { sport, duration: duration * WATCH_FACTOR };
+    const { kilocalories, heartRate } = getWorkoutValues(increasedWorkout);
+    const sportValues = getSportValues(increasedWorkout);
+    sportValues[DISTANCE_INDEX] = getSportValues(workout)[DISTANCE_INDEX];
+    const toHex = (value: number, length: number) => Math.round(value).toString(16).padStart(length, '0');
+    this.emitEvent({
+      sportLinkData: 'data',
+      heartValue: toHex(heartRate + (duration % 5), 2),
+      calorie: toHex(kilocalories, 4),
+      sportValue: sportValues.map((value) => toHex(value, 8)).join(''),
+    });
+  }
+
+  private getUnixSeconds(): number {
+    return Math.floor(this.simulation.environment.clock.now() / 1000);
+  }
+
+  private emitEvent(payload: SportLinkDataEvent): void {
+    this.simulation.environment.emit(DeviceEvents.sport_link_data_event, payload);
+  }
+}

@@ -1,0 +1,81 @@
+import type { SimulatedWatch } from '../watch/SimulatedWatch';
+import { CancellableTask } from './CancellableTask';
+import type { SimulationEnvironment } from './environment';
+import { notConnectedFailure } from './failures';
+
+const FIRST_REPORT_DELAY_MS = 2000;
+const REPORT_INTERVAL_MS = 60_000;
+
+const CONNECTION_LOST = 3;
+export const ADAPTER_OFF = 10;
+export const ADAPTER_ON = 12;
+
+/** The radio links that stand, the newest first. Work that needs a link runs in it and ends with it. */
+export class WatchConnections {
+  private readonly connectionsByMac = new Map<string, { watch: SimulatedWatch; task: CancellableTask }>();
+
+  constructor(private readonly environment: SimulationEnvironment) {}
+
+  get connectedMacs(): string[] {
+    return [...this.connectionsByMac.keys()].reverse();
+  }
+
+  isConnected(mac: string): boolean {
+    return mac === '' ? this.connectionsByMac.size > 0 : this.connectionsByMac.has(mac.toLowerCase());
+  }
+
+  connect(watch: SimulatedWatch): void {
+    const isNew = !this.connectionsByMac.has(watch.mac);
+    if (isNew)
+      this.connectionsByMac.set(watch.mac, { watch, task: new CancellableTask(this.environment.clock) });
+    this.environment.emit('ConnectEvent', { mac: watch.mac, connected: true });
+    // The broken link ends this, too.
+    if (isNew) this.sendReports(watch).catch(() => undefined);
+  }
+
+  disconnect(mac: string): void {
+    const connection = this.connectionsByMac.get(mac.toLowerCase());
+    if (!connection) return;
+    this.connectionsByMac.delete(mac.toLowerCase());
+    connection.task.cancel(notConnectedFailure());
+    this.environment.emit('ConnectEvent', { mac: mac.toLowerCase(), connected: false });
+  }
+
+  /** The link breaks although nobody asked for it. */
+  loseConnection(mac: string): void {
+    if (!this.isConnected(mac)) return;
+    this.disconnect(mac);
+    this.environment.emit('BlueToothEvent', { stateCode: CONNECTION_LOST, address: mac });
+  }
+
+  disconnectAll(): void {
+    for (const mac of this.connectedMacs) this.disconnect(mac);
+  }
+
+  /** The watch that a command is for; without a name, the one that is connected. */
+  getWatch(mac = ''): SimulatedWatch {
+    const connection = this.connectionsByMac.get(mac.toLowerCase() || (this.connectedMacs[0] ?? ''));
+    if (!connection) throw notConnectedFailure();
+    return connection.watch;
+  }
+
+  getTask(watch: SimulatedWatch): CancellableTask {
+    const connection = this.connectionsByMac.get(watch.mac);
+    if (!connection) throw notConnectedFailure();
+    return connection.task;
+  }
+
+  /** A connected watch tells of its battery and its wearer's heart by itself. */
+  private async sendReports(watch: SimulatedWatch): Promise<void> {
+    const { emit } = this.environment;
+    const task = this.getTask(watch);
+    await task.wait(FIRST_REPORT_DELAY_MS);
+    const { serialNumber } = watch.info;
+    if (serialNumber) emit('DeviceBaseEvent', { category: 'SerialNumber', result: serialNumber });
+    for (; ; await task.wait(REPORT_INTERVAL_MS)) {
+      watch.recordUntilNow();
+      emit('DeviceBaseEvent', watch.getBatteryEvent());
+      emit('DeviceBaseEvent', { category: 'currentHeart', value: watch.getHeartRateData() });
+    }
+  }
+}

@@ -1,0 +1,44 @@
+import type { GpsPoint, WorkoutSummary } from '../../src/platform/native/watchWorkouts';
+import type { SimulationEnvironment } from './environment';
+
+/** What the app tells of its workout beside its own screen: to the watch, in a notice of the phone, and aloud. */
+export class WorkoutOutput {
+  private positionCount = 0;
+  private lastPosition: GpsPoint | undefined;
+  private lastNotice: Partial<WorkoutSummary> = {};
+  private lastSpokenText = '';
+
+  constructor(private readonly voice: SimulationEnvironment['speech']) {}
+
+  addPosition(point: GpsPoint): void {
+    this.positionCount++;
+    this.lastPosition = point;
+  }
+
+  /** An empty value leaves the one before. */
+  updateNotice(summary: WorkoutSummary): void {
+    const changedEntries = Object.entries(summary).filter(([, value]) => value !== '');
+    this.lastNotice = { ...this.lastNotice, ...Object.fromEntries(changedEntries) };
+  }
+
+  speak(text: string, language?: string): void {
+    this.lastSpokenText = text;
+    this.voice.speak(text, language);
+  }
+
+  describePositions(): string {
+    if (!this.lastPosition) return 'none yet';
+    const { latitude, longitude } = this.lastPosition;
+    return `${this.positionCount}, last ${latitude.toFixed(5)}, ${longitude.toFixed(5)}`;
+  }
+
+  describeNotice(): string {
+    const { totalSportTime, distanceKm, calorie } = this.lastNotice;
+    const values = [totalSportTime, distanceKm && `${distanceKm} km`, calorie && `${calorie} kcal`];
+    return values.filter(Boolean).join(', ') || 'none yet';
+  }
+
+  describeSpeech(): string {
+    return this.lastSpokenText || 'nothing yet';
+  }
+}

@@ -1,0 +1,66 @@
+import type {
+  PermissionStatus,
+  PermissionStatuses,
+  PhonePermission,
+  SystemServices,
+} from '../../src/platform/native/SystemServices';
+import { INSTALLED_APPS } from './installedApps';
+import type { Services } from './services';
+
+/** After so many refusals the system asks no more. */
+const MAX_REFUSALS = { ios: 1, android: 2 } as const;
+
+/** How often the phone looks whether there is a network. */
+const NETWORK_CHECK_INTERVAL_MS = 1000;
+
+/** The languages that somebody has installed a voice for. */
+const VOICES = ['de-DE', 'en-GB', 'en-US', 'es-ES', 'fr-FR', 'it-IT', 'ja-JP', 'pt-BR', 'zh-CN'];
+
+/** The system of the simulated phone. */
+export function createSystemServices({
+  simulation,
+  user,
+  qrCodeListeners,
+  workoutOutput,
+}: Services): SystemServices {
+  const { clock, cloud } = simulation.environment;
+  const getPermissionStatus = (name: PhonePermission): PermissionStatus => {
+    if (user.hasPermission(name)) return 'granted';
+    return user.countRefusals(name) < MAX_REFUSALS[simulation.os] ? 'denied' : 'blocked';
+  };
+  const getPermissionStatuses = (names: readonly PhonePermission[]): PermissionStatuses =>
+    Object.fromEntries(names.map((name) => [name, getPermissionStatus(name)]));
+
+  return {
+    checkPermissions: async (names) => {
+      await simulation.whenReady;
+      return getPermissionStatuses(names);
+    },
+    requestPermissions: async (names) => {
+      await simulation.whenReady;
+      user.answerPermissionRequest(names);
+      return getPermissionStatuses(names);
+    },
+    isPermissionPromptOpen: () => false,
+    installedApps: async () => (simulation.os === 'android' ? [...INSTALLED_APPS] : []),
+    textToSpeech: {
+      voices: async () => VOICES.map((language) => ({ language, id: `voice ${language}` })),
+      speak: (text, { language }) => workoutOutput.speak(text, language),
+      stop: () => simulation.environment.speech.stop(),
+    },
+    isOnline: () => cloud.isReachable(),
+    onBackOnline(handler) {
+      let wasOnline = true;
+      const timer = clock.setInterval(async () => {
+        const isOnline = await cloud.isReachable();
+        if (isOnline && !wasOnline) handler();
+        wasOnline = isOnline;
+      }, NETWORK_CHECK_INTERVAL_MS);
+      return { remove: () => clock.clearInterval(timer) };
+    },
+    onSimulatedQrCode: (handler) => {
+      qrCodeListeners.add(handler);
+      return { remove: () => qrCodeListeners.delete(handler) };
+    },
+  };
+}

@@ -1,0 +1,57 @@
+import { updateLanguageCode } from '../../src/platform/languageCodes';
+import type { ColorScheme, Phone, PhoneLocale } from '../../src/platform/PhoneApi';
+
+/** What stays the same about a phone while it is switched on, and the colour scheme it starts with. */
+export type PhoneDescription = Omit<Phone, 'colorScheme' | 'onColorSchemeChange' | 'onBackKey'> & {
+  initialColorScheme: ColorScheme;
+};
+
+/** The widest window that the app fills. In a wider one it stands in a phone of its own size. */
+const MAX_PHONE_WIDTH = 600;
+
+const defaultSize = { width: 390, height: 844 };
+
+export const getAvailableSize = ({ innerWidth, innerHeight }: Pick<Window, 'innerWidth' | 'innerHeight'>) =>
+  innerWidth > 0 && innerWidth <= MAX_PHONE_WIDTH ? { width: innerWidth, height: innerHeight } : defaultSize;
+
+/**
+ * The phone that a browser stands in for: an Android 14 phone of 390 × 844, or of a small window's size, in the
+ * browser's language; or what the address says ("?phone=ios&locale=pt-BR&dark=1&width=430&height=932"). An Android
+ * phone may have buttons below the app ("?buttons=48").
+ */
+export function describeSimulatedPhone(
+  url: URL,
+  browserLocales: readonly string[],
+  availableSize = defaultSize,
+): PhoneDescription {
+  const getParam = (name: string) => url.searchParams.get(name) ?? undefined;
+  const os = getParam('phone') === 'ios' ? 'ios' : 'android';
+  const windowSize = {
+    width: Number(getParam('width') ?? availableSize.width),
+    height: Number(getParam('height') ?? availableSize.height),
+    scale: 3,
+    fontScale: 1,
+  };
+  const statusHeight = Number(getParam('status') ?? (os === 'ios' ? 47 : 24));
+  const locale = getParam('locale');
+  return {
+    os,
+    version: Number(getParam('version') ?? (os === 'ios' ? 17 : 34)),
+    window: windowSize,
+    screen: os === 'ios' ? windowSize : { ...windowSize, height: windowSize.height + statusHeight },
+    statusBarHeight: os === 'ios' ? undefined : statusHeight,
+    insets: { top: statusHeight, bottom: Number(getParam('buttons') ?? 0), left: 0, right: 0 },
+    locales: (locale ? [locale] : browserLocales).flatMap(parseLocale),
+    initialColorScheme: getParam('dark') === '1' ? 'dark' : 'light',
+  };
+}
+
+/** None where it can't be read: a server's browser speaks "en-US@posix". */
+function parseLocale(languageTag: string): PhoneLocale[] {
+  try {
+    const { language, region } = new Intl.Locale(languageTag);
+    return [updateLanguageCode({ languageCode: language, countryCode: region ?? '', languageTag })];
+  } catch {
+    return [];
+  }
+}

@@ -1,0 +1,71 @@
+import { NEW_WATCHES, type WatchInfo } from '../watch/watchInfo';
+import { bind, startPhone } from './testing';
+
+const [, watchInfo] = NEW_WATCHES as [WatchInfo, WatchInfo];
+const FORWARDED = 'reached the watch';
+
+beforeEach(() => {
+  jest.useFakeTimers({ now: new Date(2026, 2, 10, 9, 30) });
+});
+afterEach(() => {
+  jest.useRealTimers();
+});
+
+async function connectPhone(os: 'android' | 'ios') {
+  const phone = startPhone(os);
+  await bind(phone, watchInfo);
+  phone.simulation.phoneState.update({
+    permissions: ['READ_SMS', 'RECEIVE_SMS', 'READ_PHONE_STATE', 'READ_CALL_LOG'],
+  });
+  const devices = phone.modules.RNIotDevicesManager;
+  const setForwarding = (screenOnOff: boolean, ...packageName: string[]) =>
+    devices.setMessageSwitch('', JSON.stringify({ totalToggle: true, screenOnOff, packageName }));
+  return { ...phone, devices, setForwarding };
+}
+
+it.each<[string, string, (phone: Awaited<ReturnType<typeof connectPhone>>) => unknown]>([
+  [FORWARDED, 'Telegram', ({ setForwarding }) => setForwarding(false, 'sms', 'org.telegram.messenger')],
+  ['not among the chosen apps', 'Telegram', ({ setForwarding }) => setForwarding(false, 'sms')],
+  ['not locked', 'Text messages', ({ setForwarding }) => setForwarding(true, 'sms')],
+  [
+    'may not read text messages',
+    'Text messages',
+    ({ setForwarding, simulation }) => {
+      simulation.phoneState.update({ permissions: [] });
+      return setForwarding(false, 'sms');
+    },
+  ],
+  [
+    'no watch',
+    'Text messages',
+    ({ setForwarding, simulation }) =>
+      setForwarding(false, 'sms').then(() => simulation.connections.disconnectAll()),
+  ],
+])('a message: %s (%s)', async (expectedResult, appName, prepare) => {
+  const phone = await connectPhone('android');
+  await prepare(phone);
+  phone.actions.receiveMessage(appName);
+  expect(phone.actions.getLastNoticeResult()).toContain(expectedResult);
+  const notice = phone.simulation.findWatch(watchInfo.mac)?.state.value.notice;
+  expect(notice?.title).toBe(expectedResult === FORWARDED ? appName : undefined);
+});
+
+it('lets the watch pick from the notices of an iOS phone', async () => {
+  const { actions } = await connectPhone('ios');
+  actions.receiveMessage('Text messages');
+  expect(actions.getLastNoticeResult()).toBe(FORWARDED);
+  actions.receiveMessage('Line');
+  expect(actions.getLastNoticeResult()).toContain('not among');
+});
+
+it('tells of calls once the app listens for them and the wearer wants to know', async () => {
+  const { modules, devices, actions } = await connectPhone('android');
+  actions.receiveCall();
+  expect(actions.getLastNoticeResult()).toContain('does not listen');
+  await modules.RNIotAppManager.startCallService();
+  actions.receiveCall();
+  expect(actions.getLastNoticeResult()).toBe(FORWARDED);
+  await devices.setCallRemind('', false);
+  actions.receiveCall();
+  expect(actions.getLastNoticeResult()).toContain('switched off');
+});

@@ -1,0 +1,61 @@
+import { NoticeNames, WatchSettings } from '../../src/device/enumerations';
+import type { PhonePermission } from '../../src/platform/native/SystemServices';
+import type { SimulatedWatch } from '../watch/SimulatedWatch';
+import { CALL_REMINDER_KEY } from '../watch/settings';
+import { getMessageSwitches, isForwarded, type NoticeSource } from './noticeSources';
+import { getPairedState } from './pairing';
+import type { Simulation } from './Simulation';
+
+const SMS_PERMISSIONS: readonly PhonePermission[] = ['READ_SMS', 'RECEIVE_SMS'];
+const CALL_PERMISSIONS: readonly PhonePermission[] = ['READ_PHONE_STATE', 'READ_CALL_LOG'];
+
+/** Why a message stays on the phone, or undefined when the watch shows it. */
+export function getMessageBlocker(
+  simulation: Simulation,
+  watch: SimulatedWatch | undefined,
+  source: NoticeSource,
+): string | undefined {
+  const { os, phoneState } = simulation;
+  if (!watch) return 'no watch is connected';
+  const { forwarding, switches } = watch.state.value.settings;
+  const isTextMessage = source.packageName === NoticeNames.sms;
+  if (os === 'ios') {
+    if (!getPairedState(simulation, watch.mac).ancsState) return 'the phone keeps its notices to itself';
+  } else {
+    if (!phoneState.value.isNotificationAccessGranted) return 'the app may not see notices';
+    if (isTextMessage && lacksPermission(simulation, SMS_PERMISSIONS))
+      return 'the app may not read text messages';
+    if (getMessageSwitches(forwarding).screenOnOff && !phoneState.value.isLocked)
+      return 'the phone is not locked';
+  }
+  if (!isForwarded(source, forwarding, os)) return `${source.name} is not among the chosen apps`;
+  if (switches[WatchSettings.disturb_mode]) return 'the watch must not disturb';
+  return undefined;
+}
+
+/** Why the watch does not tell of a call. */
+export function getCallBlocker(
+  simulation: Simulation,
+  watch: SimulatedWatch | undefined,
+): string | undefined {
+  const { os, phoneState } = simulation;
+  if (!watch) return 'no watch is connected';
+  if (os === 'android') {
+    if (!phoneState.value.isCallServiceOn) return 'the app does not listen for calls yet';
+    if (lacksPermission(simulation, CALL_PERMISSIONS)) return 'the app may not know of calls';
+  }
+  const { switches } = watch.state.value.settings;
+  if (!switches[WatchSettings.call_switch] || !switches[CALL_REMINDER_KEY]) return 'calls are switched off';
+  if (switches[WatchSettings.disturb_mode]) return 'the watch must not disturb';
+  return undefined;
+}
+
+function lacksPermission(
+  { phoneState, environment }: Simulation,
+  permissions: readonly PhonePermission[],
+): boolean {
+  return (
+    environment.hasPanel &&
+    !permissions.every((permission) => phoneState.value.permissions.includes(permission))
+  );
+}

@@ -1,2 +1,0 @@
-/** A switch as the watch writes it. */
-export const onOff = (isOn: boolean) => (isOn ? '01' : '00');

@@ -1,0 +1,37 @@
+import { FAILURE_MODES, type FailureMode, OperationFailure } from '../failures';
+import type { Simulation } from '../Simulation';
+
+type Operation = (...args: never[]) => unknown;
+
+function failOperation(name: string, mode: FailureMode): Promise<never> {
+  const code = FAILURE_MODES[mode];
+  if (code) throw new OperationFailure(code, `${name} failed`);
+  return new Promise(() => undefined);
+}
+
+/**
+ * The operations of a module as the app calls them: they wait until the simulation has its state back, and
+ * the panel can slow them down or make them fail. Those that give no result go straight through.
+ */
+export function withSimulatedFaults<Module extends object>(
+  simulation: Simulation,
+  operations: Module,
+): Module {
+  const wrapOperation = (name: string, operation: Operation) => {
+    return async (...args: never[]) => {
+      await simulation.whenReady;
+      const { delayMs, failureModes } = simulation.faults;
+      if (delayMs > 0)
+        await new Promise<void>((resolve) => simulation.environment.clock.setTimeout(resolve, delayMs));
+      const failureMode = failureModes.get(name);
+      if (failureMode) await failOperation(name, failureMode);
+      return simulation.applyOtherFormat(name, await operation(...args));
+    };
+  };
+  return Object.fromEntries(
+    Object.entries(operations).map(([name, operation]) => [
+      name,
+      wrapOperation(name, operation as Operation),
+    ]),
+  ) as Module;
+}

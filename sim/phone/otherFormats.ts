@@ -1,0 +1,49 @@
+import { OperationFailure } from './failures';
+
+/** The address of the page may ask for them: "?forms=other". A phone has no such address. */
+export const isOtherFormatRequested = () =>
+  typeof location !== 'undefined' && new URLSearchParams(location.search).get('forms') === 'other';
+
+const swapNumberAndString = (value: unknown) => {
+  if (typeof value === 'number') return String(value);
+  return typeof value === 'string' && /^\d+$/.test(value) ? Number(value) : value;
+};
+
+/** What may come as a number or as its decimal text: the fields of an answer or event, or all of it. */
+const SWAPPABLE_FIELDS: Readonly<Record<string, readonly string[] | 'all'>> = {
+  paramsNegotiate: 'all',
+  consultSppParams: 'all',
+  getWorldClock: 'all',
+  getTaskReminder: ['repeatType'],
+  getQuickCardList: ['assemblyId', 'sportId'],
+  isNotificationOpenning: ['0', '1', '2', '3', '4', '5', '6', '7'],
+  ChangeDiaEvent: ['battery', 'status', 'currentDialId', 'dialId', 'result'],
+  LocationEvent: ['steps'],
+};
+
+function swapNumbersIn(name: string, value: unknown): unknown {
+  const fields = SWAPPABLE_FIELDS[name];
+  if (!fields) return value;
+  const swapField = (field: string, fieldValue: unknown) =>
+    fields === 'all' || fields.includes(field) ? swapNumberAndString(fieldValue) : fieldValue;
+  const isJson = typeof value === 'string' && /^[[{]/.test(value);
+  const swappedValue = JSON.parse(isJson ? value : JSON.stringify(value), swapField);
+  return isJson ? JSON.stringify(swappedValue) : swappedValue;
+}
+
+/**
+ * Native layers may choose the form of some answers and events. This is the one that the simulated phone doesn't use by
+ * itself.
+ */
+export function toOtherFormat(name: string, value: unknown): unknown {
+  if (value === null) return undefined;
+  if (value instanceof OperationFailure)
+    return Object.assign(value, { code: swapNumberAndString(value.code) });
+  if (value === undefined) return value;
+  if (name === 'ConnectEvent') {
+    const event = value as { connected: boolean };
+    return { ...event, connected: event.connected || 'false' };
+  }
+  if (name === 'DeviceBaseEvent') return { value: null, result: null, battery: null, status: null, ...value };
+  return swapNumbersIn(name, value);
+}

@@ -1,0 +1,30 @@
+import type { SimulatedWatch } from '../../watch/SimulatedWatch';
+import type { Services } from '../services';
+
+/** The watch that the panel is about: the one that asks, or was picked, or was connected last. */
+export class SelectedWatch {
+  private selectedMac = '';
+  private lastConnectedMac = '';
+
+  constructor(private readonly services: Services) {}
+
+  get current(): SimulatedWatch {
+    const { simulation, connector } = this.services;
+    this.updateLastConnected();
+    const mac = connector.macToConfirm ?? (this.selectedMac || this.lastConnectedMac);
+    return simulation.findWatch(mac) ?? (simulation.watches[0] as SimulatedWatch);
+  }
+
+  select(mac: string): void {
+    this.updateLastConnected();
+    this.selectedMac = mac;
+  }
+
+  /** Who takes a watch away wants to bring the same one back: a link that ends changes nothing. */
+  private updateLastConnected(): void {
+    const [mac] = this.services.simulation.connections.connectedMacs;
+    if (!mac || mac === this.lastConnectedMac) return;
+    this.lastConnectedMac = mac;
+    this.selectedMac = '';
+  }
+}

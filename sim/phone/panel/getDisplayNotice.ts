@@ -1,0 +1,64 @@
+import type { WatchView } from '../../panel/panel';
+import type { SimulatedWatch } from '../../watch/SimulatedWatch';
+import type { PanelActions } from '../panelActions';
+import type { Services } from '../services';
+
+type DisplayNotice = WatchView['notice'];
+
+function createNotice(
+  title: string,
+  text: string,
+  answers: Record<string, () => unknown> = {},
+): DisplayNotice {
+  return { title, text, answers: Object.entries(answers).map(([label, press]) => ({ label, press })) };
+}
+
+const formatDuration = (ms: number) => {
+  const seconds = Math.floor(ms / 1000);
+  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
+};
+
+/** What lies over the watch's face: the most urgent thing that it has to show. */
+export function getDisplayNotice(
+  watch: SimulatedWatch,
+  services: Services,
+  actions: PanelActions,
+): DisplayNotice {
+  const { connector, transfers, joinedWorkout, simulation } = services;
+  const { startsUntil, isRinging, isOnCall, running, notice: watchNotice } = watch.state.value;
+  if (simulation.environment.clock.now() < startsUntil) return createNotice('QIV', 'Starting');
+  if (connector.macToConfirm === watch.mac) {
+    return createNotice('Join this phone?', '', {
+      Yes: () => actions.confirmOnWatch(watch, true),
+      No: () => actions.confirmOnWatch(watch, false),
+    });
+  }
+  if (isRinging) {
+    return createNotice('Here I am!', 'The phone looks for me', { Stop: () => actions.stopRinging(watch) });
+  }
+  if (watchNotice)
+    return createNotice(watchNotice.title, watchNotice.text, {
+      OK: () => watch.state.update({ notice: null }),
+    });
+  if (isOnCall)
+    return createNotice('On a call', '', { 'Hang up': () => watch.state.update({ isOnCall: false }) });
+
+  const transfer = transfers.getTransferTo(watch);
+  if (transfer) return createNotice(`${transfer.progress}%`, `New ${transfer.fileType}`);
+  if (!running && !joinedWorkout.hasJoined(watch)) return undefined;
+
+  const workoutButtons = {
+    Pause: () => actions.toggleWorkoutPause(watch),
+    End: () => actions.endWorkout(watch),
+  };
+  if (!running) return createNotice('Workout', 'Together with the phone', workoutButtons);
+  const { sport, startedAt, pausedAt, pausedFor } = running;
+  const elapsedTime = formatDuration(
+    (pausedAt ?? simulation.environment.clock.now()) - startedAt - pausedFor,
+  );
+  return createNotice(
+    pausedAt === undefined ? elapsedTime : `${elapsedTime} paused`,
+    sport.replaceAll('_', ' '),
+    workoutButtons,
+  );
+}

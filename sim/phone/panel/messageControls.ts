@@ -1,0 +1,31 @@
+import type { PanelControl } from '../../panel/panel';
+import { NOTICE_SOURCES } from '../noticeSources';
+import type { PanelActions } from '../panelActions';
+import type { Services } from '../services';
+import { createButton, createChoice, createNote, createOnOffChoice } from './controls';
+
+/** What comes to the phone from outside, and whether the watch gets to know. */
+export function createMessageControls(
+  { simulation: { phoneState }, user }: Services,
+  actions: PanelActions,
+): PanelControl[] {
+  let selectedApp = 'Text messages';
+  return [
+    createChoice(
+      'App',
+      NOTICE_SOURCES.map(({ name }) => name),
+      () => selectedApp,
+      (name) => {
+        selectedApp = name;
+      },
+    ),
+    createButton('A message arrives', () => actions.receiveMessage(selectedApp)),
+    createButton('Mum calls', actions.receiveCall),
+    createOnOffChoice(
+      'The phone is locked',
+      () => phoneState.value.isLocked,
+      (isLocked) => (isLocked ? user.lockPhone() : user.openApp()),
+    ),
+    createNote('Last', actions.getLastNoticeResult),
+  ];
+}

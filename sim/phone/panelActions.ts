@@ -1,0 +1,185 @@
+import { WatchSettings } from '../../src/device/enumerations';
+import { addDays, startOfDay } from '../../src/platform/dates/calendar';
+import type { FemaleCycleConfig } from '../../src/platform/native/watchLists';
+import { selectNextFace } from '../watch/faces';
+import type { WatchNotice } from '../watch/reminders';
+import type { SimulatedWatch } from '../watch/SimulatedWatch';
+import type { WatchSport } from '../watch/sports';
+import { getQrCodeText, isFirstModel } from '../watch/watchInfo';
+import { TransferEnd } from './FileTransfers';
+import { type FailureMode, unreachableFailure } from './failures';
+import { getCallBlocker, getMessageBlocker } from './forwardingBlockers';
+import { NOTICE_SOURCES } from './noticeSources';
+import { encodeSwitch } from './operations/encodeSwitch';
+import type { Services } from './services';
+import { updateWatchFaces } from './updateWatchFaces';
+
+/** The watch tells the phone of these. */
+const REPORTED_SWITCHES: Readonly<Record<string, string>> = {
+  [WatchSettings.disturb_mode]: 'disturb',
+  [WatchSettings.bright_screen]: 'bright',
+};
+
+/** What can happen around the app: the panel offers it to people, and tests call it. */
+export function createPanelActions({
+  simulation,
+  connector,
+  bluetooth,
+  joinedWorkout,
+  transfers,
+  qrCodeListeners,
+}: Services) {
+  const { phoneState, connections, environment } = simulation;
+
+  /** A watch says something of its own accord, which only a connected phone can hear. */
+  const emitFromWatch: typeof environment.emit = (event, payload) => environment.emit(event, payload);
+  const ifConnected = (watch: SimulatedWatch, action: () => void) => {
+    if (connections.isConnected(watch.mac)) action();
+  };
+
+  /** By the watch's address: its cycle before the period that its wearer may take back. */
+  const previousCycles = new Map<string, FemaleCycleConfig>();
+  const updateCycle = (watch: SimulatedWatch, changes: Partial<FemaleCycleConfig>) => {
+    const cycle = { ...watch.state.value.lists.cycle, ...changes };
+    watch.updateLists({ cycle });
+    ifConnected(watch, () => emitFromWatch('FemaleConfigEvent', cycle));
+  };
+
+  const getConnectedWatch = () => simulation.findWatch(connections.connectedMacs[0] ?? '');
+  let lastNoticeResult = 'nothing yet';
+  const forwardNotice = (notice: WatchNotice, blocker: string | undefined) => {
+    lastNoticeResult = blocker ? `stayed on the phone, because ${blocker}` : 'reached the watch';
+    if (!blocker) getConnectedWatch()?.state.update({ notice });
+  };
+
+  return {
+    /** An app of the phone has something to say. */
+    receiveMessage(appName: string): void {
+      const source = NOTICE_SOURCES.find(({ name }) => name === appName);
+      if (!source) return;
+      forwardNotice(
+        { title: appName, text: 'Ben: Are you coming?' },
+        getMessageBlocker(simulation, getConnectedWatch(), source),
+      );
+    },
+    receiveCall: () =>
+      forwardNotice({ title: 'Mum', text: 'is calling' }, getCallBlocker(simulation, getConnectedWatch())),
+    /** Where the last message or call has got to. */
+    getLastNoticeResult: () => lastNoticeResult,
+
+    confirmOnWatch(watch: SimulatedWatch, isAccepted: boolean): void {
+      if (connector.macToConfirm === watch.mac) connector.confirmOnWatch(isAccepted);
+    },
+
+    setInReach(watch: SimulatedWatch, isInReach: boolean): void {
+      watch.state.update({ isInReach });
+      if (isInReach) return;
+      connector.cancel(watch.mac, unreachableFailure());
+      connections.loseConnection(watch.mac);
+    },
+
+    /** The watch no longer knows the phone, which still has it among its Bluetooth devices. */
+    removePairing(watch: SimulatedWatch): void {
+      watch.state.update({ isPaired: false });
+      connections.loseConnection(watch.mac);
+    },
+
+    setBluetooth: (isOn: boolean) => bluetooth.setEnabled(isOn),
+    setPositioning: (isPositioningOn: boolean) => phoneState.update({ isPositioningOn }),
+
+    setBattery(watch: SimulatedWatch, battery: number, isCharging: boolean): void {
+      watch.recordUntilNow();
+      watch.state.update({ battery, isCharging });
+      ifConnected(watch, () => emitFromWatch('DeviceBaseEvent', watch.getBatteryEvent()));
+    },
+
+    startWorkout: (watch: SimulatedWatch, sport: WatchSport) => watch.startWorkout(sport),
+    toggleWorkoutPause(watch: SimulatedWatch): void {
+      if (joinedWorkout.hasJoined(watch)) joinedWorkout.pressButton('pauseOrResume');
+      else watch.toggleWorkoutPause();
+    },
+    endWorkout(watch: SimulatedWatch): void {
+      if (joinedWorkout.hasJoined(watch)) joinedWorkout.pressButton('end');
+      else watch.endWorkout();
+    },
+
+    /** The watch shows its code to the phone's camera. */
+    showQrCode({ info }: SimulatedWatch): void {
+      for (const onQrCode of [...qrCodeListeners]) onQrCode(getQrCodeText(info));
+    },
+
+    requestWeather(watch: SimulatedWatch): void {
+      ifConnected(watch, () =>
+        emitFromWatch(
+          'DeviceBaseEvent',
+          isFirstModel(watch.info.pid)
+            ? { category: 'weather' }
+            : { category: 'weather_language', value: watch.state.value.settings.language || 'en_US' },
+        ),
+      );
+    },
+    requestGpsData: (watch: SimulatedWatch) =>
+      ifConnected(watch, () => emitFromWatch('DeviceBaseEvent', { category: 'request_epoFile' })),
+    requestHeartStatistics: (watch: SimulatedWatch) =>
+      ifConnected(watch, () => emitFromWatch('HeartRateEvent', { category: 'HeartRate' })),
+
+    /** The wearer turns a switch on the watch itself. */
+    setSwitch(watch: SimulatedWatch, key: string, isOn: boolean): void {
+      watch.setSwitch(key, isOn);
+      const category = REPORTED_SWITCHES[key];
+      if (category) {
+        ifConnected(watch, () => emitFromWatch('DeviceBaseEvent', { category, result: encodeSwitch(isOn) }));
+      }
+    },
+
+    showNextFace: (watch: SimulatedWatch) =>
+      updateWatchFaces(simulation, watch, selectNextFace(watch.state.value.faces)),
+    setAlarm(watch: SimulatedWatch, index: number, isOn: boolean): void {
+      const alarms = watch.state.value.lists.alarms.map((alarm, alarmIndex) =>
+        alarmIndex === index ? { ...alarm, isOn } : alarm,
+      );
+      watch.updateLists({ alarms });
+    },
+    setTaskComplete(watch: SimulatedWatch, id: string, isComplete: boolean): void {
+      const tasks = watch.state.value.lists.tasks.map((task) =>
+        task.id === id ? { ...task, isComplete } : task,
+      );
+      watch.updateLists({ tasks });
+    },
+
+    stopRinging(watch: SimulatedWatch): void {
+      if (!watch.state.value.isRinging) return;
+      watch.state.update({ isRinging: false });
+      ifConnected(watch, () => emitFromWatch('DeviceBaseEvent', { category: 'findWatch' }));
+    },
+
+    /** The wearer tells the watch that a period has begun today. */
+    startPeriod(watch: SimulatedWatch): void {
+      const today = startOfDay(environment.clock.now());
+      const toUnixSeconds = (date: Date) => String(date.getTime() / 1000);
+      const { cycle } = watch.state.value.lists;
+      previousCycles.set(watch.mac, cycle);
+      updateCycle(watch, {
+        notifySwitch: true,
+        cycleStartDate: toUnixSeconds(today),
+        cycleMarkStartDate: toUnixSeconds(today),
+        cycleMarkEndDate: toUnixSeconds(addDays(today, cycle.period - 1)),
+      });
+    },
+    undoPeriod(watch: SimulatedWatch): void {
+      updateCycle(watch, previousCycles.get(watch.mac) ?? { cycleMarkStartDate: '0', cycleMarkEndDate: '0' });
+      previousCycles.delete(watch.mac);
+    },
+
+    /** The watch gives up on the file that it is being sent. */
+    failTransfer: () => transfers.stop(TransferEnd.failed),
+
+    setDelay: (delayMs: number) => Object.assign(simulation.faults, { delayMs }),
+    /** Makes an operation of the phone fail until it is told otherwise. */
+    setFailure: (operation: string, failureMode: FailureMode = 'with an error') =>
+      simulation.faults.failureModes.set(operation, failureMode),
+    clearFailures: () => simulation.faults.failureModes.clear(),
+  };
+}
+
+export type PanelActions = ReturnType<typeof createPanelActions>;

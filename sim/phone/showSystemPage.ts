@@ -1,0 +1,36 @@
+/** What the phone shows in the app's place. */
+export interface SystemPage {
+  title: string;
+  text: string;
+}
+
+const PAGE_STYLE = `position:fixed;inset:0;z-index:2147483647;display:flex;flex-direction:column;gap:12px;
+  align-items:center;justify-content:center;padding:32px;border:0;background:#f2f0f4;color:#2c2f34;
+  font:16px/1.4 system-ui,sans-serif;text-align:center;cursor:pointer`;
+
+let pageElement: HTMLElement | undefined;
+
+/**
+ * Lays a page of the system over the app, which then is in the background and is told so, as on a phone;
+ * or takes it away again. A tap on the page opens the app.
+ */
+export function showSystemPage(page: SystemPage | undefined, openApp: () => void): void {
+  if (typeof document === 'undefined') return;
+  pageElement?.remove();
+  pageElement = page && createPageElement(page, openApp);
+  if (pageElement)
+    Object.defineProperty(document, 'visibilityState', { configurable: true, value: 'hidden' });
+  else Reflect.deleteProperty(document, 'visibilityState');
+  document.dispatchEvent(new Event('visibilitychange'));
+}
+
+function createPageElement({ title, text }: SystemPage, openApp: () => void): HTMLElement {
+  const element = document.createElement('button');
+  element.style.cssText = PAGE_STYLE;
+  element.onclick = openApp;
+  const heading = document.createElement('strong');
+  heading.textContent = title;
+  element.append(heading, text);
+  document.body.append(element);
+  return element;
+}

@@ -1,0 +1,65 @@
+import { SportTagType } from '../../src/device/sportTypes';
+import { en } from '../../src/i18n/en';
+import { formatZoneTime } from '../../src/platform/dates/worldClock';
+import { worldClockDataList } from '../../src/settings/tools/clocks/worldClockDataList';
+import { WORKDAYS } from './lists';
+
+const texts: Readonly<Record<string, string>> = en;
+
+/** What time it is in a city of the table that watch and app have in common. */
+export function formatCityTime(id: number): string {
+  const city = worldClockDataList.find((entry) => entry.id === id);
+  return city ? `${texts[city.city]} ${formatZoneTime(city.timeSet, Date.now())}` : `City ${id}`;
+}
+
+/** The cards of a kind have ids in a row; here are the first ones. */
+const CARD_TYPES: readonly (readonly [firstId: number, name: string])[] = [
+  [1, 'Steps'],
+  [7, 'Calories'],
+  [13, 'Standing'],
+  [19, 'Exercise'],
+  [25, 'Heart'],
+  [31, 'Oxygen'],
+  [37, 'Stress'],
+  [43, 'Sleep'],
+  [49, 'Weather'],
+  [54, 'Timer'],
+  [59, 'Breathing'],
+  [63, 'Stopwatch'],
+  [68, 'Battery'],
+  [72, 'Recent apps'],
+  [77, 'Contacts'],
+  [82, 'Keypad'],
+  [87, 'Sport'],
+  [92, 'Music'],
+  [93, 'Activity'],
+  [94, 'Ridizo Rurad'],
+  [96, 'Cycle'],
+  [97, 'Weather'],
+];
+
+export function getCardName(id: number, sportId: number): string {
+  if (id === 0) return 'free';
+  const name = CARD_TYPES.findLast(([firstId]) => id >= firstId)?.[1] ?? `card ${id}`;
+  return name === 'Sport' ? getSportName(sportId) : name;
+}
+
+export function getSportName(code: number): string {
+  const key = Object.entries(SportTagType).find(([, tag]) => Number(tag) === code)?.[0] ?? '';
+  return texts[key] ?? `Sport ${code}`;
+}
+
+const WIDGET_NAMES = ['', 'Activity', 'Heart', 'Weather', 'Sleep', 'Calls'];
+
+export const getWidgetName = (id: string) => WIDGET_NAMES[Number(id)] ?? `widget ${id}`;
+
+/** In the order in which the watch writes a week. */
+const WEEKDAYS = ['Sun', 'Sat', 'Fri', 'Thu', 'Wed', 'Tue', 'Mon'];
+
+export function formatRepeatDays(dayMask: string): string {
+  if (!dayMask.includes('1')) return 'once';
+  if (!dayMask.includes('0')) return 'every day';
+  if (dayMask === WORKDAYS) return 'Mon to Fri';
+  const days = WEEKDAYS.filter((_, index) => dayMask[index] === '1').reverse();
+  return days.join(' ');
+}

@@ -1,0 +1,56 @@
+import { padTwoDigits } from '../../src/platform/dates/calendar';
+import { createSvg } from '../../tools/pictures/createSvg';
+import { drawFaceText, type FaceDateTime } from '../../tools/pictures/drawings/faceTexts';
+import { builtInFaces } from '../../tools/pictures/drawings/watchFaces';
+import { createTag, drawRect } from '../../tools/pictures/svgParts/shapes';
+import { FACES } from '../cloud/faces';
+import { renderFaceSvg } from '../cloud/images/renderFaceSvg';
+import { type CustomFaceDesign, STORE_FACE_SLOT } from './faces';
+import type { SimulatedWatch } from './SimulatedWatch';
+import { isFirstModel } from './watchInfo';
+
+const DEFAULT_CUSTOM_FACE: CustomFaceDesign = { image: '', x: 32, y: 76, colour: '#ffffff', style: 0 };
+
+/** The face that the watch shows, as an SVG picture with the time of now. */
+export function renderActiveFace({ info, state }: SimulatedWatch, now: Date): string {
+  const { faces, settings } = state.value;
+  const isRound = !isFirstModel(info.pid);
+  const hours = settings.units.time === '1' ? now.getHours() % 12 || 12 : now.getHours();
+  const time = { hours, minutes: now.getMinutes(), seconds: now.getSeconds() };
+
+  const { active, marketFace } = faces.places;
+  const renderBuiltInFace = isRound ? undefined : builtInFaces[active - 1];
+  if (renderBuiltInFace) return renderBuiltInFace(time);
+  const faceId = isRound
+    ? Number(faces.row.ids[faces.row.active])
+    : active === STORE_FACE_SLOT
+      ? marketFace
+      : 0;
+  const face = FACES.find((storeFace) => storeFace.id === faceId);
+  if (face) return renderFaceSvg(face.design, face.colours, isRound, time);
+  return renderCustomFace(faces.picture, isRound, {
+    hours: padTwoDigits(time.hours),
+    minutes: padTwoDigits(time.minutes),
+    weekday: now.toLocaleDateString('en-GB', { weekday: 'short' }).toUpperCase(),
+    day: padTwoDigits(now.getDate()),
+  });
+}
+
+/** The wearer's own picture with the time where they want it. */
+function renderCustomFace(
+  customFace: CustomFaceDesign | null,
+  isRound: boolean,
+  shownTime: FaceDateTime,
+): string {
+  const [width, height, previewWidth] = isRound ? [466, 466, 182] : [410, 502, 144];
+  const { image, x, y, colour, style } = customFace ?? DEFAULT_CUSTOM_FACE;
+  const background = image
+    ? createTag('image', { href: image, width, height, preserveAspectRatio: 'xMidYMid slice' })
+    : drawRect(0, 0, width, height, 0, '#5e5e62');
+  const transform = `translate(${x} ${y}) scale(${width / previewWidth})`;
+  return createSvg(
+    width,
+    height,
+    background + createTag('g', { transform }, drawFaceText(isRound, style, colour, shownTime)),
+  );
+}

@@ -1,0 +1,21 @@
+/**
+ * A number from 0 up to 1 that looks random and is always the same for the same keys. So a day can be
+ * worked out in any order and in any pieces, and still is the same day.
+ */
+export function getSeededRandom(...keys: readonly (string | number)[]): number {
+  let hash = 0x811c9dc5;
+  for (const char of keys.join('|')) {
+    hash = Math.imul(hash ^ char.charCodeAt(0), 0x01000193);
+  }
+  hash = Math.imul(hash ^ (hash >>> 16), 0x85ebca6b);
+  hash = Math.imul(hash ^ (hash >>> 13), 0xc2b2ae35);
+  return ((hash ^ (hash >>> 16)) >>> 0) / 2 ** 32;
+}
+
+export function getSeededRandomBetween(
+  min: number,
+  max: number,
+  ...keys: readonly (string | number)[]
+): number {
+  return min + (max - min) * getSeededRandom(...keys);
+}

@@ -1,0 +1,51 @@
+import { WatchBleProtocol } from '../../../src/device/WatchBleProtocol';
+import { createRecordsBetween, type WatchRecord, type Wearer } from './createRecords';
+
+const HOUR_MS = 60 * 60 * 1000;
+const MIDNIGHT = new Date(2026, 2, 9).getTime();
+const wearer: Wearer = {
+  seed: 'wearer',
+  measuresHeartRate: true,
+  measuresBloodOxygen: true,
+  measuresStress: true,
+  workouts: [],
+};
+
+const decodeRecords = (records: readonly WatchRecord[], functionId: number) =>
+  new WatchBleProtocol()._parseFunctionData(
+    records
+      .filter((record) => record.functionId === functionId)
+      .map(({ data }) => ({ functionId: String(functionId), functionData: data })),
+    functionId,
+    { strings: (key: string) => key },
+    true,
+  );
+
+it('lives the same day, whether it is looked at once or often', () => {
+  const weekRecords = createRecordsBetween(wearer, MIDNIGHT, MIDNIGHT + 168 * HOUR_MS);
+  const recordsByPart = Array.from({ length: 56 }, (_, partIndex) =>
+    createRecordsBetween(
+      wearer,
+      MIDNIGHT + partIndex * 3 * HOUR_MS,
+      MIDNIGHT + (partIndex + 1) * 3 * HOUR_MS,
+    ),
+  );
+  expect(recordsByPart.flat()).toEqual(weekRecords);
+});
+
+it('sleeps at night, and walks by day', () => {
+  const records = createRecordsBetween(wearer, MIDNIGHT, MIDNIGHT + 168 * HOUR_MS);
+
+  const sleepHours = (decodeRecords(records, 88) as { fallSleepTime: number; awakeTime: number }[]).map(
+    ({ fallSleepTime, awakeTime }) => (awakeTime - fallSleepTime) / 3600,
+  );
+  expect(sleepHours.filter((hours) => hours > 6 && hours < 9.5)).toHaveLength(7);
+  expect(sleepHours.filter((hours) => hours < 1).length).toBe(sleepHours.length - 7);
+
+  const dailyTotals = records.filter(({ functionId }) => functionId === 86).map(({ data }) => data);
+  const steps = dailyTotals.map(
+    (data) => (decodeRecords([{ functionId: 86, data }], 86) as { stepValue: number }[])[0]?.stepValue ?? 0,
+  );
+  expect(Math.max(...steps)).toBeGreaterThan(6000);
+  expect(Math.max(...steps)).toBeLessThan(25_000);
+});

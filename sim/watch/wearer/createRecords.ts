@@ -1,0 +1,121 @@
+import { SportFunctionType } from '../../../src/device/enumerations';
+import { encodeActivityTotals, encodeSample, encodeVitalityScore, getTotalScore } from '../encodeRecords';
+import { encodeWatchWorkout, getWorkoutValues, SPORT_PROFILES, type Workout } from '../sports';
+import { createSleepRecord } from './createSleepRecord';
+import { WearerDay } from './WearerDay';
+
+const MINUTE_MS = 60_000;
+const INTERVAL_MINUTES = 5;
+
+type RecordType = keyof typeof SportFunctionType;
+
+export interface WatchRecord {
+  functionId: number;
+  data: string;
+  /** The workout whose track belongs to the record. */
+  track?: Workout;
+}
+
+/** Whose wrist a watch is on, what it measures there, and the workouts that its wearer started on it. */
+export interface Wearer {
+  seed: string;
+  measuresHeartRate: boolean;
+  measuresBloodOxygen: boolean;
+  measuresStress: boolean;
+  workouts: readonly Workout[];
+}
+
+function createRecord(type: RecordType, data: string): WatchRecord {
+  return { functionId: Number.parseInt(SportFunctionType[type], 16), data };
+}
+
+export function createWorkoutRecord(workout: Workout): WatchRecord {
+  const record = createRecord('motion_mode', encodeWatchWorkout(workout));
+  return SPORT_PROFILES[workout.sport].hasGps ? { ...record, track: workout } : record;
+}
+
+export function createHeartRateRecord({ seed, workouts }: Wearer, unixSeconds: number): WatchRecord {
+  const day = WearerDay.getDay(seed, unixSeconds * 1000);
+  // One that the phone records is told once a second: until then its last second goes on.
+  const workout = workouts.find(({ start, end }) => unixSeconds >= start && unixSeconds <= end + 1);
+  const heartRate = day.getHeartRate(day.getMinute(unixSeconds * 1000), workout?.sport);
+  return createRecord('heart_rate', encodeSample(unixSeconds, heartRate));
+}
+
+/** The records that a watch makes on the wrist, after the one instant and up to the other, oldest first. */
+export function createRecordsBetween(wearer: Wearer, from: number, to: number): WatchRecord[] {
+  const records: WatchRecord[] = [];
+  const firstInterval = Math.floor(from / (INTERVAL_MINUTES * MINUTE_MS)) + 1;
+  const lastInterval = Math.floor(to / (INTERVAL_MINUTES * MINUTE_MS));
+  for (let interval = firstInterval; interval <= lastInterval; interval++) {
+    records.push(...createRecordsAt(wearer, interval * INTERVAL_MINUTES * MINUTE_MS));
+  }
+  return records;
+}
+
+function createRecordsAt(wearer: Wearer, timestamp: number): WatchRecord[] {
+  const { seed } = wearer;
+  const day = WearerDay.getDay(seed, timestamp);
+  const minute = day.getMinute(timestamp);
+  const unixSeconds = timestamp / 1000;
+  const isInCurrentInterval = (endMinute: number) =>
+    endMinute <= minute && endMinute > minute - INTERVAL_MINUTES;
+  const records: WatchRecord[] = [];
+
+  if (wearer.measuresHeartRate) records.push(createHeartRateRecord(wearer, unixSeconds));
+  if (wearer.measuresBloodOxygen && minute % 60 === 0) {
+    records.push(createRecord('blood_oxygen', encodeSample(unixSeconds, day.getBloodOxygen(minute))));
+  }
+  if (!day.isAsleep(minute)) {
+    if (wearer.measuresStress && minute % 30 === 0) {
+      records.push(createRecord('watch_stress', encodeSample(unixSeconds, day.getStress(minute))));
+    }
+    if (minute % 60 === 0) records.push(createTotalsRecord(wearer, timestamp));
+  }
+  if (isInCurrentInterval(day.wakeUpMinute)) {
+    const yesterday = WearerDay.getDay(seed, day.midnight - MINUTE_MS);
+    records.push(
+      createRecord(
+        'sleep_data',
+        createSleepRecord(
+          seed,
+          yesterday.getTimestamp(yesterday.bedtimeMinute),
+          day.getTimestamp(day.wakeUpMinute),
+        ),
+      ),
+    );
+    records.push(createRecord('resting_heart_rate', encodeSample(unixSeconds, day.getRestingHeartRate())));
+  }
+  if (day.nap && isInCurrentInterval(day.nap.to)) {
+    records.push(
+      createRecord(
+        'sleep_data',
+        createSleepRecord(seed, day.getTimestamp(day.nap.from), day.getTimestamp(day.nap.to)),
+      ),
+    );
+  }
+  if (day.workout && isInCurrentInterval(day.getMinute(day.workout.end * 1000)))
+    records.push(createWorkoutRecord(day.workout));
+  if (minute === day.minuteCount - INTERVAL_MINUTES) {
+    records.push(createTotalsRecord(wearer, timestamp));
+    const score = day.getVitalityScore(minute);
+    if (getTotalScore(score) > 0)
+      records.push(createRecord('vitality_score', encodeVitalityScore(unixSeconds, score)));
+  }
+  return records;
+}
+
+/** The totals of the day so far. */
+export function createTotalsRecord(wearer: Wearer, timestamp: number): WatchRecord {
+  const day = WearerDay.getDay(wearer.seed, timestamp);
+  const totals = { time: Math.floor(timestamp / 1000), ...day.getTotals(day.getMinute(timestamp)) };
+  for (const workout of wearer.workouts) {
+    if (workout.end < day.midnight / 1000 || workout.end > totals.time) continue;
+    const { steps, distance, kilocalories } = getWorkoutValues(workout);
+    totals.steps += steps;
+    totals.distance += distance;
+    totals.kilocalories += kilocalories;
+    totals.exerciseMinutes += Math.round(workout.duration / 60);
+  }
+  return createRecord('count_step', encodeActivityTotals(totals));
+}

@@ -1,0 +1,66 @@
+import type { ReactNode } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../app/context/dynamics';
+import { CommonLoadingView } from '../app/widgets/CommonLoadingView';
+import { Page } from '../app/widgets/Page';
+import { Text } from '../app/widgets/Text';
+import { WINDOW_HEIGHT } from '../platform/windowSize';
+import type { AccountForm, AccountFormState } from './AccountForm';
+import { AgreementLine } from './AgreementLine';
+
+interface AccountScreenLayoutProps<State extends AccountFormState> {
+  model: AccountForm<State>;
+  state: State;
+  hasHeader?: boolean;
+  /** See `AgreementLine`. */
+  verbLastLanguages?: readonly string[];
+  children: ReactNode;
+}
+
+/** The sheet of paper for the account forms: the app's name above, the agreement at the foot. */
+export function AccountScreenLayout<State extends AccountFormState>(props: AccountScreenLayoutProps<State>) {
+  const { model, state, hasHeader = true, verbLastLanguages = ['hi'], children } = props;
+  const { colorTheme, textTheme, imageTheme } = useDynamicsContext().theme.theme;
+  const agreement = (
+    <AgreementLine
+      isChecked={state.isCheckProtocol}
+      onCheck={model._onCheckProtocol}
+      onPrivacyPress={model._onPrivacyStatementClick}
+      onAgreementPress={model._onUserAgreementClick}
+      verbLastLanguages={verbLastLanguages}
+    />
+  );
+  return (
+    <Page hasHeader={hasHeader} footer={agreement} style={styles.content}>
+      <View style={[styles.header, !hasHeader && styles.withoutHeader]}>
+        <Image source={imageTheme.navLogoIcon} style={styles.logo} />
+        <Text style={[textTheme.dialogTextTitle3, styles.title]}>QIV WATCH</Text>
+      </View>
+      {children}
+      <CommonLoadingView
+        show={state.loading}
+        loadindText={state.loadingContent}
+        indicatorColor={colorTheme.accentColor}
+        textColor={textTheme.textTitle1.color}
+        mustFinish
+      />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: {
+    width: '100%',
+    maxWidth: 480,
+    alignSelf: 'center',
+    gap: 0,
+    paddingHorizontal: 24,
+    paddingVertical: 8,
+  },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 12, marginBottom: 0.05 * WINDOW_HEIGHT },
+  // The smallest phones need the room for the buttons.
+  withoutHeader: { marginTop: 0.2 * Math.max(0, WINDOW_HEIGHT - 540) },
+  logo: { width: 32, height: 32 },
+  // The letters stand high in their line.
+  title: { paddingTop: 5 },
+});

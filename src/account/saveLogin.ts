@@ -1,0 +1,27 @@
+import { toastLong } from '../app/widgets/toast';
+import { CommonUtils } from '../cloud/CommonUtils';
+import type { LoginInfo } from '../cloud/loginInfo';
+import { forgetLoginType, type LoginType } from '../cloud/requestLogin';
+import { startUserSession } from '../cloud/UserSession';
+import { Strings } from '../i18n/lookup';
+import { StorageUtils } from '../platform/StorageUtils';
+import { LOGIN_TYPE } from '../platform/storageKeys';
+
+/** Stores the session, and how the next start can open one by itself. Without room, that start asks for the login. */
+export async function saveLogin(loginInfo: LoginInfo, type: LoginType, clientId: string): Promise<void> {
+  startUserSession();
+  const isSaved = await new Promise<boolean>((resolve) =>
+    CommonUtils.loginSuccessSaveUserInfo(
+      loginInfo,
+      clientId,
+      () => resolve(true),
+      () => resolve(false),
+    ),
+  );
+  if (isSaved) {
+    void StorageUtils.getInstance()._sava3(LOGIN_TYPE, type, null);
+  } else {
+    forgetLoginType();
+    toastLong(Strings('phone_is_full'));
+  }
+}

@@ -1,0 +1,36 @@
+import { StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../context/dynamics';
+import { Text } from './Text';
+
+/** How far a file has come on its way to the watch, in percent. */
+export function TransferProgressBar({ progress }: { progress: number }) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, textTheme } = theme.theme;
+  const { progressStartColor, progressCenterColor, progressEndColor } = colorTheme;
+  // The bar grows behind the number.
+  const color = progress > 55 ? progressEndColor : progress > 0 ? progressCenterColor : progressStartColor;
+  const fillStyle = { width: `${progress}%`, backgroundColor: colorTheme.accentColor } as const;
+  return (
+    <View
+      accessibilityRole="progressbar"
+      accessibilityLabel={language.strings('dia_please_wait')}
+      accessibilityValue={{ min: 0, max: 100, now: progress }}
+      style={[styles.bar, { backgroundColor: colorTheme.customDialProgressBgColor }]}
+    >
+      <View style={[styles.fill, fillStyle]} />
+      <Text style={[textTheme.buttonTitle, { color }]}>{`${progress}%`}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    width: '100%',
+    height: 52,
+    borderRadius: 26,
+    overflow: 'hidden',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  fill: { position: 'absolute', left: 0, top: 0, bottom: 0 },
+});

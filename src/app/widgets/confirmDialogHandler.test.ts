@@ -1,0 +1,12 @@
+import { cancelConfirmDialogs, showConfirmDialog } from '../../platform/confirmDialog';
+import { overlays } from './overlay/overlays';
+import './confirmDialogHandler';
+
+it('takes a question back when the session ends, and neither accepts nor declines it', async () => {
+  const resultPromise = showConfirmDialog({ content: 'May I?', leftTitle: 'No', rightTitle: 'Yes' });
+  expect(overlays.getState().entries).toHaveLength(1);
+  cancelConfirmDialogs();
+  await expect(resultPromise).rejects.toThrow('withdrawn');
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect(overlays.getState().entries).toEqual([]);
+});

@@ -1,0 +1,31 @@
+import { systemClock } from '../../platform/clock';
+import { type ConfirmDialog, setConfirmHandler } from '../../platform/confirmDialog';
+import { openDialog } from './openDialog';
+
+const RESULT_DELAY_MS = 250;
+
+/** Puts questions of parts without a screen to the user: see `askUser`. */
+function openConfirmDialog(
+  { content, leftTitle, rightTitle }: ConfirmDialog,
+  cancelSignal: AbortSignal,
+): Promise<boolean> {
+  return new Promise((resolve, reject) => {
+    const closeDialog = (settlePromise: () => void) => {
+      cancelSignal.removeEventListener('abort', cancel);
+      dialog.close();
+      systemClock.setTimeout(settlePromise, RESULT_DELAY_MS);
+    };
+    const cancel = () => closeDialog(() => reject(new Error('The question was withdrawn.')));
+    const confirm = (isAccepted: boolean) => closeDialog(() => resolve(isAccepted));
+    const dialog = openDialog({
+      content,
+      leftTitle,
+      rightTitle,
+      leftButFunc: () => confirm(false),
+      rightButFunc: () => confirm(true),
+    });
+    cancelSignal.addEventListener('abort', cancel);
+  });
+}
+
+setConfirmHandler(openConfirmDialog);

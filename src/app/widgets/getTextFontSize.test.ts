@@ -1,0 +1,9 @@
+import { getTextFontSize } from './getTextFontSize';
+
+it.each([
+  ['Kcal', 68, 12],
+  ['キロカロリー', 68, 10],
+  ['月曜日', 36.5, 11],
+])('draws "%s" in a room of %d at %d', (text, maxWidth, expectedSize) =>
+  expect(getTextFontSize(text, { fontSize: 12, letterSpacing: 0.5 }, maxWidth)).toBe(expectedSize),
+);

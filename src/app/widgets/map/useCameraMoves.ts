@@ -1,0 +1,46 @@
+import { useEffect } from 'react';
+import type { GpsPosition } from '../../../device/GpsCorrector';
+import { type MapViewProps, toLngLat } from './mapProps';
+
+type Bounds = [west: number, south: number, east: number, north: number];
+
+/** What moves the view, in browsers and on phones alike. */
+interface Camera {
+  easeTo(view: { center: [number, number] }): unknown;
+  fitBounds(
+    bounds: Bounds,
+    options: { padding: { top: number; bottom: number; left: number; right: number } },
+  ): unknown;
+}
+
+/** About 100 m: a view of a single point still shows where that is. */
+const MIN_EXTENT_DEGREES = 0.001;
+
+export function getBounds(positions: readonly GpsPosition[]): Bounds | undefined {
+  if (positions.length === 0) return undefined;
+  let [west, south, east, north] = [180, 90, -180, -90];
+  for (const { longitude, latitude } of positions) {
+    west = Math.min(west, longitude - MIN_EXTENT_DEGREES);
+    south = Math.min(south, latitude - MIN_EXTENT_DEGREES);
+    east = Math.max(east, longitude + MIN_EXTENT_DEGREES);
+    north = Math.max(north, latitude + MIN_EXTENT_DEGREES);
+  }
+  return [west, south, east, north];
+}
+
+/** Moves the view as the props say, once there is a camera. */
+export function useCameraMoves(
+  camera: Camera | undefined,
+  { follow, fitTo, fitMargins }: MapViewProps,
+): void {
+  useEffect(() => {
+    if (follow) camera?.easeTo({ center: toLngLat(follow) });
+  }, [camera, follow]);
+
+  const { horizontal, top, bottom } = fitMargins ?? { horizontal: 0, top: 0, bottom: 0 };
+  useEffect(() => {
+    const bounds = getBounds(fitTo ?? []);
+    const padding = { top, bottom, left: horizontal, right: horizontal };
+    if (bounds) camera?.fitBounds(bounds, { padding });
+  }, [camera, fitTo, horizontal, top, bottom]);
+}

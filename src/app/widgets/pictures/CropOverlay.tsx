@@ -1,0 +1,139 @@
+import { useState } from 'react';
+import { Image, StyleSheet, View } from 'react-native';
+import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+import { WINDOW_HEIGHT, WINDOW_WIDTH } from '../../../platform/windowSize';
+import { useDynamicsContext } from '../../context/dynamics';
+import { BottomDoubleButton } from '../BottomDoubleButton';
+import { Overlay } from '../overlay/Overlay';
+import { Text } from '../Text';
+import { TouchDownButton } from '../TouchDownButton';
+import {
+  CENTERED,
+  clampPlacement,
+  getCropArea,
+  getDisplaySize,
+  type Placement,
+  type Size,
+  zoomTo,
+} from './cropGeometry';
+
+interface CropOverlayProps {
+  image: Size & { uri: string };
+  /** What is cut out has these proportions. */
+  targetSize: Size;
+  isRound?: boolean;
+  onCrop(crop: ReturnType<typeof getCropArea>): void;
+  onCancel(): void;
+}
+
+const MARGIN = 24;
+const BUTTONS_HEIGHT = 240;
+const ZOOM_STEP = 1.25;
+const MIN_DRAG_DISTANCE = 10;
+
+function getFrameSize(targetSize: Size): Size {
+  const scale = Math.min(
+    (WINDOW_WIDTH - 2 * MARGIN) / targetSize.width,
+    (WINDOW_HEIGHT - BUTTONS_HEIGHT) / targetSize.height,
+  );
+  return { width: targetSize.width * scale, height: targetSize.height * scale };
+}
+
+/** Lets the user choose a part of a picture: it moves and grows behind a frame that stays. */
+export function CropOverlay({ image, targetSize, isRound, onCrop, onCancel }: CropOverlayProps) {
+  const { strings } = useDynamicsContext().language;
+  const [placement, setPlacement] = useState(CENTERED);
+  const [startPlacement, setStartPlacement] = useState(CENTERED);
+  const frame = getFrameSize(targetSize);
+  const updatePlacement = (newPlacement: Placement) =>
+    setPlacement(clampPlacement(image, frame, newPlacement));
+  const zoomBy = (factor: number) => updatePlacement(zoomTo(placement, placement.zoom * factor));
+  const saveStartPlacement = () => setStartPlacement(placement);
+
+  const drag = Gesture.Pan()
+    .runOnJS(true)
+    // A drag that began at the first touch would leave no time for a second finger.
+    .minDistance(MIN_DRAG_DISTANCE)
+    .maxPointers(1)
+    .onBegin(saveStartPlacement)
+    .onUpdate(({ translationX, translationY }) =>
+      updatePlacement({
+        ...startPlacement,
+        x: startPlacement.x + translationX,
+        y: startPlacement.y + translationY,
+      }),
+    );
+  const pinch = Gesture.Pinch()
+    .runOnJS(true)
+    .onBegin(saveStartPlacement)
+    .onUpdate(({ scale }) => updatePlacement(zoomTo(startPlacement, startPlacement.zoom * scale)));
+
+  const imageSize = getDisplaySize(image, frame, placement);
+  const frameRadius = isRound ? frame.width / 2 : 0;
+  return (
+    <Overlay onBack={onCancel}>
+      <View style={styles.layer} {...createWheelHandler((isUp) => zoomBy(isUp ? ZOOM_STEP : 1 / ZOOM_STEP))}>
+        <GestureDetector gesture={Gesture.Race(pinch, drag)}>
+          <View testID="crop" style={styles.cropArea}>
+            <Image
+              source={{ uri: image.uri }}
+              style={[imageSize, { transform: [{ translateX: placement.x }, { translateY: placement.y }] }]}
+            />
+            <View style={styles.shade}>
+              <View
+                style={[
+                  frame,
+                  styles.frame,
+                  { borderRadius: frameRadius + SHADE_WIDTH, margin: -SHADE_WIDTH },
+                ]}
+              />
+            </View>
+          </View>
+        </GestureDetector>
+        <View style={styles.zoom}>
+          {[1 / ZOOM_STEP, ZOOM_STEP].map((factor) => (
+            <TouchDownButton key={factor} onPress={() => zoomBy(factor)} style={styles.zoomButton}>
+              <Text style={styles.symbol}>{factor > 1 ? '+' : '−'}</Text>
+            </TouchDownButton>
+          ))}
+        </View>
+        <BottomDoubleButton
+          cancelText={strings('imagePiker_cancel')}
+          confirmText={strings('imagePiker_permissionOk')}
+          onErrorBlock={onCancel}
+          onSuccessBlock={() => onCrop(getCropArea(image, frame, placement))}
+        />
+      </View>
+    </Overlay>
+  );
+}
+
+/** Browsers have mice with wheels, of which the toolkit has no type. */
+function createWheelHandler(onTurn: (isUp: boolean) => void): object {
+  return { onWheel: ({ deltaY }: { deltaY: number }) => onTurn(deltaY < 0) };
+}
+
+/** Wide enough to darken everything around the frame. */
+const SHADE_WIDTH = 2000;
+
+const styles = StyleSheet.create({
+  layer: { flex: 1, backgroundColor: '#000000', paddingBottom: 48 },
+  cropArea: { flex: 1, alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
+  shade: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    pointerEvents: 'none',
+  },
+  frame: { boxSizing: 'content-box', borderWidth: SHADE_WIDTH, borderColor: '#000000A0' },
+  zoom: { flexDirection: 'row', justifyContent: 'center', gap: 24, paddingVertical: 20 },
+  zoomButton: {
+    width: 44,
+    height: 44,
+    borderRadius: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#46464A',
+  },
+  symbol: { color: '#FFFFFF', fontSize: 24, lineHeight: 28 },
+});

@@ -1,0 +1,369 @@
+import { createTestNavigation } from '../app/navigation/testing';
+import { saveCatalogue } from '../cloud/productCatalogue';
+import { AddDeviceType, ConnectDevicePresence, ConnectState } from '../device/ConnectDevicePresence';
+import type { WatchIdentity } from '../device/presence/connectTypes';
+import {
+  addDisconnectedWatch,
+  FakeWatchCloud,
+  getConnectedMacs,
+  LOGIN_INFO,
+  OTHER_WATCH,
+  pressControl,
+  pressOnWatch,
+  resetWatches,
+  startSession,
+  switchBluetooth,
+  WATCH,
+} from '../device/testing';
+import { type Clock, systemClock } from '../platform/clock';
+import { DataCache } from '../platform/DataCache';
+import { appEvents } from '../platform/events';
+import { Iot } from '../platform/native/Iot';
+import { Router } from '../platform/native/Router';
+import { StorageUtils } from '../platform/StorageUtils';
+import { USER_INFO } from '../platform/storageKeys';
+import { createRandom } from '../platform/testing';
+import { DeviceScreen } from '../settings/device/tab/DeviceScreen';
+import { DeviceAddScreen } from './DeviceAddScreen';
+
+let mockAccount: FakeWatchCloud;
+jest.mock('../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: function VmWatchFetchAccess() {
+    const getRequest = (name: string) =>
+      mockAccount.cloudAccess[name as keyof FakeWatchCloud['cloudAccess']] ?? (() => {});
+    return new Proxy({}, { get: (_, name: string) => getRequest(name) });
+  },
+}));
+
+const SEQUENCE_COUNT = 200;
+const STEP_COUNT = 15;
+const SWITCH_SEQUENCE_COUNT = 60;
+const SWITCH_COUNT = 6;
+const RETRY_DELAY_MS = 8000;
+
+const devicesManager = Iot.devicesManager;
+const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+
+const retryTimers = new Set<unknown>();
+
+const retryCountingClock: Clock = {
+  ...systemClock,
+  setTimeout: (action, ms) => {
+    const timer = systemClock.setTimeout(() => {
+      retryTimers.delete(timer);
+      action();
+    }, ms);
+    if (ms === RETRY_DELAY_MS) retryTimers.add(timer);
+    return timer;
+  },
+  clearTimeout: (timer) => {
+    retryTimers.delete(timer);
+    systemClock.clearTimeout(timer);
+  },
+};
+
+const presence = new ConnectDevicePresence(retryCountingClock);
+jest.spyOn(ConnectDevicePresence, 'getInstance').mockReturnValue(presence);
+
+/** What the user was told last of each watch. It holds until he picks the watch anew. */
+const shownOutcomes = new Map<string, 'added' | 'removed'>();
+jest.spyOn(presence, 'removeAccountWatch').mockImplementation(function (this: ConnectDevicePresence, mac) {
+  shownOutcomes.set(mac.toLowerCase(), 'removed');
+  ConnectDevicePresence.prototype.removeAccountWatch.call(this, mac);
+});
+
+/** The home tab opens the add screen when the presence asks for it. */
+let addScreen: DeviceAddScreen | undefined;
+let unexpectedMacs: string[] = [];
+appEvents.addListener('ConnectPresenceEvent', ({ category, event }) => {
+  if (category !== 'pushAddScreen' || addScreen) return;
+  const { mac = '' } = event;
+  if (shownOutcomes.get(mac.toLowerCase()) === 'removed') unexpectedMacs.push(mac);
+  const navigation = {
+    setParams: () => {},
+    pop: () => {
+      const model = addScreen;
+      addScreen = undefined;
+      model?.onUnmount();
+      void openHomeTab();
+    },
+  };
+  const connectCallback = (_mac: string, _isBound: boolean, _pid: string, isAdded: boolean) => {
+    if (isAdded) shownOutcomes.set(mac.toLowerCase(), 'added');
+  };
+  const params = { ...event, loginInfo: LOGIN_INFO, connectCallback };
+  addScreen = new DeviceAddScreen(navigation as never, params as never);
+  addScreen.onMount();
+});
+
+/** It looks for the account's watch, and connects one where it has not known any. */
+async function openHomeTab(): Promise<void> {
+  const connectedMacs = await getConnectedMacs();
+  if (isSignedIn && connectedMacs.length === 0)
+    presence._startConnect(presence.accountDeviceLists.length === 0);
+}
+
+async function disconnectWatch(): Promise<void> {
+  if (!(await devicesManager.isDeviceConnecting())) return;
+  presence.isActiveDisConnnect = true;
+  void devicesManager.disConnectAllDevice();
+}
+
+let isSignedIn = false;
+let deviceTab: DeviceScreen | undefined;
+
+function signIn(): void {
+  if (isSignedIn) return;
+  startSession(presence);
+  isSignedIn = true;
+  deviceTab = new DeviceScreen(createTestNavigation(), () => {});
+  deviceTab.onMount();
+}
+
+function signOut(): void {
+  isSignedIn = false;
+  deviceTab?.onUnmount();
+  addScreen?.onUnmount();
+  addScreen = undefined;
+  presence._connectPresenceRelease();
+  void devicesManager.disConnectAllDevice();
+  void devicesManager.onDestory();
+}
+
+/** The watch that was named last to the presence. Taps take their time to get there. */
+let lastPickedMac = '';
+
+function rememberPickedWatch(mac: string): void {
+  lastPickedMac = mac;
+  shownOutcomes.delete(mac);
+}
+
+let isScanning = false;
+
+const setResponseDelay = (ms: string) => pressControl('Phone settings', 'Answers after (ms)', ms);
+/** Some phones and watches take seconds for each answer, all day long. */
+let isPhoneSlow = false;
+
+type WatchAction = (watch: WatchIdentity) => unknown;
+
+const outsideEvents: Record<string, WatchAction> = {
+  'goes away': (watch) => pressOnWatch(watch, 'In reach', 'off'),
+  'comes back': (watch) => pressOnWatch(watch, 'In reach', 'on'),
+  'Bluetooth off': () => switchBluetooth('off'),
+  'Bluetooth on': () => switchBluetooth('on'),
+  'slow phone': () => isPhoneSlow || setResponseDelay('1000'),
+  'other forms': () => pressControl('Phone settings', 'Answers', 'in other forms'),
+  'usual forms': () => pressControl('Phone settings', 'Answers', 'as usual'),
+  'fast phone': () => isPhoneSlow || setResponseDelay('0'),
+  'slow cloud': () => Object.assign(mockAccount, { delayMs: 12_000 }),
+  'fast cloud': () => Object.assign(mockAccount, { delayMs: 50 }),
+  'no network': () => Object.assign(mockAccount, { isReachable: false }),
+  network: () => Object.assign(mockAccount, { isReachable: true }),
+  'pairing removed': (watch) => pressOnWatch(watch, 'Remove the pairing'),
+  'forgotten by the phone': () => Router.pushOpenBluetoothSetting(),
+  confirm: (watch) => pressOnWatch(watch, 'Confirm'),
+  refuse: (watch) => pressOnWatch(watch, 'Refuse'),
+  'sign in': signIn,
+  'sign out': signOut,
+  'the app starts anew': () => {
+    if (!isSignedIn) return;
+    const { accountWatches } = DataCache.getInstance();
+    signOut();
+    DataCache.getInstance().saveAccountWatches(accountWatches);
+    signIn();
+  },
+};
+
+/** As the device tab does it, but for its question whether the watch is linked. */
+async function switchWatch({ mac, pid, color }: WatchIdentity): Promise<void> {
+  const isInAccount = presence.accountDeviceLists.some((accountWatch) => accountWatch.mac === mac);
+  if (!isInAccount || (await devicesManager.isDeviceConnect(mac))) return;
+  presence._onCloseConnectInterval();
+  presence._onCloseConnectIntervalStart();
+  void disconnectWatch();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  rememberPickedWatch(mac);
+  presence._onReconnectWithMac(mac, color, pid);
+}
+
+const userActions: Record<string, WatchAction> = {
+  'picks a found watch': ({ mac, pid, color }) => {
+    presence._onScanEventEmitterRelease();
+    rememberPickedWatch(mac);
+    presence._onDeviceBounded(mac, pid, color);
+  },
+  'shows a code': async ({ mac, pid, color }) => {
+    isScanning = true;
+    await presence._onQrcodeAddDevice(`?m=${mac.toUpperCase()}&p=${Number(pid).toString(16)}&t=w&c=${color}`);
+    shownOutcomes.delete(mac);
+    isScanning = false;
+  },
+  'looks around': () => presence._onStartScanDeviceList(AddDeviceType.scanDeviceList, () => {}),
+  'reconnects a watch': ({ mac }) => {
+    const watch = deviceTab?.state.listData.find((item) => item.mac === mac);
+    if (!deviceTab || !watch || addScreen) return;
+    deviceTab.watches._switchDevice(watch);
+    return deviceTab.connector._onClickTopWatchView();
+  },
+  'comes to the home tab': openHomeTab,
+  'comes to the device tab': () => presence._getSortDeviceList(0.5, () => {}),
+  'leaves the add screen': () => addScreen?._editBack(),
+  'removes a watch': ({ mac }) => {
+    // The tab can't be reached behind another page.
+    if (!deviceTab || addScreen || isScanning) return;
+    deviceTab.openDialog('remove', mac);
+    deviceTab.removal.confirm();
+  },
+};
+
+async function runRandomSteps(seed: number): Promise<string[]> {
+  const random = createRandom(seed);
+  const actionLog: string[] = [];
+  shownOutcomes.clear();
+  unexpectedMacs = [];
+  await addDisconnectedWatch(WATCH);
+  if (random.nextInt(2)) await addDisconnectedWatch(OTHER_WATCH);
+  const responseDelay = random.pick(['0', '5000', '14000']);
+  isPhoneSlow = responseDelay !== '0';
+  setResponseDelay(responseDelay);
+  actionLog.push(`answers after ${responseDelay} ms`);
+  signIn();
+  for (let step = 0; step < STEP_COUNT; step++) {
+    // A waiting card keeps the user from everything else.
+    const canUserAct = isSignedIn && !deviceTab?.state.isRemovingWatch;
+    const actions = canUserAct && !random.nextInt(2) ? userActions : outsideEvents;
+    const name = random.pick(Object.keys(actions));
+    const watch = random.pick([WATCH, OTHER_WATCH]);
+    const pauseMs = random.pick([0, 50, 500, 3000, isPhoneSlow ? 30_000 : 9000]);
+    actionLog.push(`${name} (${watch.color}), ${pauseMs} ms`);
+    void actions[name]?.(watch);
+    await advanceTime(pauseMs);
+    if (retryTimers.size > 1) throw new Error(`A second timer: ${actionLog.join('; ')}`);
+  }
+  return actionLog;
+}
+
+/** Nothing happens any more, but nothing gets better by itself, either. */
+async function waitUntilIdle(): Promise<void> {
+  Object.assign(mockAccount, { isReachable: true, delayMs: 50 });
+  if (isPhoneSlow) await advanceTime(60_000);
+  setResponseDelay('0');
+  await advanceTime(40_000);
+  addScreen?._editBack();
+  await advanceTime(40_000);
+  // A watch that is away is tried again and again, but each try ends.
+  for (let second = 0; second < 10 && presence.connectState === ConnectState.connecting; second++)
+    await advanceTime(1000);
+}
+
+/** None is left half-bound: nothing stands in the way of the account's watches, or asks to be added. */
+async function checkAccountWatches(): Promise<void> {
+  Router.pushOpenBluetoothSetting();
+  for (const watch of [WATCH, OTHER_WATCH]) pressOnWatch(watch, 'In reach', 'on');
+  await advanceTime(20_000);
+  // A watch that was picked while the cloud was away has had its turn now.
+  addScreen?._editBack();
+  await advanceTime(20_000);
+  for (const watch of [WATCH, OTHER_WATCH]) {
+    if (!mockAccount.owners.has(watch.mac)) continue;
+    if (!(await getConnectedMacs()).includes(watch.mac)) {
+      presence._onReconnectWithMac(watch.mac, watch.color, watch.pid);
+    }
+    await advanceTime(10_000);
+    const state = { links: await getConnectedMacs(), state: presence.connectState, addScreen };
+    expect(state).toEqual({ links: [watch.mac], state: ConnectState.connected, addScreen: undefined });
+  }
+}
+
+beforeAll(async () => {
+  await StorageUtils.getInstance()._sava3(USER_INFO, LOGIN_INFO, null);
+  jest.useFakeTimers();
+  await saveCatalogue(
+    JSON.stringify({ productions: [WATCH, OTHER_WATCH].map(({ pid }) => ({ pid: Number(pid), type: 'W' })) }),
+  );
+});
+
+async function resetAll(): Promise<void> {
+  mockAccount = new FakeWatchCloud();
+  globalThis.fetch = mockAccount.fetch as never;
+  await resetWatches();
+}
+
+it('never ends with two links, a second timer, a half-bound or a lost watch, or a connection on its way for ever', async () => {
+  for (let seed = 1; seed <= SEQUENCE_COUNT; seed++) {
+    await resetAll();
+    const actionLog = await runRandomSteps(seed);
+    await waitUntilIdle();
+
+    const connectedMacs = await getConnectedMacs();
+    const state = ConnectState[presence.connectState];
+    const isConsistent =
+      connectedMacs.length < 2 &&
+      state !== 'connecting' &&
+      (state !== 'connected' || connectedMacs.length === 1);
+    if (!isConsistent) throw new Error(JSON.stringify({ seed, actionLog, state, connectedMacs }, null, 2));
+    const areOutcomesCorrect = [...shownOutcomes].every(
+      ([mac, outcome]) => mockAccount.owners.has(mac) === (outcome === 'added'),
+    );
+    if (!areOutcomesCorrect || unexpectedMacs.length > 0)
+      throw new Error(
+        JSON.stringify(
+          {
+            seed,
+            actionLog,
+            shownOutcomes: [...shownOutcomes],
+            owners: [...mockAccount.owners],
+            unexpectedMacs,
+          },
+          null,
+          2,
+        ),
+      );
+
+    if (isSignedIn) {
+      await checkAccountWatches().catch((error) => {
+        throw new Error(`${JSON.stringify({ seed, actionLog }, null, 2)}\n${error.message}`);
+      });
+    }
+    signOut();
+    await advanceTime(20_000);
+    expect({ seed, links: await getConnectedMacs(), retries: retryTimers.size }).toEqual({
+      seed,
+      links: [],
+      retries: 0,
+    });
+  }
+}, 120_000);
+
+it('connects the watch that was picked last, also on a phone that takes a second for every answer', async () => {
+  for (let seed = 1; seed <= SWITCH_SEQUENCE_COUNT; seed++) {
+    const random = createRandom(seed);
+    await resetAll();
+    for (const watch of [WATCH, OTHER_WATCH]) await addDisconnectedWatch(watch);
+    signIn();
+    await advanceTime(random.pick([500, 3000]));
+    setResponseDelay('1000');
+    lastPickedMac = presence.currentMac;
+    const actionLog: string[] = [];
+    for (let step = 0; step < SWITCH_COUNT; step++) {
+      const [name, act] = random.pick([
+        ['picks a found watch', userActions['picks a found watch']],
+        ['changes watches', switchWatch],
+      ] as const);
+      const watch = random.pick([WATCH, OTHER_WATCH]);
+      const pauseMs = random.pick([0, 200, 700, 1500]);
+      actionLog.push(`${name} (${watch.color}), ${pauseMs} ms`);
+      void act?.(watch);
+      await advanceTime(pauseMs);
+    }
+    await advanceTime(30_000);
+    setResponseDelay('0');
+    expect({ seed, actionLog, links: await getConnectedMacs() }).toEqual({
+      seed,
+      actionLog,
+      links: [lastPickedMac],
+    });
+    signOut();
+    await advanceTime(1000);
+  }
+}, 120_000);

@@ -1,0 +1,45 @@
+import { ConsoleLog } from '../platform/ConsoleLog';
+import { DataCache } from '../platform/DataCache';
+import { decryptValue } from '../platform/fieldCipher';
+import { recordStore } from '../platform/storage/RecordStore';
+import { USER_INFO } from '../platform/storageKeys';
+import type { LoginInfo } from './loginInfo';
+import { loadLoginInfo } from './storedLoginInfo';
+import { getCurrentSession, SignedOutFailure } from './UserSession';
+
+/**
+ * Saves the session of a successful login, and the user with his name in plain text. `err` hears that there was no
+ * room for it: then it holds until the app ends. Of a user who has left meanwhile nothing is saved.
+ */
+export async function loginSuccessSaveUserInfo(
+  loginInfo: LoginInfo,
+  clientId: string,
+  onSuccess: () => void,
+  onFailure: (error: unknown) => void,
+): Promise<void> {
+  const { jwtToken, vmtoken, refreshToken, third_token, userVO } = loginInfo;
+  const session = getCurrentSession();
+  // A name that can't be read must not keep anybody out: it stays empty.
+  const nickName = (await decryptValue(userVO.nickName)) ?? '';
+
+  const cache = DataCache.getInstance();
+  const previousLogin = await loadLoginInfo().catch(() => loginInfo);
+  if (session.hasEnded) {
+    onFailure(new SignedOutFailure());
+    return;
+  }
+  cache.assignUnnamedRecords(previousLogin.userVO.userId);
+  const tokens = { jwtToken, vmtoken, refreshToken, third_token };
+  const signedInAt = Date.now();
+  cache.saveAutoLoginInfo({ timeStamp: signedInAt, signedInAt, clientId, ...tokens });
+  cache.saveLoginHostString(userVO.host);
+  const record = { ...loginInfo, userVO: { ...userVO, nickName } };
+  try {
+    await recordStore.saveOrKeepInMemory(USER_INFO, record);
+  } catch (error) {
+    onFailure(error);
+    return;
+  }
+  ConsoleLog._onConsoleLog('CommonUtils', 'the login record was stored');
+  onSuccess();
+}

@@ -1,0 +1,48 @@
+import { RecordReader } from './RecordReader';
+import type { FunctionDataRecord, HeartRateRecord } from './recordTypes';
+
+export type Records = readonly FunctionDataRecord[];
+
+const reader = new RecordReader();
+
+/**
+ * Reads each record that has enough bytes, in order; `read` leaves one out by giving nothing. A record that
+ * can't be read is handed to `onSkipped`.
+ */
+export function parseRecords<Result>(
+  records: Records,
+  minBytes: number,
+  parseRecord: (record: RecordReader, hex: string) => Result | undefined,
+  onInvalidRecord: (hex: string) => void,
+): Result[] {
+  // Room for all at once: to let the list grow would take longer than to read a year of records.
+  const results = new Array<Result>(records.length);
+  let count = 0;
+  for (const record of records) {
+    // The cloud may keep one without a text.
+    const functionData = record?.functionData;
+    if (typeof functionData !== 'string' || !reader.loadRecord(functionData) || reader.byteCount < minBytes) {
+      onInvalidRecord(functionData);
+      continue;
+    }
+    const result = parseRecord(reader, functionData);
+    if (result !== undefined) results[count++] = result;
+  }
+  results.length = count;
+  return results;
+}
+
+export function parseHeartRates(
+  records: Records,
+  onInvalidRecord: (hex: string) => void,
+): HeartRateRecord['heartRateItemList'] {
+  return parseRecords(
+    records,
+    8,
+    (record) => {
+      const time = record.getUint32(0);
+      return time ? { heartRate: record.getUint32(4), time } : undefined;
+    },
+    onInvalidRecord,
+  );
+}

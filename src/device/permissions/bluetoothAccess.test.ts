@@ -1,0 +1,35 @@
+import { type ConfirmDialog, setConfirmHandler } from '../../platform/confirmDialog';
+import { pressControl, switchBluetooth } from '../testing';
+import { requestBluetoothAccess } from './bluetoothAccess';
+import { PermissionTips } from './PermissionTips';
+
+const onConfirmDialog = jest.fn(async (_question: ConfirmDialog) => false);
+setConfirmHandler((question) => onConfirmDialog(question));
+
+const setGranting = (option: 'on' | 'off') =>
+  pressControl('Phone settings', 'Grants what the app asks', option);
+const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 50));
+
+it('explains the permission once, and leads to the settings only after a later refusal', async () => {
+  const refusal = { stringText: expect.stringContaining('nearby and location permission') };
+  setGranting('off');
+  expect(await requestBluetoothAccess()).toEqual(refusal);
+  await waitForUpdates();
+  expect(onConfirmDialog).toHaveBeenCalledTimes(1);
+
+  expect(await requestBluetoothAccess()).toEqual(refusal);
+  await waitForUpdates();
+  expect(onConfirmDialog).toHaveBeenCalledTimes(2);
+  expect(onConfirmDialog).toHaveBeenLastCalledWith(expect.objectContaining({ rightTitle: 'GO TO SETTINGS' }));
+
+  setGranting('on');
+  expect(await requestBluetoothAccess()).toBeUndefined();
+  switchBluetooth('off');
+  expect(await requestBluetoothAccess()).toBe('turnon_bluetooth');
+  expect(onConfirmDialog).toHaveBeenCalledTimes(2);
+});
+
+it('holds no tip back for the camera', () => {
+  PermissionTips._changePermission('camera', 2);
+  expect(PermissionTips._getPermission('camera')).toBeUndefined();
+});

@@ -1,0 +1,101 @@
+import { Strings, StringsWithParams } from '../../i18n/lookup';
+import type { TranslationKey } from '../../i18n/registers';
+import { Iot } from '../../platform/native/Iot';
+import { phone } from '../../platform/phone';
+import { type PermissionStatuses, type PhonePermission, systemServices } from '../../platform/systemServices';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
+import { WatchSettings } from '../enumerations';
+import { getPermission, showModalToConfirmPermission, showPermissionToConfirm } from './permissionDialogs';
+
+/** What keeps the app from its watches: a translation key, or a tip that is translated already. */
+export type BluetoothBlocker = string | { stringText: string };
+
+const ANDROID_11 = 30;
+const BLUETOOTH_OFF = 'turnon_bluetooth';
+
+const LOCATION_PERMISSIONS: readonly PhonePermission[] = ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'];
+const NEARBY_PERMISSIONS: readonly PhonePermission[] = ['BLUETOOTH_CONNECT', 'BLUETOOTH_SCAN'];
+/** Asked for along with them; the watch link works without. */
+const SENSOR_PERMISSIONS: readonly PhonePermission[] = ['BODY_SENSORS', 'ACTIVITY_RECOGNITION'];
+
+/** Makes sure that the phone lets the app reach a watch. Without an answer nothing stands in the way. */
+export async function requestBluetoothAccess(): Promise<BluetoothBlocker | undefined> {
+  try {
+    if (phone.os === 'ios') return await requestAccessOnIos();
+    await showModalToConfirmPermission(
+      ['locationAndNearby'],
+      StringsWithParams('needs_nearby_location_permission', { s: WatchSettings.app_name }),
+      { anyAnswer: true },
+    );
+    const blocker =
+      phone.version > ANDROID_11 ? await requestAccessOnAndroid() : await requestAccessOnOldAndroid();
+    if (blocker) return blocker;
+    return (await isOnOrTimedOut(Iot.devicesManager.getBleSwitchStatus())) ? undefined : BLUETOOTH_OFF;
+  } catch {
+    return BLUETOOTH_OFF;
+  }
+}
+
+/** The same for what happens by itself: the user is asked for nothing. */
+export async function checkBluetoothAccess(): Promise<BluetoothBlocker | undefined> {
+  try {
+    // It has its question answered once and for all.
+    if (phone.os === 'ios') return await requestAccessOnIos();
+    if (phone.version > ANDROID_11) {
+      const errorKey = getMissingPermissionKey(
+        await systemServices.checkPermissions([...NEARBY_PERMISSIONS, ...LOCATION_PERMISSIONS]),
+      );
+      if (errorKey) return { stringText: Strings(errorKey) };
+    } else if (!(await isOnOrTimedOut(Iot.devicesManager.isGpsEnabled()))) return 'gps_tip';
+    return (await isOnOrTimedOut(Iot.devicesManager.getBleSwitchStatus())) ? undefined : BLUETOOTH_OFF;
+  } catch {
+    return BLUETOOTH_OFF;
+  }
+}
+
+/** Who doesn't answer at all stands in nobody's way. */
+async function isOnOrTimedOut(request: Promise<boolean>): Promise<boolean> {
+  let failure: unknown;
+  const isOnPromise = request.catch((error) => {
+    failure = error;
+    return false;
+  });
+  const isOnOrTimedOut = await withTimeout(DEFAULT_TIMEOUT_MS, isOnPromise).catch(() => true);
+  if (failure) throw failure;
+  return isOnOrTimedOut;
+}
+
+async function requestAccessOnIos(): Promise<BluetoothBlocker | undefined> {
+  const { BLUETOOTH } = await systemServices.requestPermissions(['BLUETOOTH']);
+  return BLUETOOTH === 'granted' ? undefined : BLUETOOTH_OFF;
+}
+
+async function requestAccessOnAndroid(): Promise<BluetoothBlocker | undefined> {
+  const statuses = await systemServices.requestPermissions([
+    ...NEARBY_PERMISSIONS,
+    ...LOCATION_PERMISSIONS,
+    ...SENSOR_PERMISSIONS,
+  ]);
+  const errorKey = getMissingPermissionKey(statuses);
+  if (!errorKey) return undefined;
+  const stringText = Strings(errorKey);
+  void suggestSystemSettings(stringText);
+  return { stringText };
+}
+
+async function suggestSystemSettings(message: string): Promise<void> {
+  if (await getPermission(['locationAndNearby'])) await showPermissionToConfirm(message);
+}
+
+function getMissingPermissionKey(statuses: PermissionStatuses): TranslationKey | undefined {
+  const areGranted = (permissions: readonly PhonePermission[]) =>
+    permissions.every((permission) => statuses[permission] === 'granted');
+  if (!areGranted(LOCATION_PERMISSIONS)) return 'allow_nearby_location_permission';
+  return areGranted(NEARBY_PERMISSIONS) ? undefined : 'allow_nearby_permission';
+}
+
+async function requestAccessOnOldAndroid(): Promise<BluetoothBlocker | undefined> {
+  if (!(await isOnOrTimedOut(Iot.devicesManager.isGpsEnabled()))) return 'gps_tip';
+  await systemServices.requestPermissions([...LOCATION_PERMISSIONS, ...SENSOR_PERMISSIONS]);
+  return undefined;
+}

@@ -1,0 +1,41 @@
+import { type ConfirmDialog, setConfirmHandler } from '../../platform/confirmDialog';
+import { phone } from '../../platform/phone';
+import { setToastHandler } from '../../platform/showToast';
+import { pressControl } from '../testing';
+import { explainAndRequestPermission } from './requestPermission';
+
+const onConfirmDialog = jest.fn(async (_question: ConfirmDialog) => true);
+setConfirmHandler((question) => onConfirmDialog(question));
+const onToast = jest.fn();
+setToastHandler(onToast);
+
+const setGranting = (option: 'on' | 'off') =>
+  pressControl('Phone settings', 'Grants what the app asks', option);
+const { os } = phone;
+
+afterEach(() => Object.assign(phone, { os }));
+
+it('explains once, takes a first refusal in silence, and then leads to the settings', async () => {
+  onConfirmDialog.mockResolvedValueOnce(false);
+  expect(await explainAndRequestPermission('contacts')).toBe(false);
+  setGranting('off');
+  expect(await explainAndRequestPermission('contacts')).toBe(false);
+  const explanation = expect.objectContaining({ rightTitle: 'CONFIRM' });
+  expect(onConfirmDialog.mock.calls).toEqual([[explanation], [explanation]]);
+
+  onConfirmDialog.mockClear();
+  expect(await explainAndRequestPermission('contacts')).toBe(false);
+  expect(onConfirmDialog.mock.calls).toEqual([[expect.objectContaining({ rightTitle: 'GO TO SETTINGS' })]]);
+  setGranting('on');
+  expect(await explainAndRequestPermission('contacts')).toBe(true);
+  expect(onConfirmDialog).toHaveBeenCalledTimes(1);
+});
+
+it('asks an iPhone for the contacts only, and says what a refusal means', async () => {
+  Object.assign(phone, { os: 'ios' });
+  pressControl('Phone settings', 'Take back all permissions');
+  setGranting('off');
+  expect(await explainAndRequestPermission('callLogs')).toBe(true);
+  expect(await explainAndRequestPermission('contacts')).toBe(false);
+  expect(onToast).toHaveBeenCalledWith('Unable to obtain contacts without permission');
+});

@@ -1,0 +1,129 @@
+import type { LoginInfo } from '../../cloud/loginInfo';
+import { type AccountWatch, DataCache } from '../../platform/DataCache';
+import { waitForActivityEnd } from '../activities';
+import { isSameWatch, type WatchIdentity } from './connectTypes';
+import type { PresenceCore } from './PresenceCore';
+import { RestartableTimer } from './RestartableTimer';
+import { BindOwner, omitInvalidWatches, watchOwnership } from './watchOwnership';
+
+/** How long the cloud's word holds. */
+const OWNER_CHECK_INTERVAL_MS = 600_000;
+
+/** Knows which watches the user has, as the cloud last told it: that holds until it says otherwise. */
+export class AccountWatchStore {
+  /** The watch of which the cloud was last asked whose it is, and when. */
+  private lastOwnerCheck = { mac: '', time: 0 };
+  private readonly retryTimer: RestartableTimer;
+
+  constructor(
+    private readonly presence: PresenceCore,
+    /** The account has the watch no more, though it was in use. */
+    private readonly onRemovedFromAccount: (mac: string) => void,
+  ) {
+    this.retryTimer = new RestartableTimer(presence.clock, OWNER_CHECK_INTERVAL_MS);
+  }
+
+  /** Nothing where the cloud has never told this user's. */
+  get watches(): readonly AccountWatch[] | undefined {
+    const { userId, watches } = this.storedRecord;
+    return this.isCurrentUser(userId) ? watches.filter(({ mac }) => !this.isPending(mac)) : undefined;
+  }
+
+  /** One that has just been bound is not in the list yet. */
+  has(mac: string): boolean {
+    if (this.isPending(mac)) return false;
+    const lastWatch = DataCache.getInstance().lastTimeDeviceInfo;
+    const wasConnectedLast = this.isCurrentUser(lastWatch.userId) && isSameWatch(lastWatch.deviceId, mac);
+    return wasConnectedLast || (this.watches ?? []).some((watch) => isSameWatch(watch.mac, mac));
+  }
+
+  /** Asks for the list anew. Nothing when the cloud gives none. */
+  async requestWatches(): Promise<readonly AccountWatch[] | undefined> {
+    const { presence } = this;
+    const { loginInfo } = presence;
+    if (!loginInfo) return undefined;
+    const isSameSession = presence.createSessionCheck();
+    try {
+      const watches = await watchOwnership.requestWatches(loginInfo);
+      if (!isSameSession()) return undefined;
+      this.saveIfChanged(loginInfo, watches);
+      const { currentMac, clock } = presence;
+      if (watches.some(({ mac }) => isSameWatch(mac, currentMac))) {
+        this.lastOwnerCheck = { mac: currentMac, time: clock.now() };
+      }
+      return this.watches;
+    } catch {
+      presence.log('the list of watches was not loaded');
+      return undefined;
+    }
+  }
+
+  /** Has the cloud confirm that the watch in use is still the user's. Nobody waits for that. */
+  async verifyOwner(mac: string): Promise<void> {
+    const { presence } = this;
+    const { loginInfo, clock } = presence;
+    const isRecentlyChecked =
+      isSameWatch(mac, this.lastOwnerCheck.mac) &&
+      clock.now() - this.lastOwnerCheck.time < OWNER_CHECK_INTERVAL_MS;
+    if (!loginInfo || isRecentlyChecked) return;
+    this.lastOwnerCheck = { mac, time: clock.now() };
+    const isSameSession = presence.createSessionCheck();
+    const owner = await watchOwnership.requestOwner(mac, loginInfo).catch(() => undefined);
+    if (owner === BindOwner.self || !isSameSession()) return;
+    if (owner === undefined) {
+      this.retryTimer.start(() => void this.verifyOwner(mac));
+      return;
+    }
+    await waitForActivityEnd();
+    if (isSameSession()) this.onRemovedFromAccount(mac);
+  }
+
+  /** The cloud may know something new, or can be asked again. */
+  resetOwnerCheck(): void {
+    this.lastOwnerCheck.time = 0;
+  }
+
+  /** The account has just got it, which the cloud's list may not tell before the app ends. */
+  add({ mac, pid, color }: WatchIdentity): void {
+    const { userId, watches } = this.storedRecord;
+    if (!this.isCurrentUser(userId) || watches.some((watch) => isSameWatch(watch.mac, mac))) return;
+    const addedWatch = { mac, pid: Number(pid), type: '', color };
+    DataCache.getInstance().saveAccountWatches({ userId, watches: [...watches, addedWatch] });
+  }
+
+  remove(mac: string): void {
+    const cache = DataCache.getInstance();
+    const { userId, watches } = this.storedRecord;
+    cache.saveAccountWatches({ userId, watches: watches.filter((watch) => !isSameWatch(watch.mac, mac)) });
+    const lastWatch = cache.lastTimeDeviceInfo;
+    if (isSameWatch(lastWatch.deviceId, mac)) cache.saveLastConnectDeviceInfo({ ...lastWatch, deviceId: '' });
+  }
+
+  /** At logout. */
+  clear(): void {
+    this.retryTimer.stop();
+    this.resetOwnerCheck();
+    DataCache.getInstance().saveAccountWatches({ watches: [] });
+  }
+
+  /** A phone may hold a list from before such entries were left out. */
+  private get storedRecord() {
+    const { userId, watches } = DataCache.getInstance().accountWatches;
+    return { userId, watches: omitInvalidWatches(watches) };
+  }
+
+  private saveIfChanged({ userVO: { userId } }: LoginInfo, watches: AccountWatch[]): void {
+    const cache = DataCache.getInstance();
+    const newRecord = { userId, watches };
+    if (JSON.stringify(newRecord) !== JSON.stringify(cache.accountWatches))
+      cache.saveAccountWatches(newRecord);
+  }
+
+  private isCurrentUser(userId: number | undefined): boolean {
+    return userId !== undefined && userId === this.presence.loginInfo?.userVO.userId;
+  }
+
+  isPending(mac: string): boolean {
+    return this.presence.pendingMacs.has(mac.toLowerCase());
+  }
+}

@@ -1,0 +1,108 @@
+import type { ScanEvent } from '../../platform/eventPayloads';
+import { appEvents, type EventSubscription } from '../../platform/events';
+import { Iot } from '../../platform/native/Iot';
+import type { NativeFailure } from '../../platform/native/nativeResults';
+import { phone } from '../../platform/phone';
+import { withTimeout } from '../../platform/withTimeout';
+import { DeviceUtil } from '../DeviceUtil';
+import { getWatchImageUrl } from './colorImages';
+import { getConnectedMacs, getMacSuffix } from './connectedWatches';
+import { type AccountDeviceItem, ConnectState, isSameWatch, type WatchIdentity } from './connectTypes';
+import type { PresenceCore } from './PresenceCore';
+
+/** A search of a slow phone takes a third of it. */
+const SCAN_TIMEOUT_MS = 60_000;
+const ANY_WATCH = '';
+const EMPTY_SCAN_RESULT = '[]';
+
+const getColorCode = ({ color = '' }: Partial<ScanEvent>) => color.slice(0, 2);
+
+/** Looks for watches by radio. One scan at a time is listened to. */
+export class WatchScanner {
+  private listener: EventSubscription | undefined;
+  private isUserScanning = false;
+
+  constructor(
+    private readonly presence: PresenceCore,
+    private readonly refreshConnectState: (state: ConnectState, mac: string) => void,
+  ) {}
+
+  /** Hands on every hit, also a repeated one. */
+  async scanForUser(onFound: (item: AccountDeviceItem) => void): Promise<void> {
+    const { presence } = this;
+    const isSameSession = presence.createSessionCheck();
+    const blocker = await presence.findBluetoothBlocker();
+    if (!isSameSession()) return;
+    if (blocker) {
+      presence.reportFailure('', blocker);
+      presence.showFailure(blocker);
+      return;
+    }
+    const resultJson = await this.scan(ANY_WATCH, async (foundWatch) => {
+      if (!(await this.isConnected(foundWatch))) onFound(this.createListItem(foundWatch));
+    });
+    if (!isSameSession()) return;
+    if (resultJson !== EMPTY_SCAN_RESULT) return;
+    this.refreshConnectState(ConnectState.disConnect, ANY_WATCH);
+    // That was the search. The watch that the user has may still be there.
+    const [connectedMac] = await getConnectedMacs();
+    if (connectedMac && isSameSession()) this.refreshConnectState(ConnectState.connected, connectedMac);
+  }
+
+  /** Waits for one watch to show itself, and no longer. The user's own search goes first. */
+  findNearbyWatch(mac: string): Promise<WatchIdentity | undefined> {
+    if (this.isUserScanning) return Promise.resolve(undefined);
+    return new Promise((resolve) => {
+      const scanPromise = this.scan(mac, (foundWatch) => {
+        if (!isSameWatch(foundWatch.mac, mac)) return;
+        this.stopListening();
+        resolve({ mac: foundWatch.mac.toLowerCase(), pid: foundWatch.pid, color: getColorCode(foundWatch) });
+      });
+      const onEnd = () => resolve(undefined);
+      void withTimeout(SCAN_TIMEOUT_MS, scanPromise).then(onEnd, onEnd);
+    });
+  }
+
+  stopListening(): void {
+    this.listener?.remove();
+    this.listener = undefined;
+    this.isUserScanning = false;
+  }
+
+  private async scan(mac: string, onFound: (foundWatch: ScanEvent) => void): Promise<string | undefined> {
+    this.stopListening();
+    const listener = appEvents.addListener('ScanEvent', onFound);
+    this.listener = listener;
+    this.isUserScanning = mac === ANY_WATCH;
+    try {
+      return await Iot.devicesManager.scanBLEDevice(mac);
+    } catch (error) {
+      this.presence.reportFailure('', (error as NativeFailure).message);
+      return undefined;
+    } finally {
+      listener.remove();
+      if (this.listener === listener) this.stopListening();
+    }
+  }
+
+  /** Android never shows a connected watch in a scan. */
+  private async isConnected({ mac }: ScanEvent): Promise<boolean> {
+    if (phone.os === 'android') return false;
+    const [connectedMac = ''] = await getConnectedMacs();
+    return isSameWatch(connectedMac, mac);
+  }
+
+  private createListItem(foundWatch: ScanEvent): AccountDeviceItem {
+    const color = getColorCode(foundWatch);
+    return {
+      icon: getWatchImageUrl(color, this.presence),
+      title: DeviceUtil.getWatchName(foundWatch.pid) + getMacSuffix(foundWatch.mac),
+      mac: foundWatch.mac.toLowerCase(),
+      pid: foundWatch.pid,
+      type: 'dec',
+      nickName: foundWatch.name,
+      isConnect: false,
+      color,
+    };
+  }
+}

@@ -1,0 +1,46 @@
+import { DataCache } from '../../platform/DataCache';
+import { Iot } from '../../platform/native/Iot';
+import { _activateDevice, parseSerialNumber } from './activationReport';
+import { _onGetAge } from './setUpWatch';
+
+it.each([
+  ['1990-03-15', '2026-03-14T23:59', 35],
+  ['1990-03-15', '2026-03-15T00:01', 36],
+  ['1990-12-31', '2026-12-30T12:00', 35],
+  ['1990-12-31', '2026-12-31T12:00', 36],
+  ['2000-02-29', '2026-02-28T12:00', 25],
+  ['2000-02-29', '2026-03-01T12:00', 26],
+  ['199', '2026-03-01T12:00', 255],
+])('who was born on %s is on %s %i years old', (birthday, now, age) => {
+  expect(_onGetAge(birthday, new Date(now))).toBe(age);
+});
+
+it.each([
+  ['qiva03x9', { serialNumber: 'QIVA03X9', vendor: 'QIVA', color: '03' }],
+  ['', { serialNumber: 'AB12', vendor: '00', color: '00' }],
+  [null, { serialNumber: 'AB12', vendor: '00', color: '00' }],
+])('reads the serial number %j', (serialNumber, facts) => {
+  expect(parseSerialNumber(serialNumber, 'ab12')).toEqual(facts);
+});
+
+it('keeps the newest report of a watch that could not be sent, until one is', async () => {
+  jest.spyOn(Iot.devicesManager, 'getSnNumber').mockResolvedValue('qiva03x9');
+  jest.spyOn(Iot.devicesManager, 'getFirmwareVersion').mockResolvedValue('1.0');
+  const send = jest.spyOn(Iot.appManager, 'gzipCompressUploadInfo').mockRejectedValue(new Error('offline'));
+  const waiting = () => DataCache.getInstance().deviceUploadArray;
+
+  await _activateDevice('aa');
+  await _activateDevice('bb');
+  await _activateDevice('aa');
+  expect(waiting().map(({ mac }) => mac)).toEqual(['bb', 'aa']);
+  const [body, head] = send.mock.calls[2] ?? [];
+  expect(waiting()[1]).toMatchObject({ vm_device_upload_head: head, vm_device_upload_body: body });
+  expect(body).toMatchObject({
+    events: [{ iot_device: { sn_number: 'QIVA03X9', firmware_version: 'V1.0', device_color: '03' } }],
+    items: [{ value: 'QIVA' }, { value: '03' }],
+  });
+
+  send.mockResolvedValue(undefined);
+  await _activateDevice('aa');
+  expect(waiting().map(({ mac }) => mac)).toEqual(['bb']);
+});

@@ -1,0 +1,73 @@
+import { DataCache } from '../../platform/DataCache';
+import { toDate } from '../../platform/dates/calendar';
+import { Iot } from '../../platform/native/Iot';
+import { phone } from '../../platform/phone';
+import { sharedWorkout } from '../sharedWorkout';
+import { _activateDevice } from './activationReport';
+import { disconnectWatch, requestConnectedMacs } from './connectedWatches';
+import { isSameWatch } from './connectTypes';
+import type { PresenceCore } from './PresenceCore';
+
+const UNKNOWN_AGE = 255;
+const EMPTY_MAC = '00000000';
+
+/** In whole years. `birthday` is written "YYYY-MM-DD"; the year counts from the birthday's first moment on. */
+export function _onGetAge(birthday: string, now = new Date()): number {
+  if (birthday.length < 4) return UNKNOWN_AGE;
+  const birthDate = toDate(birthday);
+  const birthdayThisYear = new Date(now.getFullYear(), birthDate.getMonth(), birthDate.getDate());
+  return now.getFullYear() - birthDate.getFullYear() - (now > birthdayThisYear ? 0 : 1);
+}
+
+/** Tells a newly connected watch whose it is, and the maker that it is in use. */
+export function setUpWatch(presence: PresenceCore, mac: string, pid: string): void {
+  const logFailure = (step: string, promise: Promise<unknown>) => {
+    promise.catch((error) => presence.log(`${step} of ${mac} failed: ${error?.message}`));
+  };
+
+  presence.pid = pid;
+  presence.currentMac = mac;
+  void disconnectOtherWatches(presence, mac);
+  if (phone.os === 'android') logFailure('music control', Iot.appManager.startGetMusic());
+  logFailure('the end of a workout', sharedWorkout.onWatchConnected(mac));
+  logFailure('the profile', sendProfile(presence));
+  logFailure('the units', sendUnits(mac));
+  logFailure('the activation report', _activateDevice(mac));
+  if (mac !== EMPTY_MAC) {
+    const userId = presence.loginInfo?.userVO.userId ?? 0;
+    DataCache.getInstance().saveLastConnectDeviceInfo({
+      deviceId: mac.toLowerCase(),
+      totalNumber: 1,
+      pid,
+      userId,
+    });
+  }
+}
+
+/** No other watch stays linked. */
+export async function disconnectOtherWatches(
+  { expectedDisconnects }: PresenceCore,
+  mac: string,
+): Promise<void> {
+  for (const connectedMac of await requestConnectedMacs().catch(() => [])) {
+    if (isSameWatch(connectedMac, mac)) continue;
+    expectedDisconnects.add(connectedMac.toLowerCase());
+    disconnectWatch(connectedMac);
+  }
+}
+
+async function sendProfile({ userInfo }: PresenceCore): Promise<void> {
+  if (!userInfo) return;
+  const { height = '', weight = '', birthday, gender = '' } = userInfo;
+  const age = birthday ? _onGetAge(birthday) : 0;
+  await Iot.devicesManager.setUserInfo('', height, weight, String(age), gender);
+}
+
+async function sendUnits(mac: string): Promise<void> {
+  const { lengthUnitType, tempUnitType, hourTimeUnit } = DataCache.getInstance().unitProps;
+  await Promise.all([
+    Iot.devicesManager.setLengthUnit(mac, String(lengthUnitType)),
+    Iot.devicesManager.setTemperatureUnit(mac, String(tempUnitType)),
+    Iot.devicesManager.setTimeFormat(mac, String(hourTimeUnit)),
+  ]);
+}

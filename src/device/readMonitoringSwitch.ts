@@ -1,0 +1,22 @@
+import { Iot } from '../platform/native/Iot';
+import { parseMaybeJson } from '../platform/native/nativeResults';
+import { HealthFuctionType } from './enumerations';
+
+/** By which the watch marks its answer. */
+const RESPONSE_IDS: Readonly<Record<string, string>> = {
+  [HealthFuctionType.heart_rate_detect]: '01',
+  [HealthFuctionType.oxygen_detect]: '02',
+  [HealthFuctionType.pressure_detect]: '04',
+};
+
+/** Whether the watch measures this all day; undefined when it answers something else. */
+export async function readMonitoringSwitch(
+  key: string,
+  log: (message: string) => void = () => {},
+): Promise<boolean | undefined> {
+  const response = parseMaybeJson(await Iot.devicesManager.getParamSetting(key));
+  const [id, state] = response ?? [];
+  const isOn = id === RESPONSE_IDS[key] ? Number(state) === 1 : undefined;
+  log(`${key} answers ${response}: ${isOn}`);
+  return isOn;
+}

@@ -1,0 +1,27 @@
+import type { DialEvent, UpdateEvent } from '../../platform/eventPayloads';
+import type { TransferResult } from './TransferState';
+
+/** What an event says of a running transfer. */
+export interface TransferReport {
+  /** Percent. */
+  progress?: number;
+  result?: TransferResult;
+}
+
+/** Other values mean nothing: the transfer goes on. */
+const RESULTS_BY_STATUS: Record<number, TransferResult | undefined> = {
+  1: 'sent',
+  2: 'failed',
+  10: 'failed',
+};
+
+export function parseDialEvent({ type, progress, totalLen = 0, status = 0 }: DialEvent): TransferReport {
+  if (type === 'dialed') return { result: RESULTS_BY_STATUS[status] };
+  return totalLen > 0 ? { progress } : {};
+}
+
+export function parseUpdateEvent({ category, progress, status = 0 }: UpdateEvent): TransferReport {
+  if (category === 'updated') return { result: RESULTS_BY_STATUS[status] };
+  if (category === 'disblueconnect') return { result: 'linkLost' };
+  return category === 'updating' ? { progress } : {};
+}

@@ -1,0 +1,47 @@
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { DeleteBadge } from '../faces/DeleteBadge';
+import { isSecondModel } from '../faces/faceRecords';
+
+interface ImageTileProps {
+  pid: string;
+  hasImage: boolean;
+  imageUri: string | undefined;
+  onAdd: () => void;
+  onDelete: () => void;
+}
+
+/** The picture of the face, or the place for one. */
+export function ImageTile({ pid, hasImage, imageUri, onAdd, onDelete }: ImageTileProps) {
+  const { theme, language } = useDynamicsContext();
+  const images = theme.theme.imageTheme;
+  const isRound = isSecondModel(pid);
+  const shape = isRound ? styles.round : styles.rectangular;
+  if (!hasImage) {
+    return (
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={language.strings('dial_background')}
+        onPress={onAdd}
+      >
+        <Image
+          source={
+            isRound ? images.deviceDialWatchCustomDialAddIcon2 : images.deviceDialWatchCustomDialAddIcon
+          }
+          style={shape}
+        />
+      </Pressable>
+    );
+  }
+  return (
+    <View>
+      <Image source={{ uri: imageUri }} resizeMode="cover" style={shape} />
+      <DeleteBadge onPress={onDelete} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  rectangular: { width: 85, height: 104, borderRadius: 25 },
+  round: { width: 104, height: 104, borderRadius: 52 },
+});

@@ -1,0 +1,28 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { HorizontalScroll } from '../../app/widgets/HorizontalScroll';
+import { Text } from '../../app/widgets/Text';
+
+/** Answers side by side under their question. They scroll when there is no room for all. */
+export function OptionRow({ title, gap, children }: { title: string; gap: number; children: ReactNode }) {
+  const { textTheme } = useDynamicsContext().theme.theme;
+  return (
+    <View style={styles.container}>
+      <Text style={[textTheme.textTitle15, styles.title]}>{title}</Text>
+      <HorizontalScroll
+        accessibilityRole="radiogroup"
+        accessibilityLabel={title}
+        contentContainerStyle={[styles.row, { gap }]}
+      >
+        {children}
+      </HorizontalScroll>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  container: { gap: 16 },
+  title: { marginHorizontal: 24 },
+  row: { paddingHorizontal: 24 },
+});

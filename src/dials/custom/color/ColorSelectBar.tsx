@@ -1,0 +1,65 @@
+import type { ReactNode } from 'react';
+import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../../app/context/dynamics';
+import { EMPTY_SLOT } from './hsv';
+
+export interface ColorItem {
+  color: string;
+  /** The slot that it comes from. */
+  index: number;
+}
+
+interface ColorSelectBarProps {
+  /** Drawn in place of the colours. */
+  imageList?: readonly ImageSourcePropType[];
+  colorList: readonly string[];
+  index: number;
+  onSuccessBlock: (item: ColorItem) => void;
+}
+
+/** Colours to choose from. A slot without one takes no taps. */
+export function ColorSelectBar({ imageList, colorList, index, onSuccessBlock }: ColorSelectBarProps) {
+  const { colorTheme, imageTheme } = useDynamicsContext().theme.theme;
+  const outerCircle = createCircleStyle(imageList ? 39 : 33);
+  const renderColor = (color: string, slotIndex: number): ReactNode => {
+    const isSelected = slotIndex === index;
+    const outerColor = isSelected ? colorTheme.customColorSelectColor : colorTheme.customColorUnSelectColor;
+    const middleCircle = createCircleStyle(outerCircle.width - 3);
+    const innerCircle = createCircleStyle(outerCircle.width - 6);
+    return (
+      <Pressable
+        key={slotIndex}
+        accessibilityRole="radio"
+        accessibilityLabel={color}
+        aria-checked={isSelected}
+        onPress={() => onSuccessBlock({ color, index: slotIndex })}
+        style={[styles.centered, outerCircle, { backgroundColor: outerColor }]}
+      >
+        <View style={[styles.centered, middleCircle, { backgroundColor: colorTheme.viewBackgroundColor }]}>
+          {imageList?.[slotIndex] ? (
+            <Image source={imageList[slotIndex]} style={innerCircle} />
+          ) : (
+            <View style={[innerCircle, { backgroundColor: color }]} />
+          )}
+        </View>
+      </Pressable>
+    );
+  };
+  const renderEmptySlot = (slotIndex: number) => (
+    <Image key={slotIndex} source={imageTheme.deviceCircleDottedLineIcon} style={outerCircle} />
+  );
+  return (
+    <View accessibilityRole="radiogroup" style={styles.bar}>
+      {colorList.map((color, slotIndex) =>
+        color === EMPTY_SLOT ? renderEmptySlot(slotIndex) : renderColor(color, slotIndex),
+      )}
+    </View>
+  );
+}
+
+const createCircleStyle = (size: number) => ({ width: size, height: size, borderRadius: size / 2 });
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', justifyContent: 'space-between' },
+  centered: { alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,35 @@
+import { addRecentColor, EMPTY_SLOT, hsvToHex, NO_RECENT_COLORS } from './hsv';
+import { getFractionAfterDrag, getPointAtTouch } from './sliderPosition';
+
+it.each([
+  [0, 1, 1, '#ff0000'],
+  [120, 1, 1, '#00ff00'],
+  [360, 1, 1, '#ff0000'],
+  [200, 0, 1, '#ffffff'],
+  [200, 1, 0, '#000000'],
+  [210, 0.5, 0.5, '#406080'],
+])('writes hue %i, saturation %f and value %f as %s', (hue, saturation, value, hexColor) => {
+  expect(hsvToHex({ hue, saturation, value })).toBe(hexColor);
+});
+
+it('keeps the five colours added last, the newest first', () => {
+  const recentColors = ['a', 'b', 'c', 'd', 'e', 'f'].reduce(addRecentColor, NO_RECENT_COLORS);
+  expect(recentColors).toEqual(['f', 'e', 'd', 'c', 'b']);
+  expect(addRecentColor(NO_RECENT_COLORS, 'a').slice(1)).toEqual(Array(4).fill(EMPTY_SLOT));
+});
+
+it('brings the thumb to a touch beside it, drags it from where it is, and stops at the ends', () => {
+  const horizontalAxis = { length: 360, thumbSize: 24 };
+  const axes = { x: horizontalAxis, y: { length: 180, thumbSize: 24 } };
+  const touches = [
+    [-5, 90, 0, 0.5],
+    [400, 0, 1, 0],
+    [170, 85, 0.5, 0.5],
+    [170, 18, 170 / 360, 0.1],
+  ] as const;
+  for (const [x, y, ...point] of touches)
+    expect(Object.values(getPointAtTouch(axes, { x: 0.5, y: 0.5 }, { x, y }))).toEqual(point);
+  expect([90, 900, -900].map((distance) => getFractionAfterDrag(horizontalAxis, 0.25, distance))).toEqual([
+    0.5, 1, 0,
+  ]);
+});

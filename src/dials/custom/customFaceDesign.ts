@@ -1,0 +1,41 @@
+import { createDefaultCustomDial } from '../../platform/cache/defaults';
+import { type CustomDialItem, DataCache } from '../../platform/DataCache';
+import { isSecondModel } from '../faces/faceRecords';
+
+/** Whose picture face it is: a user has one for each model. */
+export interface FaceOwner {
+  readonly userId: string;
+  readonly pid: string;
+}
+
+export const getOwnerKey = ({ userId, pid }: FaceOwner) =>
+  `${userId} ${isSecondModel(pid) ? 'second' : 'first'}`;
+
+/** How the picture face looks, also while it is only a draft. */
+export function getStoredDesign(owner: FaceOwner): CustomDialItem {
+  const { customFaceDrafts, recordOwners, customDialConfig, customDialConfigSecond } =
+    DataCache.getInstance();
+  const oldDesign = isSecondModel(owner.pid) ? customDialConfigSecond : customDialConfig;
+  const hasOldDesign = [recordOwners.unnamed, ...recordOwners.heirs].includes(owner.userId);
+  return customFaceDrafts[getOwnerKey(owner)] ?? (hasOldDesign ? oldDesign : createDefaultCustomDial());
+}
+
+export function saveStoredDesign(owner: FaceOwner, design: CustomDialItem): void {
+  const cache = DataCache.getInstance();
+  cache.saveCustomFaceDrafts({ ...cache.customFaceDrafts, [getOwnerKey(owner)]: design });
+}
+
+/** Whether two looks differ in nothing that the user can choose. */
+export function isSameDesign(first: CustomDialItem, second: CustomDialItem): boolean {
+  const toComparableText = ({ icons, colorItem, ...design }: CustomDialItem) =>
+    JSON.stringify([
+      icons.length,
+      icons[0]?.uri,
+      colorItem.color,
+      colorItem.index,
+      design.defaultSelectIndex,
+      design.textPositionIndex,
+      design.fontSizeIndex,
+    ]);
+  return toComparableText(first) === toComparableText(second);
+}

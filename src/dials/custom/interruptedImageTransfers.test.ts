@@ -1,0 +1,189 @@
+import { createTestNavigation } from '../../app/navigation/testing';
+import { TouchFilter } from '../../app/widgets/TouchFilter';
+import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
+import type { WatchIdentity } from '../../device/presence/connectTypes';
+import {
+  addDisconnectedWatch,
+  FakeWatchCloud,
+  OTHER_WATCH,
+  pressControl,
+  pressOnWatch,
+  resetWatches,
+  restoreConnection,
+  startSession,
+  switchBluetooth,
+  WATCH,
+} from '../../device/testing';
+import { FileStore } from '../../platform/FileStore';
+import { ScreenModel } from '../../platform/ScreenModel';
+import type { FileStoreApi } from '../../platform/storage/FileStoreApi';
+import { createRandom } from '../../platform/testing';
+import { CUSTOM_INDEX } from '../faces/faceRecords';
+import { testDynamics } from '../testing';
+import { WatchFaces } from '../watch/WatchFaces';
+import { type CustomDialParams, CustomDialScreen } from './CustomDialScreen';
+
+const IMAGES_PER_MODEL = 60;
+/** How long phone and watch take for each answer. */
+const RESPONSE_DELAYS_MS = [0, 0, 5000, 14_000];
+
+type Callback = (answer: unknown) => void;
+
+/** Keeps the name of the user's picture, which here is all that a picture holds. */
+class ImageCloud extends FakeWatchCloud {
+  imageName = '';
+
+  constructor() {
+    super();
+    this.delayMs = 100;
+    const listImages = () => {
+      const image = `http://files/${this.imageName}`;
+      return { list: this.imageName ? [{ id: 77, customIndex: CUSTOM_INDEX, image }] : [] };
+    };
+    const saveImage = ({ formData }: { formData: FormData }) => {
+      this.imageName = String(formData.get('image'));
+    };
+    Object.assign(this.cloudAccess, {
+      _onGetCustomDial: (_: unknown, onSuccess: Callback, onFailure: Callback) =>
+        this.respond(listImages, onSuccess, onFailure),
+      _onUpdateCustomDial: (params: { formData: FormData }, onSuccess: Callback, onFailure: Callback) =>
+        this.respond(() => saveImage(params), onSuccess, onFailure),
+    });
+  }
+}
+
+const mockCloud = new ImageCloud();
+jest.mock('../../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: function VmWatchFetchAccess() {
+    return new Proxy({}, { get: (_, name) => Reflect.get(mockCloud.cloudAccess, name) });
+  },
+}));
+jest.mock('../../platform/FileStore', () => {
+  const files = jest.requireActual('../../platform/storage/testing').createTestFileStore();
+  return { FileStore: { ...files, createFilePart: files.readText } };
+});
+jest.mock('../../../sim/phone/browser', () => ({
+  ...jest.requireActual('../../../sim/phone/browser'),
+  shrinkImage: async (uri: string, files: Pick<FileStoreApi, 'readBytes'>) =>
+    uri.startsWith('http') ? uri.replace(/.*\//, '') : Buffer.from(await files.readBytes(uri)).toString(),
+}));
+jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
+jest.mock('../../app/widgets/pictures/pickImage', () => ({
+  pickImage: async () => 'picked',
+  deleteImageFile: () => {},
+}));
+
+const presence = ConnectDevicePresence.getInstance();
+const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+
+function blockOperation(operation: string): void {
+  pressControl('Phone settings', 'It fails', 'without an answer');
+  pressControl('Phone settings', 'Fails to do', operation);
+}
+
+const interruptions: Record<string, (watch: WatchIdentity, screen: CustomDialScreen) => unknown> = {
+  nothing: () => {},
+  'the user leaves': (_, screen) => screen.onUnmount(),
+  'the user leaves, and the network is lost': (_, screen) => {
+    screen.onUnmount();
+    mockCloud.isReachable = false;
+  },
+  'the network is lost': () => Object.assign(mockCloud, { isReachable: false }),
+  'the watch goes away': (watch) => pressOnWatch(watch, 'In reach', 'off'),
+  'Bluetooth is switched off': () => switchBluetooth('off'),
+  'the watch gives up': () => pressControl('Phone settings', 'Break the file transfer'),
+  'nobody says whether the watch is ready': () => blockOperation('paramsNegotiate'),
+  'nobody takes the command': () => blockOperation('galleryStart'),
+};
+
+/** The picture on the watch that is connected. */
+function getPhotoOnWatch(): string | undefined {
+  const controls = globalThis.simulationPanel?.flatMap((section) => section.controls) ?? [];
+  const watch = controls.find((control) => control.kind === 'watch');
+  return watch?.kind === 'watch' ? /photo-\d+/.exec(watch.look().face)?.[0] : undefined;
+}
+
+class StoreScreen extends ScreenModel<object> {}
+
+async function openEditor(faces: WatchFaces): Promise<CustomDialScreen> {
+  const screen = new CustomDialScreen(createTestNavigation<CustomDialParams>({ faces }));
+  screen.onMount();
+  await advanceTime(100);
+  return screen;
+}
+
+async function startPhotoTransfer(faces: WatchFaces, photo: string): Promise<CustomDialScreen> {
+  await FileStore.write('picked', photo);
+  const screen = await openEditor(faces);
+  screen._onSelectType(false);
+  await advanceTime(700);
+  TouchFilter.timeMap.clear();
+  screen.openSendDialog();
+  expect(screen.state.visibleDialog).toBe('send');
+  void screen.install();
+  return screen;
+}
+
+it.each([
+  ['first', WATCH],
+  ['second', OTHER_WATCH],
+])(
+  'loses no photo that the %s model shows, wherever its way is cut',
+  async (_, watch) => {
+    jest.useFakeTimers();
+    globalThis.fetch = mockCloud.fetch as never;
+    mockCloud.imageName = '';
+    await resetWatches();
+    mockCloud.owners.clear();
+    await addDisconnectedWatch(watch);
+    startSession(presence);
+    await advanceTime(10_000);
+    pressOnWatch(watch, 'In reach', 'on');
+    const storeScreen = new StoreScreen({});
+    const faces = new WatchFaces(storeScreen, { ...watch, userId: '7' }, testDynamics);
+    await faces.readFromWatch();
+
+    for (let seed = 1; seed <= IMAGES_PER_MODEL; seed++) {
+      const random = createRandom(seed);
+      const interruption = random.pick(Object.keys(interruptions));
+      const delayMs = random.pick(RESPONSE_DELAYS_MS);
+      const interruptAfterMs = random.nextInt(6500 + 3 * delayMs);
+      const previousPhoto = getPhotoOnWatch();
+      const scenario = { seed, interruption, delayMs, interruptAfterMs };
+      pressControl('Phone settings', 'Answers after (ms)', String(delayMs));
+      const screen = await startPhotoTransfer(faces, `photo-${seed}`);
+      await advanceTime(interruptAfterMs);
+      void interruptions[interruption]?.(watch, screen);
+      await advanceTime(30_000 + 3 * delayMs);
+      if (!screen.isUnmounted)
+        expect({ scenario, phase: screen.state.transfer.phase }).toEqual({ scenario, phase: 'idle' });
+      screen.onUnmount();
+      pressControl('Phone settings', 'Fails to do', 'nothing');
+      pressControl('Phone settings', 'Answers after (ms)', '0');
+      mockCloud.isReachable = true;
+      await restoreConnection(presence, watch);
+
+      // The device tab asks for it with each connection.
+      void faces.syncCustomFace();
+      await advanceTime(1000);
+      const photoOnWatch = getPhotoOnWatch();
+      if (photoOnWatch !== previousPhoto || interruption === 'nothing')
+        expect({ scenario, photoOnWatch }).toEqual({ scenario, photoOnWatch: `photo-${seed}` });
+      expect({ scenario, cloud: mockCloud.imageName }).toEqual({ scenario, cloud: photoOnWatch ?? '' });
+      const editor = await openEditor(faces);
+      expect({ scenario, isShownOnWatch: editor.isShownOnWatch }).toEqual({
+        scenario,
+        isShownOnWatch: photoOnWatch !== undefined,
+      });
+      editor.onUnmount();
+    }
+    const lastScreen = await startPhotoTransfer(faces, 'photo-1000');
+    await advanceTime(15_000);
+    lastScreen.onUnmount();
+    expect([getPhotoOnWatch(), mockCloud.imageName]).toEqual(['photo-1000', 'photo-1000']);
+    storeScreen.onUnmount();
+    presence._connectPresenceRelease();
+    await advanceTime(20_000);
+  },
+  120_000,
+);

@@ -1,0 +1,18 @@
+/** Whether the phone has the file of a face. Nobody knows before it has looked. */
+export type FaceFileStatus = 'unknown' | 'missing' | 'downloaded';
+
+/** What the user can do with a face, by the texts of the buttons. */
+export type FaceAction = 'current_dial' | 'switch_dial' | 'download_and_use' | 'dia_use';
+
+interface FaceStatus {
+  isActive: boolean;
+  isOnWatch: boolean;
+  fileStatus: FaceFileStatus;
+}
+
+export function getFaceAction({ isActive, isOnWatch, fileStatus }: FaceStatus): FaceAction | undefined {
+  if (isActive) return 'current_dial';
+  if (isOnWatch) return 'switch_dial';
+  if (fileStatus === 'unknown') return undefined;
+  return fileStatus === 'downloaded' ? 'dia_use' : 'download_and_use';
+}

@@ -1,0 +1,263 @@
+import { FACES } from '../../../sim/cloud/faces';
+import { getSystemLanguage } from '../../app/context/language';
+import { currentTheme } from '../../app/context/theme';
+import { createTestNavigation } from '../../app/navigation/testing';
+import { toastShort } from '../../app/widgets/toast';
+import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
+import type { WatchIdentity } from '../../device/presence/connectTypes';
+import {
+  addDisconnectedWatch,
+  FakeWatchCloud,
+  OTHER_WATCH,
+  pressControl,
+  pressOnWatch,
+  resetWatches,
+  restoreConnection,
+  startSession,
+  switchBluetooth,
+  WATCH,
+} from '../../device/testing';
+import { Strings } from '../../i18n/lookup';
+import type { TranslationKey } from '../../i18n/registers';
+import { FileStore } from '../../platform/FileStore';
+import { Iot } from '../../platform/native/Iot';
+import { ScreenModel } from '../../platform/ScreenModel';
+import { createRandom } from '../../platform/testing';
+import type { DialItem } from '../faces/DialItem';
+import { WatchFaces } from '../watch/WatchFaces';
+import { type DialDetailParams, DialDetailScreen } from './DialDetailScreen';
+
+const TRANSFERS_PER_MODEL = 100;
+const DOWNLOAD_MS = 800;
+/** How long phone and watch take for each answer. */
+const RESPONSE_DELAYS_MS = [0, 0, 5000, 14_000];
+
+type Callback = (answer: unknown) => void;
+
+/** The market, and what it notes of the user's faces. */
+class WatchFaceCloud extends FakeWatchCloud {
+  hasSpaceOnPhone = true;
+  /** A hotel's network shows its own page until the guest has signed in. */
+  returnsWebPage = false;
+
+  constructor() {
+    super();
+    this.delayMs = 100;
+    const createRecord = (id: number | string) => {
+      const face = FACES.find((item) => item.id === Number(id));
+      return { ...face, name: 'Face', style: 'Style', image: '', file: `http://files/${id}.bin`, size: 9 };
+    };
+    const createRequest = (getData: (params: { id: string; ids: string }) => unknown) => {
+      return (params: { id: string; ids: string }, onSuccess: Callback, onFailure: Callback) =>
+        this.respond(() => getData(params), onSuccess, onFailure);
+    };
+    Object.assign(this.cloudAccess, {
+      _onGetDialDetail: createRequest(({ id }) => createRecord(id)),
+      _onGetDialBatch: createRequest(({ ids }) => ids.split(',').map(createRecord)),
+      _onAddMyDial: createRequest(() => undefined),
+      _onDeleteDial: createRequest(() => undefined),
+    });
+  }
+
+  async download(path: string): Promise<void> {
+    await wait(DOWNLOAD_MS);
+    if (!this.isReachable || !this.hasSpaceOnPhone) throw new Error('no file');
+    await FileStore.write(path, this.returnsWebPage ? '<!DOCTYPE html>' : 'a face');
+  }
+}
+
+const mockCloud = new WatchFaceCloud();
+jest.mock('../../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: function VmWatchFetchAccess() {
+    return new Proxy({}, { get: (_, name) => Reflect.get(mockCloud.cloudAccess, name) });
+  },
+}));
+jest.mock('../../platform/FileStore', () => ({
+  FileStore: {
+    ...jest.requireActual('../../platform/storage/testing').createTestFileStore(),
+    download: (_: string, path: string) => mockCloud.download(path),
+  },
+}));
+jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
+
+const presence = ConnectDevicePresence.getInstance();
+const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
+const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+
+interface Interruption {
+  interrupt: (watch: WatchIdentity, screen: DialDetailScreen) => unknown;
+  expectedMessages: TranslationKey[];
+  /** The user needs no news. */
+  mayBeSilent?: true;
+}
+
+function blockOperation(operation: string): Interruption {
+  const interrupt = () => {
+    pressControl('Phone settings', 'It fails', 'without an answer');
+    pressControl('Phone settings', 'Fails to do', operation);
+  };
+  return { interrupt, expectedMessages: ['requestTimeout'] };
+}
+
+/** What can happen, and what the user may then be told, unless the face arrives all the same. */
+const interruptions: Record<string, Interruption> = {
+  nothing: { interrupt: () => {}, expectedMessages: [] },
+  'the watch goes away': {
+    interrupt: (watch) => pressOnWatch(watch, 'In reach', 'off'),
+    expectedMessages: ['connect_device_tip', 'switch_dia_error'],
+  },
+  'Bluetooth is switched off': {
+    interrupt: () => switchBluetooth('off'),
+    expectedMessages: ['connect_device_tip', 'switch_dia_error'],
+  },
+  'the network is lost': {
+    interrupt: () => Object.assign(mockCloud, { isReachable: false }),
+    expectedMessages: ['dial_download_failed', 'network_error'],
+  },
+  'the phone is full': {
+    interrupt: () => Object.assign(mockCloud, { hasSpaceOnPhone: false }),
+    expectedMessages: ['dial_download_failed'],
+  },
+  'the battery runs low': {
+    interrupt: (watch) => pressOnWatch(watch, 'Battery', '9'),
+    expectedMessages: ['device_gallery_low', 'dial_download_failed'],
+  },
+  'the wearer takes a call': {
+    interrupt: (watch) => pressOnWatch(watch, 'On a call', 'on'),
+    expectedMessages: ['device_gallery_error'],
+  },
+  'the watch gives up': {
+    interrupt: () => pressControl('Phone settings', 'Break the file transfer'),
+    expectedMessages: ['dia_failed'],
+  },
+  'the watch hands over its records': {
+    interrupt: () => Iot.devicesManager.queryDataNotUpload(''),
+    expectedMessages: [],
+  },
+  'the network sends a page': {
+    interrupt: () => Object.assign(mockCloud, { returnsWebPage: true }),
+    expectedMessages: ['dial_download_failed'],
+  },
+  'the user leaves': {
+    interrupt: (_, screen) => screen.onUnmount(),
+    expectedMessages: [],
+    mayBeSilent: true,
+  },
+  'nobody says whether the watch is ready': blockOperation('paramsNegotiate'),
+  'nobody takes the file': blockOperation('setDialFilePath'),
+  'the first model takes no command': blockOperation('galleryStart'),
+  'the second model takes no command': blockOperation('commandDialsOrder'),
+};
+
+function restoreNormalState(watch: WatchIdentity): Promise<void> {
+  Object.assign(mockCloud, { isReachable: true, hasSpaceOnPhone: true, returnsWebPage: false });
+  pressControl('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Answers after (ms)', '0');
+  return restoreConnection(presence, watch);
+}
+
+class StoreScreen extends ScreenModel<object> {}
+
+/** Opens the face and does with it whatever its button offers, up to the last question. */
+async function startTransfer(
+  faces: WatchFaces,
+  dialItem: DialItem,
+  replacedIndex: number,
+  delayMs = 0,
+): Promise<DialDetailScreen> {
+  const navigation = createTestNavigation<DialDetailParams>({ faces, dialItem, related: [] });
+  const screen = new DialDetailScreen(navigation, testDynamics);
+  screen.onMount();
+  await advanceTime(1500 + delayMs);
+  if (screen.state.fileStatus === 'downloaded') void screen.openUseDialog();
+  else void screen.openDownloadDialog();
+  await advanceTime(10 + delayMs);
+  if (screen.state.visibleDialog === 'use') void screen.activateOrInstall();
+  if (screen.state.visibleDialog === 'download') void screen.downloadAndInstall();
+  await advanceTime(10);
+  if (screen.state.visibleDialog === 'replace') {
+    screen.selectReplacedFace(
+      screen.replaceableFaces[replacedIndex % screen.replaceableFaces.length]?.id ?? '',
+    );
+    void screen.downloadAndReplace();
+  }
+  return screen;
+}
+
+const testDynamics = { language: getSystemLanguage(), theme: currentTheme };
+
+it.each([
+  ['first', WATCH],
+  ['second', OTHER_WATCH],
+])(
+  'tells the truth wherever a transfer to the %s model is cut, and the next try works',
+  async (_, watch) => {
+    jest.useFakeTimers();
+    globalThis.fetch = mockCloud.fetch as never;
+    await resetWatches();
+    mockCloud.owners.clear();
+    await addDisconnectedWatch(watch);
+    startSession(presence);
+    await advanceTime(10_000);
+    const storeScreen = new StoreScreen({});
+    const faces = new WatchFaces(storeScreen, { ...watch, userId: '7' }, testDynamics);
+    await faces.readFromWatch();
+    const readWatch = () => faces.commands.read();
+    const facesOfModel = FACES.filter(({ pid }) => pid === watch.pid);
+
+    for (let seed = 1; seed <= TRANSFERS_PER_MODEL; seed++) {
+      const random = createRandom(seed);
+      const interruption = random.pick(Object.keys(interruptions));
+      // Half of them before the watch is asked.
+      const delayMs = random.pick(RESPONSE_DELAYS_MS);
+      const interruptAfterMs = random.nextInt(random.pick([1200, 6500]) + 5 * delayMs);
+      const previousFaces = await readWatch();
+      pressControl('Phone settings', 'Answers', random.pick(['as usual', 'in other forms']));
+      const { id } = random.pick(facesOfModel.filter((face) => !previousFaces.ids.includes(String(face.id))));
+      const face = { id: String(id), pid: watch.pid, fileUrl: '' } as DialItem;
+      const scenario = { seed, interruption, delayMs, interruptAfterMs, id };
+      pressControl('Phone settings', 'Answers after (ms)', String(delayMs));
+
+      jest.mocked(toastShort).mockClear();
+      const screen = await startTransfer(faces, face, seed, delayMs);
+      await advanceTime(interruptAfterMs);
+      void interruptions[interruption]?.interrupt(watch, screen);
+      await advanceTime(30_000 + 5 * delayMs);
+      const messages = jest.mocked(toastShort).mock.calls.map(([text]) => text);
+      const isInstalled = messages[0] === Strings('useDia_successful');
+      const expectedMessages = interruptions[interruption]?.expectedMessages.map((key) => Strings(key)) ?? [];
+      const isCorrectlySilent = interruptions[interruption]?.mayBeSilent && messages.length === 0;
+      if (!isInstalled && !isCorrectlySilent)
+        expect({ scenario, messages, isExpected: expectedMessages.includes(messages[0] ?? '') }).toEqual({
+          scenario,
+          messages: [messages[0]],
+          isExpected: true,
+        });
+      if (!screen.isUnmounted)
+        expect({ scenario, phase: screen.state.transfer.phase }).toEqual({ scenario, phase: 'idle' });
+      screen.onUnmount();
+
+      await restoreNormalState(watch);
+      const facesOnWatch = await readWatch();
+      if (isInstalled)
+        expect({ scenario, active: facesOnWatch.activeId }).toEqual({ scenario, active: face.id });
+      else expect({ scenario, facesOnWatch }).toEqual({ scenario, facesOnWatch: previousFaces });
+      expect({ scenario, known: faces.state }).toMatchObject({ scenario, known: facesOnWatch });
+      if (isInstalled) continue;
+
+      jest.mocked(toastShort).mockClear();
+      const secondScreen = await startTransfer(faces, face, seed);
+      await advanceTime(15_000);
+      expect({ scenario, messages: jest.mocked(toastShort).mock.calls }).toEqual({
+        scenario,
+        messages: [[Strings('useDia_successful')]],
+      });
+      expect({ scenario, active: (await readWatch()).activeId }).toEqual({ scenario, active: face.id });
+      secondScreen.onUnmount();
+    }
+    storeScreen.onUnmount();
+    presence._connectPresenceRelease();
+    await advanceTime(20_000);
+  },
+  120_000,
+);

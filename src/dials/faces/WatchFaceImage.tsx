@@ -1,0 +1,35 @@
+import { Image, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import type { CustomDialItem } from '../../platform/DataCache';
+import { TimeOverlay } from '../custom/TimeOverlay';
+import type { DialItem } from './DialItem';
+import { isSecondModel } from './faceRecords';
+import { ImageUtils } from './ImageUtils';
+
+interface WatchFaceImageProps {
+  icon: DialItem['icon'];
+  /** Of the watch: one model is round. */
+  pid: string;
+  width: number;
+  height: number;
+  /** For the picture face: how the time looks on it. */
+  design?: CustomDialItem;
+}
+
+/** A preview in the shape of the watch. */
+export function WatchFaceImage({ icon, pid, width, height, design }: WatchFaceImageProps) {
+  const { dividerColor } = useDynamicsContext().theme.theme.colorTheme;
+  const shape = { width, height, borderRadius: isSecondModel(pid) ? height / 2 : 0.2 * height };
+  const source = typeof icon === 'string' ? { uri: ImageUtils._dealWithImageUrl(icon) } : icon;
+  return (
+    <View style={[styles.frame, shape, { borderColor: dividerColor, backgroundColor: dividerColor }]}>
+      <Image source={source} resizeMode="cover" style={styles.image} />
+      {design && <TimeOverlay pid={pid} design={design} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { borderWidth: 2, overflow: 'hidden' },
+  image: { width: '100%', height: '100%' },
+});

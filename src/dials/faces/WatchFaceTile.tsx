@@ -1,0 +1,46 @@
+import { Image, Pressable, StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { Text } from '../../app/widgets/Text';
+import type { CustomDialItem } from '../../platform/DataCache';
+import type { DialItem } from './DialItem';
+import { WatchFaceImage } from './WatchFaceImage';
+
+interface WatchFaceTileProps {
+  face: DialItem;
+  pid: string;
+  width: number;
+  height: number;
+  /** For the picture face: how the time looks on it. */
+  design?: CustomDialItem;
+  /** The watch shows it. */
+  isActive?: boolean;
+  onPress: () => void;
+}
+
+/** A face with its name, to tap. */
+export function WatchFaceTile({ face, pid, width, height, design, isActive, onPress }: WatchFaceTileProps) {
+  const { theme, language } = useDynamicsContext();
+  const { textTheme, imageTheme } = theme.theme;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={isActive ? `${face.dialName}, ${language.strings('current_dial')}` : face.dialName}
+      onPress={onPress}
+      style={({ pressed }) => [{ width }, pressed && styles.pressed]}
+    >
+      <View>
+        <WatchFaceImage icon={face.icon} {...{ pid, width, height, design }} />
+        {isActive && <Image source={imageTheme.deviceDialWatchCurrentSelectIcon} style={styles.activeIcon} />}
+      </View>
+      <Text numberOfLines={1} style={[textTheme.textTitle1, styles.name]}>
+        {face.dialName}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  pressed: { opacity: 0.6 },
+  activeIcon: { position: 'absolute', right: 5, bottom: 5, width: 30, height: 30, borderRadius: 15 },
+  name: { marginTop: 8, textAlign: 'center' },
+});

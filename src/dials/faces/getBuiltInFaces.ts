@@ -1,0 +1,24 @@
+import type { Dynamics } from '../../app/context/dynamics';
+import type { DialItem } from './DialItem';
+
+/** The faces that the first model cannot lose. */
+export function getBuiltInFaces({ language, theme }: Pick<Dynamics, 'language' | 'theme'>): DialItem[] {
+  const { strings } = language;
+  const images = theme.theme.imageTheme;
+  const faces = [
+    [images.deviceDialWatchIcon1, 'electronicWatch', 'characters'],
+    [images.deviceDialWatchIcon2, 'timeString', 'characters'],
+    [images.deviceDialWatchIcon3, 'minimalistClockWhite', 'simplicity'],
+    [images.deviceDialWatchIcon4, 'minimalistClockBlack', 'simplicity'],
+  ] as const;
+  return faces.map(([icon, name, style], index) => ({
+    id: String(index + 1),
+    pid: '',
+    icon,
+    dialName: strings(name),
+    dialStyle: strings(style),
+    size: '90',
+    downloads: '0',
+    fileUrl: '',
+  }));
+}

@@ -1,0 +1,139 @@
+import { createTestNavigation } from '../../app/navigation/testing';
+import { toastShort } from '../../app/widgets/toast';
+import { callCloud } from '../../cloud/callCloud';
+import { CloudFailure } from '../../cloud/http';
+import type { LoginInfo } from '../../cloud/loginInfo';
+import { Strings } from '../../i18n/lookup';
+import { appEvents } from '../../platform/events';
+import { Iot } from '../../platform/native/Iot';
+import {
+  createCloudMock,
+  createFaceRecord,
+  FIRST_MODEL_WATCH,
+  SECOND_MODEL_WATCH,
+  testDynamics,
+  waitForUpdates,
+} from '../testing';
+import { type DailParams, DailScreen } from './DailScreen';
+
+jest.mock('../../cloud/callCloud', () => ({
+  ...jest.requireActual('../../cloud/callCloud'),
+  callCloud: jest.fn(),
+}));
+jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn(), toastHidden: jest.fn() }));
+
+const getAllDials = jest.fn(() => ({
+  list: [
+    createFaceRecord(1, { style: 'Sport' }),
+    createFaceRecord(2, { style: 'Art' }),
+    createFaceRecord(3, { style: 'Sport' }),
+  ],
+}));
+const getDialBatch = jest.fn(() => [createFaceRecord(21), createFaceRecord(22)]);
+
+beforeEach(() => {
+  jest.mocked(toastShort).mockClear();
+  getAllDials.mockClear();
+  jest
+    .mocked(callCloud)
+    .mockImplementation(
+      createCloudMock({ _onGetAllDials: getAllDials, _onGetDialBatch: getDialBatch }) as never,
+    );
+  jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
+  const list = { totalDial: 2, selectDial: 0, supportMaxDialsNum: 8, ids: ['22', '21'] };
+  jest.spyOn(Iot.devicesManager, 'commandDialsOrder').mockResolvedValue(list);
+  jest.spyOn(Iot.devicesManager, 'getDialChangeData').mockRejectedValue({ code: '10' });
+});
+
+async function openScreen(watch: typeof FIRST_MODEL_WATCH | typeof SECOND_MODEL_WATCH) {
+  const callback = jest.fn();
+  const loginInfo = {} as LoginInfo;
+  const navigation = createTestNavigation<DailParams>({ ...watch, userId: '7', loginInfo, callback });
+  const screen = new DailScreen(navigation, testDynamics);
+  screen.onMount();
+  await waitForUpdates();
+  return { screen, navigation, callback };
+}
+
+it('hands the faces of the watch back, in its order, and shows the market by styles', async () => {
+  const { screen, callback } = await openScreen(SECOND_MODEL_WATCH);
+  const sections = screen.state.sections?.map(({ title, data }) => [title, ...data.map(({ id }) => id)]);
+  expect(sections).toEqual([
+    ['Sport', '1', '3'],
+    ['Art', '2'],
+  ]);
+  screen.onUnmount();
+  expect(callback.mock.calls[0]?.[0]?.map(({ id }: { id: string }) => id)).toEqual(['22', '21']);
+});
+
+it('opens without the first model, which has the same faces for everybody', async () => {
+  jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValue(false);
+  const { screen } = await openScreen(FIRST_MODEL_WATCH);
+  expect([screen.state.sections?.length, screen.faces.state.faces.length]).toEqual([2, 4]);
+  expect(toastShort).not.toHaveBeenCalled();
+});
+
+it('gives up when the cloud does not know a face of the watch', async () => {
+  getDialBatch.mockReturnValueOnce([createFaceRecord(21)]);
+  const { screen, callback } = await openScreen(SECOND_MODEL_WATCH);
+  expect(toastShort).toHaveBeenCalledWith(Strings('network_error'));
+  expect(getAllDials).not.toHaveBeenCalled();
+  expect(screen.state).toMatchObject({ sections: undefined, showLoading: false });
+  screen.onUnmount();
+  expect(callback).toHaveBeenCalledWith(undefined);
+});
+
+it('waits for the second model, and goes on by itself once it is connected', async () => {
+  jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValueOnce(false);
+  const { screen } = await openScreen(SECOND_MODEL_WATCH);
+  expect(screen.state).toMatchObject({ errorKey: 'connect_device_tip', sections: undefined });
+  appEvents.emit('ConnectEvent', { mac: SECOND_MODEL_WATCH.mac, connected: true });
+  await waitForUpdates();
+  expect(screen.state).toMatchObject({ errorKey: undefined, sections: [{}, {}] });
+});
+
+it('shows that it loads until a silent watch has had its time, and can then be asked again', async () => {
+  jest.mocked(Iot.devicesManager.commandDialsOrder).mockReturnValueOnce(new Promise(() => {}));
+  jest.useFakeTimers();
+  const openPromise = openScreen(SECOND_MODEL_WATCH);
+  await jest.advanceTimersByTimeAsync(14_000);
+  const { screen } = await openPromise;
+  expect(screen.state.showLoading).toBe(true);
+  await jest.advanceTimersByTimeAsync(2000);
+  jest.useRealTimers();
+  expect(screen.state).toMatchObject({ errorKey: 'device_gallery_error', showLoading: false });
+  await screen.load();
+  expect(screen.state).toMatchObject({ errorKey: undefined, sections: [{}, {}] });
+});
+
+it('asks a watch again that has come back while the market was loading', async () => {
+  jest.mocked(Iot.devicesManager.isDeviceConnect).mockReturnValueOnce(new Promise(() => {}));
+  jest.useFakeTimers();
+  const openPromise = openScreen(SECOND_MODEL_WATCH);
+  await jest.advanceTimersByTimeAsync(12_000);
+  const { screen } = await openPromise;
+  appEvents.emit('ConnectEvent', { mac: SECOND_MODEL_WATCH.mac, connected: true });
+  await jest.advanceTimersByTimeAsync(4000);
+  jest.useRealTimers();
+  expect(screen.state).toMatchObject({ errorKey: undefined, sections: [{}, {}], showLoading: false });
+});
+
+it.each([
+  [1004, 'accountExpired', 1],
+  [500, undefined, 0],
+] as const)(
+  'ends the session when the market answers %i, or goes on without it',
+  async (code, text, navigateCount) => {
+    jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
+    jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
+    getAllDials.mockImplementationOnce(() => {
+      throw new CloudFailure({ code, message: 'not now' });
+    });
+    const { screen, navigation } = await openScreen(FIRST_MODEL_WATCH);
+    expect(navigation.navigate).toHaveBeenCalledTimes(navigateCount);
+    expect(toastShort).toHaveBeenCalledWith(text ? Strings(text) : 'not now');
+    expect(screen.state).toMatchObject({ sections: [], isStoreUnavailable: true });
+    await screen.load();
+    expect(screen.state).toMatchObject({ sections: [{}, {}], isStoreUnavailable: false });
+  },
+);

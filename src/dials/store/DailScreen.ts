@@ -1,0 +1,163 @@
+import type { Dynamics } from '../../app/context/dynamics';
+import { showSessionExpired } from '../../app/navigation/refreshSession';
+import type { ScreenNavigation } from '../../app/navigation/types';
+import { showError } from '../../app/widgets/showError';
+import { toastShort } from '../../app/widgets/toast';
+import type { FaceRecord } from '../../cloud/access/VmDialAccess';
+import { callCloud } from '../../cloud/callCloud';
+import { endSession, isSessionEnded } from '../../cloud/endSession';
+import { getErrorCode } from '../../cloud/http';
+import type { LoginInfo } from '../../cloud/loginInfo';
+import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { checkWatchConnection } from '../../device/checkWatchConnection';
+import { isConnectedEvent } from '../../device/presence/connectTypes';
+import { Strings } from '../../i18n/lookup';
+import type { TranslationKey } from '../../i18n/registers';
+import { ConsoleLog } from '../../platform/ConsoleLog';
+import { ScreenModel } from '../../platform/ScreenModel';
+import type { DialItem, DialSection } from '../faces/DialItem';
+import { getStoreRegion, getValidRecords, isSecondModel, toStoreFace } from '../faces/faceRecords';
+import { WatchFaces } from '../watch/WatchFaces';
+
+export interface DailParams {
+  userId: string;
+  mac: string;
+  pid: string;
+  loginInfo: LoginInfo;
+  /** Gets the faces of the watch when the market is left, or nothing when it never came so far. */
+  callback?(faces?: DialItem[]): void;
+  /** Set by the market for its header. */
+  openSearch?(): void;
+}
+
+interface DailState {
+  showLoading: boolean;
+  /** The cloud's faces by their styles; nothing is shown before they are there, or could not be had. */
+  sections: DialSection[] | undefined;
+  isStoreUnavailable: boolean;
+  /** Why there is nothing to show. */
+  errorKey: TranslationKey | undefined;
+  isDialSearchView: boolean;
+}
+
+/** The face market: what the watch has, the user's own picture, and everything that there is. */
+export class DailScreen extends ScreenModel<DailState> {
+  readonly faces: WatchFaces;
+  /** The watch has come back since it was asked and may not have heard the question. */
+  private hasReconnected = false;
+
+  constructor(
+    private readonly navigation: ScreenNavigation<DailParams>,
+    private readonly dynamics: Pick<Dynamics, 'language' | 'theme'>,
+  ) {
+    super({
+      showLoading: false,
+      sections: undefined,
+      isStoreUnavailable: false,
+      errorKey: undefined,
+      isDialSearchView: false,
+    });
+    const { mac, pid, userId } = navigation.params;
+    this.faces = new WatchFaces(this, { mac, pid: String(pid), userId }, dynamics);
+  }
+
+  override onMount(): void {
+    this.navigation.setParams({ openSearch: this.openSearch });
+    void this.load();
+    // Somebody may have opened the market while the watch was away.
+    this.listen('ConnectEvent', (event) => {
+      if (!isConnectedEvent(event)) return;
+      this.hasReconnected = true;
+      if (!this.state.sections && !this.state.showLoading) void this.load();
+    });
+  }
+
+  override onUnmount(): void {
+    super.onUnmount();
+    this.navigation.params.callback?.(this.state.sections && this.faces.state.faces);
+  }
+
+  openSearch = (): void => this.setState({ isDialSearchView: true });
+  closeSearch = (): void => this.setState({ isDialSearchView: false });
+  search = (resultTag: string): void => {
+    this.closeSearch();
+    this.navigation.navigate('DialsSearchResult', { faces: this.faces, resultTag });
+  };
+
+  openMyFaces = (): void => this.navigation.navigate('MyDialScreen', { faces: this.faces });
+  openCustomFaceEditor = (): void => this.navigation.navigate('CustomDial', { faces: this.faces });
+  openSection = (section: DialSection): void =>
+    this.navigation.navigate('dialMoreScreen', { faces: this.faces, section });
+  openFace = (dialItem: DialItem, related: DialItem[]): void =>
+    this.navigation.navigate('dialDetailScreen', { faces: this.faces, dialItem, related });
+
+  readonly load = async (): Promise<void> => {
+    this.setState({ showLoading: true });
+    this.hasReconnected = false;
+    const errorKey = await this.loadInstalledFaces();
+    if (errorKey && this.hasReconnected && !this.isUnmounted) return this.load();
+    this.setState({ errorKey });
+    if (!errorKey) {
+      const [sections] = await Promise.all([this.requestSections(), this.faces.syncCustomFace()]);
+      this.setState({ sections: sections ?? [], isStoreUnavailable: !sections });
+    }
+    this.setState({ showLoading: false });
+  };
+
+  /** The first model has the same faces for everybody: the market opens without it. */
+  private async loadInstalledFaces(): Promise<TranslationKey | undefined> {
+    const { mac, pid } = this.faces.watch;
+    if (!isSecondModel(pid)) {
+      this.faces.readFromWatch().catch((error) => log(error));
+      return undefined;
+    }
+    if (!(await checkWatchConnection(mac))) return 'connect_device_tip';
+    let errorKey: TranslationKey = 'device_gallery_error';
+    try {
+      await this.faces.readFromWatch();
+      errorKey = 'network_error';
+      await this.faces.requestFaceDetails();
+      return undefined;
+    } catch (error) {
+      log(error);
+      toastShort(Strings(errorKey));
+      return errorKey;
+    }
+  }
+
+  private async requestSections(): Promise<DialSection[] | undefined> {
+    const { pid } = this.faces.watch;
+    const params = { pid, region: getStoreRegion(this.dynamics.language.languageId) };
+    try {
+      const records = await callCloud(new VmWatchFetchAccess()._onGetAllDials, params, getValidRecords);
+      return groupByStyle(records, (record) => toStoreFace(record, pid, this.dynamics));
+    } catch (error) {
+      this.handleStoreError(error);
+      return undefined;
+    }
+  }
+
+  private handleStoreError(error: unknown): void {
+    log(error);
+    if (isSessionEnded('faceStore', getErrorCode(error))) {
+      endSession({ forgetLoginType: true });
+      showSessionExpired(this.navigation);
+    } else {
+      showError(error);
+    }
+  }
+}
+
+/** In the order in which each style comes up first. */
+function groupByStyle(records: FaceRecord[], toFace: (record: FaceRecord) => DialItem): DialSection[] {
+  const facesByStyle = new Map<string, DialItem[]>();
+  for (const record of records) {
+    const faces = facesByStyle.get(record.style) ?? [];
+    facesByStyle.set(record.style, [...faces, toFace(record)]);
+  }
+  return [...facesByStyle].map(([title, data]) => ({ title, data }));
+}
+
+function log(error: unknown): void {
+  ConsoleLog._onConsoleLog('DailScreen', String(error));
+}

@@ -1,0 +1,80 @@
+import type { TransferJob } from '../../device/transfer/TransferJob';
+import type { ChangeDiaEvent } from '../../platform/eventPayloads';
+import { Iot } from '../../platform/native/Iot';
+import type { NativeFailure } from '../../platform/native/nativeResults';
+import { phone } from '../../platform/phone';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
+import { CUSTOM_DIAL_ID } from '../faces/DialItem';
+import { setFaceFile } from './setFaceFile';
+import { startFaceTransfer } from './startFaceTransfer';
+import {
+  ActivateFaceFailure,
+  type FaceInstallation,
+  type FacesOnWatch,
+  type WatchFaceCommands,
+} from './WatchFaceCommands';
+
+const BUILT_IN_IDS = ['1', '2', '3', '4'];
+const CUSTOM_FACE_SLOT = 5;
+const STORE_FACE_SLOT = 6;
+const ON_CALL_CODE = '1';
+
+/** The first model has four faces of its own, and a place each for the user's picture and for a face of the market. */
+export class FirstModelFaceCommands implements WatchFaceCommands {
+  constructor(
+    private readonly mac: string,
+    private readonly pid: string,
+  ) {}
+
+  async read(): Promise<FacesOnWatch> {
+    const [activeSlot, storeFaceId] = JSON.parse(await Iot.devicesManager.getDialChangeData(this.mac));
+    return createFacesOnWatch(activeSlot, storeFaceId);
+  }
+
+  applyChangeEvent({ battery, status, currentDialId, dialId }: ChangeDiaEvent): FacesOnWatch {
+    return phone.os === 'ios'
+      ? createFacesOnWatch(currentDialId, dialId)
+      : createFacesOnWatch(battery, status);
+  }
+
+  async activate(id: string): Promise<void> {
+    const slot = BUILT_IN_IDS.includes(id) ? id : String(STORE_FACE_SLOT);
+    try {
+      await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.setDialChangeData(this.mac, slot));
+    } catch (error) {
+      const isOnCall = String((error as NativeFailure).code) === ON_CALL_CODE;
+      throw new ActivateFaceFailure(isOnCall ? 'watch_on_call' : 'device_gallery_error');
+    }
+  }
+
+  createInstallJob({ id, path, prepare }: FaceInstallation): TransferJob {
+    const { mac, pid } = this;
+    return {
+      mac,
+      prepare,
+      negotiate: () => Iot.devicesManager.paramsNegotiate(pid, mac),
+      start: async (ask) => {
+        await ask(setFaceFile(mac, path));
+        await ask(startFaceTransfer(pid, mac, path, id, []));
+      },
+      progressEvent: 'DialEvent',
+    };
+  }
+
+  addInstalledFace(id: string, { ids }: FacesOnWatch): FacesOnWatch {
+    const storeFaceId = ids.find((installedId) => !BUILT_IN_IDS.includes(installedId));
+    return id === CUSTOM_DIAL_ID
+      ? createFacesOnWatch(CUSTOM_FACE_SLOT, storeFaceId)
+      : createFacesOnWatch(STORE_FACE_SLOT, id);
+  }
+}
+
+function createFacesOnWatch(activeSlot: unknown, storeFaceId: unknown): FacesOnWatch {
+  const storeFaceIds = Number(storeFaceId) > 0 ? [String(Number(storeFaceId))] : [];
+  const idsBySlot: Record<number, string | undefined> = {
+    [CUSTOM_FACE_SLOT]: CUSTOM_DIAL_ID,
+    [STORE_FACE_SLOT]: storeFaceIds[0],
+  };
+  const activeId = BUILT_IN_IDS[Number(activeSlot) - 1] ?? idsBySlot[Number(activeSlot)] ?? '';
+  return { ids: [...BUILT_IN_IDS, ...storeFaceIds], activeId, capacity: Number.POSITIVE_INFINITY };
+}

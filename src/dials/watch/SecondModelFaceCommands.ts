@@ -1,0 +1,100 @@
+import type { TransferJob } from '../../device/transfer/TransferJob';
+import type { ChangeDiaEvent } from '../../platform/eventPayloads';
+import { Iot } from '../../platform/native/Iot';
+import type { DialIdInfo } from '../../platform/native/watchFiles';
+import { withTimeout } from '../../platform/withTimeout';
+import { isSameFace } from '../faces/DialItem';
+import { DailTypeEnum } from './DailTypeEnum';
+import { setFaceFile } from './setFaceFile';
+import {
+  ActivateFaceFailure,
+  type FaceInstallation,
+  type FacesOnWatch,
+  type WatchFaceCommands,
+} from './WatchFaceCommands';
+
+const ACCEPTED_CODE = 1;
+/** In the place of a face that there is none of. */
+const NO_FACE_ID = '0';
+const RESPONSE_TIMEOUT_MS = 30_000;
+
+/** The second model holds faces in a row, in an order of the user's own. */
+export class SecondModelFaceCommands implements WatchFaceCommands {
+  constructor(
+    private readonly mac: string,
+    private readonly pid: string,
+  ) {}
+
+  async read(): Promise<FacesOnWatch> {
+    const response = (await this.sendCommand(DailTypeEnum.COMMAND_DIAL_QUERY)) as DialIdInfo;
+    const ids = [...new Set(response.ids.map(String))];
+    return { ids, activeId: ids[response.selectDial] ?? '', capacity: response.supportMaxDialsNum };
+  }
+
+  /** Each id in the text is followed by a comma. */
+  applyChangeEvent({ result, value = '' }: ChangeDiaEvent, { capacity }: FacesOnWatch): FacesOnWatch {
+    const ids = value.split(',').slice(0, -1);
+    return { ids, activeId: ids[Number(result)] ?? '', capacity };
+  }
+
+  async activate(id: string, { ids, capacity }: FacesOnWatch): Promise<void> {
+    const isAccepted = await this.sendOrder({ ids, activeId: id, capacity });
+    if (!isAccepted) throw new ActivateFaceFailure('dia_failed');
+  }
+
+  /** False when the watch refused; fails when it did not answer. */
+  async sendOrder({ ids, activeId, capacity }: FacesOnWatch): Promise<boolean> {
+    const params: DialIdInfo = {
+      totalDial: ids.length,
+      selectDial: Math.max(
+        0,
+        ids.findIndex((id) => isSameFace(id, activeId)),
+      ),
+      supportMaxDialsNum: capacity,
+      ids,
+    };
+    return wasAccepted(this.sendCommand(DailTypeEnum.COMMAND_DIAL_ORDER, params));
+  }
+
+  /** The watch decides by itself, whatever it has answered to the negotiation. */
+  delete(id: string): Promise<boolean> {
+    const params = { oldDialId: id, newDialId: NO_FACE_ID };
+    const negotiationPromise = Iot.devicesManager.paramsNegotiate('', this.mac);
+    return wasAccepted(
+      negotiationPromise.then(() => this.sendCommand(DailTypeEnum.COMMAND_DIAL_DELETE, params)),
+    );
+  }
+
+  createInstallJob({ id, path, replacedId, prepare }: FaceInstallation): TransferJob {
+    const { mac, pid } = this;
+    const code = replacedId ? DailTypeEnum.COMMAND_DIAL_REPLACE : DailTypeEnum.COMMAND_DIAL_DOWNLOAD;
+    const params = { oldDialId: replacedId ?? NO_FACE_ID, newDialId: id, filePath: path, pid };
+    return {
+      mac,
+      prepare,
+      negotiate: () => Iot.devicesManager.paramsNegotiate(prepare ? '' : pid, mac),
+      start: async (ask) => {
+        await ask(setFaceFile(mac, path));
+        await ask(this.sendCommand(code, params));
+      },
+      progressEvent: 'DialEvent',
+    };
+  }
+
+  addInstalledFace(id: string, { ids, capacity }: FacesOnWatch, replacedId = ''): FacesOnWatch {
+    const isInstalled = (faceId: string) => ids.some((installedId) => isSameFace(installedId, faceId));
+    const newIds = isInstalled(replacedId)
+      ? ids.map((installedId) => (isSameFace(installedId, replacedId) ? id : installedId))
+      : [...ids, id];
+    return { ids: isInstalled(id) ? ids : newIds, activeId: id, capacity };
+  }
+
+  private sendCommand(code: DailTypeEnum, params?: object) {
+    const paramsJson = params ? JSON.stringify(params) : '';
+    return Iot.devicesManager.commandDialsOrder(this.mac, String(code), paramsJson);
+  }
+}
+
+async function wasAccepted(response: Promise<unknown>): Promise<boolean> {
+  return Number(await withTimeout(RESPONSE_TIMEOUT_MS, response)) === ACCEPTED_CODE;
+}

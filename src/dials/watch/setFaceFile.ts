@@ -1,0 +1,8 @@
+import { TransferFailure, withFailureReason } from '../../device/transfer/TransferJob';
+import { Iot } from '../../platform/native/Iot';
+
+/** Gives a face's file to the native layer, which needs it before the command that sends it. */
+export async function setFaceFile(mac: string, path: string): Promise<void> {
+  const isAccepted = await withFailureReason('fileMissing', Iot.devicesManager.setDialFilePath(mac, path));
+  if (!isAccepted) throw new TransferFailure('fileMissing');
+}

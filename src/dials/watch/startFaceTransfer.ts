@@ -1,0 +1,21 @@
+import type { TransferFailureReason } from '../../device/transfer/failureReasons';
+import { TransferFailure } from '../../device/transfer/TransferJob';
+import { Iot } from '../../platform/native/Iot';
+import type { NativeFailure } from '../../platform/native/nativeResults';
+
+const PROBLEM_BY_CODE: Record<string, TransferFailureReason | undefined> = {
+  '2': 'batteryLow',
+  '3': 'wrongLength',
+  '10': 'busy',
+};
+
+type GalleryArguments = Parameters<typeof Iot.devicesManager.galleryStart>;
+
+/** Begins to send a face to the first model, or a picture to either one. */
+export async function startFaceTransfer(...args: GalleryArguments): Promise<void> {
+  try {
+    await Iot.devicesManager.galleryStart(...args);
+  } catch (error) {
+    throw new TransferFailure(PROBLEM_BY_CODE[String((error as NativeFailure).code)] ?? 'failed');
+  }
+}

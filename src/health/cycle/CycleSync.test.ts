@@ -1,0 +1,275 @@
+import { VmMotionMonitoringAccess } from '../../cloud/access/VmMotionMonitoringAccess';
+import { startUserSession } from '../../cloud/UserSession';
+import { DataCache } from '../../platform/DataCache';
+import { appEvents } from '../../platform/events';
+import { Iot } from '../../platform/native/Iot';
+import { setToastHandler } from '../../platform/showToast';
+import { defaultTimeZone, setTimeZone } from '../../platform/testing';
+import { dayToWatchDate, defaultCycleConfig, parseWatchDays } from './cycleConfig';
+import { requestCycle as fetchCycle } from './cycleServices';
+import { type DayNumber, dateToDay, dayToDate, getToday } from './days';
+import { FemaleHealthNotifyScreen, reminderEvents } from './FemaleHealthNotifyScreen';
+import { loadMarks } from './storedMarks';
+import { FakeEnvironment, FakeWatch, openCalendar } from './testing';
+
+const advanceTime = (ms = 100) => jest.advanceTimersByTimeAsync(ms);
+const toasts: string[] = [];
+setToastHandler((text) => toasts.push(text));
+
+let environment: FakeEnvironment;
+let watch: FakeWatch;
+/** Each test has a user of its own. */
+let userId = 100;
+
+beforeEach(() => {
+  jest.useFakeTimers({ now: new Date(2026, 4, 20, 12) });
+  environment = new FakeEnvironment();
+  watch = new FakeWatch();
+  environment.watches.aa = watch;
+  userId++;
+  toasts.length = 0;
+});
+
+const getDay = (month: number, date: number) => dateToDay(new Date(2026, month - 1, date));
+const createPeriod = (month: number, date: number) => ({
+  startDate: getDay(month, date),
+  endDate: getDay(month, date) + 4,
+});
+
+async function toggleDays(screen: ReturnType<typeof openCalendar>, ...days: DayNumber[]) {
+  for (const selectedDay of days) {
+    screen.selectDay(selectedDay);
+    screen._onRecordButtonClick();
+  }
+  await advanceTime();
+}
+
+it('keeps the whole history when a second watch is set up, and tells it the latest mark with the next write', async () => {
+  const screen = openCalendar(userId);
+  await toggleDays(screen, getDay(4, 2), getDay(5, 1));
+  screen.onUnmount();
+
+  const secondWatch = new FakeWatch();
+  environment.watches.bb = secondWatch;
+  const secondScreen = openCalendar(userId, 'bb');
+  await advanceTime();
+  expect(secondScreen.state.cycle.marks).toEqual([createPeriod(4, 2), createPeriod(5, 1)]);
+  expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(dayToDate(getDay(5, 1)).getTime()));
+
+  new FemaleHealthNotifyScreen({ params: { mac: 'bb', userId } } as never)._onWatchSwitchChange(true);
+  await advanceTime();
+  expect(parseWatchDays(secondWatch.config).mark).toEqual(createPeriod(5, 1));
+  secondScreen.onUnmount();
+});
+
+it('keeps periods on their days when the phone travels, in the open calendar and in the cloud', async () => {
+  setTimeZone('Pacific/Auckland');
+  const screen = openCalendar(userId);
+  await toggleDays(screen, getDay(5, 1));
+  setTimeZone('America/New_York');
+  expect(screen.state.cycle.marks).toEqual([createPeriod(5, 1)]);
+  screen.onUnmount();
+  const newScreen = openCalendar(userId);
+  await advanceTime();
+  expect(newScreen.state.cycle.marks).toEqual([createPeriod(5, 1)]);
+  expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(new Date(2026, 4, 1).getTime()));
+  newScreen.onUnmount();
+  setTimeZone(defaultTimeZone);
+});
+
+it('takes back on the phone what is taken back on the watch, and nothing else', async () => {
+  const screen = openCalendar(userId);
+  await toggleDays(screen, getDay(3, 5), getDay(4, 2), getDay(5, 1));
+  watch.changeOnWatch({ cycleMarkStartDate: '0', cycleMarkEndDate: '0' });
+  await advanceTime();
+  expect(screen.state.cycle.marks).toEqual([createPeriod(3, 5), createPeriod(4, 2)]);
+  expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(dayToDate(getDay(4, 2)).getTime()));
+  screen.onUnmount();
+});
+
+it('has stored a period before the watch has answered', async () => {
+  const screen = openCalendar(userId);
+  await advanceTime();
+  watch.getDelayMs = () => 5000;
+  await toggleDays(screen, getDay(5, 1));
+  expect(await loadMarks(userId)).toEqual([createPeriod(5, 1)]);
+  await advanceTime(5000);
+  await toggleDays(screen, getDay(4, 2));
+  expect(await loadMarks(userId)).toEqual([createPeriod(4, 2), createPeriod(5, 1)]);
+  watch.behaviour = 'rejects';
+  await advanceTime(30_000);
+  screen.onUnmount();
+});
+
+it('tells the cloud again what it has not taken, and asks it nothing before', async () => {
+  environment.isCloudOffline = true;
+  const requestCycle = jest
+    .spyOn(VmMotionMonitoringAccess.prototype, '_onGetWomenHealthData')
+    .mockImplementation((_, onSuccess) => onSuccess?.({ code: 2000 } as never));
+  const screen = openCalendar(userId);
+  await toggleDays(screen, getDay(5, 1));
+  await Promise.all([fetchCycle(), advanceTime(1000)]);
+  environment.isCloudOffline = false;
+  expect([environment.uploads.length, requestCycle.mock.calls.length]).toEqual([0, 0]);
+  await advanceTime(60_000);
+  expect(environment.uploads).toEqual([
+    expect.objectContaining({ femaleRecentTime: String(dayToDate(getDay(5, 1)).getTime()) }),
+  ]);
+  await fetchCycle();
+  expect(requestCycle).toHaveBeenCalledTimes(1);
+  screen.onUnmount();
+});
+
+it('turns to the new day, unless another one is being looked at', () => {
+  const screen = openCalendar(userId);
+  const startDay = (date: number) => {
+    jest.setSystemTime(new Date(2026, 5, date));
+    appEvents.emit('NewDay', { previousDayStart: new Date(2026, 5, date - 1).getTime() });
+    return screen.state;
+  };
+  screen.selectDay(getDay(5, 31));
+  expect(startDay(1)).toMatchObject({ month: 5, selectedDay: getDay(6, 1) });
+  screen.selectDay(getDay(5, 10));
+  expect(startDay(2).selectedDay).toBe(getDay(5, 10));
+  screen.onUnmount();
+});
+
+it('never shows the marks to the next user', async () => {
+  const screen = openCalendar(userId);
+  await toggleDays(screen, getDay(5, 1));
+  screen.onUnmount();
+  watch.config = new FakeWatch().config;
+  const nextScreen = openCalendar(++userId);
+  await advanceTime();
+  expect(nextScreen.state.cycle.marks).toEqual([]);
+  nextScreen.onUnmount();
+});
+
+it('tells the cloud nothing in the name of who has signed in before the watch has answered', async () => {
+  const screen = openCalendar(userId);
+  await toggleDays(screen, getDay(5, 1));
+  const { length } = environment.uploads;
+  watch.getDelayMs = () => 5000;
+  watch.changeOnWatch({ cyclePeriod: 30 });
+  await advanceTime();
+  startUserSession();
+  await advanceTime(5000);
+  expect(environment.uploads).toHaveLength(length);
+  screen.onUnmount();
+});
+
+it('writes nothing anywhere before the watch has told its part', async () => {
+  watch.behaviour = 'rejects';
+  const configBefore = watch.config;
+  const screen = openCalendar(userId);
+  await advanceTime();
+  await toggleDays(screen, getDay(5, 1));
+  expect(toasts).toEqual(['Syncing failed']);
+  expect([watch.config, environment.uploads, screen.state.cycle.marks]).toEqual([configBefore, [], []]);
+  screen.onUnmount();
+});
+
+it('keeps the marks when the watch tells nonsense', async () => {
+  const screen = openCalendar(userId);
+  await toggleDays(screen, getDay(5, 1));
+  watch.changeOnWatch({ cycleMarkStartDate: 'soon' });
+  await advanceTime();
+  expect(screen.state.cycle.marks).toEqual([createPeriod(5, 1)]);
+  watch.changeOnWatch({ cycleMarkStartDate: dayToWatchDate(getDay(5, 1)), period: 0, cyclePeriod: 0 });
+  await toggleDays(screen, getDay(5, 20));
+  expect(screen.state.cycle.marks).toEqual([createPeriod(5, 1), createPeriod(5, 20)]);
+  screen.onUnmount();
+});
+
+it('tells the cloud of a period that a new watch has taken without saying so', async () => {
+  watch.config = { ...defaultCycleConfig };
+  const screen = openCalendar(userId);
+  await advanceTime();
+  watch.behaviour = 'accepts without response';
+  await toggleDays(screen, getDay(5, 1));
+  expect(screen.state.cycle.marks).toEqual([createPeriod(5, 1)]);
+  expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(dayToDate(getDay(5, 1)).getTime()));
+  screen.onUnmount();
+});
+
+it('tells the cloud nothing of a reminder that a watch without settings refuses', async () => {
+  watch.config = { ...defaultCycleConfig };
+  const screen = openCalendar(userId);
+  await advanceTime();
+  jest.spyOn(Iot.devicesManager, 'setFemaleCycleConfig').mockRejectedValueOnce(new Error());
+  new FemaleHealthNotifyScreen({ params: { mac: 'aa', userId } } as never)._onWatchSwitchChange(true);
+  await advanceTime();
+  expect([toasts, environment.uploads]).toEqual([['Syncing failed'], []]);
+  screen.onUnmount();
+});
+
+it('takes back what the watch refuses, in the cloud as well', async () => {
+  const screen = openCalendar(userId);
+  await toggleDays(screen, getDay(4, 2));
+  const setConfig = jest.spyOn(Iot.devicesManager, 'setFemaleCycleConfig').mockRejectedValueOnce(new Error());
+  await toggleDays(screen, getDay(5, 1));
+  expect(setConfig).toHaveBeenCalled();
+  expect(toasts).toEqual(['Syncing failed']);
+  expect(screen.state.cycle.marks).toEqual([createPeriod(4, 2)]);
+  expect(await loadMarks(userId)).toEqual([createPeriod(4, 2)]);
+  expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(dayToDate(getDay(4, 2)).getTime()));
+  screen.onUnmount();
+});
+
+it('invents no period as long as the user has set none', async () => {
+  watch.config = { ...watch.config, notifySwitch: true, cycleStartDate: '0' };
+  const screen = openCalendar(userId);
+  await advanceTime();
+  new FemaleHealthNotifyScreen({ params: { mac: 'aa', userId } } as never)._onWatchSwitchChange(false);
+  await advanceTime();
+  expect(watch.config).toMatchObject({ notifySwitch: false, cycleStartDate: '0' });
+  expect(environment.uploads).toEqual([
+    expect.objectContaining({ femaleRecentTime: '0', femaleEndTime: '0' }),
+  ]);
+  screen.onUnmount();
+});
+
+it('reminds on the phone only while both switches are on, of what is predicted by then', async () => {
+  const screen = openCalendar(userId);
+  await advanceTime();
+  const reminderScreen = new FemaleHealthNotifyScreen({ params: { mac: 'aa', userId } } as never);
+  reminderScreen._onPhoneSwitchChange(true);
+  await toggleDays(screen, getToday());
+  expect(environment.reminders).toMatchObject({
+    notifySwitch: true,
+    cycleMarkStartDate: dayToWatchDate(getDay(5, 20)),
+    cycleStartNotifyBefore: 3,
+  });
+  expect(watch.config.notifySwitch).toBe(false);
+
+  watch.changeOnWatch({ isPredictionOpen: false });
+  await advanceTime();
+  expect(environment.reminders).toBeUndefined();
+  watch.changeOnWatch({ isPredictionOpen: true });
+  await advanceTime();
+  expect(environment.reminders).toBeDefined();
+  reminderScreen._onPhoneSwitchChange(false);
+  await advanceTime();
+  expect(environment.reminders).toBeUndefined();
+  expect(DataCache.getInstance().femaleHealthPhoneNotifyConfig.isPhoneNotifyOpen).toBe(false);
+  screen.onUnmount();
+});
+
+it('keeps what the phone has planned when a day is changed before the watch has answered', async () => {
+  const screen = openCalendar(userId);
+  await advanceTime();
+  const createReminderScreen = (mac: string) =>
+    new FemaleHealthNotifyScreen({ params: { mac, userId } } as never);
+  createReminderScreen('aa')._onPhoneSwitchChange(true);
+  await advanceTime();
+  screen.onUnmount();
+  const reminderScreen = createReminderScreen('bb');
+  reminderScreen._onSettingItemClick('phone', reminderEvents[0]);
+  reminderScreen._onChangeValue('5');
+  await advanceTime();
+  expect(environment.reminders).toMatchObject({ cycleStartNotifyBefore: 3 });
+  openCalendar(userId, 'bb').onUnmount();
+  await advanceTime();
+  expect(environment.reminders).toMatchObject({ cycleStartNotifyBefore: 5 });
+  reminderScreen._onPhoneSwitchChange(false);
+});

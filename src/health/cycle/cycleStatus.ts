@@ -1,0 +1,47 @@
+import type { ColorTheme } from '../../app/theme/colorTheme';
+import { Strings, StringsWithParams } from '../../i18n/lookup';
+import { type DayNumber, getToday, timestampToDay } from './days';
+import type { HomeCycleData } from './homeCycleData';
+import { type CyclePhase, getCyclePhase } from './phases';
+
+type DayStatus =
+  { phase: 'period'; dayOfPeriod: number; isLast: boolean } | { phase: Exclude<CyclePhase, 'period'> };
+
+/** What a day is in the cycle that began with the marked period, or in a later one as predicted from it. */
+function getDayStatus(cycleData: HomeCycleData, day: DayNumber): DayStatus | undefined {
+  const startTimestamp = Number(cycleData.startTime);
+  const endTimestamp = Number(cycleData.endTime);
+  const periodLength = Number(cycleData.femalePeriod);
+  const cycleLength = Number(cycleData.femaleCycle);
+  if (!startTimestamp || !endTimestamp || !(periodLength > 0 && cycleLength > 0)) return undefined;
+
+  const daysSinceStart = day - timestampToDay(startTimestamp);
+  const lastMarkedDay = timestampToDay(endTimestamp) - timestampToDay(startTimestamp);
+  if (daysSinceStart < 0) return undefined;
+  const dayOfCycle = (daysSinceStart % cycleLength) + 1;
+  if (daysSinceStart <= lastMarkedDay)
+    return { phase: 'period', dayOfPeriod: dayOfCycle, isLast: daysSinceStart === lastMarkedDay };
+  const phase = getCyclePhase(daysSinceStart, { period: periodLength, cycle: cycleLength });
+  if (phase !== 'period') return phase && { phase };
+  const isAfterEarlyEnd = daysSinceStart < periodLength;
+  return isAfterEarlyEnd
+    ? undefined
+    : { phase, dayOfPeriod: dayOfCycle, isLast: dayOfCycle === periodLength };
+}
+
+export function _getTodayCycleStatus(cycleData: HomeCycleData): string {
+  const status = getDayStatus(cycleData, getToday());
+  if (!status) return Strings('no_data');
+  if (status.phase !== 'period') return Strings(status.phase);
+  return status.isLast
+    ? Strings('period_day_15')
+    : StringsWithParams('period_day_1', { s: status.dayOfPeriod });
+}
+
+export function _getColorByDate(cycleData: HomeCycleData, day: DayNumber, colors: ColorTheme): string {
+  const phase = getDayStatus(cycleData, day)?.phase;
+  if (phase === 'ovulation') return colors.femaleOvulationColor;
+  if (phase === 'fertile') return colors.femaleFertileColor;
+  if (phase !== 'period') return colors.tabCommonBackgroundColor;
+  return day <= getToday() ? colors.accentColor : colors.cyclePredictionColor;
+}

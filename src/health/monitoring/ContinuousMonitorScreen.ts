@@ -1,0 +1,151 @@
+import type { ScreenNavigation } from '../../app/navigation/types';
+import { TouchFilter } from '../../app/widgets/TouchFilter';
+import { toastShort } from '../../app/widgets/toast';
+import { HealthFuctionType, HealthMonitorType } from '../../device/enumerations';
+import { readMonitoringSwitch } from '../../device/readMonitoringSwitch';
+import { WatchSetting } from '../../device/WatchSetting';
+import { Strings } from '../../i18n/lookup';
+import type { TranslationKey } from '../../i18n/registers';
+import { Iot } from '../../platform/native/Iot';
+import type { HealthKeepMonitorThresholds } from '../../platform/native/watchSettings';
+import { ScreenModel } from '../../platform/ScreenModel';
+import { type Alert, BLOOD_OXYGEN_ALERTS, HEART_RATE_ALERTS, parseThresholds } from './thresholds';
+
+export interface ContinuousMonitorParams {
+  /** Without it, the connected watch's. */
+  mac?: string;
+  /** Without it the watch is asked. */
+  isOpen: boolean | undefined;
+  /** Hears of each change, and of the state in the end. */
+  detectionCallback?: (isOpen: boolean, type: HealthMonitorType) => void;
+}
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    heartRateKeepMonitor: ContinuousMonitorParams;
+    bloodOxyKeepMonitor: ContinuousMonitorParams;
+    autoPressureDetection: ContinuousMonitorParams;
+  }
+}
+
+export interface Monitor {
+  type: HealthMonitorType;
+  /** By which the watch knows it. */
+  key: string;
+  title: TranslationKey;
+  detail: TranslationKey;
+  alerts: readonly Alert[];
+}
+
+/** What the watch can measure by itself all day. */
+export const MONITORS = {
+  heartRate: {
+    type: HealthMonitorType.heartRate,
+    key: HealthFuctionType.heart_rate_detect,
+    title: 'allday_heart_rate',
+    detail: 'allday_heart_rate_detail',
+    alerts: HEART_RATE_ALERTS,
+  },
+  bloodOxygen: {
+    type: HealthMonitorType.bloodOxygen,
+    key: HealthFuctionType.oxygen_detect,
+    title: 'allday_blood_oxygen',
+    detail: 'allday_blood_oxygen_detail',
+    alerts: BLOOD_OXYGEN_ALERTS,
+  },
+  stress: {
+    type: HealthMonitorType.preessureDetection,
+    key: HealthFuctionType.pressure_detect,
+    title: 'automatic_pressure_detection',
+    detail: 'automatic_pressure_detection_detail',
+    alerts: [],
+  },
+} as const satisfies Record<string, Monitor>;
+
+interface ContinuousMonitorState {
+  isOpen: boolean;
+  /** None until the watch has told them. */
+  thresholds?: HealthKeepMonitorThresholds;
+  /** What the user has chosen, until the watch has taken or refused it. */
+  pendingThresholds: Partial<HealthKeepMonitorThresholds>;
+  /** The alert whose value is being chosen. */
+  editedAlert?: Alert;
+}
+
+/** Lets the watch measure all day, and says when it is to speak up. */
+export class ContinuousMonitorScreen extends ScreenModel<ContinuousMonitorState> {
+  private readonly switchSetting: WatchSetting<boolean>;
+  private readonly thresholdSetting: WatchSetting<HealthKeepMonitorThresholds>;
+
+  constructor(
+    private readonly navigation: ScreenNavigation<ContinuousMonitorParams>,
+    private readonly monitor: Monitor,
+  ) {
+    const { mac = '', isOpen } = navigation.params;
+    super({ isOpen: isOpen ?? false, pendingThresholds: {} });
+    this.switchSetting = new WatchSetting({
+      mac,
+      value: isOpen,
+      showValue: (value) => this.setState({ isOpen: value }),
+      readValue: async () => {
+        const isOn = await readMonitoringSwitch(monitor.key);
+        if (isOn === undefined) throw new Error('an answer to something else');
+        return isOn;
+      },
+      writeValue: (value) => Iot.devicesManager.healthFunction(mac, monitor.key, value, ''),
+      writeErrorKey: 'sync_alarm_fail',
+    });
+    this.thresholdSetting = new WatchSetting({
+      mac,
+      showValue: (thresholds) => this.setState({ thresholds }),
+      readValue: async () => parseThresholds(await Iot.devicesManager.getHealtKeepMonitor(mac)),
+      writeValue: (thresholds) => Iot.devicesManager.setHealtKeepMonitor(mac, thresholds),
+      writeErrorKey: 'sync_alarm_fail',
+      readErrorKey: 'sync_alarm_fail',
+    });
+  }
+
+  override onMount(): void {
+    if (this.switchSetting.value === undefined)
+      void this.switchSetting.read().then(() => this.readThresholds());
+    else this.readThresholds();
+  }
+
+  override onUnmount(): void {
+    this.notifyOpener();
+    super.onUnmount();
+  }
+
+  _onToggleChange = (isOpen: boolean): void => {
+    if (!TouchFilter.filter()) {
+      toastShort(Strings('click_too_fast'));
+      return;
+    }
+    // A refusal puts the switch back, which the opener has to hear as well, also when the page has been left.
+    void this.switchSetting.change(() => isOpen).then(() => this.notifyOpener());
+    this.notifyOpener();
+    this.readThresholds();
+  };
+
+  openPicker = (editedAlert: Alert): void => this.setState({ editedAlert });
+  closePicker = (): void => this.setState({ editedAlert: undefined });
+
+  /** Nothing for "off". */
+  _onChangeValue = ({ field, offValue }: Alert, value: number | undefined): void => {
+    const newThreshold = { [field]: value ?? offValue };
+    this.setState({ pendingThresholds: { ...this.state.pendingThresholds, ...newThreshold } });
+    void this.thresholdSetting
+      .change((thresholds) => ({ ...thresholds, ...newThreshold }))
+      .then(() => this.setState({ pendingThresholds: {} }));
+  };
+
+  private readThresholds(): void {
+    if (this.switchSetting.value && this.monitor.alerts.length > 0) void this.thresholdSetting.read();
+  }
+
+  private notifyOpener(): void {
+    const isOpen = this.switchSetting.value;
+    if (isOpen === undefined) return;
+    this.navigation.params.detectionCallback?.(isOpen, this.monitor.type);
+  }
+}

@@ -1,0 +1,29 @@
+import { StyleSheet } from 'react-native';
+import { useDynamicsContext } from '../app/context/dynamics';
+import { useReadingDirection } from '../app/context/useReadingDirection';
+import { TextInput, type TextInputProps } from '../app/widgets/TextInput';
+
+/** A rounded field as wide as the page. */
+export function FormField(props: TextInputProps) {
+  const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
+  const { textStyle } = useReadingDirection();
+  return (
+    <TextInput
+      accessibilityLabel={props.placeholder}
+      placeholderTextColor={colorTheme.placeholderTextColorColor}
+      {...props}
+      style={[
+        textTheme.inputTitle,
+        textStyle,
+        styles.field,
+        props.multiline && styles.multilineField,
+        { backgroundColor: colorTheme.flatListItemBackGroundColor },
+      ]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { minHeight: 56, marginHorizontal: 20, paddingHorizontal: 20, borderRadius: 20 },
+  multilineField: { minHeight: 140, paddingVertical: 16, textAlignVertical: 'top' },
+});

@@ -1,0 +1,143 @@
+import { DomUtils, parseDocument } from 'htmlparser2';
+import { isAllowedUrl } from '../../app/widgets/webUrls';
+
+type ChildNode = ReturnType<typeof parseDocument>['children'][number];
+type Element = Extract<ChildNode, { attribs: unknown }>;
+
+/** A stretch of text that looks the same throughout. */
+export interface TextRun {
+  text: string;
+  isBold?: boolean;
+  isItalic?: boolean;
+  /** Where a tap leads. */
+  href?: string;
+}
+
+/** A part of an article that begins on a line of its own. */
+export type ArticleBlock =
+  | { kind: 'paragraph' | 'heading' | 'plain'; runs: TextRun[] }
+  /** `text` stands for a picture that can't be shown. One without a width has its own. */
+  | { kind: 'picture'; url: string; text: string; width?: number }
+  /** `mark` is the number of a step, or a dot. */
+  | { kind: 'item'; mark: string; blocks: ArticleBlock[] }
+  /** Of a table. */
+  | { kind: 'row'; cells: ArticleBlock[][] };
+
+/** What stands in an article and is no text for its reader. */
+const IGNORED_ELEMENTS = new Set([
+  'script',
+  'style',
+  'noscript',
+  'template',
+  'iframe',
+  'object',
+  'form',
+  'svg',
+  'math',
+]);
+const BLOCK_KIND_BY_ELEMENT: Readonly<Record<string, 'paragraph' | 'heading' | 'plain'>> = {
+  p: 'paragraph',
+  ...Object.fromEntries(['h1', 'h2', 'h3', 'h4', 'h5', 'h6'].map((name) => [name, 'heading'])),
+  ...Object.fromEntries(
+    ['div', 'section', 'article', 'ul', 'ol', 'dt', 'dd', 'table', 'caption', 'figure', 'figcaption']
+      .concat(['blockquote', 'pre'])
+      .map((name) => [name, 'plain']),
+  ),
+};
+const SAFE_LINK_PATTERN = /^(https?:\/\/|mailto:)/i;
+
+type InlineStyle = Omit<TextRun, 'text'>;
+
+function addElementStyle({ name, attribs }: Element, inlineStyle: InlineStyle): InlineStyle {
+  if (name === 'b' || name === 'strong' || name === 'th') return { ...inlineStyle, isBold: true };
+  if (name === 'i' || name === 'em') return { ...inlineStyle, isItalic: true };
+  const href = name === 'a' ? attribs.href?.trim() : undefined;
+  return href && SAFE_LINK_PATTERN.test(href) ? { ...inlineStyle, href } : inlineStyle;
+}
+
+const findChildren = (element: Element, ...names: string[]): Element[] =>
+  element.children.filter(DomUtils.isTag).filter(({ name }) => names.includes(name));
+
+function getListMark(item: Element): string {
+  const list = item.parent;
+  if (!list || !DomUtils.isTag(list) || list.name !== 'ol') return '•';
+  // Some lists go on where a picture has parted them.
+  const firstNumber = Number(list.attribs.start) || 1;
+  return `${firstNumber + findChildren(list, 'li').indexOf(item)}.`;
+}
+
+/**
+ * Reads an article, which is HTML from outside, so that the app can draw it itself: nothing of it runs, links lead to
+ * web and mail addresses only, and pictures come from where pages may come from.
+ */
+export function parseArticle(html: string): ArticleBlock[] {
+  return parseBlocks(parseDocument(html).children, {});
+}
+
+function parseBlocks(nodes: readonly ChildNode[], parentStyle: InlineStyle): ArticleBlock[] {
+  const blocks: ArticleBlock[] = [];
+  let runs: TextRun[] = [];
+  const startTextBlock = (kind: 'paragraph' | 'heading' | 'plain') => {
+    runs = [];
+    blocks.push({ kind, runs });
+  };
+  const addBlock = (block: ArticleBlock) => {
+    blocks.push(block);
+    startTextBlock('plain');
+  };
+
+  const readNodes = (nodes: readonly ChildNode[], inlineStyle: InlineStyle): void => {
+    for (const node of nodes) {
+      if (DomUtils.isText(node)) {
+        const text = node.data.replace(/\s+/g, ' ');
+        const isAfterSpace = /\s$/.test(runs.at(-1)?.text ?? ' ');
+        const visibleText = isAfterSpace ? text.trimStart() : text;
+        if (visibleText) runs.push({ text: visibleText, ...inlineStyle });
+      } else if (DomUtils.isTag(node) && !IGNORED_ELEMENTS.has(node.name))
+        readElement(node, addElementStyle(node, inlineStyle));
+    }
+  };
+
+  const readElement = (element: Element, inlineStyle: InlineStyle): void => {
+    const { name, children, attribs } = element;
+    const kind = BLOCK_KIND_BY_ELEMENT[name];
+    if (name === 'br') {
+      if (runs.length > 0) runs.push({ text: '\n' });
+    } else if (name === 'img') {
+      const [url = '', text = ''] = [attribs.src?.trim(), attribs.alt?.trim()];
+      const width = Number(attribs.width) || undefined;
+      if (isAllowedUrl(url)) addBlock({ kind: 'picture', url, text, width });
+      else if (text) runs.push({ text, ...inlineStyle });
+    } else if (name === 'li') {
+      addBlock({ kind: 'item', mark: getListMark(element), blocks: parseBlocks(children, inlineStyle) });
+    } else if (name === 'tr') {
+      const cells = findChildren(element, 'td', 'th');
+      addBlock({
+        kind: 'row',
+        cells: cells.map((cell) => parseBlocks(cell.children, addElementStyle(cell, inlineStyle))),
+      });
+    } else if (kind) {
+      startTextBlock(kind);
+      readNodes(children, inlineStyle);
+      startTextBlock('plain');
+    } else readNodes(children, inlineStyle);
+  };
+
+  startTextBlock('plain');
+  readNodes(nodes, parentStyle);
+  return blocks.map(trimBlockEnd).filter(hasContent);
+}
+
+/** Blanks and line breaks that nothing follows. */
+function trimBlockEnd(block: ArticleBlock): ArticleBlock {
+  if (!('runs' in block)) return block;
+  const lastTextIndex = block.runs.findLastIndex(({ text }) => text.trim());
+  return { ...block, runs: block.runs.slice(0, lastTextIndex + 1) };
+}
+
+function hasContent(block: ArticleBlock): boolean {
+  if (block.kind === 'picture') return true;
+  if (block.kind === 'item') return block.blocks.length > 0;
+  if (block.kind === 'row') return block.cells.some(({ length }) => length > 0);
+  return block.runs.length > 0;
+}

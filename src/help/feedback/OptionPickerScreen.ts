@@ -1,0 +1,28 @@
+import type { ScreenNavigation } from '../../app/navigation/types';
+import { type BasePresenter, BaseView } from '../../platform/BaseView';
+
+/** A page that hands the row marked last to whoever opened it, or an empty record when none was. */
+export abstract class OptionPickerScreen<
+  Option extends object,
+  State extends object,
+  Presenter extends BasePresenter = BasePresenter,
+> extends BaseView<State, Presenter> {
+  protected selectedOption: Partial<Option> = {};
+
+  constructor(
+    state: State,
+    private readonly pickerNavigation: Pick<ScreenNavigation, 'setParams' | 'pop'>,
+    private readonly onSelect: ((option: Partial<Option>) => void) | undefined,
+  ) {
+    super(state);
+  }
+
+  override onMount(): void {
+    this.pickerNavigation.setParams({ back: this._editBack });
+  }
+
+  _editBack = (): void => {
+    this.onSelect?.(this.selectedOption);
+    this.pickerNavigation.pop();
+  };
+}

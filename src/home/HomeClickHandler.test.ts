@@ -1,0 +1,94 @@
+import { toastShort } from '../app/widgets/toast';
+import { DataCache } from '../platform/DataCache';
+import { Iot } from '../platform/native/Iot';
+import { HomeClickHandler } from './HomeClickHandler';
+import { HomeClickType } from './HomeClickType';
+import { createMockServices, createTestHomeScreen, testLoginInfo } from './testing';
+
+jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn() }));
+
+const commonParams = { loginInfo: testLoginInfo, connectedMac: 'aa:bb' };
+
+function createClickHandler({ isConnected = true, isAwaited = false } = {}) {
+  jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(isConnected);
+  const homeScreen = createTestHomeScreen();
+  const services = createMockServices();
+  services.cardQueries.isLoading.mockReturnValue(isAwaited);
+  const clickHandler = new HomeClickHandler(homeScreen, services);
+  const click = async (clickType: HomeClickType) => {
+    clickHandler._onHomeClick(clickType);
+    await Promise.resolve();
+    await Promise.resolve();
+    return homeScreen.navigation.navigate.mock.lastCall;
+  };
+  return { homeScreen, services, click };
+}
+
+beforeEach(async () => {
+  await DataCache.getInstance().whenLoaded;
+  jest.mocked(toastShort).mockClear();
+});
+
+it('hands each page the newest record of its card', async () => {
+  const { homeScreen, click } = createClickHandler();
+  homeScreen.setState({
+    exerciseHistoryData: [{ start: 1 } as never],
+    lastStressData: { time: 2 },
+    areGoalsLoaded: true,
+  });
+  const { SportClickType, StressClickType, TodayTargetClickType } = HomeClickType;
+  expect(await click(SportClickType)).toEqual([
+    'historyDataScreen',
+    { ...commonParams, userCode: expect.any(String), vmCode: expect.any(String), latestDate: 1 },
+  ]);
+  expect(await click(StressClickType)).toEqual([
+    'statisticsStressScreen',
+    { ...commonParams, latestDate: 2 },
+  ]);
+  expect(await click(TodayTargetClickType)).toEqual([
+    'todayTargetStatisticScreen',
+    { mac: 'aa:bb', targetData: homeScreen.state.todayTargetValue },
+  ]);
+});
+
+it('lets a page follow its card, which does not know yet what it will show', async () => {
+  const { homeScreen, services, click } = createClickHandler({ isAwaited: true });
+  let finishLoading = () => {};
+  services.cardQueries.waitForData.mockReturnValue(
+    new Promise((resolve) => (finishLoading = () => resolve())),
+  );
+  const [, params] = (await click(HomeClickType.StressClickType)) ?? [];
+  expect(params).toMatchObject({ latestDate: undefined });
+  homeScreen.setState({ cardWatchMac: 'cc:dd', lastStressData: { time: 2 } });
+  finishLoading();
+  const loadedParams = { loginInfo: testLoginInfo, connectedMac: 'cc:dd', latestDate: 2 };
+  expect(await (params as { paramsPromise: Promise<object> }).paramsPromise).toEqual(loadedParams);
+
+  const [, todayParams] = (await click(HomeClickType.TodayTargetClickType)) ?? [];
+  const todayTargetValue = { ...homeScreen.state.todayTargetValue, standTime: 3 };
+  homeScreen.setState({ todayTargetValue, areGoalsLoaded: true });
+  expect(await (todayParams as { goalsPromise: Promise<object> }).goalsPromise).toEqual(todayTargetValue);
+});
+
+it('opens the cycle pages only with the watch at hand', async () => {
+  const { click } = createClickHandler({ isConnected: false });
+  expect(await click(HomeClickType.CycleClickType)).toBeUndefined();
+  expect(toastShort).toHaveBeenCalledTimes(1);
+});
+
+it('lets the user set up his cycle once, and reloads the card after the cycle pages', async () => {
+  jest.useFakeTimers();
+  const { services, click } = createClickHandler();
+  services.watchSettingsSync.isFirstUseFemaleHealth = true;
+  const [setupRoute, setUpParams] = (await click(HomeClickType.CycleClickType)) ?? [];
+  expect(setupRoute).toBe('cycleSettingScreen');
+  (setUpParams as { onCycleConfigChange(): void }).onCycleConfigChange();
+
+  const [route, params] = (await click(HomeClickType.CycleClickType)) ?? [];
+  expect(route).toBe('femaleHealthScreen');
+  (params as { cycleCallback(): void }).cycleCallback();
+  expect(services.cardQueries.refresh).not.toHaveBeenCalled();
+  jest.advanceTimersByTime(1000);
+  expect(services.cardQueries.refresh.mock.calls).toEqual([[['cycle']]]);
+  jest.useRealTimers();
+});

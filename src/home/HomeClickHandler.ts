@@ -1,0 +1,192 @@
+import { toastShort } from '../app/widgets/toast';
+import { ConnectDevicePresence } from '../device/ConnectDevicePresence';
+import { Strings } from '../i18n/lookup';
+import { DataCache } from '../platform/DataCache';
+import { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
+import { Iot } from '../platform/native/Iot';
+import type { CardParams } from '../stats/cardParams';
+import { HomeClickType } from './HomeClickType';
+import type { HomeScreenBase } from './HomeScreenBase';
+import type { HomeServices } from './HomeServices';
+import { type CardDataType, RecordType } from './records/cardDataTypes';
+
+/** What every page behind a card gets: the login record, and the watch whose records the cards show. */
+const getCommonParams = ({ loginInfo, getCardDataDeviceId }: HomeScreenBase) => ({
+  loginInfo,
+  connectedMac: getCardDataDeviceId,
+});
+
+type Navigation = HomeScreenBase['navigation'];
+type Services = Pick<HomeServices, 'cardRecords' | 'cardQueries' | 'watchSettingsSync' | 'firmwareNotifier'>;
+
+interface CardScreen<Params extends object> {
+  /** The list that its card shows, where the page opens on the newest record of that. */
+  dataType?: CardDataType;
+  getParams: (homeScreen: HomeScreenBase, services: Services) => Params;
+  openScreen: (navigation: Navigation, params: Params & CardParams<Params>) => void;
+}
+
+type ScreenOpener = (homeScreen: HomeScreenBase, services: Services) => void;
+
+/** A card that still waits for the cloud tells its page later what the page is to show. */
+function createScreenOpener<Params extends object>({
+  dataType,
+  getParams,
+  openScreen,
+}: CardScreen<Params>): ScreenOpener {
+  return (homeScreen, services) => {
+    const readParams = () => getParams(homeScreen, services);
+    const { cardQueries } = services;
+    const isLoading =
+      homeScreen.state.cardWatchMac === undefined ||
+      (dataType !== undefined && cardQueries.isLoading(dataType));
+    const paramsPromise = isLoading && cardQueries.waitForData(dataType).then(readParams);
+    openScreen(homeScreen.navigation, { ...readParams(), ...(paramsPromise && { paramsPromise }) });
+  };
+}
+
+const screenOpeners = new Map<HomeClickType, ScreenOpener>([
+  [
+    HomeClickType.SportClickType,
+    createScreenOpener({
+      getParams: (homeScreen) => {
+        const { jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
+        const latestDate = homeScreen.state.exerciseHistoryData[0]?.start;
+        return { ...getCommonParams(homeScreen), userCode: jwtToken, vmCode: vmtoken, latestDate };
+      },
+      openScreen: (navigation, params) => navigation.navigate('historyDataScreen', params),
+    }),
+  ],
+  [
+    HomeClickType.OxygenClickType,
+    createScreenOpener({
+      dataType: RecordType.bloodOxygen,
+      getParams: (homeScreen) => ({
+        ...getCommonParams(homeScreen),
+        latestDate: homeScreen.state.lastBloodOxygenData.time,
+      }),
+      openScreen: (navigation, params) => navigation.navigate('statisticBloodOxygen', params),
+    }),
+  ],
+  [
+    HomeClickType.StressClickType,
+    createScreenOpener({
+      dataType: RecordType.stress,
+      getParams: (homeScreen) => ({
+        ...getCommonParams(homeScreen),
+        latestDate: homeScreen.state.lastStressData.time,
+      }),
+      openScreen: (navigation, params) => navigation.navigate('statisticsStressScreen', params),
+    }),
+  ],
+  [
+    HomeClickType.HeartRateClickType,
+    createScreenOpener({
+      dataType: RecordType.heartRate,
+      getParams: (homeScreen) => ({
+        ...getCommonParams(homeScreen),
+        latestDate: homeScreen.state.lastTimeHeartRateData.time,
+      }),
+      openScreen: (navigation, params) => navigation.navigate('statisHeartRateScreen', params),
+    }),
+  ],
+  [
+    HomeClickType.SleepClickType,
+    createScreenOpener({
+      dataType: RecordType.sleep,
+      getParams: (homeScreen) => {
+        const { sleepQualityData, pid } = homeScreen.state;
+        return { ...getCommonParams(homeScreen), latestDate: sleepQualityData.day, pid };
+      },
+      openScreen: (navigation, params) => navigation.navigate('statisticsSleepScreen', params),
+    }),
+  ],
+  [
+    HomeClickType.VitalityScoreClickType,
+    createScreenOpener({
+      getParams: ({ getCardDataDeviceId: connectedMac, state }, { cardRecords }) => {
+        const { todayVitalityProps } = cardRecords;
+        return { connectedMac, pid: state.pid, todayVitalityProps };
+      },
+      openScreen: (navigation, params) => navigation.navigate('vitalityScoreScreen', params),
+    }),
+  ],
+  [
+    HomeClickType.TrainLoadClickType,
+    createScreenOpener({
+      getParams: ({ getCardDataDeviceId: connectedMac, state }) => ({ connectedMac, pid: state.pid }),
+      openScreen: (navigation, params) => navigation.navigate('trainingLoadScreen', params),
+    }),
+  ],
+  [
+    HomeClickType.TodayTargetClickType,
+    createScreenOpener({
+      getParams: (homeScreen) => ({
+        mac: homeScreen.getCardDataDeviceId,
+        targetData: homeScreen.state.todayTargetValue,
+        goalsPromise: homeScreen.state.areGoalsLoaded
+          ? undefined
+          : homeScreen.waitForState((state) => state.areGoalsLoaded).then((state) => state.todayTargetValue),
+      }),
+      openScreen: (navigation, params) => navigation.navigate('todayTargetStatisticScreen', params),
+    }),
+  ],
+]);
+
+/** Until the cloud has what the user changed on the cycle pages. */
+const CYCLE_RELOAD_DELAY_MS = 1000;
+
+/** Opens what is tapped on the home tab. */
+export class HomeClickHandler {
+  constructor(
+    private readonly homeScreen: HomeScreenBase,
+    private readonly services: Services,
+  ) {}
+
+  _onHomeClick(clickType: HomeClickType): void {
+    const { homeScreen, services } = this;
+    screenOpeners.get(clickType)?.(homeScreen, services);
+    if (clickType === HomeClickType.CycleClickType) void this._toCyclesStatisticScreen();
+    if (clickType === HomeClickType.OtaPuchClickType) services.firmwareNotifier._onPushToOtaScreen();
+    if (clickType === HomeClickType.OtaCloseClickType) services.firmwareNotifier._onCloseOtaView();
+  }
+
+  /** The cycle settings live on the watch, so it must be connected. */
+  private async _toCyclesStatisticScreen(): Promise<void> {
+    const { homeScreen } = this;
+    const { loginInfo, userInfo, getCardDataDeviceId, navigation } = homeScreen;
+    const isConnected = await Iot.devicesManager.isDeviceConnect(getCardDataDeviceId).catch(() => false);
+    if (!isConnected || !loginInfo) return toastShort(Strings('connect_device_tip'));
+    if (!this.services.watchSettingsSync.isFirstUseFemaleHealth) {
+      return navigation.navigate('femaleHealthScreen', {
+        loginInfo,
+        connectedMac: getCardDataDeviceId,
+        userInfo,
+        cycleCallback: this._cycleCallback,
+        isFirstUse: false,
+      });
+    }
+    const mac = ConnectDevicePresence.getInstance().currentMac;
+    navigation.navigate('cycleSettingScreen', {
+      loginInfo,
+      userInfo,
+      mac,
+      recentDate: new DateTimeChangeTool()._onGetCUrrentDate(),
+      period: 5,
+      cycle: 28,
+      isPredictionSwitchOpen: false,
+      onCycleConfigChange: () => this._onCycleConfigChangeCallback(mac),
+      isFirstUse: true,
+    });
+  }
+
+  /** The watch has got its first cycle settings. */
+  private _onCycleConfigChangeCallback(mac: string): void {
+    this.services.watchSettingsSync.isFirstUseFemaleHealth = false;
+    this.services.watchSettingsSync.subscribeToCycle(mac);
+  }
+
+  private readonly _cycleCallback = () => {
+    this.homeScreen.runAfter(CYCLE_RELOAD_DELAY_MS, () => this.services.cardQueries.refresh(['cycle']));
+  };
+}

@@ -1,0 +1,15 @@
+import { readdirSync } from 'node:fs';
+import { join } from 'node:path';
+import type { TranslationTable } from '../../i18n/registers';
+import { addSoftHyphens } from './softHyphens';
+
+const tablesFolder = join(__dirname, '../../i18n/tables');
+const MAX_PART_LENGTH = 11;
+
+it.each(readdirSync(tablesFolder))('finds a place to break for each long word on a card: %s', (file) => {
+  const [table] = Object.values<TranslationTable>(require(join(tablesFolder, file)));
+  const title = table?.train_load.toUpperCase() ?? '';
+  const hyphenatedTitle = addSoftHyphens(title);
+  expect(hyphenatedTitle.replaceAll('\u00AD', '')).toBe(title);
+  expect(hyphenatedTitle.split(/[ ’\u00AD]/).filter((part) => part.length >= MAX_PART_LENGTH)).toEqual([]);
+});

@@ -1,0 +1,45 @@
+import { type ComponentType, memo } from 'react';
+import { Pressable, StyleSheet } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { ErrorBoundary } from '../../app/widgets/ErrorBoundary';
+import { Text } from '../../app/widgets/Text';
+import { cardPadding, cardWidth } from './cardSizes';
+
+/**
+ * A card that is drawn anew for news of its own only. Where it can't be drawn its place says so, and the other cards
+ * stay: its next news, or a tap, is another try.
+ */
+export function withErrorBoundary<Props extends object>(
+  Card: ComponentType<Props>,
+  errorCardWidth = cardWidth,
+) {
+  return memo(function CardWithErrorBoundary(props: Props) {
+    return (
+      <ErrorBoundary
+        content={props}
+        errorPage={(retry) => <ErrorCard width={errorCardWidth} onRetry={retry} />}
+      >
+        <Card {...props} />
+      </ErrorBoundary>
+    );
+  });
+}
+
+function ErrorCard({ width, onRetry }: { width: number; onRetry: () => void }) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme, textTheme } = theme.theme;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={onRetry}
+      style={[styles.card, { width, backgroundColor: colorTheme.viewBackgroundColor1 }]}
+    >
+      <Text style={[textTheme.textTitle3, styles.text]}>{language.strings('health_connect_init_error')}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { height: cardWidth, borderRadius: 20, padding: cardPadding, justifyContent: 'center' },
+  text: { textAlign: 'center' },
+});

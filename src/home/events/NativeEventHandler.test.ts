@@ -1,0 +1,145 @@
+import { TouchFilter } from '../../app/widgets/TouchFilter';
+import type { EventPayloads } from '../../platform/eventPayloads';
+import { appEvents } from '../../platform/events';
+import { Iot } from '../../platform/native/Iot';
+import { type Phone, phone } from '../../platform/phone';
+import { StorageUtils } from '../../platform/StorageUtils';
+import { createMockServices, createTestHomeScreen } from '../testing';
+import { NativeEventHandler } from './NativeEventHandler';
+
+let homeScreen: ReturnType<typeof createTestHomeScreen>;
+
+function startListening() {
+  homeScreen = createTestHomeScreen();
+  const services = createMockServices();
+  new NativeEventHandler(homeScreen, services)._onConnectEventEmitter();
+  return services;
+}
+
+const emitDeviceEvent = (event: EventPayloads['DeviceBaseEvent']) => appEvents.emit('DeviceBaseEvent', event);
+const emitLoginEvent = (notice: object) => appEvents.emit('LoginEvent', { value: JSON.stringify(notice) });
+const emitPushEvent = (category: EventPayloads['UmpushEvent']['category'], message: string) =>
+  appEvents.emit('UmpushEvent', { category, message });
+
+function setPhoneKind(kind: Phone['os']) {
+  jest.replaceProperty(phone, 'os', kind);
+}
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
+  TouchFilter.timeMap.clear();
+});
+
+afterEach(() => {
+  homeScreen.onUnmount();
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+it.each([
+  ['86', '["0102",null,"0304"]', ['0102', '0304']],
+  ['341', '["0102"]', ['0102']],
+  ['86', '[]', undefined],
+  ['86', '[null]', undefined],
+  ['86', 'null', undefined],
+  ['86', '["01', undefined],
+  ['086', '["0102"]', undefined],
+  ['89', '["0102"]', undefined],
+])('records of category %s, %s, reach the cards as %j', (category, value, expectedRecords) => {
+  const services = startListening();
+  emitDeviceEvent({ category, value });
+  const records = expectedRecords?.map((functionData) => ({ functionId: category, functionData }));
+  expect(services.cardRecords._onRefreshWatchData.mock.calls).toEqual(records ? [[records, false]] : []);
+});
+
+it('uploads what the watch has reported, and asks for the workouts anew once one of the phone is in the cloud', () => {
+  const services = startListening();
+  emitDeviceEvent({ category: 'endUpload' });
+  expect(services.recordSync.uploadRecords).toHaveBeenCalledTimes(1);
+  appEvents.emit('PhoneWorkoutUploaded');
+  expect(services.cardQueries.refresh.mock.calls).toEqual([[[87, 'training load']]]);
+});
+
+it('answers what the watch asks for', () => {
+  const services = startListening();
+  emitDeviceEvent({ category: 'weather_language', value: 'zh_Hant_TW\0' });
+  emitDeviceEvent({ category: 'weather' });
+  emitDeviceEvent({ category: 'battery', battery: '13' });
+  appEvents.emit('HeartRateEvent', { category: 'HeartRate' });
+  expect(services.weatherSync._onGetWeather.mock.calls).toEqual([['zh-hant_tw'], []]);
+  expect(homeScreen.battery).toBe(19);
+  expect(services.heartRateSync._onSyncHeartRate).toHaveBeenCalledTimes(1);
+});
+
+it('asks for a login elsewhere with every page while the push link is down', () => {
+  const services = startListening();
+  const checkLogin = services.sessionMonitor._onCheckClientIdIsNew;
+  emitLoginEvent({ intent: 'Navigation/NAVIGATE' });
+  expect(checkLogin).not.toHaveBeenCalled();
+  emitLoginEvent({ intent: 'MQTT_STATUS', status: 1 });
+  emitLoginEvent({ intent: 'Navigation/SET_PARAMS' });
+  emitLoginEvent({ intent: 'Navigation/BACK' });
+  expect(checkLogin).toHaveBeenCalledTimes(1);
+  emitLoginEvent({ intent: 'MQTT_STATUS', status: 0 });
+  emitLoginEvent({ intent: 'Navigation/BACK' });
+  expect(checkLogin).toHaveBeenCalledTimes(1);
+});
+
+const createTagJson = (tag: string) => JSON.stringify({ tag });
+
+it.each<[Phone['os'], string, object | undefined]>([
+  ['android', JSON.stringify({ custom: createTagJson('remote_login') }), { loginOut: true }],
+  ['android', JSON.stringify({ custom: createTagJson('change_password') }), { psdOut: true }],
+  ['android', JSON.stringify({ custom: createTagJson('other') }), undefined],
+  ['android', createTagJson('remote_login'), undefined],
+  ['ios', createTagJson('change_password'), { psdOut: true }],
+  ['ios', 'no JSON', undefined],
+])('on %s the pushed message %s ends the session with %j', (kind, message, reason) => {
+  setPhoneKind(kind);
+  const services = startListening();
+  emitPushEvent('NOTIFY_MSG', message);
+  expect(services.sessionMonitor._onLogoutFuc.mock.calls).toEqual(reason ? [[reason]] : []);
+});
+
+it('ends the session when the account is signed in elsewhere', () => {
+  const services = startListening();
+  emitLoginEvent({ intent: 'REPEAT_LOGIN' });
+  appEvents.emit('LoginEvent', { value: 'no JSON' });
+  expect(services.sessionMonitor._onLogoutFuc.mock.calls).toEqual([[{ loginOut: true }]]);
+});
+
+it('registers a push token at most once in two seconds', () => {
+  const services = startListening();
+  for (const token of ['first', 'second', 'third']) {
+    emitPushEvent('INIT_TOKEN', token);
+    jest.advanceTimersByTime(1500);
+  }
+  expect(services.sessionMonitor._onDevicePush.mock.calls).toEqual([
+    [7, 'first'],
+    [7, 'third'],
+  ]);
+});
+
+it.each<[Phone['os'], object, boolean]>([
+  ['android', { status: '00' }, true],
+  ['android', { status: '12' }, false],
+  ['android', { battery: '3', result: 0, value: '1,2,3,' }, false],
+  ['ios', { dialId: 0, status: 5 }, true],
+  ['ios', { dialId: 4 }, false],
+])('on %s the face %j is one of the watch itself: %s', (kind, event, isBuiltInFace) => {
+  setPhoneKind(kind);
+  const removeSetting = jest.spyOn(StorageUtils.getInstance(), '_remove').mockImplementation();
+  startListening();
+  appEvents.emit('ChangeDiaEvent', { category: 'ChangeDiaEvent', ...event });
+  expect(removeSetting.mock.calls).toEqual(isBuiltInFace ? [['DIAL']] : []);
+});
+
+it('hears nothing any more once the home tab is closed', () => {
+  const services = startListening();
+  homeScreen.onUnmount();
+  emitDeviceEvent({ category: 'endUpload' });
+  emitLoginEvent({ intent: 'REPEAT_LOGIN' });
+  expect(services.recordSync.uploadRecords).not.toHaveBeenCalled();
+  expect(services.sessionMonitor._onLogoutFuc).not.toHaveBeenCalled();
+});

@@ -1,0 +1,64 @@
+import { TouchFilter } from '../../app/widgets/TouchFilter';
+import type { EventPayloads } from '../../platform/eventPayloads';
+import { phone } from '../../platform/phone';
+import type { HomeScreenBase } from '../HomeScreenBase';
+import type { HomeServices, LogoutReason } from '../HomeServices';
+import { tryParseJson } from './tryParseJson';
+
+interface LoginEventValue {
+  intent?: string;
+  /** 0 while the push link is up. */
+  status?: number | string;
+}
+
+const navigationIntents = ['Navigation/NAVIGATE', 'Navigation/JUMP_TO', 'Navigation/POP', 'Navigation/BACK'];
+
+/** By the tag of a pushed message. */
+const logoutReasonsByTag = new Map<string | undefined, LogoutReason>([
+  ['remote_login', { loginOut: true }],
+  ['change_password', { psdOut: true }],
+]);
+
+/** The push service may report a new token for this phone several times in a row. */
+const MIN_PUSH_TOKEN_INTERVAL_MS = 2000;
+
+/** Hears whether the session goes on. */
+export class SessionEventHandler {
+  private mqttStatus: number | string | undefined = '0';
+
+  constructor(
+    private readonly homeScreen: HomeScreenBase,
+    private readonly services: Pick<HomeServices, 'sessionMonitor'>,
+  ) {}
+
+  onLoginEvent(value: string): void {
+    const { intent = '', status } = tryParseJson<LoginEventValue>(value) ?? {};
+    const { sessionMonitor } = this.services;
+    if (intent === 'REPEAT_LOGIN') sessionMonitor._onLogoutFuc({ loginOut: true });
+    if (intent === 'MQTT_STATUS') {
+      this.homeScreen.log(`the push link's state: ${status}`);
+      this.mqttStatus = status;
+    }
+    // Nobody can tell this phone of a login elsewhere while the push link is down, so it asks.
+    if (navigationIntents.includes(intent) && Number(this.mqttStatus) !== 0)
+      sessionMonitor._onCheckClientIdIsNew();
+  }
+
+  onPushEvent(category: EventPayloads['UmpushEvent']['category'], message: string): void {
+    if (category === 'INIT_TOKEN') this.onPushToken(message);
+    if (category === 'NOTIFY_MSG') this.onPushMessage(message);
+  }
+
+  private onPushToken(deviceToken: string): void {
+    const { loginInfo } = this.homeScreen;
+    if (!loginInfo || !TouchFilter.filter(MIN_PUSH_TOKEN_INTERVAL_MS)) return;
+    this.services.sessionMonitor._onDevicePush(loginInfo.userVO.userId, deviceToken);
+  }
+
+  private onPushMessage(messageJson: string): void {
+    const message = tryParseJson<{ tag?: string; custom?: string }>(messageJson);
+    const content = phone.os === 'ios' ? message : tryParseJson<{ tag?: string }>(message?.custom ?? '');
+    const reason = logoutReasonsByTag.get(content?.tag);
+    if (reason) this.services.sessionMonitor._onLogoutFuc(reason);
+  }
+}

@@ -1,0 +1,72 @@
+import { SportFunctionType } from '../../device/enumerations';
+import type { FunctionDataRecord } from '../../device/recordTypes';
+import type { ChangeDiaEvent, DeviceBaseEvent } from '../../platform/eventPayloads';
+import { phone } from '../../platform/phone';
+import { StorageUtils } from '../../platform/StorageUtils';
+import { DIAL } from '../../platform/storageKeys';
+import { _delSpecialText } from '../../platform/texts';
+import type { HomeScreenBase } from '../HomeScreenBase';
+import type { HomeServices } from '../HomeServices';
+import { tryParseJson } from './tryParseJson';
+
+const { heart_rate, blood_pressure, blood_oxygen, count_step, motion_mode, sleep_data } = SportFunctionType;
+const { watch_stress, vitality_score } = SportFunctionType;
+
+/** The functions whose records the watch reports, by the decimal texts that events carry. */
+const recordCategories = [
+  heart_rate,
+  blood_pressure,
+  blood_oxygen,
+  count_step,
+  motion_mode,
+  sleep_data,
+  watch_stress,
+  vitality_score,
+].map((hexId) => String(Number.parseInt(hexId, 16)));
+
+/** Hands on what the watch reports and asks for. */
+export class WatchEventHandler {
+  constructor(
+    private readonly homeScreen: HomeScreenBase,
+    private readonly services: Pick<
+      HomeServices,
+      'cardRecords' | 'heartRateSync' | 'recordSync' | 'weatherSync'
+    >,
+  ) {}
+
+  onDeviceEvent({ category, value = '', battery = '' }: DeviceBaseEvent): void {
+    const { homeScreen, services } = this;
+    homeScreen.log(`device_base_event data.category：${category}`);
+    if (recordCategories.includes(category)) this.onRecords(category, value);
+    else if (category === 'endUpload') void services.recordSync.uploadRecords();
+    else if (category === 'weather_language') services.weatherSync._onGetWeather(toLanguageTag(value));
+    else if (category === 'weather') services.weatherSync._onGetWeather();
+    else if (category === 'currentHeart') services.cardRecords._onGetCurrentHeartValue(value);
+    else if (category === 'battery') homeScreen.battery = Number.parseInt(battery, 16);
+  }
+
+  onHeartRateRequest(category: string): void {
+    if (category === 'HeartRate') this.services.heartRateSync._onSyncHeartRate();
+  }
+
+  /** The watch shows a face of its own again: the last one sent to it is no longer in use. */
+  onWatchFaceChange({ category, dialId, status }: ChangeDiaEvent): void {
+    if (category !== 'ChangeDiaEvent') return;
+    const faceId = phone.os === 'ios' ? dialId : status;
+    if (faceId !== undefined && Number(faceId) === 0) StorageUtils.getInstance()._remove(DIAL);
+  }
+
+  private onRecords(recordType: string, recordsJson: string): void {
+    const values = tryParseJson<(string | null)[]>(recordsJson);
+    if (!Array.isArray(values)) return;
+    const records: FunctionDataRecord[] = [];
+    for (const functionData of values)
+      if (functionData !== null) records.push({ functionId: recordType, functionData });
+    this.homeScreen.log(`watchBleInfoList.length:${records.length}`);
+    if (records.length > 0) this.services.cardRecords._onRefreshWatchData(records, false);
+  }
+}
+
+/** The watch writes "en_US" where the cloud wants "en-us". */
+const toLanguageTag = (watchLanguage: string) =>
+  _delSpecialText(watchLanguage.replace('_', '-').toLowerCase());

@@ -1,0 +1,182 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
+import { DataCache, LengthUnit } from '../../platform/DataCache';
+import { Iot } from '../../platform/native/Iot';
+import { recordStore } from '../../platform/storage/RecordStore';
+import { cardDataTypes } from '../records/cardDataTypes';
+import { createTestHomeScreen, testLoginInfo } from '../testing';
+import { ProfileLoader } from './ProfileLoader';
+
+const mockQueryProfile = jest.fn();
+
+jest.mock('../../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _onQueryUserNewInfoData = mockQueryProfile;
+  },
+}));
+
+const encryptedPlan = {
+  step: '<8000>',
+  heat: '<450>',
+  distance: '<6.5>',
+  trainingTime: '<40>',
+  standCount: '<10>',
+};
+const encryptedProfile = { height: '<170>', gender: '<1>', birthday: '', unitLength: LengthUnit.IN_MI };
+
+const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 20));
+
+/** One look at the home tab by a user; without an answer the cloud cannot be reached. */
+async function loadProfile(response: object | undefined, userId = 7, homeScreen = createTestHomeScreen()) {
+  homeScreen.loginInfo = { ...testLoginInfo, userVO: { ...testLoginInfo.userVO, userId } };
+  mockQueryProfile.mockImplementation((_, onSuccess, onFailure) =>
+    response ? onSuccess({ code: 2000, ...response }) : onFailure({}),
+  );
+  const onLoaded = jest.fn();
+  new ProfileLoader(homeScreen)._getGuideUserInfo(onLoaded);
+  await waitForUpdates();
+  return { homeScreen, onLoaded };
+}
+
+beforeEach(async () => {
+  await DataCache.getInstance().whenLoaded;
+  await AsyncStorage.clear();
+  jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation(async (text) => {
+    if (!text.startsWith('<')) throw new Error('no cipher text');
+    return `${text.slice(1, -1)}\0`;
+  });
+});
+
+it('reads the profile, the units and the goals', async () => {
+  const { homeScreen, onLoaded } = await loadProfile({
+    data: { ...encryptedProfile, exercisePlan: encryptedPlan },
+  });
+  expect(onLoaded.mock.calls).toEqual([[expect.objectContaining({ height: '170', gender: '1' })]]);
+  expect(homeScreen.userInfo.exercisePlan).toMatchObject({ step: '8000', distance: '6.5' });
+  expect(ConnectDevicePresence.getInstance().userInfo).toMatchObject({ height: '170', gender: '1' });
+  expect(homeScreen.state.todayTargetValue).toEqual({
+    stepValue: 8000,
+    distanceValue: 6.5,
+    kcalValue: 450,
+    exerDuration: 40,
+    standTime: 10,
+  });
+  expect(DataCache.getInstance().unitProps.lengthUnitType).toBe(LengthUnit.IN_MI);
+  expect(homeScreen.state.isNewAccount).toBe(false);
+});
+
+it.each([
+  [
+    'zeros',
+    { step: '<0>', heat: '<0>', distance: '<0>', trainingTime: '<0>', standCount: '<0>' },
+    [0, 5, 400, 0, 0],
+  ],
+  ['values that cannot be read', { step: '8000', heat: '<>', distance: 'x' }, [5000, 5, 400, 30, 12]],
+])('makes goals of a plan with %s', async (_, exercisePlan, goals) => {
+  const { homeScreen } = await loadProfile({ data: { ...encryptedProfile, exercisePlan } });
+  expect(Object.values(homeScreen.state.todayTargetValue)).toEqual(goals);
+});
+
+it.each([
+  ['no plan', undefined, true],
+  ['an empty plan', {}, true],
+  ['a plan', encryptedPlan, false],
+])('opens the guide at its first page for an account with %s', async (_, exercisePlan, isNewAccount) => {
+  const homeScreen = createTestHomeScreen();
+  homeScreen.setState({ firstTimeViewPage: 4 });
+  await loadProfile({ data: { ...encryptedProfile, exercisePlan } }, 7, homeScreen);
+  expect(homeScreen.state).toMatchObject({ isNewAccount, firstTimeViewPage: isNewAccount ? 0 : 4 });
+  homeScreen.setState({ firstTimeViewPage: 2 });
+  await loadProfile({ data: { ...encryptedProfile, exercisePlan } }, 7, homeScreen);
+  expect(homeScreen.state.firstTimeViewPage).toBe(2);
+});
+
+it('takes nobody for new whose profile the phone has seen', async () => {
+  await loadProfile({ data: { ...encryptedProfile, exercisePlan: encryptedPlan } });
+  const { homeScreen, onLoaded } = await loadProfile({ data: { userId: 7, unitLength: LengthUnit.CM_KM } });
+  expect(homeScreen.state.isNewAccount).toBe(false);
+  expect(onLoaded.mock.calls).toEqual([[expect.objectContaining({ height: '170' })]]);
+  expect(DataCache.getInstance().unitProps.lengthUnitType).toBe(LengthUnit.IN_MI);
+  const newUser = await loadProfile({ data: { userId: 8 } }, 8);
+  expect(newUser.homeScreen.state.isNewAccount).toBe(true);
+});
+
+it('leaves everything as it is when the cloud knows no profile', async () => {
+  const { homeScreen, onLoaded } = await loadProfile({ data: undefined });
+  expect(onLoaded.mock.calls).toEqual([[{}]]);
+  expect(homeScreen.state.isNewAccount).toBe(false);
+});
+
+it('never waits for an earlier question, nor takes its answer after a later one', async () => {
+  const homeScreen = createTestHomeScreen();
+  const profileLoader = new ProfileLoader(homeScreen);
+  const sendResponses: ((height: string) => void)[] = [];
+  mockQueryProfile.mockImplementation((_, onSuccess) =>
+    sendResponses.push((height) =>
+      onSuccess({ code: 2000, data: { ...encryptedProfile, height, exercisePlan: encryptedPlan } }),
+    ),
+  );
+  profileLoader._getGuideUserInfo();
+  profileLoader._getGuideUserInfo();
+  await waitForUpdates();
+  for (const [requestIndex, height] of ['<170>', '<180>'].entries())
+    sendResponses[1 - requestIndex]?.(height);
+  await waitForUpdates();
+  expect(homeScreen.userInfo.height).toBe('170');
+});
+
+it('does without a value that the phone never deciphers', async () => {
+  jest.useFakeTimers();
+  jest
+    .spyOn(Iot.appManager, 'aesDecrypt')
+    .mockImplementation((text) =>
+      text === '<170>' ? new Promise(() => {}) : Promise.resolve(text.slice(1, -1)),
+    );
+  mockQueryProfile.mockImplementation((_, onSuccess) =>
+    onSuccess({ code: 2000, data: { ...encryptedProfile, exercisePlan: encryptedPlan } }),
+  );
+  const homeScreen = createTestHomeScreen();
+  new ProfileLoader(homeScreen)._getGuideUserInfo();
+  await jest.advanceTimersByTimeAsync(15_000);
+  jest.useRealTimers();
+  expect(homeScreen.userInfo).toMatchObject({ height: undefined, gender: '1' });
+  expect(DataCache.getInstance().unitProps.lengthUnitType).toBe(LengthUnit.IN_MI);
+});
+
+describe('without the cloud', () => {
+  it('takes the last profile, also after another screen has written it anew', async () => {
+    await loadProfile({ data: { ...encryptedProfile, exercisePlan: encryptedPlan } });
+    const offline = await loadProfile(undefined);
+    expect(offline.onLoaded.mock.calls).toEqual([[expect.objectContaining({ height: '170' })]]);
+    expect(offline.homeScreen.state.todayTargetValue.stepValue).toBe(8000);
+
+    await recordStore.save('USERINFOS', { height: '180' });
+    const afterRewrite = await loadProfile(undefined);
+    expect(afterRewrite.homeScreen.userInfo.height).toBe('180');
+    expect(Object.values(afterRewrite.homeScreen.state.todayTargetValue)).toEqual([5000, 5, 400, 30, 12]);
+  });
+
+  it("never takes another user's profile", async () => {
+    await loadProfile({ data: { ...encryptedProfile, exercisePlan: encryptedPlan } });
+    const otherUser = await loadProfile(undefined, 8);
+    expect(otherUser.onLoaded).not.toHaveBeenCalled();
+    // Nobody has said that there are no records.
+    expect([...otherUser.homeScreen.state.loadingCardData]).toEqual(cardDataTypes);
+    expect(otherUser.homeScreen.userInfo).toEqual({});
+
+    await recordStore.save('USERINFOS', { height: '150' });
+    const firstUserAgain = await loadProfile(undefined, 7);
+    expect(firstUserAgain.onLoaded).not.toHaveBeenCalled();
+  });
+});
+
+it('drops what arrives after the home tab was closed', async () => {
+  const homeScreen = createTestHomeScreen();
+  homeScreen.onUnmount();
+  const { onLoaded } = await loadProfile(
+    { data: { ...encryptedProfile, exercisePlan: encryptedPlan } },
+    7,
+    homeScreen,
+  );
+  expect(onLoaded).not.toHaveBeenCalled();
+});

@@ -1,0 +1,122 @@
+import { callCloudAs } from '../../cloud/callCloud';
+import { readProfile } from '../../cloud/profileQueue';
+import { toNumber } from '../../cloud/toNumber';
+import { getCurrentSession } from '../../cloud/UserSession';
+import type { UserProfile } from '../../cloud/userProfile';
+import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDevicePresence';
+import { DataCache } from '../../platform/DataCache';
+import { decryptValue } from '../../platform/fieldCipher';
+import { decryptGoals } from '../../profile/goals/goalConversions';
+import { saveCloudGoals, uploadUnsentGoals } from '../../profile/goals/savedGoals';
+import type { HomeScreenBase } from '../HomeScreenBase';
+import { goalsToPlan, decryptGoals as todayTargets } from './exercisePlan';
+import { ProfileStorage } from './ProfileStorage';
+
+type Profile = Partial<UserProfile>;
+type OnProfileLoaded = (profile: Profile) => void;
+
+const encryptedFields = ['birthday', 'height', 'weight', 'gender', 'weightLb'] as const;
+
+/** Reads the profile with every focus of the home tab: the user may have changed it on another phone. */
+export class ProfileLoader {
+  private profileStorage: ProfileStorage | undefined;
+  private latestRequestId = 0;
+  /** The newest question that the cloud has answered: what comes later to an older one is out of date. */
+  private latestResponseId = 0;
+
+  constructor(private readonly homeScreen: HomeScreenBase) {}
+
+  /** `onProfile` gets the profile from the cloud, else the stored copy; without either it isn't called. */
+  _getGuideUserInfo(onLoaded?: OnProfileLoaded): void {
+    const { loginInfo } = this.homeScreen;
+    if (!loginInfo) return;
+    const { userId } = loginInfo.userVO;
+    this.profileStorage ??= new ProfileStorage(userId);
+    const storage = this.profileStorage;
+    const session = getCurrentSession();
+    const requestProfile = async () => {
+      const { _onQueryUserNewInfoData } = new VmWatchFetchAccess();
+      const data = await callCloudAs(session, _onQueryUserNewInfoData, { userId: String(userId) });
+      return data && decryptProfile(data);
+    };
+    uploadUnsentGoals(session, userId).catch((error) => this.homeScreen.log(`the goals stay here: ${error}`));
+    const requestId = ++this.latestRequestId;
+    void readProfile(session, requestProfile).then(
+      (profile) => {
+        if (requestId < this.latestResponseId) return;
+        this.latestResponseId = requestId;
+        void this.onResponse(profile, storage, onLoaded);
+      },
+      () => {
+        if (requestId > this.latestResponseId) void this._onGetUserInfoStoreData(storage, onLoaded);
+      },
+    );
+  }
+
+  private async onResponse(
+    profile: Profile | undefined,
+    storage: ProfileStorage,
+    onLoaded?: OnProfileLoaded,
+  ) {
+    // A reply without its fields makes nobody new whose profile this phone has seen.
+    if (profile && !profile.exercisePlan?.step && (await storage.hasProfile()))
+      return this._onGetUserInfoStoreData(storage, onLoaded);
+    if (this.homeScreen.isUnmounted) return;
+    this.applyProfile(profile ?? {}, onLoaded);
+    if (!profile) return;
+    this._onSaveUnitCache(profile);
+    if (profile.exercisePlan?.step) {
+      storage.save(profile).catch(() => this.homeScreen.log('the profile was not stored'));
+      const { dailyTargetCache, unitProps } = DataCache.getInstance();
+      const goals = decryptGoals(profile.exercisePlan, dailyTargetCache, unitProps.lengthUnitType);
+      void goals.then((latestGoals) => saveCloudGoals(storage.userId, latestGoals));
+      await this._getDecryptTodayTargetData(profile);
+    } else if (!this.homeScreen.state.isNewAccount) {
+      this.homeScreen.setState({ isNewAccount: true, firstTimeViewPage: 0 });
+    }
+  }
+
+  /** Without the cloud the last known profile serves. */
+  private async _onGetUserInfoStoreData(storage: ProfileStorage, onLoaded?: OnProfileLoaded): Promise<void> {
+    const profile = await storage.load().catch(() => undefined);
+    if (this.homeScreen.isUnmounted) return;
+    if (!profile) {
+      this.homeScreen.showInitialConnectState(ConnectState.disConnect);
+      return;
+    }
+    this.applyProfile(profile, onLoaded);
+    await this._getDecryptTodayTargetData(profile);
+  }
+
+  private applyProfile(profile: Profile, onLoaded?: OnProfileLoaded): void {
+    this.homeScreen.userInfo = profile;
+    // The next watch that connects learns who wears it.
+    ConnectDevicePresence.getInstance().userInfo = profile;
+    onLoaded?.(profile);
+  }
+
+  private async _getDecryptTodayTargetData(profile: Profile): Promise<void> {
+    const todayTargetValue = await todayTargets(profile.exercisePlan);
+    if (this.homeScreen.userInfo !== profile) return;
+    this.homeScreen.userInfo = {
+      ...profile,
+      exercisePlan: { ...profile.exercisePlan, ...goalsToPlan(todayTargetValue) },
+    };
+    this.homeScreen.setState({ todayTargetValue, areGoalsLoaded: true });
+  }
+
+  /** A unit that the cloud doesn't know stays as it is. */
+  private _onSaveUnitCache({ unitLength, unitWeight, unitTime, unitTemp }: Profile): void {
+    const cache = DataCache.getInstance();
+    if (unitLength !== undefined) cache.saveLengthUnit(toNumber(unitLength));
+    if (unitWeight !== undefined) cache.saveWeightUnit(toNumber(unitWeight));
+    if (unitTime !== undefined) cache.saveHourTimeUnit(toNumber(unitTime));
+    if (unitTemp !== undefined) cache.saveTempUnit(toNumber(unitTemp));
+  }
+}
+
+async function decryptProfile(profile: Profile): Promise<Profile> {
+  const entries = encryptedFields.map(async (field) => [field, await decryptValue(profile[field])]);
+  return { ...profile, ...Object.fromEntries(await Promise.all(entries)) };
+}

@@ -1,0 +1,101 @@
+import { callCloud, getList } from '../../cloud/callCloud';
+import { toNumber } from '../../cloud/toNumber';
+import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import type { FunctionDataRecord } from '../../device/recordTypes';
+import { WatchBleProtocol } from '../../device/WatchBleProtocol';
+import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
+import { endOfDay, startOfDay } from '../../platform/dates/calendar';
+import type { SleepStatisticData } from '../../stats/healthStatisticsTypes';
+import { requestHealthStatistics } from '../../stats/requestHealthStatistics';
+import { getNightDate } from '../../stats/sleep/getNightDate';
+import type { TrainingLoadStatisticData } from '../../stats/trainingLoad/trainingLevels';
+import type { HomeScreenBase } from '../HomeScreenBase';
+import type { HomeServices } from '../HomeServices';
+import { type CardDataType, RecordType } from './cardDataTypes';
+import { requestCycleData } from './requestCycleData';
+import { createSleepCardState } from './sleepCard';
+
+/** A whole day of heart rates, one every five minutes. */
+const HEART_RATES_PER_DAY = 288;
+
+const dateTool = DateTimeChangeTool.instance;
+const getDateDaysAgo = (days: number) => dateTool._onGetLastMonthsDate(days);
+
+/** From when to when a card looks for records. */
+function getQueryPeriod(recordType: number): { startTime: string; endTime: string } {
+  const getWholeDays = (firstDaysAgo: number, lastDaysAgo: number) => ({
+    startTime: `${getDateDaysAgo(firstDaysAgo)} 00:00:00`,
+    endTime: `${getDateDaysAgo(lastDaysAgo)} 23:59:59`,
+  });
+  if (recordType === RecordType.vitalityScore) return getWholeDays(6, 1);
+  if (recordType === RecordType.steps) return getWholeDays(0, 0);
+  if (recordType === RecordType.workout) return getWholeDays(30, 0);
+  const timeOfDay = dateTool._onGetHourTimes();
+  return { startTime: `${getDateDaysAgo(30)} ${timeOfDay}`, endTime: `${getDateDaysAgo(0)} ${timeOfDay}` };
+}
+
+/** Loads what the cloud has for the cards. Each answer is a function that shows it. */
+export class CardDataLoader {
+  private readonly cloudAccess = new VmWatchFetchAccess();
+  private readonly protocol = new WatchBleProtocol();
+
+  constructor(
+    private readonly homeScreen: HomeScreenBase,
+    private readonly services: Pick<HomeServices, 'cardRecords'>,
+  ) {}
+
+  load(dataType: CardDataType): Promise<() => void> {
+    if (dataType === 'cycle') return this.loadCycle();
+    if (dataType === 'training load') return this.loadTrainingLoad();
+    return dataType === RecordType.sleep ? this.loadSleep() : this.loadRecords(dataType);
+  }
+
+  private async loadRecords(recordType: number): Promise<() => void> {
+    const records = await this.requestRecords(recordType);
+    const { cardRecords } = this.services;
+    if (records.length === 0) return () => cardRecords._onEmptyWatchData(recordType);
+    return () => cardRecords._onRefreshWatchData(records, true);
+  }
+
+  /** The card takes the night as the cloud has worked it out. */
+  private async loadSleep(): Promise<() => void> {
+    const records = await this.requestRecords(RecordType.sleep);
+    if (records.length === 0) return () => this.services.cardRecords._onEmptyWatchData(RecordType.sleep);
+    const [night] = this.protocol._parseSleep(records.slice(0, 1), true);
+    if (!night) return () => {};
+    const date = getNightDate(night);
+    const stateChanges = await requestHealthStatistics(
+      { recordType: 'sleep_data', deviceId: this.homeScreen.getCardDataDeviceId },
+      { condition: 'days', date },
+      (statistics?: SleepStatisticData) => createSleepCardState(statistics, date),
+    );
+    return () => stateChanges && this.homeScreen.setState(stateChanges);
+  }
+
+  private async loadTrainingLoad(): Promise<() => void> {
+    const statistics = await callCloud(
+      this.cloudAccess._onGetTrainingLoadData<TrainingLoadStatisticData | undefined>,
+      {
+        startTime: startOfDay(getDateDaysAgo(6)).getTime(),
+        endTime: endOfDay(Date.now()).getTime(),
+        deviceId: this.homeScreen.getCardDataDeviceId,
+      },
+    );
+    const dailyLoads = (statistics?.motion_mode ?? []).map(({ trainingLoad }) => toNumber(trainingLoad));
+    return () =>
+      this.homeScreen.setState({ trainingLoad: dailyLoads.reduce((sum, dailyLoad) => sum + dailyLoad, 0) });
+  }
+
+  private async loadCycle(): Promise<() => void> {
+    const userId = this.homeScreen.loginInfo?.userVO.userId;
+    const cycleData = userId === undefined ? undefined : await requestCycleData(userId);
+    return () => cycleData && this.homeScreen.setState({ cycleData });
+  }
+
+  private requestRecords(recordType: number): Promise<FunctionDataRecord[]> {
+    const pageSize = recordType === RecordType.heartRate ? HEART_RATES_PER_DAY : undefined;
+    const deviceId = this.homeScreen.getCardDataDeviceId;
+    const query = { functionId: recordType, ...getQueryPeriod(recordType), deviceId, pageSize };
+    return callCloud(this.cloudAccess._onQueryUserExeciseDatas, query, getList);
+  }
+}

@@ -1,0 +1,298 @@
+import * as toast from '../../app/widgets/toast';
+import { Iot } from '../../platform/native/Iot';
+import type { HomeState } from '../homeState';
+import { createTestHomeScreen } from '../testing';
+import { CardRecords } from './CardRecords';
+
+const now = new Date(2026, 2, 10, 15, 20);
+const getSeconds = (...date: [day: number, hour: number]) => new Date(2026, 2, ...date).getTime() / 1000;
+
+/** Numbers of 4 bytes, or of as many as a text after them says. */
+function createHexRecord(...fields: [value: number, bytes?: 1 | 2 | 4][]): string {
+  return fields
+    .map(([value, bytes = 4]) => {
+      const field = Buffer.alloc(4);
+      field.writeUInt32LE(value);
+      return field.toString('hex', 0, bytes);
+    })
+    .join('');
+}
+
+const createSample = (time: number, value: number) => createHexRecord([time], [value]);
+
+let homeScreen: ReturnType<typeof createTestHomeScreen>;
+let cardRecords: CardRecords;
+
+const showRecords = (recordType: number, isFromCloud: boolean, ...hexRecords: string[]) =>
+  cardRecords._onRefreshWatchData(
+    hexRecords.map((functionData) => ({ functionId: String(recordType), functionData })),
+    isFromCloud,
+  );
+const waitForUpdates = () => jest.advanceTimersByTimeAsync(0);
+
+beforeEach(() => {
+  jest.useFakeTimers({ now });
+  homeScreen = createTestHomeScreen();
+  cardRecords = new CardRecords(homeScreen);
+});
+
+afterEach(() => {
+  homeScreen.onUnmount();
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+it('keeps exercise and stand count when a short record lacks them, and all values when it is of yesterday', () => {
+  const createSteps = (time: number, count: number) => createHexRecord([time], [count], [700], [30, 2]);
+  showRecords(86, false, createSteps(getSeconds(10, 9), 1000) + createHexRecord([25, 2], [4, 1]));
+  showRecords(86, false, createSteps(getSeconds(10, 10), 1100));
+  showRecords(86, false, createSteps(getSeconds(9, 10), 9999));
+  expect(homeScreen.state.todayCurrentValue).toMatchObject({
+    stepValue: 1100,
+    kcalValue: 30,
+    exerDuration: 25,
+    standTime: 4,
+  });
+});
+
+it('shows the latest steps of today, wherever they stand among what the watch reports', () => {
+  const createSteps = (time: number, count: number) => createHexRecord([time], [count], [700], [30, 2]);
+  showRecords(86, false, createSteps(getSeconds(9, 23), 9999), createSteps(getSeconds(10, 9), 1000));
+  expect(homeScreen.state.todayCurrentValue.stepValue).toBe(1000);
+  showRecords(
+    86,
+    false,
+    createSteps(getSeconds(10, 11), 1200),
+    createSteps(getSeconds(10, 10), 1100),
+    createSteps(getSeconds(9, 23), 9999),
+  );
+  showRecords(86, false, createSteps(getSeconds(10, 10), 1100));
+  expect(homeScreen.state.todayCurrentValue.stepValue).toBe(1200);
+});
+
+it('lets the steps go on once a clock that was ahead is put right, but not for a watch that is a little ahead', () => {
+  const createSteps = (hour: number, count: number, secondsAhead = 0) =>
+    createHexRecord([getSeconds(10, hour) + secondsAhead], [count], [700], [30, 2]);
+  showRecords(86, false, createSteps(18, 1000));
+  showRecords(86, false, createSteps(15, 1100, 20 * 60 + 50));
+  expect(homeScreen.state.todayCurrentValue.stepValue).toBe(1100);
+  showRecords(86, false, createSteps(15, 1050));
+  expect(homeScreen.state.todayCurrentValue.stepValue).toBe(1100);
+});
+
+it.each<[number, keyof HomeState]>([
+  [83, 'lastTimeHeartRateData'],
+  [85, 'lastBloodOxygenData'],
+  [157, 'lastStressData'],
+])('shows the newest record of function %i from either side', (recordType, stateKey) => {
+  const [older, newer] = [createSample(getSeconds(10, 8), 61), createSample(getSeconds(10, 9), 62)];
+  showRecords(recordType, false, older, newer);
+  expect(homeScreen.state).toMatchObject({ [stateKey]: { lastValue: 62, time: getSeconds(10, 9) * 1000 } });
+  showRecords(recordType, false, older);
+  expect(homeScreen.state).toMatchObject({ [stateKey]: { lastValue: 62 } });
+  showRecords(recordType, true, older, newer);
+  expect(homeScreen.state).toMatchObject({ [stateKey]: { lastValue: 61 } });
+  cardRecords._onEmptyWatchData(recordType);
+  expect(homeScreen.state[stateKey]).toEqual({});
+});
+
+describe('the chart of heart rates', () => {
+  const getChartRanges = () =>
+    homeScreen.state.heartRateIllustrationDetail
+      .filter(({ maxValue }) => maxValue > 0)
+      .map(({ index, minValue, maxValue }) => [index, minValue, maxValue]);
+  const getChartDate = () => homeScreen.state.heartRateIllustrationDetail[0]?.date;
+
+  it('shows the newest day that the cloud has', () => {
+    showRecords(
+      83,
+      true,
+      createSample(getSeconds(9, 9), 0),
+      createSample(getSeconds(9, 8), 70),
+      createSample(getSeconds(9, 8) + 60, 60),
+      createSample(getSeconds(8, 7), 50),
+    );
+    expect([getChartDate(), getChartRanges()]).toEqual(['2026-03-09', [[8, 60, 70]]]);
+    expect(homeScreen.state.lastTimeHeartRateData.lastValue).toBe(0);
+  });
+
+  it('grows with the watch, and begins anew with its next day', () => {
+    showRecords(83, false, createSample(getSeconds(9, 8), 70));
+    showRecords(83, false, createSample(getSeconds(9, 8) + 60, 80), createSample(getSeconds(9, 9), 66));
+    expect([getChartDate(), getChartRanges()]).toEqual([
+      '2026-03-09',
+      [
+        [8, 70, 80],
+        [9, 66, 66],
+      ],
+    ]);
+    showRecords(83, false, createSample(getSeconds(9, 10), 71), createSample(getSeconds(10, 1), 52));
+    expect([getChartDate(), getChartRanges()]).toEqual(['2026-03-10', [[1, 52, 52]]]);
+  });
+
+  it('grows by what the watch brings after the rate of this moment, unless that is of an earlier day', () => {
+    cardRecords._onGetCurrentHeartValue(createSample(getSeconds(10, 15), 77));
+    showRecords(83, false, createSample(getSeconds(10, 13), 70), createSample(getSeconds(10, 14), 66));
+    showRecords(83, false, createSample(getSeconds(9, 8), 50));
+    expect([getChartDate(), getChartRanges()]).toEqual([
+      '2026-03-10',
+      [
+        [13, 70, 70],
+        [14, 66, 66],
+      ],
+    ]);
+    expect(homeScreen.state.lastTimeHeartRateData.lastValue).toBe(77);
+  });
+});
+
+it('adds the loads of new workouts to what the cloud knows, and keeps the newest on its card', () => {
+  const createWorkout = (day: number, hour: number) =>
+    createHexRecord(
+      [getSeconds(day, hour)],
+      [1800, 2],
+      [2, 1],
+      [120, 1],
+      [300, 2],
+      [4000],
+      [5000],
+      [160],
+      [0],
+      [0],
+      [0, 2],
+    );
+  const createTrainingLoad = (value: number) => createHexRecord([value, 2]);
+  homeScreen.setState({ trainingLoad: 100 });
+  showRecords(
+    87,
+    false,
+    createWorkout(10, 9) + createTrainingLoad(40),
+    createWorkout(10, 12) + createTrainingLoad(2),
+  );
+  expect(homeScreen.state).toMatchObject({
+    trainingLoad: 142,
+    exerciseHistoryData: [
+      { start: getSeconds(10, 12) * 1000, exerciseSpendTime: 1800, exerciseKcal: 300, exerciseValue: 5000 },
+    ],
+  });
+  showRecords(
+    87,
+    false,
+    createWorkout(9, 9) + createTrainingLoad(1),
+    createWorkout(1, 9) + createTrainingLoad(500),
+    createWorkout(10, 8),
+  );
+  expect(homeScreen.state.trainingLoad).toBe(143);
+  expect(homeScreen.state.exerciseHistoryData[0]?.start).toBe(getSeconds(10, 12) * 1000);
+  showRecords(87, true, createWorkout(9, 9) + createTrainingLoad(40));
+  cardRecords.restoreWatchRecords(87);
+  expect(homeScreen.state.trainingLoad).toBe(143);
+  // Until the cloud has a workout, a watch may tell of it with each refresh.
+  showRecords(87, false, createWorkout(10, 12) + createTrainingLoad(2));
+  expect(homeScreen.state.trainingLoad).toBe(143);
+  homeScreen.setState({ trainingLoad: 90 });
+  cardRecords.restoreWatchRecords('training load');
+  expect(homeScreen.state.trainingLoad).toBe(133);
+  showRecords(87, true, createWorkout(9, 9) + createTrainingLoad(40));
+  expect(homeScreen.state.exerciseHistoryData[0]?.start).toBe(getSeconds(9, 9) * 1000);
+});
+
+it('puts back what the watch has told over older answers of the cloud, until that has taken it', () => {
+  const [yesterday, today] = [createSample(getSeconds(9, 8), 61), createSample(getSeconds(10, 9), 62)];
+  const getShownValue = () => homeScreen.state.lastBloodOxygenData.lastValue;
+  expect(cardRecords.hasNewerRecords(85)).toBe(false);
+  showRecords(85, false, today);
+  const showCloudResponse = () => {
+    showRecords(85, true, yesterday);
+    cardRecords.restoreWatchRecords(85);
+    return getShownValue();
+  };
+  expect(showCloudResponse()).toBe(62);
+  cardRecords.onUploaded([
+    { deviceId: 'aa:bb', stateList: [{ functionId: 85, identifier: '', data: today }] },
+  ]);
+  expect(getShownValue()).toBe(62);
+  // What the cloud had answered before it took this lacks it.
+  expect(cardRecords.hasNewerRecords(85)).toBe(true);
+  expect(showCloudResponse()).toBe(61);
+  expect(cardRecords.hasNewerRecords(85)).toBe(false);
+  // The phone has told of it only after the upload.
+  showRecords(85, false, today);
+  expect(showCloudResponse()).toBe(61);
+});
+
+describe('the activity score', () => {
+  beforeEach(() => {
+    jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
+    jest
+      .spyOn(Iot.devicesManager, 'getCurrentVitalityScore')
+      .mockResolvedValue(JSON.stringify({ currentValue: 500, timeStamp: getSeconds(10, 15) }));
+  });
+
+  it('is that of six days and of today', async () => {
+    showRecords(341, true, createSample(getSeconds(9, 23), 3000), createSample(getSeconds(8, 23), 4000));
+    expect(homeScreen.state.lastVitalityScoreData.lastValue).toBe(7000);
+    await waitForUpdates();
+    expect(homeScreen.state.lastVitalityScoreData.lastValue).toBe(7500);
+    expect(cardRecords.todayVitalityProps.currentValue).toBe(500);
+  });
+
+  it('is that of today when the cloud has none', async () => {
+    cardRecords._onEmptyWatchData(341);
+    await waitForUpdates();
+    expect(homeScreen.state.lastVitalityScoreData.lastValue).toBe(500);
+  });
+
+  it('forgets the days before when the cloud has none of them any more', async () => {
+    showRecords(341, true, createSample(getSeconds(9, 23), 3000));
+    await waitForUpdates();
+    cardRecords._onEmptyWatchData(341);
+    await waitForUpdates();
+    expect(homeScreen.state.lastVitalityScoreData.lastValue).toBe(500);
+  });
+
+  it('does not mix the days of yesterday with today', async () => {
+    showRecords(341, true, createSample(getSeconds(9, 23), 3000));
+    await waitForUpdates();
+    jest.setSystemTime(new Date(2026, 2, 11, 1));
+    await cardRecords._onRequestCurrentVitalityScore('aa:bb');
+    expect(homeScreen.state.lastVitalityScoreData).toEqual({
+      lastValue: 3500,
+      time: getSeconds(10, 15) * 1000,
+    });
+    showRecords(341, true, createSample(getSeconds(10, 23), 900), createSample(getSeconds(9, 23), 3000));
+    await waitForUpdates();
+    expect(homeScreen.state.lastVitalityScoreData).toEqual({
+      lastValue: 3900,
+      time: getSeconds(10, 23) * 1000,
+    });
+  });
+
+  it('of a watch that is no longer shown changes nothing', async () => {
+    void cardRecords._onRequestCurrentVitalityScore('aa:bb');
+    homeScreen.setState({ cardWatchMac: 'cc:dd' });
+    await waitForUpdates();
+    expect(homeScreen.state.lastVitalityScoreData).toEqual({});
+  });
+});
+
+it('shows the live heart rate, unless the watch is off the wrist', () => {
+  cardRecords._onGetCurrentHeartValue(createSample(getSeconds(10, 15), 77));
+  cardRecords._onGetCurrentHeartValue(createSample(getSeconds(10, 16), 0));
+  expect(homeScreen.state.lastTimeHeartRateData.lastValue).toBe(77);
+  for (const [hour, expectedValue] of [
+    [14, 77],
+    [16, 66],
+  ] as const) {
+    showRecords(83, true, createSample(getSeconds(10, hour), 66));
+    cardRecords.restoreWatchRecords(83);
+    expect(homeScreen.state.lastTimeHeartRateData.lastValue).toBe(expectedValue);
+  }
+});
+
+it('says so when it cannot read a function, and not when no card shows it', () => {
+  const toastShort = jest.spyOn(toast, 'toastShort').mockImplementation();
+  showRecords(84, false, createHexRecord([getSeconds(10, 8)], [120, 2], [80, 2]));
+  expect(toastShort).not.toHaveBeenCalled();
+  showRecords(99, false, createSample(getSeconds(10, 8), 1));
+  expect(toastShort).toHaveBeenCalledWith('Empty data');
+});

@@ -1,0 +1,34 @@
+import { toNumber } from '../../cloud/toNumber';
+import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
+import { Iot } from '../../platform/native/Iot';
+import type { HeartRateStatisticData } from '../../stats/healthStatisticsTypes';
+import { requestHealthStatistics } from '../../stats/requestHealthStatistics';
+import type { HomeScreenBase } from '../HomeScreenBase';
+
+/** Tells the watch what the cloud has made of today's records. */
+export class HeartRateSync {
+  constructor(private readonly homeScreen: HomeScreenBase) {}
+
+  /** The watch wants today's heart-rate statistics. */
+  async _onSyncHeartRate(): Promise<void> {
+    const { homeScreen } = this;
+    if (!homeScreen.loginInfo) return;
+    try {
+      const deviceId = homeScreen.getCardDataDeviceId;
+      const todayPeriod = {
+        condition: 'days',
+        date: DateTimeChangeTool.instance._onGetCUrrentDate(),
+      } as const;
+      const total = await requestHealthStatistics(
+        { recordType: 'heart_rate', deviceId },
+        todayPeriod,
+        (data?: HeartRateStatisticData) => data?.total,
+      );
+      if (!total || homeScreen.isUnmounted || homeScreen.getCardDataDeviceId !== deviceId) return;
+      const { totalMax, totalMin, totalAvg } = total;
+      await Iot.devicesManager.syncHeartRateData(toNumber(totalMax), toNumber(totalMin), toNumber(totalAvg));
+    } catch (error) {
+      homeScreen.log(`the watch has got no heart-rate statistics: ${(error as Error).message}`);
+    }
+  }
+}

@@ -1,0 +1,174 @@
+import { CloudFailure } from '../../cloud/http';
+import type { LoginInfo } from '../../cloud/loginInfo';
+import { startUserSession } from '../../cloud/UserSession';
+import { DataCache } from '../../platform/DataCache';
+import { appEvents } from '../../platform/events';
+import { Iot } from '../../platform/native/Iot';
+import { StorageUtils } from '../../platform/StorageUtils';
+import { createTestHomeScreen } from '../testing';
+import { SessionMonitor } from './SessionMonitor';
+
+type MockRequest = (
+  params: object,
+  onSuccess: (response: object) => void,
+  onFailure: (failure: object) => void,
+) => void;
+type MockCatalogueCheck = (onSuccess: () => void, onFailure: (code?: number) => void) => void;
+
+const mockCheckClientId = jest.fn<void, Parameters<MockRequest>>();
+const mockLogout = jest.fn<void, Parameters<MockRequest>>();
+const mockCheckCatalogue = jest.fn<void, Parameters<MockCatalogueCheck>>();
+const mockRefreshToken = jest.fn<void, Parameters<MockRequest>>();
+
+jest.mock('../../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _onCheckClientIdUrl = mockCheckClientId;
+    _onUserLogOut = mockLogout;
+    _onRefreshToken = mockRefreshToken;
+  },
+}));
+
+jest.mock('../../cloud/ProductInfoManager', () => ({
+  ProductInfoManager: {
+    _checkLocalProductInfoData: (...args: Parameters<MockCatalogueCheck>) => mockCheckCatalogue(...args),
+  },
+}));
+
+const respondWith =
+  (data: unknown): MockRequest =>
+  (_, onSuccess) =>
+    onSuccess({ code: 2000, data });
+const rejectWith =
+  (code?: number): MockRequest =>
+  (_params, _ok, onFailure) =>
+    onFailure(new CloudFailure({ code, message: '' }));
+
+let onLogoutReason: jest.Mock;
+let subscription: { remove(): void };
+let removeSetting: jest.SpyInstance;
+let releaseWatches: jest.SpyInstance;
+
+beforeEach(async () => {
+  await DataCache.getInstance().whenLoaded;
+  startUserSession();
+  jest.useFakeTimers();
+  jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
+  jest.spyOn(Iot.devicesManager, 'cancelSppUpdate').mockResolvedValue(undefined);
+  jest.spyOn(Iot.devicesManager, 'cancelAddTask').mockResolvedValue(undefined);
+  jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
+  releaseWatches = jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
+  removeSetting = jest.spyOn(StorageUtils.getInstance(), '_remove').mockImplementation();
+  releaseWatches.mockClear();
+  removeSetting.mockClear();
+  onLogoutReason = jest.fn();
+  subscription = appEvents.addListener('LoginOutEvent', onLogoutReason);
+});
+
+afterEach(() => {
+  subscription.remove();
+  jest.useRealTimers();
+});
+
+function createSessionMonitor(homeScreen = createTestHomeScreen()) {
+  // Leaving the main part closes the home tab.
+  homeScreen.navigation.navigate.mockImplementation(() => homeScreen.onUnmount());
+  return { homeScreen, sessionMonitor: new SessionMonitor(homeScreen) };
+}
+
+it.each([
+  ['still active here', respondWith(true), respondWith(null), false],
+  ['active on another phone', respondWith(false), respondWith(null), true],
+  ['not known', respondWith(undefined), respondWith(null), false],
+  ['not told', rejectWith(), respondWith(null), false],
+  ['gone from the cloud already', respondWith(false), rejectWith(1004), true],
+  ['refused the logout by a broken cloud', respondWith(false), rejectWith(500), false],
+])('an account that is %s', (_, clientIdResponse, logoutResponse, hasEnded) => {
+  mockCheckClientId.mockImplementation(clientIdResponse);
+  mockLogout.mockImplementation(logoutResponse);
+  const { homeScreen, sessionMonitor } = createSessionMonitor();
+  sessionMonitor._onCheckClientIdIsNew();
+  expect(homeScreen.isUnmounted).toBe(hasEnded);
+  expect(homeScreen.navigation.navigate.mock.calls).toEqual(hasEnded ? [['Auth']] : []);
+  expect(removeSetting.mock.calls.flat().includes('LOGINTYPE')).toBe(hasEnded);
+  jest.advanceTimersByTime(199);
+  expect(onLogoutReason).not.toHaveBeenCalled();
+  jest.advanceTimersByTime(1);
+  expect(onLogoutReason.mock.calls).toEqual(hasEnded ? [[{ loginOut: true }]] : []);
+});
+
+it('renews a session that the cloud no longer knows, unless the push link tells why it has ended', async () => {
+  jest.spyOn(Iot.appManager, 'refreshStravaToken').mockResolvedValue(undefined);
+  mockCheckClientId.mockImplementation(rejectWith(401));
+  mockRefreshToken.mockImplementation(rejectWith(1005));
+  const { homeScreen, sessionMonitor } = createSessionMonitor();
+  sessionMonitor._onCheckClientIdIsNew();
+  expect(homeScreen.isUnmounted).toBe(false);
+  await jest.advanceTimersByTimeAsync(3000);
+  expect(homeScreen.navigation.navigate.mock.calls).toEqual([['Auth']]);
+
+  startUserSession();
+  const secondSession = createSessionMonitor();
+  secondSession.sessionMonitor._onCheckClientIdIsNew();
+  mockLogout.mockReset();
+  secondSession.sessionMonitor._onLogoutFuc({ psdOut: true });
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(secondSession.homeScreen.navigation.navigate).not.toHaveBeenCalled();
+  mockLogout.mock.calls[0]?.[1]({ code: 2000 });
+  expect(secondSession.homeScreen.navigation.navigate.mock.calls).toEqual([['Auth']]);
+});
+
+it('ends a session that is over also when the cloud was out of reach at the notice', () => {
+  const { homeScreen, sessionMonitor } = createSessionMonitor();
+  mockLogout.mockImplementation(rejectWith());
+  sessionMonitor._onLogoutFuc({ loginOut: true });
+  expect(homeScreen.isUnmounted).toBe(false);
+  mockLogout.mockImplementation(rejectWith(401));
+  jest.advanceTimersByTime(60_200);
+  expect(homeScreen.navigation.navigate.mock.calls).toEqual([['Auth']]);
+  expect(onLogoutReason.mock.calls).toEqual([[{ loginOut: true }]]);
+});
+
+it('releases the watches once when several notices of the same end come in, and tells each reason once', () => {
+  const { sessionMonitor } = createSessionMonitor();
+  mockLogout.mockImplementation(() => {});
+  sessionMonitor._onLogoutFuc({ loginOut: true });
+  sessionMonitor._onLogoutFuc({ loginOut: true });
+  sessionMonitor._onLogoutFuc({ psdOut: true });
+  for (const [, onSuccess] of mockLogout.mock.calls.slice(-3)) onSuccess({ code: 2000 });
+  jest.runAllTimers();
+  expect(releaseWatches).toHaveBeenCalledTimes(1);
+  expect(onLogoutReason.mock.calls.flat()).toEqual([{ loginOut: true }, { psdOut: true }]);
+});
+
+it.each([
+  [undefined, false],
+  [500, false],
+  [1004, true],
+  [2002, true],
+])('a catalogue that fails with %s ends the session: %s', (code, hasEnded) => {
+  mockCheckCatalogue.mockImplementation((_, onFailure) => onFailure(code));
+  const { homeScreen, sessionMonitor } = createSessionMonitor();
+  sessionMonitor._onCheckProductInfo();
+  jest.runAllTimers();
+  expect(homeScreen.navigation.navigate.mock.calls).toEqual(hasEnded ? [['Auth']] : []);
+  expect(removeSetting.mock.calls.flat().includes('DIAL')).toBe(hasEnded);
+  expect(removeSetting).not.toHaveBeenCalledWith('LOGINTYPE');
+  expect(onLogoutReason).not.toHaveBeenCalled();
+});
+
+it('opens the push link with the place and the group as the login gave them', () => {
+  const openPushConnection = jest.spyOn(Iot.mqttManager, 'initMqttSDK').mockResolvedValue(undefined);
+  const { homeScreen, sessionMonitor } = createSessionMonitor();
+  homeScreen.loginInfo = {
+    userVO: { userId: 7, placeId: 9, token: 'secret', appMqUrl: 'broker' },
+  } as LoginInfo;
+  sessionMonitor._onMqttInit();
+  expect(JSON.parse(openPushConnection.mock.calls[0]?.[0] ?? '')).toEqual({
+    clientId: homeScreen.state.clientId,
+    mqttUrl: 'broker',
+    userName: 9,
+    psdToken: 'secret',
+    placeId: 9,
+    userId: '7',
+  });
+});

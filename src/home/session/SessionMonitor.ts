@@ -1,0 +1,107 @@
+import { refreshSession } from '../../app/navigation/refreshSession';
+import { CommonUtils } from '../../cloud/CommonUtils';
+import { isSessionEnded, needsNewTokens } from '../../cloud/endSession';
+import { setBackgroundUseCheck } from '../../cloud/logInAgain';
+import { ProductInfoManager } from '../../cloud/ProductInfoManager';
+import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { isActivityRunning } from '../../device/activities';
+import { DataCache } from '../../platform/DataCache';
+import { Iot } from '../../platform/native/Iot';
+import type { MqttInitConfig } from '../../platform/native/RNIotMqttManager';
+import { phone } from '../../platform/phone';
+import type { HomeScreenBase } from '../HomeScreenBase';
+import type { LogoutReason } from '../HomeServices';
+import { Logout } from './Logout';
+
+/** Only one phone at a time is signed in to an account: this keeps the session, and notices when it is over. */
+export class SessionMonitor {
+  private readonly cloudAccess = new VmWatchFetchAccess();
+  private readonly logout: Logout;
+
+  constructor(private readonly homeScreen: HomeScreenBase) {
+    this.logout = new Logout(homeScreen);
+    setBackgroundUseCheck(() => isActivityRunning('workout'));
+  }
+
+  /** The phone doesn't know any more who is signed in. */
+  endUnknownSession(): void {
+    if (!this.homeScreen.isUnmounted) this.logout._onPopToLoginScreen();
+  }
+
+  /** Renews tokens older than `days`; 0 renews at once. */
+  _isCheckToken(days?: number): void {
+    refreshSession(this.homeScreen.navigation, days);
+  }
+
+  _onCheckClientIdIsNew(): void {
+    const { loginInfo, state } = this.homeScreen;
+    if (!loginInfo) return;
+    const tokens = DataCache.getInstance().autoLoginCache;
+    tokens.clientId ||= state.clientId;
+    this.cloudAccess._onCheckClientIdUrl(
+      {
+        jwtToken: tokens.jwtToken,
+        clientId: tokens.clientId,
+        userId: String(loginInfo.userVO.userId),
+        pid: Number(state.pid),
+      },
+      ({ data }) => {
+        this.homeScreen.log(`the account is active on this phone: ${data}`);
+        if (data === false && !this.homeScreen.isUnmounted) this._onLogoutFuc({ loginOut: true });
+      },
+      ({ code }) => {
+        this.homeScreen.log(`whether the account is active on this phone is unknown: ${code}`);
+        if (needsNewTokens(code)) this._isCheckToken(0);
+      },
+    );
+  }
+
+  _onMqttInit(): void {
+    if (!this.homeScreen.loginInfo) return;
+    const { appMqUrl, placeId, token, groupId, userId } = this.homeScreen.loginInfo.userVO;
+    const config: MqttInitConfig = {
+      clientId: this.homeScreen.state.clientId,
+      mqttUrl: appMqUrl,
+      userName: placeId,
+      psdToken: token,
+      groupId,
+      placeId,
+      userId: String(userId),
+    };
+    Iot.mqttManager.initMqttSDK(JSON.stringify(config)).catch(() => this.homeScreen.log('no push link'));
+  }
+
+  _onDevicePush(userId: number, deviceToken: string): void {
+    const { clientId, jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
+    const platform = phone.os === 'android' ? 'android' : 'IOS';
+    this.cloudAccess._onDevicePush(
+      { userId, platform, clientId, deviceToken, jwtToken, vmtoken },
+      () => this.homeScreen.log('the cloud can push to this phone'),
+      ({ code }) => this.homeScreen.log(`the cloud cannot push to this phone: ${code}`),
+    );
+  }
+
+  _onCheckProductInfo(): void {
+    void ProductInfoManager._checkLocalProductInfoData(
+      () => this.homeScreen.log('the product catalogue is fresh'),
+      (code) => {
+        this.homeScreen.log(`the product catalogue was not refreshed: ${code}`);
+        if (!isSessionEnded('catalogue', code) || this.homeScreen.isUnmounted) return;
+        Iot.devicesManager.cancelAddTask(this.homeScreen.getCardDataDeviceId).catch(() => {});
+        this.logout._onPopToLoginScreen();
+      },
+    );
+  }
+
+  /** Reading a remembered account that is still in the clear stores it enciphered. */
+  _onAesAccountInfo(): void {
+    CommonUtils._onGetAccountInfo(
+      () => {},
+      () => {},
+    );
+  }
+
+  _onLogoutFuc(reason: LogoutReason): void {
+    this.logout._onLogoutFuc(reason);
+  }
+}

@@ -1,0 +1,106 @@
+import { openPendingScreensAbove } from '../../app/navigation/openWhenIdle';
+import { toastShort } from '../../app/widgets/toast';
+import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from '../../device/ConnectDevicePresence';
+import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
+import { appEvents } from '../../platform/events';
+import { Iot } from '../../platform/native/Iot';
+import { createMockServices, createTestHomeScreen } from '../testing';
+import { ConnectionObserver } from './ConnectionObserver';
+
+jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
+
+const presence = ConnectDevicePresence.getInstance();
+let homeScreen: ReturnType<typeof createTestHomeScreen>;
+let services: ReturnType<typeof createMockServices>;
+let observer: ConnectionObserver;
+
+const emitPresenceEvent = (
+  category: ConnectPresenceEvent['category'],
+  event: ConnectPresenceEvent['event'],
+) => appEvents.emit('ConnectPresenceEvent', { category, event });
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  jest.mocked(toastShort).mockClear();
+  jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
+  Object.assign(presence, { currentMac: 'aa11', isActive: true });
+  [homeScreen, services] = [createTestHomeScreen(), createMockServices()];
+  observer = new ConnectionObserver(homeScreen, services);
+  observer._devicePresenceLister();
+});
+
+afterEach(() => {
+  homeScreen.onUnmount();
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+it.each([
+  ['the current watch', {}, 1],
+  ['another watch', { mac: 'bb22' }, 0],
+  ['no watch', { mac: '' }, 0],
+  ['a tip that has its own dialog', { errorInfo: { stringText: 'Allow it' } }, 0],
+  ['a pairing that only the phone still has', { errorInfo: PEER_REMOVED }, 0],
+  ['the background', { isActive: false }, 0],
+  ['another tab', { homeFlag: false }, 0],
+])('tells why connecting failed, if it concerns the user here: %s', async (_, changes, toastCount) => {
+  const { isActive, homeFlag, mac, errorInfo } = {
+    ...{ isActive: true, homeFlag: true, mac: 'aa11', errorInfo: 'network_error' },
+    ...changes,
+  };
+  presence.isActive = isActive;
+  homeScreen.homeFlag = homeFlag;
+  emitPresenceEvent('boundFail', { mac, errorInfo });
+  expect(toastShort).toHaveBeenCalledTimes(toastCount);
+  await jest.advanceTimersByTimeAsync(500);
+  expect(homeScreen.state.showUnbindTip).toBe(errorInfo === PEER_REMOVED);
+});
+
+it('looks after a watch that has connected, and withdraws the firmware notice with the link', () => {
+  for (const _ of ['link', 'time', 'end']) {
+    emitPresenceEvent('deviceConnectState', { mac: 'AA11', deviceState: ConnectState.connected });
+  }
+  expect(homeScreen.navigation.params).toMatchObject({ connectState: ConnectState.connected });
+  jest.advanceTimersByTime(1000);
+  expect(jest.mocked(services.watchSettingsSync._onGetFirmwareVersion).mock.calls).toEqual([['aa11']]);
+  for (const methodName of ['_onSetUserConfig', '_onSendChangedTimeZone', '_getFemaleConfig'] as const) {
+    expect(jest.mocked(services.watchSettingsSync[methodName]).mock.calls).toEqual([['AA11']]);
+  }
+
+  emitPresenceEvent('deviceConnectState', { mac: 'AA11' });
+  expect(homeScreen.navigation.params).toMatchObject({ connectState: ConnectState.disConnect });
+  expect(services.firmwareNotifier.cancelNotice).toHaveBeenCalledTimes(1);
+});
+
+it('says on the home tab that the phone has to forget the watch, and tries once more when the user is back', async () => {
+  const reconnect = jest.spyOn(presence, 'reconnectCurrentWatch').mockImplementation();
+  homeScreen.homeFlag = false;
+  emitPresenceEvent('boundFail', { mac: 'aa11', errorInfo: PEER_REMOVED });
+  await jest.advanceTimersByTimeAsync(500);
+  expect(homeScreen.state.showUnbindTip).toBe(false);
+  homeScreen.homeFlag = true;
+  await jest.advanceTimersByTimeAsync(500);
+  expect(homeScreen.state.showUnbindTip).toBe(true);
+  observer.onAppResume();
+  observer.onAppResume();
+  expect(reconnect).toHaveBeenCalledTimes(1);
+});
+
+it('hands a new watch to the screen that adds it, and its outcome to whoever waits', () => {
+  const onAddDeviceFinish = jest.fn();
+  const listener = appEvents.addListener('AddDeviceFinish', onAddDeviceFinish);
+  const dispatch = jest.fn();
+  const closeNavigation = openPendingScreensAbove({
+    dispatch,
+    isFocused: () => true,
+    addListener: () => () => {},
+  });
+  emitPresenceEvent('pushAddScreen', { mac: 'cc33', pid: '1', color: '02', isBound: false });
+  const [[{ payload }]] = dispatch.mock.calls;
+  const { name, params } = payload;
+  expect([name, params]).toEqual(['deviceAddScreen', expect.objectContaining({ mac: 'cc33', color: '02' })]);
+  params.connectCallback('cc33', false, '1', true);
+  expect(onAddDeviceFinish).toHaveBeenCalledWith(expect.objectContaining({ mac: 'cc33', isConnected: true }));
+  listener.remove();
+  closeNavigation();
+});

@@ -1,0 +1,144 @@
+import { openWhenIdle } from '../../app/navigation/openWhenIdle';
+import { toastShort } from '../../app/widgets/toast';
+import {
+  ConnectDevicePresence,
+  ConnectState,
+  isSameWatch,
+  PEER_REMOVED,
+} from '../../device/ConnectDevicePresence';
+import { getConnectedMacs } from '../../device/presence/connectedWatches';
+import { translateIfKey } from '../../i18n/lookup';
+import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
+import { appEvents } from '../../platform/events';
+import { sendSavedGoals } from '../../profile/tab/sendToWatch';
+import type { HomeScreenBase } from '../HomeScreenBase';
+import type { HomeServices } from '../HomeServices';
+
+type EventDetails = ConnectPresenceEvent['event'];
+
+const PAIRING_TIP_DELAY_MS = 500;
+/** One connection is told as several: the link is up, the watch has the time, all is done. */
+const CONNECTION_DEBOUNCE_MS = 300;
+
+/** Does on the home tab what each change of the connection asks for. */
+export class ConnectionObserver {
+  private readonly presence = ConnectDevicePresence.getInstance();
+  private cancelWatchSync = () => {};
+  /** The watch has removed its pairing, and only the user can have the phone forget it, too. */
+  private isPairingRemoved = false;
+
+  constructor(
+    private readonly homeScreen: HomeScreenBase,
+    private readonly services: Pick<
+      HomeServices,
+      'notificationAccess' | 'firmwareNotifier' | 'recordSync' | 'watchSettingsSync'
+    >,
+  ) {}
+
+  _devicePresenceLister(): void {
+    this.homeScreen.listen('ConnectPresenceEvent', ({ category, event }) => {
+      if (category === 'boundSuccess') this.onBound(event);
+      if (category === 'boundFail') this.onConnectionFailure(event);
+      if (category === 'deviceConnectState') this.onConnectState(event);
+      if (category === 'pushAddScreen') this._onAddDeviceScreen(event);
+    });
+  }
+
+  /** Nothing tells the home tab of what changed while the app lay in the background. */
+  async _onGetDeviceConnectState(): Promise<void> {
+    const { homeScreen, presence } = this;
+    if (presence.currentMac) homeScreen.setState({ pid: presence.pid });
+    if (presence.connectState === ConnectState.connecting) return;
+    const isConnected = (await getConnectedMacs()).length > 0;
+    if (homeScreen.isUnmounted) return;
+    homeScreen._setNaviConnectStateTitle(isConnected ? ConnectState.connected : ConnectState.disConnect);
+  }
+
+  private onBound({ mac = '' }: EventDetails): void {
+    this.homeScreen.setState({ newVersionFlag: false });
+    this.homeScreen.log(`bound ${mac}`);
+    this.services.recordSync.onWatchConnected();
+    this.services.watchSettingsSync._getFemaleConfig(mac);
+  }
+
+  /** Only the current watch's own failures are the home tab's to tell, and only while somebody looks. */
+  private onConnectionFailure({ mac, errorInfo }: EventDetails): void {
+    const { homeScreen, presence } = this;
+    homeScreen.log(`boundFail ${mac}: ${JSON.stringify(errorInfo)}`);
+    if (!mac || !isSameWatch(mac, presence.currentMac)) return;
+    if (errorInfo === PEER_REMOVED) {
+      this.isPairingRemoved = true;
+      void homeScreen
+        .waitForState(({ homeFlag }) => homeFlag)
+        .then(() =>
+          homeScreen.runAfter(PAIRING_TIP_DELAY_MS, () =>
+            homeScreen.setState({ showUnbindTip: this.isPairingRemoved }),
+          ),
+        );
+    } else if (homeScreen.homeFlag && presence.isActive && typeof errorInfo === 'string') {
+      toastShort(translateIfKey(errorInfo));
+    }
+  }
+
+  /** The phone may have forgotten the watch by now: one more try tells. */
+  onAppResume(): void {
+    if (this.isPairingRemoved) this.presence.reconnectCurrentWatch();
+    this.isPairingRemoved = false;
+  }
+
+  private onConnectState({ mac = '', deviceState = ConnectState.disConnect }: EventDetails): void {
+    const { homeScreen, presence } = this;
+    homeScreen.log(
+      `deviceConnectState ${mac}: ${deviceState}, current ${presence.currentMac} ${presence.pid}`,
+    );
+    homeScreen.setState({ pid: presence.pid });
+    const connectedMac = mac || presence.currentMac;
+    if (!connectedMac) return;
+    homeScreen._setNaviConnectStateTitle(deviceState);
+    if (deviceState === ConnectState.connecting) return;
+    this.cancelWatchSync();
+    if (deviceState === ConnectState.connected) {
+      this.isPairingRemoved = false;
+      homeScreen.setState({ newVersionFlag: false });
+      this.cancelWatchSync = homeScreen.runAfter(CONNECTION_DEBOUNCE_MS, () => this.syncWatch(connectedMac));
+    } else this.services.firmwareNotifier.cancelNotice();
+  }
+
+  private syncWatch(mac: string): void {
+    const { homeScreen, services } = this;
+    services.watchSettingsSync._onSetUserConfig(mac);
+    void services.notificationAccess.onWatchConnected(mac, this.presence.pid);
+    services.watchSettingsSync._onGetFirmwareVersion(mac.toLowerCase());
+    services.watchSettingsSync._onSendChangedTimeZone(mac);
+    services.watchSettingsSync._getFemaleConfig(mac);
+    if (homeScreen.loginInfo) void sendSavedGoals(homeScreen.loginInfo.userVO.userId);
+  }
+
+  // A watch that is new to the account
+
+  private _onAddDeviceScreen({ mac, pid, color = '', isBound = false }: EventDetails): void {
+    const { homeScreen } = this;
+    const { loginInfo } = homeScreen;
+    homeScreen.log(`_onAddDeviceScreen mac:${mac}`);
+    if (!mac || !pid || !loginInfo) return;
+    openWhenIdle('deviceAddScreen', {
+      mac,
+      pid,
+      color,
+      isBound,
+      loginInfo,
+      connectCallback: _addDeviceCallBack,
+    });
+  }
+}
+
+/** The device tab waits for the outcome, whichever tab the watch was added from. */
+function _addDeviceCallBack(
+  mac: string,
+  isBound: boolean,
+  pid: string,
+  isConnected: boolean,
+  message?: string,
+): void {
+  appEvents.emit('AddDeviceFinish', { mac, isBound, pid, isConnected, message });
+}

@@ -1,0 +1,84 @@
+import { DataCache } from '../../platform/DataCache';
+import { Iot } from '../../platform/native/Iot';
+import { createTestHomeScreen } from '../testing';
+import { FirmwareNotifier } from './FirmwareNotifier';
+
+const mockCheckOta = jest.fn();
+jest.mock('../../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _onCheckOtaAvailable = mockCheckOta;
+  },
+}));
+
+let homeScreen: ReturnType<typeof createTestHomeScreen>;
+let firmwareNotifier: FirmwareNotifier;
+
+const setAvailableVersion = (newVersion?: string) =>
+  mockCheckOta.mockImplementation((_, __, onSuccess) =>
+    onSuccess({ code: 2000, data: newVersion ? [{ newVersion }] : [] }),
+  );
+
+/** Whether the notice shows after the watch has told its version. */
+async function checkAndGetNotice(mac: string, version = '1.0.0.0'): Promise<boolean> {
+  await firmwareNotifier._onCheckOtaAvailable(mac, version);
+  expect(homeScreen.state.newVersionFlag).toBe(homeScreen.state.updateAnimateState === 1);
+  return homeScreen.state.newVersionFlag;
+}
+
+beforeEach(async () => {
+  await DataCache.getInstance().whenLoaded;
+  DataCache.getInstance().saveNewVersion({ newVersion: '', deviceId: '' });
+  jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
+  homeScreen = createTestHomeScreen();
+  firmwareNotifier = new FirmwareNotifier(homeScreen);
+});
+
+afterEach(() => jest.restoreAllMocks());
+
+it('remembers a closed notice for its version and its watch', async () => {
+  setAvailableVersion('1.0.1.0');
+  expect(await checkAndGetNotice('aa:bb')).toBe(true);
+  firmwareNotifier._onCloseOtaView();
+  expect(await checkAndGetNotice('AA:BB')).toBe(false);
+  expect(await checkAndGetNotice('cc:dd')).toBe(true);
+  setAvailableVersion();
+  expect(await checkAndGetNotice('aa:bb')).toBe(false);
+  setAvailableVersion('1.0.2.0');
+  expect(await checkAndGetNotice('aa:bb')).toBe(true);
+  expect(await checkAndGetNotice('aa:bb', 'V1.0.2.0')).toBe(false);
+});
+
+it('shows after a start what was offered before it', async () => {
+  setAvailableVersion('1.0.1.0');
+  await checkAndGetNotice('aa:bb');
+  const nextHomeScreen = createTestHomeScreen();
+  new FirmwareNotifier(nextHomeScreen).restoreNotice('AA:BB');
+  expect(nextHomeScreen.state).toMatchObject({
+    updateAnimateState: 1,
+    otaNewVersion: '1.0.1.0',
+    otaOldVersion: '1.0.0.0',
+  });
+  firmwareNotifier._onCloseOtaView();
+  const lastHomeScreen = createTestHomeScreen();
+  new FirmwareNotifier(lastHomeScreen).restoreNotice('aa:bb');
+  expect(lastHomeScreen.state.updateAnimateState).toBe(0);
+});
+
+it('offers nothing for a watch that is away by the time the cloud answers', async () => {
+  mockCheckOta.mockReset();
+  const checkPromise = firmwareNotifier._onCheckOtaAvailable('aa:bb', '1.0.0.0');
+  firmwareNotifier.cancelNotice();
+  mockCheckOta.mock.calls[0][2]({ code: 2000, data: [{ newVersion: '2.0.0.0' }] });
+  await checkPromise;
+  expect(homeScreen.state).toMatchObject({ newVersionFlag: false, updateAnimateState: 0 });
+});
+
+it('keeps to the watch that was asked for last', async () => {
+  mockCheckOta.mockReset();
+  const checks = ['aa:bb', 'cc:dd'].map((mac) => firmwareNotifier._onCheckOtaAvailable(mac, '1.0.0.0'));
+  const [[, , respondToFirst], [, , respondToSecond]] = mockCheckOta.mock.calls;
+  respondToSecond({ code: 2000, data: [] });
+  respondToFirst({ code: 2000, data: [{ newVersion: '2.0.0.0' }] });
+  await Promise.all(checks);
+  expect(homeScreen.state.newVersionFlag).toBe(false);
+});

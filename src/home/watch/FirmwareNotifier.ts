@@ -1,0 +1,99 @@
+import { isSameWatch } from '../../device/presence/connectTypes';
+import type { OfferedFirmware } from '../../platform/cache/recordTypes';
+import { DataCache } from '../../platform/DataCache';
+import { Iot } from '../../platform/native/Iot';
+import { findNewFirmware } from '../../settings/device/firmware/findNewFirmware';
+import { getFirmwareNotes } from '../../settings/device/firmware/firmwareNotes';
+import { openFirmwareUpdate } from '../../settings/device/firmware/openFirmwareUpdate';
+import type { HomeScreenBase } from '../HomeScreenBase';
+
+/** Tells the user of newer firmware for the watch, until he takes it or closes the notice. */
+export class FirmwareNotifier {
+  private checkedMac = '';
+
+  constructor(private readonly homeScreen: HomeScreenBase) {}
+
+  async _onCheckOtaAvailable(mac: string, version: string): Promise<void> {
+    const { homeScreen } = this;
+    homeScreen.log(`_onCheckOtaAvailable mac:${mac} version:${version}`);
+    this.checkedMac = mac;
+    const availableFirmware = await findNewFirmware(
+      { mac, pid: String(homeScreen.state.pid) },
+      version,
+    ).catch(() => undefined);
+    if (this.checkedMac !== mac) return;
+    const offeredFirmware = {
+      deviceId: mac,
+      oldVersion: version,
+      newVersion: availableFirmware?.newVersion ?? '',
+      description: availableFirmware?.description,
+    };
+    DataCache.getInstance().saveOfferedFirmware(offeredFirmware);
+    homeScreen.setState({ newVersionFlag: this.updateNotice(offeredFirmware) });
+  }
+
+  /** At the start the notice is there at once when it was there before: the cards then need not make way for it. */
+  restoreNotice(mac: string): void {
+    const { offeredFirmware } = DataCache.getInstance();
+    if (isSameWatch(offeredFirmware.deviceId, mac)) this.updateNotice(offeredFirmware);
+  }
+
+  private updateNotice({ deviceId, oldVersion, newVersion, description }: OfferedFirmware): boolean {
+    const { homeScreen } = this;
+    const closedNotice = DataCache.getInstance().newVersionCache;
+    const isClosed = closedNotice.newVersion === newVersion && isSameWatch(closedNotice.deviceId, deviceId);
+    const isOffered = newVersion !== '' && !isClosed;
+    homeScreen._onAnimStart(isOffered ? 1 : 0);
+    if (isOffered) {
+      homeScreen.setState({
+        otaNewVersion: newVersion,
+        otaNewDescription: getFirmwareNotes(
+          homeScreen.languageId.startsWith('zh') ? 'chinese' : 'english',
+          description,
+        ),
+        otaOldVersion: oldVersion,
+      });
+    }
+    return isOffered;
+  }
+
+  /** The watch is away: the cloud may still be about to answer. */
+  cancelNotice(): void {
+    this.checkedMac = '';
+    this.hideNotice();
+  }
+
+  private hideNotice(): void {
+    this.homeScreen._onAnimStart(0);
+    this.homeScreen.setState({ newVersionFlag: false });
+  }
+
+  _onPushToOtaScreen(): Promise<void> {
+    const { navigation, getCardDataDeviceId: mac, battery, state } = this.homeScreen;
+    return openFirmwareUpdate(navigation, {
+      mac,
+      pid: String(state.pid),
+      swVersion: state.otaOldVersion,
+      battery,
+      otaCallback: this._otaCallback,
+    });
+  }
+
+  /** The watch starts anew with its new firmware, so its links are of no use any more, unless it is back already. */
+  private readonly _otaCallback = (mac: string, pid: string, success: boolean, isBack: boolean) => {
+    this.homeScreen.log(`_otaCallback mac:${mac} pid:${pid} success:${success}`);
+    if (!success || isBack) return;
+    Iot.devicesManager.disConnectAllDevice().catch(() => {});
+    this.homeScreen.log('disConnectAllDevice');
+  };
+
+  /** The same watch gets no second notice of this version. */
+  _onCloseOtaView(): void {
+    const { getCardDataDeviceId, state } = this.homeScreen;
+    DataCache.getInstance().saveNewVersion({
+      deviceId: getCardDataDeviceId,
+      newVersion: state.otaNewVersion,
+    });
+    this.hideNotice();
+  }
+}

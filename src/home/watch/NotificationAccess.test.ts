@@ -1,0 +1,85 @@
+import { openWhenIdle } from '../../app/navigation/openWhenIdle';
+import { createTestNavigation } from '../../app/navigation/testing';
+import { appEvents } from '../../platform/events';
+import { Iot } from '../../platform/native/Iot';
+import { StorageUtils } from '../../platform/StorageUtils';
+import { NOTICE_GUIDE } from '../../platform/storageKeys';
+import { systemServices } from '../../platform/systemServices';
+import { NoticeGuideScreen } from '../../settings/notify/NoticeGuideScreen';
+import { createTestHomeScreen } from '../testing';
+import { NotificationAccess } from './NotificationAccess';
+
+jest.mock('../../app/navigation/openWhenIdle', () => ({ openWhenIdle: jest.fn() }));
+
+const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 20));
+const startCallService = jest.spyOn(Iot.appManager, 'startCallService');
+const startGetMusic = jest.spyOn(Iot.appManager, 'startGetMusic');
+const isNotificationOpenning = jest.spyOn(Iot.devicesManager, 'isNotificationOpenning');
+const checkPermissions = jest.spyOn(systemServices, 'checkPermissions');
+
+let homeScreen: ReturnType<typeof createTestHomeScreen>;
+let notificationAccess: NotificationAccess;
+
+async function setUp(hasRequestedAccess: boolean | undefined) {
+  const storage = StorageUtils.getInstance();
+  if (hasRequestedAccess === undefined) storage._remove(NOTICE_GUIDE);
+  else await storage._sava3(NOTICE_GUIDE, hasRequestedAccess, null);
+  for (const mock of [openWhenIdle, startCallService, startGetMusic]) jest.mocked(mock).mockClear();
+  checkPermissions.mockResolvedValue({ READ_CALL_LOG: 'granted', READ_CONTACTS: 'granted' });
+  homeScreen = createTestHomeScreen();
+  notificationAccess = new NotificationAccess(homeScreen);
+  notificationAccess.addListeners();
+}
+afterEach(() => homeScreen.onUnmount());
+
+it.each([
+  ['never answered', undefined, 1, 1],
+  ['asked for nothing', false, 0, 1],
+  ['asked for the access', true, 0, 0],
+])(
+  'leads to the access after the first connection and with each new watch, for who has %s',
+  async (...testCase) => {
+    const [, hasRequestedAccess, guidesAtStart, guidesAfterAdding] = testCase;
+    await setUp(hasRequestedAccess);
+    isNotificationOpenning.mockResolvedValue(false);
+    await notificationAccess.onWatchConnected('AA', '1');
+    await notificationAccess.onWatchConnected('AA', '1');
+    await waitForUpdates();
+    expect(openWhenIdle).toHaveBeenCalledTimes(guidesAtStart);
+    appEvents.emit('AddDeviceFinish', { mac: 'bb', pid: '1', isBound: false, isConnected: true });
+    await waitForUpdates();
+    expect(openWhenIdle).toHaveBeenCalledTimes(guidesAtStart + guidesAfterAdding);
+  },
+);
+
+it('listens for calls and music with each connection, as far as the phone allows', async () => {
+  await setUp(undefined);
+  isNotificationOpenning.mockResolvedValue(true);
+  await notificationAccess.onWatchConnected('AA', '1');
+  await waitForUpdates();
+  expect(
+    [openWhenIdle, startGetMusic, startCallService].map((mock) => jest.mocked(mock).mock.calls.length),
+  ).toEqual([0, 1, 1]);
+  checkPermissions.mockResolvedValue({ READ_CALL_LOG: 'granted', READ_CONTACTS: 'denied' });
+  await notificationAccess.onWatchConnected('AA', '1');
+  await waitForUpdates();
+  expect([startGetMusic.mock.calls.length, startCallService.mock.calls.length]).toEqual([2, 1]);
+});
+
+it('asks for what calls need before it leads to the page of the system', async () => {
+  await setUp(undefined);
+  const requested: string[] = [];
+  jest.spyOn(systemServices, 'requestPermissions').mockImplementation(async (names) => {
+    requested.push(...names);
+    return { READ_CALL_LOG: 'granted', READ_CONTACTS: 'granted', READ_PHONE_STATE: 'granted' };
+  });
+  jest.spyOn(Iot.devicesManager, 'openNotification').mockImplementation(async () => requested.push('page'));
+  const guide = new NoticeGuideScreen(createTestNavigation({ mac: 'aa', pid: '1', userId: '7' }));
+  await guide.requestAccess();
+  await waitForUpdates();
+  expect(requested).toEqual(['READ_CALL_LOG', 'READ_CONTACTS', 'READ_PHONE_STATE', 'page']);
+  expect(startCallService).toHaveBeenCalledTimes(1);
+  guide.toggleItem('calls');
+  await guide.requestAccess();
+  expect(requested.slice(4)).toEqual(['page']);
+});

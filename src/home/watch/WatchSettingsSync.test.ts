@@ -1,0 +1,102 @@
+import { CloudFailure } from '../../cloud/http';
+import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
+import { saveAboutDevicesInfo } from '../../device/deviceInfo';
+import { DataCache } from '../../platform/DataCache';
+import { appEvents } from '../../platform/events';
+import { Iot } from '../../platform/native/Iot';
+import type { FemaleCycleConfig } from '../../platform/native/watchLists';
+import { createMockServices, createTestHomeScreen } from '../testing';
+import { WatchSettingsSync } from './WatchSettingsSync';
+
+const mockSetTimeZone = jest.fn();
+const mockUploadCycle = jest.fn((_, onSuccess) => onSuccess({ code: 2000 }));
+jest.mock('../../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _setTimeZone = mockSetTimeZone;
+    _onUpdateWomenHealthData = mockUploadCycle;
+  },
+}));
+
+const startSeconds = new Date(2026, 11, 22).getTime() / 1000;
+
+const cycleConfig = {
+  notifySwitch: true,
+  period: 5,
+  cyclePeriod: 30,
+  cycleStartDate: String(startSeconds),
+  cycleMarkStartDate: '0',
+  cycleMarkEndDate: '0',
+} as FemaleCycleConfig;
+
+const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 50));
+
+let reactLog: jest.SpyInstance;
+
+beforeEach(async () => {
+  await DataCache.getInstance().whenLoaded;
+  reactLog = jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
+});
+
+afterEach(() => jest.restoreAllMocks());
+
+it('shows the cycle that the watch tells, and leaves no date in the log', async () => {
+  const homeScreen = createTestHomeScreen();
+  const watchSettingsSync = new WatchSettingsSync(homeScreen, createMockServices());
+  const getCycleConfig = jest.spyOn(Iot.devicesManager, 'getFemaleCycleConfig');
+  jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
+
+  getCycleConfig.mockResolvedValue({ ...cycleConfig, notifySwitch: false, cycleStartDate: '0' });
+  await watchSettingsSync._getFemaleConfig('aa');
+  expect(watchSettingsSync.isFirstUseFemaleHealth).toBe(true);
+  expect(mockUploadCycle).not.toHaveBeenCalled();
+
+  getCycleConfig.mockResolvedValue(cycleConfig);
+  await watchSettingsSync._getFemaleConfig('aa');
+  await waitForUpdates();
+  expect(watchSettingsSync.isFirstUseFemaleHealth).toBe(false);
+  expect(homeScreen.state.cycleData.startTime).toBe(`${startSeconds}000`);
+
+  ConnectDevicePresence.getInstance().currentMac = 'aa';
+  watchSettingsSync._onWatchConfigChangeListener();
+  getCycleConfig.mockResolvedValue({ ...cycleConfig, cycleStartDate: '0' });
+  appEvents.emit('FemaleConfigEvent', { ...cycleConfig, cycleStartDate: '0' });
+  await waitForUpdates();
+  expect(homeScreen.state.cycleData.startTime).toBe('0');
+  expect(mockUploadCycle.mock.calls.map(([{ femaleRecentTime }]) => femaleRecentTime)).toEqual([
+    `${startSeconds}000`,
+    '0',
+  ]);
+  homeScreen.onUnmount();
+  expect(JSON.stringify(reactLog.mock.calls)).not.toContain(String(startSeconds));
+});
+
+it('keeps one entry for each watch, however its address is written', () => {
+  const cache = DataCache.getInstance();
+  cache.saveAboutDeviceInfo([{ key: 'AA11', sn: 'old', softVersion: '1' }]);
+  saveAboutDevicesInfo('bb22', 'B', '1');
+  saveAboutDevicesInfo('aa11', 'A', '2');
+  saveAboutDevicesInfo('', 'nobody', '2');
+  expect(cache.aboutDevicesInfo).toEqual([
+    { key: 'BB22', sn: 'B', softVersion: '1' },
+    { key: 'AA11', sn: 'A', softVersion: '2' },
+  ]);
+});
+
+it('tells a connected watch the time as long as the cloud has not taken the new zone', async () => {
+  DataCache.getInstance().saveTimeZone('GMT+1');
+  jest.spyOn(Iot.appManager, 'getTimeZone').mockResolvedValue('GMT+2');
+  const sendCurrentTime = jest.spyOn(Iot.devicesManager, 'sendCurrentTime').mockResolvedValue(undefined);
+  const watchSettingsSync = new WatchSettingsSync(createTestHomeScreen(), createMockServices());
+
+  mockSetTimeZone.mockImplementationOnce((_, __, onFailure) =>
+    onFailure(new CloudFailure({ message: 'refused' })),
+  );
+  await watchSettingsSync._onSetTimeZone('GMT+2');
+  await watchSettingsSync._onSendChangedTimeZone('aa');
+  expect(sendCurrentTime.mock.calls).toEqual([['aa', false]]);
+
+  mockSetTimeZone.mockImplementationOnce((_, onSuccess) => onSuccess({ code: 2000 }));
+  await watchSettingsSync._onSetTimeZone('GMT+2');
+  await watchSettingsSync._onSendChangedTimeZone('aa');
+  expect(sendCurrentTime).toHaveBeenCalledTimes(1);
+});

@@ -1,0 +1,106 @@
+import { CloudFailure } from '../../cloud/http';
+import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
+import { WatchAppearanceType } from '../../device/enumerations';
+import { DataCache } from '../../platform/DataCache';
+import { Iot } from '../../platform/native/Iot';
+import { createTestHomeScreen } from '../testing';
+import { WeatherSync } from './WeatherSync';
+
+const mockGetWeather = jest.fn();
+jest.mock('../../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _onGetWeather = mockGetWeather;
+  },
+}));
+
+const locationJson = JSON.stringify({ mLatitude: 52.5, mLongitude: 13.4, timeStamp: 0 });
+const weatherResponse = { city: { pname: 'Berlin' }, weather: { temp: 7 }, forecast24hours: [{ hour: 1 }] };
+
+const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+const getRequestedLanguages = () => mockGetWeather.mock.calls.map(([query]) => query.localization);
+
+let homeScreen: ReturnType<typeof createTestHomeScreen>;
+let weatherSync: WeatherSync;
+let getCurrentLocation: jest.SpyInstance;
+let sendNewWeather: jest.SpyInstance;
+let sendWeather: jest.SpyInstance;
+
+beforeEach(async () => {
+  await DataCache.getInstance().whenLoaded;
+  jest.useFakeTimers();
+  jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
+  getCurrentLocation = jest.spyOn(Iot.appManager, 'getCurrentLocation').mockResolvedValue(locationJson);
+  sendNewWeather = jest.spyOn(Iot.devicesManager, 'sendNewWeather').mockResolvedValue(1);
+  sendWeather = jest.spyOn(Iot.devicesManager, 'sendWeather').mockResolvedValue(1);
+  mockGetWeather
+    .mockReset()
+    .mockImplementation((_, onSuccess) => onSuccess({ code: 2000, data: weatherResponse }));
+  ConnectDevicePresence.getInstance().currentMac = 'aa:bb';
+  homeScreen = createTestHomeScreen();
+  homeScreen.setState({ cardWatchMac: 'cc:dd' });
+  weatherSync = new WeatherSync(homeScreen);
+});
+
+afterEach(() => {
+  homeScreen.onUnmount();
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+it('looks for a position in one chain, which keeps the wish for the weather', async () => {
+  getCurrentLocation.mockResolvedValue(null);
+  weatherSync._getCurrentMotionPoint(true);
+  weatherSync._getCurrentMotionPoint(false);
+  await advanceTime(5000);
+  weatherSync._getCurrentMotionPoint(false);
+  expect(getCurrentLocation).toHaveBeenCalledTimes(3);
+
+  getCurrentLocation.mockResolvedValue(locationJson);
+  await advanceTime(2500 + 500);
+  expect(getCurrentLocation).toHaveBeenCalledTimes(4);
+  expect(mockGetWeather).toHaveBeenCalledTimes(1);
+  expect(sendNewWeather).not.toHaveBeenCalled();
+
+  getCurrentLocation.mockResolvedValue(null);
+  weatherSync._getCurrentMotionPoint(true);
+  homeScreen.onUnmount();
+  await advanceTime(60_000);
+  expect(getCurrentLocation).toHaveBeenCalledTimes(5);
+});
+
+it('answers the watch in its own language, with the newer command and then the older', async () => {
+  void weatherSync._onGetWeather('de-de');
+  await advanceTime(49);
+  const expectedWeather = { pname: 'Berlin', cityName: 'Berlin', zoneName: '', language: 'de-de' };
+  expect(sendNewWeather.mock.calls[0][0]).toBe('aa:bb');
+  expect(JSON.parse(sendNewWeather.mock.calls[0][1])).toMatchObject({
+    ...expectedWeather,
+    pid: WatchAppearanceType.square2,
+  });
+  expect(sendWeather).not.toHaveBeenCalled();
+  await advanceTime(1);
+  expect(JSON.parse(sendWeather.mock.calls[0][1])).toMatchObject(expectedWeather);
+  expect(JSON.parse(sendWeather.mock.calls[0][1])).not.toHaveProperty('pid');
+
+  homeScreen.languageId = 'zh-CN';
+  void weatherSync._onGetWeather('');
+  await advanceTime(0);
+  expect(getRequestedLanguages()).toEqual(['de-de', 'zh-cn']);
+});
+
+it('sends the last known weather when the cloud fails twice', async () => {
+  void weatherSync._onGetWeather();
+  await advanceTime(50);
+  const [[, lastWeather]] = sendWeather.mock.calls;
+  mockGetWeather.mockImplementation((_, __, onFailure) =>
+    onFailure(new CloudFailure({ message: 'no network' })),
+  );
+  void weatherSync._onGetWeather();
+  await advanceTime(1499);
+  expect(mockGetWeather).toHaveBeenCalledTimes(2);
+  await advanceTime(1 + 50);
+  expect(mockGetWeather).toHaveBeenCalledTimes(3);
+  expect(sendWeather).toHaveBeenLastCalledWith('aa:bb', lastWeather);
+  await advanceTime(60_000);
+  expect(sendWeather).toHaveBeenCalledTimes(2);
+});

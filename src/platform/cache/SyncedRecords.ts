@@ -1,0 +1,198 @@
+import { isDeepEqual } from '../isDeepEqual';
+import { NotFoundError, settingStore } from '../storage/RecordStore';
+import { applyDefaults } from './applyDefaults';
+import { CachedRecords } from './defaults';
+
+/** Where each record is stored that is loaded at the start. */
+const startupStorageKeys = {
+  appInfoCache: 'appInfo',
+  userCacheArray: 'userAndPwd',
+  wifiInfoCache: 'StorageWifiInfo',
+  placeInfoDeviceMacCache: 'PlaceInfoDeviceMac',
+  modelSetting: 'ModelSetting',
+  customDialConfig: 'customDialConfig',
+  customDialConfigSecond: 'customDialConfigSecond',
+  customFaceDrafts: 'faceDrafts',
+  pendingCustomFaces: 'waitingFaces',
+  installedCustomFaces: 'takenFaces',
+  epoConfig: 'epoConfig',
+  lastTimeDeviceInfo: 'lastTimeConnectDevice',
+  autoLoginCache: 'autoLoginConfig',
+  timeZones: 'timeZoneProps',
+  newVersionCache: 'newVersionProps',
+  offeredFirmware: 'offeredFirmware',
+  deviceUploadArray: 'addDeviceUpload',
+  pendingWatchRemovals: 'watchRemovals',
+  accountWatches: 'ownWatches',
+  permissionsConfirmInfo: 'permissionsConfirmInfo',
+  weatherInfos: 'weatherInfoProps',
+  healthProps: 'healthProps',
+  unitProps: 'unitProps',
+  loginHost: 'loginHost',
+  femaleHealthPhoneNotifyConfig: 'femalePhoneNotifyConfig',
+  recordOwners: 'recordOwners',
+  deviceConfigList: 'userDeviceList',
+  dialConfigList: 'userDialList',
+  heartRateFunctionDatas: 'heartFunctionData',
+  stepFunctionDatas: 'stepFunctionData',
+  stressFunctionDatas: 'stressFunctionData',
+  oxyBloodFunctionDatas: 'oxyFunctionData',
+  sportFunctionDatas: 'sportFunctionData',
+  sleepFunctionDatas: 'sleepFunctionData',
+  activeFunctionDatas: 'avtiveFunctionData',
+  aboutDevicesInfo: 'aboutDevicesInfo',
+} as const;
+
+type FieldName = keyof CachedRecords;
+type StartupFieldName = keyof typeof startupStorageKeys;
+
+/** Keeps the fields of `CachedRecords` and the stored records in step. */
+export class SyncedRecords extends CachedRecords {
+  /** Done when every field holds what was stored: from then on decisions may rest on them. */
+  readonly whenLoaded: Promise<void>;
+
+  /** What was changed while a record was still being loaded: done again on the loaded record. */
+  private readonly changesBeforeLoad = new Map<FieldName, (() => void)[]>();
+  private readonly defaults = new CachedRecords();
+  private readonly unitChangeHandlers = new Set<() => void>();
+  /** How often each field has changed. */
+  private readonly changeCounts = new Map<FieldName, number>();
+
+  constructor() {
+    super();
+    const fieldNames = Object.keys(startupStorageKeys) as StartupFieldName[];
+    this.whenLoaded = Promise.all(fieldNames.map((fieldName) => this.loadAtStartup(fieldName))).then(
+      () => {},
+    );
+  }
+
+  /** Changes a field at once and stores it as a whole. */
+  protected updateRecord<Name extends StartupFieldName>(
+    fieldName: Name,
+    getNewRecord: (record: CachedRecords[Name]) => CachedRecords[Name],
+  ): void {
+    const applyChange = () => this.setField(fieldName, getNewRecord(this[fieldName]));
+    applyChange();
+    const changesBeforeLoad = this.changesBeforeLoad.get(fieldName);
+    if (changesBeforeLoad) changesBeforeLoad.push(applyChange);
+    else void this.saveRecord(fieldName, startupStorageKeys[fieldName], this[fieldName]);
+  }
+
+  /** Changes a field to another record, at once. */
+  protected createSetter<Name extends StartupFieldName>(
+    fieldName: Name,
+  ): (record: CachedRecords[Name]) => void {
+    return (record) => this.updateRecord(fieldName, () => record);
+  }
+
+  /** Changes one member of the record in a field, at once. */
+  protected createMemberSetter<Name extends StartupFieldName, Member extends keyof CachedRecords[Name]>(
+    fieldName: Name,
+    memberName: Member,
+  ): (value: CachedRecords[Name][Member]) => void {
+    return (value) =>
+      this.updateRecord(fieldName, (record) => Object.assign({}, record, { [memberName]: value }));
+  }
+
+  /** Loads the record of the field again. */
+  protected createLoader(fieldName: StartupFieldName): () => void {
+    return () => void this.loadIntoField(fieldName, startupStorageKeys[fieldName]);
+  }
+
+  /** Stores a record. The field follows when that is done. */
+  protected createSaver<Name extends StartupFieldName>(
+    fieldName: Name,
+  ): (record: CachedRecords[Name]) => void {
+    return (record) => {
+      const changesBeforeLoad = this.changesBeforeLoad.get(fieldName);
+      if (changesBeforeLoad) changesBeforeLoad.push(() => this.setField(fieldName, record));
+      else void this.saveRecord(fieldName, startupStorageKeys[fieldName], record);
+    };
+  }
+
+  /** Reads the stored record, not the field; fails when nothing is stored. */
+  protected createReader<Name extends StartupFieldName>(fieldName: Name): () => Promise<CachedRecords[Name]> {
+    return () => this.loadRecord(fieldName, startupStorageKeys[fieldName]);
+  }
+
+  protected async loadRecord<Name extends FieldName>(
+    fieldName: Name,
+    key: string,
+  ): Promise<CachedRecords[Name]> {
+    const record = applyDefaults(await settingStore.load(key), this.defaults[fieldName]);
+    if (record === undefined) throw new NotFoundError(key);
+    return record;
+  }
+
+  protected async saveRecord<Name extends FieldName>(
+    fieldName: Name,
+    key: string,
+    record: CachedRecords[Name],
+  ): Promise<void> {
+    const isUnchanged = this.discardPendingLoads(fieldName);
+    try {
+      await settingStore.saveIfChanged(key, record);
+    } catch (error) {
+      console.debug(`"${key}" was not stored`, error);
+      return;
+    }
+    if (isUnchanged()) await this.loadIntoField(fieldName, key);
+  }
+
+  /** Puts the stored record in the field. Without one, the field keeps what it holds. */
+  protected async loadIntoField(fieldName: FieldName, key: string): Promise<void> {
+    const isUnchanged = this.createUnchangedCheck(fieldName);
+    const storedRecord = await this.loadRecordWithRetry(fieldName, key);
+    if (storedRecord !== undefined && isUnchanged()) this.setField(fieldName, storedRecord);
+  }
+
+  private async loadAtStartup(fieldName: StartupFieldName): Promise<void> {
+    const changesBeforeLoad: (() => void)[] = [];
+    this.changesBeforeLoad.set(fieldName, changesBeforeLoad);
+    const storedRecord = await this.loadRecordWithRetry(fieldName, startupStorageKeys[fieldName]);
+    this.changesBeforeLoad.delete(fieldName);
+
+    if (storedRecord !== undefined) this.setField(fieldName, storedRecord);
+    for (const applyChange of changesBeforeLoad) applyChange();
+    if (changesBeforeLoad.length > 0)
+      void this.saveRecord(fieldName, startupStorageKeys[fieldName], this[fieldName]);
+  }
+
+  private setField<Name extends FieldName>(fieldName: Name, record: CachedRecords[Name]): void {
+    if (isDeepEqual(this[fieldName], record)) return;
+    (this as CachedRecords)[fieldName] = record;
+    if (fieldName === 'unitProps') for (const handler of this.unitChangeHandlers) handler();
+  }
+
+  /** Hears of other units. The result ends that. */
+  onUnitsChange(handler: () => void): () => void {
+    this.unitChangeHandlers.add(handler);
+    return () => this.unitChangeHandlers.delete(handler);
+  }
+
+  /** Whatever the store was asked about the field so far is outdated. Gives what is true until the next change. */
+  protected discardPendingLoads(fieldName: FieldName): () => boolean {
+    this.changeCounts.set(fieldName, (this.changeCounts.get(fieldName) ?? 0) + 1);
+    return this.createUnchangedCheck(fieldName);
+  }
+
+  private createUnchangedCheck(fieldName: FieldName): () => boolean {
+    const countBefore = this.changeCounts.get(fieldName);
+    return () => this.changeCounts.get(fieldName) === countBefore;
+  }
+
+  /** A store that fails is asked again: taken for empty, its record would be overwritten at the next change. */
+  private async loadRecordWithRetry<Name extends FieldName>(
+    fieldName: Name,
+    key: string,
+    attemptsLeft = 2,
+  ): Promise<CachedRecords[Name] | undefined> {
+    try {
+      return await this.loadRecord(fieldName, key);
+    } catch (error) {
+      if (error instanceof NotFoundError) return undefined;
+      console.debug(`"${key}" was not loaded`, error);
+      return attemptsLeft > 1 ? this.loadRecordWithRetry(fieldName, key, attemptsLeft - 1) : undefined;
+    }
+  }
+}

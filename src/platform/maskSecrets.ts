@@ -1,0 +1,53 @@
+const SECRET_NAME_PATTERN = /token|password|psd|pwd|secret|signature|^(female|cycle)./;
+const PRIVATE_NAMES = new Set(
+  `auth authorization blekey k1 x-vm-keyid vmkeyid
+  account email user nickname birthday gender height weight weightlb
+  contactname contactnumber latitude longitude mlatitude mlongitude period
+  step steps stepvalue heat calories kcalvalue stravacode`.split(/\s+/),
+);
+
+function isPrivate(name: string): boolean {
+  return PRIVATE_NAMES.has(name) || SECRET_NAME_PATTERN.test(name);
+}
+
+/** A name and what leads to its value: in JSON (also in JSON within JSON), in a form or in an address. */
+const FIELD_NAME_PATTERN = /(?<![\w-])([\w-]+)\\*"?\s*[:=]\s*/g;
+const VALUE_PATTERN = /(\\*").*?(?:(?<!\\)\1|$)|[^\s"&,;{}[\]]+/sy;
+/** Reply codes have four digits: what is longer verifies or authorises somebody. */
+const LONG_CODE_PATTERN = /\\*"?[\w.-]{6,}\\*"?/y;
+
+const RECORD_LIST_PATTERN = /\[\s*\{[^[\]]*\]/g;
+
+function hideTracks(text: string): string {
+  return text.replace(RECORD_LIST_PATTERN, (records) =>
+    /latitude/i.test(records) ? `[${records.split('}').length - 1} points]` : records,
+  );
+}
+
+/** Where the private value ends that begins here; the beginning itself when it is none. */
+function findPrivateValueEnd(text: string, name: string, start: number): number {
+  const valuePattern = isPrivate(name) ? VALUE_PATTERN : name === 'code' ? LONG_CODE_PATTERN : undefined;
+  if (!valuePattern) return start;
+  valuePattern.lastIndex = start;
+  return valuePattern.test(text) ? valuePattern.lastIndex : start;
+}
+
+/**
+ * The text without tokens, passwords and personal values; a GPS track is left as its number of points. Lines can be
+ * long, so nothing is looked at more than once.
+ */
+export function maskSecrets(line: string): string {
+  const text = hideTracks(line);
+  let masked = '';
+  let copiedLength = 0;
+  FIELD_NAME_PATTERN.lastIndex = 0;
+  for (let match = FIELD_NAME_PATTERN.exec(text); match; match = FIELD_NAME_PATTERN.exec(text)) {
+    const start = FIELD_NAME_PATTERN.lastIndex;
+    const end = findPrivateValueEnd(text, (match[1] ?? '').toLowerCase(), start);
+    if (end === start) continue;
+    masked += `${text.slice(copiedLength, start)}***`;
+    copiedLength = end;
+    FIELD_NAME_PATTERN.lastIndex = end;
+  }
+  return masked + text.slice(copiedLength);
+}

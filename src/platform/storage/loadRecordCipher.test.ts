@@ -1,0 +1,56 @@
+const mockSecrets = new Map<string, { value: string; accessibility?: string }>();
+let mockIsLocked = false;
+
+jest.mock('expo-secure-store', () => ({
+  AFTER_FIRST_UNLOCK: 'may move',
+  getItemAsync: async (name: string) => {
+    if (mockIsLocked) throw new Error('The phone is locked.');
+    return mockSecrets.get(name)?.value ?? null;
+  },
+  setItemAsync: async (name: string, value: string, options: { keychainAccessible: string }) =>
+    void mockSecrets.set(name, { value, accessibility: options.keychainAccessible }),
+  deleteItemAsync: async (name: string) => void mockSecrets.delete(name),
+}));
+jest.mock('expo-crypto', () => ({
+  getRandomBytes: (length: number) => Uint8Array.from(jest.requireActual('node:crypto').randomBytes(length)),
+}));
+// A phone's, where tests otherwise get a browser's.
+jest.mock('./loadRecordCipher', () => jest.requireActual('./loadRecordCipher.ts'));
+
+const KEY = 'USERINFO';
+
+function startApp() {
+  jest.resetModules();
+  return jest.requireActual<typeof import('./RecordStore')>('./RecordStore').recordStore;
+}
+
+beforeEach(async () => {
+  mockIsLocked = false;
+  mockSecrets.clear();
+  await startApp().save(KEY, 'Zoë');
+});
+
+it('takes a record of another phone, whose key stayed behind, for none', async () => {
+  mockSecrets.clear();
+  const store = startApp();
+  await expect(store.load(KEY)).rejects.toMatchObject({ name: 'NotFoundError' });
+  await store.save(KEY, 'new');
+  await expect(store.load(KEY)).resolves.toBe('new');
+});
+
+it('writes over nothing while the key itself cannot be read', async () => {
+  mockIsLocked = true;
+  const store = startApp();
+  await expect(store.load(KEY)).rejects.toThrow('locked');
+  await expect(store.save(KEY, 'new')).rejects.toThrow('locked');
+  mockIsLocked = false;
+  await expect(store.load(KEY)).resolves.toBe('Zoë');
+});
+
+it('lets the key of former versions move with a backup, too', async () => {
+  const [savedKey] = mockSecrets.values();
+  mockSecrets.clear();
+  mockSecrets.set('recordKey', { value: String(savedKey?.value), accessibility: 'stays' });
+  await expect(startApp().load(KEY)).resolves.toBe('Zoë');
+  expect([...mockSecrets.values()]).toEqual([{ value: savedKey?.value, accessibility: 'may move' }]);
+});

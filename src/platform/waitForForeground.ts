@@ -1,0 +1,13 @@
+import { AppState } from 'react-native';
+
+/** Resolves once the user has the app before them. */
+export async function waitForForeground(): Promise<void> {
+  if (AppState.currentState !== 'background') return;
+  await new Promise<void>((resolve) => {
+    const subscription = AppState.addEventListener('change', (state) => {
+      if (state !== 'active') return;
+      subscription.remove();
+      resolve();
+    });
+  });
+}

@@ -1,0 +1,89 @@
+import { encryptFields } from '../../cloud/access/requestHelpers';
+import type { ExercisePlan } from '../../cloud/userProfile';
+import type { DailyTarget } from '../../platform/DataCache';
+import { decryptValue } from '../../platform/fieldCipher';
+import { _onMillennialsChangeNumber, _onNumberWithCommas } from '../../platform/texts';
+import { UnitConvertTool } from '../../platform/UnitConvertTool';
+import { LengthUnit } from '../../platform/units';
+
+/** Goals in plain, in the cloud's units. One that nobody can read is missing. */
+export type Goals = Partial<ExercisePlan>;
+
+const MAX_DISTANCE_KM = 99;
+
+const defaultGoals: ExercisePlan = {
+  step: '5000',
+  heat: '400',
+  distance: '4',
+  trainingTime: '30',
+  standCount: '12',
+  sportTime: '12',
+};
+
+/** By the field of the record that the phone keeps. */
+const targetFields = {
+  step: 'step',
+  heat: 'kilocalorie',
+  distance: 'kilometre',
+  trainingTime: 'moderateToHighIntensity',
+  standCount: 'stand',
+  sportTime: 'activityTargetTime',
+} as const satisfies Record<keyof Goals, keyof DailyTarget>;
+
+const goalNames = Object.keys(targetFields) as (keyof Goals)[];
+
+/** The goals of the cloud. One that it hasn't stays as the phone has it. */
+export async function decryptGoals(
+  plan: Partial<ExercisePlan> | undefined,
+  savedTarget: DailyTarget,
+  lengthUnit: LengthUnit,
+): Promise<Goals> {
+  if (!plan) return defaultGoals;
+  const values = goalNames.map(async (goal) => {
+    const value = await decryptValue(plan[goal]);
+    if (plan[goal] && value === undefined) return [];
+    const isSet = Number.parseFloat(value ?? '') > 0;
+    return [[goal, isSet ? value : parseGoal(goal, savedTarget[targetFields[goal]], lengthUnit)]];
+  });
+  return Object.fromEntries((await Promise.all(values)).flat());
+}
+
+/** The plan for the cloud, where all goals are one field: those that were not edited go back as they came. */
+export async function createUpdatedPlan(
+  plan: Partial<ExercisePlan> = {},
+  goals: Goals,
+  changedGoals: Goals,
+): Promise<Partial<ExercisePlan>> {
+  const missingGoals = Object.fromEntries(
+    goalNames.filter((goal) => !plan[goal]).map((goal) => [goal, goals[goal]]),
+  );
+  return { ...plan, ...(await encryptFields({ ...missingGoals, ...changedGoals })) };
+}
+
+/** A goal as the user reads it; empty when nobody can. */
+export function formatGoal(goal: keyof Goals, goals: Goals, lengthUnit: LengthUnit): string {
+  const value = goals[goal];
+  if (value === undefined) return '';
+  if (goal !== 'distance') return _onNumberWithCommas(value);
+  const kilometres = Math.min(Number(value), MAX_DISTANCE_KM);
+  if (lengthUnit === LengthUnit.IN_MI)
+    return Math.ceil(Number(UnitConvertTool._onConvertKmToMi(kilometres))).toFixed(1);
+  return Number.isInteger(kilometres) ? kilometres.toFixed(1) : String(kilometres);
+}
+
+/** The same in the cloud's units. */
+export function parseGoal(goal: keyof Goals, text: string, lengthUnit: LengthUnit): string {
+  const value = String(_onMillennialsChangeNumber(text));
+  if (goal !== 'distance' || lengthUnit === LengthUnit.CM_KM) return value;
+  const kilometres = UnitConvertTool._onConvertMiToKm(value);
+  return Number(kilometres) > MAX_DISTANCE_KM ? String(MAX_DISTANCE_KM) : kilometres;
+}
+
+/** The record that the phone keeps of them, as they are shown. */
+export function toDailyTarget(savedTarget: DailyTarget, goals: Goals, lengthUnit: LengthUnit): DailyTarget {
+  const changedFields = goalNames.map((goal) => [
+    targetFields[goal],
+    formatGoal(goal, goals, lengthUnit) || savedTarget[targetFields[goal]],
+  ]);
+  return { ...savedTarget, ...Object.fromEntries(changedFields) };
+}

@@ -1,0 +1,92 @@
+import { callCloudAs, requireValue } from '../../cloud/callCloud';
+import { updateProfile } from '../../cloud/profileQueue';
+import type { UserSession } from '../../cloud/UserSession';
+import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { recordStore } from '../../platform/storage/RecordStore';
+import { TaskQueue } from '../../platform/storage/TaskQueue';
+import { createUpdatedPlan, type Goals } from './goalConversions';
+
+/** What a user has picked on this phone. */
+interface SavedGoals {
+  /** The latest ones, picked here or read from the cloud since. */
+  goals: Goals;
+  /** Those that the cloud has not taken yet. */
+  unsent: Goals;
+}
+
+const getStorageKey = (userId: number) => `${userId} pickedGoals`;
+const saveQueue = new TaskQueue();
+
+export const loadSavedGoals = (userId: number): Promise<SavedGoals | undefined> =>
+  recordStore.load<SavedGoals>(getStorageKey(userId)).catch(() => undefined);
+
+function updateSavedGoals(
+  userId: number,
+  update: (savedGoals: SavedGoals | undefined) => SavedGoals | undefined,
+) {
+  return saveQueue.run(getStorageKey(userId), async () => {
+    const newGoals = update(await loadSavedGoals(userId));
+    if (!newGoals) return;
+    await recordStore
+      .saveOrKeepInMemory(getStorageKey(userId), newGoals)
+      .catch((error) => console.debug('the goals were not stored', error));
+  });
+}
+
+/** The cloud has told the goals. */
+export const saveCloudGoals = (userId: number, goals: Goals): Promise<void> =>
+  updateSavedGoals(
+    userId,
+    (savedGoals) => savedGoals && { ...savedGoals, goals: { ...goals, ...savedGoals.unsent } },
+  );
+
+/** They go up at once, or with the next start. */
+export async function saveAndUploadGoals(
+  session: UserSession,
+  userId: number,
+  goals: Goals,
+  changedGoals: Goals,
+): Promise<void> {
+  await updateSavedGoals(userId, (savedGoals) => ({
+    goals,
+    unsent: { ...savedGoals?.unsent, ...changedGoals },
+  }));
+  await uploadUnsentGoals(session, userId);
+}
+
+/** The upload in each sign-in that has yet to begin: it takes along all that is picked until then. */
+const pendingUploads = new WeakMap<UserSession, Promise<void>>();
+
+export async function uploadUnsentGoals(session: UserSession, userId: number): Promise<void> {
+  if (!hasGoals((await loadSavedGoals(userId))?.unsent)) return;
+  const upload = pendingUploads.get(session) ?? queueGoalsUpload(session, userId);
+  pendingUploads.set(session, upload);
+  await upload;
+}
+
+function queueGoalsUpload(session: UserSession, userId: number): Promise<void> {
+  return updateProfile(session, async () => {
+    pendingUploads.delete(session);
+    const { goals = {}, unsent = {} } = (await loadSavedGoals(userId)) ?? {};
+    if (!hasGoals(unsent)) return;
+    const { _onQueryUserNewInfoData, _onUpdateUserInfoNewData } = new VmWatchFetchAccess();
+    const { exercisePlan } = await callCloudAs(
+      session,
+      _onQueryUserNewInfoData,
+      { userId: String(userId) },
+      requireValue,
+    );
+    const params = { userId, exercisePlan: await createUpdatedPlan(exercisePlan, goals, unsent) };
+    await callCloudAs(session, _onUpdateUserInfoNewData, params);
+    await updateSavedGoals(
+      userId,
+      (savedGoals) => savedGoals && { ...savedGoals, unsent: omitSentGoals(savedGoals.unsent, unsent) },
+    );
+  });
+}
+
+const hasGoals = (goals: Goals = {}) => Object.keys(goals).length > 0;
+
+/** What was picked while others were on their way. */
+const omitSentGoals = (goals: Goals, sent: Goals): Goals =>
+  Object.fromEntries(Object.entries(goals).filter(([goal, value]) => sent[goal as keyof Goals] !== value));

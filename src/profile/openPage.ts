@@ -1,8 +1,0 @@
-import { Linking } from 'react-native';
-
-/** Opens a web page, or another app's, outside the app. A phone without anything to show it does nothing. */
-export function openPage(url: string): void {
-  void Linking.canOpenURL(url)
-    .then((canOpen) => (canOpen ? Linking.openURL(url) : undefined))
-    .catch(() => {});
-}

@@ -1,0 +1,20 @@
+const MAX_PAUSE_MS = 1000;
+const REQUIRED_TAPS = 10;
+
+/** Counts taps that follow each other quickly, a sign that only those know who were told of it. */
+export class QuickTapCounter {
+  private count = 0;
+  private lastTapTime = Number.NEGATIVE_INFINITY;
+
+  /** Whether this was the tenth. */
+  addTap(now: number): boolean {
+    const pauseMs = now - this.lastTapTime;
+    if (pauseMs === MAX_PAUSE_MS) return false;
+    this.count = pauseMs < MAX_PAUSE_MS ? this.count + 1 : 1;
+    this.lastTapTime = now;
+    if (this.count < REQUIRED_TAPS) return false;
+    this.count = 0;
+    this.lastTapTime = Number.NEGATIVE_INFINITY;
+    return true;
+  }
+}

@@ -1,0 +1,129 @@
+import { getCurrentSession } from '../../cloud/UserSession';
+import type { UserProfile } from '../../cloud/userProfile';
+import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
+import { WatchAppearanceType } from '../../device/enumerations';
+import { _onGetAge } from '../../device/presence/setUpWatch';
+import { ConsoleLog } from '../../platform/ConsoleLog';
+import { DataCache } from '../../platform/DataCache';
+import { Iot } from '../../platform/native/Iot';
+import { recordStore } from '../../platform/storage/RecordStore';
+import { USER_INFOS } from '../../platform/storageKeys';
+import { _onMillennialsChangeNumber } from '../../platform/texts';
+import { UnitConvertTool } from '../../platform/UnitConvertTool';
+import { LengthUnit } from '../../platform/units';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
+import { createGoalRows, type DailyTargetRow } from '../goals/goalRows';
+import { loadSavedGoals } from '../goals/savedGoals';
+import { Gender, omitUndefined, type PersonalProfile } from '../person/personalProfile';
+
+const NOT_SET = '255';
+
+const log = (message: string) => ConsoleLog._onConsoleLog('MineScreen', message);
+
+const isWatchConnected = () =>
+  withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.isDeviceConnecting()).catch(() => false);
+
+const getSentGoalsKey = (mac: string) => `${mac.toLowerCase()} toldGoals`;
+
+/** A slow watch could otherwise take what was sent first after what was sent last. */
+function queueForWatch(contentName: 'goals' | 'profile', send: () => Promise<unknown>): Promise<void> {
+  const session = getCurrentSession();
+  return session.taskQueue.run(`${contentName} for the watch`, async () => {
+    if (session.hasEnded || !(await isWatchConnected())) return;
+    await withTimeout(DEFAULT_TIMEOUT_MS, send()).catch(() =>
+      log(`the watch did not take the ${contentName}`),
+    );
+  });
+}
+
+/** Those that were picked last: a watch that is still busy with others gets no more than these. */
+let latestRows: readonly DailyTargetRow[] = [];
+
+/** Brings the goals to the current watch, in the form of its model. Without one, the next connection brings them. */
+export async function sendGoals(rows: readonly DailyTargetRow[]): Promise<void> {
+  const [first, second, third] = rows.map(({ value }) => String(_onMillennialsChangeNumber(value)));
+  if (!first || !second || !third) return;
+  latestRows = rows;
+  const { pid } = ConnectDevicePresence.getInstance();
+  await queueForWatch('goals', async () => {
+    const { pid: currentPid, currentMac } = ConnectDevicePresence.getInstance();
+    // The other model has goals of its own.
+    if (rows !== latestRows || pid !== currentPid) return;
+    const { setDailyTarget, setDailyTargetToQIV } = Iot.devicesManager;
+    if (pid === WatchAppearanceType.square2) {
+      await setDailyTargetToQIV(createSecondModelGoals(first, second, third));
+      log('the second model has taken the goals');
+    } else {
+      await setDailyTarget(first, third, second);
+    }
+    await recordStore.save(getSentGoalsKey(currentMac), joinValues(rows));
+  });
+}
+
+const joinValues = (rows: readonly DailyTargetRow[]) => rows.map(({ value }) => value).join(' ');
+
+/** Brings a connected watch what its wearer has picked without it. */
+export async function sendSavedGoals(userId: number): Promise<void> {
+  const savedGoals = await loadSavedGoals(userId);
+  if (!savedGoals) return;
+  const { pid, currentMac } = ConnectDevicePresence.getInstance();
+  const rows = createGoalRows(pid, savedGoals.goals, DataCache.getInstance().unitProps.lengthUnitType);
+  const sentValues = await recordStore.load(getSentGoalsKey(currentMac)).catch(() => undefined);
+  if (sentValues !== joinValues(rows)) await sendGoals(rows);
+}
+
+/** That watch shows three goals only, and wants to hear of the others, too. */
+function createSecondModelGoals(calory: string, moderateToHighIntensity: string, stand: string): string {
+  return JSON.stringify({
+    version: 2,
+    steps: '2000',
+    calory,
+    distance: getSecondModelDistance(),
+    activityTargetTime: '360',
+    moderateToHighIntensity,
+    stand,
+    stepAchievedWarnSwitch: true,
+    distanceAchievedWarnSwitch: true,
+    caloryAchievedWarnSwitch: true,
+    activityAchievedWarnSwitch: true,
+    moderateAchievedWarnSwitch: true,
+    standAchievedWarnSwitch: true,
+  });
+}
+
+function getSecondModelDistance(): string {
+  const distance = '4';
+  if (DataCache.getInstance().unitProps.lengthUnitType === LengthUnit.CM_KM) return distance;
+  return Math.ceil(Number(UnitConvertTool._onConvertMiToKm(distance))).toFixed(1);
+}
+
+/**
+ * Tells the watch, and whoever connects or draws later, who the user is. All of them know centimetres and kilograms
+ * only. What the caller doesn't know stays as they have it.
+ */
+export async function sendProfile(profile: PersonalProfile): Promise<void> {
+  const changedFields = toUserProfile(profile);
+  if (Object.keys(changedFields).length === 0) return;
+  const presence = ConnectDevicePresence.getInstance();
+  const stored = await recordStore.load<Partial<UserProfile>>(USER_INFOS).catch(() => undefined);
+  const userInfo = { ...stored, ...presence.userInfo, ...changedFields };
+  if (presence.userInfo) presence.userInfo = userInfo;
+  recordStore
+    .save(USER_INFOS, { ...stored, ...changedFields })
+    .catch(() => log('the profile was not stored'));
+
+  const { height, weight, birthday, gender } = userInfo;
+  const age = birthday ? String(_onGetAge(birthday)) : NOT_SET;
+  await queueForWatch('profile', () =>
+    Iot.devicesManager.setUserInfo('', height || '0', weight || '0', age, gender || NOT_SET),
+  );
+}
+
+function toUserProfile({ height, weight, birth, gender }: PersonalProfile): Partial<UserProfile> {
+  return omitUndefined({
+    height: height === '' ? '0' : height,
+    weight: weight === '' ? '0' : weight,
+    birthday: birth,
+    gender: gender === Gender.notSet ? NOT_SET : gender?.toString(),
+  });
+}

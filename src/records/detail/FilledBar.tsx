@@ -1,0 +1,39 @@
+import { StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { Text } from '../../app/widgets/Text';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
+
+interface FilledBarProps {
+  /** 0 to 1 */
+  filledShare: number;
+  text: string;
+  /** A fill no wider than this has its text beside it. */
+  textWidth: number;
+}
+
+export const barWidth = WINDOW_WIDTH - 70;
+
+/** A bar that is filled so far. Its text stands where it can be read: on the fill, or else behind it. */
+export function FilledBar({ filledShare, text, textWidth }: FilledBarProps) {
+  const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
+  const filledWidth = barWidth * filledShare;
+  const isTextInside = filledWidth > textWidth;
+  const color = isTextInside ? colorTheme.sportDetailHeartTextColor : colorTheme.tabNavTitleChooseColor;
+  const textPosition = isTextInside ? { right: barWidth - filledWidth + 8 } : { left: filledWidth + 6 };
+  return (
+    <View style={[styles.track, { backgroundColor: colorTheme.sportDetailHeartBgColor }]}>
+      <View
+        style={[styles.fill, { width: filledWidth, backgroundColor: colorTheme.sportDetailHeartFgColor }]}
+      />
+      <Text numberOfLines={1} style={[textTheme.textTitle1, styles.text, textPosition, { color }]}>
+        {text}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  track: { width: barWidth, height: 18, borderRadius: 9, alignSelf: 'center', overflow: 'hidden' },
+  fill: { height: 18, borderRadius: 9 },
+  text: { position: 'absolute', lineHeight: 18, fontSize: 12, letterSpacing: 1 },
+});

@@ -1,0 +1,55 @@
+import { SportTypeKey } from '../../device/sportTypes';
+import { translateIfKey } from '../../i18n/lookup';
+import { isolateLeftToRight } from '../../i18n/rightToLeft';
+import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
+import {
+  convertPace,
+  convertSpeed,
+  formatDistance,
+  getPaceUnitLabel,
+  getSpeedUnitLabel,
+  usesMiles,
+} from '../../platform/distances';
+import { _onNumberWithCommas } from '../../platform/texts';
+import { formatClockTime } from '../../stats/chart/chartLabels';
+import { PACE_SPORTS, SPEED_SPORTS } from '../distanceSports';
+import type { ExerciseHistoryItem } from '../workoutRecords';
+
+export const formatRouteLength = (kilometres: number) =>
+  kilometres > 0 ? _onNumberWithCommas(formatDistance(kilometres)) : '0';
+
+export function formatStart(dateTime: string, languageId: string): string {
+  const [year, month, day] = [dateTime.slice(0, 4), dateTime.slice(5, 7), dateTime.slice(8, 10)];
+  const time = formatClockTime(dateTime.slice(11, 19));
+  if (languageId.startsWith('zh')) return `${year}/${month}/${day} ${time}`;
+  return `${translateIfKey(DateTimeChangeTool.instance._onChangeMonths(Number(month)))} ${day} ${year} ${time}`;
+}
+
+const parseWholeNumber = (text = '') => Number.parseInt(text, 10) || 0;
+
+/** From the time for a kilometre, such as "5'30". */
+function formatPace(pace: string | number): string {
+  if (!usesMiles()) return `${isolateLeftToRight(String(pace))}${getPaceUnitLabel()}`;
+  const [minutes, seconds] = String(pace).split("'");
+  const secondsPerMile = convertPace(parseWholeNumber(minutes) * 60 + parseWholeNumber(seconds));
+  const remainingSeconds = secondsPerMile % 60;
+  return `${isolateLeftToRight(`${Math.floor(secondsPerMile / 60)}'${remainingSeconds ? `${remainingSeconds}''` : ''}`)}${getPaceUnitLabel()}`;
+}
+
+/** In kilometres an hour: who is as fast as this has a full bar. */
+const FULL_BAR_SPEED_KMH: Readonly<Record<string, number>> = {
+  [SportTypeKey.outdoor_walking]: 15,
+  [SportTypeKey.outdoor_cycling]: 40,
+};
+
+/** How fast it went, and how much of the bar that fills. Nothing for a sport that stays in its place. */
+export function getSpeedBar({ sportType, avgPace, avgSpeed }: ExerciseHistoryItem) {
+  const hasPace = PACE_SPORTS.includes(sportType) && avgPace !== undefined;
+  const hasSpeed = SPEED_SPORTS.includes(sportType) && avgSpeed !== undefined;
+  if (!hasPace && !hasSpeed) return undefined;
+  const share = (avgSpeed ?? 0.5) / (FULL_BAR_SPEED_KMH[sportType] ?? 10);
+  return {
+    text: hasPace ? formatPace(avgPace) : `${convertSpeed(avgSpeed ?? 0)}${getSpeedUnitLabel()}`,
+    filledShare: share < 0.01 ? 0.1 : Math.min(share, 1),
+  };
+}

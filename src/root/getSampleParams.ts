@@ -1,0 +1,168 @@
+import { defaultLanguage } from '../app/context/language';
+import { currentTheme } from '../app/context/theme';
+import type { Routes } from '../app/navigation/types';
+import type { LoginInfo } from '../cloud/loginInfo';
+import { HealthFuctionType, WatchAppearanceType, WatchSettings } from '../device/enumerations';
+import { defaultMsgToggle } from '../device/notificationSettings';
+import { SportTypeKey } from '../device/sportTypes';
+import { createEmptyCustomFace } from '../dials/faces/faceRecords';
+import { getBuiltInFaces } from '../dials/faces/getBuiltInFaces';
+import { WatchFaces } from '../dials/watch/WatchFaces';
+import { categoryId_1 } from '../help/articles/FAQPresenter';
+import { Strings } from '../i18n/lookup';
+import type { TranslationKey } from '../i18n/registers';
+import { parsePages } from '../settings/tools/cards/pages';
+import { DateType } from '../stats/period/DateType';
+import { SetTargetType } from '../workout/SetTargetType';
+import type { mainRoutes } from './mainRoutes';
+
+/** What most screens take. */
+interface CommonParams {
+  mac: string;
+  pid: string;
+  connectedMac: string;
+  mineConnectingMac: string;
+  userId: string;
+  loginInfo: LoginInfo;
+  title: string;
+}
+
+type OmitCommonParams<Params> = {
+  [Key in keyof Params as Key extends keyof CommonParams
+    ? CommonParams[Key] extends Params[Key]
+      ? never
+      : Key
+    : Key]: Params[Key];
+};
+
+/** The compiler asks here for what else a screen can't do without. */
+type SpecificParams = {
+  [Name in (typeof mainRoutes)[number]['name'] as CommonParams extends Routes[Name]
+    ? never
+    : Name]: OmitCommonParams<Routes[Name]>;
+};
+
+/** Of screens that are named by those that open them. */
+const titles: Readonly<Record<string, TranslationKey>> = {
+  addNewTaskReminderScreen: 'create_task_reminder',
+  createNewAlarmScreen: 'create_alarm_clock',
+  createNewQuickReply: 'add_quick_reply',
+  heartRateSetScreen: 'allday_heart_rate',
+  sedentaryScreen: 'waterReminder',
+  service: 'open_source_licenses',
+};
+
+const doNothing = () => {};
+const ignoreListener = () => doNothing;
+const resolveTrue = async () => true;
+
+/** What a screen can live with when it is opened by itself, without those that lead to it. */
+export function getSampleParams(
+  name: string,
+  baseParams: Pick<CommonParams, 'mac' | 'pid' | 'loginInfo'>,
+): object {
+  const { mac, loginInfo } = baseParams;
+  const userId = String(loginInfo.userVO.userId);
+  const title = titles[name] ? Strings(titles[name]) : name;
+  const commonParams = { ...baseParams, connectedMac: mac, mineConnectingMac: mac, userId, title };
+  const specificParams: Partial<Record<string, object>> = createSpecificParams(commonParams);
+  return { ...commonParams, ...specificParams[name] };
+}
+
+function createSpecificParams({ mac, pid, userId }: CommonParams): SpecificParams {
+  const appearance = { language: defaultLanguage, theme: currentTheme };
+  const screenStub = { runAfter: ignoreListener, listen: ignoreListener, addCleanup: ignoreListener };
+  const builtInItems = getBuiltInFaces(appearance);
+  const [face = createEmptyCustomFace(pid, appearance)] = builtInItems;
+  const faces = new WatchFaces(screenStub, { mac, pid, userId }, appearance, builtInItems);
+  faces.setFacesOnWatch({
+    ids: builtInItems.map(({ id }) => id),
+    activeId: face.id,
+    capacity: Number.POSITIVE_INFINITY,
+  });
+  const targetData = { stepValue: 8000, distanceValue: 5, kcalValue: 400, exerDuration: 30, standTime: 12 };
+  const workoutOptions = {
+    selectSport: { title: 'Outdoor run', key: '02' },
+    topSelectIndex: 0,
+    sceneSelectType: 0,
+    isIndoor: 'outdoor',
+    findVoice: true,
+  } as const;
+  const workout = {
+    sportType: '02',
+    exerciseHistoryData: [
+      {
+        exerciseType: 'Outdoor run',
+        sportType: '02',
+        index: 0,
+        exerciseTimeDate: '2026-10-15 07:30',
+        exerciseMonthday: '10-15',
+        exerciseValue: 5,
+        exerciseSpendTime: '00:30:00',
+        exerciseKcal: 300,
+        identifier: 1,
+      },
+    ],
+  } satisfies Partial<Routes['detailHistoryScreen']>;
+  const watchPage = { assemblyList: [1, 8, 14].map((assemblyId) => ({ assemblyId, sportId: 0 })) };
+  const switchedOn = { toggle: true };
+  return {
+    Scan: { onQrCodeCallback: doNothing },
+    deviceAddScreen: { color: '', isBound: false, connectCallback: doNothing },
+    statisExerciseScreen: { sportKey: SportTypeKey.all },
+    todayTargetStatisticScreen: { targetData },
+    todayTargetSelectDateScreen: { targetData, dateSelectCallBack: doNothing },
+    dateSelect: { type: DateType.dateType_day, dateSelectCallBack: doNothing },
+    service: { type: 3 },
+    dialDetailScreen: { faces, dialItem: face, related: [] },
+    dialMoreScreen: { faces, section: { title: 'Classic', data: [face] } },
+    DialsSearchResult: { faces, resultTag: 'Lake' },
+    CustomDial: { faces },
+    MyDialScreen: { faces },
+    editDialScreen: { faces },
+    notifyMessageScreen: { pairInfo: { isPaired: true, ancsState: true } },
+    moreNotifyMessage: { msgToggle: defaultMsgToggle },
+    contactsListSearchScreen: { addContactsList: [], onUpdateContactsListFun: resolveTrue },
+    sedentaryScreen: { type: WatchSettings.water_remind, ...switchedOn },
+    callRemindScreen: { type: WatchSettings.incall_remind, ...switchedOn },
+    brightScreen: { type: WatchSettings.bright_screen, ...switchedOn },
+    workoutDetectScreen: { type: WatchSettings.workout_detect, ...switchedOn },
+    createNewQuickReply: { id: 0, replyMsg: '', isCreate: true, createQuickReplyCallback: resolveTrue },
+    quickCardListEditScreen: { editDataList: parsePages([watchPage]), updateEditCallback: resolveTrue },
+    otaScreen: { swVersion: '', battery: 100 },
+    aboutDeviceScreen: { version: '' },
+    Home: {},
+    addNewTaskReminderScreen: { createAlarmCallback: resolveTrue },
+    addWorldClockScreen: { addNewClockCallback: doNothing },
+    createNewAlarmScreen: { createAlarmCallback: resolveTrue },
+    autoPressureDetection: { isOpen: true },
+    bloodOxyKeepMonitor: { isOpen: true },
+    heartRateKeepMonitor: { isOpen: true },
+    heartRateSetScreen: { type: HealthFuctionType.heart_rate_detect, switchToggle: true },
+    cycleSettingScreen: { isFirstUse: true },
+    femaleHealthNotifyScreen: { userId: Number(userId) },
+    monthSelectScreen: { monthSelectCallBack: doNothing },
+    detailHistoryScreen: workout,
+    trajectoryHistoryScreen: workout,
+    exerciseSet: { userId: Number(userId), voiceSwitch: true },
+    exerciseTargetSet: workoutOptions,
+    exerciseDuration: {
+      ...workoutOptions,
+      topSelectType: SetTargetType.noTarget,
+      distanceValue: '10.0',
+      timValue: '5.0',
+      caloryValue: '1,000',
+      voiceBroadcast: true,
+    },
+    sportsListSearchScreen: { sectionDataList: [] },
+    faqDeatilScreen: {
+      article: { id: 1, title: 'Question', body: '<p>Answer</p>', section_id: 1 },
+      section: { id: 1, name: 'Section' },
+    },
+    faqListScreen: {
+      deviceItem: { pid: WatchAppearanceType.square1, name: 'WATCH KESTO', categoryId: categoryId_1 },
+    },
+    feedbackSelectCategoryScreen: { model: 'KESTO' },
+    userFeedbackSuccessScreen: { userEmail: 'ada@example.com' },
+  };
+}

@@ -1,0 +1,23 @@
+import type { OnFailure, OnResponse, SessionParams } from '../../../cloud/access/requestHelpers';
+import type { OtaVersionInfo } from '../../../cloud/access/VmDeviceAcess';
+import { callCloud } from '../../../cloud/callCloud';
+import { VmWatchFetchAccess } from '../../../cloud/VmWatchFetchAccess';
+import { _dealWithOta } from './firmwareVersions';
+
+export type NewFirmware = OtaVersionInfo & { newVersion: string };
+
+/** What the cloud has for a watch with this firmware; nothing when there is none that is newer. */
+export async function findNewFirmware(
+  { mac, pid }: { mac: string; pid: string },
+  swVersion: string,
+): Promise<NewFirmware | undefined> {
+  const query = { pid: Number(pid), deviceId: mac, sessionId: '1234', swVersion };
+  const requestUpdate = (
+    session: SessionParams,
+    onResponse: OnResponse<OtaVersionInfo[]>,
+    onFailure: OnFailure,
+  ) => new VmWatchFetchAccess()._onCheckOtaAvailable(session, [query], onResponse, onFailure);
+  const data = await callCloud(requestUpdate, {});
+  const newVersion = data?.[0]?.newVersion;
+  return newVersion && _dealWithOta({ data }, swVersion) ? { ...data[0], newVersion } : undefined;
+}

@@ -1,0 +1,126 @@
+import { type AccountDeviceItem, ConnectState, isSameWatch } from '../../../device/ConnectDevicePresence';
+import { getConnectedMacs } from '../../../device/presence/connectedWatches';
+import type { DeviceCore } from './DeviceCore';
+import type { DeviceTabServices } from './DeviceTabServices';
+import { UNKNOWN_BATTERY } from './deviceState';
+
+const MAX_LOADING_MS = 10_000;
+
+/** The account's watches, and which of them the tab shows. */
+export class AccountWatches {
+  private cancelLoadingTimeout = () => {};
+
+  constructor(
+    private readonly core: DeviceCore,
+    private readonly services: Pick<DeviceTabServices, 'watchInfo'>,
+  ) {}
+
+  /** What the connection layer knows already, with the watch first that is connected or was so last. */
+  _onGetFirstDeviceList(): void {
+    this.setWatches(this.core.presence.accountDeviceLists);
+  }
+
+  /** Shows the first watch of the fresh list, also when the user had switched to another. */
+  _onRefreshDeviceLists(delaySeconds: number, showLoading = false): void {
+    const { core } = this;
+    if (core.presence.connectState === ConnectState.connecting) return;
+    if (showLoading) {
+      if (core.state.loading) return;
+      this.startLoading();
+    }
+    core.presence._getSortDeviceList(delaySeconds, (list) => {
+      if (core.isUnmounted) return;
+      if (showLoading) this.stopLoading();
+      this.setWatches(list);
+    });
+  }
+
+  /** The connection layer knows other watches than the tab shows, as after one was added on the home tab. */
+  get isOutdated(): boolean {
+    const { presence, state } = this.core;
+    const accountWatches = presence.accountDeviceLists;
+    const isListed = ({ mac }: AccountDeviceItem) =>
+      state.listData.some((item) => isSameWatch(item.mac, mac));
+    return (
+      accountWatches.length === 0 ||
+      accountWatches.length !== state.listData.length ||
+      !accountWatches.every(isListed)
+    );
+  }
+
+  _switchDevice(item: AccountDeviceItem): void {
+    this.core.setState({ dialog: undefined });
+    this.showWatch(item);
+  }
+
+  /** An update has ended. After a failure its page is still open. */
+  readonly _otaCallback = (mac: string, _pid: string, success: boolean): void => {
+    const { core } = this;
+    core.log(`_otaCallback mac:${mac} success:${success}`);
+    if (core.presence.accountDeviceLists.length > 0) this._onRefreshDeviceLists(0.5, true);
+  };
+
+  // The links
+
+  /** Asks the phone which watch is linked, unless one is on its way. */
+  async _onGetDeviceConnectState(): Promise<void> {
+    const { core } = this;
+    if (core.presence.connectState === ConnectState.connecting) return;
+    const [connectedMac] = await getConnectedMacs();
+    if (core.isUnmounted) return;
+    this._onChangeDeviceItemState(
+      connectedMac ? ConnectState.connected : ConnectState.disConnect,
+      connectedMac,
+    );
+  }
+
+  /** No more than one watch is connected. */
+  _onChangeDeviceItemState(state: ConnectState, mac = ''): void {
+    const { core } = this;
+    const isConnected = state === ConnectState.connected;
+    const updateConnection = (item: AccountDeviceItem) => ({
+      ...item,
+      isConnect: isConnected && isSameWatch(item.mac, mac),
+    });
+    const { listData, currentItem } = core.state;
+    core.setState({
+      listData: listData.map(updateConnection),
+      currentItem: currentItem && updateConnection(currentItem),
+      // Another watch's way to the phone is not this one's.
+      deviceConnectState: isSameWatch(mac, core.connectMac) ? state : ConnectState.disConnect,
+    });
+    if (isConnected) void this.services.watchInfo._onGetBattery(mac);
+  }
+
+  setWatches(listData: readonly AccountDeviceItem[]): void {
+    const { core } = this;
+    const { dialogWatch } = core.state;
+    const isRemoved = dialogWatch && !listData.some(({ mac }) => isSameWatch(mac, dialogWatch.mac));
+    core.setState({ listData, ...(isRemoved && { dialog: undefined, dialogWatch: undefined }) });
+    this.showWatch(listData[0]);
+  }
+
+  private showWatch(currentItem: AccountDeviceItem | undefined): void {
+    const { core } = this;
+    const isAnotherWatch = !isSameWatch(currentItem?.mac ?? '', core.connectMac);
+    core.setState({
+      currentItem,
+      deviceConnectState: currentItem?.isConnect ? ConnectState.connected : ConnectState.disConnect,
+      ...(isAnotherWatch && { battery: UNKNOWN_BATTERY, firmwareVersion: '', newVersionFlag: false }),
+    });
+    if (currentItem) this.services.watchInfo._onGetBatteryAndVersion(currentItem);
+  }
+
+  // The user waits
+
+  startLoading(): void {
+    this.stopLoading();
+    this.core.setState({ loading: true });
+    this.cancelLoadingTimeout = this.core.runAfter(MAX_LOADING_MS, () => this.stopLoading());
+  }
+
+  stopLoading(): void {
+    this.cancelLoadingTimeout();
+    this.core.setState({ loading: false });
+  }
+}

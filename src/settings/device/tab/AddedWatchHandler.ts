@@ -1,0 +1,37 @@
+import { PEER_REMOVED } from '../../../device/ConnectDevicePresence';
+import type { AddDeviceFinish } from '../../../platform/eventPayloads';
+import type { DeviceCore } from './DeviceCore';
+import type { DeviceTabServices } from './DeviceTabServices';
+
+/** Lets the page go away first that has added the watch. */
+const PAIRING_TIP_DELAY_MS = 400;
+
+/** Takes in a watch that was added, from whichever tab. */
+export class AddedWatchHandler {
+  constructor(
+    private readonly core: DeviceCore,
+    private readonly services: Pick<DeviceTabServices, 'watches'>,
+  ) {}
+
+  listen(): void {
+    this.core.listen('AddDeviceFinish', (result) => {
+      this.core.log(`added ${result.mac}: ${result.isConnected} ${result.message ?? ''}`);
+      if (result.isConnected) this.handleSuccess();
+      else this.handleFailure(result);
+    });
+  }
+
+  private handleSuccess(): void {
+    this.services.watches._onGetFirstDeviceList();
+    this.services.watches._onRefreshDeviceLists(0.5, true);
+  }
+
+  /** The page that should have added the watch has said why it didn't, and has cleared up behind itself. */
+  private handleFailure({ message }: AddDeviceFinish): void {
+    const { core, services } = this;
+    if (message === PEER_REMOVED) {
+      core.runAfter(PAIRING_TIP_DELAY_MS, () => core.setState({ dialog: 'forgetPairing' }));
+    }
+    if (core.presence.accountDeviceLists.length > 0) services.watches._onRefreshDeviceLists(0.5, true);
+  }
+}

@@ -1,0 +1,58 @@
+import type { Dynamics } from '../../../app/context/dynamics';
+import { ConnectDevicePresence } from '../../../device/ConnectDevicePresence';
+import type { DialItem } from '../../../dials/faces/DialItem';
+import { WatchFaces } from '../../../dials/watch/WatchFaces';
+import { ScreenModel } from '../../../platform/ScreenModel';
+import { systemServices } from '../../../platform/systemServices';
+
+/** The faces of each watch as they were shown last: at its next link it may be slow, and the cloud away. */
+const lastShownFaces = new Map<string, readonly DialItem[]>();
+
+/** The faces of a connected watch, for as long as the device tab shows them. */
+export class WatchFaceStrip extends ScreenModel<object> {
+  readonly faces: WatchFaces;
+
+  constructor(
+    private readonly watch: { mac: string; pid: string },
+    dynamics: Pick<Dynamics, 'language' | 'theme'>,
+  ) {
+    super({});
+    const userId = String(ConnectDevicePresence.getInstance().loginInfo?.userVO.userId ?? '');
+    const knownFaces = lastShownFaces.get(watch.mac) ?? [];
+    this.faces = new WatchFaces(this, { ...watch, userId }, dynamics, knownFaces);
+    if (knownFaces.length > 0)
+      this.faces.setFacesOnWatch({ ...this.faces.state, ids: knownFaces.map(({ id }) => id) });
+  }
+
+  override onMount(): void {
+    const onlineSubscription = systemServices.onBackOnline(() => void this._onGetDeviceDials());
+    this.addCleanup(() => onlineSubscription.remove());
+  }
+
+  override onUnmount(): void {
+    super.onUnmount();
+    const { faces } = this.faces.state;
+    if (faces.length > 0) lastShownFaces.set(this.watch.mac, faces);
+  }
+
+  /** Whatever the watch or the cloud doesn't tell stays as it was shown. */
+  readonly _onGetDeviceDials = async (): Promise<void> => {
+    const { faces } = this;
+    await Promise.allSettled([faces.readFromWatch(), faces.syncCustomFace()]);
+    await faces.requestFaceDetails().catch(() => {});
+  };
+}
+
+/** Stand in for the faces of a second model as long as nobody tells them. */
+export function getDefaultFaces({
+  language,
+  theme,
+}: Pick<Dynamics, 'language' | 'theme'>): Pick<DialItem, 'id' | 'icon' | 'dialName'>[] {
+  const { strings } = language;
+  const { deviceDialEchoIcon, deviceDialRadioIcon, deviceDialMonoIcon } = theme.theme.imageTheme;
+  return [
+    { id: '1', icon: deviceDialEchoIcon, dialName: strings('dial_echo') },
+    { id: '2', icon: deviceDialRadioIcon, dialName: strings('dial_radio') },
+    { id: '3', icon: deviceDialMonoIcon, dialName: strings('dial_mono') },
+  ];
+}

@@ -1,0 +1,93 @@
+import { toastShort } from '../../../app/widgets/toast';
+import { encryptValue } from '../../../cloud/access/requestHelpers';
+import { callCloud, callCloudAs } from '../../../cloud/callCloud';
+import { getCurrentSession } from '../../../cloud/UserSession';
+import { VmWatchFetchAccess } from '../../../cloud/VmWatchFetchAccess';
+import { type AccountDeviceItem, isSameWatch } from '../../../device/ConnectDevicePresence';
+import { Strings } from '../../../i18n/lookup';
+import type { DeviceBaseEvent } from '../../../platform/eventPayloads';
+import { Iot } from '../../../platform/native/Iot';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
+import { findNewFirmware } from '../firmware/findNewFirmware';
+import type { DeviceCore } from './DeviceCore';
+
+const cloudAccess = new VmWatchFetchAccess();
+
+/** What the shown watch says of itself, and what the cloud is told of it. */
+export class WatchInfo {
+  private isGetSerial = false;
+
+  constructor(private readonly core: DeviceCore) {}
+
+  listen(): void {
+    this.core.listen('DeviceBaseEvent', (event) => {
+      if (event.category === 'battery') this.updateBattery(event);
+      if (event.category === 'SerialNumber') void this._onSetVersionAgreementUrl(event.result ?? '');
+    });
+  }
+
+  _onGetBatteryAndVersion(watch: AccountDeviceItem): void {
+    void this._onGetBattery(watch.mac);
+    void this._onGetFirmwareVersion(watch);
+  }
+
+  /** The answer comes as an event. */
+  async _onGetBattery(mac: string): Promise<void> {
+    const isConnected = await Iot.devicesManager.isDeviceConnect(mac).catch(() => false);
+    if (isConnected) Iot.devicesManager.getBattery(mac).catch(() => {});
+  }
+
+  private updateBattery({ battery = '', status }: DeviceBaseEvent): void {
+    this.core.setState({ battery: Number.parseInt(battery, 16), isCharging: status === '01' });
+  }
+
+  private async _onGetFirmwareVersion({ mac, pid }: AccountDeviceItem): Promise<void> {
+    const { core } = this;
+    const version = await Iot.devicesManager.getFirmwareVersion(mac).catch(() => undefined);
+    if (version === undefined) return;
+    const isShown = () => isSameWatch(mac, core.connectMac);
+    if (isShown()) core.setState({ firmwareVersion: version });
+    const newFirmware = await findNewFirmware({ mac, pid }, version).catch(() => undefined);
+    core.log(`firmware ${version}, newer: ${newFirmware?.newVersion}`);
+    if (isShown()) core.setState({ newVersionFlag: newFirmware !== undefined });
+  }
+
+  // Reports to the cloud
+
+  /** Once the watch is connected. */
+  async _onGetSerialNumber(mac: string): Promise<void> {
+    if (this.isGetSerial) return;
+    this.isGetSerial = true;
+    try {
+      if (!(await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.isDeviceConnect(mac)))) return;
+      const serialNumber = await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.getSnNumber(mac));
+      await this.uploadDeviceInfo(mac, serialNumber);
+    } catch (error) {
+      this.core.log(`the device was not reported: ${(error as Error).message}`);
+    } finally {
+      this.isGetSerial = false;
+    }
+  }
+
+  /** Address and serial number travel enciphered. */
+  private async uploadDeviceInfo(mac: string, serialNumber: string | null): Promise<void> {
+    const session = getCurrentSession();
+    const { presence, connectMac, state } = this.core;
+    const { pid, color } = presence.getWatchIdentity(mac);
+    const [sn, deviceId] = [await encryptValue(serialNumber ?? ''), await encryptValue(mac)];
+    const protocol = isSameWatch(mac, connectMac) ? state.firmwareVersion : '';
+    await callCloudAs(session, cloudAccess._setWatchDeviceInfo, { sn, deviceId, pid, protocol, color });
+  }
+
+  /** The event names no watch: it is the connected one that speaks, which the account may not have yet. */
+  private async _onSetVersionAgreementUrl(sn: string): Promise<void> {
+    const { state, loginInfo } = this.core;
+    const watch = state.listData.find(({ isConnect }) => isConnect);
+    if (!watch || !loginInfo) return;
+    const { userId } = loginInfo.userVO;
+    const report = { userId, deviceId: watch.mac.toLowerCase(), sn, protocol: '' };
+    await callCloud(cloudAccess._setVersionAgreementUrl, report).catch(() =>
+      toastShort(Strings('network_error')),
+    );
+  }
+}

@@ -1,0 +1,150 @@
+import { createTestNavigation } from '../../app/navigation/testing';
+import { onToast } from '../../app/widgets/testing';
+import {
+  addConnectedWatch,
+  FakeWatchCloud,
+  OTHER_WATCH,
+  pressControl,
+  pressOnWatch,
+  resetWatches,
+} from '../../device/testing';
+import { Iot } from '../../platform/native/Iot';
+import type { WatchContactRecord } from '../../platform/native/watchLists';
+import { ContactsListScreen } from './ContactsListScreen';
+import { ContactsListSearchScreen } from './ContactsListSearchScreen';
+import type { CreateNewQuickReplyParams } from './CreateNewQuickReply';
+import { _getIdleId, QuickReplyScreen } from './QuickReplyScreen';
+
+const { mac, pid } = OTHER_WATCH;
+const toasts: string[] = [];
+const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+const getWatchContacts = async () =>
+  JSON.parse(await Iot.devicesManager.getContacts(mac)) as WatchContactRecord[];
+const getNames = (contacts: readonly WatchContactRecord[] = []) =>
+  contacts.map(({ contactName }) => contactName);
+
+const createContacts = (...numbers: string[]) =>
+  numbers.map((contactNumber) => ({ contactName: `N${contactNumber}`, contactNumber }));
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  globalThis.fetch = new FakeWatchCloud().fetch as never;
+  await resetWatches();
+  await addConnectedWatch(OTHER_WATCH);
+  await Iot.devicesManager.setContacts(mac, createContacts('1 2', '12', '3'));
+  toasts.length = 0;
+  onToast((text) => toasts.push(text));
+});
+afterEach(() => pressControl('Phone settings', 'Fails to do', 'nothing'));
+
+async function openContacts() {
+  const navigation = createTestNavigation({ mac, pid, userId: '7' });
+  const screen = new ContactsListScreen(navigation as never);
+  screen.onMount();
+  await advanceTime(1000);
+  return { screen, navigation };
+}
+
+async function openPhoneBook({ screen, navigation }: Awaited<ReturnType<typeof openContacts>>) {
+  await screen._onAddContactsClick();
+  const [, params] = navigation.navigate.mock.lastCall ?? [];
+  const bookNavigation = createTestNavigation(params as Record<string, unknown>);
+  const contactPicker = new ContactsListSearchScreen(bookNavigation as never);
+  contactPicker.onMount();
+  await advanceTime(1000);
+  const selectContacts = (...names: string[]) => {
+    for (const contact of contactPicker.state.searchRecords) {
+      if (names.includes(contact.contactName)) contactPicker._onContactsItemClick(contact);
+    }
+  };
+  const confirmSelection = async () => {
+    (bookNavigation.params.setContacts as () => void)();
+    await advanceTime(2000);
+  };
+  return { contactPicker, selectContacts, confirmSelection };
+}
+
+it('deletes everybody with the number that was chosen', async () => {
+  const { screen } = await openContacts();
+  screen._onEditContactsClick();
+  screen._onContactsItemClick(screen.state.contactsList?.[1] as WatchContactRecord);
+  screen._onDeleteContactsClick();
+  await advanceTime(1000);
+  expect([getNames(await getWatchContacts()), getNames(screen.state.contactsList)]).toEqual([['N3'], ['N3']]);
+});
+
+it('shows the contacts again that the watch did not delete', async () => {
+  const { screen } = await openContacts();
+  pressControl('Phone settings', 'Fails to do', 'setContacts');
+  screen._onSelectAllClick();
+  screen._onDeleteContactsClick();
+  await advanceTime(1000);
+  expect([toasts, getNames(screen.state.contactsList)]).toEqual([['Syncing failed'], ['N1 2', 'N12', 'N3']]);
+});
+
+it('adds to what the watch holds, also after it could not be read', async () => {
+  pressControl('Phone settings', 'Fails to do', 'getContacts');
+  const openedContacts = await openContacts();
+  expect([toasts, openedContacts.screen.state.contactsList]).toEqual([['Failed to get contacts'], undefined]);
+  pressControl('Phone settings', 'Fails to do', 'nothing');
+  const pickerPromise = openPhoneBook(openedContacts);
+  await advanceTime(2000);
+  const { selectContacts, confirmSelection } = await pickerPromise;
+  selectContacts('Mum', 'Ben');
+  await confirmSelection();
+  expect(getNames(await getWatchContacts())).toEqual(['N1 2', 'N12', 'N3', 'Ben', 'Mum']);
+  expect(getNames(openedContacts.screen.state.contactsList)).toHaveLength(5);
+});
+
+it('lets nobody choose more than the watch takes, counted with those that it has', async () => {
+  await Iot.devicesManager.setContacts(
+    mac,
+    createContacts(...Array.from({ length: 29 }, (_, index) => `${index}`)),
+  );
+  const { contactPicker, selectContacts } = await openPhoneBook(await openContacts());
+  selectContacts('Ben', 'Mum');
+  expect([getNames(contactPicker.state.selectedContacts), toasts]).toEqual([
+    ['Ben'],
+    ['You can only add up to 30 contacts'],
+  ]);
+});
+
+it.each(['Mum', 'mum', 'MUM'])('finds a contact by name in upper or lower case: %s', async (searchText) => {
+  const { contactPicker } = await openPhoneBook(await openContacts());
+  contactPicker._onStartSearch(searchText);
+  expect(getNames(contactPicker.state.searchRecords)).toEqual(['Mum']);
+});
+
+it.each([
+  [[], 0],
+  [[0, 1, 3], 2],
+  [[5, 0], 1],
+  [[0, 1, 2, 3, 4, 5, 6, 7, 8, 9], -1],
+])('gives a reply beside %j the place %s', (ids, expected) => {
+  expect(_getIdleId(ids.map((id) => ({ id, replyMsg: '' })))).toBe(expected);
+});
+
+it('keeps the replies of a watch that is out of reach', async () => {
+  const navigation = createTestNavigation({ mac, pid, userId: '7' });
+  const screen = new QuickReplyScreen(navigation as never);
+  screen.onMount();
+  await advanceTime(1000);
+  const [first, second, third] = screen.state.replyDataList ?? [];
+  screen.onDelete(first as never);
+  await advanceTime(1000);
+  await screen.addReply();
+  const [, editor] = navigation.navigate.mock.lastCall ?? [];
+  const { id, createQuickReplyCallback } = editor as Extract<CreateNewQuickReplyParams, { isCreate: true }>;
+  void createQuickReplyCallback({ id, replyMsg: 'Later' });
+  await advanceTime(1000);
+  const expectedReplies = [second, third, { id: 0, replyMsg: 'Later' }];
+  expect(screen.state.replyDataList).toEqual(expectedReplies);
+
+  pressOnWatch(OTHER_WATCH, 'In reach', 'off');
+  screen.onDelete(second as never);
+  await advanceTime(1000);
+  expect([screen.state.replyDataList, toasts]).toEqual([
+    expectedReplies,
+    ['Please connect the device first'],
+  ]);
+});

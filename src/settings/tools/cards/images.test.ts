@@ -1,0 +1,33 @@
+import { createHash } from 'node:crypto';
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { ImageSourcePropType as Picture } from 'react-native';
+import * as cardImages from './cardImages';
+import { QuickCardUtil } from './QuickCardUtil';
+import { sportImages } from './sportImages';
+
+const getFilePath = (image: Picture) => (image as unknown as { testUri: string }).testUri;
+
+it.each([
+  ['cards', Object.values(cardImages), 96],
+  ['sports', Object.values(sportImages), 103],
+])('no two %s look alike', (_, images, count) => {
+  const hashes = images.map((image) =>
+    createHash('sha1')
+      .update(readFileSync(join(__dirname, '..', getFilePath(image))))
+      .digest('hex'),
+  );
+  expect(new Set(hashes).size).toBe(count);
+});
+
+it.each([
+  ['outdoor_running', '2_outdoor_run.png'],
+  ['athletics', '39_qc_track-field.png'],
+  ['belly_dance', '54_qc_ballet.png'],
+  ['skateboard', '88_qc_roller_skating.png'],
+  ['hunt', '1_qc_outdoor_walk.png'],
+  ['all', '1_qc_outdoor_walk.png'],
+  ['', '1_qc_outdoor_walk.png'],
+])('the card of %j shows %s', (sport, file) => {
+  expect(getFilePath(QuickCardUtil._onChangeSportTypeImage(sport))).toContain(`/${file}`);
+});

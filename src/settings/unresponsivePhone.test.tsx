@@ -1,0 +1,156 @@
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, type ComponentType } from 'react';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { pressBackKey } from '../../sim/phone/backKey';
+import { CurrentScreenProvider, leaveScreen } from '../app/navigation/CurrentScreenProvider';
+import { useScreenProps } from '../app/navigation/screenProps';
+import { createTestNavigation } from '../app/navigation/testing';
+import type { ScreenComponentProps, ScreenNavigation } from '../app/navigation/types';
+import { OverlayHost } from '../app/widgets/overlay/OverlayHost';
+import { defaultMsgToggle } from '../device/notificationSettings';
+import { LOGIN_INFO, OTHER_WATCH } from '../device/testing';
+import { setConfirmHandler } from '../platform/confirmDialog';
+import { Iot } from '../platform/native/Iot';
+import { systemServices } from '../platform/systemServices';
+import { ContactsListScreenView } from './notify/ContactsListScreenView';
+import { ContactsListSearchScreenView } from './notify/ContactsListSearchScreenView';
+import { CreateNewQuickReplyView } from './notify/CreateNewQuickReplyView';
+import { MoreNotifyMessageScreenView } from './notify/MoreNotifyMessageScreenView';
+import { NoticeGuideScreenView } from './notify/NoticeGuideScreenView';
+import { NotifyMessageScreenView } from './notify/NotifyMessageScreenView';
+import { NotifyMsgScreenView } from './notify/NotifyMsgScreenView';
+import { QuickReplyScreenView } from './notify/QuickReplyScreenView';
+import { SedentaryReminderScreenView } from './notify/SedentaryReminderScreenView';
+import { SwitchScreenView } from './switches/SwitchScreenView';
+import { AlarmListScreenView } from './tools/alarms/AlarmListScreenView';
+import { CreateNewAlarmScreenView } from './tools/alarms/CreateNewAlarmScreenView';
+import { QuickCardDetailScreenView } from './tools/cards/QuickCardDetailScreenView';
+import { QuickCardListEditScreenView } from './tools/cards/QuickCardListEditScreenView';
+import { QuickCardScreenView } from './tools/cards/QuickCardScreenView';
+import { WorldClockScreenView } from './tools/clocks/WorldClockScreenView';
+import { AddNewTaskReminderScreenView } from './tools/tasks/AddNewTaskReminderScreenView';
+import { TaskRemindersScreenView } from './tools/tasks/TaskRemindersScreenView';
+import { WidgetsScreenView } from './tools/widgets/WidgetsScreenView';
+
+const mockNoResponse = () => new Promise<never>(() => {});
+jest.mock('../platform/native/Iot', () => {
+  const manager = new Proxy({}, { get: (mocked, name) => Reflect.get(mocked, name) ?? mockNoResponse });
+  return { Iot: { appManager: manager, devicesManager: manager } };
+});
+
+const commonParams = { mac: OTHER_WATCH.mac, pid: OTHER_WATCH.pid, userId: '7', loginInfo: LOGIN_INFO };
+const contact = { contactName: 'Mum', contactNumber: '1' };
+
+type View = ComponentType<ScreenComponentProps<never>>;
+
+/** What a page is opened with, and what the user then taps: a button, or what the header calls. */
+const screens: Record<string, [view: View, params?: object, tap?: string]> = {
+  alarms: [AlarmListScreenView, {}, 'New alarm'],
+  'a new alarm': [CreateNewAlarmScreenView, { title: '', createAlarmCallback: mockNoResponse }, 'SAVE ALARM'],
+  clocks: [WorldClockScreenView, {}, 'Add'],
+  tasks: [TaskRemindersScreenView, {}, 'Add'],
+  'a new task': [
+    AddNewTaskReminderScreenView,
+    {
+      title: '',
+      alarmItem: { id: '1', taskMsg: 'Milk', isOpen: false, selectDay: '', repeatType: '0' },
+      updateAlarmCallback: mockNoResponse,
+    },
+    'save',
+  ],
+  cards: [QuickCardScreenView, {}, 'edit'],
+  'pages of cards': [QuickCardListEditScreenView, { updateEditCallback: mockNoResponse }, 'save'],
+  'one page of cards': [QuickCardDetailScreenView, { updateQuickCardCallback: mockNoResponse }, 'save'],
+  widgets: [WidgetsScreenView, {}, 'sureSettingClick'],
+  replies: [QuickReplyScreenView, {}, 'Add quick reply'],
+  'a new reply': [
+    CreateNewQuickReplyView,
+    { isCreate: true, id: 0, replyMsg: 'Yes', title: '', createQuickReplyCallback: mockNoResponse },
+    'CONFIRM',
+  ],
+  contacts: [ContactsListScreenView, {}, 'Add'],
+  'the phone book': [
+    ContactsListSearchScreenView,
+    { addContactsList: [contact], onUpdateContactsListFun: mockNoResponse },
+  ],
+  notifications: [NotifyMsgScreenView],
+  "an iPhone's notifications": [NotifyMessageScreenView, { pairInfo: { isPaired: true, ancsState: true } }],
+  'other apps': [MoreNotifyMessageScreenView, { msgToggle: defaultMsgToggle }],
+  'the access guide': [NoticeGuideScreenView, {}, 'Get access'],
+  'the water reminder': [SedentaryReminderScreenView, { type: 'waterRemind', toggle: true, title: '' }],
+  'a switch': [SwitchScreenView, { type: 'disturbMode', toggle: true }],
+};
+
+function TestScreen({ view: ScreenView, navigation }: { view: View; navigation: ScreenNavigation<never> }) {
+  const screenProps = useScreenProps();
+  return (
+    <SafeAreaInsetsContext value={{ top: 24, left: 0, right: 0, bottom: 0 }}>
+      <CurrentScreenProvider navigation={navigation}>
+        <ScreenView navigation={navigation} screenProps={screenProps} />
+      </CurrentScreenProvider>
+      <OverlayHost />
+    </SafeAreaInsetsContext>
+  );
+}
+
+function openScreen(name: string) {
+  const [view, params = {}, tap] = screens[name] as (typeof screens)[string];
+  const navigation = createTestNavigation<Record<string, unknown>>({ ...commonParams, ...params });
+  render(<TestScreen view={view} navigation={navigation as never} />);
+  return { navigation, action: tap };
+}
+
+const advanceTime = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+const showDialog = jest.fn(async () => true);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  setConfirmHandler(showDialog);
+  for (const name of ['installedApps', 'requestPermissions', 'checkPermissions'] as const) {
+    jest.spyOn(systemServices, name).mockImplementation(mockNoResponse);
+  }
+});
+afterEach(() => {
+  cleanup();
+  jest.useRealTimers();
+});
+
+it.each(Object.keys(screens))('can be left although neither phone nor watch answer: %s', async (name) => {
+  const { navigation, action } = openScreen(name);
+  const closeScreen = () => {
+    act(() => void (pressBackKey() || leaveScreen(navigation)));
+    return advanceTime(0);
+  };
+
+  await closeScreen();
+  expect(navigation.pop).toHaveBeenCalledTimes(1);
+  await advanceTime(60_000);
+  expect(screen.queryByRole('progressbar')).toBeNull();
+
+  const headerAction = action && navigation.params[action];
+  if (typeof headerAction === 'function') act(() => headerAction());
+  else if (action) fireEvent.click(screen.getAllByText(action).at(-1) as HTMLElement);
+  await advanceTime(5000);
+  await closeScreen();
+  expect([navigation.pop.mock.calls.length, showDialog.mock.calls]).toEqual([2, []]);
+});
+
+it.each([
+  ['alarms', 'getAlarmClock'],
+  ['clocks', 'getWorldClock'],
+  ['tasks', 'getTaskReminder'],
+  ['cards', 'getQuickCardList'],
+  ['replies', 'getQuickReplies'],
+  ['contacts', 'getContacts'],
+  ['the phone book', 'getPhoneContactList'],
+] as const)('asks again at a tap, but only for a list that could not be had: %s', async (name, operation) => {
+  jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
+  const readSpy = jest.spyOn(Iot.devicesManager, operation);
+  readSpy.mockRejectedValueOnce(new Error('no')).mockResolvedValue('[]');
+  openScreen(name);
+  await advanceTime(1000);
+  const retryButton = { name: 'Operation failed. Please try again.' };
+  fireEvent.click(screen.getByRole('button', retryButton));
+  await advanceTime(1000);
+  expect([readSpy.mock.calls.length, screen.queryByRole('button', retryButton)]).toEqual([2, null]);
+});

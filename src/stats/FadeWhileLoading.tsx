@@ -1,0 +1,20 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { Animated, type StyleProp, type ViewStyle } from 'react-native';
+import { isBrowser } from '../app/widgets/isBrowser';
+
+interface FadeWhileLoadingProps {
+  /** What is shown is still that of another day or period. */
+  isLoading: boolean;
+  style?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+}
+
+/** Fades softly, so that an answer that comes at once makes nothing flicker. */
+export function FadeWhileLoading({ isLoading, style, children }: FadeWhileLoadingProps) {
+  const toValue = isLoading ? 0.3 : 1;
+  const [opacity] = useState(() => new Animated.Value(toValue));
+  useEffect(() => {
+    Animated.timing(opacity, { toValue, duration: 200, useNativeDriver: !isBrowser }).start();
+  }, [opacity, toValue]);
+  return <Animated.View style={[style, { opacity }]}>{children}</Animated.View>;
+}

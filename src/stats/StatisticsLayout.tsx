@@ -1,0 +1,82 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StatusBar, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useDynamicsContext } from '../app/context/dynamics';
+import { Text } from '../app/widgets/Text';
+import { chartWidth } from './chart/StatisticsChart';
+import { FadeWhileLoading } from './FadeWhileLoading';
+import {
+  ChartTopViewComponent,
+  type ChartTopViewComponentProps,
+  statisticsHeaderHeight,
+} from './period/ChartTopViewComponent';
+import { DateDisplayTextComponent } from './period/DateDisplayTextComponent';
+import { DateType } from './period/DateType';
+import type { StatisticsModel, StatisticsState } from './StatisticsModel';
+
+type HeaderProps = Pick<
+  ChartTopViewComponentProps,
+  'title' | 'type' | 'pid' | 'onConfirmClick' | 'onMoreClick' | 'onSettingClick'
+>;
+
+interface StatisticsLayoutProps<Summary> extends HeaderProps {
+  model: StatisticsModel<Summary>;
+  state: StatisticsState<Summary>;
+  /** The value that the period comes down to. */
+  headline: ReactNode;
+  /** What the card with the navigator shows, `chartWidth` wide. */
+  chart: ReactNode;
+  children?: ReactNode;
+}
+
+/** The frame of every statistics page. What is of another period than the chosen one looks faint. */
+export function StatisticsLayout<Summary>(props: StatisticsLayoutProps<Summary>) {
+  const { model, state, headline, chart, children, ...header } = props;
+  const { theme, language } = useDynamicsContext();
+  const { statusBarTheme, colorTheme, textTheme } = theme.theme;
+  const { top, bottom } = useSafeAreaInsets();
+  const { isLoading } = state;
+  return (
+    <View style={[styles.page, { backgroundColor: colorTheme.backGroundColor }]}>
+      <StatusBar translucent backgroundColor="transparent" barStyle={statusBarTheme} />
+      <ChartTopViewComponent
+        {...header}
+        dataList={model.tabs.map((tab) => language.strings(tab.title))}
+        dateSelectIndex={state.dateSelectIndex}
+        statusBarHeight={top}
+        onBackClick={model._backTo}
+        onSelectClick={model._dateChangeSelect}
+      />
+      <ScrollView
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={{ paddingTop: top + statisticsHeaderHeight, paddingBottom: bottom + 30 }}
+      >
+        <FadeWhileLoading isLoading={isLoading}>{headline}</FadeWhileLoading>
+        <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor2 }]}>
+          <FadeWhileLoading isLoading={isLoading}>{chart}</FadeWhileLoading>
+          <View style={styles.navigator}>
+            {model.dateType === DateType.dateType_all ? (
+              <Text style={[textTheme.textTitle1, styles.wholeTime]}>{language.strings('total')}</Text>
+            ) : (
+              <DateDisplayTextComponent
+                type={model.dateType}
+                showDate={state.showDate}
+                onPrevious={model.showPrevious}
+                onNext={model.showNext}
+                onOpenCalendar={model.openCalendar}
+              />
+            )}
+          </View>
+        </View>
+        <FadeWhileLoading isLoading={isLoading}>{children}</FadeWhileLoading>
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  card: { width: chartWidth, alignSelf: 'center', borderRadius: 20, overflow: 'hidden' },
+  navigator: { position: 'absolute', top: 0, left: 15 },
+  wholeTime: { paddingVertical: 22 },
+});

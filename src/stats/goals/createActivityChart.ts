@@ -1,0 +1,29 @@
+import type { EChartsCoreOption } from 'echarts/core';
+import { type ChartTheme, createBaseChartOption } from '../chart/baseChartOption';
+import { formatClockTime } from '../chart/chartLabels';
+import type { Activity, DayActivity } from './activity';
+
+/** What each hour added to one of the goals. */
+export function createActivityChart(
+  hours: DayActivity['hours'],
+  activityKey: keyof Activity,
+  unit: string,
+  theme: ChartTheme,
+): EChartsCoreOption {
+  const labels = hours.map(({ time }) => formatClockTime(time));
+  return {
+    ...createBaseChartOption(theme, {
+      labels,
+      range: { minInterval: 1 },
+      leftMargin: '10%',
+      hasAxisLine: true,
+      getTooltip: (index) => `${labels[index]}\n${hours[index]?.[activityKey]} ${unit}`,
+    }),
+    series: {
+      type: 'bar',
+      barWidth: 5,
+      itemStyle: { color: theme.colorTheme.fromSeriesItemColor, borderRadius: 18 },
+      data: hours.map((hour) => hour[activityKey]),
+    },
+  };
+}

@@ -1,0 +1,41 @@
+import { padTwoDigits } from '../../platform/dates/calendar';
+import type { ChartInterval } from '../chart/chartLabels';
+import { addSamplesToSlots, createHourlySlots } from '../daySlots';
+import type { HeartRateStatisticData, SampleEntry } from '../healthStatisticsTypes';
+
+/** From an hour's lowest rate to its highest, or from 0 to the average of a longer part. */
+export interface HeartRateBar extends ChartInterval {
+  from: number;
+  to?: number;
+}
+
+export interface HeartRateSummary {
+  average?: number;
+  highest?: number;
+  lowest?: number;
+  bars: HeartRateBar[];
+}
+
+/** Nothing for a period without heart rates. */
+export function summarizeHeartRates(
+  data: HeartRateStatisticData | undefined,
+  isDay: boolean,
+): HeartRateSummary | undefined {
+  const { total, heart_rate: entries } = data ?? {};
+  if (!total || !entries || (entries.length === 1 && entries[0]?.count === 0)) return undefined;
+  return {
+    average: total.totalAvg,
+    highest: total.totalMax,
+    lowest: total.totalMin,
+    bars: isDay ? createHourBars(entries) : entries.map(({ index, avg }) => ({ index, from: 0, to: avg })),
+  };
+}
+
+function createHourBars(entries: readonly SampleEntry[]): HeartRateBar[] {
+  return addSamplesToSlots(createHourlySlots(), entries).map(({ index, minValue, maxValue }) => ({
+    time: `${padTwoDigits(index)}:00`,
+    index,
+    from: minValue,
+    to: maxValue,
+  }));
+}

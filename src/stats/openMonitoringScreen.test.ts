@@ -1,0 +1,39 @@
+import { createTestNavigation } from '../app/navigation/testing';
+import { Iot } from '../platform/native/Iot';
+import { openMonitoringScreen } from './openMonitoringScreen';
+
+const { devicesManager } = Iot;
+
+beforeEach(() => {
+  jest.spyOn(devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
+  jest.spyOn(devicesManager, 'getParamSetting');
+});
+
+it.each([
+  ['heartRate', '["01","01"]', 'heartRateKeepMonitor', true],
+  ['heartRate', '["01","00"]', 'heartRateKeepMonitor', false],
+  ['heartRate', '["02","01"]', undefined, undefined],
+  ['bloodOxygen', '["02","05"]', undefined, undefined],
+  ['bloodOxygen', 'no list', 'bloodOxyKeepMonitor', false],
+  ['stress', '["04","02"]', 'autoPressureDetection', false],
+  ['stress', 'null', undefined, undefined],
+] as const)(
+  'opens the page for %s by the answer %s',
+  async (kind, response, expectedRoute, expectedIsOpen) => {
+    jest.mocked(devicesManager.getParamSetting).mockResolvedValue(response);
+    const navigation = createTestNavigation({});
+    await openMonitoringScreen(navigation, kind);
+    const [route, params] = navigation.navigate.mock.lastCall ?? [];
+    expect([route, (params as { isOpen?: boolean } | undefined)?.isOpen]).toEqual([
+      expectedRoute,
+      expectedIsOpen,
+    ]);
+  },
+);
+
+it('asks nothing of a watch that is away', async () => {
+  jest.mocked(devicesManager.isDeviceConnecting).mockResolvedValue(false);
+  jest.mocked(devicesManager.getParamSetting).mockClear();
+  await openMonitoringScreen(createTestNavigation({}), 'stress');
+  expect(devicesManager.getParamSetting).not.toHaveBeenCalled();
+});

@@ -1,0 +1,14 @@
+import type { SleepRecord } from '../../device/recordTypes';
+import { formatDate, isSameDay, startOfDay } from '../../platform/dates/calendar';
+
+/** The day, as "YYYY-MM-DD", that a night belongs to: that of its longer side of midnight. */
+export function getNightDate({
+  fallSleepTime,
+  awakeTime,
+}: Pick<SleepRecord, 'fallSleepTime' | 'awakeTime'>): string {
+  const [fallAsleepTime, wakeUpTime] = [fallSleepTime * 1000, awakeTime * 1000];
+  const midnight = startOfDay(wakeUpTime).getTime();
+  const belongsToWakeUpDay =
+    isSameDay(fallAsleepTime, wakeUpTime) || wakeUpTime - midnight > midnight - fallAsleepTime;
+  return formatDate(belongsToWakeUpDay ? wakeUpTime : fallAsleepTime, 'YYYY-MM-DD');
+}

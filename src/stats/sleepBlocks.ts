@@ -1,0 +1,120 @@
+import { toNumber } from '../cloud/toNumber';
+import type { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
+import { padTwoDigits } from '../platform/dates/calendar';
+import { formatWrappedHour } from '../platform/dates/timeFormats';
+import type {
+  SleepDayRecord,
+  SleepStage,
+  SleepStageTimes,
+  SleepStageType,
+  SleepStatisticData,
+} from './healthStatisticsTypes';
+
+/** Sleep of a night without a long break, laid out as one row of stages. */
+export interface SleepBlock {
+  /** In minutes of the day, but for the length. */
+  total: { totalStartTime: number; totalEndTime: number; totalLength: number };
+  data: { type: SleepStageType; timeLength: number }[];
+}
+
+export interface SleepDayDetailData {
+  /** In time order, and never empty. */
+  sleepDetailDataList: SleepBlock[];
+  /** A line of text for each nap. */
+  sporadic_naps_dataList: string[];
+}
+
+interface Language {
+  strings(key: string): string;
+}
+
+type StageItem = SleepBlock['data'][number];
+
+interface OpenBlock {
+  start?: number;
+  end: number;
+  items: StageItem[];
+}
+
+const AWAKE = 4;
+const LONG_BREAK_MINUTES = 120;
+const MAX_NAP_MINUTES = 180;
+const FIRST_NAP_HOUR = 8;
+const NAP_END_HOUR = 20;
+
+export const getSleepSeconds = (sleep: SleepStageTimes): number =>
+  toNumber(sleep.deepSleepTime) +
+  toNumber(sleep.lightSleepTime) +
+  toNumber(sleep.rapidEyeMovementTime) +
+  toNumber(sleep.wideAwakeTime);
+
+const parseStage = (stage: SleepStage): SleepStage => ({
+  stageStartTime: stage.stageStartTime,
+  stageDuration: toNumber(stage.stageDuration),
+  stageSleepType: toNumber(stage.stageSleepType) as SleepStageType,
+});
+
+/** Those of a day that can be told: the cloud may have left out when one began or ended, or its stages. */
+export const getValidSleepRecords = ({ sleep_data = [] }: SleepStatisticData): SleepDayRecord[] =>
+  sleep_data
+    .filter((sleep) => [sleep.startTime, sleep.endTime].every((time) => typeof time === 'string'))
+    .map((sleep) => ({ ...sleep, sleepStages: (sleep.sleepStages ?? []).map(parseStage) }));
+
+function isNap(record: SleepDayRecord, startHour: number): boolean {
+  const isDaytime = startHour >= FIRST_NAP_HOUR && startHour < NAP_END_HOUR;
+  return isDaytime && Math.floor(getSleepSeconds(record) / 60) <= MAX_NAP_MINUTES;
+}
+
+/**
+ * Divides the sleep of a day into nights and naps. Breaks are counted in minutes of the day: one over midnight
+ * is negative and never parts a night.
+ */
+export function _updateOnedayDetailChart(
+  statistics: SleepStatisticData,
+  _date: string,
+  dateTool: DateTimeChangeTool,
+  language: Language,
+  _pid?: string,
+): SleepDayDetailData {
+  const naps: string[] = [];
+  let openBlock: OpenBlock = { end: 0, items: [] };
+  const blocks = [openBlock];
+  let lastEnd: number | undefined;
+
+  for (const record of getValidSleepRecords(statistics)) {
+    const from = dateTool._onChangeDateTimeToDateObj(record.startTime);
+    const to = dateTool._onChangeDateTimeToDateObj(record.endTime);
+    const breakMinutes = lastEnd === undefined ? 0 : from.totalMin - lastEnd;
+    lastEnd = to.totalMin;
+
+    if (isNap(record, Number(from.date.hourStr))) {
+      const duration = dateTool._onChangeTotalMinToHourMin(to.totalMin - from.totalMin);
+      const times = [from, to].map(({ totalMin }) => formatMinuteOfDay(totalMin)).join('-');
+      const [hours, minutes] = [language.strings('unit_hour'), language.strings('minute')];
+      naps.push(`${times}  ${duration.hour}${hours}${duration.min}${minutes}`);
+      continue;
+    }
+
+    if (breakMinutes >= LONG_BREAK_MINUTES && openBlock.items.length > 0) {
+      openBlock = { end: 0, items: [] };
+      blocks.push(openBlock);
+    } else if (breakMinutes > 1 && breakMinutes < LONG_BREAK_MINUTES) {
+      openBlock.items.push({ type: AWAKE, timeLength: breakMinutes });
+    }
+    openBlock.start ??= from.totalMin;
+    openBlock.end = to.totalMin;
+    for (const { stageSleepType, stageDuration } of record.sleepStages) {
+      openBlock.items.push({ type: stageSleepType, timeLength: stageDuration });
+    }
+  }
+  return { sleepDetailDataList: blocks.map(closeBlock), sporadic_naps_dataList: naps };
+}
+
+/** Written from minutes of the day, since a time may be rounded up to the next hour. */
+export const formatMinuteOfDay = (minutes: number) =>
+  `${formatWrappedHour(Math.floor(minutes / 60))}:${padTwoDigits(minutes % 60)}`;
+
+function closeBlock({ start = 0, end, items }: OpenBlock): SleepBlock {
+  const totalLength = items.reduce((sum, { timeLength }) => sum + timeLength, 0);
+  return { total: { totalStartTime: start, totalEndTime: end, totalLength }, data: items };
+}

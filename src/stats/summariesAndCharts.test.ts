@@ -1,0 +1,95 @@
+import { LightTheme } from '../app/theme/theme';
+import { createHeartRateChart } from './heartRate/createHeartRateChart';
+import { summarizeHeartRates } from './heartRate/summarizeHeartRates';
+import { DateType } from './period/DateType';
+import { summarizeSleep } from './sleep/summarizeSleep';
+import { summarizeSamples } from './summarizeSamples';
+import { createTrainingLoadChart } from './trainingLoad/createTrainingLoadChart';
+
+const theme = new LightTheme();
+const total = { totalAvg: 72, totalMax: 95, totalMin: 64 };
+const createDayEntries = (...samples: [time: string, val: number][]) => [
+  {
+    index: 1,
+    count: samples.length,
+    dataList: samples.map(([time, val]) => ({ logTime: `2026-03-10 ${time}`, val })),
+  },
+];
+
+it('shows the heart rates of an hour from the lowest to the highest', () => {
+  const entries = createDayEntries(
+    ['09:00:00', 70],
+    ['09:30:00', 0],
+    ['09:59:59', 95],
+    ['23:59:00', 64],
+    ['25:00:00', 99],
+  );
+  const bars = summarizeHeartRates({ total, heart_rate: entries }, true)?.bars ?? [];
+  expect(bars).toHaveLength(24);
+  expect(bars.filter(({ to }) => to)).toEqual([
+    { time: '09:00', index: 9, from: 70, to: 95 },
+    { time: '23:00', index: 23, from: 64, to: 64 },
+  ]);
+
+  const option = createHeartRateChart(bars, DateType.dateType_day, theme);
+  expect(option).toMatchObject({ xAxis: { data: expect.arrayContaining(['00:00', '23:00']) } });
+  const [invisibleBars, visibleBars] = option.series as { data: number[] }[];
+  expect([invisibleBars?.data[9], visibleBars?.data[9]]).toEqual([70, 25]);
+  // One reading alone is a thin bar, but the text below the finger tells it as it is.
+  expect([invisibleBars?.data[23], visibleBars?.data[23]]).toEqual([64, 1]);
+  const { formatter } = option.tooltip as { formatter: (points: object[]) => string };
+  expect(formatter([{ dataIndex: 23 }])).toBe('23:00\n64 - 64');
+});
+
+it.each([
+  [DateType.dateType_week, 'Mon. Sun.'],
+  [DateType.dateType_month, '1Day 7Day'],
+  [DateType.dateType_year, 'Jan Jul'],
+])('names the bars of a period of kind %i', (type, expectedLabels) => {
+  const bars =
+    summarizeHeartRates({ total, heart_rate: [{ index: 1, avg: 70 }, { index: 7 }] }, false)?.bars ?? [];
+  const { xAxis, series } = createHeartRateChart(bars, type, theme) as {
+    xAxis: { data: string[] };
+    series: { data: unknown[] }[];
+  };
+  expect(xAxis.data.join(' ')).toBe(expectedLabels);
+  expect(series[1]?.data).toEqual([70, undefined]);
+});
+
+it('tells an empty period from one that has totals but no entries', () => {
+  expect(summarizeHeartRates({ total, heart_rate: [{ index: 1, count: 0 }] }, true)).toBeUndefined();
+  expect(summarizeHeartRates({ total, heart_rate: [] }, false)?.average).toBe(72);
+  expect(summarizeSamples(undefined, [], true)).toBeUndefined();
+  expect(summarizeSamples(total, [], true)?.points).toHaveLength(48);
+});
+
+it('shows the lowest sample of each half hour', () => {
+  const entries = createDayEntries(['07:29:59', 96], ['07:30:00', 95], ['07:45:00', 93], ['08:00:00', 0]);
+  const points = summarizeSamples(total, entries, true)?.points.slice(14, 17);
+  expect(points?.map(({ time, value }) => [time, value])).toEqual([
+    ['07:00', 96],
+    ['07:30', 93],
+    ['08:00', undefined],
+  ]);
+});
+
+it('adds the naps of a day to the minutes of its night', () => {
+  const entry = { deepSleepTime: 3600, lightSleepTime: 7200, wideAwakeTime: 59, rapidEyeMovementTime: 0 };
+  const entryWithStrings = { index: 4, lightSleepTime: '7200', smallSleepTime: '20' } as never;
+  const data = {
+    total: {} as never,
+    sleep_data: [{ index: 3, smallSleepTime: 20, ...entry }, entryWithStrings],
+  };
+  expect(summarizeSleep(data, false)?.bars).toEqual([
+    { index: 3, minutes: 200 },
+    { index: 4, minutes: 140 },
+  ]);
+});
+
+it('names the days of the training load, whatever form their times have', () => {
+  const time = new Date(2026, 2, 10).getTime();
+  const entries = [time, String(time), '2026-03-10'].map((logTime) => ({ logTime, trainingLoad: 90 }));
+  expect(createTrainingLoadChart(entries, theme)).toMatchObject({
+    xAxis: { data: ['03/10', '03/10', '03/10'] },
+  });
+});

@@ -1,0 +1,40 @@
+import type { ChartInterval } from './chart/chartLabels';
+import { addSamplesToSlots, createHalfHourSlots } from './daySlots';
+import type { SampleEntry, SampleTotal } from './healthStatisticsTypes';
+
+export interface SamplePoint extends ChartInterval {
+  /** Missing without a sample. */
+  value?: number;
+}
+
+/** What blood oxygen and stress come down to. */
+export interface SampleSummary {
+  average: number;
+  highest: number;
+  lowest: number;
+  /** The lowest value of each half hour, or the average of a longer part. */
+  points: SamplePoint[];
+}
+
+/** Nothing for a period without samples. */
+export function summarizeSamples(
+  total: SampleTotal | undefined,
+  entries: readonly SampleEntry[] | undefined,
+  isDay: boolean,
+): SampleSummary | undefined {
+  if (!total || !entries) return undefined;
+  return {
+    average: total.totalAvg ?? 0,
+    highest: total.totalMax,
+    lowest: total.totalMin,
+    points: isDay ? createHalfHourPoints(entries) : entries.map(({ index, avg }) => ({ index, value: avg })),
+  };
+}
+
+function createHalfHourPoints(entries: readonly SampleEntry[]): SamplePoint[] {
+  return addSamplesToSlots(createHalfHourSlots(), entries).map(({ index, dateTime, minValue }) => ({
+    time: dateTime,
+    index,
+    value: minValue || undefined,
+  }));
+}

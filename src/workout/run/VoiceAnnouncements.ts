@@ -1,0 +1,65 @@
+import { StringsWithParams } from '../../i18n/lookup';
+import { LanguageRegisters, type TranslationKey } from '../../i18n/registers';
+import { phone } from '../../platform/phone';
+import { speech } from '../../platform/speech';
+import type { WorkoutModel } from './WorkoutModel';
+
+/** Lets a toast or a tone of the phone go first. */
+const SPEECH_DELAY_MS = 300;
+
+const countdownKeys: readonly TranslationKey[] = ['one', 'two', 'three'];
+
+/** What the user hears of the workout, if he wants to. */
+export class VoiceAnnouncements {
+  /** Whole kilometres that were told last. */
+  private announcedKm = 0;
+
+  constructor(private readonly workoutModel: WorkoutModel) {}
+
+  announceCountdown(count: number, isFirst = false): void {
+    const key = countdownKeys[count - 1];
+    if (!key) return;
+    if (phone.os === 'android') this.speakAfterDelay(this.getSpokenText(key));
+    else if (isFirst) this.speak(String(count));
+    else this.speakAfterDelay(String(count));
+  }
+
+  announceStart(): void {
+    this.speakAfterDelay(`${this.getSpokenText('start')} ${this.workoutModel.params.selectSport.title}`);
+  }
+
+  announcePause(): void {
+    this.speakAfterDelay(this.getSpokenText('sportPause'));
+  }
+
+  announceResume(): void {
+    this.speakAfterDelay(this.getSpokenText('sportRecovery'));
+  }
+
+  announceEnd(): void {
+    this.speak(this.getSpokenText('sportStop'));
+  }
+
+  /** Tells each whole kilometre once it lies behind, though the phone and the watch may not agree about it. */
+  announceDistance(distanceKm: number): void {
+    const kilometres = Math.floor(distanceKm);
+    if (kilometres <= this.announcedKm) return;
+    this.announcedKm = kilometres;
+    this.speakAfterDelay(this.getSpokenText('KmExerciseNote', kilometres));
+  }
+
+  private speakAfterDelay(text: string): void {
+    this.workoutModel.runAfter(SPEECH_DELAY_MS, () => this.speak(text));
+  }
+
+  private speak(text: string): void {
+    if (this.workoutModel.params.voiceBroadcast) speech.speak(text);
+  }
+
+  /** English, where no voice speaks the app's language. */
+  private getSpokenText(key: TranslationKey, value?: number): string {
+    const hasMatchingVoice = phone.os === 'ios' || this.workoutModel.params.findVoice;
+    if (hasMatchingVoice) return StringsWithParams(key, { s: value });
+    return LanguageRegisters.default[key].replace('%{s}', String(value));
+  }
+}

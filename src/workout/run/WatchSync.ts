@@ -1,0 +1,157 @@
+import { ConnectDevicePresence, ConnectState, isSameWatch } from '../../device/ConnectDevicePresence';
+import { isHexadecimal } from '../../device/hexadecimal';
+import { sharedWorkout } from '../../device/sharedWorkout';
+import type { ConnectPresenceEvent, SportLinkDataEvent } from '../../platform/eventPayloads';
+import { Iot } from '../../platform/native/Iot';
+import { phone } from '../../platform/phone';
+import type { MeasurementMerger } from './MeasurementMerger';
+import type { WorkoutModel } from './WorkoutModel';
+import { hasEnded } from './workoutStatus';
+import { formatWatchSpeed } from './workoutValues';
+
+const Command = { start: '02', pause: '03', resume: '04' } as const;
+const JOINED_RESPONSE = { android: '0282', ios: '82' } as const;
+
+/** A watch that stays away for so long takes its wearer's workout with it. */
+const MAX_DISCONNECTED_MS = 5 * 60 * 1000;
+
+const FIELD_HEX_DIGITS = 8;
+
+const ignoreFailure = () => {};
+
+export interface WorkoutControls {
+  pause(): void;
+  resume(): void;
+  end(): void;
+  /** The watch has not come back. */
+  onWatchLost(): void;
+}
+
+/** The watch's part in a workout: it measures, it is told of pauses, and its buttons drive the phone. */
+export class WatchSync {
+  readonly heartRates: number[] = [];
+  /** The watch that has joined. */
+  private joinedMac = '';
+  private cancelLostTimer: (() => void) | undefined;
+
+  constructor(
+    private readonly workoutModel: WorkoutModel,
+    private readonly measurementMerger: MeasurementMerger,
+    private readonly controls: WorkoutControls,
+  ) {}
+
+  addListeners(): void {
+    this.workoutModel.listen('SportLinkDataEvent', (event) => this.onWatchEvent(event));
+    this.workoutModel.listen('ConnectPresenceEvent', (event) => this.onConnectionChange(event));
+  }
+
+  async start(): Promise<void> {
+    const { workoutModel } = this;
+    const mac = ConnectDevicePresence.getInstance().currentMac;
+    sharedWorkout.start();
+    const response = await this.sendCommand(Command.start, mac);
+    if (response !== JOINED_RESPONSE[phone.os] || hasEnded(workoutModel.state.status)) return;
+    this.joinedMac = mac;
+    sharedWorkout.addWatch({ mac, sportKey: this.sportKey });
+    if (phone.os === 'ios') Iot.devicesManager.listerSportData(mac).catch(ignoreFailure);
+    workoutModel.setState({ isSportLink: true });
+    if (!workoutModel.isRunning) this.pause();
+  }
+
+  pause(): void {
+    void this.sendIfJoined(Command.pause);
+  }
+
+  resume(): void {
+    void this.sendIfJoined(Command.resume);
+  }
+
+  /** Also where nobody has joined: the answer to the start may still be on its way. */
+  end(): Promise<void> {
+    this.cancelLostTimer?.();
+    const mac = this.joinedMac || ConnectDevicePresence.getInstance().currentMac;
+    return sharedWorkout.end({ mac, sportKey: this.sportKey });
+  }
+
+  /** Has the watch look out for this sport, too. */
+  async enableSportDetection(): Promise<void> {
+    const { devicesManager } = Iot;
+    const isConnected = await devicesManager.isDeviceConnecting().catch(() => false);
+    if (!isConnected) return;
+    const { sportType } = this.workoutModel.sport;
+    devicesManager.healthFunction('', 'sportDetect', true, sportType).catch(ignoreFailure);
+  }
+
+  /** A watch that doesn't take it is no longer part of the workout. */
+  private async sendIfJoined(command: string): Promise<void> {
+    if (!this.workoutModel.state.isSportLink) return;
+    const response = await this.sendCommand(command, this.joinedMac);
+    if (response) return;
+    this.cancelLostTimer?.();
+    this.workoutModel.setState({ isSportLink: false });
+  }
+
+  private get sportKey(): string {
+    return this.workoutModel.params.selectSport.key;
+  }
+
+  private async sendCommand(command: string, mac: string): Promise<string | undefined> {
+    const response = await Iot.devicesManager
+      .checkSportLinkage(this.sportKey, command, mac)
+      .catch(() => undefined);
+    this.workoutModel.log(`the watch answers ${response} to ${command}`);
+    return response;
+  }
+
+  private onWatchEvent({ sportLinkData, sportStatus, ...data }: SportLinkDataEvent): void {
+    if (sportLinkData === 'data') this.onWatchData(data);
+    else if (sportLinkData === 'status' && sportStatus) this.onWatchButton(sportStatus);
+  }
+
+  private onWatchButton(action: string): void {
+    if (action === 'pause') this.controls.pause();
+    else if (action === 'end') this.controls.end();
+    else this.controls.resume();
+  }
+
+  private onWatchData({ heartValue = '', calorie = '', sportValue = '' }: Partial<SportLinkDataEvent>): void {
+    const { workoutModel } = this;
+    if (!workoutModel.state.isSportLink || hasEnded(workoutModel.state.status)) return;
+    const hexValues = [heartValue, calorie, ...[0, 1, 2].map((index) => getField(sportValue, index))];
+    if (hexValues.some((text) => !text || !isHexadecimal(text))) return;
+    const [heartRate = 0, calory = 0, firstValue = 0, metres = 0, thirdValue = 0] = hexValues.map((text) =>
+      Number.parseInt(text, 16),
+    );
+    const { movement } = workoutModel.sport;
+    const [totalSteps, speed] = movement === 'ride' ? [0, firstValue] : [firstValue, thirdValue];
+    const distanceKm = metres / 1000;
+    if (heartRate > 0) this.heartRates.push(heartRate);
+    const measurement = {
+      calory,
+      totalSteps,
+      distanceKm,
+      speed: formatWatchSpeed(speed, movement === 'walk'),
+    };
+    this.measurementMerger.updateFromWatch(measurement, heartRate);
+    const notificationData = { distanceKm: String(distanceKm), calorie: String(calory), totalSportTime: '' };
+    Iot.devicesManager.syncSportDataToNotify(notificationData, this.joinedMac).catch(ignoreFailure);
+  }
+
+  private onConnectionChange({ category, event }: ConnectPresenceEvent): void {
+    if (category !== 'deviceConnectState' || !this.workoutModel.state.isSportLink) return;
+    if (!isSameWatch(event.mac ?? '', this.joinedMac)) return;
+    if (event.deviceState === ConnectState.connected) {
+      this.cancelLostTimer?.();
+      this.cancelLostTimer = undefined;
+    } else if (event.deviceState === ConnectState.disConnect) {
+      this.cancelLostTimer ??= this.workoutModel.runAfter(MAX_DISCONNECTED_MS, () =>
+        this.controls.onWatchLost(),
+      );
+    }
+  }
+}
+
+const getField = (hexData: string, index: number) =>
+  hexData.length < FIELD_HEX_DIGITS * 3
+    ? ''
+    : hexData.slice(index * FIELD_HEX_DIGITS, (index + 1) * FIELD_HEX_DIGITS);

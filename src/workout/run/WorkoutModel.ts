@@ -1,0 +1,75 @@
+import type { ScreenNavigation } from '../../app/navigation/types';
+import type { LoginInfo } from '../../cloud/loginInfo';
+import { ConsoleLog } from '../../platform/ConsoleLog';
+import { backgroundClock, type Clock } from '../../platform/clock';
+import { ScreenModel } from '../../platform/ScreenModel';
+import { getPhoneSport } from '../phoneSports';
+import type { SetTargetType } from '../SetTargetType';
+import { WorkoutClock } from './WorkoutClock';
+import { initialWorkoutState, type WorkoutState } from './workoutState';
+import { getActiveMs } from './workoutStatus';
+
+/** What the start tab and the target page hand on to a workout. */
+export interface WorkoutOptions {
+  /** The sport's name for the user, and its watch code in two decimal digits. */
+  selectSport: { title: string; key: string };
+  /** Its place among the sports of the start tab. */
+  topSelectIndex: number;
+  sceneSelectType: number;
+  isIndoor: 'indoor' | 'outdoor';
+  loginInfo: LoginInfo;
+  /** Whether the phone has a voice for the app's language. */
+  findVoice: boolean;
+}
+
+export interface WorkoutTarget {
+  topSelectType: SetTargetType;
+  /** As they are stored: "10.0" in the user's unit of length, "5.0" hours, "1,000" kilocalories. */
+  distanceValue: string;
+  timValue: string;
+  caloryValue: string;
+}
+
+export interface ExerciseDurationParams extends WorkoutOptions, WorkoutTarget {
+  /** Whether the user wants to hear how it goes. */
+  voiceBroadcast: boolean;
+}
+
+declare module '../../app/navigation/types' {
+  interface Routes {
+    exerciseDuration: ExerciseDurationParams;
+  }
+}
+
+/** What the parts of a workout with the phone share. */
+export class WorkoutModel extends ScreenModel<WorkoutState> {
+  readonly params: ExerciseDurationParams;
+  readonly sport: ReturnType<typeof getPhoneSport>;
+
+  constructor(
+    readonly navigation: ScreenNavigation<ExerciseDurationParams>,
+    phoneClock: Clock = backgroundClock,
+    readonly workoutClock = new WorkoutClock(phoneClock),
+  ) {
+    super(initialWorkoutState, workoutClock);
+    this.params = navigation.params;
+    this.sport = getPhoneSport(this.params.topSelectIndex, this.params.isIndoor);
+  }
+
+  /** Milliseconds of movement up to now. */
+  get activeMs(): number {
+    return getActiveMs(this.state.status, this.clock.now());
+  }
+
+  get activeSeconds(): number {
+    return Math.floor(this.activeMs / 1000);
+  }
+
+  get isRunning(): boolean {
+    return this.state.status.phase === 'running';
+  }
+
+  log(message: string): void {
+    ConsoleLog._onConsoleLog('ExerciseDuration', message);
+  }
+}

@@ -1,0 +1,176 @@
+import { showError } from '../../app/widgets/showError';
+import { toastLong, toastShort } from '../../app/widgets/toast';
+import { getCurrentSession } from '../../cloud/UserSession';
+import { SportFunctionType } from '../../device/enumerations';
+import { SportTrajectoryPresence } from '../../device/SportTrajectoryPresence';
+import { SportTagType } from '../../device/sportTypes';
+import { encodePhoneTrack } from '../../device/trackFormats';
+import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
+import { Strings } from '../../i18n/lookup';
+import { appEvents } from '../../platform/events';
+import { FileStore } from '../../platform/FileStore';
+import {
+  createWorkoutId,
+  isOnlyInMemory,
+  type PendingWorkout,
+  removePendingWorkout,
+  savePendingWorkout,
+  saveWorkoutDraft,
+} from '../pendingWorkouts';
+import { uploadPendingWorkout } from '../uploadPendingWorkouts';
+import { encodeWorkoutRecord } from './encodeWorkoutRecord';
+import type { PhoneTracker } from './PhoneTracker';
+import type { WatchSync } from './WatchSync';
+import type { WorkoutModel } from './WorkoutModel';
+import { applyEvent, getActiveMs, hasEnded, type WorkoutStatus } from './workoutStatus';
+import { getPace } from './workoutValues';
+
+/** Events name the watch's functions in decimal. */
+const WORKOUT_CATEGORY = String(Number.parseInt(SportFunctionType.motion_mode, 16));
+
+/** In the name of a track whose end is still open. */
+const UNKNOWN_END = 0;
+
+const toSeconds = (ms: number) => Math.floor(ms / 1000);
+
+/** Turns a workout into a record that outlives the screen, the app and the network. */
+export class WorkoutSaver {
+  private readonly workoutId = createWorkoutId();
+  /** Phones end apps without asking: until the workout is over, this is what would be left of it. */
+  private draftPromise: Promise<PendingWorkout | undefined> = Promise.resolve(undefined);
+
+  /** Whether the workout's screen closes before the upload has ended. A failure then has to say what has failed. */
+  isInBackground = false;
+
+  constructor(
+    private readonly workoutModel: WorkoutModel,
+    private readonly phoneTracker: PhoneTracker,
+    private readonly watchSync: WatchSync,
+  ) {}
+
+  get isOnlyInMemory(): boolean {
+    return isOnlyInMemory(this.workoutId);
+  }
+
+  /** Keeps the workout as far as it has come. */
+  saveDraft(): void {
+    const { state, clock } = this.workoutModel;
+    const metres = state.distanceKm * 1000;
+    const status = applyEvent(state.status, { type: 'ended automatically', metres }, clock.now());
+    if (hasEnded(state.status) || status.phase !== 'finishing') return;
+    this.draftPromise = this.replaceDraft(this.draftPromise, status);
+  }
+
+  private async replaceDraft(
+    previousDraftPromise: Promise<PendingWorkout | undefined>,
+    status: WorkoutStatus,
+  ) {
+    const previousDraft = await previousDraftPromise;
+    const draft = await this.createPendingWorkout(status, UNKNOWN_END, previousDraft);
+    if (!draft) return previousDraft;
+    try {
+      await saveWorkoutDraft(draft);
+      return draft;
+    } catch {
+      this.workoutModel.log('the phone has no room for a draft');
+      // Its track may be there all the same, and is to go with the workout.
+      return previousDraft ?? draft;
+    }
+  }
+
+  async deleteDraft(): Promise<void> {
+    const draft = await this.draftPromise;
+    if (draft) await removePendingWorkout(draft);
+  }
+
+  /** Keeps the workout, brings it to the cloud, and tells its user how that went, also on another page. */
+  async saveAndUpload(): Promise<void> {
+    const session = getCurrentSession();
+    const workout = await this.saveWorkout();
+    if (!workout) return;
+    try {
+      await uploadPendingWorkout(workout, session);
+      if (!session.hasEnded) toastShort(Strings('Sports_upload_succeeded'));
+    } catch (failure) {
+      if (session.hasEnded) return;
+      showError(failure, (reason) =>
+        toastLong(this.isInBackground ? `${Strings('not_uploaded_yet')}: ${reason}` : reason),
+      );
+    }
+  }
+
+  /** Keeps the finished workout, in place of its draft, and shows it on the home tab; none when no record can hold it. */
+  async saveWorkout(): Promise<PendingWorkout | undefined> {
+    const { workoutModel } = this;
+    const { status } = workoutModel.state;
+    const end = toSeconds(workoutModel.workoutClock.toPhoneTime(status.endedAt));
+    const workout = await this.createPendingWorkout(status, end, await this.draftPromise);
+    if (!workout) {
+      workoutModel.log('no record can hold this workout');
+      toastLong(Strings('parsed_to_illegal_data'));
+      return undefined;
+    }
+    const event = { category: WORKOUT_CATEGORY, result: '', battery: '', status: '' };
+    appEvents.emit('DeviceBaseEvent', { ...event, value: JSON.stringify([workout.functionData]) });
+    await savePendingWorkout(workout).catch(() => {
+      workoutModel.log('the phone has no room for the workout: only the memory holds it');
+      toastLong(Strings('phone_is_full'));
+    });
+    return workout;
+  }
+
+  private async createPendingWorkout(
+    status: WorkoutStatus,
+    trackEnd: number,
+    draft: PendingWorkout | undefined,
+  ): Promise<PendingWorkout | undefined> {
+    const { params, sport, workoutClock } = this.workoutModel;
+    const functionData = this.createRecord(status);
+    if (!functionData) return undefined;
+    const start = toSeconds(workoutClock.toPhoneTime(status.startedAt));
+    const fileName = `${start}_${trackEnd}.txt`;
+    return {
+      id: this.workoutId,
+      userId: String(params.loginInfo.userVO.userId),
+      sportType: new WatchSportTypeUtil()._getMotionTypeTag(sport.sportHexTag),
+      functionData,
+      path: `${FileStore.documents}/${fileName}`.replace(/^\//, 'file:///'),
+      fileName,
+      deviceId: '',
+      ...(await this.saveTrack(start, trackEnd)),
+      // A clock that was put back has moved the start, and the name of the file with it.
+      ...(draft && draft.fileName !== fileName && { draftFile: draft.fileName }),
+    };
+  }
+
+  /** Holds what stands on the screen. */
+  private createRecord(status: WorkoutStatus): string | undefined {
+    const { workoutModel, watchSync } = this;
+    const { distanceKm, calory, totalSteps } = workoutModel.state;
+    const { sportHexTag, movement } = workoutModel.sport;
+    const duration = toSeconds(getActiveMs(status, status.endedAt));
+    return encodeWorkoutRecord({
+      start: toSeconds(workoutModel.workoutClock.toPhoneTime(status.startedAt)),
+      end: toSeconds(workoutModel.workoutClock.toPhoneTime(status.endedAt)),
+      duration,
+      sportCode: sportHexTag,
+      movement,
+      heartRates: watchSync.heartRates,
+      calories: calory,
+      steps: totalSteps,
+      metres: Math.round(distanceKm * 1000),
+      pace: getPace(distanceKm, duration) ?? 0,
+    });
+  }
+
+  /** Gives the track back where the phone has no room for its file. */
+  private async saveTrack(start: number, end: number): Promise<Pick<PendingWorkout, 'track'>> {
+    const isIndoor = this.workoutModel.sport.sportHexTag === SportTagType.indoor_running;
+    const points = isIndoor ? [] : this.phoneTracker.route.points;
+    let isWritten = false;
+    await new SportTrajectoryPresence()._onWriteTrajectoryDataList(points, start, end, () => {
+      isWritten = true;
+    });
+    return isWritten ? {} : { track: encodePhoneTrack(points) };
+  }
+}

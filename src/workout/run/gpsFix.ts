@@ -1,0 +1,76 @@
+import { GpsCorrector } from '../../device/GpsCorrector';
+import type { PhoneLocation } from '../../platform/native/phoneServices';
+import { phone } from '../../platform/phone';
+import type { MotionPoint } from './WorkoutRoute';
+
+/** No signal lights no bar, the best three. */
+const NO_SIGNAL = -1;
+/** The widest error in metres at which each bar is lit, on Android. */
+const ANDROID_ACCURACY_LEVELS = [
+  [50, 2],
+  [100, 1],
+  [200, 0],
+] as const;
+
+/** Phones don't have a new position for every second. */
+export const POSITION_TIMEOUT_MS = 10_000;
+
+const STANDING_SPEED = -1;
+const MIN_GPS_LEVEL = 1;
+
+export interface GpsFix {
+  /** The corrected position. */
+  readonly point: MotionPoint;
+  readonly gpsSignal: number;
+  /** Whether it may join the way. */
+  readonly isAccepted: boolean;
+}
+
+/** One bar less, for a phone that has lost its position. */
+export const reduceSignal = (signal: number) => Math.max(NO_SIGNAL, signal - 1);
+
+const isNumber = (value: unknown): value is number => typeof value === 'number' && Number.isFinite(value);
+
+/** What the phone says of its position, as JSON text; none where that is no position. */
+export function parseGpsFix(text: string | null | undefined, gpsSignal: number): GpsFix | undefined {
+  const location = parseLocation(text);
+  if (!location || !isNumber(location.mLatitude) || !isNumber(location.mLongitude)) return undefined;
+  const { lat, lon } = GpsCorrector.getInstance()._onTransForm(location.mLatitude, location.mLongitude);
+  return {
+    point: { timeStamp: String(location.timeStamp ?? ''), latitude: lat, longitude: lon },
+    ...(phone.os === 'android'
+      ? rateAndroidLocation(location, gpsSignal)
+      : rateIosLocation(location, gpsSignal)),
+  };
+}
+
+function parseLocation(text: string | null | undefined): Partial<PhoneLocation> | undefined {
+  try {
+    const location: unknown = JSON.parse(text ?? '');
+    return typeof location === 'object' && location !== null ? location : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+type GpsQuality = Pick<GpsFix, 'gpsSignal' | 'isAccepted'>;
+
+function rateAndroidLocation(
+  { mLatitude, mLongitude, mAccuracy }: Partial<PhoneLocation>,
+  signal: number,
+): GpsQuality {
+  const isZeroPosition = mLatitude === 0 && mLongitude === 0;
+  if (!isNumber(mAccuracy) || mAccuracy <= 0) {
+    return { gpsSignal: isZeroPosition ? reduceSignal(signal) : signal, isAccepted: false };
+  }
+  const [, gpsSignal] = ANDROID_ACCURACY_LEVELS.find(([maxErrorMetres]) => mAccuracy <= maxErrorMetres) ?? [
+    0,
+    NO_SIGNAL,
+  ];
+  return { gpsSignal, isAccepted: !isZeroPosition };
+}
+
+function rateIosLocation({ gpsLevel, speed }: Partial<PhoneLocation>, signal: number): GpsQuality {
+  if (!isNumber(gpsLevel)) return { gpsSignal: signal, isAccepted: speed !== STANDING_SPEED };
+  return { gpsSignal: gpsLevel + 1, isAccepted: speed !== STANDING_SPEED && gpsLevel >= MIN_GPS_LEVEL };
+}

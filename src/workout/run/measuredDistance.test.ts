@@ -1,0 +1,181 @@
+import { createTestNavigation } from '../../app/navigation/testing';
+import { LOGIN_INFO } from '../../device/testing';
+import { appEvents } from '../../platform/events';
+import { Iot } from '../../platform/native/Iot';
+import { type Phone, phone } from '../../platform/phone';
+import { systemServices } from '../../platform/systemServices';
+import { ExerciseDuration } from './ExerciseDuration';
+
+jest.mock('../../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _onQueryUserInfoData = (_: object, onSuccess: (response: object) => void) => onSuccess({ code: 2000 });
+  },
+}));
+
+const METRES_PER_DEGREE = 111_195;
+
+/** What a phone lives through, in a second: steps of 60 cm, and metres on its way north. */
+interface Segment {
+  seconds: number;
+  /** None where the phone can't count them. */
+  steps?: number | undefined;
+  metres?: number;
+  /** Seconds from one position to the next; by itself it comes every second. */
+  positionInterval?: number;
+  /** By so many metres each position is wrong. */
+  positionErrorMetres?: number;
+}
+
+const Sport = { run: 1, climb: 2, ride: 3 } as const;
+type Case = [story: string, kind: Phone['os'], sport: keyof typeof Sport, legs: Segment[], metres: number];
+
+const NO_POSITION = Number.POSITIVE_INFINITY;
+const running = { seconds: 300, steps: 5, metres: 3 };
+const slowWalk = { seconds: 450, steps: 1, metres: 0.45 };
+/** On a treadmill, where the position at first stands still and then drifts to and fro. */
+const driftingSegments = [0.35, -0.35].map((metres) => ({ seconds: 15, steps: 2, metres }));
+const treadmill = [{ seconds: 60, steps: 2 }, ...Array(10).fill(driftingSegments).flat()];
+
+const cases: Case[] = [
+  ['a run', 'android', 'run', [running], 900],
+  ['a run without steps', 'android', 'run', [{ ...running, steps: undefined }], 900],
+  ['a run without a position', 'android', 'run', [{ ...running, positionInterval: NO_POSITION }], 900],
+  // Whoever has short legs makes more steps: where there are positions, they count.
+  [
+    'a run with a position now and then',
+    'android',
+    'run',
+    [{ ...running, steps: 8, positionInterval: 5 }],
+    900,
+  ],
+  ['a treadmill', 'android', 'run', [{ ...running, metres: 0 }], 900],
+  [
+    'a treadmill and a trembling position',
+    'android',
+    'run',
+    [{ ...running, metres: 0, positionErrorMetres: 0.2 }],
+    900,
+  ],
+  ['a treadmill and a drifting position', 'android', 'run', treadmill, 432],
+  ['a treadmill at the end of the way', 'android', 'run', [running, { ...running, metres: 0 }], 1800],
+  [
+    'a slow walk',
+    'android',
+    'run',
+    [slowWalk, { seconds: 14, steps: 1, positionInterval: NO_POSITION }, slowWalk],
+    413,
+  ],
+  [
+    'a winding tunnel where the phone tells its last position again',
+    'android',
+    'run',
+    [
+      running,
+      { ...running, metres: 0, positionInterval: NO_POSITION },
+      { seconds: 60, steps: 5 },
+      { seconds: 1, steps: 5, metres: 400 },
+      running,
+    ],
+    2883,
+  ],
+  [
+    'laps in a hall',
+    'android',
+    'run',
+    [running, { ...running, metres: 0.3, positionInterval: NO_POSITION }, running],
+    2700,
+  ],
+  [
+    'a ferry',
+    'android',
+    'run',
+    [running, { seconds: 300, steps: 0, metres: 3, positionInterval: NO_POSITION }, running],
+    2700,
+  ],
+  ['a rest', 'android', 'run', [running, { seconds: 300, steps: 0 }, running], 1800],
+  ['a climb', 'android', 'climb', [{ ...running, metres: 1 }], 900],
+  ['a climb without steps', 'android', 'climb', [{ ...running, steps: undefined }], 900],
+  ['a ride', 'android', 'ride', [{ seconds: 300, steps: 0, metres: 8 }], 2400],
+  ['a run', 'ios', 'run', [running], 900],
+  ['a run whose steps nobody may count', 'ios', 'run', [{ ...running, steps: undefined }], 900],
+  ['a treadmill', 'ios', 'run', [{ ...running, metres: 0, positionErrorMetres: 2 }], 900],
+  ['a table', 'ios', 'run', [{ seconds: 300, steps: 0, positionErrorMetres: 2 }], 0],
+  ['a ride', 'ios', 'ride', [{ seconds: 300, steps: 0, metres: 8 }], 2400],
+];
+
+let northMetres = 0;
+let stepCount = 0;
+let passedSeconds = 0;
+let location: string | undefined;
+let model: ExerciseDuration;
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  [northMetres, stepCount, passedSeconds, location] = [0, 0, 0, undefined];
+  jest
+    .spyOn(systemServices, 'requestPermissions')
+    .mockImplementation(async (names) => Object.fromEntries(names.map((name) => [name, 'granted'])));
+  for (const name of ['startOrStop', 'openStepSensor'] as const) {
+    jest.spyOn(Iot.appManager, name).mockResolvedValue(undefined);
+  }
+  jest.spyOn(Iot.appManager, 'getCurrentLocation').mockImplementation(async () => location ?? null);
+  jest.spyOn(Iot.devicesManager, 'checkSportLinkage').mockResolvedValue('0281');
+});
+afterEach(() => {
+  model.onUnmount();
+  jest.restoreAllMocks();
+  jest.useRealTimers();
+});
+
+function simulateSecond({
+  steps,
+  metres = 0,
+  positionInterval = 1,
+  positionErrorMetres = 0,
+}: Omit<Segment, 'seconds'>): void {
+  passedSeconds++;
+  northMetres += metres;
+  stepCount += steps ?? 0;
+  const mLatitude = 51 + (northMetres + (passedSeconds % 2) * positionErrorMetres) / METRES_PER_DEGREE;
+  const phoneLocation = { mLatitude, mLongitude: 1, mAccuracy: 6, gpsLevel: 1, timeStamp: 0, speed: 3 };
+  location = passedSeconds % positionInterval === 0 ? JSON.stringify(phoneLocation) : undefined;
+  if (phone.os === 'android') {
+    // Native layers may tell the steps as text.
+    const event = { sportTimes: passedSeconds, ...(steps !== undefined && { steps: String(stepCount) }) };
+    appEvents.emit('LocationEvent', { ...event, ...(location && { location }) });
+  } else if (steps !== undefined) {
+    appEvents.emit('PhoneEvent', { type: 'sport_step', steps: stepCount, distance: stepCount * 0.6 });
+  }
+}
+
+/** Without waiting for one timer after the other. */
+async function runSegment({ seconds, ...leg }: Segment, onSecond: () => void): Promise<void> {
+  for (let passed = 0; passed < seconds; passed++) {
+    jest.advanceTimersByTime(1000);
+    for (let tick = 0; tick < 10; tick++) await undefined;
+    simulateSecond(leg);
+    onSecond();
+  }
+}
+
+it.each(cases)('measures %s on %s (%s)', async (_, kind, sport, segments, metres) => {
+  jest.replaceProperty(phone, 'os', kind);
+  const options = { topSelectIndex: Sport[sport], isIndoor: 'outdoor', selectSport: { title: '', key: '' } };
+  model = new ExerciseDuration(createTestNavigation({ ...options, loginInfo: LOGIN_INFO } as never));
+  model.onMount();
+  await jest.advanceTimersByTimeAsync(3000);
+  const distances = [0];
+  const signals: number[] = [];
+  for (const segment of segments) {
+    await runSegment(segment, () => {
+      distances.push(model.state.distanceKm * 1000);
+      signals.push(model.state.gpsSignal);
+    });
+  }
+  expect(Math.abs((distances.at(-1) ?? 0) - metres)).toBeLessThan(30);
+  expect(distances.filter((distance, second) => distance < (distances[second - 1] ?? 0))).toEqual([]);
+  expect(Math.min(...signals)).toBe(
+    segments.some(({ positionInterval }) => positionInterval === NO_POSITION) ? -1 : 2,
+  );
+  expect(model.state.totalSteps).toBe(sport === 'ride' && kind === 'ios' ? 0 : stepCount);
+});

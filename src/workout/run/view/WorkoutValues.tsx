@@ -1,0 +1,73 @@
+import { StyleSheet, View } from 'react-native';
+import { useDynamicsContext } from '../../../app/context/dynamics';
+import { centerDigits, getNumberFontSize } from '../../../app/theme/digits';
+import { Text } from '../../../app/widgets/Text';
+import { formatDistance, getPaceUnitLabel, getSpeedUnitLabel, usesMiles } from '../../../platform/distances';
+import { _onNumberWithCommas, _toUpperCaseFirst } from '../../../platform/texts';
+import { WINDOW_WIDTH } from '../../../platform/windowSize';
+import type { MovementType } from '../../phoneSports';
+import type { WorkoutState } from '../workoutState';
+import { formatDuration } from '../workoutValues';
+
+/** The distance, large, over pace, time and calories. They fade during a pause. */
+export function WorkoutValues({ state, movement }: { state: WorkoutState; movement: MovementType }) {
+  const { theme, language } = useDynamicsContext();
+  const { textTheme, colorTheme } = theme.theme;
+  const { strings } = language;
+  const { status, distanceKm, speed, sportTimes, calory } = state;
+  const [speedLabel, speedUnit] =
+    movement === 'walk' ? [strings('pace'), getPaceUnitLabel()] : [strings('speed'), getSpeedUnitLabel()];
+  const distance = formatDistance(distanceKm);
+  const fontSize = getNumberFontSize(distance, textTheme.progressSportTitle, WINDOW_WIDTH - 60);
+  // On a small phone the family's own lines would leave no room for a tip.
+  const sizeStyle = { fontSize, lineHeight: fontSize };
+  const color = status.phase === 'running' ? colorTheme.progressEndColor1 : colorTheme.progressEndColor2;
+  return (
+    <View style={styles.figures}>
+      <View style={styles.distance}>
+        <Text
+          numberOfLines={1}
+          style={[textTheme.progressSportTitle, sizeStyle, { color }, centerDigits(sizeStyle)]}
+        >
+          {distance}
+        </Text>
+        <Text style={[textTheme.sportUnitTitle, { color }]}>
+          {_toUpperCaseFirst(strings(usesMiles() ? 'mi' : 'kilometre'))}
+        </Text>
+      </View>
+      <View style={styles.row}>
+        <LabelledValue
+          value={_onNumberWithCommas(speed)}
+          label={usesMiles() ? `${speedLabel} (${speedUnit})` : speedLabel}
+          color={color}
+        />
+        <LabelledValue value={formatDuration(sportTimes)} label={strings('timecost')} color={color} />
+        <LabelledValue value={String(Math.round(calory))} label={strings('unit_kilocalorie')} color={color} />
+      </View>
+    </View>
+  );
+}
+
+/** A value over its label. */
+export function LabelledValue({ value, label, color }: { value: string; label: string; color?: string }) {
+  const { textTheme } = useDynamicsContext().theme.theme;
+  return (
+    <View style={styles.figure}>
+      <Text numberOfLines={1} style={[textTheme.sportValueTitle1, styles.value, color && { color }]}>
+        {value}
+      </Text>
+      <Text numberOfLines={1} style={textTheme.sportUnitTitle}>
+        {label}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  figures: { flex: 1, justifyContent: 'space-evenly' },
+  distance: { alignItems: 'center' },
+  row: { flexDirection: 'row', justifyContent: 'space-between' },
+  // A time has eight of the wide digits.
+  value: { fontSize: Math.min(20, 0.05 * WINDOW_WIDTH) },
+  figure: { flex: 1, alignItems: 'center', gap: 8 },
+});

@@ -1,0 +1,103 @@
+/** Fewer than these make no record. */
+const MIN_SECONDS = 60;
+const MIN_METRES = 100;
+
+export const COUNTDOWN_SECONDS = 3;
+
+export type WorkoutPhase =
+  /** The phone's permissions are being asked for. */
+  | 'preparing'
+  | 'countdown'
+  | 'running'
+  | 'paused'
+  /** Over, and on its way into a record. */
+  | 'finishing'
+  /** Over without a trace. */
+  | 'discarded';
+
+/** Where a workout stands. Times are in milliseconds. */
+export interface WorkoutStatus {
+  readonly phase: WorkoutPhase;
+  readonly countDownTime: number;
+  readonly startedAt: number;
+  /** When the present pause began. */
+  readonly pausedAt: number;
+  /** All pauses that are over. */
+  readonly pausedMs: number;
+  readonly endedAt: number;
+  /** The user is asked whether a workout that is too short may go. */
+  readonly showStopTip: boolean;
+}
+
+export const initialStatus: WorkoutStatus = {
+  phase: 'preparing',
+  countDownTime: COUNTDOWN_SECONDS,
+  startedAt: 0,
+  pausedAt: 0,
+  pausedMs: 0,
+  endedAt: 0,
+  showStopTip: false,
+};
+
+/** Everything that can happen to a workout. `metres` is the way so far. */
+export type WorkoutEvent =
+  | { type: 'permissions checked' }
+  | { type: 'countdown tick' }
+  | { type: 'pause' }
+  | { type: 'resume' }
+  | { type: 'end button held'; metres: number }
+  | { type: 'short workout discarded' }
+  /** By the watch, by its absence, or because the screen has to go. */
+  | { type: 'ended automatically'; metres: number };
+
+/** What a workout is after something has happened at a time. What can't happen now changes nothing. */
+export function applyEvent(status: WorkoutStatus, event: WorkoutEvent, now: number): WorkoutStatus {
+  const { phase, countDownTime } = status;
+  switch (event.type) {
+    case 'permissions checked':
+      return phase === 'preparing' ? { ...status, phase: 'countdown' } : status;
+    case 'countdown tick':
+      if (phase !== 'countdown') return status;
+      if (countDownTime > 1) return { ...status, countDownTime: countDownTime - 1 };
+      return { ...status, countDownTime: 0, phase: 'running', startedAt: now };
+    case 'pause':
+      return phase === 'running' ? { ...status, phase: 'paused', pausedAt: now } : status;
+    case 'resume':
+      return phase === 'paused' ? { ...endPause(status, now), phase: 'running' } : status;
+    case 'end button held':
+      if (phase !== 'paused') return status;
+      return isTooShort(status, event.metres, now)
+        ? { ...status, showStopTip: true }
+        : endWorkout(status, now);
+    case 'short workout discarded':
+      return status.showStopTip ? { ...status, phase: 'discarded', showStopTip: false } : status;
+    case 'ended automatically':
+      if (hasEnded(status)) return status;
+      if (!isTooShort(status, event.metres, now)) return endWorkout(status, now);
+      return { ...status, phase: 'discarded', showStopTip: false };
+  }
+}
+
+/** Milliseconds of movement: a pause doesn't count, also while it lasts. */
+export function getActiveMs(status: WorkoutStatus, now: number): number {
+  const { phase, startedAt, pausedAt, pausedMs, endedAt } = status;
+  if (startedAt === 0) return 0;
+  const end = phase === 'paused' ? pausedAt : endedAt || now;
+  return Math.max(0, end - startedAt - pausedMs);
+}
+
+export const hasEnded = ({ phase }: WorkoutStatus) => phase === 'finishing' || phase === 'discarded';
+
+function isTooShort(status: WorkoutStatus, metres: number, now: number): boolean {
+  return getActiveMs(status, now) < MIN_SECONDS * 1000 || metres < MIN_METRES;
+}
+
+function endPause(status: WorkoutStatus, now: number): WorkoutStatus {
+  const { phase, pausedAt, pausedMs } = status;
+  const pauseMs = phase === 'paused' ? now - pausedAt : 0;
+  return { ...status, pausedMs: pausedMs + pauseMs, showStopTip: false };
+}
+
+function endWorkout(status: WorkoutStatus, now: number): WorkoutStatus {
+  return { ...endPause(status, now), phase: 'finishing', endedAt: now };
+}

@@ -1,0 +1,49 @@
+import { useDynamicsContext } from '../../app/context/dynamics';
+import { CommonAlertModal } from '../../app/widgets/CommonAlertModal';
+import { CommonDialog } from '../../app/widgets/CommonDialog';
+import { Text } from '../../app/widgets/Text';
+import { WatchSettings } from '../../device/enumerations';
+import { StringsWithParams } from '../../i18n/lookup';
+import { openSystemSettings, type WorkoutBlocker } from './workoutBlockers';
+
+interface BlockerDialogsProps {
+  blocker: WorkoutBlocker | undefined;
+  onClose: () => void;
+}
+
+/** Says why no workout can begin, and leads to where that can be changed. */
+export function BlockerDialogs({ blocker, onClose }: BlockerDialogsProps) {
+  const { theme, language } = useDynamicsContext();
+  const { strings } = language;
+  const appName = { s: WatchSettings.app_name };
+  const openSettings = () => {
+    onClose();
+    openSystemSettings(blocker);
+  };
+  const alerts = [
+    ['positioning off', strings('gpsTips')],
+    ['not always allowed', StringsWithParams('gps_ios_always_open', appName)],
+  ] as const;
+  return (
+    <>
+      {alerts.map(([reason, text]) => (
+        <CommonAlertModal
+          key={reason}
+          isShow={blocker === reason}
+          onFailBlock={onClose}
+          onSuccessBlock={openSettings}
+        >
+          <Text style={theme.theme.textTheme.dialogTextTitle2}>{text}</Text>
+        </CommonAlertModal>
+      ))}
+      <CommonDialog
+        show={blocker === 'not allowed'}
+        content={StringsWithParams('needs_location_bg_permission', appName)}
+        leftTitle={strings('know_desc')}
+        leftButFunc={onClose}
+        rightTitle={strings('go_set_desc')}
+        rightButFunc={openSettings}
+      />
+    </>
+  );
+}

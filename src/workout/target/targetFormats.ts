@@ -1,0 +1,34 @@
+import type { TranslationKey } from '../../i18n/registers';
+import { usesMiles } from '../../platform/distances';
+import { _onNumberWithCommas } from '../../platform/texts';
+import type { WorkoutTarget } from '../run/WorkoutModel';
+import { SetTargetType } from '../SetTargetType';
+import { getTargetValue } from './targetStorage';
+
+export function getTargetUnitKey(targetType: SetTargetType): TranslationKey {
+  if (targetType === SetTargetType.timeTarget) return 'hour';
+  if (targetType === SetTargetType.caloryTarget) return 'unit_kilocalorie';
+  return usesMiles() ? 'mi' : 'kilometre';
+}
+
+/** As "Goal: 10.0km". */
+export function formatTarget(
+  target: WorkoutTarget,
+  strings: (key: TranslationKey) => string,
+  separator = ': ',
+): string {
+  const { topSelectType } = target;
+  if (topSelectType === SetTargetType.noTarget) return strings('noTarget');
+  return `${strings('target')}${separator}${getTargetValue(target)}${strings(getTargetUnitKey(topSelectType))}`;
+}
+
+const createOptions = (count: number, format: (step: number) => string) =>
+  Array.from({ length: count }, (_, index) => format(index + 1));
+
+/** The values that a target can have. */
+export function getTargetOptions(targetType: SetTargetType): string[] {
+  if (targetType === SetTargetType.timeTarget) return createOptions(10, (hours) => `${hours}.0`);
+  if (targetType === SetTargetType.caloryTarget)
+    return createOptions(50, (step) => _onNumberWithCommas(step * 100));
+  return createOptions(99, (length) => `${length}.0`);
+}

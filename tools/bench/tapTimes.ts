@@ -1,0 +1,49 @@
+import type { Locator, Page } from 'playwright-core';
+
+/** Runs in the page: from a tap until something has changed there, without the time in which the app waits for the cloud. */
+function tapAndMeasure(button: HTMLElement | SVGElement, selector: string): Promise<number> {
+  performance.clearResourceTimings();
+  return new Promise((resolve) => {
+    const start = performance.now();
+    const observer = new MutationObserver(() => {
+      if (!document.querySelector(selector)) return;
+      observer.disconnect();
+      const end = performance.now();
+      let waitingTime = 0;
+      let countedUntil = start;
+      const requests = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
+      for (const { startTime, responseEnd } of requests.sort((a, b) => a.startTime - b.startTime)) {
+        waitingTime += Math.max(0, Math.min(end, responseEnd) - Math.max(countedUntil, startTime));
+        countedUntil = Math.max(countedUntil, responseEnd);
+      }
+      resolve(end - start - waitingTime);
+    });
+    observer.observe(document.querySelector(selector) ?? document.body, {
+      childList: true,
+      subtree: true,
+      attributes: true,
+    });
+    (button as HTMLElement).click();
+  });
+}
+
+/** `place` is a selector: what is there already has to change, what is not has to come. */
+export const measureTap = (button: Locator, selector: string) => button.evaluate(tapAndMeasure, selector);
+
+/** Runs in the page: what a browser takes for a plain list of this length, on this machine and at this moment. */
+function renderPlainList(): number {
+  const start = performance.now();
+  const list = document.createElement('div');
+  for (let index = 0; index < 5000; index++) {
+    const row = document.createElement('div');
+    row.textContent = `Row ${index}`;
+    list.append(row);
+  }
+  document.body.append(list);
+  const height = list.offsetHeight;
+  list.remove();
+  return height > 0 ? performance.now() - start : Number.NaN;
+}
+
+/** To hold the app's times against. */
+export const measurePlainList = (page: Page) => page.evaluate(renderPlainList);

@@ -1,0 +1,39 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { chromium, type Page } from 'playwright-core';
+import { projectFolder } from '../buildApp';
+import { findChromium } from '../chromium';
+import { runExpo } from '../expo';
+
+const PAGE_URL = 'http://localhost/';
+
+/** A part of the app as a script. */
+function bundlePage(entryFile: string, outputFile: string): void {
+  const options = ['--platform', 'web', '--dev', 'false', '--assets-dest', join(outputFile, '..')];
+  const files = ['--entry-file', `tools/bench/${entryFile}`, '--bundle-output', outputFile];
+  runExpo(projectFolder, ['export:embed', ...options, ...files]);
+}
+
+/** Has a browser run that file of this folder, for as long as the work with it takes. */
+export async function withBenchmarkPage(
+  entryFile: string,
+  measure: (page: Page) => Promise<void>,
+): Promise<void> {
+  const folder = mkdtempSync(join(tmpdir(), 'bench-'));
+  const scriptPath = join(folder, 'page.js');
+  bundlePage(entryFile, scriptPath);
+  const browser = await chromium.launch({ executablePath: await findChromium() });
+  const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+  await page.route(PAGE_URL, (route) =>
+    route.fulfill({
+      contentType: 'text/html',
+      body: '<!doctype html><style>#root { display: flex; height: 100vh }</style><div id="root"></div>',
+    }),
+  );
+  await page.goto(PAGE_URL);
+  await page.addScriptTag({ path: scriptPath });
+  await measure(page);
+  await browser.close();
+  rmSync(folder, { recursive: true });
+}

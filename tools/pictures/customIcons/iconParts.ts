@@ -1,0 +1,14 @@
+const LINE_ATTRIBUTES = 'fill="none" stroke="currentColor" stroke-linecap="round" stroke-linejoin="round"';
+
+/** People at the line weight of the icon packages: a head, limbs from joint to joint, and what they use. */
+export function drawPerson(headX: number, headY: number, limbs: string, equipment = ''): string {
+  return `<circle cx="${headX}" cy="${headY}" r="1.9"/><path ${LINE_ATTRIBUTES} stroke-width="1.8" d="${limbs}"/>${equipment}`;
+}
+
+export const drawLines = (path: string, width = 1.3): string =>
+  `<path ${LINE_ATTRIBUTES} stroke-width="${width}" d="${path}"/>`;
+export const fillPath = (path: string): string => `<path d="${path}"/>`;
+export const fillCircle = (x: number, y: number, radius: number): string =>
+  `<circle cx="${x}" cy="${y}" r="${radius}"/>`;
+export const drawRing = (x: number, y: number, radius: number, width = 1.4): string =>
+  `<circle cx="${x}" cy="${y}" r="${radius}" fill="none" stroke="currentColor" stroke-width="${width}"/>`;

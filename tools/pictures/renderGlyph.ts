@@ -1,0 +1,76 @@
+import { readFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import { Resvg } from '@resvg/resvg-js';
+import { createSvg } from './createSvg';
+import { customIcons } from './customIcons';
+
+const requirePackage = createRequire(__filename);
+
+const ICON_SET_FILES: Record<string, (name: string) => string> = {
+  mdi: (name) => `@mdi/svg/svg/${name}.svg`,
+  ms: (name) => `@material-symbols/svg-400/rounded/${name}.svg`,
+  si: (name) => `simple-icons/icons/${name}.svg`,
+};
+
+/** A sign on a grid that starts at its top left corner. */
+interface GlyphSource {
+  width: number;
+  height: number;
+  content: string;
+}
+
+/** How large a glyph is drawn, and where. */
+export interface GlyphLayout {
+  /** Side of the picture, in points. */
+  size: number;
+  /** Side of the glyph's own square inside it; the whole picture if left out. */
+  glyphSize?: number;
+  /** Moves the glyph up from the middle, in points. */
+  offsetUp?: number;
+  /** Scales the visible shape to this longest side and centres it, so that a family looks equally large. */
+  fit?: number;
+}
+
+/** The glyph's shapes, laid in the middle of a picture. */
+export function renderGlyph(
+  name: string,
+  { size, glyphSize = size, fit, offsetUp = 0 }: GlyphLayout,
+): string {
+  const source = loadGlyph(name);
+  const visibleArea = fit
+    ? getVisibleArea(source)
+    : { x: 0, y: 0, width: source.width, height: source.height };
+  const scale = fit ? fit / Math.max(visibleArea.width, visibleArea.height) : glyphSize / source.width;
+  const left = size / 2 - (visibleArea.x + visibleArea.width / 2) * scale;
+  const top = size / 2 - offsetUp - (visibleArea.y + visibleArea.height / 2) * scale;
+  return `<g transform="translate(${roundNumber(left)} ${roundNumber(top)}) scale(${roundNumber(scale)})">${source.content}</g>`;
+}
+
+function loadGlyph(name: string): GlyphSource {
+  const [iconSet = '', icon = ''] = name.split(':');
+  if (iconSet === 'own') {
+    const content = customIcons[icon];
+    if (!content) throw new Error(`No figure is called "${icon}"`);
+    return { width: 24, height: 24, content };
+  }
+  const getFilePath = ICON_SET_FILES[iconSet];
+  if (!getFilePath) throw new Error(`No icon set is called "${iconSet}"`);
+  return parseSvg(readFileSync(requirePackage.resolve(getFilePath(icon)), 'utf8'));
+}
+
+function parseSvg(svg: string): GlyphSource {
+  const [x = 0, y = 0, width = 24, height = 24] = (/viewBox="([^"]+)"/.exec(svg)?.[1] ?? '')
+    .split(' ')
+    .map(Number);
+  const shapes = (/<svg[^>]*>(.*)<\/svg>/s.exec(svg)?.[1] ?? '').replace(/<title>.*?<\/title>/s, '');
+  return { width, height, content: `<g transform="translate(${-x} ${-y})">${shapes}</g>` };
+}
+
+function getVisibleArea(source: GlyphSource) {
+  const box = new Resvg(createSvg(source.width, source.height, source.content)).getBBox();
+  return box ?? { x: 0, y: 0, width: source.width, height: source.height };
+}
+
+function roundNumber(value: number): number {
+  return Math.round(value * 1e5) / 1e5;
+}

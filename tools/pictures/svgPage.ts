@@ -1,4 +1,0 @@
-/** A whole SVG file of the given size. */
-export function svgPage(width: number, height: number, content: string): string {
-  return `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${content}</svg>`;
-}

@@ -1,0 +1,78 @@
+import { drawCircle, drawPath, round } from './shapes';
+
+/** Centre lines of round-ended digits, on a field 60 wide and 100 high. */
+const DIGIT_PATHS: Record<string, string> = {
+  0: 'M30 0A30 30 0 0 1 60 30V70A30 30 0 0 1 0 70V30A30 30 0 0 1 30 0Z',
+  1: 'M14 20L36 0V100',
+  2: 'M0 30A30 30 0 1 1 50.7 51.7L0 100H60',
+  3: 'M4 0H56L28 39A30.5 30.5 0 1 1 1 78',
+  4: 'M44 100V0L0 72H60',
+  5: 'M54 0H9L5 45A31 31 0 1 1 1 80',
+  6: 'M44 0L5.8 52.3M60 70A30 30 0 1 1 0 70A30 30 0 1 1 60 70Z',
+  7: 'M0 0H58L20 100',
+  8: 'M30 0A25 24 0 1 1 30 48A25 24 0 1 1 30 0ZM30 48A30 26 0 1 1 30 100A30 26 0 1 1 30 48Z',
+  9: 'M16 100L54.2 47.7M60 30A30 30 0 1 1 0 30A30 30 0 1 1 60 30Z',
+};
+
+export interface DigitStyle {
+  /** Top left corner of the ink, the strokes' width included. */
+  x: number;
+  y: number;
+  /** Size of one digit, the strokes' width included. */
+  width: number;
+  height: number;
+  strokeWidth: number;
+  gap: number;
+  color: string;
+}
+
+/** Numbers and times such as "10:09", in digits of one width. */
+export function drawDigits(text: string, style: DigitStyle): string {
+  const { width, height, strokeWidth, gap, color } = style;
+  const top = style.y + strokeWidth / 2;
+  let left = style.x + strokeWidth / 2;
+  let svg = '';
+  for (const character of text) {
+    if (character === ':') {
+      const drawDot = (relativeY: number) =>
+        drawCircle(left, style.y + height * relativeY, strokeWidth * 0.55, color);
+      svg += drawDot(0.32) + drawDot(0.68);
+      left += strokeWidth + gap;
+      continue;
+    }
+    svg += drawPath(
+      transformPath(
+        DIGIT_PATHS[character] ?? '',
+        left,
+        top,
+        (width - strokeWidth) / 60,
+        (height - strokeWidth) / 100,
+      ),
+      strokeWidth,
+      color,
+    );
+    left += width + gap;
+  }
+  return svg;
+}
+
+export function getDigitsWidth(
+  text: string,
+  { width, strokeWidth, gap }: Pick<DigitStyle, 'width' | 'strokeWidth' | 'gap'>,
+): number {
+  return [...text].reduce((sum, character) => sum + (character === ':' ? strokeWidth : width) + gap, -gap);
+}
+
+function transformPath(path: string, left: number, top: number, scaleX: number, scaleY: number): string {
+  const toX = (value: number | undefined) => round(left + (value ?? 0) * scaleX);
+  const toY = (value: number | undefined) => round(top + (value ?? 0) * scaleY);
+  return path.replace(/([MLHVAZ])([^MLHVAZ]*)/g, (_, command: string, values: string) => {
+    const numbers = values.trim().split(/ +/).map(Number);
+    if (command === 'H') return `H${toX(numbers[0])}`;
+    if (command === 'V') return `V${toY(numbers[0])}`;
+    if (command === 'A') {
+      return `A${round((numbers[0] ?? 0) * scaleX)} ${round((numbers[1] ?? 0) * scaleY)} 0 ${numbers[3]} ${numbers[4]} ${toX(numbers[5])} ${toY(numbers[6])}`;
+    }
+    return command === 'Z' ? 'Z' : `${command}${toX(numbers[0])} ${toY(numbers[1])}`;
+  });
+}

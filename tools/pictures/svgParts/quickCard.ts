@@ -1,0 +1,137 @@
+import { createSvg } from '../createSvg';
+import { inBothThemes, type Picture } from '../picture';
+import { renderGlyph } from '../renderGlyph';
+import { drawDigits, getDigitsWidth } from './digits';
+import {
+  createArcPath,
+  createTag,
+  drawCircle,
+  drawLine,
+  drawPath,
+  drawRect,
+  drawRing,
+  range,
+} from './shapes';
+
+/**
+ * The tiles that people arrange on their watch. A tile is as high as a place of its page; a wide one fills a row.
+ * They look the same in both themes, since the watch is always dark.
+ */
+
+export type CardShape = 'square' | 'circle' | 'wide';
+
+/** Colours of a tile: what it says, and what stands back behind it. */
+export interface CardColors {
+  background: string;
+  foreground: string;
+  muted: string;
+  accent: string;
+}
+
+const DARK: CardColors = {
+  background: '#303033',
+  foreground: '#FFFFFF',
+  muted: '#5E5E62',
+  accent: '#FB471F',
+};
+const BRIGHT: CardColors = {
+  background: '#DE421F',
+  foreground: '#FFFFFF',
+  muted: '#F08A70',
+  accent: '#FFFFFF',
+};
+
+export type CardContent = (colors: CardColors) => string;
+
+const CARD_SIZE = 80;
+const getCardWidth = (shape: CardShape) => (shape === 'wide' ? 2 * CARD_SIZE : CARD_SIZE);
+
+function createCard(shape: CardShape, colors: CardColors, contents: readonly CardContent[]): Picture {
+  const width = getCardWidth(shape);
+  const background =
+    shape === 'circle'
+      ? drawCircle(40, 40, 38, colors.background)
+      : drawRect(2, 2, width - 4, CARD_SIZE - 4, 20, colors.background);
+  const content = contents.map((drawContent) => drawContent(colors)).join('');
+  return inBothThemes({
+    width,
+    height: CARD_SIZE,
+    svg: () => createSvg(width, CARD_SIZE, background + content),
+  });
+}
+
+export const darkCard = (shape: CardShape, ...contents: CardContent[]) => createCard(shape, DARK, contents);
+export const brightCard = (shape: CardShape, ...contents: CardContent[]) =>
+  createCard(shape, BRIGHT, contents);
+
+/** A sign with its middle at x and y. */
+export function icon(
+  name: string,
+  x = 40,
+  y = 40,
+  size = 40,
+  color: keyof CardColors = 'foreground',
+): CardContent {
+  return (colors) =>
+    createTag(
+      'g',
+      { transform: `translate(${x - size / 2} ${y - size / 2})`, fill: colors[color], color: colors[color] },
+      renderGlyph(name, { size, fit: size }),
+    );
+}
+
+/** A number or a time, with its middle at x and y. */
+export function numberText(text: string, x = 40, y = 56, height = 17): CardContent {
+  const digitStyle = { width: height * 0.62, height, strokeWidth: height * 0.17, gap: height * 0.16 };
+  const left = x - getDigitsWidth(text, digitStyle) / 2;
+  return ({ foreground }) =>
+    drawDigits(text, { ...digitStyle, x: left, y: y - height / 2, color: foreground });
+}
+
+/** How much of a goal is reached. */
+export function progressRing(share: number, x = 40, radius = 30, strokeWidth = 6): CardContent {
+  const center = { x, y: 40 };
+  return ({ muted, accent }) =>
+    drawRing(x, 40, radius, strokeWidth, muted) +
+    drawPath(createArcPath(center, radius, 0, share * 360), strokeWidth, accent);
+}
+
+/** The hours of a day, between x and x + width; the highest one is marked. */
+export function barChart(heights: readonly number[], x = 18, width = 44, bottom = 64): CardContent {
+  const step = width / (heights.length - 1);
+  const highestIndex = heights.indexOf(Math.max(...heights));
+  return ({ foreground, accent }) =>
+    heights
+      .map((height, index) => {
+        const barX = x + index * step;
+        const color = index === highestIndex ? accent : foreground;
+        return drawLine({ x: barX, y: bottom }, { x: barX, y: bottom - height }, step * 0.56, color);
+      })
+      .join('');
+}
+
+/** A course of the day, from x on. */
+export function lineChart(heights: readonly number[], x = 16, width = 48, bottom = 64): CardContent {
+  const step = width / (heights.length - 1);
+  const points = heights.map((height, index) => `${x + index * step} ${bottom - height}`);
+  return ({ accent }) => drawPath(`M${points.join('L')}`, 3.4, accent);
+}
+
+/** A level from 0 to 1, lying. */
+export function progressBar(share: number, x = 18, width = 44, y = 64): CardContent {
+  return ({ muted, accent }) =>
+    drawLine({ x, y }, { x: x + width, y }, 6, muted) +
+    drawLine({ x, y }, { x: x + width * share, y }, 6, accent);
+}
+
+/** Lines of text that nobody can read, such as names. */
+export function textLines(count: number, x: number, width: number): CardContent {
+  const firstY = 40 - ((count - 1) * 15) / 2;
+  return ({ foreground, muted }) =>
+    range(count)
+      .map((row) => {
+        const y = firstY + row * 15;
+        return drawLine({ x, y }, { x: x + width * (row % 2 ? 0.7 : 1), y }, 5, row ? muted : foreground);
+      })
+      .join('');
+}
