@@ -43,7 +43,7 @@ const getField = (placeholder: string) => phone.page.getByPlaceholder(placeholde
 const waitForHomeScreen = () => phone.waitForText('DISCONNECTED');
 
 function readMailedSecret(type: MailType): string {
-  const mail = phone.cloud.cloud.mails.findLatest(email, type);
+  const mail = phone.cloud.cloud.mails.findLatestMail(email, type);
   if (!mail) throw new Error(`No ${type} was mailed.`);
   secrets.add(mail.secret);
   return mail.secret;

@@ -203,7 +203,7 @@ it('leaves nothing of one user for the next, and gives it back on her return', a
   await phone.waitForText('400');
   await phone.tap('BACK');
   const { id = 0 } = cloud.cloud.accounts.findByEmail(email) ?? {};
-  expect(cloud.cloud.documents.read(id, 'configuration')).not.toHaveProperty('stravaCode');
+  expect(cloud.cloud.documents.loadDocument(id, 'configuration')).not.toHaveProperty('stravaCode');
   await signOut();
 
   await signInToDemoAccount(phone);

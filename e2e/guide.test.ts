@@ -13,7 +13,7 @@ afterEach(() => phone.close());
 
 async function signInAsNewUser(platform: 'android' | 'ios'): Promise<void> {
   phone = await openPhone({ urlParams: { phone: platform } });
-  accountId = phone.cloud.cloud.accounts.add(email, hashPassword(password)).id;
+  accountId = phone.cloud.cloud.accounts.addAccount(email, hashPassword(password)).id;
   await phone.page.getByPlaceholder('Email').fill(email);
   await phone.page.getByPlaceholder('Password').fill(password);
   await phone.page.getByRole('checkbox').click();
@@ -36,7 +36,7 @@ async function turnWheel(shownValue: number, distance: number, expectedValue: nu
 
 function getStoredProfile() {
   const { height, weight, birthday, gender, units } =
-    phone.cloud.cloud.documents.read<StoredProfile>(accountId, 'profile') ?? {};
+    phone.cloud.cloud.documents.loadDocument<StoredProfile>(accountId, 'profile') ?? {};
   const decryptedValues = [height, weight, birthday, gender].map(
     (value) => value && decryptPersonalValue(value),
   );

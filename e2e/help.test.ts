@@ -45,7 +45,7 @@ it('leads from the profile tab to an article, and brings a ticket with its pictu
   await page.getByRole('button', { name: 'Delete' }).waitFor();
   await phone.tap('Submit');
   await page.getByText(/ada@example.com/).waitFor();
-  expect(cloud.cloud.reports.getAll('ticket')).toEqual([
+  expect(cloud.cloud.reports.getReports('ticket')).toEqual([
     expect.objectContaining({
       requester: { name: 'Ada', email: 'ada@example.com' },
       comment: { body: expect.stringMatching(/^Brighter, please\.http.*\/file\//) },
@@ -67,8 +67,8 @@ it('sends the logs from a row that ten quick taps show, and no secret with them'
   await phone.tap('Upload Log');
   await page.getByText('Log uploaded successfully').waitFor();
 
-  const [report] = cloud.cloud.reports.getAll('log') as { file: string }[];
-  const log = gunzipSync(cloud.cloud.files.read(report?.file ?? '')?.body ?? '').toString();
+  const [report] = cloud.cloud.reports.getReports('log') as { file: string }[];
+  const log = gunzipSync(cloud.cloud.files.findFile(report?.file ?? '')?.body ?? '').toString();
   expect(log).toContain('HomeScreen');
   expect(log).not.toContain(DEMO_PASSWORD);
   expect(log).not.toContain(DEMO_EMAIL);

@@ -52,7 +52,7 @@ it('shows the way back in when the password was changed elsewhere', async () => 
   phone = await openDemoAccount();
   const { app, cloud } = phone.cloud;
   sendResetMail(cloud, DEMO_EMAIL);
-  const secret = cloud.mails.findLatest(DEMO_EMAIL, 'reset')?.secret;
+  const secret = cloud.mails.findLatestMail(DEMO_EMAIL, 'reset')?.secret;
   await app.inject({ method: 'POST', url: `/reset/${secret}`, payload: { password: 'Another4Horse' } });
 
   await phone.waitForText('Password has been changed. Please sign in again.');

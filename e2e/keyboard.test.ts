@@ -51,7 +51,7 @@ async function registerByKeyboard(): Promise<void> {
   await fillField('Please input a password', 'First4Horse');
   await fillField(
     'Enter the verification code',
-    phone.cloud.cloud.mails.findLatest(email, 'code')?.secret ?? '',
+    phone.cloud.cloud.mails.findLatestMail(email, 'code')?.secret ?? '',
   );
   await tabToAndPress('button Register');
 }

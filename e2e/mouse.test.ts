@@ -28,7 +28,7 @@ async function dragWheel(label: string, distance: number, expectedValue: number)
 
 it('leads from the login to a connected watch by mouse alone', async () => {
   phone = await openPhone({ hasTouch: false });
-  const { id } = phone.cloud.cloud.accounts.add(email, hashPassword(password));
+  const { id } = phone.cloud.cloud.accounts.addAccount(email, hashPassword(password));
   await phone.page.getByPlaceholder('Email').fill(email);
   await phone.page.getByPlaceholder('Password').fill(password);
   await phone.page.getByRole('checkbox').click();
@@ -48,7 +48,7 @@ it('leads from the login to a connected watch by mouse alone', async () => {
   );
   await phone.tap('COMPLETE');
   await updateResponse;
-  const { birthday, height } = phone.cloud.cloud.documents.read<StoredProfile>(id, 'profile') ?? {};
+  const { birthday, height } = phone.cloud.cloud.documents.loadDocument<StoredProfile>(id, 'profile') ?? {};
   expect(decryptPersonalValue(birthday ?? '')).toMatch(`${thisYear - 2}-`);
   expect(decryptPersonalValue(height ?? '')).toBe('173');
 

@@ -51,7 +51,7 @@ async function selectUnits(...units: string[]): Promise<void> {
 }
 
 const getStoredProfile = () =>
-  phone.cloud.cloud.documents.read<Record<string, string>>(demoUserId, 'profile') ?? {};
+  phone.cloud.cloud.documents.loadDocument<Record<string, string>>(demoUserId, 'profile') ?? {};
 
 /** What the cloud holds, in plain. It keeps cipher texts only. */
 function readCloudValues(...fieldNames: string[]): (string | undefined)[] {
@@ -190,7 +190,7 @@ it('keeps picture and Strava link for their user, whoever else signs in meanwhil
   await page.getByPlaceholder('Email').waitFor();
   await page.reload();
 
-  phone.cloud.cloud.accounts.add('eve@example.com', hashPassword('Other5Horse'));
+  phone.cloud.cloud.accounts.addAccount('eve@example.com', hashPassword('Other5Horse'));
   await signIn(phone, 'eve@example.com', 'Other5Horse');
   await phone.tap('SKIP');
   await page.getByRole('tab', { name: 'Mine' }).click();

@@ -13,7 +13,7 @@ export async function registerAccount(
   await page.getByText('GENERATE', { exact: true }).click();
   await page.getByText('Code sent', { exact: true }).waitFor();
   await getField('Please input a password').fill(password);
-  const code = cloud.cloud.mails.findLatest(email, 'code')?.secret ?? '';
+  const code = cloud.cloud.mails.findLatestMail(email, 'code')?.secret ?? '';
   await getField('Enter the verification code').fill(code);
   await page.getByRole('button', { name: 'Register' }).click();
   return code;

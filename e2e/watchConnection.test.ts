@@ -77,10 +77,10 @@ it('needs no internet for the own watch, and lets go of one that went to another
   }
 
   const ownerId = accounts.findByEmail(DEMO_EMAIL)?.id ?? 0;
-  const newOwnerId = accounts.add('heir@example.com', null).id;
+  const newOwnerId = accounts.addAccount('heir@example.com', null).id;
   for (const watch of watches.getWatches(ownerId)) {
-    watches.unbind(ownerId, watch.mac, Date.now());
-    watches.bind(newOwnerId, watch, Date.now());
+    watches.removeWatch(ownerId, watch.mac, Date.now());
+    watches.addWatch(newOwnerId, watch, Date.now());
   }
   await phone.selectPanelOption('Cloud', 'State', 'works');
   await phone.waitForText('DISCONNECTED');

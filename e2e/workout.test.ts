@@ -66,8 +66,11 @@ function getRunsInCloud() {
     to: testStart + 86_400_000,
   };
   return cloud.records
-    .getAll(1, range)
-    .map(({ data, track }) => ({ record: Buffer.from(data, 'hex'), track: track && cloud.files.read(track) }))
+    .getRecords(1, range)
+    .map(({ data, track }) => ({
+      record: Buffer.from(data, 'hex'),
+      track: track && cloud.files.findFile(track),
+    }))
     .filter(({ record }) => record[6] === RUN_SPORT_CODE)
     .map(({ record, track }) => ({
       seconds: record.readUInt16LE(4),

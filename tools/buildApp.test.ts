@@ -27,7 +27,7 @@ beforeEach(() => {
 
 afterEach(() => rmSync(project, { recursive: true }));
 
-function builtHost(): string {
+function buildAndReadHost(): string {
   buildApp(project, join(project, 'dist'));
   return readFileSync(join(project, 'dist/index.html'), 'utf8');
 }
@@ -35,20 +35,20 @@ function builtHost(): string {
 it('builds for the host of the development settings, and again when these change', () => {
   const localFile = join(project, '.env.local');
   writeFileSync(join(project, '.env.production.local'), 'EXPO_PUBLIC_TESTED_HOST=release');
-  expect(builtHost()).toBe('default');
+  expect(buildAndReadHost()).toBe('default');
 
   writeFileSync(localFile, 'EXPO_PUBLIC_TESTED_HOST=local');
   // Copied from elsewhere, a file may be older than the build.
   utimesSync(localFile, 0, 0);
-  expect(builtHost()).toBe('local');
+  expect(buildAndReadHost()).toBe('local');
 
   rmSync(localFile);
-  expect(builtHost()).toBe('default');
+  expect(buildAndReadHost()).toBe('default');
 });
 
 it('keeps a build while the settings stay the same', () => {
-  builtHost();
+  buildAndReadHost();
   writeFileSync(join(project, 'dist/index.html'), 'kept');
   writeFileSync(join(project, '.env.production.local'), 'EXPO_PUBLIC_TESTED_HOST=release');
-  expect(builtHost()).toBe('kept');
+  expect(buildAndReadHost()).toBe('kept');
 });

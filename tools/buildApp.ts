@@ -55,7 +55,7 @@ export function buildPhoneBundles(): void {
 
 /** Whether the folder has a build of the present code with the present settings. */
 function isUpToDate(project: string, folder: string): boolean {
-  const hashFile = settingsHashFile(folder);
+  const hashFile = getSettingsHashPath(folder);
   if (!existsSync(hashFile) || readFileSync(hashFile, 'utf8') !== hashSettings(project)) return false;
   return (
     getLastChangeTime(hashFile) >
@@ -64,10 +64,10 @@ function isUpToDate(project: string, folder: string): boolean {
 }
 
 /** The last file of each build, because Expo empties the folder before it builds. */
-const settingsHashFile = (folder: string) => join(folder, 'settings.sha256');
+const getSettingsHashPath = (folder: string) => join(folder, 'settings.sha256');
 
 function saveSettingsHash(project: string, folder: string): void {
-  writeFileSync(settingsHashFile(folder), hashSettings(project));
+  writeFileSync(getSettingsHashPath(folder), hashSettings(project));
 }
 
 /** Only these settings get into the code of the app. */

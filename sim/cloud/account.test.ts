@@ -63,7 +63,7 @@ test('a code registers one address, once, and not for ever', async () => {
   const requestCode = () => getCode(newcomer.call('POST', '/vm/v4/watch/user/verificationCode', { user }));
   const register = (code: string) =>
     getCode(newcomer.call('POST', '/vm/v4/watch/user/regular/register', { user, password, code }));
-  const getMailedCode = () => server.cloud.mails.findLatest('bob@example.org', 'code')?.secret ?? '';
+  const getMailedCode = () => server.cloud.mails.findLatestMail('bob@example.org', 'code')?.secret ?? '';
 
   expect(await register('123456')).toBe(1007);
   expect(await requestCode()).toBe(2000);
@@ -166,7 +166,7 @@ test('a late sign-out ends only the session that it was meant for', async () => 
 test('the page behind the reset mail sets the password once and ends every session', async () => {
   const requestResetMail = async () => {
     await phone.call('POST', '/vm/v4/watch/user/refreshPassword', { user: encryptPersonalValue(EMAIL) });
-    return `/reset/${server.cloud.mails.findLatest(EMAIL, 'reset')?.secret}`;
+    return `/reset/${server.cloud.mails.findLatestMail(EMAIL, 'reset')?.secret}`;
   };
   const olderUrl = await requestResetMail();
   const url = await requestResetMail();

@@ -40,15 +40,15 @@ const SPORTS = [
 export function addDemoAccount(cloud: Cloud): void {
   if (cloud.accounts.findByEmail(DEMO_EMAIL)) return;
   cloud.database.runInTransaction(() => {
-    const account = cloud.accounts.add(DEMO_EMAIL, hashPassword(DEMO_PASSWORD));
+    const account = cloud.accounts.addAccount(DEMO_EMAIL, hashPassword(DEMO_PASSWORD));
     if (String(account.id) !== DEMO_USER_ID) throw new Error('The demo account has to be the first.');
     updateStoredProfile(cloud, account.id, PROFILE);
-    cloud.documents.write(account.id, 'sports', SPORTS);
+    cloud.documents.saveDocument(account.id, 'sports', SPORTS);
 
     const now = cloud.now();
     for (const { mac, pid, name, color } of DEMO_WATCHES) {
       const watch = { mac, pid: Number(pid), type: 'WATCH_BAND', color, nickName: name };
-      cloud.watches.bind(account.id, watch, now - HISTORY_MS);
+      cloud.watches.addWatch(account.id, watch, now - HISTORY_MS);
       const wearer: Wearer = {
         seed: mac,
         measuresHeartRate: true,
@@ -59,7 +59,7 @@ export function addDemoAccount(cloud: Cloud): void {
       const records = createRecordsBetween(wearer, now - HISTORY_MS, now).map((record) =>
         toNewRecord(cloud, mac, record),
       );
-      cloud.records.add(account.id, records);
+      cloud.records.addRecords(account.id, records);
     }
     for (const walk of createPhoneWalks(now - HISTORY_MS, now)) addWorkout(cloud, account.id, walk);
   });
@@ -71,6 +71,6 @@ function toNewRecord(cloud: Cloud, mac: string, { functionId, data, track }: Wat
     functionId,
     identifier: functionId.toString(16).padStart(4, '0'),
     data,
-    track: track && cloud.files.add('text/plain', Buffer.from(createTrack(track))),
+    track: track && cloud.files.saveFile('text/plain', Buffer.from(createTrack(track))),
   };
 }

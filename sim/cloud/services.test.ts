@@ -100,7 +100,7 @@ test.each([
   const description = { description: 'It stopped.', swVersion: '', pid: FIRST_MODEL };
   expect(await sendLog(description)).toMatchObject({ code: 2000 });
   expect(await sendLog({})).toMatchObject({ code: 2002 });
-  expect(server.cloud.reports.getAll('log')).toMatchObject([description]);
+  expect(server.cloud.reports.getReports('log')).toMatchObject([description]);
 });
 
 test.each(['../package.json', '..%2f..%2fpackage.json', '%2e%2e/cloud.sqlite', 'cloud.sqlite'])(
@@ -125,7 +125,7 @@ test('activation reports come packed and signed just now', async () => {
   expect((await sendReport(keys.helpdesk)).json().code).toBe(1012);
   expect((await sendReport(keys.activation, server.clock.time - 3_600_000)).json().code).toBe(2003);
   expect((await sendReport(keys.activation)).json().code).toBe(2000);
-  expect(server.cloud.reports.getAll('activation')).toEqual([{ user_pseudo_id: 'watch' }]);
+  expect(server.cloud.reports.getReports('activation')).toEqual([{ user_pseudo_id: 'watch' }]);
 });
 
 describe('the helpdesk', () => {
@@ -163,7 +163,7 @@ describe('the helpdesk', () => {
   ])('%s with %j', async (path, headers, body, code) => {
     expect((await postRequest(`/feedback-watch/v1/${path}`, headers, body)).code).toBe(code);
     const isStored = path === 'createTicket' && code === '200';
-    expect(server.cloud.reports.getAll('ticket')).toHaveLength(isStored ? 1 : 0);
+    expect(server.cloud.reports.getReports('ticket')).toHaveLength(isStored ? 1 : 0);
   });
 });
 

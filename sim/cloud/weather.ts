@@ -22,9 +22,10 @@ const CITIES: readonly [
 const CONDITIONS = ['sunny', 'cloudy', 'overcast', 'rain', 'sunny', 'cloudy'] as const;
 
 function findNearestCity(latitude: number, longitude: number) {
-  const getDistance = ([, , , lat, long]: (typeof CITIES)[number]) => {
-    const east = Math.abs(((long - longitude + 540) % 360) - 180) * Math.cos((latitude * Math.PI) / 180);
-    return Math.hypot(lat - latitude, east);
+  const getDistance = ([, , , cityLatitude, cityLongitude]: (typeof CITIES)[number]) => {
+    const east =
+      Math.abs(((cityLongitude - longitude + 540) % 360) - 180) * Math.cos((latitude * Math.PI) / 180);
+    return Math.hypot(cityLatitude - latitude, east);
   };
   return CITIES.reduce((nearestCity, city) =>
     getDistance(city) < getDistance(nearestCity) ? city : nearestCity,

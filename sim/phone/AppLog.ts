@@ -11,7 +11,7 @@ export class AppLog {
 
   constructor(private readonly simulation: Simulation) {}
 
-  add(tag: string, message: string): void {
+  addLine(tag: string, message: string): void {
     const { clock } = this.simulation.environment;
     if (!this.pendingLines) {
       // A log that cannot be written must not stop the app.

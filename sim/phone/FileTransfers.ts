@@ -78,10 +78,10 @@ export class FileTransfers {
   }
 
   /** Rejects when the link breaks. */
-  async run(options: FileTransfer): Promise<TransferEnd> {
+  async sendFile(options: FileTransfer): Promise<TransferEnd> {
     if (this.runningTransfer)
       throw new OperationFailure(CommandFailureCode.other, 'Another file is on its way');
-    const connectionTask = this.simulation.connections.getTask(options.watch);
+    const connectionTask = this.simulation.connections.getConnectionTask(options.watch);
     const transfer = { ...options, progress: 0, isStopped: false, result: TransferEnd.done as TransferEnd };
     this.runningTransfer = transfer;
     try {
@@ -95,7 +95,7 @@ export class FileTransfers {
     }
   }
 
-  stop(result: typeof TransferEnd.failed | typeof TransferEnd.cancelled): void {
+  stopTransfer(result: typeof TransferEnd.failed | typeof TransferEnd.cancelled): void {
     if (this.runningTransfer) Object.assign(this.runningTransfer, { isStopped: true, result });
   }
 }

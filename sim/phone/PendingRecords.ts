@@ -32,7 +32,7 @@ export class PendingRecords {
   }
 
   /** The records are all of one function. */
-  add(mac: string, newRecords: readonly WatchRecord[]): void {
+  addRecords(mac: string, newRecords: readonly WatchRecord[]): void {
     const { phoneState, pendingRecordsState } = this.simulation;
     const { nextId, batches } = pendingRecordsState.value;
     const records = newRecords.map(({ data, track }, index): PendingRecord => {
@@ -49,7 +49,7 @@ export class PendingRecords {
   }
 
   /** A record goes only when it is named as it was stored. */
-  remove(records: readonly StoredWatchRecord[]): void {
+  removeRecords(records: readonly StoredWatchRecord[]): void {
     const removedById = new Map(records.map((record) => [Number(record.id), record]));
     const shouldRemove = (batch: PendingBatch, record: PendingRecord) => {
       const removedRecord = removedById.get(record[0]);

@@ -33,7 +33,7 @@ export class RecordSync {
   }
 
   private async fetchRecords(watch: SimulatedWatch): Promise<void> {
-    const connectionTask = this.simulation.connections.getTask(watch);
+    const connectionTask = this.simulation.connections.getConnectionTask(watch);
     const { emit } = this.simulation.environment;
     for (const group of watch.getUnsentRecords()) {
       for (let startIndex = 0; startIndex < group.length; startIndex += BATCH_SIZE) {
@@ -42,7 +42,7 @@ export class RecordSync {
         await connectionTask.wait(BATCH_DURATION_MS);
 
         // All in one go, so that no record can be lost or come twice.
-        this.pendingRecords.add(watch.mac, batch);
+        this.pendingRecords.addRecords(watch.mac, batch);
         watch.deleteRecords(batch);
         const functionId = batch[0]?.functionId;
         if (functionId === RESTING_HEART_RATE_ID) continue;

@@ -59,7 +59,7 @@ export class WatchConnections {
     return connection.watch;
   }
 
-  getTask(watch: SimulatedWatch): CancellableTask {
+  getConnectionTask(watch: SimulatedWatch): CancellableTask {
     const connection = this.connectionsByMac.get(watch.mac);
     if (!connection) throw notConnectedFailure();
     return connection.task;
@@ -68,7 +68,7 @@ export class WatchConnections {
   /** A connected watch tells of its battery and its wearer's heart by itself. */
   private async sendReports(watch: SimulatedWatch): Promise<void> {
     const { emit } = this.environment;
-    const task = this.getTask(watch);
+    const task = this.getConnectionTask(watch);
     await task.wait(FIRST_REPORT_DELAY_MS);
     const { serialNumber } = watch.info;
     if (serialNumber) emit('DeviceBaseEvent', { category: 'SerialNumber', result: serialNumber });

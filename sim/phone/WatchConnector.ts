@@ -42,7 +42,7 @@ export class WatchConnector {
   addWatch(mac: string, params: DeviceBindParams): Promise<void> {
     return this.attempt(mac, async (attempt) => {
       this.emitProgress(10);
-      const watch = await this.connect(attempt, mac);
+      const watch = await this.waitUntilReachable(attempt, mac);
       for (const progress of [25, 40, 55]) {
         this.emitProgress(progress);
         await attempt.wait(STEP_DURATION_MS);
@@ -67,7 +67,7 @@ export class WatchConnector {
       );
     return this.attempt(mac, async (attempt) => {
       this.emitStep({ category: 'startAnimate' });
-      const watch = await this.connect(attempt, mac);
+      const watch = await this.waitUntilReachable(attempt, mac);
       const { boundTo } = watch.state.value;
       if (boundTo !== null && boundTo !== String(params.userId)) {
         const { pid, color } = watch.info;
@@ -92,7 +92,7 @@ export class WatchConnector {
     }
   }
 
-  private async connect(attempt: CancellableTask, mac: string): Promise<SimulatedWatch> {
+  private async waitUntilReachable(attempt: CancellableTask, mac: string): Promise<SimulatedWatch> {
     const { phoneState } = this.simulation;
     if (!phoneState.value.isBluetoothOn) throw bluetoothOffFailure();
     await attempt.wait(CONNECT_DURATION_MS);

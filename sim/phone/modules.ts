@@ -43,7 +43,7 @@ function createAppManager(services: Services): RNIotAppManager {
     ...createCipherOperations(),
     ...createAuthorisationOperations(services),
     ...createSparePhoneOperations(services),
-    reactLog: (tag, message) => services.appLog.add(tag, message),
+    reactLog: (tag, message) => services.appLog.addLine(tag, message),
     getLogFolder: async () => getAppLogFolder(simulation.os, simulation.environment.files),
   };
 }

@@ -172,7 +172,7 @@ export function createPanelActions({
     },
 
     /** The watch gives up on the file that it is being sent. */
-    failTransfer: () => transfers.stop(TransferEnd.failed),
+    failTransfer: () => transfers.stopTransfer(TransferEnd.failed),
 
     setDelay: (delayMs: number) => Object.assign(simulation.faults, { delayMs }),
     /** Makes an operation of the phone fail until it is told otherwise. */

@@ -10,7 +10,7 @@ import { recordStore } from '../platform/storage/RecordStore';
 import { StartScreen } from './StartScreen';
 import { loginInfo, preparePhone } from './testing';
 
-type LoginMock = (params: object, ok: OnResponse<LoginInfo>, err: OnFailure) => void;
+type LoginMock = (params: object, onSuccess: OnResponse<LoginInfo>, onFailure: OnFailure) => void;
 const mockLogin = jest.fn<void, Parameters<LoginMock>>();
 
 jest.mock('../cloud/VmWatchFetchAccess', () => ({
@@ -25,22 +25,22 @@ const SPLASH = 1500;
 const NOW = Date.UTC(2026, 4, 1);
 const account = { account: '<ada@example.com>', password: '<Pass4word>', isAes: true };
 
-const acceptLogin: LoginMock = (_, ok) => ok({ code: 2000, message: '', data: loginInfo });
-const rejectLogin: LoginMock = (_, _ok, err) =>
-  err(new CloudFailure({ code: 1003, message: 'wrong password' }));
-const timeOutLogin: LoginMock = (_, _ok, err) => err(new CloudFailure({ message: 'no network' }));
+const acceptLogin: LoginMock = (_, onSuccess) => onSuccess({ code: 2000, message: '', data: loginInfo });
+const rejectLogin: LoginMock = (_, _ok, onFailure) =>
+  onFailure(new CloudFailure({ code: 1003, message: 'wrong password' }));
+const timeOutLogin: LoginMock = (_, _ok, onFailure) => onFailure(new CloudFailure({ message: 'no network' }));
 
 const createHomeResult = (type: string, requests: number) => ({
-  place: 'Home',
+  route: 'Home',
   type,
   requests,
-  told: undefined,
+  toast: undefined,
 });
 const createLoginResult = (requests: number) => ({
-  place: 'Login',
+  route: 'Login',
   type: undefined,
   requests,
-  told: undefined,
+  toast: undefined,
 });
 
 beforeEach(async () => {
@@ -68,10 +68,10 @@ async function startApp({ type, age = FIFTEEN_DAYS + 1, account, third_token }: 
   await jest.advanceTimersByTimeAsync(20_000);
   screen.onUnmount();
   return {
-    place: navigation.navigate.mock.calls.flat()[0],
+    route: navigation.navigate.mock.calls.flat()[0],
     type: await recordStore.load('LOGINTYPE').catch(() => undefined),
     requests: mockLogin.mock.calls.length,
-    told: jest.mocked(toastShort).mock.calls.flat()[0],
+    toast: jest.mocked(toastShort).mock.calls.flat()[0],
   };
 }
 
@@ -91,7 +91,7 @@ it.each<[string, StoredLogin, LoginMock, object]>([
     'a silent cloud',
     { type: 'email', account },
     timeOutLogin,
-    { ...createLoginResult(1), type: 'email', told: 'no network' },
+    { ...createLoginResult(1), type: 'email', toast: 'no network' },
   ],
   ['a lost account', { type: 'email' }, acceptLogin, createLoginResult(0)],
   ['half an account', { type: 'email', account: incompleteAccount }, acceptLogin, createLoginResult(0)],
@@ -101,7 +101,7 @@ it.each<[string, StoredLogin, LoginMock, object]>([
   expect(await startApp(past)).toEqual(outcome);
 });
 
-const createErrorResult = (type: string) => ({ ...createLoginResult(0), type, told: 'Request failed' });
+const createErrorResult = (type: string) => ({ ...createLoginResult(0), type, toast: 'Request failed' });
 const decryptAfter = (ms: number) => async (text: string) => {
   await new Promise((resolve) => setTimeout(resolve, ms));
   return text.slice(1, -1);
@@ -149,8 +149,12 @@ it('logs that the stored account is damaged, but nothing from it', async () => {
 
 it('signs in nobody but the last user', async () => {
   await recordStore.save('USERINFO', { userVO: { userId: 7 } });
-  mockLogin.mockImplementation((_, ok) =>
-    ok({ code: 2000, message: '', data: { ...loginInfo, userVO: { ...loginInfo.userVO, userId: 8 } } }),
+  mockLogin.mockImplementation((_, onSuccess) =>
+    onSuccess({
+      code: 2000,
+      message: '',
+      data: { ...loginInfo, userVO: { ...loginInfo.userVO, userId: 8 } },
+    }),
   );
   expect(await startApp({ type: 'email', account })).toEqual(createLoginResult(1));
   expect(DataCache.getInstance().autoLoginCache.jwtToken).toBe('');
@@ -167,5 +171,5 @@ it.each([
   ['never tells', () => new Promise<string>(() => {})],
 ])('asks again next time when the phone %s who it is', async (_, tell) => {
   jest.spyOn(Iot.appManager, 'getIMEI').mockImplementation(tell);
-  expect(await startApp({ type: 'email', age: 0 })).toMatchObject({ place: 'Login', type: 'email' });
+  expect(await startApp({ type: 'email', age: 0 })).toMatchObject({ route: 'Login', type: 'email' });
 });

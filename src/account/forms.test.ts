@@ -16,7 +16,7 @@ import { LoginScreen } from './LoginScreen';
 import { RegisterScreen } from './RegisterScreen';
 import { loginInfo, preparePhone } from './testing';
 
-type RequestMock = (params: object, ok: OnResponse<LoginInfo>, err: OnFailure) => void;
+type RequestMock = (params: object, onSuccess: OnResponse<LoginInfo>, onFailure: OnFailure) => void;
 const mockRequest = jest.fn<void, Parameters<RequestMock>>();
 
 jest.mock('../cloud/VmWatchFetchAccess', () => ({
@@ -30,9 +30,9 @@ jest.mock('../cloud/VmWatchFetchAccess', () => ({
 jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn(), toastLong: jest.fn() }));
 
 const getToasts = () => jest.mocked(toastShort).mock.calls.flat();
-const acceptRequest: RequestMock = (_, ok) => ok({ code: 2000, message: '', data: loginInfo });
-const rejectRequest: RequestMock = (_, _ok, err) =>
-  err(new CloudFailure({ code: 1003, message: 'wrong password' }));
+const acceptRequest: RequestMock = (_, onSuccess) => onSuccess({ code: 2000, message: '', data: loginInfo });
+const rejectRequest: RequestMock = (_, _ok, onFailure) =>
+  onFailure(new CloudFailure({ code: 1003, message: 'wrong password' }));
 const email = 'ada.b+c@mail.example.com';
 
 beforeEach(async () => {
@@ -77,8 +77,8 @@ it.each<[string, Partial<RegisterScreen['state']>, string]>([
 it('lets the code be asked for again after a minute, or at once when none was sent', async () => {
   const { form } = openScreen(RegisterScreen);
   form._onAccountChanged(` ${email} `);
-  mockRequest.mockImplementationOnce((_, _ok, err) =>
-    err(new CloudFailure({ code: 1018, message: 'too soon' })),
+  mockRequest.mockImplementationOnce((_, _ok, onFailure) =>
+    onFailure(new CloudFailure({ code: 1018, message: 'too soon' })),
   );
   await form._onGetCheckCodeClick();
   expect(form.state).toMatchObject({ isCountDown: false, loading: false });
@@ -110,7 +110,9 @@ it('signs a new user in, or leads to the sign-in page when that fails', async ()
   const { form, navigation } = openScreen(RegisterScreen);
   form.setState(filled);
   mockRequest.mockImplementationOnce(acceptRequest);
-  mockRequest.mockImplementationOnce((_, _ok, err) => err(new CloudFailure({ message: 'no network' })));
+  mockRequest.mockImplementationOnce((_, _ok, onFailure) =>
+    onFailure(new CloudFailure({ message: 'no network' })),
+  );
   await form._onRegisterClick();
   expect(getToasts()).toEqual(['no network']);
   expect(form.state.loading).toBe(false);
@@ -141,7 +143,10 @@ it.each([
   ],
   [
     'a login without a user',
-    () => mockRequest.mockImplementation((_, ok) => ok({ code: 2000, message: '', data: {} as LoginInfo })),
+    () =>
+      mockRequest.mockImplementation((_, onSuccess) =>
+        onSuccess({ code: 2000, message: '', data: {} as LoginInfo }),
+      ),
   ],
 ])('does not let the user wait for %s', async (_, fail) => {
   const { form, navigation } = openScreen(RegisterScreen);

@@ -45,14 +45,14 @@ const resolveAfter = <Result>(ms: number, result: Result) =>
 const getRefreshRequests = () =>
   mockRefresh.mock.calls.map(([, succeed, fail]) => ({
     renew: (name: string) => succeed({ code: 2000, data: createTokens(name) }),
-    refuse: (code: number | undefined) => fail(new CloudFailure({ code, message: '' })),
+    reject: (code: number | undefined) => fail(new CloudFailure({ code, message: '' })),
   }));
 
 function refreshToken(days = 10) {
   const onSuccess = jest.fn();
   const onFailure = jest.fn();
   CommonUtils._onGetRefreshToken(days, onSuccess, onFailure);
-  return { ok: onSuccess, err: onFailure };
+  return { onSuccess, onFailure };
 }
 
 let disconnectSpy: jest.SpyInstance;
@@ -91,12 +91,12 @@ describe('the refresh of the session', () => {
   });
 
   it('keeps the sign-in token, and takes an answer that comes late', async () => {
-    const { ok, err } = refreshToken();
+    const { onSuccess, onFailure } = refreshToken();
     jest.advanceTimersByTime(12_000);
-    expect(err).toHaveBeenCalledWith('requestTimeout');
+    expect(onFailure).toHaveBeenCalledWith('requestTimeout');
     getRefreshRequests()[0]?.renew('new');
     await jest.advanceTimersByTimeAsync(0);
-    expect(ok).toHaveBeenCalled();
+    expect(onSuccess).toHaveBeenCalled();
     expect(cache.autoLoginCache).toMatchObject({
       ...createTokens('new'),
       clientId: 'phone',
@@ -105,12 +105,12 @@ describe('the refresh of the session', () => {
   });
 
   describe('refused', () => {
-    const acceptLogin: LoginMock = (ok) =>
-      ok({ code: 2000, data: { ...createTokens('again'), userVO: { userId: 7 } } });
+    const acceptLogin: LoginMock = (onSuccess) =>
+      onSuccess({ code: 2000, data: { ...createTokens('again'), userVO: { userId: 7 } } });
     const rejectLogin =
       (code?: number): LoginMock =>
-      (_, err) =>
-        err(new CloudFailure({ code, message: '' }));
+      (_, onFailure) =>
+        onFailure(new CloudFailure({ code, message: '' }));
 
     beforeEach(() => recordStore.save('LOGINTYPE', 'google'));
 
@@ -120,27 +120,27 @@ describe('the refresh of the session', () => {
       ['by a cloud that is out of order then', 401, rejectLogin(500), 0, ['requestTimeout']],
       ['and nobody answers the silent login', 401, rejectLogin(), 0, ['requestTimeout']],
       ['by nobody: there was no answer', undefined, acceptLogin, 0, ['requestTimeout']],
-    ])('%s', async (_, code, login, releases, failures) => {
-      mockLogin.mockImplementation((_params, ok, err) => login(ok, err));
-      const { err } = refreshToken();
-      getRefreshRequests()[0]?.refuse(code);
+    ])('%s', async (_, code, login, disconnects, failures) => {
+      mockLogin.mockImplementation((_params, onSuccess, onFailure) => login(onSuccess, onFailure));
+      const { onFailure } = refreshToken();
+      getRefreshRequests()[0]?.reject(code);
       await jest.advanceTimersByTimeAsync(20_000);
-      expect(disconnectSpy).toHaveBeenCalledTimes(releases);
-      expect(err.mock.calls.flat()).toEqual(failures);
-      const held = { 0: failures.length ? `j-old${sessionCount}` : 'j-again', 1: '' }[releases];
-      expect(cache.autoLoginCache).toMatchObject({ jwtToken: held, clientId: 'phone' });
+      expect(disconnectSpy).toHaveBeenCalledTimes(disconnects);
+      expect(onFailure.mock.calls.flat()).toEqual(failures);
+      const expectedToken = { 0: failures.length ? `j-old${sessionCount}` : 'j-again', 1: '' }[disconnects];
+      expect(cache.autoLoginCache).toMatchObject({ jwtToken: expectedToken, clientId: 'phone' });
     });
 
     it.each(['getSystemModel', 'getNTPTimeStamp'] as const)(
       'holds nobody up for good when the phone never answers %s',
-      async (question) => {
-        jest.spyOn(Iot.appManager, question).mockReturnValueOnce(new Promise(() => {}));
-        mockLogin.mockImplementation((_params, ok, err) => acceptLogin(ok, err));
+      async (method) => {
+        jest.spyOn(Iot.appManager, method).mockReturnValueOnce(new Promise(() => {}));
+        mockLogin.mockImplementation((_params, onSuccess, onFailure) => acceptLogin(onSuccess, onFailure));
         for (const renewals of [0, 1]) {
-          const { ok } = refreshToken();
-          getRefreshRequests()[renewals]?.refuse(1005);
+          const { onSuccess } = refreshToken();
+          getRefreshRequests()[renewals]?.reject(1005);
           await jest.advanceTimersByTimeAsync(20_000);
-          expect(ok).toHaveBeenCalledTimes(renewals);
+          expect(onSuccess).toHaveBeenCalledTimes(renewals);
         }
       },
     );
@@ -148,26 +148,28 @@ describe('the refresh of the session', () => {
     it.each([
       ['keeps the session when the cloud misses the time', 2003, 0],
       ['tries a wrong password only once', 1003, 1],
-    ])('%s that an iPhone has not told', async (_, code, releases) => {
+    ])('%s that an iPhone has not told', async (_, code, disconnects) => {
       const replaced = jest.replaceProperty(phone, 'os', 'ios');
       jest.spyOn(Iot.appManager, 'getNTPTimeStamp').mockReturnValueOnce(new Promise(() => {}));
-      mockLogin.mockImplementation((_params, ok, err) => rejectLogin(code)(ok, err));
+      mockLogin.mockImplementation((_params, onSuccess, onFailure) =>
+        rejectLogin(code)(onSuccess, onFailure),
+      );
       refreshToken();
-      getRefreshRequests()[0]?.refuse(1005);
+      getRefreshRequests()[0]?.reject(1005);
       await jest.advanceTimersByTimeAsync(20_000);
       expect(mockLogin).toHaveBeenCalledTimes(1);
-      expect(disconnectSpy).toHaveBeenCalledTimes(releases);
+      expect(disconnectSpy).toHaveBeenCalledTimes(disconnects);
       replaced.restore();
     });
 
     it.each([
       ['the push link tells that the account is elsewhere', () => getCurrentSession().revoke()],
       ['the user signs out', () => getCurrentSession().end()],
-    ])('takes no account back when %s', async (_, happen) => {
+    ])('takes no account back when %s', async (_, endOrRevoke) => {
       refreshToken();
-      getRefreshRequests()[0]?.refuse(1005);
+      getRefreshRequests()[0]?.reject(1005);
       await jest.advanceTimersByTimeAsync(2900);
-      happen();
+      endOrRevoke();
       await jest.advanceTimersByTimeAsync(1000);
       expect(mockLogin).not.toHaveBeenCalled();
       expect(disconnectSpy).not.toHaveBeenCalled();
@@ -175,9 +177,9 @@ describe('the refresh of the session', () => {
 
     it('ends when the phone remembers another account', async () => {
       await recordStore.save('USERINFO', { userVO: { userId: 8 } });
-      mockLogin.mockImplementation((_params, ok, err) => acceptLogin(ok, err));
+      mockLogin.mockImplementation((_params, onSuccess, onFailure) => acceptLogin(onSuccess, onFailure));
       refreshToken();
-      getRefreshRequests()[0]?.refuse(1005);
+      getRefreshRequests()[0]?.reject(1005);
       await jest.advanceTimersByTimeAsync(4000);
       expect(disconnectSpy).toHaveBeenCalledTimes(1);
       expect(cache.autoLoginCache.jwtToken).toBe('');
@@ -186,27 +188,27 @@ describe('the refresh of the session', () => {
     it.each([
       ['the account', 4000],
       ['the name', 10_000],
-    ])('leaves the next login alone when the phone is slow to decipher %s', async (_, comesAt) => {
+    ])('leaves the next login alone when the phone is slow to decipher %s', async (_, loginTime) => {
       await recordStore.save('LOGINTYPE', 'email');
       await recordStore.save('ACCOUNTINFO', { account: '<a@b.c>', password: '<pw>', isAes: true });
       jest
         .spyOn(Iot.appManager, 'aesDecrypt')
         .mockImplementation((text) => resolveAfter(5000, text.slice(1, -1)));
       const userVO = { userId: 7, nickName: '<Zoë>' };
-      mockLogin.mockImplementation((_params, ok) =>
-        ok({ code: 2000, data: { ...createTokens('late'), userVO } }),
+      mockLogin.mockImplementation((_params, onSuccess) =>
+        onSuccess({ code: 2000, data: { ...createTokens('late'), userVO } }),
       );
-      const { ok, err } = refreshToken();
-      getRefreshRequests()[0]?.refuse(1005);
-      await jest.advanceTimersByTimeAsync(comesAt);
+      const { onSuccess, onFailure } = refreshToken();
+      getRefreshRequests()[0]?.reject(1005);
+      await jest.advanceTimersByTimeAsync(loginTime);
       startUserSession();
       cache.autoLoginCache = { ...createSession(), ...createTokens('next') };
       await jest.advanceTimersByTimeAsync(30_000);
-      expect(mockLogin).toHaveBeenCalledTimes(comesAt > 8000 ? 1 : 0);
+      expect(mockLogin).toHaveBeenCalledTimes(loginTime > 8000 ? 1 : 0);
       expect(cache.autoLoginCache.jwtToken).toBe('j-next');
       await expect(recordStore.load('USERINFO')).rejects.toThrow();
-      expect(ok).not.toHaveBeenCalled();
-      expect(err.mock.calls.flat()).toEqual(['requestTimeout']);
+      expect(onSuccess).not.toHaveBeenCalled();
+      expect(onFailure.mock.calls.flat()).toEqual(['requestTimeout']);
     });
 
     it.each([
@@ -215,9 +217,11 @@ describe('the refresh of the session', () => {
     ])("keeps the next user's login type when %s", async (_, identifiedAfterMs, logins) => {
       const phoneModel = new Promise<string>((resolve) => setTimeout(resolve, identifiedAfterMs, 'model'));
       jest.spyOn(Iot.appManager, 'getSystemModel').mockReturnValueOnce(phoneModel);
-      mockLogin.mockImplementation((_params, ok, err) => setTimeout(rejectLogin(1003), 5000, ok, err));
+      mockLogin.mockImplementation((_params, onSuccess, onFailure) =>
+        setTimeout(rejectLogin(1003), 5000, onSuccess, onFailure),
+      );
       refreshToken();
-      getRefreshRequests()[0]?.refuse(1005);
+      getRefreshRequests()[0]?.reject(1005);
       await jest.advanceTimersByTimeAsync(4000);
       startUserSession();
       await recordStore.save('LOGINTYPE', 'email');
@@ -229,14 +233,14 @@ describe('the refresh of the session', () => {
     it('waits for its user while the app lies in the background, unless a workout runs', async () => {
       const appState = jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('background');
       refreshToken();
-      getRefreshRequests()[0]?.refuse(1005);
+      getRefreshRequests()[0]?.reject(1005);
       await jest.advanceTimersByTimeAsync(60_000);
       expect(mockLogin).not.toHaveBeenCalled();
 
       startUserSession();
       setBackgroundUseCheck(() => true);
       refreshToken();
-      getRefreshRequests()[1]?.refuse(1005);
+      getRefreshRequests()[1]?.reject(1005);
       await jest.advanceTimersByTimeAsync(4000);
       expect(mockLogin).toHaveBeenCalledTimes(1);
       setBackgroundUseCheck(() => false);
@@ -249,9 +253,9 @@ describe('the refresh of the session', () => {
     expect(mockRefresh).toHaveBeenCalledTimes(1);
     getRefreshRequests()[0]?.renew('new');
     await jest.advanceTimersByTimeAsync(20_000);
-    expect(refreshes.map(({ ok, err }) => [ok.mock.calls.length, err.mock.calls.length])).toEqual(
-      refreshes.map(() => [1, 0]),
-    );
+    expect(
+      refreshes.map(({ onSuccess, onFailure }) => [onSuccess.mock.calls.length, onFailure.mock.calls.length]),
+    ).toEqual(refreshes.map(() => [1, 0]));
   });
 
   it.each([
@@ -262,7 +266,7 @@ describe('the refresh of the session', () => {
     startUserSession();
     cache.autoLoginCache = { ...createSession(), ...createTokens('next') };
     if (renews) getRefreshRequests()[0]?.renew('late');
-    else getRefreshRequests()[0]?.refuse(401);
+    else getRefreshRequests()[0]?.reject(401);
     await jest.advanceTimersByTimeAsync(0);
     expect(disconnectSpy).not.toHaveBeenCalled();
     expect(cache.autoLoginCache.refreshToken).toBe('r-next');
@@ -287,8 +291,8 @@ describe('a login', () => {
   ])('is saved with %s', async (_, decrypt, nickName) => {
     if (decrypt) jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation(decrypt);
     jest.useFakeTimers();
-    const saved = new Promise<void>((ok, err) =>
-      CommonUtils.loginSuccessSaveUserInfo(login, 'phone', ok, err),
+    const saved = new Promise<void>((onSuccess, onFailure) =>
+      CommonUtils.loginSuccessSaveUserInfo(login, 'phone', onSuccess, onFailure),
     );
     await jest.advanceTimersByTimeAsync(15_000);
     jest.useRealTimers();
@@ -301,7 +305,7 @@ describe('a login', () => {
 
 describe('the remembered account', () => {
   const readAccount = () =>
-    new Promise((ok, err) => CommonUtils._onGetAccountInfo(ok, () => err(new Error('none'))));
+    new Promise((resolve, reject) => CommonUtils._onGetAccountInfo(resolve, () => reject(new Error('none'))));
 
   it('is enciphered, also when an older app stored it plainly', async () => {
     await expect(readAccount()).rejects.toThrow('none');

@@ -47,7 +47,9 @@ const subscription = appEvents.addListener('SessionExpired', onSessionExpired);
 afterAll(() => subscription.remove());
 
 it('goes on with new tokens when the session has grown old, renewed once for all who ask', async () => {
-  mockRefresh.mockImplementation((_, ok) => setTimeout(() => ok({ code: 2000, data: createTokens('good') })));
+  mockRefresh.mockImplementation((_, onSuccess) =>
+    setTimeout(() => onSuccess({ code: 2000, data: createTokens('good') })),
+  );
   const answers = Promise.all([
     callCloud(requestWatches, { mac: 'a' }),
     callCloud(requestWatches, { mac: 'b' }),
@@ -62,9 +64,9 @@ it('goes on with new tokens when the session has grown old, renewed once for all
 });
 
 it('takes the tokens that came while a refused request was under way', async () => {
-  requestWatches.mockImplementationOnce((_params, _ok, err) => {
+  requestWatches.mockImplementationOnce((_params, _ok, onFailure) => {
     cache.autoLoginCache = { ...cache.autoLoginCache, ...createTokens('good') };
-    err(new CloudFailure({ code: 2004, message: 'old' }));
+    onFailure(new CloudFailure({ code: 2004, message: 'old' }));
   });
   await expect(callCloud(requestWatches, { mac: 'a' })).resolves.toEqual({ name: 'a' });
   expect(mockRefresh).not.toHaveBeenCalled();
@@ -73,9 +75,9 @@ it('takes the tokens that came while a refused request was under way', async () 
 it("never sends in the next user's name what the last one wanted, and keeps what the cloud has taken", async () => {
   const session = getCurrentSession();
   const answers: (() => void)[] = [];
-  requestWatches.mockImplementation((_params, ok, err) => {
-    answers.push(() => ok({ code: 2000, message: '', data: { name: 'taken' } }));
-    answers.push(() => err(new CloudFailure({ code: 2004, message: 'old' })));
+  requestWatches.mockImplementation((_params, onSuccess, onFailure) => {
+    answers.push(() => onSuccess({ code: 2000, message: '', data: { name: 'taken' } }));
+    answers.push(() => onFailure(new CloudFailure({ code: 2004, message: 'old' })));
   });
   const [taken, refused] = [callCloud(requestWatches, { mac: 'a' }), callCloud(requestWatches, { mac: 'b' })];
   startUserSession();
@@ -93,7 +95,7 @@ it.each([
 ])('%s', async (_, refusal, ends, message) => {
   jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
   jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
-  mockRefresh.mockImplementation((_params, _ok, err) => err(new CloudFailure(refusal)));
+  mockRefresh.mockImplementation((_params, _ok, onFailure) => onFailure(new CloudFailure(refusal)));
   await expect(callCloud(requestWatches, { mac: 'a' })).rejects.toThrow(message);
   expect(requestWatches).toHaveBeenCalledTimes(1);
   expect(onSessionExpired).toHaveBeenCalledTimes(ends);
@@ -105,8 +107,8 @@ it.each<[string, object]>([
   ['an empty reply', { code: 2000, message: '', data: null }],
   ['a reply that has it as null', { code: 2000, message: '', data: { list: null } }],
 ])('fails with a message after %s', async (_, reply) => {
-  const request = (_params: SessionParams, ok: OnResponse<{ list: string[] }>) =>
-    ok(reply as Parameters<typeof ok>[0]);
+  const request = (_params: SessionParams, onSuccess: OnResponse<{ list: string[] }>) =>
+    onSuccess(reply as Parameters<typeof onSuccess>[0]);
   const failure: CloudFailure = await callCloud(request, {}, ({ list }) => requireValue(list)).catch(
     (error) => error,
   );
@@ -116,7 +118,8 @@ it.each<[string, object]>([
 it('leaves out what is null, but for entries whose place tells the day or the hour', async () => {
   const day = { steps: null, heat: 0 };
   const data = { steps: null, days: [null, day], count_step: [null, day] };
-  const request = (_params: SessionParams, ok: OnResponse<object>) => ok({ code: 2000, message: '', data });
+  const request = (_params: SessionParams, onSuccess: OnResponse<object>) =>
+    onSuccess({ code: 2000, message: '', data });
   await expect(callCloud(request, {})).resolves.toStrictEqual({
     days: [{ heat: 0 }],
     count_step: [null, { heat: 0 }],

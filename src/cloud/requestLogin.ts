@@ -56,7 +56,7 @@ function encryptPassword(password: string): string {
  * says nothing changes nothing.
  */
 export async function requestLogin(credentials: Credentials, identity: PhoneIdentity): Promise<LoginInfo> {
-  const signIn = getCurrentSession();
+  const session = getCurrentSession();
   const networkTime = await withTimeout(DEFAULT_TIMEOUT_MS, Iot.appManager.getNTPTimeStamp()).catch(
     () => undefined,
   );
@@ -79,7 +79,7 @@ export async function requestLogin(credentials: Credentials, identity: PhoneIden
     if (networkTime === undefined && Number(getErrorCode(error)) === SIGNATURE_EXPIRED_CODE)
       throw new CloudFailure({ message: (error as Error).message });
     // If another user has signed in meanwhile, the stored login type is theirs.
-    if (isRejected(error) && getCurrentSession() === signIn) forgetLoginType();
+    if (isRejected(error) && getCurrentSession() === session) forgetLoginType();
     throw error;
   }
 }

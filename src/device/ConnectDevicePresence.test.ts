@@ -346,8 +346,8 @@ it.each([
   const watch = { ...WATCH, pid: Number(WATCH.pid), type: 'WATCH_BAND' };
   const listRequest = jest
     .spyOn(mockWatchCloud.cloudAccess, '_onGetDeviceListUrl')
-    .mockImplementation((_, ok) => {
-      ok({ code: 2000, data: [...invalidWatches, watch] });
+    .mockImplementation((_, onSuccess) => {
+      onSuccess({ code: 2000, data: [...invalidWatches, watch] });
     });
   if (isStored) {
     DataCache.getInstance().saveAccountWatches({ userId: 7, watches: [...invalidWatches, watch] as never });

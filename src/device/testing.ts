@@ -92,7 +92,7 @@ export class FakeWatchCloud {
 /** Does what a person beside the phone can do. */
 export function pressControl(section: string, label: string, option?: string): void {
   const controls = globalThis.simulationPanel?.find(({ title }) => title === section)?.controls;
-  const control = controls?.find((each) => each.label === label);
+  const control = controls?.find((item) => item.label === label);
   if (control?.kind === 'button') control.press();
   else if (control?.kind === 'choice' && option) control.choose(option);
   else throw new Error(`The panel has no "${section}: ${label}".`);

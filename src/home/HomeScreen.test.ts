@@ -228,8 +228,8 @@ it('checks nothing when the user comes back from a question of the system', () =
 it.each<[Phone['os'], number]>([
   ['android', 0],
   ['ios', 1],
-])('lets go of the watches at the end on %s: %i', (kind, disconnectCount) => {
-  jest.replaceProperty(phone, 'os', kind);
+])('lets go of the watches at the end on %s: %i', (os, disconnectCount) => {
+  jest.replaceProperty(phone, 'os', os);
   const disconnectAll = jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
   jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
   openHomeScreen().homeScreen.onUnmount();

@@ -71,10 +71,12 @@ const translationRules: Rules = {
     (rules.ellipses?.[key] ?? (/…|\.\.\./.test(english) ? '...' : '')),
   "the language's quotation marks, in pairs": ({ text, key, rules: { quotes } }) => {
     const foundMarks = findAll(text, /["“”„«»「」『』]/g).join('');
-    const kinds = Object.entries(quotes);
-    const [expectedPair] = kinds.find(([, texts]) => texts?.includes(key)) ?? [];
+    const quotePairs = Object.entries(quotes);
+    const [expectedPair] = quotePairs.find(([, texts]) => texts?.includes(key)) ?? [];
     if (expectedPair) return foundMarks !== '' && foundMarks.replaceAll(expectedPair, '') === '';
-    return !foundMarks || kinds.some(([pair, texts]) => !texts && foundMarks.replaceAll(pair, '') === '');
+    return (
+      !foundMarks || quotePairs.some(([pair, texts]) => !texts && foundMarks.replaceAll(pair, '') === '')
+    );
   },
   'no invisible characters but its hard spaces': ({ text, key, rules: { nonBreakingSpaces } }) =>
     !/\p{Cf}|[\u2000-\u2008\u202f]/u.test(text) &&

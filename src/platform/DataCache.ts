@@ -86,8 +86,8 @@ export class DataCache extends StoredRecords {
     if (this.currentUserId === String(userId)) return;
     this.resetUserRecords();
     this.currentUserId = String(userId);
-    void this.loadIntoField('femaleHealthPhoneNotifyConfig', this.getUserKey(PHONE_REMINDERS_KEY));
-    void this.loadIntoField('dailyTargetCache', this.getUserKey(APP_DAILY_TARGET_KEY));
+    void this.loadIntoField('femaleHealthPhoneNotifyConfig', this.getUserStorageKey(PHONE_REMINDERS_KEY));
+    void this.loadIntoField('dailyTargetCache', this.getUserStorageKey(APP_DAILY_TARGET_KEY));
   }
 
   /** The next user starts with what a new phone has. */
@@ -99,7 +99,7 @@ export class DataCache extends StoredRecords {
     Object.assign(this, { femaleHealthPhoneNotifyConfig, dailyTargetCache });
   }
 
-  private getUserKey(key: string): string {
+  private getUserStorageKey(key: string): string {
     return this.currentUserId === this.recordOwners.unnamed ? key : this.currentUserId + key;
   }
 
@@ -172,15 +172,15 @@ export class DataCache extends StoredRecords {
 
   /** The key is `APP_DAILY_TARGET_KEY`, alone or followed by the MAC address of a watch. */
   loadDailyTargetCache(key: string): void {
-    void this.loadIntoField('dailyTargetCache', this.getUserKey(key));
+    void this.loadIntoField('dailyTargetCache', this.getUserStorageKey(key));
   }
 
   getDailyTargetCacheForQIV(key: string): Promise<DailyTarget> {
-    return this.loadRecord('dailyTargetCache', this.getUserKey(key));
+    return this.loadRecord('dailyTargetCache', this.getUserStorageKey(key));
   }
 
   saveDailyTargetToQIVCache(key: string, target: DailyTarget): void {
-    void this.saveRecord('dailyTargetCache', this.getUserKey(key), target);
+    void this.saveRecord('dailyTargetCache', this.getUserStorageKey(key), target);
   }
 
   saveDailyTargetToQIV(key: string, target: DailyTarget): void {
@@ -188,7 +188,11 @@ export class DataCache extends StoredRecords {
   }
 
   saveFemaleNotifyConfig(config: FemalePhoneNotifyConfig): void {
-    void this.saveRecord('femaleHealthPhoneNotifyConfig', this.getUserKey(PHONE_REMINDERS_KEY), config);
+    void this.saveRecord(
+      'femaleHealthPhoneNotifyConfig',
+      this.getUserStorageKey(PHONE_REMINDERS_KEY),
+      config,
+    );
   }
 
   loadDrinkWaterReminderCache(): void {

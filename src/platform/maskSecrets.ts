@@ -38,16 +38,16 @@ function findPrivateValueEnd(text: string, name: string, start: number): number 
  */
 export function maskSecrets(line: string): string {
   const text = hideTracks(line);
-  let masked = '';
+  let maskedText = '';
   let copiedLength = 0;
   FIELD_NAME_PATTERN.lastIndex = 0;
   for (let match = FIELD_NAME_PATTERN.exec(text); match; match = FIELD_NAME_PATTERN.exec(text)) {
     const start = FIELD_NAME_PATTERN.lastIndex;
     const end = findPrivateValueEnd(text, (match[1] ?? '').toLowerCase(), start);
     if (end === start) continue;
-    masked += `${text.slice(copiedLength, start)}***`;
+    maskedText += `${text.slice(copiedLength, start)}***`;
     copiedLength = end;
     FIELD_NAME_PATTERN.lastIndex = end;
   }
-  return masked + text.slice(copiedLength);
+  return maskedText + text.slice(copiedLength);
 }

@@ -18,18 +18,22 @@ import { createTotalCards } from './statistics/TotalCards';
 import { formatCalories, formatCount, formatDistanceWithUnit, formatTotalDistance } from './workoutFormats';
 import type { ExerciseHistoryItem, MotionRecordingMonth } from './workoutRecords';
 
-type Reply = { code: number; data: unknown };
-type Method = jest.Mock<void, [Record<string, unknown>, (reply: Reply) => void, (failure: object) => void]>;
+type CloudResponse = { code: number; data: unknown };
+type CloudMethodMock = jest.Mock<
+  void,
+  [Record<string, unknown>, (response: CloudResponse) => void, (failure: object) => void]
+>;
 
-const mockList: Method = jest.fn();
-const mockDetail: Method = jest.fn();
+const mockList: CloudMethodMock = jest.fn();
+const mockDetail: CloudMethodMock = jest.fn();
 const mockTrack = jest.fn();
 
 jest.mock('../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: class {
     _onQueryUserMotionRecordingDataList = mockList;
     _onQueryUserMotionRecordDetail = mockDetail;
-    _onGetSportsListSequence = (_: object, ok: (reply: Reply) => void) => ok({ code: 2000, data: [] });
+    _onGetSportsListSequence = (_: object, onSuccess: (response: CloudResponse) => void) =>
+      onSuccess({ code: 2000, data: [] });
   },
 }));
 jest.mock('../device/SportTrajectoryPresence', () => ({
@@ -295,9 +299,9 @@ it.each([
 it('keeps a unit in Latin letters with its figure among words from right to left', () => {
   const workout = { sportType: 'outdoor_running', exerciseValue: 2, exerciseKcal: 74 };
   setTextDirection('ar');
-  const figures = formatWorkoutSummary({ ...workout, exerciseSpendTime: '00:16:00' } as ExerciseHistoryItem);
+  const summary = formatWorkoutSummary({ ...workout, exerciseSpendTime: '00:16:00' } as ExerciseHistoryItem);
   setTextDirection('en');
-  expect(figures).toMatch(/ \u206674\u00a0kcal\u2069 \u206600:16:00\u2069$/);
+  expect(summary).toMatch(/ \u206674\u00a0kcal\u2069 \u206600:16:00\u2069$/);
 });
 
 it.each([

@@ -17,7 +17,7 @@ import { showDeveloperScreenList } from './showDeveloperScreenList';
 /** Without links: route names and params, tokens among them, would stand in a browser's address bar. */
 const disabledLinking = { options: undefined };
 /** What leaves the buttons where they are. */
-const unshieldedActions = ['SET_PARAMS', 'JUMP_TO'];
+const actionsWithoutTapBlock = ['SET_PARAMS', 'JUMP_TO'];
 
 /** A screen that is closed already is nobody's fault, a route without a screen is the developer's. */
 function warnAboutMissingRoute({ type, payload }: NavigationAction): void {
@@ -31,7 +31,7 @@ export function Navigation() {
 
   const reportActions = () => {
     const actions = pendingActions.current.splice(0);
-    if (actions.some(({ type }) => !unshieldedActions.includes(type))) blockSecondTapInBrowser();
+    if (actions.some(({ type }) => !actionsWithoutTapBlock.includes(type))) blockSecondTapInBrowser();
     actions.forEach(_onNavigationStateChange);
   };
 

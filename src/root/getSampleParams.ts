@@ -70,11 +70,11 @@ export function getSampleParams(
 }
 
 function createSpecificParams({ mac, pid, userId }: CommonParams): SpecificParams {
-  const appearance = { language: defaultLanguage, theme: currentTheme };
+  const dynamics = { language: defaultLanguage, theme: currentTheme };
   const screenStub = { runAfter: ignoreListener, listen: ignoreListener, addCleanup: ignoreListener };
-  const builtInItems = getBuiltInFaces(appearance);
-  const [face = createEmptyCustomFace(pid, appearance)] = builtInItems;
-  const faces = new WatchFaces(screenStub, { mac, pid, userId }, appearance, builtInItems);
+  const builtInItems = getBuiltInFaces(dynamics);
+  const [face = createEmptyCustomFace(pid, dynamics)] = builtInItems;
+  const faces = new WatchFaces(screenStub, { mac, pid, userId }, dynamics, builtInItems);
   faces.setFacesOnWatch({
     ids: builtInItems.map(({ id }) => id),
     activeId: face.id,

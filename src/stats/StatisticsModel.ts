@@ -11,7 +11,7 @@ import { systemServices } from '../platform/systemServices';
 import { type CardParams, runWhenParamsReady } from './cardParams';
 import { LatestRequest } from './LatestRequest';
 import { DateType } from './period/DateType';
-import { getAdjacentPeriod, getNextStartedPeriod } from './period/periods';
+import { findAdjacentPeriodStart, findNextPeriodStart } from './period/periods';
 
 /** One of the four tabs of a statistics page. */
 export interface PeriodTab<Condition extends string = string> {
@@ -98,14 +98,14 @@ export abstract class StatisticsModel<
     const initialDate = this.state.showDate;
     this.runAfter(SLIDE_IN_DELAY_MS, () => this.load());
     this.listen('RecordsUploaded', () => this.reloadIfEmpty());
-    this.reloadOnNetworkReturn();
+    this.reloadWhenBackOnline();
     if (params.paramsPromise) {
       runWhenParamsReady(this, this.navigation, () => this.applyCardParams(params.connectedMac, initialDate));
     }
   }
 
   /** Requests the data again when the network returns, if there is none yet and no request is running. */
-  protected reloadOnNetworkReturn(): void {
+  protected reloadWhenBackOnline(): void {
     const subscription = systemServices.onBackOnline(() => {
       const { result, isLoading } = this.state;
       // Show no message if the period was empty before: the user knows that already.
@@ -146,12 +146,12 @@ export abstract class StatisticsModel<
   };
 
   showPrevious = (): void => {
-    const previous = getAdjacentPeriod(this.dateType, this.state.showDate, 'previous');
+    const previous = findAdjacentPeriodStart(this.dateType, this.state.showDate, 'previous');
     if (previous) this.showPeriod(previous.getTime());
   };
 
   showNext = (): void => {
-    const next = getNextStartedPeriod(this.dateType, this.state.showDate);
+    const next = findNextPeriodStart(this.dateType, this.state.showDate);
     if (next) this.showPeriod(next.getTime());
     else toastShort(Strings('no_more_data'));
   };

@@ -9,7 +9,7 @@ interface MonitoringSetting {
   /** By which the watch marks its answer. */
   code: string;
   /** What a state of the watch means. The page stays closed for one that means nothing. */
-  parseIsOpen: (state?: string) => boolean | undefined;
+  parseIsOn: (state?: string) => boolean | undefined;
   route: 'heartRateKeepMonitor' | 'bloodOxyKeepMonitor' | 'autoPressureDetection';
 }
 
@@ -19,19 +19,19 @@ const monitoringSettings: Readonly<Record<'heartRate' | 'bloodOxygen' | 'stress'
   heartRate: {
     type: HealthFuctionType.heart_rate_detect,
     code: '01',
-    parseIsOpen: parseOnOff,
+    parseIsOn: parseOnOff,
     route: 'heartRateKeepMonitor',
   },
   bloodOxygen: {
     type: HealthFuctionType.oxygen_detect,
     code: '02',
-    parseIsOpen: parseOnOff,
+    parseIsOn: parseOnOff,
     route: 'bloodOxyKeepMonitor',
   },
   stress: {
     type: HealthFuctionType.pressure_detect,
     code: '04',
-    parseIsOpen: (state) => state === '01',
+    parseIsOn: (state) => state === '01',
     route: 'autoPressureDetection',
   },
 };
@@ -43,14 +43,14 @@ export async function openMonitoringScreen(
 ): Promise<void> {
   if (!(await checkWatchConnection('', 'deviceNotConnectedTIp'))) return;
   const setting = monitoringSettings[measurement];
-  const isOpen = await requestIsOpen(setting);
+  const isOpen = await requestIsOn(setting);
   if (isOpen !== undefined) navigation.navigate(setting.route, { isOpen });
 }
 
-async function requestIsOpen({ type, code, parseIsOpen }: MonitoringSetting): Promise<boolean | undefined> {
+async function requestIsOn({ type, code, parseIsOn }: MonitoringSetting): Promise<boolean | undefined> {
   try {
     const [responseCode, state] = parseMaybeJson(await Iot.devicesManager.getParamSetting(type)) ?? [];
-    return responseCode === code ? parseIsOpen(state) : undefined;
+    return responseCode === code ? parseIsOn(state) : undefined;
   } catch {
     return false;
   }

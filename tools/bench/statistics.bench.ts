@@ -25,7 +25,7 @@ function addRecordsOfYear({ cloud }: RunningCloud): void {
     workouts: [],
   };
   const records = createRecordsBetween(life, cloud.now() - YEAR_MS, cloud.now());
-  cloud.records.add(
+  cloud.records.addRecords(
     account.id,
     records.map(({ functionId, data }) => ({ deviceId: watch.mac, functionId, identifier: '', data })),
   );

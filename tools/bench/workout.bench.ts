@@ -12,11 +12,11 @@ void withBenchmarkPage('workout/page.tsx', async (page) => {
     (seconds) => (globalThis as unknown as { run: Run }).run(seconds),
     TWO_HOURS_S,
   );
-  const getMedianTime = (seconds: typeof times, workType: keyof (typeof times)[number]) =>
-    median(seconds.map((second) => second[workType]));
+  const getMedianTime = (secondTimes: typeof times, timeName: keyof (typeof times)[number]) =>
+    median(secondTimes.map((times) => times[timeName]));
   /** What else the machine does slows both down. */
-  const getRelativeTime = (seconds: typeof times) =>
-    getMedianTime(seconds, 'appMs') / getMedianTime(seconds, 'referenceMs');
+  const getRelativeTime = (secondTimes: typeof times) =>
+    getMedianTime(secondTimes, 'appMs') / getMedianTime(secondTimes, 'referenceMs');
   const growth =
     getRelativeTime(times.slice(-TEN_MINUTES_S)) / getRelativeTime(times.slice(0, TEN_MINUTES_S));
   reportRatio(

@@ -15,9 +15,9 @@ export function getPictureFiles(): PictureFile[] {
 
 function getFilesOfFolder({ folder, pictures }: PictureFolder): PictureFile[] {
   return Object.entries(pictures).flatMap(([name, picture]) => {
-    const light: PictureFile = { path: `${folder}/${name}.png`, theme: 'light', picture };
-    if (picture.darkFile === null) return [light];
-    const dark = picture.darkFile ?? `${folder}/${name}_dark`;
-    return [light, { path: `${dark}.png`, theme: 'dark', picture }];
+    const lightFile: PictureFile = { path: `${folder}/${name}.png`, theme: 'light', picture };
+    if (picture.darkFile === null) return [lightFile];
+    const darkPath = picture.darkFile ?? `${folder}/${name}_dark`;
+    return [lightFile, { path: `${darkPath}.png`, theme: 'dark', picture }];
   });
 }

@@ -17,7 +17,7 @@ export const iconOnCircle = (
   const size = options.size ?? 32;
   return glyph(name, {
     size,
-    fit: size * 0.56,
+    visibleSize: size * 0.56,
     color: 'white',
     background: { color: background },
     ...options,

@@ -28,19 +28,21 @@ export interface GlyphLayout {
   /** Moves the glyph up from the middle, in points. */
   offsetUp?: number;
   /** Scales the visible shape to this longest side and centres it, so that a family looks equally large. */
-  fit?: number;
+  visibleSize?: number;
 }
 
 /** The glyph's shapes, laid in the middle of a picture. */
 export function renderGlyph(
   name: string,
-  { size, glyphSize = size, fit, offsetUp = 0 }: GlyphLayout,
+  { size, glyphSize = size, visibleSize, offsetUp = 0 }: GlyphLayout,
 ): string {
   const source = loadGlyph(name);
-  const visibleArea = fit
+  const visibleArea = visibleSize
     ? getVisibleArea(source)
     : { x: 0, y: 0, width: source.width, height: source.height };
-  const scale = fit ? fit / Math.max(visibleArea.width, visibleArea.height) : glyphSize / source.width;
+  const scale = visibleSize
+    ? visibleSize / Math.max(visibleArea.width, visibleArea.height)
+    : glyphSize / source.width;
   const left = size / 2 - (visibleArea.x + visibleArea.width / 2) * scale;
   const top = size / 2 - offsetUp - (visibleArea.y + visibleArea.height / 2) * scale;
   return `<g transform="translate(${roundNumber(left)} ${roundNumber(top)}) scale(${roundNumber(scale)})">${source.content}</g>`;

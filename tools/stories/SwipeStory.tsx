@@ -9,7 +9,7 @@ import { Text } from '../../src/app/widgets/Text';
 /** Rows to swipe away, and the last one with its button in sight. */
 export function SwipeStory() {
   const { textTheme } = useDynamicsContext().theme.theme;
-  const [rows] = useState(() => new SwipeGroup());
+  const [swipeGroup] = useState(() => new SwipeGroup());
   const [items, setItems] = useState([
     'On my way',
     'Call you later',
@@ -23,7 +23,7 @@ export function SwipeStory() {
         <SwipeRow
           key={item}
           itemName={item}
-          swipeGroup={rows}
+          swipeGroup={swipeGroup}
           isDeleteButtonVisible={item === 'OK'}
           right={item === 'OK' && <Switch value />}
           onPress={() => setPressedItem(item)}

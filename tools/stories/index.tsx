@@ -54,7 +54,7 @@ function ThemeFromUrl({ children }: { children: ReactNode }) {
   return <DynamicsContext value={{ ...dynamics, theme, language }}>{children}</DynamicsContext>;
 }
 
-function Page() {
+function StoryPage() {
   const { colorTheme } = useDynamicsContext().theme.theme;
   const hasFonts = useFonts();
   return (
@@ -72,7 +72,7 @@ registerRootComponent(() => (
   <SafeArea>
     <DynamicsProvider>
       <ThemeFromUrl>
-        <Page />
+        <StoryPage />
       </ThemeFromUrl>
     </DynamicsProvider>
   </SafeArea>

@@ -14,7 +14,7 @@ const MAX_CODE_AGE_MS = 10 * MINUTE_MS;
 const MAX_CODE_FAILURES = 5;
 
 function verifyCode(cloud: Cloud, email: string, code: string): void {
-  const mail = cloud.mails.findLatest(email, 'code');
+  const mail = cloud.mails.findLatestMail(email, 'code');
   if (!mail) throw new RequestFailure(ResponseCode.wrongVerificationCode, 'no code was sent');
   if (mail.used || mail.failures >= MAX_CODE_FAILURES || cloud.now() - mail.sentAt > MAX_CODE_AGE_MS) {
     throw new RequestFailure(ResponseCode.codeExpired, 'the code no longer holds');
@@ -31,11 +31,11 @@ export function addAccountRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.post('/vm/v4/watch/user/verificationCode', async (request) => {
     cloud.authenticator.checkHeaders(request, { keyId: true });
     const email = readEmail(request.body);
-    const previous = cloud.mails.findLatest(email, 'code');
+    const previous = cloud.mails.findLatestMail(email, 'code');
     if (previous && cloud.now() - previous.sentAt < MIN_CODE_INTERVAL_MS) {
       throw new RequestFailure(ResponseCode.codeRequestedTooSoon, 'a code was sent just now');
     }
-    cloud.mails.send(email, 'code', String(randomInt(1_000_000)).padStart(6, '0'), cloud.now());
+    cloud.mails.addMail(email, 'code', String(randomInt(1_000_000)).padStart(6, '0'), cloud.now());
     return successResponse();
   });
 
@@ -47,7 +47,7 @@ export function addAccountRoutes(app: FastifyInstance, cloud: Cloud): void {
     if (cloud.accounts.findByEmail(email))
       throw new RequestFailure(ResponseCode.emailTaken, 'the address has an account');
     verifyCode(cloud, email, readString(request.body, 'code'));
-    cloud.accounts.add(email, hashPassword(password));
+    cloud.accounts.addAccount(email, hashPassword(password));
     return successResponse();
   });
 

@@ -74,7 +74,7 @@ export function addFaceRoutes(app: FastifyInstance, cloud: Cloud): void {
     const { id } = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
     const faces = getFacesOfModel(request);
     const ownedFaces = cloud.faces
-      .getOwnedIds(id)
+      .getAddedFaceIds(id)
       .flatMap((faceId) => faces.find((face) => face.id === faceId) ?? []);
     return successResponse({
       list: createFaceRecords(request, getPage(ownedFaces, request.query, 'pageNum')),
@@ -112,14 +112,14 @@ export function addFaceRoutes(app: FastifyInstance, cloud: Cloud): void {
     const { id } = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
     const face = findRequestedFace(request);
     if (!face || face.pid !== readString(request.query, 'pid')) throw invalidParameterFailure('id or pid');
-    cloud.faces.addToAccount(id, face.id, cloud.now());
+    cloud.faces.addFaceToAccount(id, face.id, cloud.now());
     return successResponse();
   });
 
   app.delete('/vm/v4/watch/user/dial/delete/batch', async (request) => {
     const { id } = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
     const faceIds = requireArray(request.body, 'body').map((faceId) => readInteger({ faceId }, 'faceId'));
-    cloud.faces.removeFromAccount(id, faceIds);
+    cloud.faces.removeFacesFromAccount(id, faceIds);
     return successResponse();
   });
 
@@ -135,7 +135,7 @@ function addCustomFaceRoutes(app: FastifyInstance, cloud: Cloud): void {
       style: '',
       image: getFileUrl(request, image),
       file: getFileUrl(request, image),
-      size: toKilobytes(cloud.files.read(image)?.body.length ?? 0),
+      size: toKilobytes(cloud.files.findFile(image)?.body.length ?? 0),
       downloads: 1,
       country: '',
       region: '',
@@ -148,7 +148,7 @@ function addCustomFaceRoutes(app: FastifyInstance, cloud: Cloud): void {
   const path = '/vm/v4/watch/user/dial/custom/auth';
   app.get(path, async (request) => {
     const account = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
-    const face = cloud.faces.findCustom(account.id, readString(request.query, 'pid'));
+    const face = cloud.faces.findCustomFace(account.id, readString(request.query, 'pid'));
     return successResponse({
       list: face ? [createCustomFaceRecord(request, face, cloud.getLocalTime(account))] : [],
     });
@@ -162,26 +162,26 @@ function addCustomFaceRoutes(app: FastifyInstance, cloud: Cloud): void {
     const type = detectImageType(image);
 
     cloud.database.runInTransaction(() => {
-      const previous = cloud.faces.findCustom(id, pid);
-      cloud.faces.saveCustom(id, {
+      const previous = cloud.faces.findCustomFace(id, pid);
+      cloud.faces.saveCustomFace(id, {
         pid,
         name: readOptionalString(request.body, 'name'),
         describe: readOptionalString(request.body, 'describe'),
         tag: readOptionalString(request.body, 'tag'),
         customIndex: readInteger(request.body, 'customIndex', 999),
-        image: cloud.files.add(type, image),
+        image: cloud.files.saveFile(type, image),
         addedAt: cloud.now(),
       });
-      if (previous) cloud.files.remove(previous.image);
+      if (previous) cloud.files.deleteFile(previous.image);
     });
     return successResponse();
   });
 
   app.delete('/vm/v4/watch/user/dial/custom/:id', async (request) => {
     const { id } = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
-    const image = cloud.faces.removeCustom(id, readInteger(request.params, 'id'));
+    const image = cloud.faces.deleteCustomFace(id, readInteger(request.params, 'id'));
     if (!image) throw invalidParameterFailure('id');
-    cloud.files.remove(image);
+    cloud.files.deleteFile(image);
     return successResponse();
   });
 }

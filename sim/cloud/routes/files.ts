@@ -17,7 +17,7 @@ function sendFile(response: FastifyReply, file: StoredFile | undefined) {
 export function addFileRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.get('/file/:name', async (request, reply) => {
     const name = readString(request.params, 'name');
-    return sendFile(reply, generateFile(name) ?? cloud.files.read(name));
+    return sendFile(reply, generateFile(name) ?? cloud.files.findFile(name));
   });
 
   // The app knows this picture by heart, for watches whose colour it can't tell.

@@ -90,7 +90,7 @@ export function addHelpdeskRoutes(app: FastifyInstance, cloud: Cloud): void {
       readInteger(field, 'id');
       requireArray((field as { value?: unknown }).value, 'value');
     }
-    cloud.reports.add('ticket', { inquiry, comment, requester, custom_fields }, cloud.now());
+    cloud.reports.addReport('ticket', { inquiry, comment, requester, custom_fields }, cloud.now());
   });
 
   addScreenshotRoutes(app, cloud, addPostRoute);
@@ -119,7 +119,7 @@ function addScreenshotRoutes(app: FastifyInstance, cloud: Cloud, addPostRoute: A
     const token = readString(request.params, 'token');
     // Phones judge this store by the status alone.
     if (!uploadedFiles.has(token) || !isUpload(request.body)) return reply.status(403).send();
-    uploadedFiles.set(token, cloud.files.add(detectImageType(request.body), request.body));
+    uploadedFiles.set(token, cloud.files.saveFile(detectImageType(request.body), request.body));
     return createHelpdeskResponse();
   });
 

@@ -69,7 +69,7 @@ function authenticateByPassword(cloud: Cloud, body: unknown): Account {
 function authenticateByIdentity(cloud: Cloud, body: unknown, provider: string): Account {
   const email = cloud.accounts.findIdentityEmail(readString(body, 'third_token'), provider);
   if (!email) throw new RequestFailure(ResponseCode.authenticationExpired, 'unknown sign-in token');
-  return cloud.accounts.findByEmail(email) ?? cloud.accounts.add(email, null);
+  return cloud.accounts.findByEmail(email) ?? cloud.accounts.addAccount(email, null);
 }
 
 export function addLoginRoutes(app: FastifyInstance, cloud: Cloud): void {
@@ -86,7 +86,7 @@ export function addLoginRoutes(app: FastifyInstance, cloud: Cloud): void {
         : authenticateByIdentity(cloud, request.body, type);
 
     const tokens = cloud.signIn(account, getHeader(request, 'x-vm-clientid'));
-    const profile = cloud.documents.read<StoredProfile>(account.id, 'profile');
+    const profile = cloud.documents.loadDocument<StoredProfile>(account.id, 'profile');
     return successResponse({
       ...tokens,
       userVO: {

@@ -9,7 +9,7 @@ import { renderPage } from './renderPage';
 const MAX_LINK_AGE_MS = 30 * 60 * 1000;
 
 export function sendResetMail(cloud: Cloud, email: string): void {
-  cloud.mails.send(email, 'reset', randomBytes(24).toString('hex'), cloud.now());
+  cloud.mails.addMail(email, 'reset', randomBytes(24).toString('hex'), cloud.now());
 }
 
 function renderForm(hint: string): string {
@@ -30,8 +30,8 @@ const DONE_PAGE = renderPage('Your password has been changed', '<p>You can sign 
 /** The page behind the reset mail. The app itself never asks for the new password. */
 export function addPasswordResetRoutes(app: FastifyInstance, cloud: Cloud): void {
   const findValidMail = (params: unknown): Mail | undefined => {
-    const mail = cloud.mails.findBySecret('reset', readString(params, 'secret'));
-    const isLatest = mail !== undefined && cloud.mails.findLatest(mail.email, 'reset')?.id === mail.id;
+    const mail = cloud.mails.findMailBySecret('reset', readString(params, 'secret'));
+    const isLatest = mail !== undefined && cloud.mails.findLatestMail(mail.email, 'reset')?.id === mail.id;
     return isLatest && !mail.used && cloud.now() - mail.sentAt <= MAX_LINK_AGE_MS ? mail : undefined;
   };
 

@@ -59,9 +59,9 @@ function readUnits(source: unknown): StoredProfile['units'] {
 }
 
 export function updateStoredProfile(cloud: Cloud, accountId: number, body: unknown): void {
-  const storedProfile = cloud.documents.read<StoredProfile>(accountId, 'profile') ?? {};
+  const storedProfile = cloud.documents.loadDocument<StoredProfile>(accountId, 'profile') ?? {};
   const goals = requireObject(body, 'body').exercisePlan ?? {};
-  cloud.documents.write(accountId, 'profile', {
+  cloud.documents.saveDocument(accountId, 'profile', {
     ...storedProfile,
     ...readPersonalValues(body, PERSONAL_FIELDS),
     units: { ...storedProfile.units, ...readUnits(body) },
@@ -73,7 +73,7 @@ export function updateStoredProfile(cloud: Cloud, accountId: number, body: unkno
 export function addProfileRoutes(app: FastifyInstance, cloud: Cloud): void {
   const getProfile = (request: FastifyRequest) => {
     const { id } = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
-    const { units, head, ...profile } = cloud.documents.read<StoredProfile>(id, 'profile') ?? {};
+    const { units, head, ...profile } = cloud.documents.loadDocument<StoredProfile>(id, 'profile') ?? {};
     const defaults = { unitLength: 0, unitWeight: 0, unitTemp: 0, unitTime: 0 };
     return { userId: id, ...profile, ...defaults, ...units };
   };
@@ -96,27 +96,27 @@ export function addProfileRoutes(app: FastifyInstance, cloud: Cloud): void {
 
   app.put('/vm/v4/watch/user/updateUserInfo', async (request) => {
     const { id } = cloud.authenticator.getAccount(request, WITH_CLIENT_ID);
-    const storedProfile = cloud.documents.read<StoredProfile>(id, 'profile') ?? {};
+    const storedProfile = cloud.documents.loadDocument<StoredProfile>(id, 'profile') ?? {};
     const newProfile = { ...storedProfile, ...readPersonalValues(request.query, ['nickName']) };
 
     const image = (request.body as Record<string, unknown> | undefined)?.head;
     if (isUpload(image)) {
-      newProfile.head = cloud.files.add(detectImageType(image), image);
-      if (storedProfile.head) cloud.files.remove(storedProfile.head);
+      newProfile.head = cloud.files.saveFile(detectImageType(image), image);
+      if (storedProfile.head) cloud.files.deleteFile(storedProfile.head);
     }
-    cloud.documents.write(id, 'profile', newProfile);
+    cloud.documents.saveDocument(id, 'profile', newProfile);
     return successResponse({ headUrl: newProfile.head ? getFileUrl(request, newProfile.head) : '' });
   });
 
   const configPath = '/vm/v4/watch/user/config';
   app.get(configPath, async (request) => {
     const { id } = cloud.authenticator.getAccount(request, { clientId: true, tokens: 'session' });
-    return successResponse(cloud.documents.read(id, 'configuration') ?? {});
+    return successResponse(cloud.documents.loadDocument(id, 'configuration') ?? {});
   });
   app.post(configPath, async (request) => {
     const { id } = cloud.authenticator.getAccount(request, { clientId: true, tokens: 'session' });
-    const storedConfig = cloud.documents.read<object>(id, 'configuration');
-    cloud.documents.write(id, 'configuration', {
+    const storedConfig = cloud.documents.loadDocument<object>(id, 'configuration');
+    cloud.documents.saveDocument(id, 'configuration', {
       ...storedConfig,
       ...readPersonalValues(request.body, CYCLE_FIELDS),
     });
@@ -134,7 +134,7 @@ export function addProfileRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.put('/vm/v4/watch/user/device-setups', async (request) => {
     const account = cloud.authenticator.getAccount(request, WITH_CLIENT_ID);
     checkAccountId(account, request.body, 'userId');
-    cloud.documents.write(account.id, 'push registration', requireObject(request.body, 'body'));
+    cloud.documents.saveDocument(account.id, 'push registration', requireObject(request.body, 'body'));
     return successResponse();
   });
 }

@@ -31,7 +31,7 @@ export function addRecordRoutes(app: FastifyInstance, cloud: Cloud): void {
     const { id } = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
     const records = requireArray(request.body, 'body').flatMap(readRecords);
     for (const mac of new Set(records.map(({ deviceId }) => deviceId))) cloud.checkWatchAccess(id, mac);
-    cloud.records.add(id, records);
+    cloud.records.addRecords(id, records);
     return successResponse();
   });
 
@@ -49,7 +49,7 @@ export function addRecordRoutes(app: FastifyInstance, cloud: Cloud): void {
       throw invalidParameterFailure('pageSize or pageNum');
 
     const functionId = readInteger(request.params, 'functionId');
-    const page = cloud.records.getPage(
+    const page = cloud.records.getRecordPage(
       account.id,
       { functionId, deviceId: readOptionalString(query, 'deviceId'), from, to: lastSecond + 1000 },
       pageSize,

@@ -33,7 +33,7 @@ export function addReportRoutes(app: FastifyInstance, cloud: Cloud): void {
     checkServiceKey(request, keys.activation, cloud.clock);
     const body = requireObject(request.body, 'body');
     readString(body, 'user_pseudo_id');
-    cloud.reports.add('activation', body, cloud.now());
+    cloud.reports.addReport('activation', body, cloud.now());
     return successResponse();
   });
 
@@ -42,8 +42,8 @@ export function addReportRoutes(app: FastifyInstance, cloud: Cloud): void {
     const { file, body } = requireObject(request.body, 'body');
     if (!isUpload(file)) throw invalidParameterFailure('file');
     const description = readDescription(body);
-    const name = cloud.files.add('application/gzip', file);
-    cloud.reports.add('log', { account: id, file: name, ...description }, cloud.now());
+    const name = cloud.files.saveFile('application/gzip', file);
+    cloud.reports.addReport('log', { account: id, file: name, ...description }, cloud.now());
     return successResponse();
   });
 

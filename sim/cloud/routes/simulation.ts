@@ -14,8 +14,8 @@ export function addSimulationRoutes(app: FastifyInstance, cloud: Cloud, faults: 
     successResponse({
       faults: faults.wholeCloud,
       supplies: cloud.supplies,
-      ticket: cloud.reports.getAll('ticket').at(-1),
-      mails: cloud.mails.getRecent(SHOWN_MAIL_COUNT).map(({ id, email, kind, secret }) => ({
+      ticket: cloud.reports.getReports('ticket').at(-1),
+      mails: cloud.mails.getRecentMails(SHOWN_MAIL_COUNT).map(({ id, email, kind, secret }) => ({
         id,
         email,
         kind,

@@ -30,13 +30,13 @@ export function addStatisticsRoutes(app: FastifyInstance, cloud: Cloud): void {
 
     if (functionId === RecordFunction.sleep) {
       const [from, to] = [period.from - SLEEP_MARGIN_MS, period.to + SLEEP_MARGIN_MS];
-      const records = cloud.records.getAll(account.id, { ...query, from, to });
+      const records = cloud.records.getRecords(account.id, { ...query, from, to });
       return successResponse(calculateSleepStatistics(records, period, localTime));
     }
     if (isSampleFunction(functionId)) {
       const getRecords = ({ from, to }: PeriodPart) =>
         period.parts.length === 1
-          ? cloud.records.getAll(account.id, { ...query, from, to })
+          ? cloud.records.getRecords(account.id, { ...query, from, to })
           : cloud.records.countValues(account.id, { ...query, from, to });
       return successResponse(calculateSampleStatistics(functionId, period.parts, getRecords, localTime));
     }
@@ -54,7 +54,7 @@ export function addStatisticsRoutes(app: FastifyInstance, cloud: Cloud): void {
     const deviceId = readOptionalString(query, 'deviceId');
     const { from, to } = period;
     return {
-      records: cloud.records.getAll(account.id, { functionId, deviceId, from, to }),
+      records: cloud.records.getRecords(account.id, { functionId, deviceId, from, to }),
       period,
       localTime,
     };

@@ -47,7 +47,7 @@ export function addWatchServiceRoutes(app: FastifyInstance, cloud: Cloud): void 
   app.post('/vm/v4/watch/ota/record', async (request) => {
     const { id } = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
     cloud.checkWatchAccess(id, readMac(request.body, 'deviceId'));
-    cloud.reports.add(
+    cloud.reports.addReport(
       'firmware update',
       { account: id, ...requireObject(request.body, 'body') },
       cloud.now(),

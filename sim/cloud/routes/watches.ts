@@ -35,7 +35,7 @@ export function addWatchRoutes(app: FastifyInstance, cloud: Cloud): void {
       throw new RequestFailure(ResponseCode.otherOwner, 'another account has it');
 
     const { pid, type } = getProduct(readInteger(request.body, 'pid'));
-    cloud.watches.bind(
+    cloud.watches.addWatch(
       id,
       {
         mac,
@@ -56,7 +56,7 @@ export function addWatchRoutes(app: FastifyInstance, cloud: Cloud): void {
     if (cloud.watches.findOwnerId(mac) !== account.id) {
       throw new RequestFailure(ResponseCode.notPermitted, 'not a watch of this account');
     }
-    cloud.watches.unbind(account.id, mac, cloud.now());
+    cloud.watches.removeWatch(account.id, mac, cloud.now());
     return successResponse();
   });
 
@@ -69,14 +69,14 @@ export function addWatchRoutes(app: FastifyInstance, cloud: Cloud): void {
     });
     const deviceId = decryptPersonalValue(readString(request.body, 'deviceId'));
     cloud.checkWatchAccess(id, readMac({ deviceId }, 'deviceId'));
-    cloud.documents.write(id, 'device information', requireObject(request.body, 'body'));
+    cloud.documents.saveDocument(id, 'device information', requireObject(request.body, 'body'));
     return successResponse();
   });
   app.post('/vm/v4/user/watch/dev/info', async (request) => {
     const account = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
     checkAccountId(account, request.query, 'userId');
     cloud.checkWatchAccess(account.id, readMac(request.query, 'deviceId'));
-    cloud.documents.write(account.id, 'device information', requireObject(request.query, 'query'));
+    cloud.documents.saveDocument(account.id, 'device information', requireObject(request.query, 'query'));
     return successResponse();
   });
 }

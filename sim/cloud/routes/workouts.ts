@@ -36,7 +36,7 @@ function createWorkoutQuery(request: FastifyRequest, range = ALL_TIME): RecordQu
 
 /** Oldest first. */
 function loadWorkouts(cloud: Cloud, account: Account, request: FastifyRequest, range = ALL_TIME): Workout[] {
-  return cloud.records.getAll(account.id, createWorkoutQuery(request, range)).map(toWorkout);
+  return cloud.records.getRecords(account.id, createWorkoutQuery(request, range)).map(toWorkout);
 }
 
 const SECOND_MS = 1000;
@@ -52,7 +52,7 @@ function loadHeartRates(
   const watchMac = deviceId || currentWatch?.mac;
   if (!watchMac || heartRate === 0) return [];
   const reports = cloud.records
-    .getAll(account.id, {
+    .getRecords(account.id, {
       functionId: RecordFunction.heartRate,
       deviceId: watchMac,
       from: start - MAX_REPORT_GAP_MS,
@@ -73,10 +73,10 @@ export function addWorkout(
 ): void {
   cloud.database.runInTransaction(() => {
     const functionId = RecordFunction.workout;
-    cloud.records.add(accountId, [{ deviceId, functionId, identifier: '0057', data }]);
-    const stored = cloud.records.find(accountId, deviceId, functionId, data);
+    cloud.records.addRecords(accountId, [{ deviceId, functionId, identifier: '0057', data }]);
+    const stored = cloud.records.findRecord(accountId, deviceId, functionId, data);
     if (stored && !stored.track && track) {
-      cloud.records.setTrack(stored.id, cloud.files.add('text/plain', Buffer.from(track)));
+      cloud.records.setTrack(stored.id, cloud.files.saveFile('text/plain', Buffer.from(track)));
     }
   });
 }
@@ -91,8 +91,8 @@ export function addWorkoutRoutes(app: FastifyInstance, cloud: Cloud): void {
 
     const localTime = cloud.getLocalTime(account);
     const workoutQuery = createWorkoutQuery(request);
-    const count = cloud.records.count(account.id, workoutQuery);
-    const page = cloud.records.getPage(account.id, workoutQuery, pageSize, pageNumber).map(toWorkout);
+    const count = cloud.records.countRecords(account.id, workoutQuery);
+    const page = cloud.records.getRecordPage(account.id, workoutQuery, pageSize, pageNumber).map(toWorkout);
     return successResponse({
       list:
         count === 0
@@ -156,7 +156,7 @@ export function addWorkoutRoutes(app: FastifyInstance, cloud: Cloud): void {
   const sportOrderPath = '/vm/v4/watch/user/sport/type';
   app.get(sportOrderPath, async (request) => {
     const { id } = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
-    return successResponse(cloud.documents.read(id, 'sports') ?? []);
+    return successResponse(cloud.documents.loadDocument(id, 'sports') ?? []);
   });
   app.post(sportOrderPath, async (request) => {
     const { id } = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
@@ -166,7 +166,7 @@ export function addWorkoutRoutes(app: FastifyInstance, cloud: Cloud): void {
       listIndex: readInteger(item, 'listIndex'),
       selectStyle: readInteger(item, 'selectStyle'),
     }));
-    cloud.documents.write(id, 'sports', sports);
+    cloud.documents.saveDocument(id, 'sports', sports);
     return successResponse();
   });
 }

@@ -31,7 +31,7 @@ export class Accounts {
     );
   }
 
-  add(email: string, password: string | null): Account {
+  addAccount(email: string, password: string | null): Account {
     const { id } = this.database.run(
       'INSERT INTO accounts (email, password, push_token) VALUES (?, ?, ?)',
       email.trim().toLowerCase(),

@@ -4,7 +4,7 @@ import type { Database } from './database';
 export class Documents {
   constructor(private readonly database: Database) {}
 
-  read<Document>(accountId: number, name: string): Document | undefined {
+  loadDocument<Document>(accountId: number, name: string): Document | undefined {
     const row = this.database.getRow<{ body: string }>(
       'SELECT body FROM documents WHERE account_id = ? AND name = ?',
       accountId,
@@ -13,7 +13,7 @@ export class Documents {
     return row && (JSON.parse(row.body) as Document);
   }
 
-  write(accountId: number, name: string, document: unknown): void {
+  saveDocument(accountId: number, name: string, document: unknown): void {
     this.database.run(
       'INSERT OR REPLACE INTO documents (account_id, name, body) VALUES (?, ?, ?)',
       accountId,

@@ -16,7 +16,7 @@ export interface CustomFace {
 export class WatchFaces {
   constructor(private readonly database: Database) {}
 
-  addToAccount(accountId: number, faceId: number, addedAt: number): void {
+  addFaceToAccount(accountId: number, faceId: number, addedAt: number): void {
     this.database.run(
       'INSERT OR IGNORE INTO owned_faces (account_id, face_id, added_at) VALUES (?, ?, ?)',
       accountId,
@@ -25,7 +25,7 @@ export class WatchFaces {
     );
   }
 
-  removeFromAccount(accountId: number, faceIds: readonly number[]): void {
+  removeFacesFromAccount(accountId: number, faceIds: readonly number[]): void {
     this.database.runInTransaction(() =>
       this.database.runForRows(
         'DELETE FROM owned_faces WHERE account_id = ? AND face_id = ?',
@@ -35,7 +35,7 @@ export class WatchFaces {
   }
 
   /** Newest first. */
-  getOwnedIds(accountId: number): number[] {
+  getAddedFaceIds(accountId: number): number[] {
     return this.database
       .getRows<{ faceId: number }>(
         'SELECT face_id AS faceId FROM owned_faces WHERE account_id = ? ORDER BY added_at DESC, face_id',
@@ -52,7 +52,7 @@ export class WatchFaces {
     return new Map(rows.map(({ faceId, count }) => [faceId, count]));
   }
 
-  findCustom(accountId: number, pid: string): CustomFace | undefined {
+  findCustomFace(accountId: number, pid: string): CustomFace | undefined {
     return this.database.getRow(
       `SELECT id, pid, name, describe, tag, custom_index AS customIndex, image, added_at AS addedAt
         FROM custom_faces WHERE account_id = ? AND pid = ?`,
@@ -62,7 +62,7 @@ export class WatchFaces {
   }
 
   /** A person has one face of their own for each model. */
-  saveCustom(accountId: number, face: Omit<CustomFace, 'id'>): void {
+  saveCustomFace(accountId: number, face: Omit<CustomFace, 'id'>): void {
     this.database.run(
       `INSERT OR REPLACE INTO custom_faces (account_id, pid, name, describe, tag, custom_index, image, added_at)
         VALUES (?, ?, ?, ?, ?, ?, ?, ?)`,
@@ -78,7 +78,7 @@ export class WatchFaces {
   }
 
   /** Removes the face and gives its picture's name; undefined when it isn't one of the account's. */
-  removeCustom(accountId: number, id: number): string | undefined {
+  deleteCustomFace(accountId: number, id: number): string | undefined {
     const face = this.database.getRow<{ image: string }>(
       'SELECT image FROM custom_faces WHERE account_id = ? AND id = ?',
       accountId,

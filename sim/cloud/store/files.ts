@@ -11,17 +11,17 @@ export class Files {
   constructor(private readonly database: Database) {}
 
   /** Keeps a file and gives the name under which it is served. */
-  add(type: string, body: Uint8Array): string {
+  saveFile(type: string, body: Uint8Array): string {
     const name = randomUUID();
     this.database.run('INSERT INTO files (name, type, body) VALUES (?, ?, ?)', name, type, body);
     return name;
   }
 
-  read(name: string): StoredFile | undefined {
+  findFile(name: string): StoredFile | undefined {
     return this.database.getRow('SELECT type, body FROM files WHERE name = ?', name);
   }
 
-  remove(name: string): void {
+  deleteFile(name: string): void {
     this.database.run('DELETE FROM files WHERE name = ?', name);
   }
 }

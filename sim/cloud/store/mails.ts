@@ -19,7 +19,7 @@ const COLUMNS = 'id, email, kind, secret, sent_at AS sentAt, failures, used';
 export class Mails {
   constructor(private readonly database: Database) {}
 
-  send(email: string, type: MailType, secret: string, sentAt: number): void {
+  addMail(email: string, type: MailType, secret: string, sentAt: number): void {
     this.database.run(
       'INSERT INTO mails (email, kind, secret, sent_at) VALUES (?, ?, ?, ?)',
       email,
@@ -29,7 +29,7 @@ export class Mails {
     );
   }
 
-  findLatest(email: string, type: MailType): Mail | undefined {
+  findLatestMail(email: string, type: MailType): Mail | undefined {
     return this.database.getRow(
       `SELECT ${COLUMNS} FROM mails WHERE email = ? AND kind = ? ORDER BY id DESC LIMIT 1`,
       email,
@@ -37,11 +37,11 @@ export class Mails {
     );
   }
 
-  findBySecret(type: MailType, secret: string): Mail | undefined {
+  findMailBySecret(type: MailType, secret: string): Mail | undefined {
     return this.database.getRow(`SELECT ${COLUMNS} FROM mails WHERE kind = ? AND secret = ?`, type, secret);
   }
 
-  getRecent(count: number): Mail[] {
+  getRecentMails(count: number): Mail[] {
     return this.database.getRows(`SELECT ${COLUMNS} FROM mails ORDER BY id DESC LIMIT ?`, count);
   }
 

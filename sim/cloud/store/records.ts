@@ -55,7 +55,7 @@ export class Records {
   constructor(private readonly database: Database) {}
 
   /** Stores records; one that is there already is not stored again. */
-  add(accountId: number, records: readonly NewRecord[]): void {
+  addRecords(accountId: number, records: readonly NewRecord[]): void {
     this.database.runInTransaction(() =>
       this.database.runForRows(
         `INSERT OR IGNORE INTO records (account_id, device_id, function_id, identifier, time, data, track)
@@ -74,7 +74,7 @@ export class Records {
   }
 
   /** One page, newest first. */
-  getPage(accountId: number, query: RecordQuery, pageSize: number, pageNumber: number): StoredRecord[] {
+  getRecordPage(accountId: number, query: RecordQuery, pageSize: number, pageNumber: number): StoredRecord[] {
     return this.database.getRows(
       `SELECT ${COLUMNS} FROM records WHERE ${QUERY_CONDITION} ORDER BY time DESC, id DESC LIMIT ? OFFSET ?`,
       ...getQueryValues(accountId, query),
@@ -83,14 +83,14 @@ export class Records {
     );
   }
 
-  count(accountId: number, query: RecordQuery): number {
+  countRecords(accountId: number, query: RecordQuery): number {
     const values = getQueryValues(accountId, query);
     const sql = `SELECT COUNT(*) AS count FROM records WHERE ${QUERY_CONDITION}`;
     return this.database.getRow<{ count: number }>(sql, ...values)?.count ?? 0;
   }
 
   /** All of them, oldest first. */
-  getAll(accountId: number, query: RecordQuery): StoredRecord[] {
+  getRecords(accountId: number, query: RecordQuery): StoredRecord[] {
     return this.database.getRows(
       `SELECT ${COLUMNS} FROM records WHERE ${QUERY_CONDITION} ORDER BY time, id`,
       ...getQueryValues(accountId, query),
@@ -113,7 +113,12 @@ export class Records {
     );
   }
 
-  find(accountId: number, deviceId: string, functionId: number, data: string): StoredRecord | undefined {
+  findRecord(
+    accountId: number,
+    deviceId: string,
+    functionId: number,
+    data: string,
+  ): StoredRecord | undefined {
     return this.database.getRow(
       `SELECT ${COLUMNS} FROM records WHERE account_id = ? AND device_id = ? AND function_id = ? AND data = ?`,
       accountId,

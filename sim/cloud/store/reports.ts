@@ -6,7 +6,7 @@ export type ReportType = 'activation' | 'firmware update' | 'log' | 'ticket';
 export class Reports {
   constructor(private readonly database: Database) {}
 
-  add(type: ReportType, body: unknown, receivedAt: number): void {
+  addReport(type: ReportType, body: unknown, receivedAt: number): void {
     this.database.run(
       'INSERT INTO reports (kind, received_at, body) VALUES (?, ?, ?)',
       type,
@@ -15,7 +15,7 @@ export class Reports {
     );
   }
 
-  getAll(type: ReportType): unknown[] {
+  getReports(type: ReportType): unknown[] {
     return this.database
       .getRows<{ body: string }>('SELECT body FROM reports WHERE kind = ? ORDER BY id', type)
       .map(({ body }) => JSON.parse(body));

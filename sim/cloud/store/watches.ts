@@ -34,7 +34,7 @@ export class Watches {
     );
   }
 
-  bind(accountId: number, watch: AccountWatch, boundAt: number): void {
+  addWatch(accountId: number, watch: AccountWatch, boundAt: number): void {
     this.database.run(
       `INSERT OR REPLACE INTO watches (account_id, mac, pid, type, color, nick_name, bound_at)
         VALUES (?, ?, ?, ?, ?, ?, ?)`,
@@ -48,7 +48,7 @@ export class Watches {
     );
   }
 
-  unbind(accountId: number, mac: string, unboundAt: number): void {
+  removeWatch(accountId: number, mac: string, unboundAt: number): void {
     this.database.run(
       'UPDATE watches SET unbound_at = ? WHERE account_id = ? AND mac = ? AND unbound_at IS NULL',
       unboundAt,

@@ -104,7 +104,7 @@ export class TestPhone {
   async register(email: string): Promise<TestResponse<unknown>> {
     const user = encryptPersonalValue(email);
     await this.call('POST', '/vm/v4/watch/user/verificationCode', { user });
-    const code = this.server.cloud.mails.findLatest(email, 'code')?.secret;
+    const code = this.server.cloud.mails.findLatestMail(email, 'code')?.secret;
     return this.call('POST', '/vm/v4/watch/user/regular/register', {
       user,
       code,

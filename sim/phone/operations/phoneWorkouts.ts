@@ -29,6 +29,6 @@ export function createPhoneWorkoutOperations({
     },
 
     getExeciseDatas: async () => simulation.toMaybeJson(pendingRecords.getUserRecords()),
-    deleteConfigs: async (records) => pendingRecords.remove(records),
+    deleteConfigs: async (records) => pendingRecords.removeRecords(records),
   };
 }

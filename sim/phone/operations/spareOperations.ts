@@ -61,7 +61,8 @@ export function createSparePhoneOperations({
 }: Services): SparePhoneOperations {
   return {
     // Nobody asks for uploaded records again.
-    updateExeciseDatas: async (records) => pendingRecords.remove(records.filter(({ isUpLoad }) => isUpLoad)),
+    updateExeciseDatas: async (records) =>
+      pendingRecords.removeRecords(records.filter(({ isUpLoad }) => isUpLoad)),
     initGoogleFit: async () => user.requirePermission('the fitness data'),
     saveStravaCode: async (stravaCode) => simulation.phoneState.update({ stravaCode }),
     getPhoneIs12Hour: async () =>

@@ -71,7 +71,7 @@ export function createWatchDataOperations({
       const watch = connections.getWatch(mac);
       watch.state.update({ isRinging: true });
       connections
-        .getTask(watch)
+        .getConnectionTask(watch)
         .wait(RINGING_DURATION_MS)
         .then(() => {
           if (!watch.state.value.isRinging) return;
@@ -82,6 +82,6 @@ export function createWatchDataOperations({
     },
     stopFindDevice: async (mac) => stopRinging(mac),
 
-    reportJsError: async (name, message, stack) => appLog.add('JsError', `${name} ${message} ${stack}`),
+    reportJsError: async (name, message, stack) => appLog.addLine('JsError', `${name} ${message} ${stack}`),
   };
 }

@@ -63,7 +63,7 @@ export function createWatchFaceOperations({ simulation, transfers }: Services): 
     replacedFaceId?: string,
     customFace = watch.state.value.faces.picture,
   ): Promise<void> {
-    const status = await transfers.run({
+    const status = await transfers.sendFile({
       fileType: 'face',
       watch,
       byteCount,

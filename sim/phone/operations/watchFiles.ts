@@ -45,7 +45,7 @@ export function createWatchFileOperations({ simulation, transfers }: Services): 
   async function updateFirmware(watch: SimulatedWatch, version: string, byteCount: number): Promise<void> {
     updatingWatch = watch;
     try {
-      const status = await transfers.run({
+      const status = await transfers.sendFile({
         fileType: 'firmware',
         watch,
         byteCount,
@@ -86,7 +86,7 @@ export function createWatchFileOperations({ simulation, transfers }: Services): 
       void updateFirmware(watch, version, await files.size(path));
     },
     cancelSppUpdate: async (_pid, mac) => {
-      if (updatingWatch?.mac === mac.toLowerCase()) transfers.stop(TransferEnd.cancelled);
+      if (updatingWatch?.mac === mac.toLowerCase()) transfers.stopTransfer(TransferEnd.cancelled);
     },
 
     checkEpoDataComplete: async (_mac, path) => {
@@ -96,7 +96,7 @@ export function createWatchFileOperations({ simulation, transfers }: Services): 
     startEpoFileSend: async (mac, path) => {
       const watch = connections.getWatch(mac);
       const { length } = await readGpsData(path);
-      const status = await transfers.run({
+      const status = await transfers.sendFile({
         fileType: 'GPS data',
         watch,
         byteCount: length,
@@ -110,7 +110,7 @@ export function createWatchFileOperations({ simulation, transfers }: Services): 
 
     requestLogUpload: async (mac) => {
       const watch = connections.getWatch(mac);
-      await connections.getTask(watch).wait(600);
+      await connections.getConnectionTask(watch).wait(600);
       const now = environment.clock.now();
       const folder = getWatchLogFolder(os, files);
       for (const { time, text } of watch.createLogs())

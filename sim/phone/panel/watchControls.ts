@@ -35,7 +35,7 @@ export function createWatchControls(
     label: string,
     isOn: () => boolean,
     onChange: (watch: SimulatedWatch, isOn: boolean) => void,
-  ) => createOnOffChoice(label, isOn, (on) => onChange(selectedWatch.current, on));
+  ) => createOnOffChoice(label, isOn, (isEnabled) => onChange(selectedWatch.current, isEnabled));
 
   return [
     createChoice(

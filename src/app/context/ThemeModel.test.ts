@@ -36,7 +36,7 @@ function mountThemeModel(storedTheme: StoredTheme | undefined) {
   return { theme, saved, phone, finishReads };
 }
 
-const followsPhone = { themeId: 'light', themeFollowSystem: true };
+const phoneThemeSetting = { themeId: 'light', themeFollowSystem: true };
 
 it.each<[string, StoredTheme | undefined, ColorScheme | undefined, string, object]>([
   ['nothing stored on a dark phone', undefined, 'dark', 'dark', {}],
@@ -49,8 +49,8 @@ it.each<[string, StoredTheme | undefined, ColorScheme | undefined, string, objec
     'light',
     { themeId: 'light', themeFollowSystem: false },
   ],
-  ['a dark phone to follow', followsPhone, 'dark', 'dark', { themeId: 'dark', themeFollowSystem: true }],
-  ['a phone without a scheme', followsPhone, undefined, 'light', {}],
+  ['a dark phone to follow', phoneThemeSetting, 'dark', 'dark', { themeId: 'dark', themeFollowSystem: true }],
+  ['a phone without a scheme', phoneThemeSetting, undefined, 'light', {}],
 ])('starts with %s', async (_, storedTheme, scheme, expectedThemeId, expectedSaved) => {
   const { theme, saved, phone, finishReads } = mountThemeModel(storedTheme);
   phone.scheme = scheme;
@@ -62,7 +62,7 @@ it.each<[string, StoredTheme | undefined, ColorScheme | undefined, string, objec
 });
 
 it('goes with the phone when its colour scheme changes', async () => {
-  const { theme, phone, finishReads } = mountThemeModel(followsPhone);
+  const { theme, phone, finishReads } = mountThemeModel(phoneThemeSetting);
   await finishReads();
   phone.scheme = 'dark';
   phone.onSchemeChange();

@@ -12,25 +12,25 @@ function openSheet(day: string) {
     </SafeAreaInsetsContext>,
   );
   const confirm = () => fireEvent.click(screen.getByText('CONFIRM'));
-  return { days: confirmedDays, confirm };
+  return { confirmedDays, confirm };
 }
 
 it('hands back the day as it stands, untouched or turned', () => {
-  const { days, confirm } = openSheet('2024-03-31');
+  const { confirmedDays, confirm } = openSheet('2024-03-31');
   confirm();
   const [, month] = screen.getAllByRole('slider');
   for (const key of ['Home', 'ArrowDown']) fireEvent.keyDown(month as HTMLElement, { key });
   confirm();
-  expect(days).toEqual(['2024-03-31', '2024-02-29']);
+  expect(confirmedDays).toEqual(['2024-03-31', '2024-02-29']);
 });
 
 it('keeps a day that still turns while another year gives its wheel other rows', () => {
-  const { days, confirm } = openSheet('2023-02-10');
+  const { confirmedDays, confirm } = openSheet('2023-02-10');
   const [year, , day] = screen.getAllByRole('slider') as HTMLElement[];
   const list = day?.firstElementChild as HTMLElement;
   list.scrollTop = 19 * 64;
   fireEvent.scroll(list);
   for (const key of ['Home', 'ArrowDown']) fireEvent.keyDown(year as HTMLElement, { key });
   confirm();
-  expect(days).toEqual(['1924-02-20']);
+  expect(confirmedDays).toEqual(['1924-02-20']);
 });

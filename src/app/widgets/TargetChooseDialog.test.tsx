@@ -15,38 +15,38 @@ function openDialog(type: DataType, unit: string, currentValue: number) {
     list.scrollTop = row * 70;
     fireEvent.scroll(list);
   };
-  return { sureFunc, turn: scrollToRow };
+  return { sureFunc, scrollToRow };
 }
 
 const waitForStop = () => act(() => jest.advanceTimersByTime(500));
 
 it('adds feet and inches, also while they turn', () => {
-  const { sureFunc, turn } = openDialog(DataType.DATA_HEIGHT, 'in', 66);
+  const { sureFunc, scrollToRow } = openDialog(DataType.DATA_HEIGHT, 'in', 66);
   waitForStop();
   expect(sureFunc).not.toHaveBeenCalled();
-  turn(1, 10);
+  scrollToRow(1, 10);
   expect(sureFunc.mock.lastCall).toEqual([70, 'in']);
   waitForStop();
-  turn(0, 5);
+  scrollToRow(0, 5);
   waitForStop();
   expect(sureFunc.mock.lastCall).toEqual([82, 'in']);
 });
 
 it('reports nothing while one of two lists has no choice', () => {
-  const { sureFunc, turn } = openDialog(DataType.DATA_HEIGHT, 'in', 8);
+  const { sureFunc, scrollToRow } = openDialog(DataType.DATA_HEIGHT, 'in', 8);
   waitForStop();
-  turn(1, 9);
+  scrollToRow(1, 9);
   waitForStop();
   expect(sureFunc).not.toHaveBeenCalled();
-  turn(0, 1);
+  scrollToRow(0, 1);
   expect(sureFunc.mock.lastCall).toEqual([33, 'in']);
 });
 
 it('hands back the text of the row, without the separators it is shown with', () => {
-  const { sureFunc, turn } = openDialog(DataType.DATA_STEP, 'steps', 5000);
+  const { sureFunc, scrollToRow } = openDialog(DataType.DATA_STEP, 'steps', 5000);
   expect(screen.getByText('30,000')).toBeTruthy();
   waitForStop();
-  turn(0, 28);
+  scrollToRow(0, 28);
   expect(sureFunc.mock.lastCall).toEqual(['30000', 'steps']);
 });
 

@@ -39,7 +39,7 @@ const keySteps: Readonly<Record<string, number>> = {
 
 /** Turns a wheel without a finger on it: by mouse, by keys and by a screen reader. */
 export function useWheelControls({ tracker, rowCount, rowHeight, visibleRows }: WheelControlOptions) {
-  const drag = useRef<Drag>(undefined);
+  const dragRef = useRef<Drag>(undefined);
   const [isDragged, setDragged] = useState(false);
   const clampRow = (row: number) => Math.min(Math.max(row, 0), rowCount - 1);
   const moveByRows = (rows: number) => tracker.selectRow(clampRow(tracker.currentRow + rows));
@@ -49,7 +49,7 @@ export function useWheelControls({ tracker, rowCount, rowHeight, visibleRows }: 
     if (pointerType !== 'mouse' || button !== 0) return;
     currentTarget.setPointerCapture(pointerId);
     tracker.onTouchStart();
-    drag.current = {
+    dragRef.current = {
       startY: clientY,
       startOffset: tracker.offset,
       y: clientY,
@@ -60,7 +60,7 @@ export function useWheelControls({ tracker, rowCount, rowHeight, visibleRows }: 
   };
 
   const updateDrag = ({ clientY, timeStamp }: PointerEvent<HTMLElement>) => {
-    const currentDrag = drag.current;
+    const currentDrag = dragRef.current;
     if (!currentDrag || (!currentDrag.hasMoved && Math.abs(clientY - currentDrag.startY) < DRAG_THRESHOLD))
       return;
     if (timeStamp > currentDrag.time)
@@ -71,9 +71,9 @@ export function useWheelControls({ tracker, rowCount, rowHeight, visibleRows }: 
   };
 
   const endDrag = ({ clientY, timeStamp, currentTarget }: PointerEvent<HTMLElement>) => {
-    const currentDrag = drag.current;
+    const currentDrag = dragRef.current;
     if (!currentDrag) return;
-    drag.current = undefined;
+    dragRef.current = undefined;
     setDragged(false);
     tracker.onTouchEnd();
     if (currentDrag.hasMoved) {

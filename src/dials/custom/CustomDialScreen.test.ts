@@ -107,7 +107,7 @@ async function installFace(screen: CustomDialScreen, duringTransfer = () => {}):
   jest.spyOn(Iot.devicesManager, 'paramsNegotiate').mockResolvedValue('1');
   jest.spyOn(Iot.devicesManager, 'galleryStart').mockResolvedValue(undefined);
   TouchFilter.timeMap.clear();
-  screen.openSendDialog();
+  screen.openInstallDialog();
   expect(screen.state.visibleDialog).toBe('send');
   const installation = screen.install();
   await waitForUpdates();

@@ -47,7 +47,7 @@ const IMAGE_SIZES = { first: { width: 410, height: 502 }, second: { width: 466, 
 const SOURCE_DELAY_MS = 600;
 
 const cloud = new VmWatchFetchAccess();
-const showMessage = (text: TranslationKey) => toastShort(Strings(text));
+const showMessage = (messageKey: TranslationKey) => toastShort(Strings(messageKey));
 
 /** Makes a watch face from a picture of the user's own. */
 export class CustomDialScreen extends ScreenModel<CustomDialState> {
@@ -173,7 +173,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
     return getInstalledFace(watch.mac) ?? faceFromCloud;
   }
 
-  openSendDialog = (): void => {
+  openInstallDialog = (): void => {
     if (TouchFilter.filter(1000) && this.state.image && !this.isShownOnWatch)
       this.setState({ visibleDialog: 'send' });
   };

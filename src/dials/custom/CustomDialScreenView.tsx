@@ -38,7 +38,7 @@ export function CustomDialScreenView({ navigation, screenProps }: ScreenComponen
         <FooterButton
           text={strings(model.isShownOnWatch ? 'current_dial' : 'set_current_dial')}
           disabled={!image}
-          onPress={model.openSendDialog}
+          onPress={model.openInstallDialog}
         />
       }
     >

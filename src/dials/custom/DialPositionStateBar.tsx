@@ -2,7 +2,7 @@ import { Image, Pressable } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { isSecondModel } from '../faces/faceRecords';
 import { getPositionIcon } from './getPositionIcon';
-import { OptionRow } from './OptionRow';
+import { OptionGroup } from './OptionGroup';
 import { getTimeStyles } from './styleTables';
 
 interface DialPositionStateBarProps {
@@ -18,7 +18,7 @@ export function DialPositionStateBar({ pid, styleIndex, index, onSuccessBlock }:
   const title = language.strings('position');
   const iconSize = { width: isSecondModel(pid) ? 42 : 36, height: 40 };
   return (
-    <OptionRow title={title} gap={6}>
+    <OptionGroup title={title} gap={6}>
       {getTimeStyles(pid)[styleIndex]?.sendPosition.map(({ index: position }, positionIndex) => {
         const isSelected = positionIndex === index;
         return (
@@ -37,6 +37,6 @@ export function DialPositionStateBar({ pid, styleIndex, index, onSuccessBlock }:
           </Pressable>
         );
       })}
-    </OptionRow>
+    </OptionGroup>
   );
 }

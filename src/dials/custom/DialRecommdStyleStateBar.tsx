@@ -2,7 +2,7 @@ import { Image, Pressable, StyleSheet } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { WINDOW_WIDTH } from '../../platform/windowSize';
 import { isSecondModel } from '../faces/faceRecords';
-import { OptionRow } from './OptionRow';
+import { OptionGroup } from './OptionGroup';
 import { getTimeStyles } from './styleTables';
 
 interface DialRecommdStyleStateBarProps {
@@ -24,7 +24,7 @@ export function DialRecommdStyleStateBar({ pid, index, onSuccessBlock }: DialRec
   ];
   const title = language.strings('dial_style');
   return (
-    <OptionRow title={title} gap={12}>
+    <OptionGroup title={title} gap={12}>
       {getTimeStyles(pid).map((style, styleIndex) => {
         const isSelected = styleIndex === index;
         const { width: iconWidth, height } = style;
@@ -49,7 +49,7 @@ export function DialRecommdStyleStateBar({ pid, index, onSuccessBlock }: DialRec
           </Pressable>
         );
       })}
-    </OptionRow>
+    </OptionGroup>
   );
 }
 

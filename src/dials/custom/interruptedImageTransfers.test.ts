@@ -27,7 +27,7 @@ const IMAGES_PER_MODEL = 60;
 /** How long phone and watch take for each answer. */
 const RESPONSE_DELAYS_MS = [0, 0, 5000, 14_000];
 
-type Callback = (answer: unknown) => void;
+type Callback = (response: unknown) => void;
 
 /** Keeps the name of the user's picture, which here is all that a picture holds. */
 class ImageCloud extends FakeWatchCloud {
@@ -118,7 +118,7 @@ async function startPhotoTransfer(faces: WatchFaces, photo: string): Promise<Cus
   screen._onSelectType(false);
   await advanceTime(700);
   TouchFilter.timeMap.clear();
-  screen.openSendDialog();
+  screen.openInstallDialog();
   expect(screen.state.visibleDialog).toBe('send');
   void screen.install();
   return screen;

@@ -143,27 +143,28 @@ it('replaces the face that the user chose on a full watch, also when the watch i
 });
 
 describe('when the user leaves the screen', () => {
-  const addRequests = () => jest.mocked(callCloud).mock.calls.filter(([{ name }]) => name === '_onAddMyDial');
+  const getAddRequests = () =>
+    jest.mocked(callCloud).mock.calls.filter(([{ name }]) => name === '_onAddMyDial');
 
   it.each([
     ['stops at once', () => Promise.reject(new Error('aborted'))],
     ['has just finished', (path: string) => FileStore.write(path, 'a face')],
-  ])('aborts the download and adds no face to an account, if the download %s', async (_, finish) => {
+  ])('aborts the download and adds no face to an account, if the download %s', async (_, finishDownload) => {
     const { faces } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['21'] } });
     const { screen } = await openScreen(faces, 35);
     let signal: AbortSignal | undefined;
     jest.mocked(FileStore.download).mockImplementation(async (_url, path, options) => {
       signal = options?.signal;
       await waitForUpdates();
-      await finish(path);
+      await finishDownload(path);
     });
-    const download = screen.downloadAndInstall();
+    const installPromise = screen.downloadAndInstall();
     screen.onUnmount();
-    await download;
+    await installPromise;
     await waitForUpdates();
     await waitForUpdates();
     expect(signal?.aborted).toBe(true);
-    expect(addRequests()).toEqual([]);
+    expect(getAddRequests()).toEqual([]);
     expect(toastShort).not.toHaveBeenCalled();
   });
 
@@ -177,6 +178,6 @@ describe('when the user leaves the screen', () => {
     jest.mocked(callCloud).mockImplementation(createCloudMock({ _onAddMyDial: onAddMyDial }) as never);
     await screen.downloadAndInstall();
     await waitForUpdates();
-    expect(addRequests()).toHaveLength(1);
+    expect(getAddRequests()).toHaveLength(1);
   });
 });

@@ -45,7 +45,7 @@ interface DialDetailState {
 
 const MAX_ATTEMPTS = 2;
 const cloud = new VmWatchFetchAccess();
-const showMessage = (text: TranslationKey) => toastShort(Strings(text));
+const showMessage = (messageKey: TranslationKey) => toastShort(Strings(messageKey));
 
 /** One face, and everything that can be done with it. */
 export class DialDetailScreen extends ScreenModel<DialDetailState> {
@@ -209,9 +209,9 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
   private readonly downloadAndAddFace = async (): Promise<void> => {
     const { id, fileUrl } = this.state.dialDetailItem;
     const { pid } = this.faces.watch;
-    const abort = new AbortController();
-    this.addCleanup(() => abort.abort());
-    await downloadFace(fileUrl, abort.signal);
+    const abortController = new AbortController();
+    this.addCleanup(() => abortController.abort());
+    await downloadFace(fileUrl, abortController.signal);
     for (let attempt = 1; ; attempt++) {
       // The user has left the screen. Someone else may be signed in by now, who must not get the face.
       if (this.isUnmounted) return;

@@ -32,7 +32,7 @@ const DOWNLOAD_MS = 800;
 /** How long phone and watch take for each answer. */
 const RESPONSE_DELAYS_MS = [0, 0, 5000, 14_000];
 
-type Callback = (answer: unknown) => void;
+type Callback = (response: unknown) => void;
 
 /** The market, and what it notes of the user's faces. */
 class WatchFaceCloud extends FakeWatchCloud {

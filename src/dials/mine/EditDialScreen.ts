@@ -41,7 +41,7 @@ export class EditDialScreen extends ScreenModel<EditDialState> {
     // The watch wants to hear of every face, also of those that the phone knows nothing about.
     const hiddenIds = ids.filter((id) => !shownIds.some((shownId) => isSameFace(shownId, id)));
     const newFaces = { ids: [...shownIds, ...hiddenIds], activeId, capacity };
-    return this.runWhileLoading(async () => {
+    return this.runWithLoadingOverlay(async () => {
       const isAccepted = await this.watchCommands.sendOrder(newFaces).catch(() => false);
       if (isAccepted) this.faces.setFacesOnWatch(newFaces);
       toastShort(Strings(isAccepted ? 'set_success' : 'set_fail'));
@@ -54,14 +54,14 @@ export class EditDialScreen extends ScreenModel<EditDialState> {
   deleteFace = (): Promise<void> => {
     const { deleteId = '' } = this.state;
     this.closeDeleteDialog();
-    return this.runWhileLoading(async () => {
+    return this.runWithLoadingOverlay(async () => {
       const isDeleted = await this.watchCommands.delete(deleteId).catch(() => false);
       if (isDeleted) this.faces.remove(deleteId);
       toastShort(Strings(isDeleted ? 'successfully_deleted' : 'delete_failed'));
     });
   };
 
-  private async runWhileLoading(sendChange: () => Promise<void>): Promise<void> {
+  private async runWithLoadingOverlay(sendChange: () => Promise<void>): Promise<void> {
     this.setState({ isShowLoading: true });
     if (await checkWatchConnection(this.faces.watch.mac)) await sendChange();
     this.setState({ isShowLoading: false });

@@ -3,7 +3,7 @@ import { TransferFailure } from '../../device/transfer/TransferJob';
 import { Iot } from '../../platform/native/Iot';
 import type { NativeFailure } from '../../platform/native/nativeResults';
 
-const PROBLEM_BY_CODE: Record<string, TransferFailureReason | undefined> = {
+const REASON_BY_CODE: Record<string, TransferFailureReason | undefined> = {
   '2': 'batteryLow',
   '3': 'wrongLength',
   '10': 'busy',
@@ -16,6 +16,6 @@ export async function startFaceTransfer(...args: GalleryArguments): Promise<void
   try {
     await Iot.devicesManager.galleryStart(...args);
   } catch (error) {
-    throw new TransferFailure(PROBLEM_BY_CODE[String((error as NativeFailure).code)] ?? 'failed');
+    throw new TransferFailure(REASON_BY_CODE[String((error as NativeFailure).code)] ?? 'failed');
   }
 }

@@ -103,20 +103,20 @@ it('has stored a period before the watch has answered', async () => {
 
 it('tells the cloud again what it has not taken, and asks it nothing before', async () => {
   environment.isCloudOffline = true;
-  const requestCycle = jest
+  const getCycleSpy = jest
     .spyOn(VmMotionMonitoringAccess.prototype, '_onGetWomenHealthData')
     .mockImplementation((_, onSuccess) => onSuccess?.({ code: 2000 } as never));
   const screen = openCalendar(userId);
   await toggleDays(screen, getDay(5, 1));
   await Promise.all([fetchCycle(), advanceTime(1000)]);
   environment.isCloudOffline = false;
-  expect([environment.uploads.length, requestCycle.mock.calls.length]).toEqual([0, 0]);
+  expect([environment.uploads.length, getCycleSpy.mock.calls.length]).toEqual([0, 0]);
   await advanceTime(60_000);
   expect(environment.uploads).toEqual([
     expect.objectContaining({ femaleRecentTime: String(dayToDate(getDay(5, 1)).getTime()) }),
   ]);
   await fetchCycle();
-  expect(requestCycle).toHaveBeenCalledTimes(1);
+  expect(getCycleSpy).toHaveBeenCalledTimes(1);
   screen.onUnmount();
 });
 

@@ -21,8 +21,8 @@ const emitLoginEvent = (notice: object) => appEvents.emit('LoginEvent', { value:
 const emitPushEvent = (category: EventPayloads['UmpushEvent']['category'], message: string) =>
   appEvents.emit('UmpushEvent', { category, message });
 
-function setPhoneKind(kind: Phone['os']) {
-  jest.replaceProperty(phone, 'os', kind);
+function setPhoneOs(os: Phone['os']) {
+  jest.replaceProperty(phone, 'os', os);
 }
 
 beforeEach(() => {
@@ -95,8 +95,8 @@ it.each<[Phone['os'], string, object | undefined]>([
   ['android', createTagJson('remote_login'), undefined],
   ['ios', createTagJson('change_password'), { psdOut: true }],
   ['ios', 'no JSON', undefined],
-])('on %s the pushed message %s ends the session with %j', (kind, message, reason) => {
-  setPhoneKind(kind);
+])('on %s the pushed message %s ends the session with %j', (os, message, reason) => {
+  setPhoneOs(os);
   const services = startListening();
   emitPushEvent('NOTIFY_MSG', message);
   expect(services.sessionMonitor._onLogoutFuc.mock.calls).toEqual(reason ? [[reason]] : []);
@@ -127,8 +127,8 @@ it.each<[Phone['os'], object, boolean]>([
   ['android', { battery: '3', result: 0, value: '1,2,3,' }, false],
   ['ios', { dialId: 0, status: 5 }, true],
   ['ios', { dialId: 4 }, false],
-])('on %s the face %j is one of the watch itself: %s', (kind, event, isBuiltInFace) => {
-  setPhoneKind(kind);
+])('on %s the face %j is one of the watch itself: %s', (os, event, isBuiltInFace) => {
+  setPhoneOs(os);
   const removeSetting = jest.spyOn(StorageUtils.getInstance(), '_remove').mockImplementation();
   startListening();
   appEvents.emit('ChangeDiaEvent', { category: 'ChangeDiaEvent', ...event });

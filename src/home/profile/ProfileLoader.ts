@@ -10,7 +10,7 @@ import { decryptValue } from '../../platform/fieldCipher';
 import { decryptGoals } from '../../profile/goals/goalConversions';
 import { saveCloudGoals, uploadUnsentGoals } from '../../profile/goals/savedGoals';
 import type { HomeScreenBase } from '../HomeScreenBase';
-import { goalsToPlan, decryptGoals as todayTargets } from './exercisePlan';
+import { goalsToPlan, decryptDailyGoals as todayTargets } from './exercisePlan';
 import { ProfileStorage } from './ProfileStorage';
 
 type Profile = Partial<UserProfile>;

@@ -19,7 +19,7 @@ const goalFields: readonly [
 ];
 
 /** The goals of a plan whose values are cipher texts. */
-export async function decryptGoals(plan: Partial<ExercisePlan> = {}): Promise<TodayTargetData> {
+export async function decryptDailyGoals(plan: Partial<ExercisePlan> = {}): Promise<TodayTargetData> {
   const goalEntries = goalFields.map(async ([goal, field, defaultValue, isZeroUnset]) => {
     const value = Number.parseFloat((await decryptValue(plan[field])) ?? '');
     return [goal, Number.isNaN(value) || (isZeroUnset && value === 0) ? defaultValue : value];

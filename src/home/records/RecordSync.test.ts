@@ -224,8 +224,8 @@ it.each([
   ['of all watches in an account without one', true, undefined, ['']],
   ['of the last watch while nobody tells the account of it', false, 'ee:ff', ['ee:ff']],
   ['of none while no watch is known', false, undefined, []],
-])('shows the records %s', async (_, areWatchesKnown, cardWatchMac, expectedMacs) => {
-  Object.assign(presence, { isWatchListLoaded: areWatchesKnown });
+])('shows the records %s', async (_, isWatchListLoaded, cardWatchMac, expectedMacs) => {
+  Object.assign(presence, { isWatchListLoaded });
   homeScreen.setState({ cardWatchMac });
   jest.spyOn(presence, '_startConnect').mockImplementation((_isStart, onDone) => onDone?.([], ''));
   recordSync._onCheckIsRefreshCardData(true);
@@ -237,8 +237,8 @@ it.each([
   ['once the network is back after a start without one', false, [], true],
   ['that the account may have got since it had none', true, [], true],
   ['never again while it is known', true, [{ mac: 'ee:ff' }], false],
-])('connects the watch %s', async (_, areWatchesKnown, accountDeviceLists, isConnecting) => {
-  Object.assign(presence, { isWatchListLoaded: areWatchesKnown, accountDeviceLists });
+])('connects the watch %s', async (_, isWatchListLoaded, accountDeviceLists, isConnecting) => {
+  Object.assign(presence, { isWatchListLoaded, accountDeviceLists });
   jest.spyOn(Iot.devicesManager, 'getAllConnectedDevice').mockResolvedValue('[]');
   const startConnect = jest.spyOn(presence, '_startConnect').mockImplementation();
   startConnect.mockClear();

@@ -41,8 +41,8 @@ function createRecord(id: number, devId: string = watchMacs[0], hasGps = false):
   };
 }
 
-function setUpPhone(kind: Phone['os'], createStoredRecords: () => StoredWatchRecord[]) {
-  jest.replaceProperty(phone, 'os', kind);
+function setUpPhone(os: Phone['os'], createStoredRecords: () => StoredWatchRecord[]) {
+  jest.replaceProperty(phone, 'os', os);
   storedRecords = createStoredRecords();
   uploader = new WatchDataUpload();
 }
@@ -77,8 +77,8 @@ afterEach(() => {
 it.each([
   ['android', '0057'],
   ['ios', '87'],
-] as const)('on %s reports each watch with its records, and empties the store', async (kind, identifier) => {
-  setUpPhone(kind, () => [createRecord(1), createRecord(2, watchMacs[1]), createRecord(3)]);
+] as const)('on %s reports each watch with its records, and empties the store', async (os, identifier) => {
+  setUpPhone(os, () => [createRecord(1), createRecord(2, watchMacs[1]), createRecord(3)]);
   const onUploaded = jest.fn();
   await upload(onUploaded);
   const createStates = (...starts: string[]) =>

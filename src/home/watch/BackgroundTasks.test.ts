@@ -23,8 +23,8 @@ const usablePlatform = {
   version: 33,
   isBound: true,
   status: SDK_AVAILABLE,
-  isInitialised: false,
-  canInitialise: true,
+  isInitialized: false,
+  canInitialize: true,
 };
 
 it.each([
@@ -34,8 +34,8 @@ it.each([
   ['the same from another maker', { isBound: false, maker: 'google' }, true, undefined],
   ['an old phone', { status: SDK_UNAVAILABLE }, false, 'Android 9.0'],
   ['a missing app', { status: SDK_UNAVAILABLE_PROVIDER_UPDATE_REQUIRED }, false, 'install'],
-  ['a platform that does not start', { canInitialise: false }, false, 'Operation failed'],
-  ['one that has started before', { canInitialise: false, isInitialised: true }, true, undefined],
+  ['a platform that does not start', { canInitialize: false }, false, 'Operation failed'],
+  ['one that has started before', { canInitialize: false, isInitialized: true }, true, undefined],
 ])(
   'has records written to the health platform, or says what is missing: %s',
   async (_, changes, isEnabled, expectedToast) => {
@@ -46,9 +46,9 @@ it.each([
     jest.spyOn(appManager, 'getRoomModel').mockResolvedValue(platform.maker);
     jest.spyOn(healthConnect, 'isServiceBind').mockResolvedValue(platform.isBound);
     jest.spyOn(healthConnect, 'getSdkStatus').mockResolvedValue(platform.status);
-    jest.spyOn(healthConnect, 'isInitialize').mockResolvedValue(platform.isInitialised);
-    const initialise = jest.spyOn(healthConnect, 'initialize').mockResolvedValue(true);
-    if (!platform.canInitialise) initialise.mockRejectedValue(new Error());
+    jest.spyOn(healthConnect, 'isInitialize').mockResolvedValue(platform.isInitialized);
+    const initialize = jest.spyOn(healthConnect, 'initialize').mockResolvedValue(true);
+    if (!platform.canInitialize) initialize.mockRejectedValue(new Error());
     const enableHealthConnect = jest
       .spyOn(healthConnect, 'openOrCloseHealthConnect')
       .mockResolvedValue(undefined);

@@ -15,31 +15,35 @@ async function openScreen() {
     if (!item) throw new Error(`There is no row "${name}".`);
     return item;
   };
-  return { screen, row: getRow, isOn: (name: string) => getRow(name).isGranted };
+  return { screen, getRow, isGranted: (name: string) => getRow(name).isGranted };
 }
 
 afterEach(() => pressControl('Phone settings', 'Grants what the app asks', 'on'));
 
 it('asks for the position in the background only once the app may know it at all', async () => {
   const request = jest.spyOn(systemServices, 'requestPermissions').mockClear();
-  const { screen, row, isOn } = await openScreen();
-  await screen._onPermissionItemClick(row('location'));
+  const { screen, getRow, isGranted } = await openScreen();
+  await screen._onPermissionItemClick(getRow('location'));
   expect(request.mock.calls).toEqual([
     [['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION']],
     [['ACCESS_BACKGROUND_LOCATION']],
   ]);
-  expect([isOn('location'), isOn('nearbyDevices'), isOn('camera')]).toEqual([true, false, false]);
+  expect([isGranted('location'), isGranted('nearbyDevices'), isGranted('camera')]).toEqual([
+    true,
+    false,
+    false,
+  ]);
 });
 
 it('leads to the phone settings once the phone asks no more', async () => {
-  const { screen, row, isOn } = await openScreen();
+  const { screen, getRow, isGranted } = await openScreen();
   pressControl('Phone settings', 'Grants what the app asks', 'off');
   const explainedPermissions = [];
   for (let attempt = 0; attempt < 3; attempt++) {
-    await screen._onPermissionItemClick(row('camera'));
+    await screen._onPermissionItemClick(getRow('camera'));
     explainedPermissions.push(screen.state.currentClickPermission?.name);
   }
-  expect([explainedPermissions[0], explainedPermissions[2], isOn('camera')]).toEqual([
+  expect([explainedPermissions[0], explainedPermissions[2], isGranted('camera')]).toEqual([
     undefined,
     'camera',
     false,

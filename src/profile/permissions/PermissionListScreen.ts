@@ -5,7 +5,7 @@ import { phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { type PermissionStatuses, systemServices } from '../../platform/systemServices';
 import {
-  areGranted,
+  areAllGranted,
   NOTIFICATIONS,
   type PermissionGroup,
   permissionGroups,
@@ -56,7 +56,7 @@ export class PermissionListScreen extends ScreenModel<PermissionListState> {
       isGranted:
         group.name === NOTIFICATIONS
           ? hasNotificationAccess === true
-          : areGranted(group.permissions, statuses),
+          : areAllGranted(group.permissions, statuses),
     }));
     this.setState({ permissions });
   }

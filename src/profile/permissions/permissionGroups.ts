@@ -44,7 +44,7 @@ export const permissionGroups: readonly PermissionGroup[] = [
   { name: NOTIFICATIONS, describe: 'allow_noti_permission', permissions: [] },
 ];
 
-export const areGranted = (permissions: readonly PhonePermission[], statuses: PermissionStatuses) =>
+export const areAllGranted = (permissions: readonly PhonePermission[], statuses: PermissionStatuses) =>
   permissions.every((permission) => statuses[permission] === 'granted');
 
 /** Newer phones refuse to talk about the background before the app may know the position at all. */
@@ -56,6 +56,6 @@ export async function requestPermissionGroup(
   );
   const otherPermissions = permissions.filter((permission) => permission !== 'ACCESS_BACKGROUND_LOCATION');
   const statuses = await systemServices.requestPermissions(otherPermissions);
-  if (backgroundPermissions.length === 0 || !areGranted(otherPermissions, statuses)) return statuses;
+  if (backgroundPermissions.length === 0 || !areAllGranted(otherPermissions, statuses)) return statuses;
   return { ...statuses, ...(await systemServices.requestPermissions(backgroundPermissions)) };
 }

@@ -93,8 +93,8 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     }
   };
 
-  private updateShownInfo(change: Partial<UserBasicInfo>): void {
-    this.setState({ userBasicInfo: { ...this.state.userBasicInfo, ...change } });
+  private updateShownInfo(changedFields: Partial<UserBasicInfo>): void {
+    this.setState({ userBasicInfo: { ...this.state.userBasicInfo, ...changedFields } });
   }
 
   private log(message: string): void {
@@ -145,8 +145,10 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     }
   }
 
-  private updateLocalUser(change: Parameters<typeof updateStoredUser>[1]): Promise<void> {
-    return updateStoredUser(this.session, change).catch(() => this.log('the login record was not changed'));
+  private updateLocalUser(changedFields: Parameters<typeof updateStoredUser>[1]): Promise<void> {
+    return updateStoredUser(this.session, changedFields).catch(() =>
+      this.log('the login record was not changed'),
+    );
   }
 
   // The picture

@@ -29,7 +29,7 @@ export function ServiceScreenLayout({
       style={styles.page}
       footer={<FooterButton text={buttonText} disabled={disabled} onPress={onPress} />}
     >
-      <Image source={image} resizeMode="contain" style={styles.picture} />
+      <Image source={image} resizeMode="contain" style={styles.image} />
       {title && <Text style={[textTheme.describeTitle, styles.text]}>{title}</Text>}
       <Text style={[textTheme.describeSubTitle, styles.text]}>{text}</Text>
     </Page>
@@ -38,6 +38,6 @@ export function ServiceScreenLayout({
 
 const styles = StyleSheet.create({
   page: { alignItems: 'center', justifyContent: 'center', gap: 16, paddingHorizontal: 40 },
-  picture: { width: 96, height: 96 },
+  image: { width: 96, height: 96 },
   text: { textAlign: 'center' },
 });

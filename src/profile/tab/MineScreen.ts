@@ -146,13 +146,13 @@ export class MineScreen extends ScreenModel<MineState> {
   }
 
   private readonly _onChangeUserInfoCallback = (profile: UserBasicInfo): void => {
-    const { headUrl, name = '', account, ...body } = profile;
+    const { headUrl, name = '', account, ...personalData } = profile;
     this.setState({ headImage: headUrl, nickName: name, email: account || this.state.email });
     if (this.loginInfo) {
       const userVO = { ...this.loginInfo.userVO, headUrl, nickName: name };
       this.loginInfo = { ...this.loginInfo, userVO };
     }
-    void sendProfile(body);
+    void sendProfile(personalData);
   };
 
   private readonly _onChangeTargetCallback = (goals: readonly DailyTargetRow[]): void =>

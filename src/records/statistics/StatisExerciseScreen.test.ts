@@ -32,14 +32,14 @@ it('begins with the sport that it was opened for, fills a menu that is open alre
 });
 
 it('requests the statistics again when the network returns after a failed request', async () => {
-  const onNetworkReturn = jest.spyOn(systemServices, 'onBackOnline');
+  const onBackOnline = jest.spyOn(systemServices, 'onBackOnline');
   mockQuery.mockRejectedValueOnce(new Error('offline')).mockResolvedValueOnce({ count: 3 });
   const screen = new StatisExerciseScreen(createTestNavigation({ connectedMac: 'aa:bb' }) as never);
   screen.onMount();
   await jest.advanceTimersByTimeAsync(600);
   expect(screen.state.isLoading).toBe(false);
   expect(screen.state.result).toBeUndefined();
-  onNetworkReturn.mock.lastCall?.[0]();
+  onBackOnline.mock.lastCall?.[0]();
   await jest.advanceTimersByTimeAsync(0);
   expect(screen.state).toMatchObject({ isLoading: false, result: { summary: { count: 3 } } });
 });

@@ -72,7 +72,7 @@ export class StatisExerciseScreen extends StatisticsModel<
 
   override onMount(): void {
     this.runAfter(SPORTS_DELAY_MS, () => this._onCreateAllSportTypeTitle());
-    this.reloadOnNetworkReturn();
+    this.reloadWhenBackOnline();
   }
 
   private _onCreateAllSportTypeTitle(): void {

@@ -14,9 +14,9 @@ import { SportMenu } from './SportMenu';
 import { type ExerciseStatisticsParams, StatisExerciseScreen } from './StatisExerciseScreen';
 import { TotalCards } from './TotalCards';
 
-function getHeadline(figures: ExerciseStatistics | undefined, unit: string): [value: string, unit: string] {
-  if (!figures) return ['0.00', ''];
-  const { headline, isInKilometres } = figures;
+function getHeadline(summary: ExerciseStatistics | undefined, unit: string): [value: string, unit: string] {
+  if (!summary) return ['0.00', ''];
+  const { headline, isInKilometres } = summary;
   const value = isInKilometres ? formatDistance(headline) : headline.toFixed(2);
   return [_onNumberWithCommas(value), isInKilometres && usesMiles() ? _toUpperCaseFirst(unit) : unit];
 }
@@ -29,15 +29,15 @@ export function StatisExerciseScreenView({
   const { strings } = screenProps.language;
   const theme = screenProps.theme.theme;
   const { result, selectSportType, titleListData, showExerciseSel } = state;
-  const figures = result?.summary;
-  const unit = figures?.isInKilometres === false ? strings('unit_kilocalorie') : getDistanceUnitLabel();
+  const summary = result?.summary;
+  const unit = summary?.isInKilometres === false ? strings('unit_kilocalorie') : getDistanceUnitLabel();
   const option = useMemo(
     () =>
       result &&
-      createExerciseChart(figures ?? { bars: [], isInKilometres: true }, result.period.type, unit, theme),
-    [result, figures, unit, theme],
+      createExerciseChart(summary ?? { bars: [], isInKilometres: true }, result.period.type, unit, theme),
+    [result, summary, unit, theme],
   );
-  const headline = result ? getHeadline(figures, unit) : ([NO_VALUE, ''] as const);
+  const headline = result ? getHeadline(summary, unit) : ([NO_VALUE, ''] as const);
   const sport = translateIfKey(selectSportType);
   return (
     <>
@@ -50,12 +50,12 @@ export function StatisExerciseScreenView({
         chart={
           <StatisticsChart
             option={option}
-            isEmpty={result && !figures}
+            isEmpty={result && !summary}
             accessibilityLabel={`${sport}: ${headline.join(' ')}`}
           />
         }
       >
-        {figures && <TotalCards total={figures.total} />}
+        {summary && <TotalCards total={summary.total} />}
       </StatisticsLayout>
       <SportMenu
         visible={showExerciseSel}

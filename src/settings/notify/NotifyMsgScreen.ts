@@ -63,8 +63,8 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
   }
 
   override onMount(): void {
-    const focus = this.navigation.addListener('didFocus', () => void this._onScreenFocus());
-    this.addCleanup(() => focus.remove());
+    const focusSubscription = this.navigation.addListener('didFocus', () => void this._onScreenFocus());
+    this.addCleanup(() => focusSubscription.remove());
     onReturnToApp(this, () => {
       this.isSystemPageOpen = false;
       void this._onScreenFocus();

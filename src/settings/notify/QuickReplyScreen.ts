@@ -36,7 +36,7 @@ const MAX_REPLIES = 10;
 
 /** What the wearer can answer to a message with one touch. */
 export class QuickReplyScreen extends ScreenModel<QuickReplyState> {
-  readonly swipeRows = new SwipeGroup(this.clock);
+  readonly swipeGroup = new SwipeGroup(this.clock);
   private readonly list: WatchList<QuickReplyRecord>;
 
   constructor(private readonly navigation: ScreenNavigation<QuickReplyParams>) {
@@ -66,7 +66,7 @@ export class QuickReplyScreen extends ScreenModel<QuickReplyState> {
   readReplies = (): Promise<boolean> => runWithLoading(this, () => this.list.read());
 
   addReply = async (): Promise<void> => {
-    this.swipeRows.closeOpenRow();
+    this.swipeGroup.closeOpenRow();
     if (!this.list.value && !(await this.readReplies())) return;
     if (this.isUnmounted) return;
     const id = _getIdleId(this.list.value ?? []);

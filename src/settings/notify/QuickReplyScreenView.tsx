@@ -17,12 +17,12 @@ export function QuickReplyScreenView({ navigation, screenProps }: Input) {
   const { imageTheme, textTheme } = screenProps.theme.theme;
   const { strings, languageId } = screenProps.language;
   const { rowTextStyle } = useReadingDirection();
-  const isPlain = languageId === 'ar';
+  const isDeleteButtonVisible = languageId === 'ar';
   const isEmpty = !replyDataList?.length;
   return (
     <Page
       isScrollable={!isEmpty}
-      onScroll={model.swipeRows.closeOpenRow}
+      onScroll={model.swipeGroup.closeOpenRow}
       footer={
         <FooterButton
           icon={imageTheme.butAddIcon}
@@ -42,18 +42,20 @@ export function QuickReplyScreenView({ navigation, screenProps }: Input) {
         <SwipeRow
           key={reply.id}
           itemName={reply.replyMsg}
-          swipeGroup={model.swipeRows}
-          isDeleteButtonVisible={isPlain}
+          swipeGroup={model.swipeGroup}
+          isDeleteButtonVisible={isDeleteButtonVisible}
           onPress={() => model.editReply(reply)}
           onDelete={() => model.onDelete(reply)}
         >
           <Text
-            numberOfLines={isPlain ? undefined : 2}
+            numberOfLines={isDeleteButtonVisible ? undefined : 2}
             style={[textTheme.flatListItemTitle, styles.text, rowTextStyle]}
           >
             {reply.replyMsg}
           </Text>
-          {!isPlain && <Image source={imageTheme.flatListItemRightExpandIcon} style={styles.arrow} />}
+          {!isDeleteButtonVisible && (
+            <Image source={imageTheme.flatListItemRightExpandIcon} style={styles.arrow} />
+          )}
         </SwipeRow>
       ))}
       <CommonLoadingView show={loading} loadindText={strings('loading')} />

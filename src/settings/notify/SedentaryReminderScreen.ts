@@ -63,7 +63,7 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
       mac,
       value: reminder,
       canChangeOnWatch: true,
-      showValue: (changed) => this.setState({ reminder: changed }),
+      showValue: (reminder) => this.setState({ reminder }),
       readValue: () => this._getDeviceConfig(),
       writeValue: ({ isOn, interval, ...breakFields }) =>
         Iot.devicesManager.sendSedenWaterReminder(
@@ -114,10 +114,14 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
 
   private updateReminder(changes: Partial<Reminder>): void {
     this.isStateKnown = true;
-    const changed = { ...this.state.reminder, ...changes };
-    const openCode = changed.isOn ? '01' : '00';
-    this.reminderType.saveSetting({ open: openCode, times: changed.interval, ...encodeBreak(changed) });
-    this.setState({ reminder: changed });
+    const changedReminder = { ...this.state.reminder, ...changes };
+    const switchCode = changedReminder.isOn ? '01' : '00';
+    this.reminderConfig.saveSetting({
+      open: switchCode,
+      times: changedReminder.interval,
+      ...encodeBreak(changedReminder),
+    });
+    this.setState({ reminder: changedReminder });
     const { mac, type } = this.navigation.params;
     lastChangePromises[mac + type] = this.previousChangePromise
       .then(() => this.setting.change((reminder) => ({ ...reminder, ...changes })))
@@ -134,15 +138,15 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
     this.isStateKnown = true;
     const [open = '', times = '', startTime = '', endTime = ''] = response;
     // One that is off tells nothing of its break.
-    if (open !== '00') this.reminderType.saveSetting({ open, times, startTime, endTime });
+    if (open !== '00') this.reminderConfig.saveSetting({ open, times, startTime, endTime });
     return { ...applyWatchResponse(shownReminder, response), ...this.failedChanges };
   }
 
   private notifyOpener(): void {
-    this.navigation.params.detectionCallback?.(this.state.reminder.isOn, this.reminderType.monitorType);
+    this.navigation.params.detectionCallback?.(this.state.reminder.isOn, this.reminderConfig.monitorType);
   }
 
-  private get reminderType() {
+  private get reminderConfig() {
     return reminders[this.navigation.params.type];
   }
 }

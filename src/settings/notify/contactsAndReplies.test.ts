@@ -45,11 +45,11 @@ async function openContacts() {
   return { screen, navigation };
 }
 
-async function openPhoneBook({ screen, navigation }: Awaited<ReturnType<typeof openContacts>>) {
+async function openContactPicker({ screen, navigation }: Awaited<ReturnType<typeof openContacts>>) {
   await screen._onAddContactsClick();
   const [, params] = navigation.navigate.mock.lastCall ?? [];
-  const bookNavigation = createTestNavigation(params as Record<string, unknown>);
-  const contactPicker = new ContactsListSearchScreen(bookNavigation as never);
+  const pickerNavigation = createTestNavigation(params as Record<string, unknown>);
+  const contactPicker = new ContactsListSearchScreen(pickerNavigation as never);
   contactPicker.onMount();
   await advanceTime(1000);
   const selectContacts = (...names: string[]) => {
@@ -58,7 +58,7 @@ async function openPhoneBook({ screen, navigation }: Awaited<ReturnType<typeof o
     }
   };
   const confirmSelection = async () => {
-    (bookNavigation.params.setContacts as () => void)();
+    (pickerNavigation.params.setContacts as () => void)();
     await advanceTime(2000);
   };
   return { contactPicker, selectContacts, confirmSelection };
@@ -87,7 +87,7 @@ it('adds to what the watch holds, also after it could not be read', async () => 
   const openedContacts = await openContacts();
   expect([toasts, openedContacts.screen.state.contactsList]).toEqual([['Failed to get contacts'], undefined]);
   pressControl('Phone settings', 'Fails to do', 'nothing');
-  const pickerPromise = openPhoneBook(openedContacts);
+  const pickerPromise = openContactPicker(openedContacts);
   await advanceTime(2000);
   const { selectContacts, confirmSelection } = await pickerPromise;
   selectContacts('Mum', 'Ben');
@@ -101,7 +101,7 @@ it('lets nobody choose more than the watch takes, counted with those that it has
     mac,
     createContacts(...Array.from({ length: 29 }, (_, index) => `${index}`)),
   );
-  const { contactPicker, selectContacts } = await openPhoneBook(await openContacts());
+  const { contactPicker, selectContacts } = await openContactPicker(await openContacts());
   selectContacts('Ben', 'Mum');
   expect([getNames(contactPicker.state.selectedContacts), toasts]).toEqual([
     ['Ben'],
@@ -110,7 +110,7 @@ it('lets nobody choose more than the watch takes, counted with those that it has
 });
 
 it.each(['Mum', 'mum', 'MUM'])('finds a contact by name in upper or lower case: %s', async (searchText) => {
-  const { contactPicker } = await openPhoneBook(await openContacts());
+  const { contactPicker } = await openContactPicker(await openContacts());
   contactPicker._onStartSearch(searchText);
   expect(getNames(contactPicker.state.searchRecords)).toEqual(['Mum']);
 });

@@ -10,7 +10,7 @@ import {
 } from '../../device/testing';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
-import { readSwitch } from './readSwitch';
+import { parseSwitchResponse } from './parseSwitchResponse';
 import { SwitchScreen } from './SwitchScreen';
 import { onWatchAdded, onWatchReset, saveSwitch, sendMissingSwitches } from './storedSwitches';
 import type { SwitchName } from './watchSwitches';
@@ -119,5 +119,5 @@ it.each([
   ['null', false],
   [['07'], undefined],
 ])('reads %j as %s', async (response, expected) => {
-  expect(await readSwitch(Promise.resolve(response)).catch(() => undefined)).toBe(expected);
+  expect(await parseSwitchResponse(Promise.resolve(response)).catch(() => undefined)).toBe(expected);
 });

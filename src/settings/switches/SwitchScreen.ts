@@ -7,7 +7,7 @@ import { Strings } from '../../i18n/lookup';
 import type { Clock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { readSwitch } from './readSwitch';
+import { parseSwitchResponse } from './parseSwitchResponse';
 import { savePendingSwitch, saveSwitch } from './storedSwitches';
 import { getWatchSwitch, parseSwitchReport, type SwitchName } from './watchSwitches';
 
@@ -33,8 +33,8 @@ export async function openSwitchScreen(
   type: SwitchName,
   { mac, userId }: Pick<SwitchParams, 'mac' | 'userId'>,
 ): Promise<void> {
-  const { route, read, treatsUnknownAsOff } = getWatchSwitch(type);
-  const toggle = await readSwitch(read(mac), treatsUnknownAsOff);
+  const { route, readValue, treatsUnknownAsOff } = getWatchSwitch(type);
+  const toggle = await parseSwitchResponse(readValue(mac), treatsUnknownAsOff);
   navigation.navigate(route, { mac, userId, type, toggle });
 }
 
@@ -48,7 +48,7 @@ export class SwitchScreen extends ScreenModel<{ isOn: boolean }> {
   ) {
     const { mac, userId, type, toggle } = params;
     super({ isOn: toggle }, clock);
-    const { configKey, write, responseCount, errorKey } = getWatchSwitch(type);
+    const { configKey, writeValue, responseCount, errorKey } = getWatchSwitch(type);
     this.setting = new WatchSetting({
       mac,
       value: toggle,
@@ -56,7 +56,7 @@ export class SwitchScreen extends ScreenModel<{ isOn: boolean }> {
       writeValue: (isOn) => {
         // The watches that the user adds later get it, too.
         if (configKey) Iot.devicesManager.updateUserConfig(configKey, isOn, userId).catch(() => {});
-        return write(mac, isOn);
+        return writeValue(mac, isOn);
       },
       responseCount,
       writeErrorKey: errorKey,

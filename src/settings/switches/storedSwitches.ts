@@ -82,7 +82,7 @@ export async function sendMissingSwitches(mac: string, userId: string): Promise<
       await updateSwitches(mac, (switches) => ({ ...switches, isNew: false }));
     }
     for (const [name, isOn] of Object.entries(owed) as [SwitchName, boolean][]) {
-      await getWatchSwitch(name).write(mac, isOn);
+      await getWatchSwitch(name).writeValue(mac, isOn);
       await saveSwitch(mac, name, isOn);
     }
   } catch (error) {
@@ -90,10 +90,10 @@ export async function sendMissingSwitches(mac: string, userId: string): Promise<
   }
 }
 
-async function sendAllSwitches(mac: string, userId: string, reported: Switches): Promise<void> {
+async function sendAllSwitches(mac: string, userId: string, switches: Switches): Promise<void> {
   const response = await Iot.devicesManager.getUserConfig(userId);
   const config = { ...parseMaybeJson(response ?? {}) };
-  for (const [name, isOn] of Object.entries(reported)) {
+  for (const [name, isOn] of Object.entries(switches)) {
     const { configKey } = getWatchSwitch(name as SwitchName);
     if (configKey) config[configKey] = isOn;
   }

@@ -15,8 +15,8 @@ interface WatchSwitch {
   reportCategory?: string;
   /** Whatever the watch answers but "on" is off. */
   treatsUnknownAsOff?: boolean;
-  read: (mac: string) => Promise<MaybeJson<string[]> | null>;
-  write: (mac: string, isOn: boolean) => Promise<unknown>;
+  readValue: (mac: string) => Promise<MaybeJson<string[]> | null>;
+  writeValue: (mac: string, isOn: boolean) => Promise<unknown>;
   /** How many answers that waits for. */
   responseCount?: number;
 }
@@ -32,8 +32,8 @@ export const watchSwitches = {
     label: 'turnonCallRemind',
     errorKey: 'openCallReminderError',
     configKey: 'callRemind',
-    read: () => devicesManager.getParamSetting(call_switch),
-    write: async (mac, isOn) => {
+    readValue: () => devicesManager.getParamSetting(call_switch),
+    writeValue: async (mac, isOn) => {
       await devicesManager.setCallSwitch(mac, isOn);
       await devicesManager.setCallRemind(mac, isOn);
     },
@@ -46,8 +46,8 @@ export const watchSwitches = {
     errorKey: 'openDisturbError',
     configKey: disturb_mode,
     reportCategory: 'disturb',
-    read: () => devicesManager.getParamSetting(disturb_mode),
-    write: (mac, isOn) => devicesManager.switchDisturbMode(mac, disturb_mode, isOn),
+    readValue: () => devicesManager.getParamSetting(disturb_mode),
+    writeValue: (mac, isOn) => devicesManager.switchDisturbMode(mac, disturb_mode, isOn),
   },
   [bright_screen]: {
     route: 'brightScreen',
@@ -56,8 +56,8 @@ export const watchSwitches = {
     errorKey: 'openBrightError',
     configKey: bright_screen,
     reportCategory: 'bright',
-    read: () => devicesManager.getParamSetting(bright_screen),
-    write: (mac, isOn) => devicesManager.switchDisturbMode(mac, bright_screen, isOn),
+    readValue: () => devicesManager.getParamSetting(bright_screen),
+    writeValue: (mac, isOn) => devicesManager.switchDisturbMode(mac, bright_screen, isOn),
   },
   [workout_detect]: {
     route: 'workoutDetectScreen',
@@ -66,8 +66,8 @@ export const watchSwitches = {
     detail: 'workoutDetect_detail',
     errorKey: 'device_gallery_error',
     treatsUnknownAsOff: true,
-    read: (mac) => devicesManager.queryWorkoutDetect(mac),
-    write: (mac, isOn) => devicesManager.switchWorkoutDetect(mac, isOn),
+    readValue: (mac) => devicesManager.queryWorkoutDetect(mac),
+    writeValue: (mac, isOn) => devicesManager.switchWorkoutDetect(mac, isOn),
   },
 } as const satisfies Record<string, WatchSwitch>;
 

@@ -23,11 +23,15 @@ export function TodayTargetCirleView(props: TodayTargetCirleViewProps) {
   const rings = [
     { reachedShare: datasource?.heat, color: colorTheme.homeCalRingColor, icon: imageTheme.homeEveryKl },
     {
-      share: datasource?.exercise,
+      reachedShare: datasource?.exercise,
       color: colorTheme.homeSportTimeRingColor,
       icon: imageTheme.homeEverySportTime,
     },
-    { share: datasource?.stand, color: colorTheme.homeSportStandRingColor, icon: imageTheme.homeEveryStand },
+    {
+      reachedShare: datasource?.stand,
+      color: colorTheme.homeSportStandRingColor,
+      icon: imageTheme.homeEveryStand,
+    },
   ].map((ring, index) => ({
     ...ring,
     radius: getRingRadius(circleSize, index),

@@ -4,7 +4,7 @@ import { FontFamily } from '../../app/theme/enumerations';
 import { Text } from '../../app/widgets/Text';
 import { WINDOW_WIDTH } from '../../platform/windowSize';
 import type { DateType } from './DateType';
-import { formatPeriod, getAdjacentPeriod, getNextStartedPeriod } from './periods';
+import { findAdjacentPeriodStart, findNextPeriodStart, formatPeriod } from './periods';
 
 export interface DateDisplayTextComponentProps {
   type: DateType;
@@ -26,7 +26,7 @@ export function DateDisplayTextComponent(props: DateDisplayTextComponentProps) {
   const { textTheme, imageTheme } = theme.theme;
   const [emphasizedText, plainText] = formatPeriod(type, showDate, language);
   const getPeriodName = (direction: 'previous' | 'next') =>
-    formatPeriod(type, getAdjacentPeriod(type, showDate, direction) ?? showDate, language)
+    formatPeriod(type, findAdjacentPeriodStart(type, showDate, direction) ?? showDate, language)
       .join('')
       .trim();
   return (
@@ -44,7 +44,7 @@ export function DateDisplayTextComponent(props: DateDisplayTextComponentProps) {
       />
       <PeriodButton
         image={
-          allowsFuture || getNextStartedPeriod(type, showDate)
+          allowsFuture || findNextPeriodStart(type, showDate)
             ? imageTheme.homeCalendarNextIcon
             : imageTheme.homeCalendarNextGreyIcon
         }

@@ -1,7 +1,7 @@
 import { formatDate } from '../../platform/dates/calendar';
 import { defaultTimeZone, setTimeZone } from '../../platform/testing';
 import { DateType } from './DateType';
-import { formatPeriod, getAdjacentPeriod, getNextStartedPeriod } from './periods';
+import { findAdjacentPeriodStart, findNextPeriodStart, formatPeriod } from './periods';
 
 const { dateType_day: day, dateType_week: week, dateType_month: month, dateType_year: year } = DateType;
 
@@ -18,7 +18,7 @@ it.each([
   [year, '2024-12-31', '2023-01-01', '2025-01-01'],
 ])('finds the periods beside kind %i at %s', (type, date, previous, next) => {
   const adjacentPeriods = (['previous', 'next'] as const).map((direction) =>
-    getAdjacentPeriod(type, date, direction),
+    findAdjacentPeriodStart(type, date, direction),
   );
   expect(adjacentPeriods.map((start) => start && formatDate(start, 'YYYY-MM-DD'))).toEqual([previous, next]);
 });
@@ -26,16 +26,18 @@ it.each([
 it('steps by days of the calendar while the clocks change', () => {
   setTimeZone('Europe/Berlin');
   const lateOnClockChangeDay = new Date(2024, 2, 31, 23, 30);
-  expect(getAdjacentPeriod(day, lateOnClockChangeDay, 'next')).toEqual(new Date(2024, 3, 1));
-  expect(getAdjacentPeriod(day, new Date(2024, 9, 28, 0, 30), 'previous')).toEqual(new Date(2024, 9, 27));
+  expect(findAdjacentPeriodStart(day, lateOnClockChangeDay, 'next')).toEqual(new Date(2024, 3, 1));
+  expect(findAdjacentPeriodStart(day, new Date(2024, 9, 28, 0, 30), 'previous')).toEqual(
+    new Date(2024, 9, 27),
+  );
 });
 
 it('offers the next week only when its Monday has come', () => {
   const sunday = new Date(2023, 0, 1);
   jest.useFakeTimers({ now: new Date(2023, 0, 1, 23, 59) });
-  expect(getNextStartedPeriod(week, sunday)).toBeUndefined();
+  expect(findNextPeriodStart(week, sunday)).toBeUndefined();
   jest.setSystemTime(new Date(2023, 0, 2));
-  expect(getNextStartedPeriod(week, sunday)).toEqual(new Date(2023, 0, 2));
+  expect(findNextPeriodStart(week, sunday)).toEqual(new Date(2023, 0, 2));
 });
 
 it.each([

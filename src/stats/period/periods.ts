@@ -23,7 +23,7 @@ import { DateType } from './DateType';
 
 type GetPeriod = (from: DateInput) => DateRange;
 
-const adjacentPeriods: Partial<Record<DateType, { previous: GetPeriod; next: GetPeriod }>> = {
+const periodGetters: Partial<Record<DateType, { previous: GetPeriod; next: GetPeriod }>> = {
   [DateType.dateType_day]: { previous: getPreviousDay, next: getNextDay },
   [DateType.dateType_week]: { previous: getPreviousWeek, next: getNextWeek },
   [DateType.dateType_month]: { previous: getPreviousMonth, next: getNextMonth },
@@ -31,18 +31,18 @@ const adjacentPeriods: Partial<Record<DateType, { previous: GetPeriod; next: Get
 };
 
 /** The first day of the period beside the one that holds the moment. Nothing lies beside the whole time. */
-export function getAdjacentPeriod(
+export function findAdjacentPeriodStart(
   type: DateType,
   moment: DateInput,
   direction: 'previous' | 'next',
 ): Date | undefined {
-  const getPeriod = adjacentPeriods[type]?.[direction];
+  const getPeriod = periodGetters[type]?.[direction];
   return getPeriod && startOfDay(getPeriod(moment).start);
 }
 
 /** The first day of the next period, once that has begun. */
-export function getNextStartedPeriod(type: DateType, moment: DateInput): Date | undefined {
-  const next = getAdjacentPeriod(type, moment, 'next');
+export function findNextPeriodStart(type: DateType, moment: DateInput): Date | undefined {
+  const next = findAdjacentPeriodStart(type, moment, 'next');
   return next && DateTimeChangeTool._isTimestampTodayOrBefore(next.getTime()) ? next : undefined;
 }
 

@@ -39,10 +39,15 @@ export interface SleepReference {
 }
 
 const ratioReferences = [
-  { title: 'deep_sleep_ratio', range: '20%~60%', of: 'totalDeepSleepRatio', atLeast: 20 },
-  { title: 'light_sleep_ratio', range: '<55%', of: 'totalLightSleepRatio', below: 55 },
-  { title: 'rapid_eye_movement_ratio', range: '10%~30%', of: 'totalRapidEyeMovementRatio', atLeast: 10 },
-  { title: 'sober', range: '0%~10%', of: 'totalWideAwakeRatio', below: 11 },
+  { titleKey: 'deep_sleep_ratio', range: '20%~60%', ratioKey: 'totalDeepSleepRatio', atLeast: 20 },
+  { titleKey: 'light_sleep_ratio', range: '<55%', ratioKey: 'totalLightSleepRatio', below: 55 },
+  {
+    titleKey: 'rapid_eye_movement_ratio',
+    range: '10%~30%',
+    ratioKey: 'totalRapidEyeMovementRatio',
+    atLeast: 10,
+  },
+  { titleKey: 'sober', range: '0%~10%', ratioKey: 'totalWideAwakeRatio', below: 11 },
 ] as const;
 
 const MIN_NIGHT_HOURS = 6;
@@ -57,9 +62,9 @@ export function getSleepReferences(total: SleepTotal | undefined): SleepReferenc
       value: nightDuration === undefined ? '00:00' : formatSleepDuration(nightDuration),
       status: nightDuration === undefined ? undefined : rateNight(nightDuration),
     },
-    ...ratioReferences.map(({ title, range, of, ...limit }) => {
-      const value = total?.[of] ?? '0%';
-      return { titleKey: title, range, value, status: total && rateRatio(parsePercentage(value), limit) };
+    ...ratioReferences.map(({ titleKey, range, ratioKey, ...limit }) => {
+      const value = total?.[ratioKey] ?? '0%';
+      return { titleKey, range, value, status: total && rateRatio(parsePercentage(value), limit) };
     }),
   ];
 }

@@ -85,7 +85,7 @@ export class ExerciseDuration extends WorkoutModel {
       this.listen(eventName, () => this.workoutClock.runDueTasks());
     }
     this.addCleanup(beforeWatchDisconnect(() => this.endOnScreenClose()));
-    void this.requestAccessAndBegin();
+    void this.requestAccessAndStart();
   }
 
   override onUnmount(): void {
@@ -171,7 +171,7 @@ export class ExerciseDuration extends WorkoutModel {
     else if (phase === 'discarded') this.discardWorkout(reason);
   }
 
-  private async requestAccessAndBegin(): Promise<void> {
+  private async requestAccessAndStart(): Promise<void> {
     const isAllowed = await requestLocationAccess();
     if (this.isUnmounted) return;
     if (!isAllowed && phone.os === 'ios') {

@@ -66,11 +66,11 @@ jest.mock('../../platform/FileStore', () => ({
 }));
 
 /** The tabs of the browser, or the runs of the app on a phone. */
-const mockTabs = { own: '1', open: new Set(['1']) };
+const mockTabs = { currentId: '1', open: new Set(['1']) };
 
 jest.mock('../../platform/tabs', () => ({
   get currentTabId() {
-    return mockTabs.own;
+    return mockTabs.currentId;
   },
   isTabOpen: async (tab: string) => mockTabs.open.has(tab),
   runInOneTab: (_: string, work: () => unknown) => work(),
@@ -189,32 +189,32 @@ const freeStorage = () => {
 /** Each begins at some time, and may end at a later one. */
 const problems: Record<
   string,
-  { start: (run: SimulatedWorkout) => void; end?: (run: SimulatedWorkout) => void }
+  { start: (workout: SimulatedWorkout) => void; end?: (workout: SimulatedWorkout) => void }
 > = {
   'the phone is full': { start: fillStorage, end: freeStorage },
   'the phone is full to the end': { start: fillStorage },
   'the watch falls silent': {
-    start: (run) => Object.assign(run, { isWatchSending: false }),
-    end: (run) => Object.assign(run, { isWatchSending: true }),
+    start: (workout) => Object.assign(workout, { isWatchSending: false }),
+    end: (workout) => Object.assign(workout, { isWatchSending: true }),
   },
   'the watch misses a part': {
-    start: (run) => Object.assign(run, { isWatchSending: false, isWatchCounting: false }),
-    end: (run) => Object.assign(run, { isWatchSending: true, isWatchCounting: true }),
+    start: (workout) => Object.assign(workout, { isWatchSending: false, isWatchCounting: false }),
+    end: (workout) => Object.assign(workout, { isWatchSending: true, isWatchCounting: true }),
   },
   'the watch dies': {
-    start: (run) => {
-      run.isWatchSending = false;
+    start: (workout) => {
+      workout.isWatchSending = false;
       emitConnectionState(ConnectState.disConnect);
     },
   },
   'there is no position': {
-    start: (run) => Object.assign(run, { hasPosition: false }),
-    end: (run) => Object.assign(run, { hasPosition: true }),
+    start: (workout) => Object.assign(workout, { hasPosition: false }),
+    end: (workout) => Object.assign(workout, { hasPosition: true }),
   },
-  'the position is refused': { start: (run) => Object.assign(run, { hasPosition: false }) },
+  'the position is refused': { start: (workout) => Object.assign(workout, { hasPosition: false }) },
   'the timers stand still': {
-    start: (run) => Object.assign(run, { areTimersSuspended: phone.os === 'android' }),
-    end: (run) => run.resumeTimers(),
+    start: (workout) => Object.assign(workout, { areTimersSuspended: phone.os === 'android' }),
+    end: (workout) => workout.resumeTimers(),
   },
   'the clock is put back': { start: () => jest.setSystemTime(Date.now() - 360_000) },
   'the clock is put back, and right again': {
@@ -226,7 +226,7 @@ const problems: Record<
   'the replies are lost': { start: () => Object.assign(mockCloud, { state: 'mute' }) },
 };
 
-type EndMethod = 'held button' | 'session' | 'watch' | 'death of the app';
+type EndMethod = 'held button' | 'session' | 'watch' | 'app ended';
 
 async function endWorkout(model: ExerciseDuration, method: EndMethod): Promise<void> {
   if (method === 'held button') {
@@ -243,8 +243,8 @@ async function endWorkout(model: ExerciseDuration, method: EndMethod): Promise<v
     // Nobody tells the app.
     ScreenModel.prototype.onUnmount.call(model);
     mockTabs.open.clear();
-    mockTabs.own = String(Number(mockTabs.own) + 1);
-    mockTabs.open.add(mockTabs.own);
+    mockTabs.currentId = String(Number(mockTabs.currentId) + 1);
+    mockTabs.open.add(mockTabs.currentId);
   }
   await advanceTime(5 * SECOND_MS);
 }
@@ -269,16 +269,16 @@ const formatMeasurement = ({ distanceKm, calory, totalSteps }: Omit<Measurement,
 
 /** A watch that is silent for a moment changes no figure: none falls, and none grows faster than the run. */
 async function findJumpsWithoutWatch(
-  run: SimulatedWorkout,
+  workout: SimulatedWorkout,
   seconds: number,
   getValues: () => number[],
 ): Promise<object[]> {
-  const initial = { seconds: run.seconds, values: getValues() };
+  const initial = { seconds: workout.seconds, values: getValues() };
   const jumps: object[] = [];
   for (let second = 0; second < seconds + 3; second++) {
-    run.isWatchSending = second >= seconds;
-    await run.advanceSeconds(1);
-    const expectedGrowth = run.seconds / initial.seconds;
+    workout.isWatchSending = second >= seconds;
+    await workout.advanceSeconds(1);
+    const expectedGrowth = workout.seconds / initial.seconds;
     const values = getValues();
     const isPlausible = initial.values.every((initialValue, index) => {
       const value = values[index] ?? 0;
@@ -320,7 +320,7 @@ it('brings each run to the cloud once, with its time and its way, whatever happe
     const { sportHexTag, movement } = getPhoneSport(topSelectIndex, isIndoor);
     const isRide = movement === 'ride';
     DataCache.getInstance().saveLengthUnit(random.pick([LengthUnit.CM_KM, LengthUnit.IN_MI]));
-    const run = new SimulatedWorkout(kind, isRide, () => hasEnded(model.state.status));
+    const workout = new SimulatedWorkout(kind, isRide, () => hasEnded(model.state.status));
     const watchJoins = random.nextInt(2) === 0;
     // Only its positions tell an iPhone of a ride.
     const needsPosition = isRide && kind === 'ios';
@@ -330,15 +330,15 @@ it('brings each run to the cloud once, with its time and its way, whatever happe
     const problemNames = [random.pick(possibleProblems), random.pick(possibleProblems)];
     const endMethods: EndMethod[] = ['held button', 'session', 'watch'];
     // An app that dies on a full phone leaves what that had room for.
-    if (!problemNames.some((name) => name.includes('full'))) endMethods.push('death of the app');
+    if (!problemNames.some((name) => name.includes('full'))) endMethods.push('app ended');
     const endMethod = random.pick(endMethods);
     // Somebody has to measure the way.
-    run.countsSteps = problemNames.some((name) => name.includes('position')) || random.nextInt(3) > 0;
+    workout.countsSteps = problemNames.some((name) => name.includes('position')) || random.nextInt(3) > 0;
     const scenario = {
       seed,
       kind,
       sportHexTag,
-      countsSteps: run.countsSteps,
+      countsSteps: workout.countsSteps,
       watchJoins,
       problemNames,
       endMethod,
@@ -347,7 +347,7 @@ it('brings each run to the cloud once, with its time and its way, whatever happe
     mockCloud.records.clear();
     spokenTexts.length = 0;
     TouchFilter.timeMap.clear();
-    jest.spyOn(Iot.appManager, 'getCurrentLocation').mockImplementation(async () => run.location);
+    jest.spyOn(Iot.appManager, 'getCurrentLocation').mockImplementation(async () => workout.location);
     jest
       .spyOn(Iot.devicesManager, 'checkSportLinkage')
       .mockResolvedValue(watchJoins ? { android: '0282', ios: '82' }[kind] : '0281');
@@ -364,33 +364,33 @@ it('brings each run to the cloud once, with its time and its way, whatever happe
       timValue: '',
       caloryValue: '',
     });
-    const model = new ExerciseDuration(navigation, run.clock);
+    const model = new ExerciseDuration(navigation, workout.clock);
     model.onMount();
     await advanceTime(3 * SECOND_MS);
 
-    await run.advanceSeconds(70 + random.nextInt(60));
-    const jumps = await findJumpsWithoutWatch(run, random.nextInt(31), () => {
+    await workout.advanceSeconds(70 + random.nextInt(60));
+    const jumps = await findJumpsWithoutWatch(workout, random.nextInt(31), () => {
       const { distanceKm, calory, totalSteps } = model.state;
       return [distanceKm * 1000, calory, isRide ? 0 : totalSteps];
     });
     for (const problemName of problemNames) {
-      problems[problemName]?.start(run);
-      await run.advanceSeconds(random.nextInt(120));
+      problems[problemName]?.start(workout);
+      await workout.advanceSeconds(random.nextInt(120));
       if (random.nextInt(3) === 0) {
         model.togglePause();
-        run.isPaused = true;
-        await run.advanceSeconds(2 + random.nextInt(200));
+        workout.isPaused = true;
+        await workout.advanceSeconds(2 + random.nextInt(200));
         model.togglePause();
-        run.isPaused = false;
+        workout.isPaused = false;
       }
-      await run.advanceSeconds(20 + random.nextInt(60));
-      problems[problemName]?.end?.(run);
-      await run.advanceSeconds(random.nextInt(40));
+      await workout.advanceSeconds(20 + random.nextInt(60));
+      problems[problemName]?.end?.(workout);
+      await workout.advanceSeconds(random.nextInt(40));
     }
-    const { seconds, metres } = run;
+    const { seconds, metres } = workout;
     const shownText = formatMeasurement(model.state, isRide);
     await endWorkout(model, endMethod);
-    run.resumeTimers();
+    workout.resumeTimers();
     model.onUnmount();
 
     freeStorage();
@@ -405,7 +405,7 @@ it('brings each run to the cloud once, with its time and its way, whatever happe
     const recordedText = formatMeasurement({ ...record, distanceKm: record.metres / 1000 }, isRide);
     const kmAnnouncements = spokenTexts.filter((text) => text.includes('km'));
     // The last draft is half a minute old when the app dies.
-    const maxLostSeconds = endMethod === 'death of the app' ? 32 : 2;
+    const maxLostSeconds = endMethod === 'app ended' ? 32 : 2;
     const isCorrect =
       jumps.length === 0 &&
       records.length === 1 &&
@@ -415,7 +415,7 @@ it('brings each run to the cloud once, with its time and its way, whatever happe
       record.metres >= metres - maxLostSeconds * METRES_PER_SECOND - 20 &&
       record.end - record.start >= record.seconds &&
       record.sportHexTag === sportHexTag &&
-      (recordedText === shownText || endMethod === 'death of the app') &&
+      (recordedText === shownText || endMethod === 'app ended') &&
       kmAnnouncements.length === new Set(kmAnnouncements).size;
     if (!isCorrect)
       failures.push({

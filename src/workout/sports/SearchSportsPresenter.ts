@@ -3,8 +3,8 @@ import { checkWatchConnection } from '../../device/checkWatchConnection';
 import type { SportListSection } from '../../device/sportCatalogue';
 import { Strings } from '../../i18n/lookup';
 import { BasePresenter } from '../../platform/BaseView';
+import { getCommonSports } from './commonSports';
 import { saveCommonSports } from './saveCommonSports';
-import { getCommonSports } from './sportSelection';
 
 interface SearchSportsView {
   _onSetSportsSuccess(): void;

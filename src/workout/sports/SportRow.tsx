@@ -7,7 +7,7 @@ import { SelectDisplayType, type SportListItem } from '../../device/sportCatalog
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import { translateIfKey } from '../../i18n/lookup';
 
-const util = new WatchSportTypeUtil();
+const sportTypeUtil = new WatchSportTypeUtil();
 
 export const getSportName = ({ key }: SportListItem) => translateIfKey(key);
 
@@ -29,7 +29,7 @@ export const SportRow = memo(function SportRow({ sport, trailingItem, onToggle }
   return (
     <ListRow
       title={name}
-      icon={util._onChangeSportTypeImage(sport.key, theme)}
+      icon={sportTypeUtil._onChangeSportTypeImage(sport.key, theme)}
       rightElement={trailingItem === 'drag handle' ? <DragHandle label={name} /> : (editIcon ?? null)}
       onPress={editIconKey && (() => onToggle(sport))}
     />

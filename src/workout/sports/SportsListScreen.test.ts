@@ -8,9 +8,9 @@ import { WatchAppearanceType } from '../../device/enumerations';
 import { createDefaultCatalogue, SelectDisplayType, type SportListItem } from '../../device/sportCatalogue';
 import { LOGIN_INFO } from '../../device/testing';
 import { Iot } from '../../platform/native/Iot';
+import { filterSections } from './commonSports';
 import { getSportName } from './SportRow';
 import { SportsListScreen } from './SportsListScreen';
-import { filterSections } from './sportSelection';
 
 type ResponseHandler = (response: { code: number; data?: unknown }) => void;
 

@@ -15,8 +15,8 @@ import { WatchSetting } from '../../device/WatchSetting';
 import { Strings } from '../../i18n/lookup';
 import type { Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
+import { getCommonSports, withCommonSports } from './commonSports';
 import { saveCommonSports, syncCommonSports } from './saveCommonSports';
-import { getCommonSports, withCommonSports } from './sportSelection';
 import { toggleSport } from './toggleSport';
 
 export interface SportsListParams {

@@ -9,10 +9,10 @@ import { Page } from '../../app/widgets/Page';
 import { SearchField } from '../../app/widgets/SearchField';
 import { Text } from '../../app/widgets/Text';
 import type { SportListItem, SportListSection } from '../../device/sportCatalogue';
+import { filterSections } from './commonSports';
 import { getSportName, SportRow } from './SportRow';
 import { SportSections } from './SportSections';
 import { type SportsListParams, SportsListScreen } from './SportsListScreen';
-import { filterSections } from './sportSelection';
 
 type ViewProps = ScreenComponentProps<SportsListParams>;
 

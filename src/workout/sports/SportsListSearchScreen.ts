@@ -2,8 +2,8 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import type { SportListItem, SportListSection } from '../../device/sportCatalogue';
 import { BaseView } from '../../platform/BaseView';
+import { getCommonSports, withCommonSports } from './commonSports';
 import { SearchSportsPresenter } from './SearchSportsPresenter';
-import { getCommonSports, withCommonSports } from './sportSelection';
 import { toggleSport } from './toggleSport';
 
 export interface SportsListSearchParams {

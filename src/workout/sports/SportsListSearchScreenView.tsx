@@ -3,10 +3,10 @@ import { HeaderButton } from '../../app/navigation/ScreenHeader';
 import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { Page } from '../../app/widgets/Page';
 import { SearchField } from '../../app/widgets/SearchField';
+import { filterSections } from './commonSports';
 import { getSportName } from './SportRow';
 import { SportSections } from './SportSections';
 import { type SportsListSearchParams, SportsListSearchScreen } from './SportsListSearchScreen';
-import { filterSections } from './sportSelection';
 
 type ViewProps = ScreenComponentProps<SportsListSearchParams>;
 

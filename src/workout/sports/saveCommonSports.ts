@@ -22,8 +22,10 @@ const saveInCloud = (session: UserSession, sports: readonly SportListItem[]) =>
   });
 
 async function saveOnWatch(mac: string, sports: readonly SportListItem[]): Promise<void> {
-  const util = new WatchSportTypeUtil();
-  const codes = sports.map(({ key }) => util._getSportBleType(key)).filter((code) => code !== undefined);
+  const sportTypeUtil = new WatchSportTypeUtil();
+  const codes = sports
+    .map(({ key }) => sportTypeUtil._getSportBleType(key))
+    .filter((code) => code !== undefined);
   await Iot.devicesManager.setCommonSportsType(mac, codes);
 }
 

@@ -2,7 +2,7 @@ import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastShort } from '../../app/widgets/toast';
 import { SelectDisplayType, type SportListItem, type SportListSection } from '../../device/sportCatalogue';
 import { Strings } from '../../i18n/lookup';
-import { addCommonSport, isCommonSectionFull, removeCommonSport } from './sportSelection';
+import { addCommonSport, isCommonSectionFull, removeCommonSport } from './commonSports';
 
 /** What a tap makes of the sections: it adds the sport to the common ones, or takes it away. */
 export function toggleSport(sections: SportListSection[], sport: SportListItem): SportListSection[] {

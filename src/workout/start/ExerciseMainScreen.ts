@@ -34,7 +34,7 @@ declare module '../../app/navigation/types' {
 /** As long as the user looks at the map, it follows the phone. */
 const POSITION_INTERVAL_MS = 3000;
 
-interface StartState {
+interface StartTabState {
   /** The chosen sport's place in the row. */
   topSelectIndex: number;
   target: WorkoutTarget;
@@ -46,7 +46,7 @@ interface StartState {
   isUploading: boolean;
 }
 
-const initialState: StartState = {
+const initialState: StartTabState = {
   topSelectIndex: 0,
   target: DEFAULT_TARGET,
   localPoint: undefined,
@@ -56,7 +56,7 @@ const initialState: StartState = {
 };
 
 /** The tab where workouts with the phone begin. */
-export class ExerciseMainScreen extends ScreenModel<StartState> {
+export class ExerciseMainScreen extends ScreenModel<StartTabState> {
   private loginInfo: LoginInfo | undefined;
   private findVoice = false;
   private isFocused = false;
@@ -151,11 +151,11 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
     this.loginInfo = await loadLoginInfo().catch(() => undefined);
     if (!this.loginInfo) return;
     this.setState({ target: await loadTarget(this.loginInfo.userVO.userId) });
-    await this.uploadPending();
+    await this.uploadUserWorkouts();
   }
 
   /** Workouts that could not be uploaded when they ended. */
-  private async uploadPending(): Promise<string | undefined> {
+  private async uploadUserWorkouts(): Promise<string | undefined> {
     if (!this.loginInfo) return undefined;
     await this.updatePendingSports();
     this.setState({ isUploading: true });
@@ -172,7 +172,7 @@ export class ExerciseMainScreen extends ScreenModel<StartState> {
   }
 
   readonly retryUpload = async (): Promise<void> => {
-    const errorMessage = await this.uploadPending();
+    const errorMessage = await this.uploadUserWorkouts();
     if (errorMessage && !this.isUnmounted) toastShort(errorMessage);
   };
 

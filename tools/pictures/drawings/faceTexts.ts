@@ -26,7 +26,7 @@ type Size = [width: number, height: number];
 type DrawTextBlock = (size: Size, accent: Accent, dateTime: FaceDateTime) => string;
 
 /** Bold hours over bold minutes, the date in dots beneath. */
-const stackedBold: DrawTextBlock = ([width, height], accent, dateTime) => {
+const drawStackedBold: DrawTextBlock = ([width, height], accent, dateTime) => {
   const date = formatDate(dateTime);
   const dateHeight = getDotTextHeight(date, width);
   const rowHeight = (height - dateHeight - 2 * 9) / 2;
@@ -37,7 +37,7 @@ const stackedBold: DrawTextBlock = ([width, height], accent, dateTime) => {
 };
 
 /** Hours, minutes and day, light and tall. */
-const column: DrawTextBlock = ([width, height], accent, dateTime) => {
+const drawColumn: DrawTextBlock = ([width, height], accent, dateTime) => {
   const gap = 10;
   const rowHeight = (height - 2 * gap) / 3;
   const digitStyle = { width: (width - 12) / 2, height: rowHeight, strokeWidth: 3.6, gap: 12, x: 0 };
@@ -53,13 +53,13 @@ const column: DrawTextBlock = ([width, height], accent, dateTime) => {
 };
 
 /** The time alone. */
-const singleLine: DrawTextBlock = ([width, height], accent, dateTime) => {
+const drawSingleLine: DrawTextBlock = ([width, height], accent, dateTime) => {
   const digitStyle = { y: 0, height, strokeWidth: height * 0.16, gap: width * 0.055 };
   return createSvg(width, height, drawTime(width, digitStyle, accent, dateTime));
 };
 
 /** The date in dots over the time. */
-const dateOverTime: DrawTextBlock = ([width, height], accent, dateTime) => {
+const drawDateAboveTime: DrawTextBlock = ([width, height], accent, dateTime) => {
   const date = formatDate(dateTime);
   const dateWidth = width * 0.56;
   const top = getDotTextHeight(date, dateWidth) + height * 0.13;
@@ -72,7 +72,7 @@ const dateOverTime: DrawTextBlock = ([width, height], accent, dateTime) => {
 };
 
 /** All in dots. */
-const dotsOnly: DrawTextBlock = ([width, height], accent, dateTime) => {
+const drawWithDots: DrawTextBlock = ([width, height], accent, dateTime) => {
   const [time, date] = [`${dateTime.hours}:${dateTime.minutes}`, formatDate(dateTime)];
   const [timeHeight, dateHeight] = [getDotTextHeight(time, width), getDotTextHeight(date, width)];
   const top = (height - timeHeight - 7 - dateHeight) / 2;
@@ -82,17 +82,17 @@ const dotsOnly: DrawTextBlock = ([width, height], accent, dateTime) => {
 
 /** Sizes on the preview of the upright and of the round watch. */
 const UPRIGHT_STYLES: [[DrawTextBlock, Size], ...[DrawTextBlock, Size][]] = [
-  [stackedBold, [66, 119]],
-  [column, [62, 140]],
-  [singleLine, [110, 33]],
-  [dateOverTime, [101, 59]],
-  [dotsOnly, [72, 50]],
+  [drawStackedBold, [66, 119]],
+  [drawColumn, [62, 140]],
+  [drawSingleLine, [110, 33]],
+  [drawDateAboveTime, [101, 59]],
+  [drawWithDots, [72, 50]],
 ];
 const ROUND_STYLES: [DrawTextBlock, Size][] = [
-  [stackedBold, [72, 123]],
-  [column, [56, 114]],
-  [singleLine, [123, 47]],
-  [dateOverTime, [123, 70]],
+  [drawStackedBold, [72, 123]],
+  [drawColumn, [56, 114]],
+  [drawSingleLine, [123, 47]],
+  [drawDateAboveTime, [123, 70]],
 ];
 
 /** The text block of a watch's own picture face, of one colour, at its size on the preview. */

@@ -76,7 +76,7 @@ export function icon(
     createTag(
       'g',
       { transform: `translate(${x - size / 2} ${y - size / 2})`, fill: colors[color], color: colors[color] },
-      renderGlyph(name, { size, fit: size }),
+      renderGlyph(name, { size, visibleSize: size }),
     );
 }
 

@@ -10,10 +10,10 @@ export const deviceNotify: PictureFolder = {
     smsnew: iconOnCircle('ms:sms-fill', 'foreground', { color: 'inverse' }),
     icon_callapp: inBothThemes(iconOnCircle('ms:call-fill', '#00A3E0')),
     icon_discord: inBothThemes(iconOnCircle('si:discord', '#5865F2')),
-    icon_x: inBothThemes(iconOnCircle('si:x', '#303033', { fit: 15 })),
+    icon_x: inBothThemes(iconOnCircle('si:x', '#303033', { visibleSize: 15 })),
     icon_skype: inBothThemes(iconOnCircle('mdi:skype', '#0078D4')),
     icon_facebook: inBothThemes(iconOnCircle('mdi:facebook', '#0866FF')),
-    icon_line: inBothThemes(iconOnCircle('si:line', '#00B900', { fit: 20 })),
+    icon_line: inBothThemes(iconOnCircle('si:line', '#00B900', { visibleSize: 20 })),
     icon_google_voice: inBothThemes(iconOnCircle('ms:perm_phone_msg-fill', '#0F9D58')),
     icon_imo: inBothThemes(iconOnCircle('own:imo', '#1E88E5')),
     icon_instagram: inBothThemes(iconOnCircle('si:instagram', '#E4405F')),
@@ -27,12 +27,14 @@ export const deviceNotify: PictureFolder = {
     icon_gmail: inBothThemes(iconOnCircle('si:gmail', '#EA4335')),
     icon_outlook: inBothThemes(iconOnCircle('mdi:microsoft-outlook', '#0F6CBD')),
     icon_apple_health_new: inBothThemes(iconOnCircle('ms:favorite-fill', '#FFFFFF', { color: '#FF2D55' })),
-    icon_device_phone_call: inBothThemes(iconOnCircle('ms:call-fill', '#FB471F', { size: 48, fit: 24 })),
+    icon_device_phone_call: inBothThemes(
+      iconOnCircle('ms:call-fill', '#FB471F', { size: 48, visibleSize: 24 }),
+    ),
     icon_device_phone_msg: inBothThemes(
-      iconOnCircle('ms:notifications-fill', '#FB471F', { size: 48, fit: 24 }),
+      iconOnCircle('ms:notifications-fill', '#FB471F', { size: 48, visibleSize: 24 }),
     ),
     icon_device_phone_music: inBothThemes(
-      iconOnCircle('ms:music_note-fill', '#FB471F', { size: 48, fit: 24 }),
+      iconOnCircle('ms:music_note-fill', '#FB471F', { size: 48, visibleSize: 24 }),
     ),
   },
 };

@@ -22,8 +22,8 @@ export const deviceSettings: PictureFolder = {
     icon_device_shortcut_card: inBothThemes(icon('ms:widgets', 'neutral')),
     icon_device_unbind_device: inBothThemes(icon('ms:link_off', '#D71921')),
     icon_device_disconnected_right: inBothThemes(icon('ms:chevron_right', 'neutral')),
-    icon_device_connect: glyph('mdi:circle', { size: 10, fit: 10, color: 'accent' }),
-    icon_device_disconnect: glyph('mdi:circle', { size: 10, fit: 10, color: 'muted' }),
+    icon_device_connect: glyph('mdi:circle', { size: 10, visibleSize: 10, color: 'accent' }),
+    icon_device_disconnect: glyph('mdi:circle', { size: 10, visibleSize: 10, color: 'muted' }),
 
     icon_device_more_find_device: icon('ms:watch_vibration'),
     icon_device_more_disturb_mode: icon('ms:do_not_disturb_on'),

@@ -3,16 +3,17 @@ import { drawing, glyph, inBothThemes, type Picture, type PictureFolder } from '
 
 /** Signs of the workout kinds, in a pill that takes the inverse colours while its kind is chosen. */
 const selectedSport = (name: string, darkFile: string): Picture => ({
-  ...glyph(name, { size: 20, fit: 18, color: 'onInverse' }),
+  ...glyph(name, { size: 20, visibleSize: 18, color: 'onInverse' }),
   darkFile: `ExerciseMain/${darkFile}`,
 });
 const unselectedSport = (name: string, darkFile: string): Picture => ({
-  ...glyph(name, { size: 20, fit: 18, color: 'foreground' }),
+  ...glyph(name, { size: 20, visibleSize: 18, color: 'foreground' }),
   darkFile: `ExerciseMain/${darkFile}`,
 });
-const topTab = (name: string): Picture => inBothThemes(glyph(name, { size: 32, fit: 26, color: 'neutral' }));
+const topTab = (name: string): Picture =>
+  inBothThemes(glyph(name, { size: 32, visibleSize: 26, color: 'neutral' }));
 const selectedTopTab = (name: string): Picture =>
-  inBothThemes(glyph(name, { size: 32, fit: 20, color: 'white', background: { color: '#FB471F' } }));
+  inBothThemes(glyph(name, { size: 32, visibleSize: 20, color: 'white', background: { color: '#FB471F' } }));
 
 export const exerciseMain: PictureFolder = {
   folder: 'ExerciseMain',

@@ -4,7 +4,7 @@ import { drawing, glyph, inBothThemes, type Picture, type PictureFolder } from '
 
 /** The sign at the start of a goal ring: a dot in the ring's colour, seen on an empty ring as well. */
 const ringStartIcon = (name: string, ringColor: Color, iconColor: Color): Picture =>
-  glyph(name, { size: 20, fit: 13, color: iconColor, background: { color: ringColor } });
+  glyph(name, { size: 20, visibleSize: 13, color: iconColor, background: { color: ringColor } });
 
 export const home: PictureFolder = {
   folder: 'home',
@@ -34,7 +34,9 @@ export const home: PictureFolder = {
     icon_vitality_score: icon('ms:bolt'),
     icon_train_load: icon('ms:cardio_load'),
     icon_common_error: icon('ms:info', 'secondary'),
-    icon_common_index: inBothThemes(glyph('ms:arrow_drop_up-fill', { size: 20, fit: 16, color: 'neutral' })),
+    icon_common_index: inBothThemes(
+      glyph('ms:arrow_drop_up-fill', { size: 20, visibleSize: 16, color: 'neutral' }),
+    ),
     i_accessibility_new: inBothThemes(icon('ms:accessibility_new', 'neutral')),
     icon_home_sleep_empty: drawing('emptySleep', 120),
     icon_home_static_more_new: icon('ms:more_horiz'),

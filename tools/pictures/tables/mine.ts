@@ -24,7 +24,7 @@ export const mine: PictureFolder = {
     icon_mine_apple_health: inBothThemes(
       glyph('ms:favorite-fill', {
         size: 88,
-        fit: 44,
+        visibleSize: 44,
         color: '#FF2D55',
         background: { color: '#FFFFFF', cornerRadius: 20 },
       }),
@@ -37,7 +37,7 @@ export const mine: PictureFolder = {
     icon_mine_strava: inBothThemes(
       glyph('si:strava', {
         size: 88,
-        fit: 50,
+        visibleSize: 50,
         color: 'white',
         background: { color: '#FC4C02', cornerRadius: 20 },
       }),

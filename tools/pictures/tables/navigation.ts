@@ -24,10 +24,10 @@ export const setting: PictureFolder = {
   folder: 'setting',
   pictures: {
     icon_setting_selechecked_dark: inBothThemes(
-      glyph('ms:check_circle-fill', { size: 16, fit: 16, color: '#FB471F' }),
+      glyph('ms:check_circle-fill', { size: 16, visibleSize: 16, color: '#FB471F' }),
     ),
     icon_setting_seledefault_dark: inBothThemes(
-      glyph('ms:radio_button_unchecked', { size: 16, fit: 16, color: 'gray' }),
+      glyph('ms:radio_button_unchecked', { size: 16, visibleSize: 16, color: 'gray' }),
     ),
   },
 };

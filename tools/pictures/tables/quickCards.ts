@@ -360,7 +360,7 @@ const SPORT_FILES = [
 
 const createSportPicture = (file: string) => {
   const key = SportTagType[Number.parseInt(file, 10)];
-  return inBothThemes(glyph(getSportIcon(key), { size: 34, fit: 32, color: 'white' }));
+  return inBothThemes(glyph(getSportIcon(key), { size: 34, visibleSize: 32, color: 'white' }));
 };
 
 export const quickCardSports: PictureFolder = {

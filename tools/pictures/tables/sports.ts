@@ -135,6 +135,6 @@ export function getSportIcon(key = ''): string {
 export const sports: PictureFolder = {
   folder: 'homenew/exerciseHistory/newSport',
   pictures: Object.fromEntries(
-    Object.entries(SPORT_ICONS).map(([file, icon]) => [file, glyph(icon, { size: 40, fit: 34 })]),
+    Object.entries(SPORT_ICONS).map(([file, icon]) => [file, glyph(icon, { size: 40, visibleSize: 34 })]),
   ),
 };

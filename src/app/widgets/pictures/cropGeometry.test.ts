@@ -23,12 +23,12 @@ it.each([
 });
 
 it('keeps what is in the middle there while it zooms', () => {
-  const moved = { zoom: 2, x: 30, y: -10 };
-  const getCropCenter = (placement: typeof moved) => {
+  const initialPlacement = { zoom: 2, x: 30, y: -10 };
+  const getCropCenter = (placement: typeof initialPlacement) => {
     const { originX, originY, width, height } = getCropArea(photo, frame, placement);
     return [originX + width / 2, originY + height / 2];
   };
-  expect(getCropCenter(zoomTo(moved, 4))).toEqual(getCropCenter(moved));
+  expect(getCropCenter(zoomTo(initialPlacement, 4))).toEqual(getCropCenter(initialPlacement));
 });
 
 it('never asks for pixels that a tiny picture does not have', () => {

@@ -28,7 +28,7 @@ export class FirmwareFile {
   }
 
   /** As the cloud counts: kilobytes that have been begun. */
-  get kilobytes(): number {
+  get sizeKb(): number {
     return this.firmware.fileSize ?? 0;
   }
 
@@ -68,6 +68,6 @@ export class FirmwareFile {
   }
 
   private async isComplete(): Promise<boolean> {
-    return Math.ceil((await FileStore.size(this.path ?? '')) / 1024) === this.kilobytes;
+    return Math.ceil((await FileStore.size(this.path ?? '')) / 1024) === this.sizeKb;
   }
 }

@@ -59,7 +59,7 @@ const errorKeys: Partial<Record<TransferResult, TranslationKey>> = {
 /** Brings new firmware to a watch, which keeps the old one until it has all of the new one. */
 export class OtaScreen extends ScreenModel<OtaState> {
   private readonly transfer = new WatchTransfer(this, (transfer) => this.setState({ transfer }));
-  private readonly update: FirmwareUpdateParams;
+  private readonly params: FirmwareUpdateParams;
   private hasClosed = false;
   /** The watch has started anew with its new firmware, and is linked again. */
   private hasReconnected = false;
@@ -80,16 +80,16 @@ export class OtaScreen extends ScreenModel<OtaState> {
       },
       clock,
     );
-    this.update = navigation.params;
+    this.params = navigation.params;
   }
 
   override onMount(): void {
     this.navigation.setParams({ back: this._editBack });
     this.setDisplayAlwaysOn(true);
     this.addCleanup(() => this.setDisplayAlwaysOn(false));
-    onConnectionLost(this, this.update.mac, () => void this.handleDisconnect());
+    onConnectionLost(this, this.params.mac, () => void this.handleDisconnect());
     this.listen('ConnectEvent', (event) => {
-      const isUpdated = this.state.phase === 'updated' && isSameWatch(event.mac, this.update.mac);
+      const isUpdated = this.state.phase === 'updated' && isSameWatch(event.mac, this.params.mac);
       if (isUpdated && isConnectedEvent(event)) this.hasReconnected = true;
     });
     void this.checkForUpdate();
@@ -100,7 +100,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
   }
 
   readonly checkForUpdate = async (): Promise<void> => {
-    const { mac, pid } = this.update;
+    const { mac, pid } = this.params;
     this.setState({ hasCheckFailed: false });
     const version = await this.requestCurrentVersion();
     if (!version) return this.setState({ hasCheckFailed: true });
@@ -120,7 +120,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
   };
 
   private async requestCurrentVersion(): Promise<string | undefined> {
-    const { mac, swVersion } = this.update;
+    const { mac, swVersion } = this.params;
     const reportedVersion = withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.getFirmwareVersion(mac));
     return (await reportedVersion.catch(() => '')) || swVersion || getDeviceInfo(mac)?.softVersion;
   }
@@ -130,7 +130,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
   readonly startUpdate = async (): Promise<void> => {
     const { newFirmware, phase } = this.state;
     if (!newFirmware || phase !== 'idle' || !TouchFilter.filter(MIN_TAP_INTERVAL_MS)) return;
-    if (isBatteryLow(this.update.battery)) return this.showFailure('update_failed_battery');
+    if (isBatteryLow(this.params.battery)) return this.showFailure('update_failed_battery');
     this.setState({ phase: 'updating' });
     const file = new FirmwareFile(newFirmware);
     const errorKey = (await file.isDownloaded()) ? undefined : await this.download(file);
@@ -151,17 +151,14 @@ export class OtaScreen extends ScreenModel<OtaState> {
     return errorKey;
   }
 
-  private createTransferJob(
-    { path = '', kilobytes }: FirmwareFile,
-    { newVersion }: NewFirmware,
-  ): TransferJob {
-    const { mac, pid } = this.update;
+  private createTransferJob({ path = '', sizeKb }: FirmwareFile, { newVersion }: NewFirmware): TransferJob {
+    const { mac, pid } = this.params;
     const { devicesManager } = Iot;
     return {
       mac,
       progressEvent: 'UpdateEvent',
       negotiate: async (request) => {
-        await request(devicesManager.setOtaFilePath(mac, path, String(kilobytes)));
+        await request(devicesManager.setOtaFilePath(mac, path, String(sizeKb)));
         return request(devicesManager.consultSppParams(pid, mac));
       },
       start: async () => {
@@ -184,7 +181,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
 
   private handleSuccess(): void {
     this.setState({ phase: 'updated', isQuitDialogOpen: false });
-    const { mac, pid } = this.update;
+    const { mac, pid } = this.params;
     const record = { pid, deviceId: mac, sn: '1234', swVersion: this.state.swVersion };
     callCloud(new VmWatchFetchAccess()._recordOtaNumber, record).catch(() =>
       log('the cloud has no record of it'),
@@ -192,7 +189,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
   }
 
   private cancelOnWatch(): Promise<unknown> {
-    const { mac, pid } = this.update;
+    const { mac, pid } = this.params;
     return Iot.devicesManager.cancelSppUpdate(pid, mac);
   }
 
@@ -245,7 +242,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
   }
 
   private notifyOpener(success: boolean): void {
-    const { mac, pid, otaCallback } = this.update;
+    const { mac, pid, otaCallback } = this.params;
     otaCallback?.(mac, pid, success, this.hasReconnected);
   }
 

@@ -22,16 +22,16 @@ export const isBatteryLow = (battery: number) => battery !== UNKNOWN_BATTERY && 
 /** Opens the update page, or says what is in the way. */
 export async function openFirmwareUpdate(
   navigation: Pick<ScreenNavigation, 'navigate'>,
-  update: FirmwareUpdateParams,
+  params: FirmwareUpdateParams,
 ): Promise<void> {
-  if (await checkWatchConnection(update.mac)) openUpdateScreen(navigation, update);
+  if (await checkWatchConnection(params.mac)) openUpdateScreen(navigation, params);
 }
 
 /** For a watch that is there. */
 export function openUpdateScreen(
   navigation: Pick<ScreenNavigation, 'navigate'>,
-  update: FirmwareUpdateParams,
+  params: FirmwareUpdateParams,
 ): void {
-  if (isBatteryLow(update.battery)) toastShort(Strings('update_failed_battery'));
-  else navigation.navigate('otaScreen', update);
+  if (isBatteryLow(params.battery)) toastShort(Strings('update_failed_battery'));
+  else navigation.navigate('otaScreen', params);
 }

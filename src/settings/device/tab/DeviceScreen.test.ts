@@ -24,11 +24,11 @@ import { USER_INFO } from '../../../platform/storageKeys';
 import { DeviceScreen } from './DeviceScreen';
 import { settingRows } from './settingRows';
 
-let mockAccount: FakeWatchCloud;
+let mockCloud: FakeWatchCloud;
 jest.mock('../../../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: function VmWatchFetchAccess() {
     const getOperation = (name: string) =>
-      mockAccount.cloudAccess[name as keyof FakeWatchCloud['cloudAccess']] ?? (() => {});
+      mockCloud.cloudAccess[name as keyof FakeWatchCloud['cloudAccess']] ?? (() => {});
     return new Proxy({}, { get: (_, name: string) => getOperation(name) });
   },
 }));
@@ -62,8 +62,8 @@ function switchTo({ mac }: WatchIdentity): void {
 beforeEach(async () => {
   await DataCache.getInstance().whenLoaded;
   jest.useFakeTimers();
-  mockAccount = new FakeWatchCloud();
-  globalThis.fetch = mockAccount.fetch as never;
+  mockCloud = new FakeWatchCloud();
+  globalThis.fetch = mockCloud.fetch as never;
   await resetWatches();
   for (const watch of [WATCH, OTHER_WATCH]) await addDisconnectedWatch(watch);
   await StorageUtils.getInstance()._sava3(USER_INFO, LOGIN_INFO, null);
@@ -122,7 +122,7 @@ it('reaches for the watch that is tapped also when the phone does not tell what 
 });
 
 it('reaches for the watch that is tapped without waiting for a slow cloud', async () => {
-  mockAccount.delayMs = 12_000;
+  mockCloud.delayMs = 12_000;
   switchTo(OTHER_WATCH);
   void tab.connector._onClickTopWatchView();
   await advanceTime(5000);
@@ -131,7 +131,7 @@ it('reaches for the watch that is tapped without waiting for a slow cloud', asyn
 
 it('lets go of no watch for one that has just left the account', async () => {
   switchTo(OTHER_WATCH);
-  mockAccount.owners.delete(OTHER_WATCH.mac);
+  mockCloud.owners.delete(OTHER_WATCH.mac);
   const connectionEvents: unknown[] = [];
   const listener = appEvents.addListener('ConnectEvent', (event) => connectionEvents.push(event));
   void tab.connector._onClickTopWatchView();
@@ -201,13 +201,13 @@ function removeWatch(): void {
 }
 
 it('takes a watch out of the account at the second try, and connects the next', async () => {
-  mockAccount.isReachable = false;
+  mockCloud.isReachable = false;
   removeWatch();
   await advanceTime(500);
   expect(tab.state).toMatchObject({ isRemovingWatch: true, listData: [{}, {}] });
-  mockAccount.isReachable = true;
+  mockCloud.isReachable = true;
   await advanceTime(3000);
-  expect([...mockAccount.owners.keys()]).toEqual([OTHER_WATCH.mac]);
+  expect([...mockCloud.owners.keys()]).toEqual([OTHER_WATCH.mac]);
   expect(mockToast.mock.calls).toEqual([['Unpairing successful']]);
   expect(tab.state.listData.map(({ mac }) => mac)).toEqual([OTHER_WATCH.mac]);
   await advanceTime(5000);
@@ -220,14 +220,14 @@ it('takes a watch out of the account also when the phone does not tell whether i
   removeWatch();
   await advanceTime(10_000);
   pressControl('Phone settings', 'Fails to do', 'nothing');
-  expect([...mockAccount.owners.keys()]).toEqual([OTHER_WATCH.mac]);
+  expect([...mockCloud.owners.keys()]).toEqual([OTHER_WATCH.mac]);
   expect(tab.state.isRemovingWatch).toBe(false);
 });
 
 it.each(['5000', '14000'])(
   'lets a watch go, and reaches for no other, with %s ms for each answer',
   async (delay) => {
-    mockAccount.owners.delete(OTHER_WATCH.mac);
+    mockCloud.owners.delete(OTHER_WATCH.mac);
     tab.refresh();
     await advanceTime(2000);
     const categories: unknown[] = [];
@@ -238,7 +238,7 @@ it.each(['5000', '14000'])(
     removeWatch();
     await advanceTime(120_000);
     listener.remove();
-    expect(mockAccount.owners.size).toBe(0);
+    expect(mockCloud.owners.size).toBe(0);
     expect(categories).not.toContain('pushAddScreen');
     pressControl('Phone settings', 'Answers after (ms)', '0');
     expect(await getConnectedMacs()).toEqual([]);
@@ -259,7 +259,7 @@ it('shows a removed watch no more, though the phone was still describing a list 
 });
 
 it('does not connect a watch that was removed before the phone had described a list with it', async () => {
-  mockAccount.owners.delete(OTHER_WATCH.mac);
+  mockCloud.owners.delete(OTHER_WATCH.mac);
   tab.refresh();
   await advanceTime(5000);
   pressControl('Phone settings', 'It fails', 'without an answer');
@@ -275,12 +275,12 @@ it('does not connect a watch that was removed before the phone had described a l
 });
 
 it('keeps a watch that the cloud does not let go, says so, and connects it again', async () => {
-  mockAccount.isReachable = false;
+  mockCloud.isReachable = false;
   removeWatch();
   await advanceTime(5000);
   expect(mockToast.mock.calls).toEqual([['no network']]);
   expect(tab.state).toMatchObject({ isRemovingWatch: false, listData: [{}, {}] });
-  mockAccount.isReachable = true;
+  mockCloud.isReachable = true;
   await advanceTime(10_000);
   expect([await getConnectedMacs(), getShownWatch()]).toEqual([
     [WATCH.mac],
@@ -301,7 +301,7 @@ it('unbinds the watch that it has asked about, and leaves the one in use alone',
   tab.removal.confirm();
   await advanceTime(5000);
   listener.remove();
-  expect([...mockAccount.owners.keys()]).toEqual([WATCH.mac]);
+  expect([...mockCloud.owners.keys()]).toEqual([WATCH.mac]);
   expect(connectionStates).not.toContain(ConnectState.disConnect);
 
   pressOnWatch(WATCH, 'In reach', 'off');
@@ -313,7 +313,7 @@ it('unbinds the watch that it has asked about, and leaves the one in use alone',
 
 it('closes the question about a watch that has gone from the account', async () => {
   tab.openDialog('reset');
-  mockAccount.owners.delete(WATCH.mac);
+  mockCloud.owners.delete(WATCH.mac);
   tab.refresh();
   await advanceTime(2000);
   expect(tab.state.dialog).toBeUndefined();
@@ -321,7 +321,7 @@ it('closes the question about a watch that has gone from the account', async () 
 
 it('never reaches for a watch on its way out of the account, also when Bluetooth comes back meanwhile', async () => {
   const reconnectSpy = jest.spyOn(Iot.devicesManager, 'reConnectDevicePresence');
-  mockAccount.delayMs = 4000;
+  mockCloud.delayMs = 4000;
   removeWatch();
   await advanceTime(1000);
   switchBluetooth('off');
@@ -337,17 +337,17 @@ it.each([
 ])(
   '%s an unbinding at the next start when the app has ended before the answer',
   async (_, isElsewhere, expectedWatches) => {
-    mockAccount.isReachable = false;
+    mockCloud.isReachable = false;
     removeWatch();
     await advanceTime(100);
     tab.onUnmount();
     presence._connectPresenceRelease();
     await advanceTime(20_000);
-    Object.assign(mockAccount, { isReachable: true, isSignedInElsewhere: isElsewhere });
-    expect(mockAccount.owners.size).toBe(2);
+    Object.assign(mockCloud, { isReachable: true, isSignedInElsewhere: isElsewhere });
+    expect(mockCloud.owners.size).toBe(2);
     startSession(presence);
     await advanceTime(10_000);
-    expect([...mockAccount.owners.keys()]).toEqual(expectedWatches.map(({ mac }) => mac));
+    expect([...mockCloud.owners.keys()]).toEqual(expectedWatches.map(({ mac }) => mac));
     expect([await getConnectedMacs(), DataCache.getInstance().pendingWatchRemovals]).toEqual([
       [OTHER_WATCH.mac],
       [],
@@ -358,13 +358,13 @@ it.each([
 it('shows a watch as soon as it was added, and the account without any', async () => {
   tab.onUnmount();
   presence.accountDeviceLists = [];
-  mockAccount.owners.clear();
+  mockCloud.owners.clear();
   tab = new DeviceScreen(navigation, () => {});
   tab.onMount();
   await advanceTime(1000);
   expect(getShownWatch()).toEqual({});
 
-  mockAccount.owners.set(WATCH.mac, 7);
+  mockCloud.owners.set(WATCH.mac, 7);
   presence._getSortDeviceList(0, () => {});
   await advanceTime(100);
   appEvents.emit('AddDeviceFinish', { ...WATCH, isBound: false, isConnected: true });

@@ -49,7 +49,7 @@ export class SettingsList {
   /** Text messages can only be shown on the watch if the phone lets the app read them. */
   async _onGetAndroidMsgToggle(): Promise<void> {
     if (phone.os !== 'android') return;
-    const msgToggle = await loadNotificationSettings().catch(() => undefined);
-    if (msgToggle?.totalToggle) await explainAndRequestPermission('sms');
+    const notificationSettings = await loadNotificationSettings().catch(() => undefined);
+    if (notificationSettings?.totalToggle) await explainAndRequestPermission('sms');
   }
 }

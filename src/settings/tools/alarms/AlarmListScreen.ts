@@ -33,7 +33,7 @@ const MAX_ALARMS = 5;
 
 /** The alarms that the watch rings. */
 export class AlarmListScreen extends ScreenModel<AlarmListState> {
-  readonly swipeRows = new SwipeGroup(this.clock);
+  readonly swipeGroup = new SwipeGroup(this.clock);
   private readonly list: WatchList<AlarmListItem>;
 
   constructor(private readonly navigation: ScreenNavigation<AlarmListParams>) {
@@ -58,7 +58,7 @@ export class AlarmListScreen extends ScreenModel<AlarmListState> {
   readAlarms = (): Promise<boolean> => runWithLoading(this, () => this.list.read());
 
   addAlarm = async (): Promise<void> => {
-    this.swipeRows.closeOpenRow();
+    this.swipeGroup.closeOpenRow();
     if (!this.list.value && !(await this.readAlarms())) return;
     if (this.isUnmounted) return;
     const { alarmDataList = [] } = this.state;

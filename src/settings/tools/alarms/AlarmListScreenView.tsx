@@ -30,7 +30,7 @@ export function AlarmListScreenView({ navigation, screenProps }: Input) {
     <Page
       isScrollable={!isEmpty}
       style={isEmpty && styles.empty}
-      onScroll={model.swipeRows.closeOpenRow}
+      onScroll={model.swipeGroup.closeOpenRow}
       footer={
         <FooterButton
           icon={imageTheme.deviceAlarmAddIcon}
@@ -72,7 +72,7 @@ const AlarmRow = memo(function AlarmRow({ alarm, index, model }: AlarmRowProps) 
   return (
     <SwipeRow
       itemName={`${alarm.title} ${detail}`}
-      swipeGroup={model.swipeRows}
+      swipeGroup={model.swipeGroup}
       isDeleteButtonVisible={language.languageId === 'ar'}
       onPress={() => model.editAlarm(getCurrentAlarm())}
       onDelete={() => model.onDelete(getCurrentAlarm())}

@@ -59,7 +59,7 @@ export class CreateNewAlarmScreen extends ScreenModel<CreateNewAlarmState> {
 
   setTime = (selectTime: string): void => this.setState({ selectTime });
 
-  setDays = (selectDay: string): void =>
+  setWeekdays = (selectDay: string): void =>
     this.setState({ selectDay, timeRepeat: formatSelectedWeekdays(selectDay) || Strings('only_once') });
 
   /** Asks for a shorter label above the keyboard, and keeps what was typed. */

@@ -41,7 +41,7 @@ export function CreateNewAlarmScreenView({ navigation, screenProps }: Input) {
       <WeekdaySheet
         visible={picker === 'repeat'}
         repeatPriod={selectDay}
-        onConfirm={model.setDays}
+        onConfirm={model.setWeekdays}
         onCancel={model.closePicker}
       />
       <TextInputDialog

@@ -94,7 +94,7 @@ it('edits, switches and deletes one alarm among others', async () => {
   screen.editAlarm(getAlarm(0));
   const alarmEditor = openEditor();
   expect(alarmEditor.state.timeRepeat).toBe('Mon.、Tue.、Wed.、Thu.、Fri.');
-  alarmEditor.setDays('1000001');
+  alarmEditor.setWeekdays('1000001');
   alarmEditor._onSaveAlarmClick();
   await advanceTime(1000);
   expect(screen.state.alarmDataList).toMatchObject([{ detailTitle: ' Sun,Mon', isOpen: true }]);

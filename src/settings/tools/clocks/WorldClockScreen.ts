@@ -33,7 +33,7 @@ type WatchClock = WorldCity | { id: string; city?: undefined };
 
 /** The cities whose time the watch shows. */
 export class WorldClockScreen extends ScreenModel<WorldClockState> {
-  readonly swipeRows = new SwipeGroup(this.clock);
+  readonly swipeGroup = new SwipeGroup(this.clock);
   private readonly list: WatchList<WatchClock>;
 
   constructor(private readonly navigation: ScreenNavigation<WorldClockParams>) {
@@ -62,7 +62,7 @@ export class WorldClockScreen extends ScreenModel<WorldClockState> {
   readClocks = (): Promise<boolean> => runWithLoading(this, () => this.list.read());
 
   addClock = async (): Promise<void> => {
-    this.swipeRows.closeOpenRow();
+    this.swipeGroup.closeOpenRow();
     if (!this.list.value && !(await this.readClocks())) return;
     if (this.isUnmounted) return;
     if (isFull(this.list.value)) toastShort(Strings('world_clock_tips'));

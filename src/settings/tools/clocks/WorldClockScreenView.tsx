@@ -24,7 +24,7 @@ export function WorldClockScreenView({ navigation, screenProps }: Input) {
   return (
     <Page
       isScrollable={!isEmpty}
-      onScroll={model.swipeRows.closeOpenRow}
+      onScroll={model.swipeGroup.closeOpenRow}
       footer={
         <FooterButton icon={imageTheme.deviceAlarmAddIcon} text={strings('addTo')} onPress={model.addClock} />
       }
@@ -41,7 +41,7 @@ export function WorldClockScreenView({ navigation, screenProps }: Input) {
           // biome-ignore lint/suspicious/noArrayIndexKey: a watch may have a city twice
           key={`${clock.id} ${index}`}
           itemName={strings(clock.city)}
-          swipeGroup={model.swipeRows}
+          swipeGroup={model.swipeGroup}
           onDelete={() => model.onDelete(clock)}
         >
           <View style={styles.texts}>

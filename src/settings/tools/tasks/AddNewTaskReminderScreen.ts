@@ -97,7 +97,7 @@ export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderStat
     else this.setState({ repeat });
   };
 
-  setDays = (selectDay: string): void =>
+  setWeekdays = (selectDay: string): void =>
     this.setState({ repeat: 'custom', selectDay, day: findFirstDate(selectDay, this.state.day) });
 
   private readonly _onSaveAlarmClick = (): void => {

@@ -96,7 +96,7 @@ export function AddNewTaskReminderScreenView({ navigation, screenProps }: Input)
         visible={picker === 'weekdays'}
         title={strings('custom')}
         repeatPriod={selectDay}
-        onConfirm={model.setDays}
+        onConfirm={model.setWeekdays}
         onCancel={model.closePicker}
       />
       <CommonLoadingView show={loading} loadindText={strings('loading')} />

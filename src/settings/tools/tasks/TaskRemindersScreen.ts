@@ -41,7 +41,7 @@ export interface TaskRemindersState {
 
 /** What the wearer has to do. */
 export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
-  readonly swipeRows = new SwipeGroup(this.clock);
+  readonly swipeGroup = new SwipeGroup(this.clock);
   /** Also those of tasks that were deleted a moment ago. */
   private readonly knownIds = new Set<number>();
   private readonly list: WatchList<TaskReminderItem>;
@@ -74,7 +74,7 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
   readTasks = (): Promise<boolean> => runWithLoading(this, () => this.list.read());
 
   addTask = async (): Promise<void> => {
-    this.swipeRows.closeOpenRow();
+    this.swipeGroup.closeOpenRow();
     if (!this.list.value && !(await this.readTasks())) return;
     if (this.isUnmounted) return;
     if (!hasSpace(this.state.tasks)) toastShort(Strings('task_count_tips'));
@@ -97,7 +97,7 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
 
   /** Ticks a task as done, or as still to do. */
   _onPressItem = (task: TaskReminderItem): void => {
-    this.swipeRows.closeOpenRow();
+    this.swipeGroup.closeOpenRow();
     if (!TouchFilter.filter(1000)) {
       ConsoleLog._onConsoleLog('TaskRemindersScreen', 'a tap came too fast');
       toastShort(Strings('click_too_fast'));
@@ -105,7 +105,7 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
     }
     const entry = this.list.createEntry(task);
     const isComplete = !task.isComplete;
-    const updateTask = (tasks: TaskReminderItem[]) => {
+    const toggleCompletion = (tasks: TaskReminderItem[]) => {
       const currentTask = this.list.findCurrentItem(tasks, entry);
       if (!currentTask) return Strings('entry_is_gone');
       if (currentTask.isComplete === isComplete) return tasks;
@@ -115,7 +115,7 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
         { ...currentTask, isComplete },
       ]);
     };
-    void runWithLoading(this, () => this.list.change(updateTask));
+    void runWithLoading(this, () => this.list.change(toggleCompletion));
   };
 
   onDelete = (task: TaskReminderItem): void => {

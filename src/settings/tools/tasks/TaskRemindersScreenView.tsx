@@ -24,7 +24,7 @@ export function TaskRemindersScreenView({ navigation, screenProps }: Input) {
   return (
     <Page
       isScrollable={!isEmpty}
-      onScroll={model.swipeRows.closeOpenRow}
+      onScroll={model.swipeGroup.closeOpenRow}
       footer={<FooterButton icon={imageTheme.butAddIcon} text={strings('addTo')} onPress={model.addTask} />}
     >
       {isEmpty && !loading && (
@@ -79,7 +79,7 @@ const TaskRow = memo(function TaskRow({ task, model }: TaskRowProps) {
   return (
     <SwipeRow
       itemName={task.taskMsg}
-      swipeGroup={model.swipeRows}
+      swipeGroup={model.swipeGroup}
       onPress={() => model.editTask(task)}
       onDelete={() => model.onDelete(task)}
       left={<CheckBox task={task} onPress={() => model._onPressItem(task)} />}

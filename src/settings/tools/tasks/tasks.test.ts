@@ -169,10 +169,10 @@ const MONDAY_AND_WEDNESDAY = '0000101';
 type Editor = AddNewTaskReminderScreen;
 
 it.each<[string, (editor: Editor) => void, string, string, string, string]>([
-  ['on one day', (editor) => editor.setDays(MONDAY), '06', '5', MONDAY, 'Mon'],
+  ['on one day', (editor) => editor.setWeekdays(MONDAY), '06', '5', MONDAY, 'Mon'],
   [
     'on several',
-    (editor) => editor.setDays(MONDAY_AND_WEDNESDAY),
+    (editor) => editor.setWeekdays(MONDAY_AND_WEDNESDAY),
     '06',
     '5',
     MONDAY_AND_WEDNESDAY,
@@ -181,7 +181,7 @@ it.each<[string, (editor: Editor) => void, string, string, string, string]>([
   [
     'on chosen days from a later date on',
     (editor) => {
-      editor.setDays(MONDAY_AND_WEDNESDAY);
+      editor.setWeekdays(MONDAY_AND_WEDNESDAY);
       editor.setDate('2024-05-07');
     },
     '08',
@@ -189,11 +189,11 @@ it.each<[string, (editor: Editor) => void, string, string, string, string]>([
     MONDAY_AND_WEDNESDAY,
     'Mon,Wed',
   ],
-  ['once, since no day was chosen', (editor) => editor.setDays('0000000'), '03', '0', '', 'Only once'],
+  ['once, since no day was chosen', (editor) => editor.setWeekdays('0000000'), '03', '0', '', 'Only once'],
   [
     'daily, although days were chosen before',
     (editor) => {
-      editor.setDays('0100000');
+      editor.setWeekdays('0100000');
       editor._onSureRepeat('daily');
     },
     '04',
@@ -237,7 +237,7 @@ it('asks before leaving only when something differs', async () => {
   expect(dailyTask.navigation.pop).toHaveBeenCalled();
 
   const { editor, navigation } = openTask({ repeatType: '5', repeatPriod: '1111111' });
-  editor.setDays(editor.state.selectDay);
+  editor.setWeekdays(editor.state.selectDay);
   expect(formatRepeat(editor.state)).toBe('Every day');
   editor.setTime('10:00');
   navigation.params.back?.();

@@ -18,7 +18,7 @@ export function WidgetsScreenView({ navigation, screenProps }: Input) {
   const { imageTheme } = screenProps.theme.theme;
   const { strings } = screenProps.language;
   /** The watch may name one twice. */
-  const keyOf = (widget: WidgetEntry) => {
+  const getKey = (widget: WidgetEntry) => {
     const sameWidgets = addedWidgets.filter(({ value }) => value === widget.value);
     return `${widget.value}/${sameWidgets.indexOf(widget)}`;
   };
@@ -28,7 +28,7 @@ export function WidgetsScreenView({ navigation, screenProps }: Input) {
         <ListCard heading={strings('added')}>
           <DragList
             items={addedWidgets}
-            getKey={keyOf}
+            getKey={getKey}
             onMove={model.reorderWidgets}
             isInCard
             renderItem={(widget) => (

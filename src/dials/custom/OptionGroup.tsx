@@ -5,7 +5,7 @@ import { HorizontalScroll } from '../../app/widgets/HorizontalScroll';
 import { Text } from '../../app/widgets/Text';
 
 /** Answers side by side under their question. They scroll when there is no room for all. */
-export function OptionRow({ title, gap, children }: { title: string; gap: number; children: ReactNode }) {
+export function OptionGroup({ title, gap, children }: { title: string; gap: number; children: ReactNode }) {
   const { textTheme } = useDynamicsContext().theme.theme;
   return (
     <View style={styles.container}>
