@@ -1,4 +1,4 @@
-// Tests read the same settings as a build, a developer's own ones among them: journeys open what was built.
+// Use the same settings as a build, including the developer's local ones, because the end-to-end tests open that build.
 const { env } = require('@expo/env').parseProjectEnv(__dirname, { mode: 'development', silent: true });
 Object.assign(process.env, { ...env, ...process.env });
 
@@ -15,50 +15,50 @@ const esModules = [
   'aedes(-.*)?',
 ];
 
-/** A pattern for each: on Windows a brace right behind a folder counts as escaped. */
-const testsIn = (...folders) => folders.map((folder) => `<rootDir>/${folder}/**/*.test.{ts,tsx}`);
+/** Returns one pattern for each folder, because braces right after a folder don't work on Windows. */
+const createTestPatterns = (...folders) => folders.map((folder) => `<rootDir>/${folder}/**/*.test.{ts,tsx}`);
 
-const shared = {
+const sharedOptions = {
   testPathIgnorePatterns: ['/node_modules/', '/dist/'],
   transformIgnorePatterns: [`/node_modules/(?!(${esModules.join('|')}))`],
 };
 
-const inNode = {
-  ...shared,
+const nodeOptions = {
+  ...sharedOptions,
   testEnvironment: 'node',
-  // Code for Node.js keeps its own async functions, which the broker insists on.
+  // Keep native async functions in code for Node.js, because the MQTT broker requires them.
   transform: {
     '\\.[jt]sx?$': ['babel-jest', { caller: { name: 'metro', platform: 'web', isServer: true } }],
   },
 };
 
 module.exports = {
-  // Machines do other things as well.
+  // The machine may be busy.
   testTimeout: 30_000,
-  // Each journey keeps a browser and a cloud busy beside its own process.
+  // Each end-to-end test also runs a browser and a cloud.
   maxWorkers: '50%',
   projects: [
     {
-      ...shared,
+      ...sharedOptions,
       displayName: 'app',
       preset: 'jest-expo/web',
       setupFiles: ['<rootDir>/tools/testWindow.ts'],
-      testMatch: testsIn('src', 'sim/phone', 'sim/watch'),
+      testMatch: createTestPatterns('src', 'sim/phone', 'sim/watch'),
     },
     {
-      ...inNode,
+      ...nodeOptions,
       displayName: 'server',
-      testMatch: testsIn('sim/cloud', 'tools'),
+      testMatch: createTestPatterns('sim/cloud', 'tools'),
     },
     {
-      ...inNode,
+      ...nodeOptions,
       displayName: 'journeys',
       testMatch: ['<rootDir>/e2e/*.test.ts'],
       globalSetup: '<rootDir>/e2e/prepare.ts',
       setupFilesAfterEnv: ['<rootDir>/e2e/setUp.ts'],
     },
     {
-      ...inNode,
+      ...nodeOptions,
       displayName: 'phones',
       testMatch: ['<rootDir>/e2e/phones/*.test.ts'],
       globalSetup: '<rootDir>/e2e/phones/prepare.ts',

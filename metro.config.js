@@ -3,28 +3,28 @@ const { getDefaultConfig } = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
 
-// The bundler writes the build's settings into the code, and must not take code with former ones from its cache.
-const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
-config.cacheVersion = createHash('sha256').update(JSON.stringify(settings.sort())).digest('hex');
+// The bundler inserts the build's settings into the code, so don't use cached code with other settings.
+const buildSettings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
+config.cacheVersion = createHash('sha256').update(JSON.stringify(buildSettings.sort())).digest('hex');
 
-// In development the bundler would read .env.local anew, and put it before the environment, where `npm run dev` names
-// its cloud.
+// Don't watch the .env files. In development, the bundler would read them again, and replace the cloud's host that
+// `npm run dev` has set in the environment.
 config.watcher.additionalExts = [];
 
-// What browsers load in place of a phone's own code reader and fonts.
+// Browsers need these files instead of a phone's own code scanner and fonts.
 config.resolver.assetExts.push('wasm', 'woff2');
 
-const resolveByDefault = config.resolver.resolveRequest;
+const defaultResolveRequest = config.resolver.resolveRequest;
 
-// The charts need tslib's ES module: with its UMD file they fail as soon as one is drawn.
+// The charts need tslib's ES module. With its UMD file, they fail when a chart is rendered.
 config.resolver.resolveRequest = (context, moduleName, platform) => {
   if (moduleName === 'tslib') {
     return { type: 'sourceFile', filePath: require.resolve('tslib/tslib.es6.js') };
   }
-  return (resolveByDefault ?? context.resolveRequest)(context, moduleName, platform);
+  return (defaultResolveRequest ?? context.resolveRequest)(context, moduleName, platform);
 };
 
-// A module runs when it is first used: at start that spares the phone most of the screens.
+// Run each module when it is first used. That way, the phone doesn't have to load most screens at the start.
 config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: true, inlineRequires: true },
 });

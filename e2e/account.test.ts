@@ -7,7 +7,7 @@ const firstPassword = 'First4Horse';
 const newPassword = 'Second5Horse';
 
 let phone: SimulatedPhone;
-/** What must be found nowhere: passwords, and whatever travels as a secret. */
+/** Passwords, tokens and other secrets, which must not appear in the log or in the URL. */
 const secrets = new Set([email, firstPassword, newPassword]);
 
 afterEach(() => phone.close());
@@ -29,7 +29,7 @@ function parseFields(body: string): unknown {
   }
 }
 
-/** Picks the values of all fields that have a secret's name. */
+/** Adds the values of all fields whose names suggest a secret. */
 function collectSecrets(value: unknown): void {
   if (typeof value !== 'object' || value === null) return;
   for (const [name, fieldValue] of Object.entries(value)) {
@@ -62,9 +62,9 @@ async function resetPassword(): Promise<void> {
 const disconnectCloud = () =>
   phone.cloud.app.inject({ method: 'PUT', url: '/simulation/faults', payload: { failure: 'unreachable' } });
 
-/** All that the app has written to its log. */
+/** Returns everything that the app has written to its log. */
 async function readAppLog(): Promise<string> {
-  // Lines are written in batches.
+  // The app writes log lines in batches.
   await phone.page.waitForTimeout(2500);
   return phone.page.evaluate(
     () =>
@@ -80,7 +80,7 @@ async function readAppLog(): Promise<string> {
   );
 }
 
-it('takes a newcomer in, back in after another phone and a new password, and stays without a cloud', async () => {
+it('registers, signs in with a new password, and stays signed in without the cloud', async () => {
   await openPhoneAndCollectSecrets();
   const setupsResponse = phone.page.waitForResponse(/device-setups/);
   secrets.add(await registerAccount(phone, email, firstPassword));
@@ -114,7 +114,7 @@ it('takes a newcomer in, back in after another phone and a new password, and sta
   await disconnectCloud();
   await phone.page.reload();
   await waitForHomeScreen();
-  // By now the app has asked for everything in vain.
+  // By now, all requests of the app have failed.
   await phone.page.waitForTimeout(5000);
   await waitForHomeScreen();
 });

@@ -14,7 +14,7 @@ async function openSetting(name: string): Promise<void> {
 
 const waitUntilLoaded = () => phone.page.getByText(/^Loading/).waitFor({ state: 'detached' });
 
-it('wakes, reminds and tells the time elsewhere by the watch', async () => {
+it('saves alarms, world clocks and reminders on the watch', async () => {
   phone = await openDemoAccount();
   const { page } = phone;
   await openDeviceTab(phone);
@@ -63,7 +63,7 @@ it('wakes, reminds and tells the time elsewhere by the watch', async () => {
   await page.reload();
   await phone.waitForText('CONNECTED');
   await openDeviceTab(phone);
-  // It has rung, and the watch has switched it off.
+  // The watch has turned off the alarm after it rang.
   await openSetting('Alarm');
   await page.getByRole('switch', { name: '07:30 Gym Only once', checked: false }).waitFor();
   await phone.tap('BACK');

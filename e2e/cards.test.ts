@@ -7,7 +7,7 @@ let phone: SimulatedPhone;
 
 afterEach(() => phone.close());
 
-/** By mouse, to see the cards further on. Nothing is chosen by that. */
+/** Drags the list of cards sideways with the mouse. This must not select a card. */
 async function scrollByDragging(cardName: string): Promise<void> {
   const { page } = phone;
   const card = page.getByRole('button', { name: cardName });
@@ -20,7 +20,7 @@ async function scrollByDragging(cardName: string): Promise<void> {
   expect(await page.getByRole('button', { name: /^Delete/ }).count()).toBe(0);
 }
 
-it('composes a page of four cards, puts it first, and finds it there again', async () => {
+it('creates a page of four widgets, moves it to the top, and keeps it after a restart', async () => {
   phone = await openDemoAccount();
   const { page } = phone;
   await openDeviceTab(phone);

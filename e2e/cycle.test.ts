@@ -15,7 +15,7 @@ const getDateFromToday = (days: number) => {
 const formatPart = (date: Date, options: Intl.DateTimeFormatOptions) =>
   date.toLocaleDateString('en-US', options);
 
-/** Taps a day of this month in the calendar. */
+/** Taps a day in the calendar, which shows this month. */
 async function tapDay(daysFromToday: number): Promise<void> {
   const date = getDateFromToday(daysFromToday);
   const label = `${formatPart(date, { month: 'short' })} ${formatPart(date, { day: '2-digit' })},${date.getFullYear()}`;
@@ -42,13 +42,16 @@ const getNextReminder = () =>
 const waitForReminders = (state: 'on' | 'off') =>
   waitUntilPasses(async () => expect((await getNextReminder()) === 'none').toBe(state === 'off'));
 
-/** The phone plans its reminders anew after each change, in its own time. */
+/**
+ * Waits until the next reminder contains the text, and returns it. The phone needs a moment to schedule reminders after
+ * a change.
+ */
 async function waitForReminder(text: string): Promise<string> {
   await waitUntilPasses(async () => expect(await getNextReminder()).toContain(text));
   return getNextReminder();
 }
 
-/** The one that knows cycles. */
+/** Connects the watch model that supports the menstrual cycle. */
 async function connectKesto2(): Promise<void> {
   const { page } = phone;
   await openDeviceTab(phone);
@@ -80,14 +83,14 @@ async function setUpCycleTracking(): Promise<void> {
   await phone.waitForText('Record');
 }
 
-it('keeps what was marked, wherever it is shown and whichever watch is worn', async () => {
+it('shows marked days on all screens, and on another watch', async () => {
   await openPhoneWithKesto2();
   const { page } = phone;
   await setUpCycleTracking();
   await markDay(0, 'Period start');
   await markDay(-12, 'Period start');
   await markDay(-10, 'Period ends');
-  // Four days without a mark are left on either side: it was one long period.
+  // There are only four days without a mark in between, so this counts as one long period.
   await markDay(-5, 'Period ends');
   const [firstDay, lastDay] = [formatDayOfMonth(-12), formatDayOfMonth(4)];
   await waitUntilPasses(() =>
@@ -104,7 +107,7 @@ it('keeps what was marked, wherever it is shown and whichever watch is worn', as
   await phone.tap('BACK');
   await phone.tap('BACK');
   await phone.waitForText('Period day 13');
-  // Cycles of 28 days, counted from the first marked one.
+  // A cycle has 28 days, counted from the first marked day.
   const reminder = await waitForReminder('period in 3 days');
   expect(new Date(reminder.split(',')[0] ?? '').getDate()).toBe(getDateFromToday(28 - 12 - 3).getDate());
 
@@ -116,7 +119,7 @@ it('keeps what was marked, wherever it is shown and whichever watch is worn', as
   expect(phone.errors).toEqual([]);
 });
 
-it('reminds only the user who has asked for it', async () => {
+it('stops the reminders after signing out, and restores them after signing in again', async () => {
   await openPhoneWithKesto2();
   const { page } = phone;
   await setUpCycleTracking();
@@ -158,8 +161,8 @@ async function signOut(): Promise<void> {
   await phone.page.getByPlaceholder('Email').waitFor();
 }
 
-// Three sign-ins take as long as three journeys.
-it('leaves nothing of one user for the next, and gives it back on her return', async () => {
+// This test needs more time, because it signs in three times.
+it('hides the data of one user from the next, and restores it when the first one returns', async () => {
   await openPhoneWithKesto2();
   const { page, cloud } = phone;
   await setUpCycleTracking();

@@ -6,7 +6,7 @@ let phone: SimulatedPhone;
 
 afterEach(() => phone.close());
 
-/** The watch's own card on the tab: it says which one, and whether it is there. */
+/** Finds the card on the device tab that shows the watch's name and status. */
 const findWatchCard = (name: string, status: RegExp) =>
   phone.page.getByRole('button', { name: new RegExp(`^${name}\\s*${status.source}`) });
 
@@ -32,7 +32,7 @@ it.each([
   ['ios', 'QIV Watch Kesto', '_a2b1', 'V1.0.13.0'],
   ['android', 'Watch Kesto 2', '_b3c2', 'V2.1.5.0'],
 ] as const)(
-  'adds a watch to an %s phone, does everything with it, and lets it go: %s',
+  'adds, updates, finds, resets and removes a watch on an %s phone: %s',
   async (platform, model, nameSuffix, newVersion) => {
     await openPhoneOnDeviceTab(platform);
     await addWatch(model + nameSuffix, platform);
@@ -41,7 +41,7 @@ it.each([
     await phone.tap('Update device');
     await phone.tap('Start update');
     await phone.tap('Update completed');
-    // The watch starts anew, and comes back by itself.
+    // The watch restarts and reconnects by itself.
     await findWatchCard(model, /RECONNECT/).waitFor();
     await findWatchCard(model, /\d+%/).waitFor({ timeout: 20_000 });
     await phone.tap('About device');
@@ -72,7 +72,7 @@ it.each([
     await phone.waitForText('Resetting device. Please wait.');
     await findWatchCard('QIV Watch Kesto', /RECONNECT/).waitFor();
     if (platform === 'ios') {
-      // The phone still has the pairing that the watch has lost.
+      // The iPhone still has the Bluetooth pairing, but the reset watch doesn't.
       await phone.tap('GO TO SETTINGS');
       await findWatchCard('QIV Watch Kesto', /RECONNECT/).click();
     }
@@ -91,7 +91,7 @@ it.each([
   240_000,
 );
 
-it('leaves an update while nothing comes, sees the next one fail, and takes it up again', async () => {
+it('updates the firmware after a cancelled and a failed download', async () => {
   const firmwareUrl = /firmware-.*\.bin/;
   await openPhoneOnDeviceTab('android');
   const { page } = phone;
@@ -119,7 +119,7 @@ it('leaves an update while nothing comes, sees the next one fail, and takes it u
   await findWatchCard('QIV Watch Kesto', /\d+%/).waitFor();
 }, 120_000);
 
-it('opens the row that was tapped last, and no other, when the watch takes its time', async () => {
+it('opens only the row that was tapped last if the watch responds slowly', async () => {
   await openPhoneOnDeviceTab('ios');
   await findWatchCard('QIV Watch Kesto', /\d+%/).waitFor();
   await phone.selectPanelOption('Phone settings', 'Answers after (ms)', '1000');

@@ -24,9 +24,9 @@ async function signInAsNewUser(platform: 'android' | 'ios'): Promise<void> {
 const waitForProfileUpdate = () =>
   phone.page.waitForResponse((response) => response.url().endsWith('/user/info/update') && response.ok());
 
-/** Turns the last of the wheels that show the first value by so many pixels, which leads it to the second. */
+/** Scrolls the last wheel that shows `shownValue` by `distance` pixels, and waits until it shows `expectedValue`. */
 async function turnWheel(shownValue: number, distance: number, expectedValue: number): Promise<void> {
-  // The browser's `hover` would scroll the wheel itself, should the page not be ready yet.
+  // Don't use Playwright's `hover`, because it would scroll the wheel itself if the page isn't ready yet.
   const row = await phone.page.getByText(`${shownValue}`, { exact: true }).last().boundingBox();
   if (!row) throw new Error(`No wheel shows ${shownValue}.`);
   await phone.page.mouse.move(row.x + row.width / 2, row.y + row.height / 2);
@@ -56,7 +56,7 @@ it.each([
   ['android', 70],
   ['ios', 44],
 ] as const)(
-  'stores the first profile of a newcomer with an %s phone',
+  'saves the first profile of a new user on an %s phone',
   async (platform, rowHeight) => {
     await signInAsNewUser(platform);
     await phone.tap('ft, mi');
@@ -80,7 +80,7 @@ it.each([
   90_000,
 );
 
-it('lets a newcomer skip it', async () => {
+it('lets a new user skip the first-run guide', async () => {
   await signInAsNewUser('android');
   const updateResponse = waitForProfileUpdate();
   await phone.tap('SKIP');

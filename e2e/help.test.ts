@@ -14,12 +14,12 @@ async function selectPhoto(): Promise<void> {
   await phone.tap('Album');
   await (await fileChooserPromise).setFiles({ name: 'photo.png', mimeType: 'image/png', buffer: screenshot });
   await page.getByTestId('crop').waitFor();
-  // The second click is not for the page's own button, which lies beneath.
+  // The second click must not reach the button of the screen below.
   await page.getByRole('button', { name: 'OK', exact: true }).dblclick();
   await page.getByTestId('crop').waitFor({ state: 'detached' });
 }
 
-it('leads from the profile tab to an article, and brings a ticket with its picture to the helpdesk once', async () => {
+it('opens a help article, and sends feedback with a screenshot to the helpdesk once', async () => {
   phone = await openDemoAccount();
   const { page, cloud } = phone;
   await page.getByRole('tab', { name: 'Mine' }).click();
@@ -54,7 +54,7 @@ it('leads from the profile tab to an article, and brings a ticket with its pictu
   expect(phone.errors).toEqual([]);
 });
 
-it('sends the logs from a row that ten quick taps show, and no secret with them', async () => {
+it('uploads the logs without secrets after ten quick taps have shown the button', async () => {
   phone = await openDemoAccount();
   const { page, cloud } = phone;
   await page.getByRole('tab', { name: 'Mine' }).click();

@@ -15,19 +15,19 @@ async function pullToRefresh(): Promise<void> {
   await mouse.up();
 }
 
-/** Waits until no records are on their way any more. */
+/** Waits until all records have been loaded. */
 const waitForRefresh = () => phone.page.getByRole('progressbar').waitFor({ state: 'detached' });
 
-/** Today's steps, once there are any. */
+/** Waits for today's steps, and returns them. */
 async function readStepsToday(): Promise<string> {
   const text = phone.page.getByText(/^Steps [1-9]/);
   await text.waitFor();
   return text.innerText();
 }
 
-it('shows what the watch has recorded, and the same from the cloud', async () => {
+it('shows the records of the watch, and later the same values from the cloud', async () => {
   phone = await openDemoAccount();
-  // A pull has no effect while older records are on their way.
+  // Pulling down has no effect while older records are being loaded.
   await waitForRefresh();
   await phone.pressPanelButton('Time', 'The night passes');
   await phone.pressPanelButton('Time', 'Eight hours pass');
@@ -48,7 +48,7 @@ it('shows what the watch has recorded, and the same from the cloud', async () =>
   expect(phone.errors).toEqual([]);
 });
 
-it('shows the way back in when the password was changed elsewhere', async () => {
+it('opens the login if the password was changed on another device', async () => {
   phone = await openDemoAccount();
   const { app, cloud } = phone.cloud;
   sendResetMail(cloud, DEMO_EMAIL);

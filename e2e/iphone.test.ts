@@ -7,7 +7,7 @@ let phone: SimulatedPhone;
 
 afterEach(() => phone.close());
 
-/** What becomes of a message from this app. */
+/** Simulates a message from this app. Returns whether it has reached the watch. */
 async function sendMessageFrom(app: string): Promise<string> {
   await phone.selectPanelOption('Messages and calls', 'App', app);
   await phone.pressPanelButton('Messages and calls', 'A message arrives');
@@ -18,7 +18,7 @@ async function sendMessageFrom(app: string): Promise<string> {
   });
 }
 
-it('chooses on the watch whose messages it shows, and hands health data on', async () => {
+it('forwards messages only from the selected apps, and shares data with Apple Health', async () => {
   phone = await openDemoAccount({ urlParams: { phone: 'ios' } });
   const { page } = phone;
   await openDeviceTab(phone);

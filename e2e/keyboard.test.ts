@@ -10,7 +10,7 @@ afterEach(() => phone.close());
 
 const pressKey = (key: string) => phone.page.keyboard.press(key);
 
-/** What has the focus, by its role and the name that a screen reader says. */
+/** Returns the role of the focused element, and its name for screen readers. */
 const describeFocus = () =>
   phone.page.evaluate(() => {
     const element = document.activeElement;
@@ -19,7 +19,7 @@ const describeFocus = () =>
     return `${element?.getAttribute('role') ?? 'field'} ${name ?? element?.textContent}`;
   });
 
-/** Goes on with the tab key until it stands there, as somebody without a mouse does. */
+/** Presses the Tab key until the element has the focus. */
 async function tabTo(target: string): Promise<void> {
   const visited: string[] = [];
   for (let attempt = 0; attempt < 60; attempt++) {
@@ -56,7 +56,7 @@ async function registerByKeyboard(): Promise<void> {
   await tabToAndPress('button Register');
 }
 
-/** A second press that follows at once would be part of the first. */
+/** Waits after pressing the button, because the app would ignore a second press that follows at once. */
 async function pressNext(): Promise<void> {
   await tabToAndPress('button NEXT');
   await phone.page.waitForTimeout(1000);
@@ -75,7 +75,7 @@ async function completeGuide(): Promise<void> {
   await tabToAndPress('button COMPLETE');
 }
 
-it('leads from the registration to a connected watch by keys alone', async () => {
+it('registers a user and connects a watch by keyboard alone', async () => {
   phone = await openPhone();
   await registerByKeyboard();
   await completeGuide();
@@ -88,7 +88,7 @@ it('leads from the registration to a connected watch by keys alone', async () =>
   }
   await waitUntilPasses(() => expect(describeFocus()).resolves.toBe('button Add device'));
   const watchName = phone.page.getByText('QIV Watch Kesto_a2b1');
-  // The button has no effect until the sheet has gone.
+  // The button has no effect until the sheet has disappeared.
   while (!(await watchName.isVisible())) {
     await pressKey('Enter');
     await phone.page.waitForTimeout(1000);
@@ -103,7 +103,7 @@ it('leads from the registration to a connected watch by keys alone', async () =>
   expect(phone.errors).toEqual([]);
 }, 90_000);
 
-/** Where the tab key stops on the whole page, once round. */
+/** Returns all elements of the page that the Tab key stops at. */
 async function getTabStops(): Promise<string[]> {
   const stops: string[] = [];
   for (let stop = await describeFocus(); !stops.includes(stop); stop = await describeFocus()) {
@@ -113,7 +113,7 @@ async function getTabStops(): Promise<string[]> {
   return stops;
 }
 
-/** Waits until the delete button shows where the focus is, or no longer does. */
+/** Waits until the focused delete button is visible, or until it is covered again. */
 const waitForDeleteButton = (isVisible = true) =>
   phone.page.waitForFunction((expected) => {
     const { x = 0, y = 0, width = 0, height = 0 } = document.activeElement?.getBoundingClientRect() ?? {};
@@ -122,7 +122,10 @@ const waitForDeleteButton = (isVisible = true) =>
     return Boolean(deleteButton) === expected;
   }, isVisible);
 
-/** Waits until a list has scrolled. It tells of its last movement a little later, which would cover the button anew. */
+/**
+ * Waits until a list has stopped scrolling. Its last scroll event comes a little later, and would cover the delete
+ * button again.
+ */
 const waitForScrollEnd = () =>
   phone.page.evaluate(
     () =>
@@ -132,20 +135,20 @@ const waitForScrollEnd = () =>
   );
 
 async function openList(name: string): Promise<void> {
-  // What follows another page at once is refused.
+  // The app ignores a press right after a screen change.
   await phone.page.waitForTimeout(500);
   await tabToAndPress(`button ${name}`);
   await phone.page.locator('[role=heading]:focus').waitFor();
-  // Until it has slid in, the page before can still be reached.
+  // While the screen slides in, the Tab key still reaches the previous one.
   await phone.page.waitForTimeout(500);
   await phone.page.getByText(/^Loading/).waitFor({ state: 'detached' });
 }
 
-it('names each stop in all lists, and deletes nothing that the user does not see', async () => {
-  // So low that a list has to scroll.
+it('has a name for each focusable element in lists, and only deletes a row if its delete button is visible', async () => {
+  // The screen is so low that the list has to scroll.
   phone = await openDemoAccount({ height: 420 });
   const { page } = phone;
-  // The tab asks for text messages only where the watch gets any.
+  // The device tab only requests the SMS permission if notifications reach the watch.
   await waitUntilPasses(() => expect(phone.getWatchList('Notices from')).resolves.not.toEqual([]));
   await tabToAndPress('tab Device');
   await phone.waitForText('CONFIRM');
@@ -180,7 +183,7 @@ it('names each stop in all lists, and deletes nothing that the user does not see
   await openList('Quick reply');
   await tabTo('button Delete: OK');
   await waitForDeleteButton();
-  // A list that scrolls covers the button again.
+  // Scrolling covers the delete button again.
   await page.mouse.move(100, 200);
   await Promise.all([waitForScrollEnd(), page.mouse.wheel(0, 10)]);
   await waitForDeleteButton(false);

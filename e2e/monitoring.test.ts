@@ -10,7 +10,7 @@ afterEach(() => phone.close());
 const findRow = (name: string) => phone.page.getByRole('button', { name });
 const getWatchAlerts = () => phone.getWatchList('Alerts');
 
-/** What lies over the watch's face. */
+/** Returns the title of the notice on the watch. */
 const getWatchNoticeTitle = () =>
   phone.page.evaluate(() => {
     const controls = globalThis.simulationPanel?.flatMap((section) => section.controls) ?? [];
@@ -23,7 +23,7 @@ async function openHeartRate(): Promise<void> {
   await findRow('24/7 Heart rate').click();
 }
 
-it('lets the watch warn at the value that the user chose, and keeps it over a restart', async () => {
+it('alerts the user at the selected heart rate, and keeps the setting after a restart', async () => {
   phone = await openDemoAccount();
   const { page } = phone;
   await openHeartRate();

@@ -10,7 +10,7 @@ let phone: SimulatedPhone;
 
 afterEach(() => phone.close());
 
-/** Presses the mouse in the middle of a wheel, lets go of it so far below, and waits until the wheel rests there. */
+/** Drags a wheel with the mouse by `distance` pixels, and waits until it shows the expected value. */
 async function dragWheel(label: string, distance: number, expectedValue: number): Promise<void> {
   const { mouse } = phone.page;
   const wheel = phone.page.getByRole('slider', { name: label });
@@ -20,13 +20,13 @@ async function dragWheel(label: string, distance: number, expectedValue: number)
   await mouse.move(x, y);
   await mouse.down();
   await mouse.move(x, y + distance, { steps: 10 });
-  // A mouse that rests before it lets go gives the wheel no swing.
+  // Pause before releasing the mouse, so that the wheel doesn't keep turning.
   await phone.page.waitForTimeout(200);
   await mouse.up();
   await wheel.and(phone.page.locator(`[aria-valuetext="${expectedValue}"]`)).waitFor();
 }
 
-it('leads from the login to a connected watch by mouse alone', async () => {
+it('signs in and connects a watch by mouse alone', async () => {
   phone = await openPhone({ hasTouch: false });
   const { id } = phone.cloud.cloud.accounts.addAccount(email, hashPassword(password));
   await phone.page.getByPlaceholder('Email').fill(email);
@@ -52,7 +52,7 @@ it('leads from the login to a connected watch by mouse alone', async () => {
   expect(decryptPersonalValue(birthday ?? '')).toMatch(`${thisYear - 2}-`);
   expect(decryptPersonalValue(height ?? '')).toBe('173');
 
-  // A mouse that clicks twice or drags selects no text, which would get in the way of the next drag.
+  // Double-clicking and dragging must not select text, because that would disturb the next drag.
   await phone.page.getByText('DISCONNECTED').dblclick();
   await phone.page.mouse.move(200, 200);
   await phone.page.mouse.down();

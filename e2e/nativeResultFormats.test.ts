@@ -7,7 +7,7 @@ let phone: SimulatedPhone;
 afterEach(() => phone.close());
 
 it.each(['android', 'ios'])(
-  'understands an %s phone whose native layer answers in its other forms',
+  'understands the alternative result formats of the native modules on an %s phone',
   async (platform) => {
     phone = await openDemoAccount({ urlParams: { phone: platform, forms: 'other' } });
     const { page } = phone;

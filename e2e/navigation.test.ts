@@ -4,7 +4,7 @@ let phone: SimulatedPhone;
 
 afterEach(() => phone.close());
 
-it('stands in a phone on a wide window, with the phone’s keys beside it', async () => {
+it('shows the app inside a phone with working buttons if the window is wide', async () => {
   phone = await openPhone();
   const { page } = phone;
   await page.setViewportSize({ width: 1200, height: 900 });
@@ -21,7 +21,7 @@ it('stands in a phone on a wide window, with the phone’s keys beside it', asyn
   expect(phone.errors).toEqual([]);
 });
 
-it('takes the browser’s own back button for the phone’s', async () => {
+it('treats the back button of the browser like that of the phone', async () => {
   phone = await openPhone();
   const { page } = phone;
   await phone.tap('Register');
@@ -33,7 +33,7 @@ it('takes the browser’s own back button for the phone’s', async () => {
   expect(phone.errors).toEqual([]);
 });
 
-it('takes a double tap for one', async () => {
+it('goes back only once after a double tap', async () => {
   phone = await openPhone();
   const { page } = phone;
   await phone.tap('Register');

@@ -9,7 +9,7 @@ afterEach(() => phone.close());
 
 const toggleSwitch = (name: string) => phone.page.getByRole('switch', { name, exact: true }).click();
 
-/** What became of the last message or call. */
+/** Returns what happened to the last message or call. */
 const getLastDelivery = () =>
   phone.page.evaluate(() => {
     const section = globalThis.simulationPanel?.find(({ title }) => title === 'Messages and calls');
@@ -28,7 +28,7 @@ async function receiveCall(): Promise<string> {
   return getLastDelivery();
 }
 
-it('brings to the wrist what the user has chosen, and nothing else', async () => {
+it('forwards only the selected messages and calls to the watch', async () => {
   phone = await openDemoAccount();
   await openDeviceTab(phone);
   await phone.tap('Notifications');
@@ -53,7 +53,7 @@ it('brings to the wrist what the user has chosen, and nothing else', async () =>
   expect(phone.errors).toEqual([]);
 });
 
-/** With a finger, to the left. */
+/** Swipes a row to the left with a finger. */
 async function swipeLeft(text: string): Promise<void> {
   const { page } = phone;
   const box = await page.getByText(text, { exact: true }).last().boundingBox();
@@ -68,7 +68,7 @@ async function swipeLeft(text: string): Promise<void> {
   await sendTouch('touchEnd');
 }
 
-it('keeps contacts and replies on the watch', async () => {
+it('saves contacts and quick replies on the watch', async () => {
   phone = await openDemoAccount();
   const { page } = phone;
   await openDeviceTab(phone);
@@ -91,7 +91,7 @@ it('keeps contacts and replies on the watch', async () => {
   await phone.tap('Confirm');
   await page.getByRole('textbox').waitFor({ state: 'detached' });
   await phone.waitForText('See you at six');
-  // For a moment the page that comes back takes no touch.
+  // A screen ignores touches for a moment after the user has returned to it.
   await page.waitForTimeout(500);
   await swipeLeft('On my way');
   await page.getByRole('button', { name: 'Delete: On my way' }).click({ force: true });

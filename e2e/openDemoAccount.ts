@@ -6,7 +6,7 @@ export async function openDemoAccount(options: PhoneOptions = {}): Promise<Simul
   const phone = await openPhone({ ...options, withDemoAccount: true });
   const { page } = phone;
   await signInToDemoAccount(phone);
-  // An iPhone explains by itself what Bluetooth is for.
+  // The app explains why it needs Bluetooth. An iPhone does this itself.
   if (!phone.isIphone) await page.getByText('CONFIRM', { exact: true }).click();
   await page.getByText('CONNECTED', { exact: true }).first().waitFor();
   return phone;

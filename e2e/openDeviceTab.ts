@@ -1,8 +1,8 @@
 import type { SimulatedPhone } from './openPhone';
 
-/** Shows what can be set on the watch. */
+/** Opens the tab with the settings of the watch. */
 export async function openDeviceTab({ page }: SimulatedPhone): Promise<void> {
-  // The app explains each permission once, as soon as it needs it.
+  // The app explains each permission once, when it first needs it.
   const permissionDialog = page.getByText(/^QIV Watch needs .* permission/);
   await page.addLocatorHandler(permissionDialog, () => page.getByText('CONFIRM', { exact: true }).click());
   await page.getByRole('tab', { name: 'Device' }).click();

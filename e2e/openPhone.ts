@@ -11,11 +11,11 @@ import { clockOffsetMs, moveClock } from './testClock';
 export interface PhoneOptions {
   width?: number;
   height?: number;
-  /** False for a desktop, which has a mouse only. */
+  /** False simulates a desktop computer with a mouse. */
   hasTouch?: boolean;
-  /** What the phone is, as the address says it: { phone: 'ios', locale: 'pt-BR', dark: '1' }. */
+  /** The type and settings of the simulated phone, as URL parameters: { phone: 'ios', locale: 'pt-BR', dark: '1' }. */
   urlParams?: Record<string, string>;
-  /** With the account that has been in use for months, and its watches. */
+  /** Whether the cloud has the demo account, with its watches and the records of several months. */
   withDemoAccount?: boolean;
 }
 
@@ -23,33 +23,38 @@ export interface SimulatedPhone {
   isIphone: boolean;
   page: Page;
   cloud: RunningCloud;
-  /** Everything that went wrong in the page. A journey ends with this being empty. */
+  /** All errors in the page. Tests check at the end that there are none. */
   errors: string[];
-  /** Taps the button of this name, or else this text, in capitals or not; of several the one in front. */
+  /**
+   * Taps the button with this name or, if there is none, the element with this text. Case doesn't matter. If there are
+   * several, it taps the last visible one.
+   */
   tap(name: string | RegExp): Promise<void>;
-  /** Waits until this text shows. */
+  /** Waits until this text is visible. */
   waitForText(text: string | RegExp, timeout?: number): Promise<void>;
-  /** Presses a button of the panel, as a person beside the phone would. */
+  /** Presses a button on the panel next to the phone. */
   pressPanelButton(section: string, label: string): Promise<void>;
-  /** Chooses an option of the panel. */
+  /** Selects an option on the panel. */
   selectPanelOption(section: string, label: string, option: string): Promise<void>;
-  /** What the watch holds, line by line: "Alarms", "Contacts" or another list of the panel. */
+  /**
+   * Returns the lines of a list on the panel that shows what is saved on the watch, for example "Alarms" or "Contacts".
+   */
   getWatchList(list: string): Promise<string[]>;
-  /** What lies over the watch's face, such as an alarm that rings. */
+  /** Returns the text of the notice on the watch, for example that of a ringing alarm. */
   getWatchNotice(): Promise<string | undefined>;
   close(): Promise<void>;
 }
 
-/** The app's own address and the cloud's regional one: the browser is told that they lead to this journey's cloud. */
+/** The hosts of the app and of the regional cloud. The browser connects to the cloud of this test instead. */
 const appHost = buildSettings.cloudHost;
 const regionalHost = appHost.replace('localhost', '127.0.0.1');
 
-/** The app takes a tap that follows another one sooner for a slip. */
+/** The app ignores a tap that follows another one sooner. */
 const MIN_TAP_INTERVAL_MS = 500;
 
 const escapeRegExp = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
 
-/** Starts a cloud of its own and opens the app in a browser of a phone's size. */
+/** Starts a separate cloud, and opens the app in a browser with the size of a phone. */
 export async function openPhone({
   width = 390,
   height = 844,

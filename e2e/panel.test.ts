@@ -5,7 +5,7 @@ let phone: SimulatedPhone;
 
 afterEach(() => phone?.close());
 
-it('shows beside the phone what the watch holds, and the messages that reach it', async () => {
+it('shows on the panel what is saved on the watch, and which messages reach it', async () => {
   phone = await openDemoAccount();
   const { page, errors } = phone;
   await page.setViewportSize({ width: 1366, height: 657 });

@@ -1,9 +1,9 @@
 import { buildApp } from '../tools/buildApp';
 import { findChromium } from '../tools/chromium';
 
-/** Runs once before all journeys. */
+/** Runs once before all end-to-end tests. */
 export default async function prepare(): Promise<void> {
   buildApp();
-  // Journeys run in processes of their own, which get this one's settings.
+  // The tests run in separate processes, which inherit this environment.
   process.env.JOURNEY_BROWSER = await findChromium();
 }

@@ -16,7 +16,7 @@ async function openProfileTab(options = {}): Promise<void> {
   await phone.page.getByRole('tab', { name: 'Mine' }).click();
 }
 
-/** Turns the wheels of the open sheet by so many rows each. */
+/** Turns each wheel of the open sheet by a number of rows, and confirms the sheet. */
 async function turnWheels(rowsByWheel: Record<string, number>): Promise<void> {
   for (const [wheel, count] of Object.entries(rowsByWheel)) {
     const slider = phone.page.getByRole('slider', { name: wheel, exact: true });
@@ -29,7 +29,7 @@ async function turnWheels(rowsByWheel: Record<string, number>): Promise<void> {
   await phone.tap('Confirm');
 }
 
-/** As an input method does it: letters first, and the word in their place. */
+/** Simulates an input method: it shows the letters first, and then replaces them with the word. */
 async function typeWithInputMethod(letters: string, word: string): Promise<void> {
   const devTools = await phone.page.context().newCDPSession(phone.page);
   for (let length = 1; length <= letters.length; length++) {
@@ -53,14 +53,14 @@ async function selectUnits(...units: string[]): Promise<void> {
 const getStoredProfile = () =>
   phone.cloud.cloud.documents.loadDocument<Record<string, string>>(demoUserId, 'profile') ?? {};
 
-/** What the cloud holds, in plain. It keeps cipher texts only. */
+/** Returns decrypted values of the user's profile in the cloud, which only stores encrypted ones. */
 function readCloudValues(...fieldNames: string[]): (string | undefined)[] {
   const { exercisePlan, ...profile } = getStoredProfile();
   const values = { ...profile, ...(exercisePlan as unknown as Record<string, string>) };
   return fieldNames.map((field) => decryptPersonalValue(values[field] ?? ''));
 }
 
-it('keeps body and goals in both unit systems, the same in the cloud, on the watch and on all screens', async () => {
+it('shows measurements and goals in both unit systems, and saves them in the cloud and on the watch', async () => {
   await openProfileTab();
   await selectUnits('ft, mi', 'lb', 'Fahrenheit');
   await phone.tap('Personal information');
@@ -71,7 +71,7 @@ it('keeps body and goals in both unit systems, the same in the cloud, on the wat
   await phone.tap('Weight');
   await turnWheels({ Weight: 5, lb: 1 });
   await phone.waitForText('151.1lb');
-  // The second click is for neither the dialog nor its backdrop, and leaves the focus in the field.
+  // The second click must not reach the dialog or its backdrop, and must leave the focus in the field.
   await phone.page.getByRole('button', { name: /^Nickname/ }).dblclick();
   await phone.page.locator('input:focus').fill('Grace Hopper');
   await phone.waitForText(/^Only supports/);
@@ -126,13 +126,13 @@ it('keeps body and goals in both unit systems, the same in the cloud, on the wat
   expect(phone.errors).toEqual([]);
 });
 
-it('saves an edit whose session has run out, and signs out for good without a network', async () => {
+it('saves a change after the session has expired, and signs out without a network', async () => {
   await openProfileTab();
   const { page, cloud } = phone;
   const simulateFailure = (body: object) =>
     cloud.app.inject({ method: 'PUT', url: '/simulation/faults', payload: body });
   await phone.tap('Personal information');
-  // As after a renewal whose answer was lost.
+  // This also happens if the response to a renewal of the tokens is lost.
   cloud.cloud.sessions.endAllSessions(demoUserId);
   const saveResponse = page.waitForResponse(
     async (response) =>
@@ -161,7 +161,7 @@ it('saves an edit whose session has run out, and signs out for good without a ne
   await phone.waitForText('Male');
 });
 
-it('keeps picture and Strava link for their user, whoever else signs in meanwhile', async () => {
+it('restores the picture and the Strava connection of a user after another user has signed in', async () => {
   await openProfileTab();
   const { page } = phone;
   await phone.tap('Personal information');

@@ -1,6 +1,6 @@
 import type { SimulatedPhone } from './openPhone';
 
-/** Makes an account on the login page, and gives the code that was mailed for it. */
+/** Creates an account on the login screen. Returns the verification code that was sent by email. */
 export async function registerAccount(
   { page, cloud }: SimulatedPhone,
   email: string,

@@ -1,7 +1,7 @@
 import { clockOffsetMs, moveClock } from './testClock';
 
-/** A journey goes through many screens, on machines that do other things as well. */
+/** An end-to-end test opens many screens, and the machine may be busy. */
 jest.setTimeout(120_000);
 
-/** For the cloud, which runs beside the journey, and for its own dates. Pages are told by `openPhone`. */
+/** Moves the clock of the test and its cloud. `openPhone` moves that of the pages. */
 moveClock(clockOffsetMs);

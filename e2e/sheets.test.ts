@@ -9,7 +9,7 @@ afterEach(() => phone.close());
 
 const findButton = (name: string | RegExp) => phone.page.getByRole('button', { name });
 
-/** Opens the sheet of one row, cancels it, and opens that of another before the first has faded. */
+/** Opens the sheet of one row, cancels it, and opens that of another row before the first one has faded out. */
 async function cancelAndOpenNext(first: RegExp, second: RegExp): Promise<void> {
   const secondButton = await findButton(second).elementHandle();
   await findButton(first).click();
@@ -23,7 +23,7 @@ async function cancelAndOpenNext(first: RegExp, second: RegExp): Promise<void> {
     },
     [cancelButton, secondButton],
   );
-  // Also the first one has gone by now.
+  // By now, the first sheet has disappeared, too.
   await phone.page.waitForTimeout(500);
 }
 
@@ -32,7 +32,7 @@ const waitForWheelValue = (value: string) =>
     expect(await phone.page.getByRole('slider').getAttribute('aria-valuetext')).toBe(value),
   );
 
-it('sets what the sheet said, however soon it was opened after another', async () => {
+it('saves the value of the visible sheet, even if it was opened right after another one', async () => {
   phone = await openDemoAccount();
   const { page } = phone;
   await page.getByRole('tab', { name: 'Mine' }).click();

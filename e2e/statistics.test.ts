@@ -12,12 +12,12 @@ const waitForChart = (name: string) => phone.page.getByRole('img', { name, exact
 const openHeartRate = () => phone.tap('HEART RATE');
 
 async function openTab(name: string): Promise<void> {
-  // Two taps within 800 ms are one too many.
+  // The app ignores the second of two taps within 800 ms.
   await phone.page.waitForTimeout(900);
   await phone.page.getByRole('tab', { name }).click();
 }
 
-/** Waits until the page shows the average that the cloud gives after the step, and tells what was asked for. */
+/** Opens a period, and waits until its chart shows the average from the cloud. Returns the requested period. */
 async function getRequestedPeriod(openPeriod: () => Promise<void>): Promise<string> {
   const responsePromise = phone.page.waitForResponse((response) =>
     response.url().includes('/function/83/log/'),
@@ -29,7 +29,7 @@ async function getRequestedPeriod(openPeriod: () => Promise<void>): Promise<stri
   return `${pathname.split('/').at(-1)} ${searchParams.get('date')}`;
 }
 
-it('opens a card into its days, weeks, months and years', async () => {
+it('shows the days, weeks, months and years of a card', async () => {
   const [, today = ''] = (await getRequestedPeriod(openHeartRate)).split(' ');
   const [year, month] = today.split('-').map(Number) as [number, number];
   expect(await getRequestedPeriod(() => openTab('Year'))).toBe(`years ${today}`);
@@ -43,7 +43,7 @@ it('opens a card into its days, weeks, months and years', async () => {
   await openTab('Day');
   await phone.waitForText(/^[A-Z][a-z]{2} \d\d \d{4}$/);
 
-  // Another day, from the calendar of this month.
+  // Select another day in the calendar of this month.
   await phone.page
     .getByRole('button', { name: /^[A-Z][a-z]{2} \d\d \d{4}$/ })
     .first()
@@ -52,7 +52,7 @@ it('opens a card into its days, weeks, months and years', async () => {
   expect(await getRequestedPeriod(() => phone.tap(/^[A-Z][a-z]{2} 1$/))).toBe(`days ${today.slice(0, 8)}01`);
   expect(phone.errors).toEqual([]);
 
-  // What was on show must not pass for a week that nobody has told of.
+  // If a week can't be loaded, the screen must not show the previous values instead.
   await phone.selectPanelOption('Cloud', 'State', 'sends error pages');
   await openTab('Week');
   await phone.waitForText('Network error');
@@ -61,8 +61,8 @@ it('opens a card into its days, weeks, months and years', async () => {
   expect(await getRequestedPeriod(() => openTab('Month'))).toBe(`months ${today}`);
 });
 
-it('shows the same figures as the cards', async () => {
-  // Without the watch, which may know more than the cloud does so far.
+it('shows the same values as the cards', async () => {
+  // Disconnect the watch, because it may have newer data than the cloud.
   await phone.selectPanelOption('Watch', 'In reach', 'off');
   await phone.page.reload();
   await phone.page.getByText(/^Steps [1-9]/).waitFor();
@@ -79,7 +79,7 @@ it('shows the same figures as the cards', async () => {
   expect(phone.errors).toEqual([]);
 });
 
-it('shows whoever taps a card at once what it will show later, though the cloud takes its time', async () => {
+it('shows the final values as soon as a card is tapped, even if the cloud responds slowly', async () => {
   const { page } = phone;
   await page.getByRole('progressbar').waitFor({ state: 'detached' });
   await phone.selectPanelOption('Watch', 'In reach', 'off');
@@ -91,7 +91,7 @@ it('shows whoever taps a card at once what it will show later, though the cloud 
   const readDetails = async (card: RegExp) => {
     await page.getByRole('button', { name: card }).click();
     await valuesByCard.get(card)?.waitFor();
-    // It fades in above the cards.
+    // Wait until the details have faded in above the cards.
     await page
       .getByText(/^STRESS\//)
       .first()

@@ -1,10 +1,16 @@
-/** Every journey begins on a Thursday afternoon: the wearer of the watch has slept and walked by then, and run this month. */
+/**
+ * Every test starts on a Thursday afternoon in the middle of a month. By then, the simulated user has slept and walked
+ * that day, and run that month.
+ */
 const startTime = new Date(2026, 9, 15, 15).getTime();
 
-/** How far the journey's clock is ahead of the machine's. */
+/** How far the clock of the tests is ahead of the real one. */
 export const clockOffsetMs = startTime - Date.now();
 
-/** Sets `Date` ahead, in whatever runs this: it must stand by itself, since pages get it as text. */
+/**
+ * Moves the clock of the environment that calls it. It can't use anything from outside, because pages receive it as
+ * text.
+ */
 export function moveClock(offsetMs: number): void {
   const getTime = () => SystemDate.now() + offsetMs;
   const SystemDate = Date;

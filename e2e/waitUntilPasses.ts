@@ -1,9 +1,9 @@
 import { setTimeout as wait } from 'node:timers/promises';
 
-/** As long as the browser itself waits for what is to show. */
+/** As long as Playwright waits for elements. */
 const TIMEOUT_MS = 30_000;
 
-/** Checks anew until nothing is wrong any more: watch, cloud and page follow a tap in their own time. */
+/** Repeats the check until it no longer fails. The watch, the cloud and the page need a moment to respond to a tap. */
 export async function waitUntilPasses(check: () => void | Promise<void>): Promise<void> {
   const deadline = performance.now() + TIMEOUT_MS;
   for (;;) {

@@ -18,14 +18,14 @@ async function confirmPairing(): Promise<void> {
   await phone.waitForText('CONNECTED');
 }
 
-it('adds a watch from the list, and never loses it for long', async () => {
+it('adds a watch from the list, and reconnects it after it was disconnected', async () => {
   phone = await openDemoAccount();
   await searchWatches();
   await phone.tap('QIV Watch Kesto_a2b1');
   await phone.waitForText('Please confirm the pairing on the watch to continue');
   await phone.pressPanelButton('Watch', 'Refuse');
   await phone.waitForText('The binding was declined on the watch');
-  // The watch that the account has already is back.
+  // The watch that was already in the account is connected again.
   await phone.waitForText('CONNECTED');
 
   await searchWatches();
@@ -45,12 +45,12 @@ it('adds a watch from the list, and never loses it for long', async () => {
   expect(phone.errors).toEqual([]);
 });
 
-it('adds a watch by its code', async () => {
+it('adds a watch by its QR code', async () => {
   phone = await openDemoAccount();
   await searchWatches();
   await phone.tap('QR code');
   if (!phone.isIphone) await phone.tap('CONFIRM');
-  // This browser has no camera; the panel holds the watch in front of the phone all the same.
+  // This browser has no camera, but the panel can simulate a scanned QR code.
   await phone.waitForText('Camera permission is disabled');
   await phone.selectPanelOption('Watch', 'Name', 'Watch Kesto 2_B3C2');
   await phone.pressPanelButton('Watch', 'Show its code');
@@ -58,7 +58,7 @@ it('adds a watch by its code', async () => {
   expect(phone.errors).toEqual([]);
 });
 
-it('needs no internet for the own watch, and lets go of one that went to another account meanwhile', async () => {
+it('connects the watch of the user offline, and disconnects it once it belongs to another account', async () => {
   phone = await openDemoAccount();
   const { accounts, watches } = phone.cloud.cloud;
   await phone.selectPanelOption('Cloud', 'State', 'cannot be reached');
@@ -68,7 +68,7 @@ it('needs no internet for the own watch, and lets go of one that went to another
   await phone.waitForText('DISCONNECTED');
   await phone.selectPanelOption('Watch', 'In reach', 'on');
   await phone.waitForText('CONNECTED');
-  // Text messages need a permission of their own. An iPhone hands messages on without the app.
+  // Text messages need a separate permission. An iPhone forwards messages without the app.
   if (!phone.isIphone) {
     await waitUntilPasses(() => expect(phone.getWatchList('Notices from')).resolves.not.toEqual([]));
     await phone.selectPanelOption('Messages and calls', 'App', 'WhatsApp');

@@ -19,7 +19,7 @@ async function openFaceStore(): Promise<void> {
 
 async function openPhoneWithWatch(watchName: string, options?: PhoneOptions): Promise<void> {
   phone = await openDemoAccount(options);
-  // The app asks sooner or later.
+  // The app explains the SMS permission at some point during the test.
   await phone.page.addLocatorHandler(phone.page.getByText('needs SMS permission'), () =>
     phone.tap('CONFIRM'),
   );
@@ -31,7 +31,7 @@ async function openPhoneWithWatch(watchName: string, options?: PhoneOptions): Pr
   }
 }
 
-/** Finds a face by its name, and puts it on the watch. */
+/** Searches for a watch face by its name, and installs it on the watch. */
 async function installFace(name: string): Promise<void> {
   await phone.tap('Search watch faces');
   await phone.page.getByRole('textbox').fill(name);
@@ -46,7 +46,7 @@ async function installFace(name: string): Promise<void> {
   await phone.tap('BACK');
 }
 
-/** What the wearer sees, as an SVG picture. */
+/** Returns the display of the watch as SVG. */
 const getWatchDisplay = () =>
   phone.page.evaluate(() => {
     const controls = globalThis.simulationPanel?.flatMap((section) => section.controls) ?? [];
@@ -71,7 +71,9 @@ async function createCustomFace(): Promise<void> {
   expect(await getWatchDisplay()).toMatch(/<image .*#FB471F/s);
 }
 
-/** Another look for it, which the watch gets only when the user comes back. */
+/**
+ * Changes the colour of the custom face and leaves the screen. The watch only gets the change after the user returns.
+ */
 async function saveAndSendDraft(): Promise<void> {
   await phone.tap('More: Custom');
   await phone.waitForText('Current watch face');
@@ -113,13 +115,13 @@ const dragByTouch: Drag = async (name, distance) => {
       touchPoints: offsetY === undefined ? [] : [{ x, y: y + offsetY }],
     });
   await sendTouch('touchStart', 0);
-  // No finger is as fast as a script.
+  // A finger can't move as fast as a script.
   await phone.page.waitForTimeout(50);
   for (let step = 1; step <= 10; step++) await sendTouch('touchMove', (distance * step) / 10);
   await sendTouch('touchEnd');
 };
 
-/** The faces that the screen shows, in its order. */
+/** Returns the names of the watch faces on the screen in their order. The current one ends in "*". */
 const getShownFaces = async () => {
   const tiles = phone.page.getByRole('button', { name: /^(Hours|Pilot|Digits|Rings|Custom)/ });
   const names = await tiles.evaluateAll((elements) =>
@@ -137,7 +139,7 @@ async function reloadFaceStore(): Promise<void> {
   await openFaceStore();
 }
 
-it('finds a face for the round watch, sorts and deletes its faces, and makes one of a photo', async () => {
+it('installs, sorts and deletes faces of the round watch, and creates one from a photo', async () => {
   await openPhoneWithWatch('Watch Kesto 2_e5f4');
   await openFaceStore();
   await installFace('Pilot Lake');
@@ -167,8 +169,8 @@ it('finds a face for the round watch, sorts and deletes its faces, and makes one
   expect(phone.errors).toEqual([]);
 });
 
-it('finds a face for the upright watch, goes back to one of its own, and sends a draft of a photo', async () => {
-  // An iPhone hands the photo on by its address.
+it('installs a face on the upright watch, selects a built-in one, and sends a saved draft', async () => {
+  // An iPhone passes the photo on as a URI.
   await openPhoneWithWatch('QIV Watch Kesto_d4e3', { urlParams: { phone: 'ios' } });
   await openFaceStore();
   await installFace('Pilot Lake');
@@ -188,7 +190,7 @@ it('finds a face for the upright watch, goes back to one of its own, and sends a
   expect(phone.errors).toEqual([]);
 });
 
-it('shows the faces of a watch also when the cloud does not know one of them', async () => {
+it('shows the faces of a watch even if the cloud does not know one of them', async () => {
   const faceDetailsUrl = /\/dial\/region\/batch/;
   await openPhoneWithWatch('QIV Watch Kesto_d4e3');
   await phone.page.route(faceDetailsUrl, (route) =>

@@ -17,13 +17,13 @@ afterEach(() => phone.close());
 
 const findButton = (name: string) => phone.page.getByRole('button', { name, exact: true });
 
-/** Lets the phone live through so many seconds in a moment. */
+/** Moves the clock of the phone forward at once. */
 const advanceTime = (seconds: number) => phone.page.clock.runFor(seconds * 1000);
 
-/** From the tabs to where a run can begin. */
+/** Opens the workout tab and selects an outdoor run. */
 async function selectOutdoorRun(): Promise<void> {
   const { page } = phone;
-  // To draw each picture of a map that moves for minutes would take minutes.
+  // Don't load the map, because rendering it for several simulated minutes would take minutes.
   await page.route('**/maplibre-gl-*.js', (route) =>
     route.fulfill({ contentType: 'text/javascript', body: '' }),
   );
@@ -38,7 +38,7 @@ async function waitForCountdown(): Promise<void> {
   await findButton('Pause').waitFor();
 }
 
-/** From the tabs to a run that has just begun. */
+/** Selects an outdoor run and starts it. */
 async function startRun(): Promise<void> {
   await selectOutdoorRun();
   await phone.page.clock.install();
@@ -56,7 +56,7 @@ async function endWorkout(): Promise<void> {
   await page.mouse.up();
 }
 
-/** The runs that the cloud has got since the test began. */
+/** Returns the runs that were uploaded since the test started. */
 function getRunsInCloud() {
   const { cloud } = phone.cloud;
   const range = {
@@ -79,7 +79,7 @@ function getRunsInCloud() {
     }));
 }
 
-it('records a run through a tunnel with the watch, whose button pauses it', async () => {
+it('records a run with a gap in the GPS signal, and pauses it with the button of the watch', async () => {
   phone = await openDemoAccount();
   await startRun();
   await advanceTime(60);
@@ -104,14 +104,14 @@ it('records a run through a tunnel with the watch, whose button pauses it', asyn
   expect(seconds).toBeLessThan(175);
   const expectedMetres = seconds * SPORT_PROFILES.outdoor_running.speed;
   expect(Math.abs(metres / expectedMetres - 1)).toBeLessThan(0.01);
-  // Android tells each second where the phone is; an iPhone is asked every other one.
+  // Android reports the location every second. An iPhone is asked for it every two seconds.
   expect(points).toBeGreaterThan(phone.isIphone ? 65 : 130);
   await phone.page.getByRole('tab', { name: 'TODAY' }).click();
   await phone.waitForText(/Outdoor run/);
   expect(phone.errors).toEqual([]);
 });
 
-it('keeps a run that ends without a network, also over a restart, until the cloud has it', async () => {
+it('keeps a run that ended offline, even after a restart, until it is uploaded', async () => {
   phone = await openDemoAccount();
   await phone.selectPanelOption('Watch', 'In reach', 'off');
   await startRun();
@@ -125,14 +125,14 @@ it('keeps a run that ends without a network, also over a restart, until the clou
   expect(getRunsInCloud()).toEqual([]);
 
   await phone.selectPanelOption('Cloud', 'State', 'works');
-  // An attempt that was under way may have brought it just before: then nothing is told any more.
+  // An earlier upload may still have succeeded. In this case, the app doesn't show a message.
   await phone.page.reload();
   await waitUntilPasses(() => expect(getRunsInCloud()).not.toEqual([]));
   await phone.page.getByText(/: Outdoor run$/).waitFor({ state: 'detached' });
   expect(getRunsInCloud()).toHaveLength(1);
 });
 
-it('asks for the position at the start from the goal page, and records the run once it may', async () => {
+it('requests access to the location at the start of a run, and records the run once it is granted', async () => {
   phone = await openDemoAccount();
   const { page } = phone;
   await phone.selectPanelOption('Phone settings', 'Grants what the app asks', 'off');
@@ -155,10 +155,10 @@ it('asks for the position at the start from the goal page, and records the run o
   expect(getRunsInCloud()).toHaveLength(1);
 });
 
-it('measures on by itself when the watch of the run dies, and hides nothing on a small phone', async () => {
+it('keeps recording a run if the watch disconnects, and shows everything on a small phone', async () => {
   phone = await openDemoAccount({ width: 320, height: 568 });
   await startRun();
-  // Fails where something lies above it.
+  // This fails if something covers the heading.
   await phone.page.getByRole('heading', { name: 'Outdoor run' }).click({ trial: true });
   await advanceTime(30);
   const distances = phone.page.getByText(/^0\.0\d$/);
@@ -177,7 +177,7 @@ it('measures on by itself when the watch of the run dies, and hides nothing on a
   expect(Math.abs(metres / (seconds * SPORT_PROFILES.outdoor_running.speed) - 1)).toBeLessThan(0.05);
 });
 
-it('keeps a run whose user signs in on another phone meanwhile', async () => {
+it('keeps a run if its user signs in on another phone meanwhile', async () => {
   phone = await openDemoAccount();
   await startRun();
   await advanceTime(90);

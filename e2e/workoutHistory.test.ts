@@ -5,7 +5,7 @@ let phone: SimulatedPhone;
 
 afterEach(() => phone.close());
 
-it('leads from the card to every workout, its way and its heart, and to the sums', async () => {
+it('opens a workout with its route and heart rate, and the statistics of all workouts', async () => {
   phone = await openDemoAccount();
   const { page } = phone;
   await phone.tap(/^EXERCISE/);
@@ -27,14 +27,14 @@ it('leads from the card to every workout, its way and its heart, and to the sums
   expect(phone.errors).toEqual([]);
 });
 
-it('says that records have not come without a network, and brings them as soon as there is one', async () => {
+it('shows an error if workouts cannot be loaded offline, and loads them once the network is back', async () => {
   phone = await openDemoAccount();
   const { page } = phone;
   const openWithoutNetwork = async (open: () => Promise<void>) => {
     await page.context().setOffline(true);
     await open();
     await page.getByRole('button', { name: 'Operation failed. Please try again.' }).waitFor();
-    // The simulated phone looks for its network once a second.
+    // The simulated phone checks its network once per second.
     await page.waitForTimeout(2000);
     await page.context().setOffline(false);
   };

@@ -1,118 +1,132 @@
-// Draws the panel's controls. Each gives its element and, where it can change by itself, how to bring it up to date.
+// Renders the controls of the panel.
 
-function make(name, properties = {}, ...children) {
+function createElement(name, properties = {}, ...children) {
   const element = Object.assign(document.createElement(name), properties);
   element.append(...children);
   return element;
 }
 
-/** Calls `draw` only with values that differ from the last ones. */
-function onChange(read, draw) {
-  let last = null;
+/** Returns a function that reads a value and renders it if it has changed since the last call. */
+function createUpdater(read, render) {
+  let previousJson = null;
   return () => {
     const value = read();
-    const text = JSON.stringify(value);
-    if (text === last) return;
-    draw(value, last === null);
-    last = text;
+    const json = JSON.stringify(value);
+    if (json === previousJson) return;
+    render(value, previousJson === null);
+    previousJson = json;
   };
 }
 
-/** Who answers a moment later means the notice of that moment. */
-function drawNotice({ title, text, answers }, look) {
+/** Creates the elements of a notice. A press on a button applies to the notice that the watch shows at that moment. */
+function createNotice({ title, text, answers }, look) {
   const buttons = answers.map(({ label }, index) =>
-    make('button', { textContent: label, onclick: () => look().notice?.answers[index]?.press() }),
+    createElement('button', { textContent: label, onclick: () => look().notice?.answers[index]?.press() }),
   );
-  return [make('strong', {}, title), make('span', {}, text), make('div', {}, ...buttons)];
+  return [
+    createElement('strong', {}, title),
+    createElement('span', {}, text),
+    createElement('div', {}, ...buttons),
+  ];
 }
 
-const controls = {
-  button: ({ label, press }) => [make('button', { textContent: label, onclick: press })],
+/**
+ * Functions that create a control, by its `kind`. Each returns an element and, if the control can change by itself, a
+ * function that updates it.
+ */
+const controlCreators = {
+  button: ({ label, press }) => [createElement('button', { textContent: label, onclick: press })],
 
   choice({ label, options, current, choose }) {
-    const select = make('select', { ariaLabel: label, onchange: () => choose(select.value) });
-    // What is true now need not be something to choose.
-    const other = make('option', { hidden: true });
-    select.append(other, ...options.map((option) => new Option(option)));
+    const select = createElement('select', { ariaLabel: label, onchange: () => choose(select.value) });
+    // The current value may not be one of the options.
+    const currentOption = createElement('option', { hidden: true });
+    select.append(currentOption, ...options.map((option) => new Option(option)));
     const update = () => {
       const value = current();
-      if (!options.includes(value)) Object.assign(other, { value, text: value || 'choose' });
+      if (!options.includes(value)) Object.assign(currentOption, { value, text: value || 'choose' });
       select.value = value;
     };
-    return [make('label', { className: 'choice' }, `${label} `, select), update];
+    return [createElement('label', { className: 'choice' }, `${label} `, select), update];
   },
 
   note({ label, text }) {
-    const row = make('p');
-    return [row, onChange(text, (value) => (row.textContent = `${label}: ${value}`))];
+    const row = createElement('p');
+    return [row, createUpdater(text, (value) => (row.textContent = `${label}: ${value}`))];
   },
 
   list({ label, lines }) {
-    const items = make('ul');
-    const row = make('div', { className: 'list' }, make('h3', { textContent: label }), items);
-    const drawLine = ({ text, isOn }, index) => {
-      if (isOn === undefined) return make('li', {}, text);
-      const box = make('input', { type: 'checkbox', checked: isOn });
-      box.onchange = () => lines()[index].turn(box.checked);
-      return make('li', {}, make('label', {}, box, text));
+    const items = createElement('ul');
+    const row = createElement(
+      'div',
+      { className: 'list' },
+      createElement('h3', { textContent: label }),
+      items,
+    );
+    const createLine = ({ text, isOn }, index) => {
+      if (isOn === undefined) return createElement('li', {}, text);
+      const checkbox = createElement('input', { type: 'checkbox', checked: isOn });
+      checkbox.onchange = () => lines()[index].turn(checkbox.checked);
+      return createElement('li', {}, createElement('label', {}, checkbox, text));
     };
-    const draw = (values, isFirst) => {
+    const render = (values, isFirst) => {
       row.hidden = !values;
-      items.replaceChildren(...(values ?? []).map(drawLine));
-      if (values?.length === 0) items.append(make('li', { className: 'none' }, 'none'));
-      if (!isFirst) showArrival(row);
+      items.replaceChildren(...(values ?? []).map(createLine));
+      if (values?.length === 0) items.append(createElement('li', { className: 'none' }, 'none'));
+      if (!isFirst) highlightChange(row);
     };
-    return [row, onChange(lines, draw)];
+    return [row, createUpdater(lines, render)];
   },
 
   watch({ look }) {
-    const display = make('div');
-    const face = make('div');
-    const notice = make('div', { className: 'notice', role: 'status' });
+    const display = createElement('div');
+    const face = createElement('div');
+    const notice = createElement('div', { className: 'notice', role: 'status' });
     display.append(face, notice);
-    const name = make('strong');
-    const state = make('span');
-    const draw = (value) => {
+    const name = createElement('strong');
+    const state = createElement('span');
+    const render = (value) => {
       display.className = `display ${value.isRound ? 'round' : ''} ${value.isLit ? '' : 'off'}`;
       face.innerHTML = value.face;
       notice.hidden = !value.notice;
-      notice.replaceChildren(...(value.notice ? drawNotice(value.notice, look) : []));
-      if (name.textContent !== value.name) watchChangedAt = performance.now();
+      notice.replaceChildren(...(value.notice ? createNotice(value.notice, look) : []));
+      if (name.textContent !== value.name) watchSelectedAt = performance.now();
       name.textContent = value.name;
       state.textContent = value.state;
     };
-    const body = make('div', { className: 'body' }, display);
-    return [make('div', { className: 'watch' }, body, name, state), onChange(look, draw)];
+    const body = createElement('div', { className: 'body' }, display);
+    return [createElement('div', { className: 'watch' }, body, name, state), createUpdater(look, render)];
   },
 };
 
-let watchChangedAt = 0;
+let watchSelectedAt = 0;
 
-/** A setting has reached the watch: nobody should have to look for it. Another watch is no news. */
-function showArrival(row) {
-  if (performance.now() - watchChangedAt < 100) return;
+/** Highlights a list after the watch has received a change, but not after another watch was selected. */
+function highlightChange(row) {
+  if (performance.now() - watchSelectedAt < 100) return;
   row.classList.remove('arrived');
-  // What the app does by itself moves nothing under the reader's eyes.
+  // Scroll only if the user has just used the app, and not after changes that the app makes by itself.
   const { userActivation } = document.querySelector('iframe').contentWindow.navigator;
   if (userActivation?.isActive) row.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
   row.classList.add('arrived');
 }
 
-/** Draws every section into its column, and gives what keeps them up to date. */
-export function drawPanel(sections) {
+/** Renders each section in its column. Returns a function that updates all controls. */
+export function renderPanel(sections) {
   const updates = [];
-  const drawn = sections.map(({ title, controls: wanted, place }) => {
-    const section = make('section', {}, make('h2', { textContent: title }));
-    for (const control of wanted) {
-      const [element, update] = controls[control.kind](control);
+  const renderedSections = sections.map(({ title, controls, place }) => {
+    const section = createElement('section', {}, createElement('h2', { textContent: title }));
+    for (const control of controls) {
+      const [element, update] = controlCreators[control.kind](control);
       section.append(element);
       if (update) updates.push(update);
     }
     return { place, section };
   });
-  const at = (wanted) => drawn.filter(({ place }) => place === wanted).map(({ section }) => section);
-  document.getElementById('watch').replaceChildren(...at('watch'));
-  document.getElementById('around').replaceChildren(...at('top'), ...at('around'));
+  const getSections = (column) =>
+    renderedSections.filter(({ place }) => place === column).map(({ section }) => section);
+  document.getElementById('watch').replaceChildren(...getSections('watch'));
+  document.getElementById('around').replaceChildren(...getSections('top'), ...getSections('around'));
   return () => {
     for (const update of updates) update();
   };

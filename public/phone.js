@@ -1,31 +1,31 @@
-// Shows the app in a phone of its size, with the panel of sim/panel/panel.ts beside it.
-import { drawPanel } from './panel.js';
+// Shows the app in a phone frame, with the panel of sim/panel/panel.ts next to it.
+import { renderPanel } from './panel.js';
 
-const USUAL_HEIGHT = 844;
-/** In a low window the phone is shorter, so that its texts stay readable; below this it gets smaller. */
-const LEAST_HEIGHT = 700;
+const DEFAULT_HEIGHT = 844;
+/** In a low window, the phone gets shorter, so that its texts stay readable. Below this height, it is scaled down. */
+const MIN_HEIGHT = 700;
 const FRAME = 24;
 const MARGIN = 16;
 
 const app = document.querySelector('iframe');
-const wishes = new URLSearchParams(location.search);
-const room = Math.min(USUAL_HEIGHT, Math.max(LEAST_HEIGHT, innerHeight - FRAME - MARGIN));
-const width = Number(wishes.get('width') ?? 390);
-const height = Number(wishes.get('height') ?? room);
+const urlParams = new URLSearchParams(location.search);
+const availableHeight = Math.min(DEFAULT_HEIGHT, Math.max(MIN_HEIGHT, innerHeight - FRAME - MARGIN));
+const width = Number(urlParams.get('width') ?? 390);
+const height = Number(urlParams.get('height') ?? availableHeight);
 app.style.width = `${width}px`;
 app.style.height = `${height}px`;
-app.src = `/?${new URLSearchParams({ ...Object.fromEntries(wishes), width, height })}`;
+app.src = `/?${new URLSearchParams({ ...Object.fromEntries(urlParams), width, height })}`;
 
-function fitWindow() {
+function scalePhone() {
   document.querySelector('#phone').style.zoom = Math.min(1, (innerHeight - MARGIN) / (height + FRAME));
 }
-addEventListener('resize', fitWindow);
-fitWindow();
+addEventListener('resize', scalePhone);
+scalePhone();
 
 const clock = document.querySelector('#clock');
 
-/** White, but on a light screen. */
-function clockColour() {
+/** Returns a colour for the clock that is readable on the current screen. */
+function getClockColour() {
   const { document: page } = app.contentWindow;
   for (let element = page.elementFromPoint(50, 10); element; element = element.parentElement) {
     const [red, green, blue, opacity = 1] = getComputedStyle(element)
@@ -36,15 +36,15 @@ function clockColour() {
   return '#1b1b1d';
 }
 
-let drawnSections;
+let renderedSections;
 let update = () => {};
 
-// The app may load again, add sections late and change by itself.
+// The app may reload, add sections later, and change by itself.
 setInterval(() => {
   const sections = app.contentWindow.simulationPanel;
-  if (sections && sections !== drawnSections) update = drawPanel(sections);
-  drawnSections = sections ?? drawnSections;
+  if (sections && sections !== renderedSections) update = renderPanel(sections);
+  renderedSections = sections ?? renderedSections;
   update();
   clock.textContent = new app.contentWindow.Date().toTimeString().slice(0, 5);
-  clock.style.color = clockColour();
+  clock.style.color = getClockColour();
 }, 300);

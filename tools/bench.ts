@@ -2,13 +2,13 @@ import { spawnSync } from 'node:child_process';
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 
-/** Runs one bench after the other: each is a file in `bench/` whose name ends in ".bench.ts". */
+/** Runs all benchmarks, one after the other. Each is a file in `bench/` whose name ends in ".bench.ts". */
 const folder = join(__dirname, 'bench');
 const benchmarks = readdirSync(folder).filter((name) => name.endsWith('.bench.ts'));
 
 /**
- * Room for new objects, as a browser's page has it once the app has started. With less, a measured piece of work may or
- * may not be the one during which Node.js clears up, and takes twice as long by turns.
+ * Gives Node.js as much memory for new objects as a browser page has. With less, garbage collection would double the
+ * time of some measurements, but not of others.
  */
 const memoryOptions = ['--min-semi-space-size=16', '--max-semi-space-size=16'];
 

@@ -32,13 +32,13 @@ function buildAndReadHost(): string {
   return readFileSync(join(project, 'dist/index.html'), 'utf8');
 }
 
-it('builds for the host of the development settings, and again when these change', () => {
+it('builds for the host in the development settings, and again if they change', () => {
   const localFile = join(project, '.env.local');
   writeFileSync(join(project, '.env.production.local'), 'EXPO_PUBLIC_TESTED_HOST=release');
   expect(buildAndReadHost()).toBe('default');
 
   writeFileSync(localFile, 'EXPO_PUBLIC_TESTED_HOST=local');
-  // Copied from elsewhere, a file may be older than the build.
+  // If a file was copied from elsewhere, it may be older than the build.
   utimesSync(localFile, 0, 0);
   expect(buildAndReadHost()).toBe('local');
 
@@ -46,7 +46,7 @@ it('builds for the host of the development settings, and again when these change
   expect(buildAndReadHost()).toBe('default');
 });
 
-it('keeps a build while the settings stay the same', () => {
+it('keeps the build if only the settings for releases change', () => {
   buildAndReadHost();
   writeFileSync(join(project, 'dist/index.html'), 'kept');
   writeFileSync(join(project, '.env.production.local'), 'EXPO_PUBLIC_TESTED_HOST=release');

@@ -5,7 +5,9 @@ import { readSettings, runExpo } from './expo';
 
 export const projectFolder = join(__dirname, '..');
 
-/** Somewhere else, for instance, while another copy is being served. */
+/**
+ * The folder of the built app. Set APP_FOLDER to build somewhere else, for example while another build is being served.
+ */
 export const appFolder = process.env.APP_FOLDER ?? join(projectFolder, 'dist/web');
 
 const sourcePaths = [
@@ -20,7 +22,7 @@ const sourcePaths = [
   'package-lock.json',
 ];
 
-/** A folder is as new as the newest thing in it; its own time tells of what was deleted. */
+/** Returns the time of the latest change in a file or folder. If a file was deleted, this is the time of its folder. */
 function getLastChangeTime(path: string): number {
   const { mtimeMs, isDirectory } = getFileInfo(path);
   if (!isDirectory) return mtimeMs;
@@ -32,7 +34,7 @@ function getFileInfo(path: string) {
   return { mtimeMs: stats?.mtimeMs ?? 0, isDirectory: stats?.isDirectory() ?? false };
 }
 
-/** Builds the app for browsers, unless nothing has changed since the last time. */
+/** Builds the app for browsers, unless nothing has changed since the last build. */
 export function buildApp(project = projectFolder, folder = appFolder): void {
   if (isUpToDate(project, folder)) return;
   console.log('Building the app …');
@@ -40,10 +42,10 @@ export function buildApp(project = projectFolder, folder = appFolder): void {
   saveSettingsHash(project, folder);
 }
 
-/** The bundles for Android and iOS, as plain JavaScript. */
+/** The folder of the bundles for Android and iOS, which are readable JavaScript. */
 export const phoneBundlesFolder = join(projectFolder, 'dist/plainPhones');
 
-/** Builds them unless nothing has changed since the last time. */
+/** Builds the bundles for Android and iOS, unless nothing has changed since the last build. */
 export function buildPhoneBundles(): void {
   if (isUpToDate(projectFolder, phoneBundlesFolder)) return;
   console.log('Building the app for phones …');
@@ -53,7 +55,7 @@ export function buildPhoneBundles(): void {
   saveSettingsHash(projectFolder, phoneBundlesFolder);
 }
 
-/** Whether the folder has a build of the present code with the present settings. */
+/** Returns whether the folder has a build of the current code with the current settings. */
 function isUpToDate(project: string, folder: string): boolean {
   const hashFile = getSettingsHashPath(folder);
   if (!existsSync(hashFile) || readFileSync(hashFile, 'utf8') !== hashSettings(project)) return false;
@@ -63,14 +65,14 @@ function isUpToDate(project: string, folder: string): boolean {
   );
 }
 
-/** The last file of each build, because Expo empties the folder before it builds. */
+/** Returns the path of a file that is written after each build. Expo empties the folder before the next one. */
 const getSettingsHashPath = (folder: string) => join(folder, 'settings.sha256');
 
 function saveSettingsHash(project: string, folder: string): void {
   writeFileSync(getSettingsHashPath(folder), hashSettings(project));
 }
 
-/** Only these settings get into the code of the app. */
+/** Returns a hash of the settings that are inserted into the app's code. */
 function hashSettings(project: string): string {
   const settings = Object.entries(readSettings(project)).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
   return createHash('sha256').update(JSON.stringify(settings.sort())).digest('hex');

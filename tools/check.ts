@@ -1,6 +1,6 @@
 import { spawnSync } from 'node:child_process';
 
-/** Lints and checks the types: both, so that one run tells of all that is wrong. */
+/** Lints the code and checks the types. Both always run, so that all errors are shown at once. */
 const commands = ['biome check .', 'tsc --noEmit'];
 
 const runCommand = (command: string) => spawnSync(command, { shell: true, stdio: 'inherit' });

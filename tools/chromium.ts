@@ -4,17 +4,20 @@ import { delimiter, join } from 'node:path';
 const programNames = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 const macPath = '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome';
 
-/** Windows has Edge, too. Both may be there for all users or for one. */
+/**
+ * Environment variables with the folders of programs on Windows. Chrome and Edge are installed there, either for all
+ * users or for one.
+ */
 const windowsFolderVariables = ['PROGRAMFILES', 'PROGRAMFILES(X86)', 'LOCALAPPDATA'];
 const windowsProgramPaths = ['Google/Chrome/Application/chrome.exe', 'Microsoft/Edge/Application/msedge.exe'];
 
-/** Where the browser lies that npm brings for Linux. */
+/** The folder of the browser that npm installs on Linux. */
 const cacheFolder = join(__dirname, '../node_modules/.cache/chromium');
 
 const missingMessage = `The browser journeys need Chromium or Chrome, and there is none on this machine. Install one, or run
 everything else with "npx jest --selectProjects app server".`;
 
-/** The machine's own browser, or else the one that npm has brought. */
+/** Returns the path of the installed browser, or else of the one from npm. */
 export async function findChromium(): Promise<string> {
   const folders = (process.env.PATH ?? '').split(delimiter);
   const unixPaths = folders.flatMap((folder: string) => programNames.map((name) => join(folder, name)));
@@ -33,7 +36,8 @@ async function unpackChromium(): Promise<string> {
   mkdirSync(cacheFolder, { recursive: true });
 
   const { TMPDIR, AWS_LAMBDA_JS_RUNTIME } = process.env;
-  // It unpacks into the folder for temporary files, and only there brings the libraries that a bare machine lacks.
+  // The package unpacks the browser into TMPDIR. It adds libraries that some machines lack, but only if it seems to run
+  // on AWS Lambda.
   Object.assign(process.env, { TMPDIR: cacheFolder, AWS_LAMBDA_JS_RUNTIME: 'nodejs20.x' });
   try {
     const { default: chromium } = await import('@sparticuz/chromium');
@@ -46,7 +50,7 @@ async function unpackChromium(): Promise<string> {
   }
 }
 
-/** It names its fonts by the usual folder for temporary files. */
+/** Replaces the default folder for temporary files in the settings for fonts. */
 function setFontsFolder(configFile: string): void {
   writeFileSync(configFile, readFileSync(configFile, 'utf8').replaceAll('/tmp', cacheFolder));
 }

@@ -1,6 +1,6 @@
 import { createServer } from 'node:net';
 
-/** The first port from that one on at which nobody on this machine listens. */
+/** Returns the first port that no program on this machine uses, starting with the given one. */
 export async function findFreePort(firstPort: number): Promise<number> {
   const addresses = ['127.0.0.1', '::1'];
   for (let port = firstPort; ; port++) {
@@ -12,7 +12,7 @@ export async function findFreePort(firstPort: number): Promise<number> {
 function canListen(port: number, address: string): Promise<boolean> {
   return new Promise((resolve) => {
     const server = createServer();
-    // A machine without that kind of address has nobody there either.
+    // Other errors mean that the machine doesn't have this address, so nothing can use the port there.
     server.once('error', ({ code }: NodeJS.ErrnoException) => resolve(code !== 'EADDRINUSE'));
     server.listen(port, address, () => server.close(() => resolve(true)));
   });

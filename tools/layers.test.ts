@@ -3,7 +3,10 @@ import { sep } from 'node:path';
 import { dirname, join } from 'node:path/posix';
 import { projectFolder } from './buildApp';
 
-/** The house from its ground up: each folder may import only from those above it in this list. */
+/**
+ * The layers of the code, from the lowest to the highest. A folder may only import from the folders above it in this
+ * list.
+ */
 const layers = [
   'src/i18n',
   'src/platform',
@@ -35,7 +38,7 @@ const layers = [
   'tools/bench',
 ];
 
-/** Beside the tests, the one door through which the app reaches the simulated phone. */
+/** Tests may import anything, and so may the file that connects the app with the simulated phone. */
 const unrestrictedFiles = /\.test\.tsx?$|^src\/platform\/native\/modules\.ts$/;
 
 function getLayer(path: string): number {
@@ -56,7 +59,7 @@ function getImports(path: string): string[] {
   return [...matches].map(([, target = '']) => join(dirname(path), target));
 }
 
-it('has a floor for each folder, and no import that leads down the house', () => {
+it('assigns each file to a layer that only imports from lower ones', () => {
   expect(files.filter((path) => getLayer(path) < 0)).toEqual([]);
   const violations = files.flatMap((path) =>
     getImports(path)
@@ -66,7 +69,7 @@ it('has a floor for each folder, and no import that leads down the house', () =>
   expect(violations).toEqual([]);
 });
 
-it('has no two modules that are one where the letter case of a name does not count', () => {
+it('has no modules whose names differ only in upper and lower case', () => {
   const moduleNames = [...new Set(paths.map((path) => path.replace(/\.\w+$/, '')))];
   const lowerCaseNames = moduleNames.map((name) => name.toLowerCase());
   expect(moduleNames.filter((name, index) => lowerCaseNames.indexOf(name.toLowerCase()) !== index)).toEqual(

@@ -6,9 +6,8 @@ import { projectFolder } from './buildApp';
 import { type ExpoProgram, getExpoProgramPath } from './expo';
 
 /**
- * Writes the pages on the licences of everything that a phone app is made of. Run it after the libraries have changed:
- *
- *     npx tsx tools/licences.ts
+ * Writes the pages with the licences of everything that the Android and iOS apps contain. Run it after the libraries
+ * have changed: `npx tsx tools/licences.ts`
  */
 const pageFiles = { android: 'OpenSourceLicence_Android.html', ios: 'OpenSourceLicence_IOS.html' } as const;
 type Platform = keyof typeof pageFiles;
@@ -36,7 +35,7 @@ function runExpoProgram(program: ExpoProgram, ...args: string[]): string {
   });
 }
 
-/** The folders of the libraries whose code is in the bundle. */
+/** Returns the folders of the libraries whose code is in the bundle. */
 function getBundledPackages(platform: Platform): string[] {
   const folder = mkdtempSync(join(tmpdir(), 'licences-'));
   runExpoProgram(
@@ -60,7 +59,7 @@ function getBundledPackages(platform: Platform): string[] {
   });
 }
 
-/** The libraries with native code of their own, which the phone projects link. */
+/** Returns the folders of the libraries with native code, which is linked into the Android and iOS projects. */
 function getNativePackages(platform: Platform): string[] {
   const runAutolinking = (command: string) =>
     JSON.parse(runExpoProgram('autolinking', command, '--platform', platform, '--json'));
@@ -80,20 +79,20 @@ function readLicence(folder: string): Licence {
     const text = files.map((file) => readFileSync(join(folder, file), 'utf8').trim()).join('\n\n');
     return { name: `${name} ${version}`, text };
   }
-  // The toolkit's smaller parts come without a copy of its licence.
+  // Some small packages of React Native don't contain its licence.
   if (!repository.url.includes('github.com/react/')) throw new Error(`${name} comes without its licence.`);
   return { name: `${name} ${version}`, text: readLicence(getPackageFolder('react-native')).text };
 }
 
-/** Licences are broken into lines for a typewriter's page: a phone breaks them itself. Lists keep their lines. */
+/** Joins the lines of each paragraph, because the phone breaks them itself. Lists keep their lines. */
 const joinLines = (text: string) =>
   text.replace(/(.{45,}[^-])\r?\n[ \t]*(?=\S)(?![-*]|\(?\w{1,2}[.)]\s)/g, '$1 ');
 
 const escapeHtml = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
 
 /**
- * Many share a text word for word: it stands once, below all their names. The app opens the page at "#dark" to have
- * it in its dark look, which may not be the phone's.
+ * Returns the HTML page. Libraries with the same licence text are listed together above it. The app opens the page at
+ * "#dark" if its theme is dark, because the phone's theme may be different.
  */
 function renderPage(licences: Licence[]): string {
   const namesByText = new Map<string, Set<string>>();

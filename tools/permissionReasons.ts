@@ -6,9 +6,8 @@ import type { TranslationKey, TranslationTable } from '../src/i18n/registers';
 import { projectFolder } from './buildApp';
 
 /**
- * Writes what an iPhone's own questions say in each language that `app.json` names. Run it after the texts have changed:
- *
- *     npx tsx tools/permissionReasons.ts
+ * Writes the texts of the iPhone's permission prompts for each language in `app.json`. Run it after the texts have
+ * changed: `npx tsx tools/permissionReasons.ts`
  */
 const reasonKeys: Readonly<Record<string, TranslationKey>> = {
   NSBluetoothAlwaysUsageDescription: 'needs_nearby_permission',
@@ -20,14 +19,14 @@ const reasonKeys: Readonly<Record<string, TranslationKey>> = {
   NSMotionUsageDescription: 'allow_activity_permission',
 };
 
-/** In English, `app.json` says more exactly what these are for. */
+/** Texts for all languages except English, for which `app.json` has more precise ones. */
 const reasonKeysExceptEnglish: typeof reasonKeys = {
   NSContactsUsageDescription: 'needs_contacts_permission',
   NSHealthShareUsageDescription: 'sync_your_health_apple_detail',
   NSHealthUpdateUsageDescription: 'sync_your_health_apple_detail',
 };
 
-/** An iPhone names the Chinese languages by their signs. */
+/** The names of the tables whose language has another code on an iPhone. */
 const tableNames: Readonly<Record<string, string>> = { 'zh-Hans': 'zh-CN', 'zh-Hant': 'zh-HK' };
 
 function loadTranslations(language: string): TranslationTable {
@@ -46,7 +45,7 @@ export function createReasons(language: string): string {
   return `${JSON.stringify({ ios: Object.fromEntries(texts) }, null, 2)}\n`;
 }
 
-/** By language, where its texts stand. */
+/** The file with the permission texts of each language. */
 export const reasonFiles: Readonly<Record<string, string>> = require('../app.json').expo.locales;
 
 function writeReasonFiles(): void {

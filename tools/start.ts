@@ -6,18 +6,18 @@ import { findFreePort } from './findFreePort';
 const projectFolder = join(__dirname, '..');
 const BUNDLER_PORT = 8081;
 
-/** "--dev" leaves the app to the bundler, which brings every change of the code into the page at once. */
+/** With "--dev", the bundler serves the app, and updates the page after every change of the code. */
 const isDevelopment = process.argv.includes('--dev');
 
-/** Where the app looks for its cloud. */
+/** The host and port of the cloud that the app connects to. */
 const cloudHost = new URL(`http://${readSettings(projectFolder).EXPO_PUBLIC_CLOUD_HOST}`);
 const defaultPort = Number(cloudHost.port);
 
 async function startCloud(port: number, options: { appOrigin?: string; appFolder?: string }): Promise<void> {
-  // Only now: the build settings read the environment when they load.
+  // Don't import these files earlier, because the build settings read the environment when they are loaded.
   const cloud = await import('../sim/cloud/server');
   const { DEMO_EMAIL, DEMO_PASSWORD } = await import('../sim/cloud/demo');
-  // Two clouds at a time cannot share their data.
+  // Use a separate folder for each port, because two running clouds can't share their data.
   const dataFolder = join(projectFolder, '.data', port === defaultPort ? '' : String(port));
   await cloud.startCloud({ port, dataFolder, withDemoAccount: true, ...options });
   console.log(`QIV Watch: ${options.appOrigin ?? `http://localhost:${port}`}`);

@@ -1,7 +1,7 @@
 import * as util from 'node:util';
 import { deserialize, serialize } from 'node:v8';
 
-/** What every browser has and the tests' window lacks. */
+/** Adds what browsers have, but the window of the tests doesn't. */
 globalThis.ResizeObserver ??= class {
   observe() {}
   unobserve() {}

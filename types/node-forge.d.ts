@@ -1,4 +1,4 @@
-/** The parts of the library that RSA needs; the whole of it would fill a tenth of the bundle. */
+/** Only the parts of the library that RSA needs. The complete library would take up a tenth of the bundle. */
 declare module 'node-forge/lib/forge' {
   import forge from 'node-forge';
   export default forge;

@@ -7,16 +7,16 @@ import { clockOffsetMs, moveClock } from '../testClock';
 import { getText, type NativeView, NativeViews } from './NativeViews';
 import { createExpoGlobals, createReactNativeModules, withNoOpDefaults } from './nativeModules';
 
-/** As long as somebody may have to wait on a busy machine. */
+/** Long enough for a busy machine. */
 const TIMEOUT_MS = 60_000;
-/** The app ignores a tap that follows too soon on a change of the page. */
+/** The app ignores a tap that follows too soon after a screen change. */
 const MIN_TAP_INTERVAL_MS = 500;
 
 type CallableModule = Record<string, (...values: unknown[]) => unknown>;
 
-/** The app as a phone runs it: its own bundle, among the globals that a phone has. A browser's are missing there. */
+/** Runs the app's bundle for phones. It only has the globals of a phone, not those of a browser. */
 export class BundledApp {
-  /** What nobody caught, and what the app has logged as an error. */
+  /** Uncaught errors, and those that the app has logged. */
   readonly errors: string[] = [];
   private readonly views = new NativeViews();
   private readonly callableModules = new Map<string, () => CallableModule>();
@@ -24,7 +24,7 @@ export class BundledApp {
 
   constructor(platform: 'android' | 'ios', cloudPort: number) {
     const context = createContext(this.createGlobals(platform === 'ios', cloudPort));
-    // Node.js brings them, a phone's engine doesn't.
+    // Node.js adds these globals, but the JavaScript engine of a phone doesn't.
     runInContext('delete globalThis.console; delete globalThis.WebAssembly;', context);
     runInContext(`(${moveClock})(${clockOffsetMs})`, context);
     const folder = join(phoneBundlesFolder, '_expo/static/js', platform);
@@ -33,14 +33,14 @@ export class BundledApp {
     this.callModule('AppRegistry', 'runApplication', 'main', { rootTag: 1, initialProps: {}, fabric: true });
   }
 
-  /** Waits for a view with that text or name. */
+  /** Waits for a view with this text, label or placeholder. */
   waitForView(name: string, typePattern = /./): Promise<NativeView> {
     return this.waitFor(name, () =>
       this.views.all.findLast((view) => typePattern.test(view.type) && getNames(view).includes(name)),
     );
   }
 
-  /** Waits until a screen reader has been led to where that stands. */
+  /** Waits until the app has moved the focus of the screen reader to this text. */
   async waitForScreenReader(text: string): Promise<void> {
     await this.waitFor(
       text,
@@ -57,7 +57,7 @@ export class BundledApp {
     await wait(MIN_TAP_INTERVAL_MS);
   }
 
-  /** As Android's keys and switches do, which reach only what can have the focus. */
+  /** Activates a view like Android's keyboard and switch access do. They only reach focusable views. */
   async click(name: string): Promise<void> {
     const view = await this.waitForView(name, /^RCTView$/);
     if (view.props.focusable) this.views.sendEvent(view, 'topClick');
@@ -139,7 +139,7 @@ export class BundledApp {
 
 const getNames = (view: NativeView) => [view.props.accessibilityLabel, view.props.placeholder, getText(view)];
 
-/** What React does next. */
+/** Runs the work that React schedules. */
 function createScheduler(startTimer: (run: () => void) => unknown): object {
   type Callback = (isLate: boolean) => Callback | undefined;
   interface Task {

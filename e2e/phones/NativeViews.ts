@@ -2,14 +2,14 @@ export interface NativeView {
   tag: number;
   type: string;
   props: Record<string, unknown>;
-  /** By which React knows the view. */
+  /** React's reference to the view. Events are sent to it. */
   handle: unknown;
   children: NativeView[];
 }
 
 type EventHandler = (handle: unknown, event: string, details: object) => void;
 
-/** React changes no view that it has shown, but asks for another one. */
+/** Returns a changed copy, because React never changes a view that is already on the screen. */
 const cloneView = (view: NativeView, props: object = {}, children = view.children): NativeView => ({
   ...view,
   props: { ...view.props, ...props },
@@ -24,26 +24,27 @@ export const getText = ({ props, children }: NativeView): string =>
 
 const screenLayout = { x: 0, y: 0, width: 390, height: 844 };
 
-/** What a phone tells of a view once it is drawn, where the app waits for it. */
-const initialEvents: readonly [isTold: (view: NativeView) => boolean, event: string, details: object][] = [
-  [({ props }) => Boolean(props.onLayout), 'topLayout', { layout: screenLayout }],
-  [({ type }) => type === 'RCTImageView', 'topLoadEnd', {}],
+/** The events that a phone sends once a view has been rendered. The app waits for them. */
+const initialEvents: readonly [needsEvent: (view: NativeView) => boolean, event: string, details: object][] =
   [
-    ({ type }) => type === 'RNCSafeAreaProvider',
-    'topInsetsChange',
-    { frame: screenLayout, insets: { top: 0, right: 0, bottom: 0, left: 0 } },
-  ],
-];
+    [({ props }) => Boolean(props.onLayout), 'topLayout', { layout: screenLayout }],
+    [({ type }) => type === 'RCTImageView', 'topLoadEnd', {}],
+    [
+      ({ type }) => type === 'RNCSafeAreaProvider',
+      'topInsetsChange',
+      { frame: screenLayout, insets: { top: 0, right: 0, bottom: 0, left: 0 } },
+    ],
+  ];
 
-/** Where React Native puts its views on a phone. Nothing is laid out or drawn here. */
+/** Replaces the native part that holds React Native's views. It doesn't calculate any layout, and renders nothing. */
 export class NativeViews {
   private rootViews: NativeView[] = [];
   private handleEvent: EventHandler = () => {};
-  /** Where the app has led the screen reader. */
+  /** The view to which the app has moved the focus of the screen reader. */
   screenReaderFocus?: NativeView;
   private readonly initializedTags = new Set<number>();
 
-  /** Without the bare texts in them, which hear no touch. */
+  /** All views except plain texts, which don't receive touches. */
   get all(): NativeView[] {
     return flattenViews(this.rootViews).filter(({ type }) => !type.endsWith('RawText'));
   }
@@ -64,7 +65,7 @@ export class NativeViews {
     cloneNodeWithNewProps: (view: NativeView, props: object) => cloneView(view, props),
     cloneNodeWithNewChildren: (view: NativeView, children: NativeView[] = []) =>
       cloneView(view, {}, children),
-    // The children may be left out in front of the props.
+    // If there are no children, the props are the first argument.
     cloneNodeWithNewChildrenAndProps: (view: NativeView, childrenOrProps: object, props?: object) =>
       props ? cloneView(view, props, childrenOrProps as NativeView[]) : cloneView(view, childrenOrProps, []),
     appendChild: (parent: NativeView, child: NativeView) => {

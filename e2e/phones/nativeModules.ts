@@ -4,7 +4,7 @@ type Members = Record<string, unknown>;
 export type Emit = (event: string, data: unknown) => void;
 type Callback = (...values: unknown[]) => void;
 
-/** What it isn't given here does nothing. */
+/** Adds all missing members, as functions that do nothing. */
 export const withNoOpDefaults = (members: Members): Members =>
   new Proxy(members, {
     get: (_, name) =>
@@ -43,7 +43,7 @@ interface Request {
   data?: { string?: string };
 }
 
-/** Whatever port the app names. */
+/** Sends a request to the cloud of this test, regardless of the port in the URL. */
 async function requestFromCloud(cloudPort: number, { method, url, headers, data }: Request) {
   const cloudUrl = new URL(url);
   cloudUrl.port = String(cloudPort);
@@ -51,7 +51,7 @@ async function requestFromCloud(cloudPort: number, { method, url, headers, data 
   return { status: response.status, headers: response.headers, text: await response.text() };
 }
 
-/** Requests with a text, which is all that a sign-in needs. */
+/** Replaces React Native's network module. It only supports texts, which is enough for signing in. */
 function createNetwork({ isIos, cloudPort, emit }: SimulatedEnvironment): Members {
   let lastId = 0;
 
@@ -87,7 +87,9 @@ export interface SimulatedEnvironment {
   emit(event: string, data: unknown): void;
 }
 
-/** React Native's own modules. The watch's maker has installed none: the app brings the simulated ones. */
+/**
+ * Replaces React Native's modules. Those of the watch's manufacturer are missing, so the app uses its simulated ones.
+ */
 export function createReactNativeModules(environment: SimulatedEnvironment): object {
   const dimensions = {
     window: windowSize,
@@ -125,7 +127,7 @@ class NativeObject {
   removeListener(): void {}
 }
 
-/** An empty file system. */
+/** A file or folder that doesn't exist. */
 class NativeFile extends NativeObject {
   exists = false;
   constructor(readonly uri: string) {
@@ -151,7 +153,7 @@ class FetchResponse extends NativeObject {
   }
 }
 
-/** Expo's side of the phone, with a network of its own. */
+/** Replaces Expo's native modules, which have their own requests. */
 export function createExpoGlobals({ cloudPort }: SimulatedEnvironment): object {
   class FetchRequest extends NativeObject {
     constructor(private readonly response: FetchResponse) {

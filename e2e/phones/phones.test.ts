@@ -15,7 +15,7 @@ beforeAll(async () => {
   cloud = await startCloud({ port: 0, dataFolder, withDemoAccount: true });
 });
 
-// Its timers would keep the tests from ending.
+// The app's timers would keep the tests from ending.
 afterEach(() => app?.close());
 
 afterAll(async () => {
@@ -39,7 +39,7 @@ async function signIn(platform: 'android' | 'ios'): Promise<BundledApp> {
 }
 
 it.each(['android', 'ios'] as const)(
-  "signs in and opens a chart and a sheet in the phones' own bundle: %s",
+  'signs in, and opens a chart and a sheet, in the bundle for phones: %s',
   async (platform) => {
     const app = await signIn(platform);
     await app.tap('HEART RATE');
@@ -53,7 +53,7 @@ it.each(['android', 'ios'] as const)(
   },
 );
 
-it('lets who has no finger for it answer a question, lock and unlock a workout, and end it', async () => {
+it('controls a workout without touch, by keyboard or switch access', async () => {
   const app = await signIn('android');
   await app.tap('EXERCISE');
   await app.click('CONFIRM');

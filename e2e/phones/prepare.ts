@@ -1,4 +1,4 @@
 import { buildPhoneBundles } from '../../tools/buildApp';
 
-/** Before all tests, while the machine does nothing else. */
+/** Builds the bundles before all tests, while the machine is idle. */
 export default buildPhoneBundles;

@@ -6,11 +6,11 @@ import { invalidParameterFailure, RequestFailure, ResponseCode } from './respons
 import type { Sessions } from './sessions';
 import type { Account, Accounts } from './store/accounts';
 
-/** Which headers an endpoint insists on, besides the request id. */
+/** The headers that an endpoint requires, in addition to the request ID. */
 export interface RequiredHeaders {
   keyId?: boolean;
   clientId?: boolean;
-  /** Whose tokens: of the session in both headers, the session's alone, or the session's written twice. */
+  /** The required tokens: two different ones ("both"), only the session token, or the session token in both headers. */
   tokens?: 'both' | 'session' | 'sessionTwice';
 }
 
@@ -22,20 +22,20 @@ export function getHeader(request: FastifyRequest, name: string): string {
   return typeof value === 'string' ? value : '';
 }
 
-/** Refuses a request that names another place or user than its account's: the two are the same here. */
+/** Fails if the request names another user or place than those of its account. Both have the same ID here. */
 export function checkAccountId({ id }: Account, source: unknown, name: 'placeId' | 'userId'): void {
   if (readString(source, name) !== String(id))
     throw new RequestFailure(ResponseCode.notPermitted, `${name} of another account`);
 }
 
-/** Looks at the headers of a request before anything is done for it. */
+/** Checks the headers of a request before it is processed. */
 export class RequestAuthenticator {
   constructor(
     private readonly sessions: Sessions,
     private readonly accounts: Accounts,
   ) {}
 
-  /** For the endpoints that need no session. */
+  /** Checks the headers without the tokens. Endpoints that need no session call only this. */
   checkHeaders(request: FastifyRequest, { keyId, clientId }: RequiredHeaders): void {
     if (!getHeader(request, 'x-vm-requestid')) throw invalidParameterFailure('X-VM-RequestId');
     if (keyId && !isEqualInConstantTime(getHeader(request, 'x-vm-keyid'), keys.id)) {
@@ -44,7 +44,7 @@ export class RequestAuthenticator {
     if (clientId && !getHeader(request, 'x-vm-clientid')) throw invalidParameterFailure('X-VM-ClientId');
   }
 
-  /** The account that the request speaks for. */
+  /** Returns the account that the tokens of the request belong to. */
   getAccount(request: FastifyRequest, requiredHeaders: RequiredHeaders): Account {
     this.checkHeaders(request, requiredHeaders);
     const accountId = this.sessions.getAccountId(getHeader(request, 'x-jwttoken'), 'session');

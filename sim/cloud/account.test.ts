@@ -16,7 +16,7 @@ beforeEach(async () => {
 });
 afterEach(() => server.end());
 
-/** Everything that the cloud answers to, as "GET /path". */
+/** Returns all endpoints of the cloud, as "METHOD /path". */
 function listEndpoints(): string[] {
   const parents: string[] = [];
   const tree = server.app.printRoutes({ commonPrefix: false });
@@ -29,7 +29,7 @@ function listEndpoints(): string[] {
 
 const getCode = async (reply: Promise<{ code: number }>) => (await reply).code;
 
-test('a login is refused without a fresh signature of its own time stamp', async () => {
+test('rejects a login without a recent signature for its own time stamp', async () => {
   const now = server.clock.time;
   const oldTimeStamp = String(now - 16 * MINUTE_MS);
   const sign = (timeStamp: string) => createLoginSignature(keys.id, keys.secret, timeStamp);
@@ -42,7 +42,7 @@ test('a login is refused without a fresh signature of its own time stamp', async
   expect(await attemptLogin({})).toBe(2000);
 });
 
-test('wrong passwords lock the account for a while', async () => {
+test('locks the account for ten minutes after five wrong passwords', async () => {
   expect(await getCode(phone.signIn('nobody@example.org'))).toBe(1000);
   for (let attempt = 1; attempt < 5; attempt++)
     expect(await getCode(phone.signIn(EMAIL, 'Wrong1234'))).toBe(1003);
@@ -54,7 +54,7 @@ test('wrong passwords lock the account for a while', async () => {
   expect(await getCode(phone.signIn(EMAIL))).toBe(2000);
 });
 
-test('a code registers one address, once, and not for ever', async () => {
+test('registers an address once, with a verification code that is at most ten minutes old', async () => {
   const newcomer = new TestPhone(server, 'new phone');
   expect(await getCode(newcomer.register(EMAIL))).toBe(1002);
 
@@ -76,7 +76,7 @@ test('a code registers one address, once, and not for ever', async () => {
   expect(await getCode(newcomer.signIn('bob@example.org', 'Battery9Staple'))).toBe(2000);
 });
 
-test('tokens age, are renewed, and the renewed ones work', async () => {
+test('renews expired tokens, even if two screens request it at the same time', async () => {
   const { vmtoken, refreshToken } = phone.tokens;
   server.clock.time += 16 * DAY_MS;
   expect(await getCode(phone.call('GET', PROFILE))).toBe(401);
@@ -88,7 +88,7 @@ test('tokens age, are renewed, and the renewed ones work', async () => {
       undefined,
       headers,
     );
-  // Two screens may ask at the same moment.
+  // Two screens may renew the tokens at the same time.
   const [first, second] = await Promise.all([renewTokens(), renewTokens()]);
   expect([first.code, second.code]).toEqual([2000, 2000]);
   phone.tokens = first.data;
@@ -105,7 +105,7 @@ test('tokens age, are renewed, and the renewed ones work', async () => {
   expect((await renewTokens()).code).toBe(1005);
 });
 
-test('tokens of two accounts, or of the wrong kind, open nothing', async () => {
+test('rejects tokens of different accounts or of the wrong type', async () => {
   const otherPhone = await server.createSignedInPhone('eve@example.org');
   const { jwtToken, refreshToken } = phone.tokens;
   for (const second of [otherPhone.tokens.vmtoken, jwtToken, refreshToken, '']) {
@@ -116,7 +116,7 @@ test('tokens of two accounts, or of the wrong kind, open nothing', async () => {
   expect(await getCode(phone.call('GET', PROFILE))).toBe(2000);
 });
 
-test('whatever belongs to an account stays closed once the session is too old', async () => {
+test('requires a valid session for all endpoints with account data', async () => {
   server.clock.time += 16 * DAY_MS;
   const protectedEndpoints = listEndpoints().filter((endpoint) =>
     /^(GET|POST|PUT|DELETE) \/(vm|quorvan)\//.test(endpoint),
@@ -138,7 +138,7 @@ test('whatever belongs to an account stays closed once the session is too old', 
   expect(openEndpoints.sort()).toEqual([...beforeLogin, 'refreshtoken', 'session'].sort());
 });
 
-test('one phone at a time has the account', async () => {
+test('assigns the account to the phone that signed in last', async () => {
   const checkClient = (askingPhone: TestPhone) =>
     askingPhone.call('GET', `/vm/v4/watch/user/client/check?pid=1&userId=${askingPhone.userId}`);
   expect(await checkClient(phone)).toMatchObject({ code: 2000, data: true });
@@ -151,7 +151,7 @@ test('one phone at a time has the account', async () => {
   expect(await getCode(phone.call('GET', PROFILE))).toBe(401);
 });
 
-test('a late sign-out ends only the session that it was meant for', async () => {
+test('ends only the session that a delayed logout request belongs to', async () => {
   const { jwtToken, vmtoken } = phone.tokens;
   server.clock.time += 1;
   await phone.signIn(EMAIL);
@@ -163,7 +163,7 @@ test('a late sign-out ends only the session that it was meant for', async () => 
   expect(await phone.call('GET', checkPath)).toMatchObject({ data: true });
 });
 
-test('the page behind the reset mail sets the password once and ends every session', async () => {
+test('sets a new password once through the link in the reset mail, and ends all sessions', async () => {
   const requestResetMail = async () => {
     await phone.call('POST', '/vm/v4/watch/user/refreshPassword', { user: encryptPersonalValue(EMAIL) });
     return `/reset/${server.cloud.mails.findLatestMail(EMAIL, 'reset')?.secret}`;

@@ -1,6 +1,6 @@
 const MAX_SIGNATURE_AGE_MS = 15 * 60 * 1000;
 
-/** The machine's time, unless the panel lets time pass faster. */
+/** The time of this computer, plus the time that was skipped on the panel. */
 export class CloudClock {
   private offsetMs = 0;
 
@@ -8,12 +8,12 @@ export class CloudClock {
 
   readonly now = (): number => this.getMachineTime() + this.offsetMs;
 
-  /** Whether somebody can have signed with this time just now. */
+  /** Whether the timestamp is recent enough for a request's signature to be accepted. */
   isRecent(timeStamp: string): boolean {
     return Math.abs(this.now() - Number(timeStamp || Number.NaN)) <= MAX_SIGNATURE_AGE_MS;
   }
 
-  /** Goes forward to a phone that lives later; nobody can turn it back. */
+  /** Moves the clock forward to the time of a phone. It never goes back. */
   advanceTo(phoneTime: number): void {
     this.offsetMs = Math.max(this.offsetMs, phoneTime - this.getMachineTime());
   }

@@ -15,7 +15,7 @@ import { Reports } from './store/reports';
 import { Watches } from './store/watches';
 import { createDefaultSupplies } from './supplies';
 
-/** What the endpoints share: the stores, the sessions, the time. */
+/** What all endpoints share: the database, the sessions and the clock. */
 export class Cloud {
   readonly database: Database;
   readonly accounts: Accounts;
@@ -56,14 +56,14 @@ export class Cloud {
     return new LocalTime(account.timeZone);
   }
 
-  /** Phones may still have something to say of a watch that was unbound meanwhile, but never of a stranger's. */
+  /** Fails if the watch has never belonged to the account. After a watch was removed, its data is still accepted. */
   checkWatchAccess(accountId: number, mac: string): void {
     if (!this.watches.hasEverBound(accountId, mac)) {
       throw new RequestFailure(ResponseCode.notPermitted, 'never a watch of this account');
     }
   }
 
-  /** From now on this phone has the account; the one that had it is told. */
+  /** Assigns the account to this phone, and notifies the phone that had it before. */
   signIn(account: Account, clientId: string) {
     if (account.clientId && account.clientId !== clientId) {
       this.push.send(account.id, account.clientId, { intent: 'REPEAT_LOGIN' });
@@ -72,7 +72,7 @@ export class Cloud {
     return this.sessions.createTokens(account.id, clientId);
   }
 
-  /** What a phone has not heard because it was not listening yet, or not any more. */
+  /** Returns the message that a phone missed because it wasn't connected, if there is one. */
   getMissedMessage(accountId: number, clientId: string): PushMessage | undefined {
     const currentClientId = this.accounts.findById(accountId)?.clientId;
     if (!currentClientId) return undefined;

@@ -17,7 +17,7 @@ beforeAll(async () => {
 });
 afterAll(() => server.end());
 
-test.each(DEMO_WATCHES)('$name has months of workouts, on more than one page', async ({ mac }) => {
+test.each(DEMO_WATCHES)('$name has workouts from several months, on two pages', async ({ mac }) => {
   const workouts: number[] = [];
   const months = new Set<string>();
   let pages = 1;

@@ -25,7 +25,7 @@ const PROFILE = {
   exercisePlan: { step: 8000, heat: 500, distance: 6, trainingTime: 30, standCount: 12, sportTime: 40 },
 };
 
-/** The common sports in the order of somebody who has changed it; older phones wrote the keys in capitals. */
+/** The common sports of a user who has changed their order. One key is in capitals, as older phones wrote it. */
 const SPORTS = [
   { sportType: 'outdoor_running', sectionIndex: 0, listIndex: 0, selectStyle: 0 },
   { sportType: 'indoor_running', sectionIndex: 0, listIndex: 1, selectStyle: 0 },
@@ -36,7 +36,7 @@ const SPORTS = [
   { sportType: 'jump_rope', sectionIndex: 3, listIndex: 17, selectStyle: 2 },
 ];
 
-/** An account that has been in use for four months, there from the first start. */
+/** Adds an account that looks as if it had been in use for four months, unless it already exists. */
 export function addDemoAccount(cloud: Cloud): void {
   if (cloud.accounts.findByEmail(DEMO_EMAIL)) return;
   cloud.database.runInTransaction(() => {

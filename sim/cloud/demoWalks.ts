@@ -8,7 +8,9 @@ import { WALKS } from '../watch/wearer/WearerDay';
 const SPORT = 'outdoor_walking';
 const SECONDS_BETWEEN_POINTS = 4;
 
-/** By the day of the week, which of the day's walks is recorded, and whether the watch tells its heart rate. */
+/**
+ * For each weekday (0 is Sunday): which of the day's walks was recorded, and whether a watch measured the heart rate.
+ */
 const RECORDED_WALKS: Readonly<Record<number, { walkIndex: number; hasHeartRate: boolean }>> = {
   1: { walkIndex: 2, hasHeartRate: true },
   3: { walkIndex: 1, hasHeartRate: false },
@@ -38,7 +40,7 @@ function createWalkTrack(duration: number): string {
   return track;
 }
 
-/** The walks that somebody recorded with the phone alone, oldest first. */
+/** Creates the walks that were recorded with the phone, oldest first. */
 export function createPhoneWalks(from: number, to: number) {
   const walks: { deviceId: string; data: string; track: string }[] = [];
   for (const day = new Date(from); ; day.setDate(day.getDate() + 1)) {

@@ -10,7 +10,7 @@ export function renderFacePng({ id, pid, design, colours }: Face, isDimmed = fal
   );
 }
 
-/** What the watch takes: the picture in a frame of its own. */
+/** Returns the file that is sent to a watch: the image with a header in front. */
 export function createFaceFile(face: Face): Buffer {
   return Buffer.concat([Buffer.from('QFACE1'), renderFacePng(face)]);
 }

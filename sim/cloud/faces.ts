@@ -64,7 +64,10 @@ const PALETTES: readonly { name: TranslatedText; colours: FaceColours }[] = [
   },
 ];
 
-/** Ids from 101 for the upright watch, and from 201 for the round one. */
+/**
+ * Creates a watch face for each design and palette. The IDs start at 101 for the first watch model, and at 201 for the
+ * second.
+ */
 function createFaces(pid: string, firstId: number): Face[] {
   const variants = DESIGNS.flatMap(({ title, ...design }) =>
     PALETTES.map(({ name, colours }) => ({

@@ -5,11 +5,11 @@ import { invalidParameterFailure } from './responses';
 const FAILURES = ['none', 'error page', 'unreachable'] as const;
 
 export interface Fault {
-  /** Milliseconds before the answer. */
+  /** Delay of the response in milliseconds. */
   delay: number;
-  /** A number is the code that is answered, without any data: 2000 is a success that brings nothing. */
+  /** A number is a response code that is sent without data. 2000 is a success without data. */
   failure: (typeof FAILURES)[number] | number;
-  /** Over after one request. */
+  /** Whether the fault ends after one request. */
   once?: boolean;
 }
 
@@ -33,7 +33,10 @@ function readFault({ delay, failure, once }: Record<string, unknown>): Partial<F
 
 const CLOUD_URLS = /^\/(vm|quorvan|qiv|feedback|feedback-watch|image-store|activation|identity)\b/;
 const HELPDESK_URLS = /^\/(qiv|feedback|feedback-watch)\b/;
-/** Stand for a time server and for others' sign-in services: they fail only when nothing can be reached. */
+/**
+ * These stand in for external services: a time server, and the login with Google and Apple. If the whole cloud has a
+ * fault, they are affected only if it is unreachable.
+ */
 const EXTERNAL_SERVICE_URLS = /^\/(vm\/v4\/watch\/user\/currentTime|identity\/\w+)$/;
 
 function matchesEndpoint(endpoint: string, path: string): boolean {
@@ -47,9 +50,9 @@ function matchesEndpoint(endpoint: string, path: string): boolean {
 
 const WHOLE_CLOUD = '';
 
-/** What is wrong with the whole cloud, and with single endpoints. */
+/** The simulated faults of the whole cloud and of single endpoints. */
 export class Faults {
-  /** All that can fail by itself. */
+  /** All endpoints that can have a fault of their own. */
   readonly endpoints: string[] = [];
   private readonly faultsByEndpoint = new Map<string, Fault>();
 
@@ -58,8 +61,8 @@ export class Faults {
   }
 
   /**
-   * Changes what is wrong with the cloud, or with one endpoint by its method and path, as in
-   * "GET /vm/v4/watch/user/dial/:id" or "GET /vm/v4/watch/user/dial/101".
+   * Changes the fault of the whole cloud, or of one endpoint. An endpoint is a method and a path, such as "GET
+   * /vm/v4/watch/user/dial/:id" or "GET /vm/v4/watch/user/dial/101".
    */
   update(input: Record<string, unknown>): void {
     const endpoint = readOptionalString(input, 'endpoint');
@@ -72,7 +75,10 @@ export class Faults {
     else this.faultsByEndpoint.set(endpoint, fault);
   }
 
-  /** What is wrong for this request; the endpoint's own trouble comes first. */
+  /**
+   * Returns the fault for a request. A fault of the endpoint takes precedence over one of the whole cloud. If the fault
+   * is for one request only, it is removed.
+   */
   takeFault({ method, url, routeOptions }: FastifyRequest): Fault {
     const path = url.split('?')[0] ?? '';
     const endpointNames = [`${method} ${path}`, `${method} ${routeOptions.url}`, WHOLE_CLOUD];
@@ -101,7 +107,7 @@ async function sendFailure(
   }
 }
 
-/** Makes the cloud slow, broken or gone for the app, but not for the panel and the app's own files. */
+/** Applies the simulated faults to the app's requests, but not to those of the panel or for the app's own files. */
 export function applyFaults(app: FastifyInstance): Faults {
   const faults = new Faults();
   app.addHook('onRoute', ({ method: methods, url }) => {

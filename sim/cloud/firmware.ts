@@ -4,11 +4,11 @@ import type { Supplies } from './supplies';
 export interface Firmware {
   version: string;
   notes: { english: string; chinese: string };
-  /** Bytes. */
+  /** Size in bytes. */
   size: number;
 }
 
-/** The newest firmware of each model. */
+/** The latest firmware of each watch model. */
 export const FIRMWARE: Readonly<Record<string, Firmware>> = {
   [WatchAppearanceType.square1]: {
     version: '1.0.13.0',
@@ -28,7 +28,7 @@ export const FIRMWARE: Readonly<Record<string, Firmware>> = {
   },
 };
 
-/** The version that the cloud offers to a watch; undefined when there is none for it. */
+/** Returns the version that the cloud offers to a watch, or undefined if there is none. */
 export function getOfferedVersion(latest: string, installed: string, offer: Supplies['firmware']) {
   if (offer === 'none') return undefined;
   if (isNewer(latest, installed)) return latest;

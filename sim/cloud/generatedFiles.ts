@@ -32,7 +32,7 @@ const FILE_GENERATORS: readonly [RegExp, (...parts: (string | undefined)[]) => S
   [/^firmware-(\d+)-[\d.]+\.bin$/, createFirmwareFile],
 ];
 
-/** Files that nobody uploaded: the maker's own pictures, faces and firmware. */
+/** Returns a file that the cloud generates: an image of a watch, a watch face or firmware. */
 export function generateFile(name: string): StoredFile | undefined {
   for (const [pattern, createFile] of FILE_GENERATORS) {
     const match = pattern.exec(name);

@@ -1,12 +1,12 @@
 export interface Article {
   id: number;
   title: string;
-  /** HTML, in which pictures are named by their files. */
+  /** HTML. Images are given by their file names. */
   body: string;
 }
 
 export interface HelpSection {
-  /** One section for each watch model. The helpdesk tells some of its ids as texts. */
+  /** The section's ID for each watch model. The helpdesk sends some IDs as strings. */
   ids: readonly (number | string)[];
   name: string;
   articles: readonly Article[];
@@ -18,7 +18,7 @@ function createArticle(id: number, title: string, ...paragraphs: string[]): Arti
   return { id, title, body: paragraphs.map((paragraph) => `<p>${paragraph}</p>`).join('') };
 }
 
-/** The helpdesk's people add sections and sort them as they like; the app shows three of these. */
+/** The helpdesk team adds and sorts sections as they like. The app shows three of these. */
 export const HELP_SECTIONS: readonly HelpSection[] = [
   {
     ids: ['18394448938513', 26042123585681],
@@ -65,7 +65,7 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
       {
         id: 203,
         title: 'The battery is soon empty',
-        // Whoever writes for the helpdesk pastes from anywhere: the app has to show this and run none of it.
+        // Articles may contain any pasted HTML. The app has to show this one without running its scripts.
         body: `<h3>What takes most</h3><ul><li>A display that is always on</li><li>Satellites</li></ul>
           <p>Measure stress <b>by hand</b>, and <a href="https://qivwatch.example/battery">read more</a>.</p>
           <script>document.title = 'run by an article'</script>
@@ -107,7 +107,7 @@ const createIssue = (title: string, content: string, tag_id1: number, tag_value1
   tag_value1,
 });
 
-/** What people write about, in the order in which it was thought of: one group's issues lie apart. */
+/** The topics that users can choose for their feedback. Topics of the same category aren't next to each other. */
 export const ISSUES: readonly Issue[] = [
   createIssue('Connection', 'The watch loses the connection', 900001, 'connection_lost'),
   createIssue('Health data', 'Steps are missing', 900002, 'steps_missing'),

@@ -7,7 +7,7 @@ function decodeBase64(base64: string): string {
   return Buffer.from(base64, 'base64').toString('utf8');
 }
 
-/** The cloud's half of what the app is built with. */
+/** The cloud's counterparts to the keys in the app's build settings. */
 export const keys = {
   id: decodeBase64(buildSettings.cloudKeyId),
   secret: decodeBase64(buildSettings.cloudKeySecret),

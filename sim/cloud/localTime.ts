@@ -1,11 +1,14 @@
 const DAY_MS = 24 * 60 * 60 * 1000;
 
-/** Times as the person's phone writes them ("YYYY-MM-DD HH:mm:ss"), in the zone of the account. */
+/**
+ * Converts between timestamps and the local times that the app uses ("YYYY-MM-DD HH:mm:ss"), in the time zone of the
+ * account.
+ */
 export class LocalTime {
   private readonly formatter: Intl.DateTimeFormat;
 
   constructor(timeZone: string | null) {
-    // Swedish writes dates the way the app does.
+    // Swedish has the date format that the app uses.
     this.formatter = new Intl.DateTimeFormat('sv-SE', {
       timeZone: timeZone ?? undefined,
       dateStyle: 'short',
@@ -30,7 +33,7 @@ export class LocalTime {
     return this.format(timestamp).slice(0, 10);
   }
 
-  /** The instant of a local time text; NaN for a text that is none. */
+  /** Returns the timestamp of a local time, or NaN if the text isn't a time. */
   parse(text: string): number {
     const asUtc = Date.parse(`${text.replace(' ', 'T')}Z`);
     if (Number.isNaN(asUtc)) return Number.NaN;
@@ -48,12 +51,12 @@ export class LocalTime {
   }
 }
 
-/** Calendar arithmetic on "YYYY-MM-DD" texts, where no zone can shift the day. */
+/** Adds days to a date ("YYYY-MM-DD"). It's independent of time zones, which could shift the day. */
 export function addDays(date: string, days: number): string {
   return new Date(Date.parse(date) + days * DAY_MS).toISOString().slice(0, 10);
 }
 
-/** Between them, every local day can be worked out and written. */
+/** Every local date between these two can be calculated and formatted. */
 const EARLIEST = Date.UTC(1970, 0, 2);
 const LATEST = Date.UTC(2999, 0);
 
@@ -67,7 +70,7 @@ export function isDate(text: string): boolean {
 
 export interface DatePart {
   index: number;
-  /** First day, and the day after the last. */
+  /** `from` is the first day, `to` the day after the last one. */
   from: string;
   to: string;
 }
@@ -76,7 +79,10 @@ function getMonthStart(year: number, month: number): string {
   return new Date(Date.UTC(year, month, 1)).toISOString().slice(0, 10);
 }
 
-/** The parts of the period that holds the date: weekdays from Monday, days of the month, or months. */
+/**
+ * Splits the period around a date into its parts: the days of the week (from Monday), the days of the month, or the
+ * months of the year.
+ */
 export function getPeriodParts(condition: string, date: string): DatePart[] | undefined {
   const year = Number(date.slice(0, 4));
   const month = Number(date.slice(5, 7)) - 1;

@@ -19,7 +19,7 @@ beforeEach(async () => {
   cloud = await TestCloud.start();
   await cloud.app.listen({ port: 0, host: 'localhost' });
   host = `localhost:${(cloud.app.server.address() as AddressInfo).port}`;
-  // The build knows the cloud by its usual port.
+  // The build settings contain the default port of the cloud.
   globalThis.fetch = (address, request) =>
     realFetch(String(address).replace(buildSettings.cloudHost, host), request);
 });
@@ -42,7 +42,7 @@ const createBindingParams = ({ tokens, clientId }: TestPhone) => ({
   baseUrl: `http://${buildSettings.cloudHost}`,
 });
 
-it('binds a watch, and learns that another account has it', async () => {
+it('adds a watch to the account, unless it belongs to another account', async () => {
   const client = createCloudClient(() => 'request');
   const owner = await cloud.createSignedInPhone('owner@example.com');
   await client.bindWatch(watchInfo, createBindingParams(owner));
@@ -54,7 +54,7 @@ it('binds a watch, and learns that another account has it', async () => {
   await expect(client.bindWatch(watchInfo, createBindingParams(otherPhone))).rejects.toThrow('device_bound');
 });
 
-it('tells the time, and delivers an activation report only with the right key', async () => {
+it('returns the network time, and accepts an activation report only with the right key', async () => {
   const client = createCloudClient(() => 'request');
   const timestamp = String(await client.getNetworkTime());
   expect(Number(timestamp)).toBe(cloud.clock.time);
@@ -64,7 +64,7 @@ it('tells the time, and delivers an activation report only with the right key', 
   await expect(client.reportActivation(report, { timestamp, auth: 'wrong' })).rejects.toThrow('wrong auth');
 });
 
-it('hears at once that the account has signed in on another phone', async () => {
+it('notifies a phone at once when the user signs in on another phone', async () => {
   const phone = await cloud.createSignedInPhone('owner@example.com');
   const account = cloud.cloud.accounts.findByEmail('owner@example.com');
   const id = String(account?.id);

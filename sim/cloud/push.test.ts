@@ -27,7 +27,7 @@ async function connect(placeId: string, password: string): Promise<MqttClient> {
 const nextMessage = (client: MqttClient) =>
   new Promise((resolve) => client.once('message', (_topic, payload) => resolve(String(payload))));
 
-test('a phone hears at once that another one has taken the account, and nobody else listens', async () => {
+test('notifies a phone when another one signs in to the account, and lets nobody else subscribe', async () => {
   const phone = new TestPhone(server, 'first');
   await phone.register(EMAIL);
   const { userVO } = (await phone.signIn(EMAIL, PASSWORD)).data;
@@ -48,7 +48,7 @@ test('a phone hears at once that another one has taken the account, and nobody e
   expect(await messagePromise).toBe('{"intent":"REPEAT_LOGIN"}');
 });
 
-test('a phone that was not listening hears why its session is over as soon as it listens', async () => {
+test('sends the missed message as soon as the phone subscribes', async () => {
   const phone = await server.createSignedInPhone(EMAIL);
   const { userVO } = (await phone.signIn(EMAIL)).data;
   const waitForMessage = async () => {

@@ -9,14 +9,14 @@ function getTopic(placeId: string, clientId: string): string {
   return `phones/${placeId}/${clientId}`;
 }
 
-/** What the broker has to know of those who connect. */
+/** What the broker needs to know about the phones that connect. */
 interface ConnectionRules {
   isAllowed(request: IncomingMessage): boolean;
   findPushToken(placeId: string): string | undefined;
   getMissedMessage(accountId: number, clientId: string): PushMessage | undefined;
 }
 
-/** Tells phones at once what they would else learn at their next question. */
+/** Sends messages to phones at once, which they would otherwise get only with their next request. */
 export class PushBroker {
   private constructor(
     private readonly broker: Aedes,
@@ -27,7 +27,7 @@ export class PushBroker {
     return new PushBroker(await Aedes.createBroker(), new WebSocketServer({ noServer: true }));
   }
 
-  /** Takes the WebSocket connections of the server; the place id and its token open a connection. */
+  /** Accepts WebSocket connections to the server. Phones sign in with their place ID and its token. */
   attachTo(server: Server, rules: ConnectionRules): void {
     const placeIds = new WeakMap<Client, string>();
     this.broker.authenticate = (client, user = '', password, done) => {
@@ -59,7 +59,7 @@ export class PushBroker {
       this.sockets.handleUpgrade(request, socket, head, (webSocket) => {
         const stream = createWebSocketStream(webSocket);
         stream.on('error', () => webSocket.terminate());
-        // The broker asks once for all that has come, of which a newer Node.js gives a piece at a time.
+        // The broker reads only once and expects all data, but newer versions of Node.js return one chunk at a time.
         const read = stream.read.bind(stream);
         stream.read = (size) => read(size ?? stream.readableLength);
         this.broker.handle(stream, request);

@@ -1,6 +1,6 @@
 import { invalidParameterFailure } from './responses';
 
-/** Readers for what comes from outside: a value of the right kind, or a refusal. */
+/** The functions in this file read values from a request. If a value has the wrong type, the request is rejected. */
 function getField(source: unknown, name: string): unknown {
   return typeof source === 'object' && source !== null
     ? (source as Record<string, unknown>)[name]

@@ -1,4 +1,4 @@
-/** What the watches record, by the ids under which it is uploaded. */
+/** The types of records that watches upload, with their IDs. */
 export const RecordFunction = {
   heartRate: 83,
   bloodOxygen: 85,

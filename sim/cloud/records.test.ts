@@ -40,7 +40,7 @@ async function loadHeartRates(phone: TestPhone, query: Record<string, string> = 
   return reply.data.list.map(({ functionData }) => functionData);
 }
 
-test('records are stored once, come back newest first, and outlive a restart', async () => {
+test('stores each record once, returns the newest first, and keeps them after a restart', async () => {
   const [first, second, third] = [createHeartRate(0, 60), createHeartRate(5, 61), createHeartRate(10, 62)];
   await uploadHeartRates(phone, MAC, first, second);
   await uploadHeartRates(phone, MAC, second, third);
@@ -52,7 +52,7 @@ test('records are stored once, come back newest first, and outlive a restart', a
   expect(await loadHeartRates(phone, { deviceId: 'ffffffffffff' })).toEqual([]);
 });
 
-test('a window is read in the zone of the phone', async () => {
+test('reads the requested period in the time zone of the phone', async () => {
   await uploadHeartRates(phone, MAC, createHeartRate(0, 60));
   await phone.call('POST', '/vm/v4/watch/user/timezone?timezone=Asia/Tokyo');
   const loadFrom = (start: string) =>
@@ -64,7 +64,7 @@ test('a window is read in the zone of the phone', async () => {
   });
 });
 
-test('a watch has one owner; who had it before may still hand in records', async () => {
+test('allows one owner per watch, but accepts records from the previous owner', async () => {
   const otherPhone = await server.createSignedInPhone('eve@example.org');
   const getOwnerCode = async (askingPhone: TestPhone) =>
     (
@@ -101,7 +101,7 @@ test('a watch has one owner; who had it before may still hand in records', async
   });
 });
 
-test('one profile stands behind both pairs of endpoints and is merged field by field', async () => {
+test('merges the profile field by field, and returns it from both pairs of endpoints', async () => {
   const [info, personal] = ['/vm/v4/watch/user/info', '/vm/v4/watch/user/personal/config'];
   const loadProfile = (path: string) => phone.call<Record<string, unknown>>('GET', path);
   expect((await loadProfile(personal)).data).toMatchObject({ unitLength: 0, unitTime: 0 });
@@ -115,7 +115,7 @@ test('one profile stands behind both pairs of endpoints and is merged field by f
   const { data } = await loadProfile(info);
   expect(data).toMatchObject({ height, unitTime: 1, unitLength: 0 });
   const { step } = data.exercisePlan as { step: string };
-  // Plain values leave as cipher texts, as the app expects them.
+  // Values that were sent unencrypted are returned encrypted, as the app expects them.
   expect(step).not.toContain('5000');
   expect((await loadProfile(personal)).data).toMatchObject({ exercisePlan: { step } });
   expect(data.gender).toBe(1);
@@ -123,11 +123,11 @@ test('one profile stands behind both pairs of endpoints and is merged field by f
 });
 
 test.each([
-  ['a record that is no record', [{ deviceId: MAC, stateList: [{ functionId: 83, data: 'x' }] }]],
-  ['a list that is none', { deviceId: MAC }],
-  ['a group without records', [{ deviceId: MAC }]],
-  ['broken JSON', '{"deviceId":'],
-])('refuses %s', async (_name, body) => {
+  ['an invalid record', [{ deviceId: MAC, stateList: [{ functionId: 83, data: 'x' }] }]],
+  ['an object instead of a list', { deviceId: MAC }],
+  ['a watch without records', [{ deviceId: MAC }]],
+  ['invalid JSON', '{"deviceId":'],
+])('rejects %s', async (_name, body) => {
   const reply = await phone.call('POST', '/vm/v4/watch/device/function/batchReport', body, {
     'content-type': 'application/json',
   });

@@ -1,9 +1,9 @@
-/** The form in which the cloud answers: always with this envelope, refusals too. */
+/** The format of all responses, including errors. */
 export interface ResponseBody {
   code: number;
   message: string;
   data?: unknown;
-  /** Until when the account is locked, in milliseconds. */
+  /** End of the account's lock, in milliseconds. */
   msg?: number;
 }
 

@@ -33,13 +33,13 @@ import { addWorkoutRoutes } from './routes/workouts';
 const MAX_BODY_BYTES = 8 * 1024 * 1024;
 
 export interface CloudOptions {
-  /** Where everything is kept. */
+  /** Folder of the database. */
   dataFolder: string;
-  /** The built app, served at "/". */
+  /** Folder of the built app, which is served at "/". */
   appFolder?: string;
-  /** Where the app's pages come from when they are not served here. */
+  /** Origin of the app's pages, if another server provides them. */
   appOrigin?: string;
-  /** Puts an account in that has been in use for months. */
+  /** Whether to add the demo account, with several months of data. */
   withDemoAccount?: boolean;
   now?: () => number;
 }
@@ -69,7 +69,7 @@ const ROUTE_GROUPS = [
   addFileRoutes,
 ];
 
-/** JSON as the app sends it: gzipped or not, and sometimes announced but empty. */
+/** Parses JSON as the app sends it: it may be compressed with gzip, or empty. */
 function addJsonParser(app: FastifyInstance): void {
   const parse = app.getDefaultJsonParser('error', 'error');
   app.addContentTypeParser('application/json', { parseAs: 'buffer' }, (request, body, done) => {
@@ -87,7 +87,7 @@ function addJsonParser(app: FastifyInstance): void {
   });
 }
 
-/** Refusals are answers like any other; only what nobody foresaw is written down. */
+/** Sends expected errors as normal responses. Only unexpected errors are logged. */
 function addErrorHandlers(app: FastifyInstance): void {
   app.setErrorHandler((error: Error & { statusCode?: number }, _request, reply) => {
     if (error instanceof RequestFailure) return reply.status(200).send(error.toResponse());
@@ -101,7 +101,7 @@ function addErrorHandlers(app: FastifyInstance): void {
   app.setNotFoundHandler((_request, reply) => reply.status(404).send({ code: 404, message: 'not found' }));
 }
 
-/** Builds the cloud without opening a port. */
+/** Creates the cloud without opening a port. */
 export async function createCloud(options: CloudOptions): Promise<RunningCloud> {
   const push = await PushBroker.create();
   const cloud = new Cloud(options.dataFolder, new CloudClock(options.now), push);
@@ -135,6 +135,7 @@ export async function createCloud(options: CloudOptions): Promise<RunningCloud> 
   return { app, cloud, close };
 }
 
+/** Creates the cloud and opens its port. */
 export async function startCloud({ port, ...options }: CloudOptions & { port: number }) {
   const running = await createCloud(options);
   await running.app.listen({ port, host: 'localhost' });

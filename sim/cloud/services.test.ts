@@ -24,7 +24,7 @@ function createImageForm(name: string, content: Buffer): FormData {
 
 const downloadFile = (address: string) => server.app.inject(new URL(address).pathname);
 
-test('faces: chosen, counted, given back', async () => {
+test('finds, adds, counts and removes watch faces from the store', async () => {
   interface Face {
     id: number;
     downloads: number;
@@ -59,7 +59,7 @@ test('faces: chosen, counted, given back', async () => {
   expect(await loadFaces('owned?pageSize=300&pageNum=1')).toEqual([]);
 });
 
-test('a new custom face replaces the old one and its picture', async () => {
+test('replaces the previous custom face and its image', async () => {
   const path = `/vm/v4/watch/user/dial/custom/auth?pid=${FIRST_MODEL}`;
   const loadCustomFaces = async () =>
     (await phone.call<{ list: { id: number; image: string }[] }>('GET', path)).data.list;
@@ -77,7 +77,7 @@ test('a new custom face replaces the old one and its picture', async () => {
   expect(await phone.call('DELETE', remove)).toMatchObject({ code: 2000 });
 });
 
-test('an avatar has to be a picture; an empty form changes the name alone', async () => {
+test("accepts only an image as the user's picture, and keeps it if only the name changes", async () => {
   const updateProfile = (form: FormData) =>
     phone.call<{ headUrl: string }>('PUT', '/vm/v4/watch/user/updateUserInfo?nickName=Ann', form);
   expect(await updateProfile(createImageForm('head', Buffer.from('<svg onload="alert(1)">')))).toMatchObject({
@@ -91,7 +91,7 @@ test('an avatar has to be a picture; an empty form changes the name alone', asyn
 test.each([
   ['a field', (description: string) => description],
   ['a second file', (description: string) => new Blob([description], { type: 'application/json' })],
-])('a log comes with its description as %s', async (_form, part) => {
+])('accepts a log with its description as %s', async (_form, part) => {
   const sendLog = (description: object) => {
     const form = createImageForm('file', Buffer.from('packed'));
     form.append('body', part(JSON.stringify(description)));
@@ -104,13 +104,13 @@ test.each([
 });
 
 test.each(['../package.json', '..%2f..%2fpackage.json', '%2e%2e/cloud.sqlite', 'cloud.sqlite'])(
-  'the file server knows no path like %s',
+  'does not serve the path %s',
   async (name) => {
     expect((await server.app.inject(`/file/${name}`)).statusCode).toBe(404);
   },
 );
 
-test('activation reports come packed and signed just now', async () => {
+test('accepts a compressed activation report only with a recent signature', async () => {
   const sendReport = (key: string, time = server.clock.time) => {
     const timestamp = String(time);
     const headers = {
@@ -135,7 +135,7 @@ describe('the helpdesk', () => {
     return (await server.app.inject({ method: 'POST', url: path, headers: signedHeaders, payload })).json();
   };
 
-  test('tells the sections in its own order, and the articles of each', async () => {
+  test('returns the sections in its own order, with their articles', async () => {
     const { code, data: sections } = await postRequest(
       '/qiv/v1/sections/language/en/categoryId/16933998127761',
     );
@@ -160,7 +160,7 @@ describe('the helpdesk', () => {
     ['createTicket', { model: 'KESTO', inquiry_type: 'TechnicalSupport' }, ticket, '200'],
     ['createTicket', { model: 'KESTO' }, ticket, 2002],
     ['createTicket', { model: 'KESTO', inquiry_type: 'TechnicalSupport' }, { ...ticket, comment: {} }, 2002],
-  ])('%s with %j', async (path, headers, body, code) => {
+  ])('validates a request to %s with the headers %j', async (path, headers, body, code) => {
     expect((await postRequest(`/feedback-watch/v1/${path}`, headers, body)).code).toBe(code);
     const isStored = path === 'createTicket' && code === '200';
     expect(server.cloud.reports.getReports('ticket')).toHaveLength(isStored ? 1 : 0);
@@ -174,13 +174,13 @@ test.each([
   ['1.0.0.0', '1.0.0.1', 'newest release', undefined],
   ['1.0.13.0', 'v1.0.13.0', 'always newer', '1.0.14.0'],
 ] as const)(
-  'of the firmware %s, a watch with %s is offered (%s): %s',
+  'if the latest firmware is %s, a watch with %s is offered (%s): %s',
   (newest, installed, choice, expectedVersion) => {
     expect(getOfferedVersion(newest, installed, choice)).toBe(expectedVersion);
   },
 );
 
-test('GPS assistance data can arrive cut off, and the store can have a newer app', async () => {
+test('can send truncated GPS assistance data, and report a newer app in the store', async () => {
   const setSupplies = (supplies: object) =>
     server.app.inject({ method: 'PUT', url: '/simulation/supplies', payload: supplies });
   const getMissingBytes = async () => {
@@ -205,12 +205,12 @@ test.each([
   ['localhost:8787', 'http://localhost:3000', 403],
   ['localhost:8787', 'https://localhost.example.com:8787', 403],
   ['cloud.example.com:8787', undefined, 403],
-])('a request to %s from a page of %s gets %s', async (host, origin, status) => {
+])('a request to %s from the origin %s gets the status %s', async (host, origin, status) => {
   const headers = { host, ...(origin && { origin }) };
   expect((await server.app.inject({ url: '/simulation', headers })).statusCode).toBe(status);
 });
 
-test('people from another service need no registration', async () => {
+test('creates an account at the first login with Google or Apple', async () => {
   const identity = await phone.call<{ token: string }>('POST', '/identity/google', {
     email: 'Kim@example.org',
   });
@@ -220,12 +220,12 @@ test('people from another service need no registration', async () => {
   expect((await signIn('google')).data.userVO.userId).toBe(first);
 });
 
-describe('faults', () => {
+describe('simulated faults', () => {
   const setFault = (fault: object) =>
     server.app.inject({ method: 'PUT', url: '/simulation/faults', payload: fault });
   const getFacePath = (id: number) => `/vm/v4/watch/user/dial/${id}`;
 
-  test('the panel can break the cloud for the app, and mend it', async () => {
+  test("affect the app's requests until they are cleared", async () => {
     const requestProfile = () => server.app.inject('/vm/v4/watch/user/info');
     const requestIdentity = () =>
       server.app.inject({ method: 'POST', url: '/identity/google', payload: { email: 'a@example.com' } });
@@ -241,7 +241,7 @@ describe('faults', () => {
     ['GET /vm/v4/watch/user/dial/:id', [1004, 1004]],
     ['GET /vm/v4/watch/user/dial/101', [1004, 2000]],
     ['POST /vm/v4/watch/user/dial/101/add', [2000, 2000]],
-  ])('%s can fail alone', async (endpoint, codes) => {
+  ])('affect only %s', async (endpoint, codes) => {
     await setFault({ endpoint, failure: 1004 });
     expect([
       (await phone.call('GET', getFacePath(101))).code,
@@ -250,7 +250,7 @@ describe('faults', () => {
     expect((await phone.call('GET', '/vm/v4/watch/user/info')).code).toBe(2000);
   });
 
-  test('an endpoint can fail once, the helpdesk in its own way, an unknown one not at all', async () => {
+  test('can be limited to one request, and need a known endpoint', async () => {
     await setFault({ endpoint: `GET ${getFacePath(101)}`, failure: 401, once: true });
     expect((await phone.call('GET', getFacePath(101))).code).toBe(401);
     expect((await phone.call('GET', getFacePath(101))).code).toBe(2000);

@@ -4,10 +4,10 @@ import { RequestFailure, ResponseCode } from './responses';
 import type { Database } from './store/database';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
-/** Requests that were on their way when the session was renewed still arrive with the old tokens. */
+/** Requests that were sent before the tokens were renewed may still arrive with the old tokens. */
 const OLD_TOKEN_LIFETIME_MS = 10 * 1000;
 
-/** The temporary one opens the list of questions only. */
+/** A temporary token only gives access to the list of questions. */
 export type TokenType = 'session' | 'vm' | 'refresh' | 'temporary';
 
 const TOKEN_LIFETIMES_MS: Record<TokenType, number> = {
@@ -28,13 +28,13 @@ interface StoredToken {
   clientId: string;
   kind: TokenType;
   issuedAt: number;
-  /** From when on it opens nothing any more; 0 while that is not settled. */
+  /** Time from which the token is invalid, or 0 if it hasn't been revoked. */
   revoked: number;
 }
 
 /**
- * The tokens of the signed-in phones; the store knows only their digests. A phone that lost the account to
- * another one keeps its tokens: it learns of it by asking, and signs out by itself.
+ * The tokens of the signed-in phones. Only their digests are stored. If another phone signs in to the account, the
+ * previous phone keeps its tokens: it finds out with its next check, and then signs out.
  */
 export class Sessions {
   constructor(
@@ -66,7 +66,7 @@ export class Sessions {
     return token;
   }
 
-  /** The account behind a token that is still good. */
+  /** Returns the account of a token. Fails if the token is unknown, expired or of another type. */
   getAccountId(token: string, type: TokenType): number {
     const stored = this.findToken(token);
     if (!stored || stored.kind !== type || this.isInvalid(stored)) {
@@ -75,7 +75,10 @@ export class Sessions {
     return stored.accountId;
   }
 
-  /** New tokens for a phone whose old ones may have aged; those hold only a moment longer. */
+  /**
+   * Returns new tokens for a phone, even if the previous session token has expired. The previous tokens stay valid for
+   * a few seconds.
+   */
   renewTokens(refreshToken: string, vmToken: string): Tokens {
     const storedRefreshToken = this.findToken(refreshToken);
     const storedVmToken = this.findToken(vmToken);
@@ -95,7 +98,9 @@ export class Sessions {
     return this.createTokens(storedRefreshToken.accountId, storedRefreshToken.clientId);
   }
 
-  /** Ends a phone's session, and none that was opened since. Ending one that was ended from elsewhere is no mistake. */
+  /**
+   * Ends a phone's session, but not a later one of the same phone. It's not an error if the session has already ended.
+   */
   endSession(token: string, vmToken: string): number {
     const session = this.findToken(token);
     const storedVmToken = this.findToken(vmToken);
@@ -127,7 +132,7 @@ export class Sessions {
     this.database.run('UPDATE tokens SET revoked = 1 WHERE account_id = ?', accountId);
   }
 
-  /** Whether a phone that was signed in has no token left that works. */
+  /** Whether all tokens of a phone have been revoked. */
   hasEnded(accountId: number, clientId: string): boolean {
     const tokens = this.database.getRow<{ areRevoked: number | null }>(
       'SELECT min(revoked) AS areRevoked FROM tokens WHERE account_id = ? AND client_id = ?',

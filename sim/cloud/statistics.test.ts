@@ -17,13 +17,13 @@ let phone: TestPhone;
 beforeEach(async () => {
   server = await TestCloud.start();
   phone = await server.createSignedInPhone('ann@example.org');
-  // Not the zone of the machine, and with a summer time that begins on 29 March 2026.
+  // Use another time zone than the computer. Its summer time starts on 29 March 2026.
   await phone.call('POST', '/vm/v4/watch/user/timezone?timezone=Europe/Berlin');
   await phone.addWatch(MAC);
 });
 afterEach(() => server.end());
 
-/** Unix seconds of a local time in March 2026. */
+/** Converts a local time in March 2026 ("10 21:00") to Unix seconds. */
 function toUnixSeconds(text: string): number {
   const [day = 0, hour = 0, minute = 0] = text.split(/[ :]/).map(Number);
   return Date.UTC(2026, 2, day, hour - (day >= 29 ? 2 : 1), minute) / 1000;
@@ -55,7 +55,7 @@ function createNight(start: string, ...stages: [SleepStage, number][]): string {
   return encodeSleep(items, 90);
 }
 
-test('heart rates by day and week; a pulse that was not found counts for nothing', async () => {
+test('returns heart rates by day and week, without measurements that found no pulse', async () => {
   await uploadRecords(
     83,
     encodeSample(toUnixSeconds('10 00:00'), 50),
@@ -94,17 +94,17 @@ test('heart rates by day and week; a pulse that was not found counts for nothing
 });
 
 test.each([
-  ['over midnight, mostly before it', '10 21:00', 240, '2026-03-10'],
-  ['over midnight, mostly after it', '10 23:00', 480, '2026-03-11'],
-  ['over midnight in equal parts', '10 22:00', 240, '2026-03-10'],
-])('a night %s belongs to one day', async (_name, start, minutes, date) => {
+  ['that is mostly before midnight', '10 21:00', 240, '2026-03-10'],
+  ['that is mostly after midnight', '10 23:00', 480, '2026-03-11'],
+  ['with equal parts before and after midnight', '10 22:00', 240, '2026-03-10'],
+])('counts a night %s for one day only', async (_name, start, minutes, date) => {
   await uploadRecords(88, createNight(start, [light, minutes]));
   expect((await loadStatistics(88, 'days', date)).sleep_data).toHaveLength(1);
   const otherDate = date === '2026-03-10' ? '2026-03-11' : '2026-03-10';
   expect(await loadStatistics(88, 'days', otherDate)).toEqual({ functionId: 88, sleep_data: [] });
 });
 
-test('an interrupted night stays together, and a nap is told apart', async () => {
+test('keeps the parts of an interrupted night together, and separates naps from it', async () => {
   await uploadRecords(
     88,
     createNight('10 22:00', [light, 60], [deep, 30]),
@@ -131,7 +131,7 @@ test('an interrupted night stays together, and a nap is told apart', async () =>
   expect(week.sleep_data).toMatchObject({ 2: { index: 3, deepSleepTime: 9000, smallSleepTime: 30 } });
 });
 
-test('activity: the running totals of a day, and one entry for every day of a range', async () => {
+test('returns the running totals of a day, and one entry per day for a longer period', async () => {
   const createTotals = (time: string, steps: number) =>
     encodeActivityTotals({
       time: toUnixSeconds(time),
@@ -162,7 +162,7 @@ test('activity: the running totals of a day, and one entry for every day of a ra
   expect(await loadDailyStatistics('activity', '20 00:00', '20 23:59', 1)).toEqual({});
 });
 
-test('the activity score has one entry a day, also over the change to summer time', async () => {
+test('returns one vitality score per day, even when summer time starts', async () => {
   const intensity = { score: 1000, minutes: 10 };
   await uploadRecords(
     341,
@@ -208,7 +208,7 @@ function addWorkout(sport: string, track: string) {
   return phone.call('POST', `/vm/v4/watch/user/sport/${sport}/log/add/auth`, form, { 'x-vm-jwttoken': '' });
 }
 
-test('a workout with its track is one workout however often it is sent', async () => {
+test('stores a workout and its track once, however often they are sent', async () => {
   expect(await addWorkout('outdoor_running', 'zz')).toMatchObject({ code: 2002 });
   for (let time = 0; time < 2; time++) {
     expect(await addWorkout('outdoor_running', '00ff')).toMatchObject({ code: 2000 });
@@ -249,7 +249,7 @@ test('a workout with its track is one workout however often it is sent', async (
     aerobicEndurance: 25,
     anaerobicEndurance: 5,
   });
-  // One beat for every five seconds, newest first.
+  // One heart rate for every five seconds, newest first.
   const heartRates = detail.data.heartRate.data;
   expect(heartRates).toHaveLength(121);
   expect([heartRates[0], heartRates[60]]).toEqual([
@@ -262,7 +262,7 @@ test('a workout with its track is one workout however often it is sent', async (
   });
 });
 
-test('workouts add up by sport and period; a sport without distance has none', async () => {
+test('adds up workouts by sport and period, without a distance for sports that have none', async () => {
   await uploadRecords(87, RUN, YOGA);
   const loadTotals = async (sport: string, condition: string) => {
     const url = `/vm/v4/watch/user/sport/${sport}/log/${condition}?date=2026-03-10&deviceId=${MAC}`;

@@ -1,8 +1,8 @@
 import { invalidParameterFailure } from './responses';
 
-/** What the cloud has to offer, by choice; the first of each is what it starts with. */
+/** What the cloud can offer to the app, as options on the panel. The first option is the default. */
 export const SUPPLIES = {
-  /** "always newer" is newer than whatever the watch has, so that an update can be tried again and again. */
+  /** "always newer" offers a newer version than the installed one each time, so that updates can be repeated. */
   firmware: ['newest release', 'always newer', 'none'],
   assistanceData: ['complete', 'cut off'],
   appInStore: ['this version', 'newer version'],

@@ -1,4 +1,4 @@
-/** Places by their names in English and Chinese, with latitude and longitude. */
+/** Cities with their names in English and Chinese, their country, latitude and longitude. */
 const CITIES: readonly [
   name: string,
   chinese: string,
@@ -32,7 +32,7 @@ function findNearestCity(latitude: number, longitude: number) {
   );
 }
 
-/** Warm summers, cold winters, mild afternoons: enough weather for a watch to show. */
+/** Returns a plausible temperature: warm in summer, cold in winter, mild in the afternoon. */
 function calculateTemperature(latitude: number, dayOfYear: number, hour: number): number {
   const seasonFactor = Math.cos(((dayOfYear - (latitude < 0 ? 15 : 197)) / 365) * 2 * Math.PI);
   const daytimeFactor = Math.cos(((hour - 15) / 24) * 2 * Math.PI);

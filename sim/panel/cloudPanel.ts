@@ -7,7 +7,7 @@ import { addPanelSection, type PanelControl } from './panel';
 interface Mail {
   email: string;
   kind: 'code' | 'reset';
-  /** Six digits, or the address of a page. */
+  /** The six digits of a code, or the URL of a page. */
   content: string;
 }
 
@@ -18,7 +18,7 @@ interface Ticket {
 }
 
 interface CloudState {
-  /** What somebody wrote to the helpdesk last. */
+  /** The latest message to the helpdesk. */
   ticket?: Ticket;
   faults: { delay: number; failure: string };
   supplies: Supplies;
@@ -44,7 +44,7 @@ const describeTicket = (ticket: Ticket | undefined) =>
 
 const describeMail = ({ content }: Mail) => ({ text: content });
 
-/** The mailbox and the troubles of the local cloud. */
+/** Adds the mailbox, the simulated faults and other options of the local cloud to the panel. */
 export function addCloudPanel(): void {
   const cloudUrl = getCloudUrl(buildSettings.cloudHost);
   let state: CloudState = {
@@ -66,7 +66,10 @@ export function addCloudPanel(): void {
     const response = (await (await fetch(`${cloudUrl}/simulation`)).json()) as { data: CloudState };
     state = response.data;
   };
-  /** Only a panel that somebody looks at asks for news. A cloud that isn't running has none. */
+  /**
+   * Returns the latest known state, and refreshes it if it is outdated. This sends requests only while the panel is
+   * visible. If the cloud isn't running, the state stays the same.
+   */
   const getState = () => {
     if (performance.now() - lastRefresh > REFRESH_INTERVAL_MS) {
       refreshState().catch(() => undefined);

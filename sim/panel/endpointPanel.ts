@@ -2,7 +2,7 @@ import { addPanelSection } from './panel';
 
 const NO_ENDPOINT = 'nothing';
 
-/** How a single answer of the cloud can go wrong. */
+/** How a single response of the cloud can fail. */
 const FAILURE_MODES = {
   'with an error': { failure: 2001 },
   'as if signed out': { failure: 401 },
@@ -14,7 +14,7 @@ type FailureMode = keyof typeof FAILURE_MODES;
 
 const failureModes = Object.keys(FAILURE_MODES) as FailureMode[];
 
-/** Lets the cloud fail at one thing. What it can be asked for, it tells itself. */
+/** Adds controls that make one endpoint fail. The list of endpoints comes from the cloud. */
 export function addEndpointPanel(
   endpoints: readonly string[],
   setFault: (fault: { endpoint: string; failure?: number | string; delay?: number }) => Promise<unknown>,

@@ -1,8 +1,7 @@
 /**
- * The panel beside the phone: buttons for what happens around an app, such as a key of the phone or a
- * message that reaches the watch, and what the watch then shows and holds. Each simulated part adds a
- * section; the page around the phone draws them (see public/phone.html), and browser journeys press the
- * buttons by their names.
+ * The panel next to the phone has buttons for what can happen around the app, such as a phone key or a message that
+ * reaches the watch. It also shows what is on the watch. Each part of the simulation adds a section. The page around
+ * the phone renders the sections (see public/phone.html), and end-to-end tests press the buttons by their labels.
  */
 export type PanelControl =
   | { kind: 'button'; label: string; press: () => unknown }
@@ -14,26 +13,27 @@ export type PanelControl =
       choose: (option: string) => unknown;
     }
   | { kind: 'note'; label: string; text: () => string }
-  /** Not shown while there are no lines at all, not even an empty list. */
+  /** Hidden if `lines` returns undefined. An empty list is shown. */
   | { kind: 'list'; label: string; lines: () => readonly PanelLine[] | undefined }
   | { kind: 'watch'; label: string; look: () => WatchView };
 
 export interface PanelLine {
   text: string;
-  /** Only for what can be switched. */
+  /** Only set for lines that can be switched on and off. */
   isOn?: boolean;
   turn?: (isOn: boolean) => unknown;
 }
 
-/** A watch from the front. */
+/** The front of a watch. */
 export interface WatchView {
   name: string;
   state: string;
   isRound: boolean;
+  /** Whether the display is on. */
   isLit: boolean;
-  /** An SVG picture as large as the display. */
+  /** The watch face as SVG, in the size of the display. */
   face: string;
-  /** What lies over the face, and what its wearer can answer. */
+  /** A notice that covers the watch face, with buttons for the wearer. */
   notice?: { title: string; text: string; answers: readonly PanelButton[] };
 }
 
@@ -45,7 +45,7 @@ export interface PanelButton {
 export interface PanelSection {
   title: string;
   controls: readonly PanelControl[];
-  /** In which column it stands; "top" is above all others that are around the phone. */
+  /** The column of the section. "top" is above all other sections around the phone. */
   place: PanelColumn;
 }
 
@@ -55,7 +55,7 @@ declare global {
   var simulationPanel: PanelSection[] | undefined;
 }
 
-/** Adds a section, or puts it in the place of the one with the same title. */
+/** Adds a section, or replaces the one with the same title. */
 export function addPanelSection(
   title: string,
   controls: readonly PanelControl[],

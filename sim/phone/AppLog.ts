@@ -3,10 +3,10 @@ import type { Simulation } from './Simulation';
 
 const WRITE_DELAY_MS = 2000;
 
-/** The file of the app's log lines. They are written in batches, because there are many. */
+/** Writes the app's log to a file. Lines are collected and written together, because there are many. */
 export class AppLog {
   private pendingLines = '';
-  /** The one that was written last. */
+  /** Name of the file that was written last. */
   private lastFileName = '';
 
   constructor(private readonly simulation: Simulation) {}
@@ -14,7 +14,7 @@ export class AppLog {
   addLine(tag: string, message: string): void {
     const { clock } = this.simulation.environment;
     if (!this.pendingLines) {
-      // A log that cannot be written must not stop the app.
+      // If the log can't be written, the app must continue.
       clock.setTimeout(() => this.writePendingLines().catch(() => undefined), WRITE_DELAY_MS);
     }
     this.pendingLines += `${new Date(clock.now()).toISOString()} ${tag}: ${message}\n`;

@@ -3,7 +3,7 @@ import type { Simulation } from './Simulation';
 import { ADAPTER_OFF, ADAPTER_ON } from './WatchConnections';
 import type { WatchConnector } from './WatchConnector';
 
-/** The phone's own Bluetooth settings. */
+/** The phone's Bluetooth settings. */
 export class BluetoothAdapter {
   constructor(
     private readonly simulation: Simulation,
@@ -22,7 +22,7 @@ export class BluetoothAdapter {
     environment.emit('BlueToothEvent', { stateCode: isOn ? ADAPTER_ON : ADAPTER_OFF, address: mac });
   }
 
-  /** Forgets the watches that no longer know the phone: only then can they be paired anew. */
+  /** Removes watches that no longer know the phone. Otherwise, they can't be paired again. */
   removeBrokenPairings(): void {
     const { phoneState, watches } = this.simulation;
     const isStillPaired = (mac: string) =>

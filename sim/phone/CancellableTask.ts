@@ -1,6 +1,6 @@
 import type { Clock } from '../../src/platform/clock';
 
-/** Work that takes time and can be broken off: whatever waits in it then fails with the one reason. */
+/** A task that takes time and can be cancelled. Everything that waits in it then fails with the same reason. */
 export class CancellableTask {
   private readonly cancelHandlers = new Set<(reason: unknown) => void>();
   private cancelReason: unknown;
@@ -8,7 +8,7 @@ export class CancellableTask {
 
   constructor(private readonly clock: Clock) {}
 
-  /** Waits for what `start` brings about; `start` returns how to clean up after it. */
+  /** Waits until `start` calls `onResult`. `start` returns a function that cleans up afterwards. */
   waitFor<Result>(start: (onResult: (result: Result) => void) => () => void): Promise<Result> {
     return new Promise((resolve, reject) => {
       if (this.isCancelled) {

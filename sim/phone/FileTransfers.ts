@@ -9,7 +9,7 @@ const MIN_BATTERY_PERCENT = 20;
 const PROGRESS_STEP = 5;
 const STEP_DURATION_MS = 250;
 
-/** How a transfer ended, in the words of the events; a cancelled one has no event. */
+/** How a transfer has ended. The numbers are used in its last event. A cancelled transfer has no such event. */
 export const TransferEnd = { done: 1, failed: 2, cancelled: undefined } as const;
 type TransferEnd = (typeof TransferEnd)[keyof typeof TransferEnd];
 
@@ -18,7 +18,6 @@ type NegotiationStatus = Exclude<NegotiationResult, number>;
 interface FileTransfer {
   fileType: 'face' | 'firmware' | 'GPS data';
   watch: SimulatedWatch;
-  /** Bytes. */
   byteCount: number;
   onProgress(progress: number): void;
 }
@@ -41,12 +40,14 @@ export class FileTransfers {
     return !isCharging && battery < MIN_BATTERY_PERCENT;
   }
 
-  /** What is on its way to the watch, and how much of it has arrived, in percent. */
+  /** Returns the file that is being sent to the watch, if there is one, and its progress in percent. */
   getTransferTo(watch: SimulatedWatch): { fileType: FileTransfer['fileType']; progress: number } | undefined {
     return this.runningTransfer?.watch === watch ? this.runningTransfer : undefined;
   }
 
-  /** Asks the watch whether it would take a file. While it hands over records, the answer comes later. */
+  /**
+   * Asks the watch whether it accepts a file. While it is still sending records, the final result follows as an event.
+   */
   negotiate(watch: SimulatedWatch): NegotiationStatus {
     const recordsPromise = this.recordSync.getRunningSync(watch);
     if (!recordsPromise || this.findBlocker(watch)) return this.completeNegotiation(watch);
@@ -69,7 +70,7 @@ export class FileTransfers {
     return this.runningTransfer || watch.state.value.isOnCall ? '10' : undefined;
   }
 
-  /** A file for which the watch did not make room is refused. */
+  /** Fails if the watch hasn't agreed to accept a file. An agreement is valid for one file. */
   consumeAgreement(watch: SimulatedWatch): void {
     if (this.isBatteryLow(watch))
       throw new OperationFailure(CommandFailureCode.batteryLow, 'The battery is too low');
@@ -77,7 +78,7 @@ export class FileTransfers {
       throw new OperationFailure(CommandFailureCode.other, 'Nothing was agreed');
   }
 
-  /** Rejects when the link breaks. */
+  /** Sends a file. Fails if the connection is lost. */
   async sendFile(options: FileTransfer): Promise<TransferEnd> {
     if (this.runningTransfer)
       throw new OperationFailure(CommandFailureCode.other, 'Another file is on its way');

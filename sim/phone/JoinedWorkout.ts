@@ -6,7 +6,7 @@ import type { Simulation } from './Simulation';
 
 const TICK_MS = 1000;
 
-/** The watch counts more steps and calories than the phone, so that one can see whose figures are shown. */
+/** The watch reports more steps and calories than the phone, so that you can see whose values the app shows. */
 const WATCH_FACTOR = 1.04;
 const DISTANCE_INDEX = 1;
 
@@ -14,11 +14,11 @@ interface RunningWorkout {
   watch: SimulatedWatch;
   workout: Workout;
   isPaused: boolean;
-  /** An iOS phone has to ask for the figures. */
+  /** Always true on Android. On iOS, the app has to request the values first. */
   shouldSendValues: boolean;
 }
 
-/** The phone's workout that a watch has joined: the watch sends its figures while the link stands. */
+/** A workout on the phone that a watch has joined. The watch sends its values while it is connected. */
 export class JoinedWorkout {
   private runningWorkout: RunningWorkout | undefined;
 
@@ -49,7 +49,10 @@ export class JoinedWorkout {
     this.runningWorkout = undefined;
   }
 
-  /** The wearer pauses, resumes or ends on the watch; the phone then follows. */
+  /**
+   * Simulates a button that the wearer presses on the watch to pause, resume or end. The phone then changes the
+   * workout.
+   */
   pressButton(button: 'pauseOrResume' | 'end'): void {
     if (!this.runningWorkout || !this.simulation.connections.isConnected(this.runningWorkout.watch.mac))
       return;

@@ -11,11 +11,11 @@ const IDENTIFYING_FIELDS = ['startTime', 'devId', 'abilityId', 'identifier', 'da
 const isSameRecord = (first: StoredWatchRecord, second: StoredWatchRecord) =>
   IDENTIFYING_FIELDS.every((field) => first[field] === second[field]);
 
-/** The records that the phone has fetched from its watches and the cloud does not have yet. */
+/** The records that the phone has received from its watches, but not uploaded to the cloud yet. */
 export class PendingRecords {
   constructor(private readonly simulation: Simulation) {}
 
-  /** The user's own: what another account's watch left behind is none of their business. */
+  /** Returns the records of the current user, without those that belong to other accounts. */
   getUserRecords(): StoredWatchRecord[] {
     const { phoneState, pendingRecordsState } = this.simulation;
     return pendingRecordsState.value.batches
@@ -23,7 +23,7 @@ export class PendingRecords {
       .flatMap((batch) => batch.records.map((record) => this.toStoredRecord(batch, record)));
   }
 
-  /** Writes the tracks first, so that a record on the shelf always has its file. */
+  /** Writes the track files. Call it before `addRecords`, so that the file of a stored record always exists. */
   async writeTracks(mac: string, records: readonly WatchRecord[]): Promise<void> {
     const { files } = this.simulation.environment;
     for (const { track } of records) {
@@ -31,7 +31,7 @@ export class PendingRecords {
     }
   }
 
-  /** The records are all of one function. */
+  /** Adds records, which must all have the same type. */
   addRecords(mac: string, newRecords: readonly WatchRecord[]): void {
     const { phoneState, pendingRecordsState } = this.simulation;
     const { nextId, batches } = pendingRecordsState.value;
@@ -48,7 +48,7 @@ export class PendingRecords {
     pendingRecordsState.update({ nextId: nextId + newRecords.length, batches: [...batches, batch] });
   }
 
-  /** A record goes only when it is named as it was stored. */
+  /** Removes records. A record is removed only if its fields match the stored ones. */
   removeRecords(records: readonly StoredWatchRecord[]): void {
     const removedById = new Map(records.map((record) => [Number(record.id), record]));
     const shouldRemove = (batch: PendingBatch, record: PendingRecord) => {

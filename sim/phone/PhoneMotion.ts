@@ -14,19 +14,19 @@ const LOCATION_PERMISSIONS: readonly PhonePermission[] = [
   'LOCATION_ALWAYS',
 ];
 
-/** Where the phone is, and the steps that it counts. */
+/** Simulates the phone's location and its step counter. */
 export class PhoneMotion {
   private sport: WatchSport = 'outdoor_running';
   private isMoving = false;
   private metres = 0;
   private steps = 0;
   private runId = 0;
-  /** As this machine's own positioning measures it. */
+  /** Speed that the real device measures, in metres per second. */
   private deviceSpeed = 0;
 
   constructor(private readonly simulation: Simulation) {}
 
-  /** A workout of that sport is about to begin. */
+  /** Sets the sport of the next workout. */
   setSport(sportCode: number): void {
     this.sport = getSportByCode(sportCode);
     this.reset();
@@ -37,7 +37,7 @@ export class PhoneMotion {
     this.steps = 0;
   }
 
-  /** Moves on, and lets the app know every second. */
+  /** Starts to move, and calls `onTick` every second. */
   start(onTick: () => void): void {
     this.isMoving = true;
     this.runId++;
@@ -49,7 +49,10 @@ export class PhoneMotion {
     this.runId++;
   }
 
-  /** Android's workout service: its events are the clock of the workout, also without a fix. */
+  /**
+   * Emits the event of Android's workout service. The app uses it as the clock of the workout, even without a GPS
+   * position.
+   */
   async emitLocation(seconds: number): Promise<void> {
     const location = await this.getPositionJson();
     const event = { sportTimes: seconds, steps: Math.round(this.steps) };
@@ -65,11 +68,11 @@ export class PhoneMotion {
     });
   }
 
-  /** JSON text of the phone's position, null while there is none. */
+  /** Returns the phone's position as a JSON string, or null if there is none. */
   async getPositionJson(): Promise<string | null> {
     const { phoneState, environment } = this.simulation;
     const { journey, isPositioningOn, permissions, signal } = phoneState.value;
-    // A real phone asks its own system.
+    // Without a panel, this is a real phone, whose system checks the permissions itself.
     const hasPermission =
       !environment.hasPanel || permissions.some((permission) => LOCATION_PERMISSIONS.includes(permission));
     if (!isPositioningOn || !hasPermission || journey === 'without a fix') return null;

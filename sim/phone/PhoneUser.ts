@@ -3,12 +3,12 @@ import type { PhonePermission } from '../../src/platform/native/SystemServices';
 import { CommandFailureCode, OperationFailure } from './failures';
 import type { Simulation } from './Simulation';
 
-/** As long as somebody needs on a page of the system. */
+/** How long the user stays in the system settings. */
 const SETTINGS_VISIT_MS = 1500;
 
-/** Who holds the phone: grants what the app asks for, unless the panel says otherwise. */
+/** Simulates the user of the phone, who accepts all requests of the app unless the panel says otherwise. */
 export class PhoneUser {
-  /** Whether something else than the app fills the phone. */
+  /** Whether the phone shows something other than the app. */
   isOutsideApp = false;
   private settingsVisit: { timer: Timer; finish: () => void } | undefined;
 
@@ -18,7 +18,10 @@ export class PhoneUser {
     return this.simulation.phoneState.value.isWilling;
   }
 
-  /** The app opens a page of the system: the person does there what it hopes for. Resolves when they are back. */
+  /**
+   * Opens a page of the system settings, where the user makes the change that the app needs. Resolves when the user has
+   * returned to the app.
+   */
   visitSystemPage(title: string, changeSetting: () => void = () => undefined): Promise<void> {
     this.leaveApp(
       title,
@@ -34,7 +37,7 @@ export class PhoneUser {
     });
   }
 
-  /** The app is in the background until the person opens it again. */
+  /** Puts the app into the background until the user opens it again. */
   leaveApp(title: string, text = 'Tap to open QIV Watch.'): void {
     this.endSettingsVisit();
     this.isOutsideApp = true;
@@ -58,7 +61,7 @@ export class PhoneUser {
     return this.simulation.phoneState.value.permissions.includes(permission);
   }
 
-  /** The system asks for permissions on the app's behalf. */
+  /** Answers a permission prompt of the system. */
   answerPermissionRequest(requested: readonly PhonePermission[]): void {
     const { phoneState } = this.simulation;
     const { permissions, refusals } = phoneState.value;

@@ -11,7 +11,7 @@ class FakeClient extends EventEmitter {
   }
 }
 
-it('keeps only the line that was asked for last, and hears no more of the others', async () => {
+it('keeps only the latest connection, and ignores events from the others', async () => {
   const clients: FakeClient[] = [];
   const emit = jest.fn();
   const connectPush = async () => {

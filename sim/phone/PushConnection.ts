@@ -7,10 +7,10 @@ const STATUS_DISCONNECTED = 1;
 
 type PushMessage = { intent: string } | { tag: string };
 
-/** The line on which the cloud calls the phone. */
+/** The connection through which the cloud sends messages to the phone. */
 export class PushConnection {
   private client: MqttClient | undefined;
-  /** Changes whenever the line is opened or closed: what belongs to an earlier one comes too late. */
+  /** Changes with each `connect` and `disconnect`, so that events of an earlier connection can be ignored. */
   private connectionId = 0;
 
   constructor(private readonly simulation: Simulation) {}
@@ -31,7 +31,7 @@ export class PushConnection {
     const reportDisconnect = () => {
       if (isCurrent()) this.emitStatus(STATUS_DISCONNECTED);
     };
-    // Stays until the client is gone: it can fail even after its end.
+    // Don't remove this listener, because the client can fail even after it has ended.
     client.on('error', reportDisconnect);
     if (!isCurrent()) {
       client.end(true);
@@ -65,7 +65,7 @@ export class PushConnection {
       this.emitLoginEvent(message.intent, STATUS_CONNECTED);
       return;
     }
-    // Android wraps what a message carries.
+    // Android wraps the content of a message.
     const content = this.simulation.os === 'android' ? { custom: JSON.stringify(message) } : message;
     this.simulation.environment.emit('UmpushEvent', {
       category: 'NOTIFY_MSG',

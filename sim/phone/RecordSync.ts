@@ -3,12 +3,12 @@ import type { SimulatedWatch } from '../watch/SimulatedWatch';
 import type { PendingRecords } from './PendingRecords';
 import type { Simulation } from './Simulation';
 
-/** The uploader reads these from the shelf; no event tells of them. */
+/** No event is emitted for these records. The app reads them when it uploads the stored records. */
 const RESTING_HEART_RATE_ID = Number.parseInt(SportFunctionType.resting_heart_rate, 16);
 const BATCH_SIZE = 100;
 const BATCH_DURATION_MS = 60;
 
-/** Fetches what a watch has recorded. */
+/** Fetches the records of the watches. */
 export class RecordSync {
   private readonly runningSyncs = new Map<SimulatedWatch, Promise<void>>();
 
@@ -17,17 +17,17 @@ export class RecordSync {
     private readonly pendingRecords: PendingRecords,
   ) {}
 
-  /** Starts fetching; a fetch that already runs brings these records too. */
+  /** Starts to fetch the records, unless a sync is already running, which includes them. */
   startSync(watch: SimulatedWatch): void {
     if (this.runningSyncs.has(watch)) return;
     const syncPromise = this.fetchRecords(watch)
-      // A broken link ends the fetch; the watch keeps what did not arrive.
+      // If the connection is lost, the sync ends. The watch keeps the records that haven't arrived.
       .catch(() => undefined)
       .then(() => void this.runningSyncs.delete(watch));
     this.runningSyncs.set(watch, syncPromise);
   }
 
-  /** The end of the fetch that runs, if one does. */
+  /** Returns the promise of the running sync, if there is one. */
   getRunningSync(watch: SimulatedWatch): Promise<void> | undefined {
     return this.runningSyncs.get(watch);
   }
@@ -41,7 +41,7 @@ export class RecordSync {
         await this.pendingRecords.writeTracks(watch.mac, batch);
         await connectionTask.wait(BATCH_DURATION_MS);
 
-        // All in one go, so that no record can be lost or come twice.
+        // Don't wait between these steps. Otherwise, records could get lost or arrive twice.
         this.pendingRecords.addRecords(watch.mac, batch);
         watch.deleteRecords(batch);
         const functionId = batch[0]?.functionId;

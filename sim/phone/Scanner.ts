@@ -7,13 +7,13 @@ import type { Simulation } from './Simulation';
 const SCAN_DURATION_MS = 6000;
 const RESULT_INTERVAL_MS = 600;
 
-/** Finds the watches in reach. A connected watch does not advertise itself. */
+/** Finds the watches in range. A connected watch doesn't advertise itself. */
 export class Scanner {
   private runningScan: CancellableTask | undefined;
 
   constructor(private readonly simulation: Simulation) {}
 
-  /** Looks for one watch until it is found, or for all of them until time is up. */
+  /** Searches for one watch until it is found, or for all watches until the time is up. Returns a JSON string. */
   async findWatches(mac: string): Promise<string> {
     if (!this.simulation.phoneState.value.isBluetoothOn) throw bluetoothOffFailure();
     this.cancel();
@@ -51,7 +51,7 @@ export class Scanner {
     const { watches, connections, phoneState } = this.simulation;
     return watches.filter((watch) => {
       const { boundTo } = watch.state.value;
-      // What somebody else wears is busy with their phone.
+      // Leave out the watches of other users, which are connected to other phones.
       const isWanted = mac
         ? watch.mac === mac.toLowerCase()
         : !boundTo || boundTo === phoneState.value.userId;

@@ -10,16 +10,16 @@ import { toOtherFormat } from './otherFormats';
 import { createPhoneState, type PendingRecordsState, type PhoneState } from './state';
 import { WatchConnections } from './WatchConnections';
 
-/** One phone with the watches around it. */
+/** A simulated phone and the watches around it. */
 export class Simulation {
   readonly phoneState: PersistentState<PhoneState>;
   readonly pendingRecordsState: PersistentState<PendingRecordsState>;
   readonly watches: readonly SimulatedWatch[];
   readonly connections: WatchConnections;
   readonly whenReady: Promise<void>;
-  /** What the panel lets go wrong with the phone's operations. */
+  /** Delays and failures of the phone's operations, as set on the panel. */
   readonly faults = { delayMs: 0, failureModes: new Map<string, FailureMode>() };
-  /** Whether answers and events come in the other form where there are two. */
+  /** Whether results and events are sent in their alternative format, if they have one. */
   usesOtherFormats = false;
   readonly environment: SimulationEnvironment;
 
@@ -32,7 +32,7 @@ export class Simulation {
       ...environment,
       emit: (event, payload) => environment.emit(event, this.applyOtherFormat(event, payload)),
     };
-    // Where nobody can steer the phone, it is where it is.
+    // Without a panel, use the real position of the device.
     const movement = environment.hasPanel ? 'as the workout' : 'with this machine';
     this.phoneState = new PersistentState(
       storage,
@@ -50,12 +50,14 @@ export class Simulation {
     this.whenReady = this.load();
   }
 
-  /** An answer in the form that the phone's kind gives it. */
+  /**
+   * Returns a result in the format of the phone's native modules: a JSON string on Android, the value itself on iOS.
+   */
   toMaybeJson<Value>(value: Value): MaybeJson<Value> {
     return this.os === 'android' ? JSON.stringify(value) : value;
   }
 
-  /** What the operation or event of that name tells, or how a connection fails, as the app gets it. */
+  /** Converts a result, an event or a failure to its alternative format, if that is switched on. */
   applyOtherFormat<Value>(name: string, value: Value): Value {
     return this.usesOtherFormats ? (toOtherFormat(name, value) as Value) : value;
   }
@@ -68,7 +70,7 @@ export class Simulation {
     await Promise.all(
       [this.phoneState, this.pendingRecordsState, ...this.watches].map((state) => state.load()),
     );
-    // The phone keeps the name that it started with. Whoever starts the app has unlocked it.
+    // If the app starts, the phone must be unlocked. At the first start, this also saves the phone's new ID.
     this.phoneState.update({ isLocked: false });
   }
 }

@@ -10,7 +10,10 @@ const CONNECTION_LOST = 3;
 export const ADAPTER_OFF = 10;
 export const ADAPTER_ON = 12;
 
-/** The radio links that stand, the newest first. Work that needs a link runs in it and ends with it. */
+/**
+ * The connected watches, the latest first. Operations that need a connection run in its task, which is cancelled when
+ * the connection ends.
+ */
 export class WatchConnections {
   private readonly connectionsByMac = new Map<string, { watch: SimulatedWatch; task: CancellableTask }>();
 
@@ -29,7 +32,7 @@ export class WatchConnections {
     if (isNew)
       this.connectionsByMac.set(watch.mac, { watch, task: new CancellableTask(this.environment.clock) });
     this.environment.emit('ConnectEvent', { mac: watch.mac, connected: true });
-    // The broken link ends this, too.
+    // This fails when the connection ends.
     if (isNew) this.sendReports(watch).catch(() => undefined);
   }
 
@@ -41,7 +44,7 @@ export class WatchConnections {
     this.environment.emit('ConnectEvent', { mac: mac.toLowerCase(), connected: false });
   }
 
-  /** The link breaks although nobody asked for it. */
+  /** Simulates that the connection is lost. */
   loseConnection(mac: string): void {
     if (!this.isConnected(mac)) return;
     this.disconnect(mac);
@@ -52,7 +55,7 @@ export class WatchConnections {
     for (const mac of this.connectedMacs) this.disconnect(mac);
   }
 
-  /** The watch that a command is for; without a name, the one that is connected. */
+  /** Returns the connected watch with this MAC address, or the latest one if `mac` is empty. */
   getWatch(mac = ''): SimulatedWatch {
     const connection = this.connectionsByMac.get(mac.toLowerCase() || (this.connectedMacs[0] ?? ''));
     if (!connection) throw notConnectedFailure();
@@ -65,7 +68,7 @@ export class WatchConnections {
     return connection.task;
   }
 
-  /** A connected watch tells of its battery and its wearer's heart by itself. */
+  /** Sends the battery level and the heart rate of a connected watch at regular intervals. */
   private async sendReports(watch: SimulatedWatch): Promise<void> {
     const { emit } = this.environment;
     const task = this.getConnectionTask(watch);

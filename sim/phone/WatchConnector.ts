@@ -9,20 +9,20 @@ import type { Simulation } from './Simulation';
 
 const CONNECT_DURATION_MS = 700;
 const UNREACHABLE_DELAY_MS = 5000;
-/** After this time the wearer answers without a press on the panel, which not every phone has beside it. */
+/** After this time, the wearer responds without the panel, which not every phone has. */
 const AUTO_CONFIRM_DELAY_MS = 8000;
 const STEP_DURATION_MS = 350;
-/** At this percentage the wearer has to say yes on the watch. */
+/** At this percentage, the wearer has to confirm on the watch. */
 const CONFIRMATION_PERCENT = 65;
 
-/** Binds new watches and connects bound ones. */
+/** Adds new watches to the account, and connects known ones. */
 export class WatchConnector {
   private readonly attemptsByMac = new Map<string, CancellableTask>();
   private pendingConfirmation: { mac: string; respond(isAccepted: boolean): void } | undefined;
 
   constructor(private readonly simulation: Simulation) {}
 
-  /** The watch that asks its wearer whether to join the phone. */
+  /** MAC address of the watch that is waiting for its wearer's confirmation. */
   get macToConfirm(): string | undefined {
     return this.pendingConfirmation?.mac;
   }
@@ -51,7 +51,7 @@ export class WatchConnector {
       await this.waitForConfirmation(attempt, watch);
       this.emitProgress(75);
       await this.addToAccount(watch, params);
-      // What the cloud has accepted holds, also for somebody who cancels now.
+      // The cloud has accepted the watch, so it stays added even if the user cancels now.
       pairWatch(this.simulation, watch);
       watch.state.update({ boundTo: String(params.userId) });
       this.emitProgress(90);

@@ -1,7 +1,10 @@
 import type { GpsPoint, WorkoutSummary } from '../../src/platform/native/watchWorkouts';
 import type { SimulationEnvironment } from './environment';
 
-/** What the app tells of its workout beside its own screen: to the watch, in a notice of the phone, and aloud. */
+/**
+ * What the app reports about a workout outside its own screen: positions for the watch, a notification on the phone,
+ * and voice announcements.
+ */
 export class WorkoutOutput {
   private positionCount = 0;
   private lastPosition: GpsPoint | undefined;
@@ -15,7 +18,7 @@ export class WorkoutOutput {
     this.lastPosition = point;
   }
 
-  /** An empty value leaves the one before. */
+  /** Updates the notification. Empty values don't replace the previous ones. */
   updateNotice(summary: WorkoutSummary): void {
     const changedEntries = Object.entries(summary).filter(([, value]) => value !== '');
     this.lastNotice = { ...this.lastNotice, ...Object.fromEntries(changedEntries) };

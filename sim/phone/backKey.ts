@@ -6,13 +6,14 @@ export function pressBackKey(): boolean {
 }
 
 /**
- * Escape is the phone's back key, and so is the browser's own back button: a history entry kept in front catches it.
- * Browsers skip an entry that was made without a touch, so it is made at the first one.
+ * Sets the handler of the phone's back key, which is Escape or the browser's back button. An additional history entry
+ * catches the back button. Browsers skip entries that were added without user input, so it is added at the first touch.
  */
 export function listenToBackKey(newHandler: () => boolean): void {
   handler = newHandler;
   window.addEventListener('pointerdown', addHistoryEntry, { capture: true });
-  // A field keeps its keys from the window, and whoever takes Escape for itself says so before the timer ends.
+  // Text fields don't pass their key events on, so this listens in the capture phase. Other handlers of Escape call
+  // `preventDefault` before the timer ends.
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.key !== 'Escape' || event.isComposing) return;
     setTimeout(() => event.defaultPrevented || pressBackKey());

@@ -19,7 +19,7 @@ const getWatch = (phone: TestPhone) => {
   return watch;
 };
 
-it('waits at 65 percent for the wearer, sets the clock, and then is done', async () => {
+it('waits for the wearer at 65 percent, then sets the time and connects', async () => {
   const phone = startPhone('android');
   const bindingPromise = startBinding(phone, watchInfo);
   await jest.advanceTimersByTimeAsync(3000);
@@ -50,7 +50,7 @@ const failures: [string, string, (phone: TestPhone) => void][] = [
   ],
 ];
 
-it.each(failures)('fails when %s, and can be tried again', async (_name, code, causeFailure) => {
+it.each(failures)('fails when %s, and works at the next attempt', async (_name, code, causeFailure) => {
   const phone = startPhone('android');
   const failurePromise = startBinding(phone, watchInfo).catch((error) => error);
   await jest.advanceTimersByTimeAsync(3000);
@@ -64,7 +64,7 @@ it.each(failures)('fails when %s, and can be tried again', async (_name, code, c
   expect(await phone.modules.RNIotDevicesManager.isDeviceConnect(watchInfo.mac)).toBe(true);
 });
 
-it('needs the phone to forget a watch that has forgotten the phone', async () => {
+it('reconnects to a watch without a pairing only after the phone has removed it, too', async () => {
   const phone = startPhone('ios');
   await bind(phone, watchInfo);
   phone.actions.removePairing(getWatch(phone));
@@ -78,7 +78,7 @@ it('needs the phone to forget a watch that has forgotten the phone', async () =>
   expect(phone.simulation.connections.connectedMacs).toEqual([watchInfo.mac]);
 });
 
-it('is asked by a watch that was reset to add it anew', async () => {
+it('asks the user to add a watch again after it was reset', async () => {
   const phone = startPhone('android');
   await bind(phone, watchInfo);
   await phone.modules.RNIotDevicesManager.resetDevice(watchInfo.mac);
@@ -91,7 +91,7 @@ it('is asked by a watch that was reset to add it anew', async () => {
   expect(phone.simulation.connections.connectedMacs).toEqual([]);
 });
 
-it('gives up on a watch out of reach, and tells of a link that breaks', async () => {
+it('reports a lost connection, and fails to connect to a watch out of range', async () => {
   const phone = startPhone('android');
   await bind(phone, watchInfo);
   phone.actions.setInReach(getWatch(phone), false);
@@ -100,7 +100,7 @@ it('gives up on a watch out of reach, and tells of a link that breaks', async ()
   await expect(reconnect(phone, watchInfo)).rejects.toMatchObject({ code: '1' });
 });
 
-it('tells each hit of a scan, then the list', async () => {
+it('emits an event for each watch found, then returns the whole list', async () => {
   const phone = startPhone('android');
   const { RNIotDevicesManager } = phone.modules;
   const allWatches = RNIotDevicesManager.scanBLEDevice('');
@@ -115,7 +115,7 @@ it('tells each hit of a scan, then the list', async () => {
   expect(await cancelledScan).toBe('[]');
 });
 
-it("keeps one account's records from the next", async () => {
+it('returns only the records of the current user', async () => {
   const phone = startPhone('ios');
   const loadRecords = async () => (await phone.modules.RNIotAppManager.getExeciseDatas(false)) as object[];
   await bind(phone, watchInfo, '7');

@@ -10,7 +10,7 @@ type BrowserWindow = typeof globalThis & {
   BarcodeDetector?: new (options: { formats: string[] }) => CodeDetector;
 };
 
-/** Saves a file where the person can find it. A phone has no way to do so without the maker's own layer. */
+/** Saves a file as a download. On a phone, only the manufacturer's own module can do this. */
 export function downloadFile(name: string, content: Uint8Array): void {
   if (typeof document === 'undefined')
     throw new OperationFailure(CommandFailureCode.other, 'Files cannot leave this phone');
@@ -21,10 +21,13 @@ export function downloadFile(name: string, content: Uint8Array): void {
   URL.revokeObjectURL(link.href);
 }
 
-/** The longer side of a watch's picture; a browser has little room to keep it. */
+/** Length of the longer side in pixels. Browsers have little storage space for images. */
 const MAX_IMAGE_SIDE = 200;
 
-/** An app's own file has no address that a browser could load. */
+/**
+ * Returns a small copy of an image as a data URL. The app's own files are read from its storage, because a browser
+ * can't load them by their URI.
+ */
 export async function shrinkImage(uri: string, files: Pick<FileStoreApi, 'readBytes'>): Promise<string> {
   if (typeof document === 'undefined') return '';
   const path = uriToPath(uri);
@@ -40,7 +43,7 @@ export async function shrinkImage(uri: string, files: Pick<FileStoreApi, 'readBy
   return canvas.toDataURL('image/jpeg', 0.8);
 }
 
-/** The text of the code in a picked picture, where the browser can read codes. */
+/** Returns the text of the QR code in an image. Fails if the browser can't read codes. */
 export async function readQrCode(imageUri: unknown): Promise<string> {
   const Detector = (globalThis as BrowserWindow).BarcodeDetector;
   if (!Detector) throw new OperationFailure(CommandFailureCode.other, 'Codes cannot be read here');

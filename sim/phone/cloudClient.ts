@@ -47,10 +47,10 @@ function createJsonRequest(
 
 const getLocalCloudUrl = (path: string) => `${getCloudUrl(buildSettings.cloudHost)}${path}`;
 
-/** What the phone's native layer and the panel say to the cloud. */
+/** Creates the functions with which the phone's native modules and the panel call the cloud. */
 export function createCloudClient(createId: () => string) {
   return {
-    /** Gives the watch to the account. */
+    /** Adds the watch to the account. */
     async bindWatch({ mac, name }: WatchInfo, params: DeviceBindParams): Promise<void> {
       const headers = {
         'X-VM-RequestId': createId(),
@@ -72,7 +72,7 @@ export function createCloudClient(createId: () => string) {
       });
     },
 
-    /** For this phone the cloud is the whole internet. */
+    /** Whether the phone is online. For the simulated phone, the local cloud is the whole internet. */
     isReachable: () =>
       withIdleTimeout(REACHABILITY_TIMEOUT_MS, (signal) =>
         fetch(getLocalCloudUrl('/vm/v4/watch/user/currentTime'), { signal }),
@@ -99,7 +99,7 @@ export function createCloudClient(createId: () => string) {
       return response.ok;
     },
 
-    /** What the sign-in of another service would give. */
+    /** Returns a token that stands in for the identity token from Google or Apple. */
     async requestIdentityToken(provider: 'google' | 'apple', email: string): Promise<string> {
       const { token } = (await sendRequest(
         getLocalCloudUrl(`/identity/${provider}`),
@@ -110,7 +110,7 @@ export function createCloudClient(createId: () => string) {
       return token;
     },
 
-    /** The local cloud goes along when the panel lets time pass. */
+    /** Moves the clock of the local cloud forward, as on the phone. */
     async sendTime(now: number): Promise<void> {
       await sendRequest(getLocalCloudUrl('/simulation/clock'), createJsonRequest('PUT', { now }));
     },

@@ -7,16 +7,15 @@ import type {
 import { INSTALLED_APPS } from './installedApps';
 import type { Services } from './services';
 
-/** After so many refusals the system asks no more. */
+/** After this many denials, the system no longer shows a permission prompt. */
 const MAX_REFUSALS = { ios: 1, android: 2 } as const;
 
-/** How often the phone looks whether there is a network. */
 const NETWORK_CHECK_INTERVAL_MS = 1000;
 
-/** The languages that somebody has installed a voice for. */
+/** Languages with an installed voice. */
 const VOICES = ['de-DE', 'en-GB', 'en-US', 'es-ES', 'fr-FR', 'it-IT', 'ja-JP', 'pt-BR', 'zh-CN'];
 
-/** The system of the simulated phone. */
+/** Creates the system services of the simulated phone. */
 export function createSystemServices({
   simulation,
   user,

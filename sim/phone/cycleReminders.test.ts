@@ -15,15 +15,15 @@ it.each([
   [getMarchTime(7, 10), 'ovulation', getMarchTime(12, 9)],
   [getMarchTime(13), 'period', getMarchTime(26, 9)],
   [getMarchTime(26, 10), 'fertile days', getMarchTime(28 + 7, 9)],
-])('reminds of each part of the cycle in time (%#)', (now, event, time) => {
+])('reminds the user three days before each part of the cycle (%#)', (now, event, time) => {
   expect(getNextCycleReminder(cycle, now)).toEqual({ time, event, daysAhead: 3 });
 });
 
-it('counts from the latest marked period', () => {
+it('calculates the dates from the latest marked period', () => {
   const markedCycle = { ...cycle, cycleMarkStartDate: String(getMarchTime(5) / 1000) };
   expect(getNextCycleReminder(markedCycle, getMarchTime(13))?.time).toBe(getMarchTime(16, 9));
 });
 
-it('reminds of nothing before the first period is known', () => {
+it('returns no reminder until a period is known', () => {
   expect(getNextCycleReminder({ ...cycle, cycleStartDate: '0' }, getMarchTime(2))).toBeUndefined();
 });

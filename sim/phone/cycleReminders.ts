@@ -4,7 +4,7 @@ import type { FemaleCycleConfig } from '../../src/platform/native/watchLists';
 
 const REMINDER_HOUR = 9;
 
-/** The days from each event to the next period, and the name of its settings. */
+/** The parts of a cycle: name, days until the next period, and prefix of the settings. */
 const EVENTS = [
   ['period', 0, 'cycleStart'],
   ['ovulation', OVULATION_LEAD_DAYS, 'ovulationStart'],
@@ -14,11 +14,10 @@ const EVENTS = [
 export interface CycleReminder {
   time: number;
   event: (typeof EVENTS)[number][0];
-  /** Until it begins. */
   daysAhead: number;
 }
 
-/** What the phone reminds its user of next. */
+/** Returns the phone's next reminder, or undefined if there is none. */
 export function getNextCycleReminder(cycle: FemaleCycleConfig, now: number): CycleReminder | undefined {
   const { cycleStartDate, cycleMarkStartDate, cyclePeriod } = cycle;
   const startSeconds = Number(cycleMarkStartDate) || Number(cycleStartDate);

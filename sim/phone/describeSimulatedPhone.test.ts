@@ -3,7 +3,7 @@ import { describeSimulatedPhone } from './describeSimulatedPhone';
 const describePhone = (query: string) =>
   describeSimulatedPhone(new URL(`http://phone/${query}`), ['de-AT', 'en']);
 
-it('is an Android phone in the language of the browser', () => {
+it("defaults to an Android phone in the browser's language", () => {
   expect(describePhone('')).toMatchObject({
     os: 'android',
     version: 34,
@@ -13,7 +13,7 @@ it('is an Android phone in the language of the browser', () => {
   });
 });
 
-it('is the phone that the address asks for, in a language by its present code', () => {
+it('uses the phone and the language from the URL, and updates an old language code', () => {
   expect(describePhone('?phone=ios&locale=in-ID&dark=1&width=430&height=932')).toMatchObject({
     os: 'ios',
     statusBarHeight: undefined,
@@ -23,6 +23,6 @@ it('is the phone that the address asks for, in a language by its present code', 
   });
 });
 
-it('has no language that can be told where the browser gives none that can be read', () => {
+it('reports no locale if the language tag is invalid', () => {
   expect(describePhone('?locale=en-US@posix').locales).toEqual([]);
 });

@@ -1,12 +1,12 @@
 import { updateLanguageCode } from '../../src/platform/languageCodes';
 import type { ColorScheme, Phone, PhoneLocale } from '../../src/platform/PhoneApi';
 
-/** What stays the same about a phone while it is switched on, and the colour scheme it starts with. */
+/** The properties of a phone that never change, and its colour scheme at the start. */
 export type PhoneDescription = Omit<Phone, 'colorScheme' | 'onColorSchemeChange' | 'onBackKey'> & {
   initialColorScheme: ColorScheme;
 };
 
-/** The widest window that the app fills. In a wider one it stands in a phone of its own size. */
+/** Maximum width of a window that the app fills. In a wider one, the app is shown in a phone with its own size. */
 const MAX_PHONE_WIDTH = 600;
 
 const defaultSize = { width: 390, height: 844 };
@@ -15,9 +15,10 @@ export const getAvailableSize = ({ innerWidth, innerHeight }: Pick<Window, 'inne
   innerWidth > 0 && innerWidth <= MAX_PHONE_WIDTH ? { width: innerWidth, height: innerHeight } : defaultSize;
 
 /**
- * The phone that a browser stands in for: an Android 14 phone of 390 × 844, or of a small window's size, in the
- * browser's language; or what the address says ("?phone=ios&locale=pt-BR&dark=1&width=430&height=932"). An Android
- * phone may have buttons below the app ("?buttons=48").
+ * Returns the properties of the phone that the browser simulates. By default, this is an Android 14 phone of 390 × 844
+ * points, or of the size of a small window, in the browser's language. The URL can change this
+ * ("?phone=ios&locale=pt-BR&dark=1&width=430&height=932"). "?buttons=48" adds space for an Android phone's navigation
+ * buttons.
  */
 export function describeSimulatedPhone(
   url: URL,
@@ -46,7 +47,7 @@ export function describeSimulatedPhone(
   };
 }
 
-/** None where it can't be read: a server's browser speaks "en-US@posix". */
+/** Returns an empty list if the tag is invalid. A browser on a server may report "en-US@posix". */
 function parseLocale(languageTag: string): PhoneLocale[] {
   try {
     const { language, region } = new Intl.Locale(languageTag);

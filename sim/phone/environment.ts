@@ -16,40 +16,45 @@ import { type CloudClient, createCloudClient } from './cloudClient';
 import { type SystemPage, showSystemPage } from './showSystemPage';
 
 export interface DevicePosition extends Position {
-  /** Metres a second. */
+  /** In metres per second. */
   speed: number | null;
 }
 
-/** What the simulation borrows from the place where it runs. */
+/** What the simulation needs from its host environment. */
 export interface SimulationEnvironment {
   storage: KeyValueStorage;
   clock: Clock;
   files: FileStoreApi;
   cloud: CloudClient;
   speech: { speak(text: string, language?: string): void; stop(): void };
-  /** Whether a panel stands beside the phone. Where none does, a system of its own asks for permissions. */
+  /**
+   * Whether there is a panel next to the phone. Without one, this is a real phone, whose system requests permissions.
+   */
   hasPanel: boolean;
   createId(): string;
   emit<Name extends keyof EventPayloads>(event: Name, payload: EventPayloads[Name]): void;
   connectPush(url: string, options: IClientOptions): Promise<MqttClient>;
-  /** Where this machine is, if it knows. */
+  /** Returns the real position of the device, if it is known. */
   getDevicePosition(): Promise<DevicePosition | undefined>;
-  /** The app is in the background while a page is shown; without one it comes back. */
+  /**
+   * Shows a page of the system, and puts the app into the background. Without a page, the app returns to the
+   * foreground.
+   */
   showSystemPage(page: SystemPage | undefined, openApp: () => void): void;
   setKeepScreenOn(isOn: boolean): Promise<void>;
   downloadFile(name: string, content: Uint8Array): void;
-  /** A small copy of the picture at that address, as a data address; empty where none can be made. */
+  /** Returns a small copy of an image as a data URL, or an empty string if that isn't possible. */
   shrinkImage(uri: string): Promise<string>;
   readQrCode(imageUri: unknown): Promise<string>;
 }
 
-/** Browsers ask the user by themselves. On a phone the app has asked. */
+/** Browsers request the permission themselves. On a phone, the app has already requested it. */
 async function requestDevicePosition(): Promise<DevicePosition> {
   const { coords } = await getCurrentPositionAsync({ accuracy: Accuracy.High });
   return coords;
 }
 
-/** A browser or a real phone. */
+/** The environment of a browser or a real phone. */
 export const realEnvironment: SimulationEnvironment = {
   storage: AsyncStorage,
   clock: systemClock,
@@ -59,7 +64,7 @@ export const realEnvironment: SimulationEnvironment = {
   hasPanel: typeof document !== 'undefined',
   createId: createUuid,
   emit: appEvents.emit,
-  // Most runs of the app never get this far.
+  // The library is loaded here because most users never need it.
   connectPush: async (address, options) => (await import('mqtt')).connect(address, options),
   getDevicePosition: () => requestDevicePosition().catch(() => undefined),
   showSystemPage,

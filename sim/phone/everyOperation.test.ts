@@ -46,7 +46,7 @@ async function createTestModules(os: PhoneOs, watchInfo: WatchInfo, isConnected:
   return modules;
 }
 
-/** What the operation comes to within half a minute. */
+/** Returns the result or the error of an operation, or `timeoutError` if it takes longer than 30 seconds. */
 async function getOutcome(operation: (...args: unknown[]) => Promise<unknown>, args: unknown[]) {
   const timeoutError = new Error('It has not settled');
   let result: unknown = timeoutError;
@@ -67,35 +67,38 @@ const setups = (['android', 'ios'] as const).flatMap((os) =>
   ),
 );
 
-it.each(setups)('settles every operation ($kind, $model.name, connected: $isConnected)', async (setup) => {
-  const { kind: os, model, isConnected } = setup;
-  const failures: string[] = [];
-  const modules = await createTestModules(os, model, false);
-  const uncheckedOperations = new Set(
-    MODULES.flatMap((module) => Object.keys(modules[module]).map((name) => `${module}.${name}`)),
-  );
+it.each(setups)(
+  'every operation ends with a valid result or failure ($kind, $model.name, connected: $isConnected)',
+  async (setup) => {
+    const { kind: os, model, isConnected } = setup;
+    const failures: string[] = [];
+    const modules = await createTestModules(os, model, false);
+    const uncheckedOperations = new Set(
+      MODULES.flatMap((module) => Object.keys(modules[module]).map((name) => `${module}.${name}`)),
+    );
 
-  async function checkOperations(module: Module, callTable: CallTable, needsWatch = false) {
-    for (const [resultType, calls] of Object.entries(callTable)) {
-      for (const [name, args] of Object.entries(calls)) {
-        const operations = (await createTestModules(os, model, isConnected))[module] as object;
-        const result = await getOutcome(operations[name as never], args);
-        const isExpected =
-          needsWatch && !isConnected ? isFailure : RESULT_CHECKS[resultType as keyof typeof RESULT_CHECKS];
-        if (!isExpected(result, os)) failures.push(`${name}: ${resultType} expected, got ${result}`);
-        uncheckedOperations.delete(`${module}.${name}`);
+    async function checkOperations(module: Module, callTable: CallTable, needsWatch = false) {
+      for (const [resultType, calls] of Object.entries(callTable)) {
+        for (const [name, args] of Object.entries(calls)) {
+          const operations = (await createTestModules(os, model, isConnected))[module] as object;
+          const result = await getOutcome(operations[name as never], args);
+          const isExpected =
+            needsWatch && !isConnected ? isFailure : RESULT_CHECKS[resultType as keyof typeof RESULT_CHECKS];
+          if (!isExpected(result, os)) failures.push(`${name}: ${resultType} expected, got ${result}`);
+          uncheckedOperations.delete(`${module}.${name}`);
+        }
       }
     }
-  }
-  await checkOperations('RNIotDevicesManager', createWatchCalls(model, os), true);
-  await checkOperations('RNIotDevicesManager', createWatchManagerCalls(model, os));
-  await checkOperations('RNIotAppManager', createAppManagerCalls(os));
-  await checkOperations('RNIotHealthConnect', healthPlatformCalls);
-  await checkOperations('RNIotMqttManager', pushCalls);
-  await checkOperations('DataStoreModule', statisticsStoreCalls);
-  expect(failures).toEqual([]);
-  expect([...uncheckedOperations]).toEqual([]);
-});
+    await checkOperations('RNIotDevicesManager', createWatchCalls(model, os), true);
+    await checkOperations('RNIotDevicesManager', createWatchManagerCalls(model, os));
+    await checkOperations('RNIotAppManager', createAppManagerCalls(os));
+    await checkOperations('RNIotHealthConnect', healthPlatformCalls);
+    await checkOperations('RNIotMqttManager', pushCalls);
+    await checkOperations('DataStoreModule', statisticsStoreCalls);
+    expect(failures).toEqual([]);
+    expect([...uncheckedOperations]).toEqual([]);
+  },
+);
 
 beforeEach(() => {
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 9, 30) });

@@ -1,6 +1,6 @@
 import type { NativeFailure } from '../../src/platform/native/nativeResults';
 
-/** How a native operation says no. */
+/** The error that a native operation fails with. */
 export class OperationFailure extends Error implements NativeFailure {
   constructor(
     readonly code: string,
@@ -10,10 +10,10 @@ export class OperationFailure extends Error implements NativeFailure {
   }
 }
 
-/** Codes of failed watch commands. */
+/** Error codes of watch commands. */
 export const CommandFailureCode = { onCall: '1', batteryLow: '2', wrongLength: '3', other: '10' } as const;
 
-/** Codes of failed bindings and connections. */
+/** Error codes of adding and connecting a watch. */
 export const ConnectionFailureCode = {
   other: '0',
   unreachable: '1',
@@ -21,7 +21,7 @@ export const ConnectionFailureCode = {
   pairingRemoved: '5',
 } as const;
 
-/** How the panel can let an operation fail; without a code it never answers. */
+/** How an operation can fail, with the labels of the panel. Without a code, the operation never ends. */
 export const FAILURE_MODES = {
   'with an error': CommandFailureCode.other,
   'for a call': CommandFailureCode.onCall,
@@ -31,7 +31,7 @@ export const FAILURE_MODES = {
 } as const;
 export type FailureMode = keyof typeof FAILURE_MODES;
 
-/** A record as JSON text; what the watch could not read is refused. */
+/** Returns the text, or fails if it isn't valid JSON. */
 export function requireJson(text: string): string {
   try {
     JSON.parse(text);

@@ -41,7 +41,7 @@ it.each<[string, string, (phone: Awaited<ReturnType<typeof connectPhone>>) => un
     ({ setForwarding, simulation }) =>
       setForwarding(false, 'sms').then(() => simulation.connections.disconnectAll()),
   ],
-])('a message: %s (%s)', async (expectedResult, appName, prepare) => {
+])('tells what happened to a message: "%s" (%s)', async (expectedResult, appName, prepare) => {
   const phone = await connectPhone('android');
   await prepare(phone);
   phone.actions.receiveMessage(appName);
@@ -50,7 +50,7 @@ it.each<[string, string, (phone: Awaited<ReturnType<typeof connectPhone>>) => un
   expect(notice?.title).toBe(expectedResult === FORWARDED ? appName : undefined);
 });
 
-it('lets the watch pick from the notices of an iOS phone', async () => {
+it('forwards only the notifications on iOS that are selected on the watch', async () => {
   const { actions } = await connectPhone('ios');
   actions.receiveMessage('Text messages');
   expect(actions.getLastNoticeResult()).toBe(FORWARDED);
@@ -58,7 +58,7 @@ it('lets the watch pick from the notices of an iOS phone', async () => {
   expect(actions.getLastNoticeResult()).toContain('not among');
 });
 
-it('tells of calls once the app listens for them and the wearer wants to know', async () => {
+it('forwards calls only if the app listens for them and they are switched on', async () => {
   const { modules, devices, actions } = await connectPhone('android');
   actions.receiveCall();
   expect(actions.getLastNoticeResult()).toContain('does not listen');

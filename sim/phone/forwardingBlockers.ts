@@ -9,7 +9,7 @@ import type { Simulation } from './Simulation';
 const SMS_PERMISSIONS: readonly PhonePermission[] = ['READ_SMS', 'RECEIVE_SMS'];
 const CALL_PERMISSIONS: readonly PhonePermission[] = ['READ_PHONE_STATE', 'READ_CALL_LOG'];
 
-/** Why a message stays on the phone, or undefined when the watch shows it. */
+/** Returns why a message isn't forwarded, or undefined if the watch shows it. */
 export function getMessageBlocker(
   simulation: Simulation,
   watch: SimulatedWatch | undefined,
@@ -33,7 +33,7 @@ export function getMessageBlocker(
   return undefined;
 }
 
-/** Why the watch does not tell of a call. */
+/** Returns why a call isn't forwarded, or undefined if the watch shows it. */
 export function getCallBlocker(
   simulation: Simulation,
   watch: SimulatedWatch | undefined,

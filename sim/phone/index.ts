@@ -16,7 +16,7 @@ export interface SimulatedNativeLayer {
   system: SystemServices;
 }
 
-/** Stands in for the maker's native modules, and in a browser for the phone's system, too. */
+/** Starts the simulation. It replaces the manufacturer's native modules, and in a browser also the phone's system. */
 export function startSimulation(os: Phone['os']): SimulatedNativeLayer {
   const { storage, cloud } = realEnvironment;
   const timeTravel = new TimeTravel(storage, (now) => {

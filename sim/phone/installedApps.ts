@@ -1,9 +1,11 @@
 import type { InstalledAppInfo } from '../../src/platform/native/SystemServices';
 
-/** The apps that came with the phone. */
+/** Preinstalled apps. */
 const SYSTEM_APPS = ['com.google.android.gm'];
 
-/** The last part holds the colour of the app's icon, as a PNG picture of one pixel writes it. */
+/**
+ * The last element is the colour of the app's icon: the part of a PNG with a single pixel that depends on the colour.
+ */
 const APP_DATA: readonly (readonly [packageName: string, appName: string, colour: string])[] = [
   ['com.whatsapp', 'WhatsApp', 'NQvZwGAAJ/AV9pIfne'],
   ['org.telegram.messenger', 'Telegram', 'PQWv0OAALGAcTqoZ+G'],
@@ -15,7 +17,7 @@ const APP_DATA: readonly (readonly [packageName: string, appName: string, colour
 const createIcon = (colour: string) =>
   `iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAIAAACQd1PeAAAADElEQVR42m${colour}AAAAAElFTkSuQmCC`;
 
-/** What the person has added. */
+/** Apps that the user has installed. */
 export const INSTALLED_APPS: readonly InstalledAppInfo[] = APP_DATA.map(([packageName, appName, colour]) => ({
   packageName,
   appName,

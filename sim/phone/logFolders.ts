@@ -6,7 +6,7 @@ const LOG_RETENTION_MS = 7 * 24 * 60 * 60 * 1000;
 
 type Folders = Pick<FileStoreApi, 'shared' | 'documents'>;
 
-/** The simulated parts write in the app's own storage, whatever the phone. */
+/** The simulated native modules write their logs to the app's own storage, on each type of phone. */
 export function getAppLogFolder(os: Phone['os'], { shared, documents }: Folders): string {
   return os === 'android' ? `${shared}/watchband` : `${documents}/logg`;
 }
@@ -15,12 +15,12 @@ export function getWatchLogFolder(os: Phone['os'], { shared, documents }: Folder
   return os === 'android' ? `${shared}/WatchLog` : `${documents}/watchLogPath`;
 }
 
-/** One file a day, named alike on the phone and for the watch. */
+/** Returns the name of the log file for a day. The logs of the phone and the watch have the same names. */
 export function getLogFileName(timestamp: number): string {
   return `${formatDate(timestamp, 'YYYY-MM-DD')}.log`;
 }
 
-/** Nobody asks about days long past. */
+/** Deletes log files that are older than a week. */
 export async function deleteOldLogs(
   files: Pick<FileStoreApi, 'list' | 'remove'>,
   folder: string,

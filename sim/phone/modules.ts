@@ -63,11 +63,11 @@ function createDevicesManager(services: Services): RNIotDevicesManager {
 }
 
 export interface SimulatedModules extends NativeModules {
-  /** What the maker has as a button. */
+  /** The manufacturer's native layer has a button instead. */
   AppleAccount: AppleAccount;
 }
 
-/** Everything that the app asks of its native layer, by the names of the maker's own modules. */
+/** Creates the native modules that the app uses. They have the same names as the manufacturer's. */
 export function createModules(services: Services): SimulatedModules {
   const { simulation } = services;
   return {

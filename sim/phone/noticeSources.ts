@@ -4,12 +4,12 @@ import type { NoticeForwarding } from '../watch/settings';
 
 export interface NoticeSource {
   name: string;
-  /** By which an Android phone knows it, and the number that iOS and the watch agreed on. */
+  /** `packageName` identifies the app on Android, `index` on iOS and on the watch. */
   packageName: string;
   index: number;
 }
 
-/** The number of all that have none of their own. */
+/** Index of all apps without an index of their own. */
 const OTHER_APPS_INDEX = 255;
 
 const createSource = (name: string, packageName: string, index = OTHER_APPS_INDEX) => ({
@@ -18,7 +18,7 @@ const createSource = (name: string, packageName: string, index = OTHER_APPS_INDE
   index,
 });
 
-/** Who can send a notice to a watch. */
+/** The apps whose notifications can be forwarded to a watch. */
 export const NOTICE_SOURCES: readonly NoticeSource[] = [
   createSource('Text messages', NoticeNames.sms, 0),
   createSource('QIV Watch', NoticeNames.watchmanager, 7),
@@ -48,18 +48,18 @@ export const NOTICE_SOURCES: readonly NoticeSource[] = [
 
 interface MessageSwitches {
   totalToggle: boolean;
-  /** Only while the phone is locked. */
+  /** Whether to forward notifications only while the phone is locked. */
   screenOnOff: boolean;
   packageName: string[];
 }
 
-/** What an Android phone hands on. */
+/** Returns which notifications an Android phone forwards. */
 export function getMessageSwitches({ apps }: NoticeForwarding): MessageSwitches {
   const defaults = { totalToggle: false, screenOnOff: false, packageName: [] };
   return apps ? { ...defaults, ...(JSON.parse(apps) as Partial<MessageSwitches>) } : defaults;
 }
 
-/** An Android phone picks the notices that a watch gets; on iOS the watch picks them. */
+/** Whether notifications of this app reach the watch. On Android the phone selects them, on iOS the watch does. */
 export function isForwarded(
   { packageName, index }: NoticeSource,
   forwarding: NoticeForwarding,

@@ -109,7 +109,7 @@ const settingCases: [
 ];
 
 describe.each(['android', 'ios'] as const)('a watch on %s', (os) => {
-  it.each(settingCases)('keeps %s', async (_name, write, read, androidValue, iosValue) => {
+  it.each(settingCases)('saves and returns %s', async (_name, write, read, androidValue, iosValue) => {
     const devices = (await startConnectedPhone(os)).modules.RNIotDevicesManager;
     await write(devices);
     expect(await read(devices)).toEqual(os === 'android' ? androidValue : iosValue);
@@ -145,13 +145,13 @@ it.each<[string, WatchInfo, number, (devices: Devices, count: number) => Promise
     10,
     (devices, count) => devices.setQuickReply('', repeatItem(count, { id: 0, replyMsg: 'Yes' })),
   ],
-])('has room for so many %s (%o)', async (_name, watchInfo, maxCount, write) => {
+])('accepts only a limited number of %s (%o)', async (_name, watchInfo, maxCount, write) => {
   const devices = (await startConnectedPhone('android', watchInfo)).modules.RNIotDevicesManager;
   await write(devices, maxCount);
   await expect(write(devices, maxCount + 1)).rejects.toMatchObject({ code: '3' });
 });
 
-it('fails as the panel says, the phone as well as the watch', async () => {
+it('makes operations of the phone and the watch fail as set on the panel', async () => {
   const { modules, actions } = await startConnectedPhone('android');
   actions.setFailure('getAlarmClock', 'for a call');
   await expect(modules.RNIotDevicesManager.getAlarmClock('')).rejects.toMatchObject({ code: '1' });
@@ -161,7 +161,7 @@ it('fails as the panel says, the phone as well as the watch', async () => {
   expect(await modules.RNIotAppManager.getVersion()).toMatch(/^\d/);
 });
 
-it('forwards notices on iOS while the phone hands them on, from the sources that were picked', async () => {
+it('forwards notifications on iOS from the selected apps, while the phone allows it', async () => {
   const phone = await startConnectedPhone('ios');
   const devices = phone.modules.RNIotDevicesManager;
   expect(await devices.isNotificationOpenning('')).toMatchObject({ main: 1 });
@@ -175,7 +175,7 @@ it('forwards notices on iOS while the phone hands them on, from the sources that
   expect(await devices.isNotificationOpenning('')).toMatchObject({ main: 2, single: switchState.single });
 });
 
-it('makes no answers up for a watch that is not connected', async () => {
+it('rejects all requests to a watch that is not connected', async () => {
   const devices = startPhone('android').modules.RNIotDevicesManager;
   const { mac } = firstWatchInfo;
   const requests = [
@@ -193,7 +193,7 @@ it('makes no answers up for a watch that is not connected', async () => {
   for (const request of requests) await expect(request).rejects.toMatchObject({ code: '10' });
 });
 
-it('enciphers personal values so that only a cipher text can be read back', async () => {
+it('encrypts personal values, and decrypts only encrypted text', async () => {
   const { aesEncrypt, aesDecrypt } = startPhone('android').modules.RNIotAppManager;
   const cipherText = await aesEncrypt('sam@example.com');
   expect(cipherText).not.toContain('sam');
@@ -201,7 +201,7 @@ it('enciphers personal values so that only a cipher text can be read back', asyn
   await expect(aesDecrypt('sam@example.com')).rejects.toMatchObject({ code: '10' });
 });
 
-it('fetches the logs of some days from the watch, and forgets old ones', async () => {
+it('fetches the logs of three days from the watch, and deletes old ones', async () => {
   const { modules, files } = await startConnectedPhone('ios');
   await files.write('/documents/watchLogPath/2026-02-01.log', 'old');
   const logPromise = modules.RNIotDevicesManager.requestLogUpload(secondWatchInfo.mac);
@@ -214,7 +214,7 @@ it('fetches the logs of some days from the watch, and forgets old ones', async (
   ]);
 });
 
-it('keeps the Strava code in the form in which it gives it', async () => {
+it('returns the same encrypted Strava code that the authorization returned', async () => {
   const { stravaAuth, getStravaCode, aesDecrypt, deleteStravaCode } =
     startPhone('android').modules.RNIotAppManager;
   expect(await stravaAuth()).toBe(await getStravaCode());
@@ -223,7 +223,7 @@ it('keeps the Strava code in the form in which it gives it', async () => {
   expect((await aesDecrypt(emptyCode)).replaceAll('\0', '')).toBe('null');
 });
 
-it('says "-1" when there is no network time', async () => {
+it('returns "-1" if there is no network time', async () => {
   const phone = startPhone('android');
   phone.cloud.getNetworkTime.mockRejectedValueOnce(new Error('offline'));
   expect(await phone.modules.RNIotAppManager.getNTPTimeStamp()).toBe('-1');
@@ -233,7 +233,7 @@ it('says "-1" when there is no network time', async () => {
 it.each([
   ['ios', ['blocked']],
   ['android', ['denied', 'blocked']],
-] as const)('asks a person on %s only so often for a permission', async (os, statuses) => {
+] as const)('stops asking for a permission on %s after too many denials', async (os, statuses) => {
   const { services, simulation, modules } = startPhone(os);
   const { requestPermissions, checkPermissions } = createSystemServices(services);
   simulation.phoneState.update({ isWilling: false });
@@ -246,7 +246,7 @@ it.each([
   expect(await checkPermissions(['CAMERA'])).toEqual({ CAMERA: 'granted' });
 });
 
-it('tells of the return of its cloud, once', async () => {
+it('reports once that the phone is back online', async () => {
   const { services, cloud } = startPhone('android');
   const onBackOnline = jest.fn();
   createSystemServices(services).onBackOnline(onBackOnline);
@@ -257,14 +257,14 @@ it('tells of the return of its cloud, once', async () => {
   expect(onBackOnline).toHaveBeenCalledTimes(1);
 });
 
-it('tells of every new minute, by which clocks on the screen go on', async () => {
+it('emits an event at each new minute, so that clocks on the screen are updated', async () => {
   const { modules, events } = startPhone('android');
   await modules.RNIotAppManager.getTimeChangeListener();
   await jest.advanceTimersByTimeAsync(180_000);
   expect(events).toEqual(Array(3).fill({ name: 'TimeChangeEvent', payload: { value: 'isChange' } }));
 });
 
-it('writes the log lines to the file that a user may send, and keeps those of a week', async () => {
+it('writes the log to a file that the user can send, and keeps the files of a week', async () => {
   const phone = startPhone('android');
   for (const day of ['2026-03-02', '2026-03-04']) await phone.files.write(`/shared/watchband/${day}.log`, '');
   phone.modules.RNIotAppManager.reactLog('HomeScreen', 'hello');

@@ -1,6 +1,6 @@
 import { OperationFailure } from './failures';
 
-/** The address of the page may ask for them: "?forms=other". A phone has no such address. */
+/** Whether the URL asks for the alternative format ("?forms=other"). On a real phone, there is no URL. */
 export const isOtherFormatRequested = () =>
   typeof location !== 'undefined' && new URLSearchParams(location.search).get('forms') === 'other';
 
@@ -9,7 +9,7 @@ const swapNumberAndString = (value: unknown) => {
   return typeof value === 'string' && /^\d+$/.test(value) ? Number(value) : value;
 };
 
-/** What may come as a number or as its decimal text: the fields of an answer or event, or all of it. */
+/** Values that native modules may send as a number or as a string: certain fields, or the whole result or event. */
 const SWAPPABLE_FIELDS: Readonly<Record<string, readonly string[] | 'all'>> = {
   paramsNegotiate: 'all',
   consultSppParams: 'all',
@@ -32,8 +32,8 @@ function swapNumbersIn(name: string, value: unknown): unknown {
 }
 
 /**
- * Native layers may choose the form of some answers and events. This is the one that the simulated phone doesn't use by
- * itself.
+ * Converts a result or event to its alternative format. Real native modules may use either format. By default, the
+ * simulated phone doesn't use this one.
  */
 export function toOtherFormat(name: string, value: unknown): unknown {
   if (value === null) return undefined;

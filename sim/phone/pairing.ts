@@ -9,7 +9,7 @@ export function pairWatch({ phoneState }: Simulation, watch: SimulatedWatch): vo
 }
 
 export function removePairing({ phoneState, os, watches }: Simulation, watchMac: string): void {
-  // An iOS app cannot touch the system's pairings; the user has to.
+  // On iOS, only the user can remove a pairing.
   if (os === 'ios') return;
   const mac = watchMac.toLowerCase();
   phoneState.update({
@@ -18,13 +18,13 @@ export function removePairing({ phoneState, os, watches }: Simulation, watchMac:
   watches.find((watch) => watch.mac === mac)?.state.update({ isPaired: false });
 }
 
-/** What the system knows of the watch: iOS hands its notices on to paired watches only. */
+/** Returns what the phone's system knows about the watch. iOS forwards notifications only to paired watches. */
 export function getPairedState({ phoneState }: Simulation, mac: string): PairedState {
   const isPaired = phoneState.value.pairedWatches.includes(mac.toLowerCase());
   return { isPaired, ancsState: isPaired && phoneState.value.isNotificationAccessGranted };
 }
 
-/** The person lets the app see the phone's notices, or no longer does; an iOS phone tells at once. */
+/** Sets whether the app can read the phone's notifications. An iOS phone reports the change at once. */
 export function grantNotificationAccess(simulation: Simulation, isNotificationAccessGranted: boolean): void {
   const { phoneState, os, connections, environment } = simulation;
   if (isNotificationAccessGranted === phoneState.value.isNotificationAccessGranted) return;

@@ -14,13 +14,13 @@ import { encodeSwitch } from './operations/encodeSwitch';
 import type { Services } from './services';
 import { updateWatchFaces } from './updateWatchFaces';
 
-/** The watch tells the phone of these. */
+/** Switches that the watch reports when the wearer changes them. */
 const REPORTED_SWITCHES: Readonly<Record<string, string>> = {
   [WatchSettings.disturb_mode]: 'disturb',
   [WatchSettings.bright_screen]: 'bright',
 };
 
-/** What can happen around the app: the panel offers it to people, and tests call it. */
+/** Creates the actions that the panel offers to simulate what happens around the app. Tests call them, too. */
 export function createPanelActions({
   simulation,
   connector,
@@ -31,13 +31,13 @@ export function createPanelActions({
 }: Services) {
   const { phoneState, connections, environment } = simulation;
 
-  /** A watch says something of its own accord, which only a connected phone can hear. */
+  /** Emits an event that the watch sends by itself. Call it only if the watch is connected. */
   const emitFromWatch: typeof environment.emit = (event, payload) => environment.emit(event, payload);
   const ifConnected = (watch: SimulatedWatch, action: () => void) => {
     if (connections.isConnected(watch.mac)) action();
   };
 
-  /** By the watch's address: its cycle before the period that its wearer may take back. */
+  /** The cycle of each watch before a period was started, by MAC address. The wearer can undo the start. */
   const previousCycles = new Map<string, FemaleCycleConfig>();
   const updateCycle = (watch: SimulatedWatch, changes: Partial<FemaleCycleConfig>) => {
     const cycle = { ...watch.state.value.lists.cycle, ...changes };
@@ -53,7 +53,7 @@ export function createPanelActions({
   };
 
   return {
-    /** An app of the phone has something to say. */
+    /** Simulates a notification from an app on the phone. */
     receiveMessage(appName: string): void {
       const source = NOTICE_SOURCES.find(({ name }) => name === appName);
       if (!source) return;
@@ -64,7 +64,7 @@ export function createPanelActions({
     },
     receiveCall: () =>
       forwardNotice({ title: 'Mum', text: 'is calling' }, getCallBlocker(simulation, getConnectedWatch())),
-    /** Where the last message or call has got to. */
+    /** Returns whether the last message or call reached the watch, or why not. */
     getLastNoticeResult: () => lastNoticeResult,
 
     confirmOnWatch(watch: SimulatedWatch, isAccepted: boolean): void {
@@ -78,7 +78,7 @@ export function createPanelActions({
       connections.loseConnection(watch.mac);
     },
 
-    /** The watch no longer knows the phone, which still has it among its Bluetooth devices. */
+    /** Removes the pairing on the watch only. The phone still has it in its Bluetooth settings. */
     removePairing(watch: SimulatedWatch): void {
       watch.state.update({ isPaired: false });
       connections.loseConnection(watch.mac);
@@ -103,7 +103,7 @@ export function createPanelActions({
       else watch.endWorkout();
     },
 
-    /** The watch shows its code to the phone's camera. */
+    /** Shows the watch's QR code to the phone's camera. */
     showQrCode({ info }: SimulatedWatch): void {
       for (const onQrCode of [...qrCodeListeners]) onQrCode(getQrCodeText(info));
     },
@@ -123,7 +123,7 @@ export function createPanelActions({
     requestHeartStatistics: (watch: SimulatedWatch) =>
       ifConnected(watch, () => emitFromWatch('HeartRateEvent', { category: 'HeartRate' })),
 
-    /** The wearer turns a switch on the watch itself. */
+    /** Simulates that the wearer changes a switch on the watch. */
     setSwitch(watch: SimulatedWatch, key: string, isOn: boolean): void {
       watch.setSwitch(key, isOn);
       const category = REPORTED_SWITCHES[key];
@@ -153,7 +153,7 @@ export function createPanelActions({
       ifConnected(watch, () => emitFromWatch('DeviceBaseEvent', { category: 'findWatch' }));
     },
 
-    /** The wearer tells the watch that a period has begun today. */
+    /** Simulates that the wearer marks today as the start of a period. */
     startPeriod(watch: SimulatedWatch): void {
       const today = startOfDay(environment.clock.now());
       const toUnixSeconds = (date: Date) => String(date.getTime() / 1000);
@@ -171,11 +171,11 @@ export function createPanelActions({
       previousCycles.delete(watch.mac);
     },
 
-    /** The watch gives up on the file that it is being sent. */
+    /** Simulates that the watch cancels the file transfer. */
     failTransfer: () => transfers.stopTransfer(TransferEnd.failed),
 
     setDelay: (delayMs: number) => Object.assign(simulation.faults, { delayMs }),
-    /** Makes an operation of the phone fail until it is told otherwise. */
+    /** Makes an operation of the phone fail until `clearFailures` is called. */
     setFailure: (operation: string, failureMode: FailureMode = 'with an error') =>
       simulation.faults.failureModes.set(operation, failureMode),
     clearFailures: () => simulation.faults.failureModes.clear(),

@@ -1,6 +1,6 @@
 import type { WatchContactRecord } from '../../src/platform/native/watchLists';
 
-/** The contacts of the simulated phone, with numbers that nobody has. */
+/** The contacts of the simulated phone. Their numbers don't exist. */
 export const PHONE_BOOK: readonly WatchContactRecord[] = [
   ['Amara Osei', '+44 20 7946 0011'],
   ['Ben', '+44 20 7946 0022'],

@@ -30,43 +30,46 @@ async function loadStoredRecords({ modules, simulation }: TestPhone): Promise<st
 }
 
 describe.each(['android', 'ios'] as const)('a day with a watch on %s', (os) => {
-  it.each(NEW_WATCHES)('brings every record of $name once, though the link breaks', async (watchInfo) => {
-    const phone = startPhone(os);
-    const { RNIotDevicesManager } = phone.modules;
-    await bind(phone, watchInfo);
-    expect(phone.cloud.bindWatch).toHaveBeenCalledTimes(1);
+  it.each(NEW_WATCHES)(
+    'fetches each record of $name once, even if the connection is lost',
+    async (watchInfo) => {
+      const phone = startPhone(os);
+      const { RNIotDevicesManager } = phone.modules;
+      await bind(phone, watchInfo);
+      expect(phone.cloud.bindWatch).toHaveBeenCalledTimes(1);
 
-    jest.setSystemTime(Date.now() + 8 * HOUR_MS);
-    jest.setSystemTime(Date.now() + 15 * HOUR_MS);
-    const watchRecords = phone.services.simulation
-      .findWatch(watchInfo.mac)
-      ?.getUnsentRecords()
-      .flat()
-      .map(({ functionId, data }) => `${functionId} ${data}`);
+      jest.setSystemTime(Date.now() + 8 * HOUR_MS);
+      jest.setSystemTime(Date.now() + 15 * HOUR_MS);
+      const watchRecords = phone.services.simulation
+        .findWatch(watchInfo.mac)
+        ?.getUnsentRecords()
+        .flat()
+        .map(({ functionId, data }) => `${functionId} ${data}`);
 
-    await RNIotDevicesManager.queryDataNotUpload('');
-    await jest.advanceTimersByTimeAsync(150);
-    phone.simulation.connections.loseConnection(watchInfo.mac);
-    const receivedCount = getReceivedRecords(phone).length;
-    expect(receivedCount).toBeGreaterThan(0);
-    expect(countSyncEnds(phone)).toBe(0);
-    await expect(RNIotDevicesManager.queryDataNotUpload('')).rejects.toMatchObject({ code: '10' });
+      await RNIotDevicesManager.queryDataNotUpload('');
+      await jest.advanceTimersByTimeAsync(150);
+      phone.simulation.connections.loseConnection(watchInfo.mac);
+      const receivedCount = getReceivedRecords(phone).length;
+      expect(receivedCount).toBeGreaterThan(0);
+      expect(countSyncEnds(phone)).toBe(0);
+      await expect(RNIotDevicesManager.queryDataNotUpload('')).rejects.toMatchObject({ code: '10' });
 
-    await reconnect(phone, watchInfo);
-    await RNIotDevicesManager.queryDataNotUpload('');
-    await jest.advanceTimersByTimeAsync(3000);
-    expect(countSyncEnds(phone)).toBe(1);
+      await reconnect(phone, watchInfo);
+      await RNIotDevicesManager.queryDataNotUpload('');
+      await jest.advanceTimersByTimeAsync(3000);
+      expect(countSyncEnds(phone)).toBe(1);
 
-    const storedRecords = await loadStoredRecords(phone);
-    expect(new Set(storedRecords).size).toBe(storedRecords.length);
-    expect(storedRecords).toEqual(expect.arrayContaining(watchRecords ?? []));
-    expect(getReceivedRecords(phone).sort()).toEqual(
-      storedRecords.filter((text) => !text.startsWith('218 ')).sort(),
-    );
-  });
+      const storedRecords = await loadStoredRecords(phone);
+      expect(new Set(storedRecords).size).toBe(storedRecords.length);
+      expect(storedRecords).toEqual(expect.arrayContaining(watchRecords ?? []));
+      expect(getReceivedRecords(phone).sort()).toEqual(
+        storedRecords.filter((text) => !text.startsWith('218 ')).sort(),
+      );
+    },
+  );
 });
 
-it('finds watch, phone and records as they were after a restart', async () => {
+it('restores the watch, the phone and the records after a restart', async () => {
   const [watchInfo] = NEW_WATCHES as [WatchInfo];
   const storage = new TestStorage();
   const phoneBefore = startPhone('android', storage);

@@ -12,7 +12,7 @@ import type { Simulation } from './Simulation';
 import { WatchConnector } from './WatchConnector';
 import { WorkoutOutput } from './WorkoutOutput';
 
-/** What the phone's operations and the panel work with. */
+/** Creates the services that the phone's operations and the panel use. */
 export function createServices(simulation: Simulation) {
   const pendingRecords = new PendingRecords(simulation);
   const recordSync = new RecordSync(simulation, pendingRecords);
@@ -31,7 +31,7 @@ export function createServices(simulation: Simulation) {
     bluetooth: new BluetoothAdapter(simulation, connector),
     user: new PhoneUser(simulation),
     appLog: new AppLog(simulation),
-    /** Who looks through the camera. */
+    /** Called with the text of each QR code that the camera sees. */
     qrCodeListeners: new Set<(code: string) => void>(),
   };
 }

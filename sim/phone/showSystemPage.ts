@@ -1,4 +1,4 @@
-/** What the phone shows in the app's place. */
+/** A page of the system that covers the app. */
 export interface SystemPage {
   title: string;
   text: string;
@@ -11,8 +11,8 @@ const PAGE_STYLE = `position:fixed;inset:0;z-index:2147483647;display:flex;flex-
 let pageElement: HTMLElement | undefined;
 
 /**
- * Lays a page of the system over the app, which then is in the background and is told so, as on a phone;
- * or takes it away again. A tap on the page opens the app.
+ * Covers the app with a page of the system, or removes the page. As on a phone, the app is notified that it is in the
+ * background. A tap on the page opens the app.
  */
 export function showSystemPage(page: SystemPage | undefined, openApp: () => void): void {
   if (typeof document === 'undefined') return;

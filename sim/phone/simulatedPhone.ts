@@ -3,7 +3,7 @@ import { addPanelSection } from '../panel/panel';
 import { listenToBackKey, pressBackKey } from './backKey';
 import { describeSimulatedPhone, getAvailableSize } from './describeSimulatedPhone';
 
-/** The phone that the browser plays, with the keys and settings that the panel offers. */
+/** Creates the phone that the browser simulates, and adds its back key and its settings to the panel. */
 export function createSimulatedPhone(): Phone {
   const { initialColorScheme, ...description } = describeSimulatedPhone(
     new URL(window.location.href),

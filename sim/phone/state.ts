@@ -8,13 +8,13 @@ import type { FemaleCycleConfig } from '../../src/platform/native/watchLists';
 import type { WatchUserConfig } from '../../src/platform/native/watchSettings';
 
 /**
- * How the panel lets the phone travel; "as the workout" goes as fast as the sport that runs, also "without a fix", as
- * in a tunnel.
+ * How the phone moves. "as the workout" uses the speed of the current sport. So does "without a fix", but without a GPS
+ * position, as in a tunnel.
  */
 export const MOVEMENTS = ['as the workout', 'not at all', 'with this machine', 'without a fix'] as const;
 export type Movement = (typeof MOVEMENTS)[number];
 
-/** How well the phone hears the satellites: how far off it may be in metres, and the level that iOS tells. */
+/** Quality of the GPS signal: its accuracy in metres, and the level that iOS reports. */
 export const GPS_SIGNALS = {
   good: { accuracy: 6, level: 2 },
   weak: { accuracy: 80, level: 1 },
@@ -22,42 +22,44 @@ export const GPS_SIGNALS = {
 } as const;
 export type GpsSignal = keyof typeof GPS_SIGNALS;
 
-/** What the phone itself remembers. */
+/** The state of the phone. It is stored, so don't rename its fields. */
 export interface PhoneState {
-  /** By which the cloud knows the phone. */
+  /** ID under which the cloud knows the phone. */
   clientId: string;
   maker: string;
-  /** Whether the person grants what the app asks for. */
+  /** Whether the user accepts what the app asks for. */
   isWilling: boolean;
   journey: Movement;
   signal: GpsSignal;
 
   permissions: PhonePermission[];
-  /** Each as often as the person has said no. */
+  /** The denied permissions, each as often as the user has denied it. */
   refusals: PhonePermission[];
   isBluetoothOn: boolean;
   isPositioningOn: boolean;
   isNotificationAccessGranted: boolean;
   areNotificationsAllowed: boolean;
+  /** Whether the system excludes the app from battery optimization. */
   isBatteryExempt: boolean;
   isLocked: boolean;
-  /** Whether the app has started what listens for calls. */
+  /** Whether the app has started the service that listens for calls. */
   isCallServiceOn: boolean;
 
-  /** The watches in the phone's own Bluetooth settings. */
+  /** MAC addresses of the watches in the phone's Bluetooth settings. */
   pairedWatches: string[];
-  /** For whom the phone was last told to connect a watch. */
+  /** The last user for whom a watch was connected. */
   userId: string;
   userConfigs: Record<string, WatchUserConfig>;
   cycleReminders: FemaleCycleConfig | null;
-  /** Enciphered. */
+  /** Encrypted. */
   stravaCode: string | null;
 
   healthPlatform: HealthSdkStatus;
   isHealthClientReady: boolean;
   healthPermissions: HealthPermission[];
+  /** Whether the app writes data to the health platform. */
   isHealthWritten: boolean;
-  /** By their ids. */
+  /** The records by their ID. */
   healthRecords: Record<string, HealthRecord>;
 }
 
@@ -90,10 +92,15 @@ export function createPhoneState(clientId: string, movement: Movement): PhoneSta
   };
 }
 
-/** A record with its number on the shelf and, for a workout with a track, the start that names its file. */
+/**
+ * A record with its ID. For a workout with a track, it includes the start time, which is part of the track's file name.
+ */
 export type PendingRecord = [id: number, data: string, trackStart?: number];
 
-/** What came from a watch in one go, written short: a browser has little room, and a month has to fit. */
+/**
+ * Records that arrived together, in a compact format. Browsers have little storage space, and the records of a month
+ * have to fit.
+ */
 export interface PendingBatch {
   userId: string;
   mac: string;
@@ -101,7 +108,7 @@ export interface PendingBatch {
   records: PendingRecord[];
 }
 
-/** The watches' records on their way to the cloud. */
+/** The records that are waiting for their upload to the cloud. */
 export interface PendingRecordsState {
   nextId: number;
   batches: PendingBatch[];

@@ -9,18 +9,18 @@ type Calls = Record<string, unknown[]>;
 export const isFailure = (result: unknown) =>
   result instanceof OperationFailure && result.code === CommandFailureCode.other;
 
-/** How an answer looks on a kind of phone. */
+/** Functions that check the type of a result. */
 export const RESULT_CHECKS = {
   failure: isFailure,
   anything: (result: unknown) => !(result instanceof Error),
   text: (result: unknown) => typeof result === 'string',
   boolean: (result: unknown) => typeof result === 'boolean',
   number: (result: unknown) => typeof result === 'number',
-  /** JSON text on both. */
+  /** A JSON string on Android and iOS. */
   json: (result: unknown) => typeof result === 'string' && typeof JSON.parse(result) === 'object',
-  /** The value itself on both. */
+  /** An object on Android and iOS. */
   object: (result: unknown) => typeof result === 'object' && result !== null,
-  /** JSON text on Android, the value on iOS. */
+  /** A JSON string on Android, an object on iOS. */
   platformFormat: (result: unknown, os: PhoneOs) =>
     (os === 'android' ? RESULT_CHECKS.json : RESULT_CHECKS.object)(result),
 };
@@ -29,20 +29,20 @@ export type CallTable = Partial<Record<keyof typeof RESULT_CHECKS, Calls>>;
 export const FACE = '/cache/dial/face.bin';
 export const ASSISTANCE = '/documents/assistance';
 export const TRACK = '/documents/track.txt';
-/** Operations that take the same arguments. */
+/** Creates calls of several operations with the same arguments. */
 const createCalls = (names: string, args: unknown[]): Calls =>
   Object.fromEntries(names.split(/\s+/).map((name) => [name, args]));
 
 const BINDING_PARAMS = { userId: '7', jwtToken: '', vmtoken: '', vmKeyId: '', color: '01', baseUrl: '' };
 const CYCLE = { notifySwitch: true, period: 5 };
 
-/** Lists that the first model does not have. */
+/** Lists that only the second watch model has. */
 const createSecondModelReads = (mac: string) =>
   createCalls('getTaskReminder getQuickReplies getWorldClock getQuickCardList', [mac]);
 const createSecondModelWrites = (mac: string) =>
   createCalls('setTaskReminder setQuickReply setWorldClock setQuickCardList', [mac, []]);
 
-/** What only a connected watch can do. */
+/** Returns calls of operations that need a connected watch. */
 export const createWatchCalls = ({ mac, pid }: WatchInfo, os: PhoneOs): CallTable => ({
   anything: {
     ...createCalls(
@@ -126,7 +126,7 @@ export const createWatchCalls = ({ mac, pid }: WatchInfo, os: PhoneOs): CallTabl
   },
 });
 
-/** What the phone does with the watch, or without it. */
+/** Returns calls of operations that also work without a connected watch. */
 export const createWatchManagerCalls = ({ mac, pid }: WatchInfo, os: PhoneOs): CallTable => ({
   anything: {
     cancelScan: [],

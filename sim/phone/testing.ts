@@ -8,7 +8,7 @@ import { createPanelActions } from './panelActions';
 import { Simulation } from './Simulation';
 import { createServices } from './services';
 
-/** What stays when the app is started anew. */
+/** Storage that survives a restart of the simulated phone. */
 export class TestStorage implements KeyValueStorage {
   private readonly values = new Map<string, string>();
 
@@ -21,7 +21,7 @@ export class TestStorage implements KeyValueStorage {
   }
 }
 
-/** A phone in a test, which turns the time itself. */
+/** Creates a simulated phone that uses the test's timers. */
 export function startPhone(os: Phone['os'], storage = new TestStorage()) {
   const events: { name: string; payload: Record<string, unknown> }[] = [];
   const cloud = {
@@ -89,7 +89,7 @@ export function startBinding(
   });
 }
 
-/** Binds the watch, with the fake timers of the test. */
+/** Adds a watch to the account and connects it. The test must use fake timers. */
 export async function bind(phone: TestPhone, watchInfo: WatchInfo, userId?: string): Promise<void> {
   const bindingPromise = startBinding(phone, watchInfo, userId);
   await jest.advanceTimersByTimeAsync(3000);
@@ -108,7 +108,7 @@ export async function reconnect(
     userId,
     pid,
   });
-  // The test looks at the outcome later.
+  // The test handles a failure later.
   connectionPromise.catch(() => undefined);
   await jest.advanceTimersByTimeAsync(7000);
   return connectionPromise;

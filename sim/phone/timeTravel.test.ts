@@ -8,7 +8,7 @@ afterEach(() => {
   globalThis.Date = RealDate;
 });
 
-it('puts the date forward for everybody, and the cloud with it', async () => {
+it('moves the date forward for the app and the cloud', async () => {
   const sendTimeToCloud = jest.fn(async (_now: number) => undefined);
   const startTime = Date.now();
   const earlierDate = new Date(startTime);
@@ -27,7 +27,7 @@ it('puts the date forward for everybody, and the cloud with it', async () => {
   expect(new Date()).toBeInstanceOf(RealDate);
 });
 
-it('goes on from there when the app starts again', async () => {
+it('restores the date when the app starts again', async () => {
   const storage = new TestStorage();
   await new TimeTravel(storage, async () => undefined).advance(HOUR_MS);
   const reachedTime = Date.now();

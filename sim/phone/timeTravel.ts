@@ -6,7 +6,9 @@ const RealDate = Date;
 let offsetMs = 0;
 const getSimulatedTime = () => RealDate.now() + offsetMs;
 
-/** The phone's date, which the panel can put forward. It replaces the global one, so that the app follows. */
+/**
+ * The date on the phone, which the panel can move forward. It replaces the global `Date`, so that the app uses it, too.
+ */
 const SimulatedDate: DateConstructor = new Proxy(RealDate, {
   construct: (date, args, newTarget) =>
     Reflect.construct(date, args.length === 0 ? [getSimulatedTime()] : args, newTarget),
@@ -14,14 +16,14 @@ const SimulatedDate: DateConstructor = new Proxy(RealDate, {
   get: (date, name, receiver) => (name === 'now' ? getSimulatedTime : Reflect.get(date, name, receiver)),
 });
 
-/** Time on this phone, which can pass faster than elsewhere. The cloud has to be told. */
+/** Moves the phone's time forward, and informs the cloud. */
 export class TimeTravel {
   constructor(
     private readonly storage: KeyValueStorage,
     private readonly sendTimeToCloud: (now: number) => Promise<void>,
   ) {}
 
-  /** Comes back to where the last run of the app had got to. */
+  /** Restores the time that the previous run of the app had reached. */
   async restore(): Promise<void> {
     const text = await this.storage.getItem(STORAGE_KEY);
     if (text) await this.setOffset(Number(text));
@@ -35,7 +37,7 @@ export class TimeTravel {
   private async setOffset(newOffsetMs: number): Promise<void> {
     offsetMs = newOffsetMs;
     globalThis.Date = SimulatedDate;
-    // Without a cloud the phone still lives on.
+    // The phone also works without a cloud.
     await this.sendTimeToCloud(getSimulatedTime()).catch(() => undefined);
   }
 }

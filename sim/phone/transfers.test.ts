@@ -32,7 +32,7 @@ it.each([
   ['ios', firstWatchInfo, { currentDialId: 6, dialId: 120 }],
   ['android', secondWatchInfo, { result: 4, battery: 5, value: '201,206,211,216,120,' }],
 ] as const)(
-  'puts a face on the watch (%s, %o), and tells its end before the change',
+  'installs a watch face, and reports the end of the transfer before the change (%s, %o)',
   async (os, watchInfo, expectedChange) => {
     const { devices, getPayloads } = await connectPhone(os, watchInfo);
     const startTransfer = () =>
@@ -53,7 +53,7 @@ it.each([
   },
 );
 
-it('leaves the faces as they were when the link breaks or the watch gives up', async () => {
+it('keeps the previous faces if the connection is lost or the watch cancels the transfer', async () => {
   const { devices, actions, simulation, getPayloads } = await connectPhone('android', secondWatchInfo);
   await devices.paramsNegotiate('', secondWatchInfo.mac);
   await devices.commandDialsOrder(secondWatchInfo.mac, '3', createDownloadArgs('220'));
@@ -71,7 +71,7 @@ it('leaves the faces as they were when the link breaks or the watch gives up', a
   expect(getPayloads('ChangeDiaEvent')).toEqual([]);
 });
 
-it('orders and removes the faces of the watch, but never the last one', async () => {
+it('reorders and removes faces, but never the last one', async () => {
   const { devices } = await connectPhone('android', secondWatchInfo);
   const sendFaceCommand = (code: string, argument: object) =>
     devices.commandDialsOrder(secondWatchInfo.mac, code, JSON.stringify(argument));
@@ -91,7 +91,7 @@ it('orders and removes the faces of the watch, but never the last one', async ()
 it.each([
   [firstWatchInfo, ['2', '3', '4', '1']],
   [secondWatchInfo, [1, 2, 3, 0]],
-])('lets the wearer of %o turn through the faces that it has', async (watchInfo, expectedFaces) => {
+])('lets the wearer switch through all faces (%o)', async (watchInfo, expectedFaces) => {
   const { actions, watch, getPayloads } = await connectPhone('android', watchInfo);
   for (const expectedFace of expectedFaces) {
     actions.showNextFace(watch);
@@ -101,7 +101,7 @@ it.each([
   }
 });
 
-it('shows what stands in the same place after a face is gone', async () => {
+it('keeps the active position if a face before it is removed', async () => {
   const { devices, getPayloads } = await connectPhone('android', secondWatchInfo);
   const sendFaceCommand = (code: string, argument: object) =>
     devices.commandDialsOrder(secondWatchInfo.mac, code, JSON.stringify(argument));
@@ -111,7 +111,7 @@ it('shows what stands in the same place after a face is gone', async () => {
   expect(getPayloads('ChangeDiaEvent').at(-1)).toMatchObject({ result: 1, value: '206,211,216,' });
 });
 
-it('shows the picture that the wearer has made a face of', async () => {
+it("shows a custom face with the user's image", async () => {
   const { devices, watch } = await connectPhone('android', firstWatchInfo);
   const imageOptions = { url: { uri: 'picture' }, positionX: '32', positionY: '76', isNet: false };
   await devices.paramsNegotiate('', firstWatchInfo.mac);
@@ -124,7 +124,7 @@ it('shows the picture that the wearer has made a face of', async () => {
   expect(svg).toContain('#00ff00');
 });
 
-it('installs firmware and starts anew with it, unless the battery is low or the link breaks', async () => {
+it('installs firmware and restarts, unless the battery is low or the connection is lost', async () => {
   const phone = await connectPhone('android', firstWatchInfo);
   const { devices, actions, watch, simulation, getPayloads } = phone;
   const { mac, pid } = firstWatchInfo;
@@ -160,7 +160,7 @@ it('installs firmware and starts anew with it, unless the battery is low or the 
   expect(await devices.getFirmwareVersion(mac)).toBe('1.0.13.0');
 });
 
-it('lets a transfer wait until the records have arrived', async () => {
+it('delays a transfer until the records have arrived', async () => {
   const { devices, getPayloads, watch } = await connectPhone('android', secondWatchInfo);
   const negotiate = async (isOnCall: boolean) => {
     await devices.queryDataNotUpload('');
@@ -175,7 +175,7 @@ it('lets a transfer wait until the records have arrived', async () => {
   await devices.commandDialsOrder(secondWatchInfo.mac, '3', createDownloadArgs('220'));
 });
 
-it('takes only whole GPS assistance data', async () => {
+it('accepts only complete GPS assistance data', async () => {
   const { devices, getPayloads, files } = await connectPhone('android', secondWatchInfo);
   const completeFile = Uint8Array.from([...Buffer.from('EPO1'), 3, 0, 0, 0, 1, 2, 3]);
   await files.write('/cache/epo', completeFile.subarray(0, 9));

@@ -3,7 +3,7 @@ import type { SimulatedWatch } from '../watch/SimulatedWatch';
 import { isFirstModel } from '../watch/watchInfo';
 import type { Simulation } from './Simulation';
 
-/** Changes the faces of a watch, which reports it after it has answered the command. */
+/** Changes the faces of a watch. The watch reports the change after its response to the command. */
 export function updateWatchFaces(
   simulation: Simulation,
   watch: SimulatedWatch,

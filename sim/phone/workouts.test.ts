@@ -18,7 +18,7 @@ const getPayloads = ({ events }: TestPhone, name: string) =>
 const getHeartRate = (watch: SimulatedWatch | undefined) =>
   Number.parseInt(watch?.getHeartRateData().slice(8, 10) ?? '', 16);
 
-it('joins a workout of the phone, sends its figures, and lets the wearer end it', async () => {
+it('joins a workout on the phone, sends its values, and lets the wearer end it', async () => {
   const phone = startPhone('android');
   await bind(phone, watchInfo);
   const devices = phone.modules.RNIotDevicesManager;
@@ -33,7 +33,7 @@ it('joins a workout of the phone, sends its figures, and lets the wearer end it'
   const { sportValue, calorie } = dataEvents.at(-1) as { sportValue: string; calorie: string };
   expect(sportValue.match(/.{8}/g)?.map((digits) => Number.parseInt(digits, 16))).toEqual([171, 168, 357]);
   expect(Number.parseInt(calorie, 16)).toBe(11);
-  // Between two seconds of the workout another one of the clock begins.
+  // Seconds of the workout don't start at the same time as those of the clock.
   await jest.advanceTimersByTimeAsync(500);
   expect(getHeartRate(watch)).toBeGreaterThan(130);
   expect(getSteps()).toBeGreaterThanOrEqual(stepsBefore + 164);
@@ -50,7 +50,7 @@ it('joins a workout of the phone, sends its figures, and lets the wearer end it'
   expect(await devices.checkSportLinkage(RUNNING_KEY, '05', watchInfo.mac)).toMatch(/^02/);
 });
 
-it('lets the wearer rest after the workout, though the watch has not heard of its end', async () => {
+it('lowers the heart rate after a workout, even if the watch was not told about its end', async () => {
   const phone = startPhone('android');
   await bind(phone, watchInfo);
   const devices = phone.modules.RNIotDevicesManager;
@@ -64,7 +64,7 @@ it('lets the wearer rest after the workout, though the watch has not heard of it
   expect(getHeartRate(watch)).toBeLessThan(110);
 });
 
-it("is Android's clock of a workout, also without a fix", async () => {
+it('emits an event for each second of a workout on Android, even without a GPS position', async () => {
   const phone = startPhone('android');
   const appManager = phone.modules.RNIotAppManager;
   await appManager.bindLocationService(2);
@@ -82,7 +82,7 @@ it("is Android's clock of a workout, also without a fix", async () => {
   expect(getPayloads(phone, 'LocationEvent')).toHaveLength(11);
 });
 
-it('counts on after a pause on iOS', async () => {
+it('continues to count steps after a pause on iOS', async () => {
   const phone = startPhone('ios');
   const appManager = phone.modules.RNIotAppManager;
   const getSteps = () => Number(getPayloads(phone, 'PhoneEvent').at(-1)?.steps);
@@ -97,7 +97,7 @@ it('counts on after a pause on iOS', async () => {
   expect(getSteps()).toBeLessThan(stepsBefore * 2.1);
 });
 
-it('records a workout on the watch, without its pause, with a track on the phone', async () => {
+it('records a workout on the watch without its pause, and stores its track on the phone', async () => {
   const phone = startPhone('ios');
   await bind(phone, watchInfo);
   const watch = phone.simulation.findWatch(watchInfo.mac);

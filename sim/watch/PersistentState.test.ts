@@ -1,6 +1,6 @@
 import { PersistentState } from './PersistentState';
 
-it('starts what an older version did not know as in a new state, and leaves the rest as it was', async () => {
+it('adds fields that an older version did not have, and keeps the stored values', async () => {
   const storedState = { settings: { switches: { calls: false }, sources: [1] }, picture: null };
   const storage = { getItem: async () => JSON.stringify(storedState), setItem: async () => {} };
   const initialState = {

@@ -1,4 +1,4 @@
-/** Where simulated things keep their state; the app's own key-value storage has this form. */
+/** Storage for the state of the simulation. The app's own key-value storage has this interface. */
 export interface KeyValueStorage {
   getItem(key: string): Promise<string | null>;
   setItem(key: string, value: string): Promise<void>;
@@ -8,7 +8,7 @@ function isObject(value: unknown): value is Record<string, unknown> {
   return typeof value === 'object' && value !== null && !Array.isArray(value);
 }
 
-/** What an older version did not know yet starts as it would in a new state, however deep it lies. */
+/** Adds the fields that an older version didn't have, also in nested objects. */
 function addMissingFields(stored: unknown, initial: unknown): unknown {
   if (!isObject(stored) || !isObject(initial)) return stored;
   const updatedEntries = Object.entries(stored).map(([name, value]) => [
@@ -18,7 +18,7 @@ function addMissingFields(stored: unknown, initial: unknown): unknown {
   return { ...initial, ...Object.fromEntries(updatedEntries) };
 }
 
-/** A state that survives a restart. Changes made in one go are stored once. */
+/** State that survives a restart. Changes made at the same time are saved together. */
 export class PersistentState<State extends object> {
   private isSaveScheduled = false;
 
@@ -43,7 +43,7 @@ export class PersistentState<State extends object> {
     this.isSaveScheduled = true;
     queueMicrotask(() => {
       this.isSaveScheduled = false;
-      // Without room in the storage the simulation goes on until the next restart.
+      // If the storage is full, the simulation continues without saving.
       this.storage.setItem(this.key, JSON.stringify(this.state)).catch(() => undefined);
     });
   }

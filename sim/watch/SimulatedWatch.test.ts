@@ -4,7 +4,7 @@ import { NEW_WATCHES } from './watchInfo';
 
 const MINUTE_MS = 60 * 1000;
 
-it.each([1, 24 * 60])('is charged in time when somebody looks every %s minutes', (minutes) => {
+it.each([1, 24 * 60])('charges the battery in time if the watch is updated every %s minutes', (minutes) => {
   let now = new Date(2026, 2, 9).getTime();
   const endTime = now + 14 * 24 * 60 * MINUTE_MS;
   const [watchInfo] = NEW_WATCHES;

@@ -29,7 +29,10 @@ const LOW_BATTERY = 15;
 const EMPTY_BATTERY = 1;
 const STEPS_FUNCTION_ID = Number.parseInt(SportFunctionType.count_step, 16);
 
-/** A watch on somebody's wrist. It lives on whenever somebody looks at it. */
+/**
+ * A watch that somebody is wearing. It doesn't run in the background: `recordUntilNow` creates the records for the time
+ * that has passed.
+ */
 export class SimulatedWatch {
   readonly state: PersistentState<WatchState>;
   private readonly recordsState: PersistentState<WatchRecordsState>;
@@ -54,13 +57,13 @@ export class SimulatedWatch {
     return this.info.mac;
   }
 
-  /** Near enough, and not starting anew just now. */
+  /** Whether the phone can reach the watch: it is in range and not restarting. */
   get isReachable(): boolean {
     const { isInReach, startsUntil } = this.state.value;
     return isInReach && this.now() >= startsUntil;
   }
 
-  /** The watch starts anew with the firmware that it has got. */
+  /** Installs the firmware, and restarts the watch. */
   installFirmware(firmware: string): void {
     this.state.update({ firmware, startsUntil: this.now() + RESTART_DURATION_MS });
   }
@@ -70,13 +73,13 @@ export class SimulatedWatch {
   }
 
   setSwitch(key: string, isOn: boolean): void {
-    // Until now the watch measured as it was told before.
+    // Up to now, the watch has used the previous settings.
     this.recordUntilNow();
     this.updateSettings({ switches: { ...this.state.value.settings.switches, [key]: isOn } });
   }
 
   updateLists(changes: Partial<ListsState>): void {
-    // What is new now was not due before.
+    // Show what is due in the previous lists first.
     this.showDueReminders();
     this.state.update({ lists: { ...this.state.value.lists, ...changes } });
   }
@@ -85,7 +88,7 @@ export class SimulatedWatch {
     this.state.update({ faces: { ...this.state.value.faces, ...changes } });
   }
 
-  /** Records what has happened since the last look; a watch that waits too long forgets the oldest days. */
+  /** Creates the records since the last call. After a long time, the oldest days are missing. */
   recordUntilNow(): void {
     const now = this.now();
     const { livedUntil, battery, isCharging } = this.state.value;
@@ -95,12 +98,12 @@ export class SimulatedWatch {
 
     const elapsedHours = (now - livedUntil) / HOUR_MS;
     const remainingBattery = battery - elapsedHours * BATTERY_LOSS_PER_HOUR;
-    // Its wearer puts it on the charger in time. Only a low battery that somebody watches may get almost empty.
+    // The wearer charges the watch in time. The battery gets almost empty only while somebody is using the watch.
     const wasCharged = isCharging || remainingBattery < (elapsedHours > 1 ? LOW_BATTERY : EMPTY_BATTERY);
     this.state.update({ livedUntil: now, battery: wasCharged ? 100 : remainingBattery });
   }
 
-  /** Shows the last thing that was due since the last look; an alarm that rings once is off then. */
+  /** Shows the latest reminder that was due since the last call. Alarms that ring only once are switched off. */
   showDueReminders(): void {
     const { toldUntil, lists, settings } = this.state.value;
     const now = Math.floor(this.now() / MINUTE_MS) * MINUTE_MS;
@@ -117,13 +120,13 @@ export class SimulatedWatch {
     });
   }
 
-  /** The wearer's body does something that the watch may have to speak of. */
+  /** Shows an alert if the measurement is outside the limits. */
   showHealthAlert(measurement: Measurement): void {
     const notice = getHealthAlert(measurement, this.state.value.settings);
     if (notice) this.state.update({ notice });
   }
 
-  /** The records to be fetched, grouped by function, oldest first. */
+  /** Returns the records that the phone hasn't fetched yet, by type and oldest first. */
   getUnsentRecords(): WatchRecord[][] {
     this.recordUntilNow();
     const latestTotals = createTotalsRecord(this.getWearer(), this.now());
@@ -139,7 +142,7 @@ export class SimulatedWatch {
     return [...recordsByFunction.values()];
   }
 
-  /** The phone has these for good. */
+  /** Call this when the phone has stored the records. */
   deleteRecords(records: readonly WatchRecord[]): void {
     const deletedRecords = new Set(records);
     this.recordsState.update({
@@ -147,7 +150,7 @@ export class SimulatedWatch {
     });
   }
 
-  /** What the watch has to say about itself, for the maker: today's log and those of the two days before. */
+  /** Creates the watch's logs for the manufacturer: those of today and of the two previous days. */
   createLogs(): { time: number; text: string }[] {
     const { firmware, battery } = this.state.value;
     const now = this.now();
@@ -207,13 +210,13 @@ export class SimulatedWatch {
     this.saveWorkout(workout);
   }
 
-  /** What the wearer has done of a workout belongs to the day, also where the phone records it. */
+  /** Adds a workout to the wearer's day, even if the phone records it. */
   saveWorkout(workout: Workout): void {
     const otherWorkouts = this.state.value.workouts.filter(({ start }) => start !== workout.start);
     this.state.update({ workouts: [...otherWorkouts.slice(-9), workout] });
   }
 
-  /** However short a workout was, its heart rate is known. */
+  /** Records the heart rate at the start and the end of a workout, however short it was. */
   recordHeartRate({ start, end }: Workout): void {
     this.recordUntilNow();
     const wearer = this.getWearer();
@@ -232,7 +235,7 @@ export class SimulatedWatch {
     };
   }
 
-  /** Back to how it left the box. */
+  /** Restores the factory settings. */
   reset(): void {
     this.recordsState.update({ records: [] });
     const { isInReach, firmware } = this.state.value;

@@ -1,10 +1,10 @@
 import { WatchAppearanceType } from '../../src/device/enumerations';
 import type { WatchInfo } from './watchInfo';
 
-/** The cloud's first account, for people who want to look around at once. */
+/** The demo account, which is the first account in the cloud. */
 export const DEMO_USER_ID = '1';
 
-/** The watches of that account; nobody else can bind them. */
+/** The watches of the demo account. Nobody else can add them. */
 export const DEMO_WATCHES: readonly WatchInfo[] = [
   {
     pid: WatchAppearanceType.square1,

@@ -6,13 +6,13 @@ import { WORKDAYS } from './lists';
 
 const texts: Readonly<Record<string, string>> = en;
 
-/** What time it is in a city of the table that watch and app have in common. */
+/** Returns the name of a city and its time. The watch and the app share the table of cities. */
 export function formatCityTime(id: number): string {
   const city = worldClockDataList.find((entry) => entry.id === id);
   return city ? `${texts[city.city]} ${formatZoneTime(city.timeSet, Date.now())}` : `City ${id}`;
 }
 
-/** The cards of a kind have ids in a row; here are the first ones. */
+/** Cards of the same type have consecutive IDs. This table has the first ID of each type. */
 const CARD_TYPES: readonly (readonly [firstId: number, name: string])[] = [
   [1, 'Steps'],
   [7, 'Calories'],
@@ -53,7 +53,7 @@ const WIDGET_NAMES = ['', 'Activity', 'Heart', 'Weather', 'Sleep', 'Calls'];
 
 export const getWidgetName = (id: string) => WIDGET_NAMES[Number(id)] ?? `widget ${id}`;
 
-/** In the order in which the watch writes a week. */
+/** The order in which the watch encodes the days of a week. */
 const WEEKDAYS = ['Sun', 'Sat', 'Fri', 'Thu', 'Wed', 'Tue', 'Mon'];
 
 export function formatRepeatDays(dayMask: string): string {

@@ -1,6 +1,6 @@
 /**
- * The texts in which a watch hands over its records: bytes as two hexadecimal digits each, numbers with
- * their lowest byte first, times in Unix seconds. Every record starts with its time.
+ * This file encodes the records of a watch. They are hexadecimal, with little-endian numbers, and times are Unix
+ * seconds. Each record starts with its time.
  */
 function encodeNumber(value: number, byteCount: number): string {
   let hex = '';
@@ -16,7 +16,7 @@ const encodeUint8 = (value: number) => encodeNumber(value, 1);
 const encodeUint16 = (value: number) => encodeNumber(value, 2);
 const encodeUint32 = (value: number) => encodeNumber(value, 4);
 
-/** Heart rate, resting heart rate, blood oxygen and stress. */
+/** Encodes a heart rate, resting heart rate, blood oxygen or stress value. */
 export function encodeSample(time: number, value: number): string {
   return encodeUint32(time) + encodeUint32(value);
 }
@@ -24,14 +24,14 @@ export function encodeSample(time: number, value: number): string {
 export interface ActivityTotals {
   time: number;
   steps: number;
-  /** Metres. */
+  /** In metres. */
   distance: number;
   kilocalories: number;
   exerciseMinutes: number;
   standHours: number;
 }
 
-/** What a day has come to by that time. */
+/** Encodes the totals of a day up to the given time. */
 export function encodeActivityTotals(totals: ActivityTotals): string {
   return (
     encodeUint32(totals.time) +
@@ -52,7 +52,7 @@ export interface SleepStageItem {
   minutes: number;
 }
 
-/** Lengths are minutes. */
+/** Encodes the stages of a sleep. */
 export function encodeSleep(stages: readonly SleepStageItem[], breathQuality: number): string {
   const first = stages[0];
   const last = stages[stages.length - 1];
@@ -79,13 +79,13 @@ export function encodeSleep(stages: readonly SleepStageItem[], breathQuality: nu
 
 export interface WorkoutTotals {
   start: number;
-  /** Seconds, without the pauses. */
+  /** In seconds, without pauses. */
   duration: number;
   end: number;
   sportCode: number;
   heartRate: number;
   kilocalories: number;
-  /** Three numbers whose meaning goes with the sport: steps, distance and pace, for one. */
+  /** Three numbers whose meaning depends on the sport, for example steps, distance and pace. */
   sportValues: readonly [number, number, number];
   trainingLoad: number;
 }
@@ -105,7 +105,7 @@ export function encodeWorkout(workout: WorkoutTotals): string {
   );
 }
 
-/** Score in thousandths of a point, and minutes, by intensity. */
+/** Score in thousandths of a point, and duration in minutes, for each intensity. */
 export interface VitalityScore {
   low: { score: number; minutes: number };
   medium: { score: number; minutes: number };
@@ -126,7 +126,7 @@ export function encodeVitalityScore(time: number, score: VitalityScore): string 
   );
 }
 
-/** One point of a track, in degrees. */
+/** Encodes one point of a track. Longitude and latitude are in degrees. */
 export function encodeTrackPoint(time: number, longitude: number, latitude: number): string {
   const encodeCoordinate = (degrees: number) => {
     const units = Math.round(degrees * 1e7);

@@ -1,38 +1,40 @@
-/** The face with a picture of the wearer's own. */
+/** ID of the custom face, which shows the wearer's own image. */
 export const CUSTOM_FACE_ID = '-1';
 const CUSTOM_FACE_SLOT = 5;
 export const STORE_FACE_SLOT = 6;
 
-/** The first model has fixed places: four built-in faces, a picture, and one face of the market. */
+/** The first watch model has fixed slots: four built-in faces, a custom face, and one face from the store. */
 export interface FaceSlots {
   active: number;
   hasPicture: boolean;
-  /** 0 for none. */
+  /** ID of the face from the store, or 0 if there is none. */
   marketFace: number;
 }
 
-/** The second model holds any faces, in an order of the wearer's own. */
+/** The second watch model has a list of faces, in an order that the wearer can change. */
 export interface FaceList {
   ids: string[];
   active: number;
   capacity: number;
 }
 
-/** What the wearer has made of a picture. */
+/** The settings of a custom face. */
 export interface CustomFaceDesign {
-  /** A small copy as a data address; empty where nobody could make one. */
+  /** A small copy of the image as a data URL, or an empty string if there is none. */
   image: string;
-  /** Where the time stands, in points of the display. */
+  /** `x` and `y` are the position of the time, in points of the display. */
   x: number;
   y: number;
-  /** As "#ffffff". */
+  /** Colour of the time, for example "#ffffff". */
   colour: string;
   style: number;
 }
 
 export interface FacesState {
   picture: CustomFaceDesign | null;
+  /** Used by the first watch model. */
   places: FaceSlots;
+  /** Used by the second watch model. */
   row: FaceList;
 }
 
@@ -49,7 +51,7 @@ export function installFaceInSlot(slots: FaceSlots, faceId: string): FaceSlots {
   return { ...slots, active: STORE_FACE_SLOT, marketFace: Number(faceId) };
 }
 
-/** Undefined where the watch has nothing in that place. */
+/** Selects a slot. Returns undefined if the slot is empty. */
 export function activateSlot(slots: FaceSlots, slot: number): FaceSlots | undefined {
   const hasFace =
     (slot >= 1 && slot < CUSTOM_FACE_SLOT) ||
@@ -58,7 +60,7 @@ export function activateSlot(slots: FaceSlots, slot: number): FaceSlots | undefi
   return hasFace ? { ...slots, active: slot } : undefined;
 }
 
-/** Puts a face on the watch and shows it; without room it takes the place of the old one, or of the last. */
+/** Adds a face and selects it. It replaces the given face, or the last one if the list is full. */
 export function addFaceToList(list: FaceList, faceId: string, replacedFaceId?: string): FaceList {
   const ids = [...list.ids];
   const existingIndex = ids.indexOf(faceId);
@@ -70,7 +72,7 @@ export function addFaceToList(list: FaceList, faceId: string, replacedFaceId?: s
   return { ...list, ids: uniqueIds, active: uniqueIds.indexOf(faceId) };
 }
 
-/** The face after the one that a watch shows, as its wearer turns through them. */
+/** Selects the next face, as when the wearer switches through them. */
 export function selectNextFace({ places, row }: FacesState): { places: FaceSlots; row: FaceList } {
   const slotOrder = [1, 2, 3, 4, CUSTOM_FACE_SLOT, STORE_FACE_SLOT];
   const nextSlot = [...slotOrder.slice(places.active), ...slotOrder].find((slot) =>
@@ -83,8 +85,8 @@ export function selectNextFace({ places, row }: FacesState): { places: FaceSlots
 }
 
 /**
- * Undefined for the last face: a watch always shows one. It goes on showing what stands in the same place then,
- * and not the same face.
+ * Removes a face. Returns undefined for the last one, because a watch always shows a face. The active position stays
+ * the same, so another face may become active.
  */
 export function removeFaceFromList(list: FaceList, faceId: string): FaceList | undefined {
   if (!list.ids.includes(faceId) || list.ids.length === 1) return undefined;
@@ -92,7 +94,7 @@ export function removeFaceFromList(list: FaceList, faceId: string): FaceList | u
   return { ...list, ids, active: Math.min(list.active, ids.length - 1) };
 }
 
-/** Undefined for an order that is not one of the watch's own faces. */
+/** Changes the order of the faces. Returns undefined if the IDs aren't those on the watch. */
 export function reorderFaces(
   list: FaceList,
   ids: readonly string[],

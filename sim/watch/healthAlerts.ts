@@ -2,13 +2,13 @@ import { HealthFuctionType } from '../../src/device/enumerations';
 import type { WatchNotice } from './reminders';
 import type { SettingsState } from './settings';
 
-/** What the watch has just measured for a while. */
+/** A value that the watch has just measured. */
 export interface Measurement {
   type: 'pulse at rest' | 'pulse in motion' | 'blood oxygen';
   value: number;
 }
 
-/** What the watch says to it, or nothing where the wearer wants to hear nothing. */
+/** Returns the alert for a measurement, or undefined if the value is normal or the measurement is switched off. */
 export function getHealthAlert(
   { type, value }: Measurement,
   settings: SettingsState,
@@ -21,7 +21,7 @@ export function getHealthAlert(
   const { staticBloodOxyLow, staticHeartRateLow, staticHeartRateHigh, sportHeartRateHigh } = thresholds;
   if (isOxygen) return value < staticBloodOxyLow ? createNotice('Low blood oxygen', `${value}%`) : undefined;
   const maxHeartRate = type === 'pulse at rest' ? staticHeartRateHigh : sportHeartRateHigh;
-  // 255 stands for no alert.
+  // 255 means that the alert is switched off.
   if (value > maxHeartRate && maxHeartRate < 255) return createNotice('High heart rate', `${value} BPM`);
   const isLow = type === 'pulse at rest' && value < staticHeartRateLow;
   return isLow ? createNotice('Low heart rate', `${value} BPM`) : undefined;

@@ -15,33 +15,33 @@ export interface Alarm {
   label: string;
 }
 
-/** What people put on their watch. */
+/** The lists on a watch that its wearer can edit. */
 export interface ListsState {
   contacts: WatchContactRecord[];
   alarms: Alarm[];
   tasks: TaskReminderRecord[];
   replies: QuickReplyRecord[];
-  /** City ids. */
+  /** IDs of cities. */
   worldClocks: number[];
   cardPages: WatchQuickCardPage[];
-  /** Widget ids, parted by commas. */
+  /** IDs of widgets, separated by commas. */
   widgets: string;
   commonSports: number[];
   cycle: FemaleCycleConfig;
 }
 
-/** How many entries of each list a watch has room for. */
+/** Maximum number of entries in each list. */
 export const MAX_ENTRIES = { alarms: 10, tasks: 40, replies: 10, worldClocks: 20, cardPages: 4 } as const;
 
 export const getMaxContacts = (pid: string) => (isFirstModel(pid) ? 20 : 30);
 
-/** Card ids from the top left place on; a wide card takes the place beside it. */
+/** IDs of cards, starting with the slot at the top left. A wide card also fills the slot next to it. */
 const FACTORY_CARD_PAGES = [
   [93, 29, 52],
   [48, 36, 42, 61],
 ];
 
-/** From Sunday backwards through the week, as the watch writes days. */
+/** The watch encodes days backwards from Sunday: Sunday, Saturday, Friday, and so on. */
 export const WORKDAYS = '0011111';
 
 export const isDaySelected = (days: string, date: Date) => days[(7 - date.getDay()) % 7] === '1';

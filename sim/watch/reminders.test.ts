@@ -18,23 +18,18 @@ const drinkReminder = { isOn: true, interval: 120, breakStart: 12 * 3600, breakE
 it.each([
   ['an alarm on one weekday', createListsWithAlarm('0000010'), {}, ['Tue 07']],
   ['an alarm without days', createListsWithAlarm('0000000'), {}, ['Mon 07', 'Tue 07']],
-  ['a task of one day', createListsWithTask('0'), {}, ['Mon 10']],
-  ['a daily task that has not begun yet', createListsWithTask('1', '2026-03-10 10:00:00'), {}, ['Tue 10']],
-  ['a task on chosen days', createListsWithTask('5', undefined, '0000010'), {}, ['Tue 10']],
-  ['a yearly task of another day', createListsWithTask('4', '2025-03-11 10:00:00'), {}, []],
+  ['a task on one day', createListsWithTask('0'), {}, ['Mon 10']],
+  ['a daily task that starts tomorrow', createListsWithTask('1', '2026-03-10 10:00:00'), {}, ['Tue 10']],
+  ['a task on selected days', createListsWithTask('5', undefined, '0000010'), {}, ['Tue 10']],
+  ['a yearly task on another date', createListsWithTask('4', '2025-03-11 10:00:00'), {}, []],
+  ['a task in "do not disturb" mode', createListsWithTask('0'), { switches: { disturbMode: true } }, []],
   [
-    'nothing but alarms when it must not disturb',
-    createListsWithTask('0'),
-    { switches: { disturbMode: true } },
-    [],
-  ],
-  [
-    'to drink by day, but not at noon',
+    'a reminder to drink, with a break at noon',
     { alarms: [] },
     { reminders: { waterRemind: drinkReminder } },
     ['Mon 08', 'Mon 10', 'Mon 14', 'Mon 16', 'Mon 18', 'Mon 20', 'Mon 22', 'Tue 08', 'Tue 10'],
   ],
-])('tells of %s', (_name, lists, settings, expectedTimes) => {
+])('returns the due times of %s', (_name, lists, settings, expectedTimes) => {
   const dueReminders = getRemindersBetween(
     { ...createFactoryLists(), ...lists },
     { ...createFactorySettings(), ...settings },

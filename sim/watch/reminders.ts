@@ -4,7 +4,7 @@ import type { TaskReminderRecord } from '../../src/platform/native/watchLists';
 import { type Alarm, isDaySelected, type ListsState } from './lists';
 import type { ReminderSettings, SettingsState } from './settings';
 
-/** What lies over the watch's face until its wearer takes it away. */
+/** A message that covers the watch face until the wearer closes it. */
 export interface WatchNotice {
   title: string;
   text: string;
@@ -12,16 +12,16 @@ export interface WatchNotice {
 
 export interface DueReminder extends WatchNotice {
   time: number;
-  /** An alarm is heard even when nothing else may disturb. */
+  /** Only set for alarms, which ring even in "do not disturb" mode. */
   alarm?: Alarm;
 }
 
 const MINUTE_MS = 60_000;
-/** Nobody is told to drink at night. */
+/** There are no reminders at night. */
 const FIRST_REMINDER_MINUTE = 8 * 60;
 const LAST_REMINDER_MINUTE = 22 * 60;
 
-/** By their numbers: once, daily, weekly, monthly, yearly, on chosen days. */
+/** The rules in the order of their codes: once, daily, weekly, monthly, yearly, on selected days. */
 const REPEAT_RULES: readonly ((start: Date, day: Date, mask: string) => boolean)[] = [
   isSameDay,
   () => true,
@@ -63,7 +63,7 @@ function getDueReminders(day: Date, text: string, reminder: ReminderSettings | u
   return due;
 }
 
-/** Everything that a watch has to tell its wearer after the one instant and up to the other, in order. */
+/** Returns the alarms, tasks and reminders that are due after `from` and up to `to`, in order of time. */
 export function getRemindersBetween(
   lists: ListsState,
   settings: SettingsState,

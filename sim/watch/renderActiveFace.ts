@@ -11,7 +11,7 @@ import { isFirstModel } from './watchInfo';
 
 const DEFAULT_CUSTOM_FACE: CustomFaceDesign = { image: '', x: 32, y: 76, colour: '#ffffff', style: 0 };
 
-/** The face that the watch shows, as an SVG picture with the time of now. */
+/** Returns the active watch face as SVG, with the current time. */
 export function renderActiveFace({ info, state }: SimulatedWatch, now: Date): string {
   const { faces, settings } = state.value;
   const isRound = !isFirstModel(info.pid);
@@ -36,7 +36,7 @@ export function renderActiveFace({ info, state }: SimulatedWatch, now: Date): st
   });
 }
 
-/** The wearer's own picture with the time where they want it. */
+/** Returns the custom face with the time in the position that the wearer selected. */
 function renderCustomFace(
   customFace: CustomFaceDesign | null,
   isRound: boolean,

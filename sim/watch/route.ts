@@ -3,7 +3,7 @@ export interface Position {
   longitude: number;
 }
 
-/** A park, and a loop through it of about 2.5 km. */
+/** The centre of a park with a loop of about 2.5 km. */
 const PARK_CENTER: Position = { latitude: 51.5093, longitude: -0.1721 };
 const METRES_PER_DEGREE = 111_320;
 
@@ -14,7 +14,7 @@ function getLoopPoint(angle: number): [east: number, north: number] {
   return [480 * Math.cos(angle) + 40 * Math.cos(3 * angle), 260 * Math.sin(angle) + 30 * Math.sin(2 * angle)];
 }
 
-/** The angle at which each metre of the loop begins: whoever follows it is as fast in its bends as elsewhere. */
+/** The angle on the loop at each metre. It makes the speed the same in bends as elsewhere. */
 const ANGLES_BY_METRE = [0];
 let distance = 0;
 let [lastEast, lastNorth] = getLoopPoint(0);
@@ -28,14 +28,14 @@ for (let section = 1; section < LOOP_SECTIONS; section++) {
 
 export const LOOP_METRES = ANGLES_BY_METRE.length;
 
-/** Where someone is who has followed the loop for that many metres. */
+/** Returns the position after this many metres on the loop. */
 export function getPositionAfter(metres: number): Position {
   const loopDistance = metres % LOOP_METRES;
   const wholeMetres = Math.floor(loopDistance);
   const [from = 0, to = FULL_TURN] = ANGLES_BY_METRE.slice(wholeMetres, wholeMetres + 2);
   return offsetToPosition(...getLoopPoint(from + (to - from) * (loopDistance - wholeMetres)));
 }
-/** The position that lies that many metres from the middle of the park. */
+/** Returns the position this many metres east and north of the centre of the park. */
 export function offsetToPosition(east: number, north: number): Position {
   return {
     latitude: PARK_CENTER.latitude + north / METRES_PER_DEGREE,

@@ -1,6 +1,6 @@
 /**
- * A number from 0 up to 1 that looks random and is always the same for the same keys. So a day can be
- * worked out in any order and in any pieces, and still is the same day.
+ * Returns a number from 0 up to 1 that looks random, but is always the same for the same keys. So a day can be
+ * calculated in any order and in any number of parts, with the same result.
  */
 export function getSeededRandom(...keys: readonly (string | number)[]): number {
   let hash = 0x811c9dc5;

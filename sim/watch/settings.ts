@@ -3,25 +3,28 @@ import type { HealthKeepMonitorThresholds } from '../../src/platform/native/watc
 
 export interface ReminderSettings {
   isOn: boolean;
-  /** Minutes. */
+  /** In minutes. */
   interval: number;
-  /** Seconds of the day, both 0 without a midday break. */
+  /** `breakStart` and `breakEnd` are seconds since midnight. Both are 0 if there is no midday break. */
   breakStart: number;
   breakEnd: number;
 }
 
 export interface SettingsState {
-  /** By the app's own keys. */
+  /** By the keys that the app uses for them. */
   switches: Record<string, boolean>;
   reminders: Record<string, ReminderSettings>;
   thresholds: HealthKeepMonitorThresholds;
   stepGoal: number;
-  /** Metres. */
+  /** In metres. */
   distanceGoal: number;
   calorieGoal: number;
-  /** Minutes. */
+  /** In minutes. */
   sleepGoal: number;
-  /** Only the second model has these: minutes, hours with a stand, and whether it cheers at each goal. */
+  /**
+   * Only the second watch model has these: minutes of exercise, hours with a stand, minutes of activity, and whether it
+   * shows a message when a goal is reached.
+   */
   exerciseGoal: number;
   standGoal: number;
   activityGoal: number;
@@ -32,9 +35,9 @@ export interface SettingsState {
   forwarding: NoticeForwarding;
 }
 
-/** Which of the phone's notices reach the watch: an Android phone names the apps, an iOS phone numbers them. */
+/** Which notifications of the phone reach the watch: `apps` for an Android phone, `single` for an iOS phone. */
 export interface NoticeForwarding {
-  /** The message-switch record as JSON text. */
+  /** The message switches as a JSON string. */
   apps: string;
   single: number[];
 }
@@ -48,7 +51,7 @@ export const METRES_PER_MILE = 1609.34;
 const NOTICE_SOURCE_COUNT = 256;
 const TEXT_MESSAGES_INDEX = 0;
 
-/** Calls for text messages only. */
+/** By default, only text messages are forwarded. */
 export function createFactoryNotices(): number[] {
   return Array.from({ length: NOTICE_SOURCE_COUNT }, (_, sourceIndex) =>
     sourceIndex === TEXT_MESSAGES_INDEX ? 1 : 0,

@@ -6,12 +6,12 @@ interface SportProfile {
   heartRate: number;
   kilocaloriesPerMinute: number;
   stepsPerMinute: number;
-  /** Metres a second. */
+  /** In metres per second. */
   speed: number;
   hasGps: boolean;
 }
 
-/** What a sport does to the one who does it. */
+/** The heart rate, calories, steps and speed that each sport leads to. */
 export const SPORT_PROFILES = {
   outdoor_running: {
     heartRate: 148,
@@ -54,17 +54,17 @@ export type WatchSport = keyof typeof SPORT_PROFILES;
 
 const SPORTS = Object.keys(SPORT_PROFILES) as WatchSport[];
 
-/** The sport of a watch code; what nobody has measured yet is walked. */
+/** Returns the sport with this code. Sports that aren't in the table count as walking. */
 export function getSportByCode(code: number): WatchSport {
   return SPORTS.find((sport) => SportTagType[sport] === code) ?? 'outdoor_walking';
 }
 
 export interface Workout {
   sport: WatchSport;
-  /** Unix seconds. */
+  /** `start` and `end` are Unix seconds. */
   start: number;
   end: number;
-  /** Seconds, without the pauses. */
+  /** In seconds, without pauses. */
   duration: number;
 }
 
@@ -85,7 +85,10 @@ export function getWorkoutValues({ sport, duration }: Pick<Workout, 'sport' | 'd
   };
 }
 
-/** The three numbers that go with the sport: speeds are metres an hour, paces seconds a kilometre. */
+/**
+ * Returns the three numbers of a workout record whose meaning depends on the sport. Speeds are in metres per hour,
+ * paces in seconds per kilometre.
+ */
 export function getSportValues(workout: Pick<Workout, 'sport' | 'duration'>): [number, number, number] {
   const { steps, distance } = getWorkoutValues(workout);
   const minutes = workout.duration / 60;
@@ -120,7 +123,7 @@ export function encodeWatchWorkout(workout: Workout): string {
 
 const SECONDS_BETWEEN_POINTS = 4;
 
-/** The content of the workout's track file. */
+/** Returns the content of a workout's track file. */
 export function createTrack({ sport, start, duration }: Workout): string {
   let track = '';
   for (let second = 0; second <= duration; second += SECONDS_BETWEEN_POINTS) {

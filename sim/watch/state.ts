@@ -8,47 +8,51 @@ import type { WatchRecord } from './wearer/createRecords';
 
 export interface RunningWorkout {
   sport: WatchSport;
-  /** Milliseconds, as all times here. */
+  /** In milliseconds, like all times in this file. */
   startedAt: number;
-  /** When the running pause began. */
+  /** Start of the current pause. */
   pausedAt?: number;
+  /** Total duration of the previous pauses. */
   pausedFor: number;
 }
 
-/** Everything about a watch but the records that it holds. */
+/** The state of a watch, without its records. It is stored, so don't rename its fields. */
 export interface WatchState {
   isInReach: boolean;
-  /** Whether the watch still knows the phone; the phone remembers the pairing on its own side. */
+  /** Whether the watch knows the phone. The phone stores the pairing separately. */
   isPaired: boolean;
-  /** The user to whom it is bound, or "". Null before the watch has met this phone: then the cloud knows. */
+  /**
+   * ID of the user who has added the watch, or "" if there is none. Null until this phone has connected the watch,
+   * because only the cloud knows the owner.
+   */
   boundTo: string | null;
   isOnCall: boolean;
   battery: number;
   isCharging: boolean;
   isRinging: boolean;
   notice: WatchNotice | null;
-  /** Until when the watch has told its wearer what was due. */
+  /** Time up to which due reminders have been shown. */
   toldUntil: number;
   firmware: string;
-  /** The end of its last start, which makes it deaf for a moment. */
+  /** End of the last restart. Until then, the phone can't reach the watch. */
   startsUntil: number;
-  /** Until when the watch has recorded its wearer's life. */
+  /** Time up to which records have been created. */
   livedUntil: number;
   running: RunningWorkout | undefined;
-  /** What the wearer did today on the watch's own workout screen. */
+  /** The latest workouts, which affect the wearer's heart rate and totals. */
   workouts: Workout[];
   settings: SettingsState;
   lists: ListsState;
   faces: FacesState;
-  /** When the GPS assistance data came that the watch has; 0 for none. */
+  /** Time at which the GPS assistance data arrived, or 0 if there is none. */
   assistanceFrom: number;
-  /** JSON text, as the phone sent it. */
+  /** JSON string from the phone. */
   weather: string;
-  /** What the cloud says about today's heart rate. */
+  /** Today's heart rate statistics, which come from the cloud. */
   heartStatistics: { max: number; min: number; average: number } | null;
 }
 
-/** A watch as it leaves the box; its wearer put it on last evening. */
+/** Returns the state of a new watch. It has been worn since last evening, so that there is data for the night. */
 export function createWatchState(info: WatchInfo, now: number): WatchState {
   return {
     isInReach: true,

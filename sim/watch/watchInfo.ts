@@ -3,18 +3,18 @@ import { WatchAppearanceType } from '../../src/device/enumerations';
 export interface WatchInfo {
   pid: string;
   mac: string;
-  /** The name under which it advertises itself. */
+  /** Name under which the watch advertises itself. */
   name: string;
-  /** Its first two characters are the tag of the case's colour. */
+  /** The first two characters are the tag for the colour of the case. */
   color: string;
-  /** Some watches have none to tell. */
+  /** Empty for watches that don't report one. */
   serialNumber: string;
   firmware: string;
-  /** The user who has had it for long; nobody for a watch fresh from the box. */
+  /** ID of the user who already owns the watch. Undefined for a new watch. */
   ownerId?: string;
 }
 
-/** The two watches that lie on the table, one of each model. */
+/** Two new watches, one of each model. */
 export const NEW_WATCHES: readonly WatchInfo[] = [
   {
     pid: WatchAppearanceType.square1,
@@ -34,7 +34,7 @@ export const NEW_WATCHES: readonly WatchInfo[] = [
   },
 ];
 
-/** The text of the code on the watch's display. */
+/** Returns the text of the QR code on the watch's display. */
 export function getQrCodeText({ mac, pid, color }: WatchInfo): string {
   return `https://qivwatch.example/add?m=${mac}&p=${Number(pid).toString(16)}&t=w&c=${color}`;
 }

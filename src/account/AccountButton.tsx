@@ -6,9 +6,9 @@ import { Text } from '../app/widgets/Text';
 interface AccountButtonProps {
   title: string;
   onPress?: () => void;
-  /** In front of the title. */
+  /** Shown before the title. */
   icon?: ReactNode;
-  /** The button that a form is there for. */
+  /** Whether this is the main button of the form. */
   isPrimary?: boolean;
 }
 

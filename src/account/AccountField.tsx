@@ -5,14 +5,15 @@ import { useReadingDirection } from '../app/context/useReadingDirection';
 import { TextInput } from '../app/widgets/TextInput';
 import { PASSWORD_LENGTH } from './inputRules';
 
-/** Phones shorten a hint that is too long; browsers have to be asked. */
+/** Phones shorten a long placeholder automatically. Browsers need this style for it. */
 const ellipsisStyle = { textOverflow: 'ellipsis' } as TextStyle;
 
 interface AccountFieldProps extends TextInputProps {
-  /** Stands at the end of the field. */
+  /** Shown at the end of the field, e.g. a button. */
   endElement?: ReactNode;
 }
 
+/** A text field of the account screens. */
 export function AccountField({ endElement, ...inputProps }: AccountFieldProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   const { isRightToLeft, textStyle } = useReadingDirection();

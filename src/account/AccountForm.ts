@@ -14,14 +14,16 @@ import { ScreenModel } from '../platform/ScreenModel';
 import { ruleEmail } from './inputRules';
 
 export interface AccountFormState extends PhoneIdentity {
+  /** The email address. */
   account: string;
+  /** Whether the user has accepted the agreement. */
   isCheckProtocol: boolean;
   loading: boolean;
-  /** What the waiting user reads. */
+  /** The text of the loading overlay. */
   loadingContent: string;
 }
 
-/** Where the two legal pages are, as the screen before knows it. */
+/** URLs of the privacy statement and the user agreement, passed on by the previous screen. */
 export interface LegalUrls {
   privacyUrl?: string;
   serviceUrl?: string;
@@ -35,16 +37,16 @@ declare module '../app/navigation/types' {
   }
 }
 
-/** Each thing that can be wrong with an input, in the order in which the user is told. */
+/** Conditions under which an input is rejected, with their messages. The first one that is true is shown. */
 export type InputChecks = readonly (readonly [isWrong: boolean, message: TranslationKey])[];
 
 export const isEmail = (text: string) => ruleEmail.test(text);
 
-/** What the forms of the account screens have in common. */
+/** Base class for the forms to log in, to register and to reset the password. */
 export abstract class AccountForm<State extends AccountFormState> extends ScreenModel<State> {
   readonly privacyUrl: string;
   readonly serviceUrl: string;
-  /** By which the log tells the screens apart. */
+  /** Name of the screen in the log. */
   protected abstract readonly tag: string;
 
   constructor(
@@ -70,13 +72,17 @@ export abstract class AccountForm<State extends AccountFormState> extends Screen
     this.addCleanup(() => focusListener.remove());
   }
 
+  /** Updates the email address in the form. */
   _onAccountChanged = (text: string): void => {
     this.updateState({ account: text.trim() });
   };
 
+  /** Opens the privacy statement. */
   _onPrivacyStatementClick = (): void => this.openWebPage(1, this.privacyUrl, 'privacyStatement');
+  /** Opens the user agreement. */
   _onUserAgreementClick = (): void => this.openWebPage(2, this.serviceUrl, 'userAgreement');
 
+  /** Called when the user ticks or clears the checkbox of the agreement. */
   _onCheckProtocol = (): void => {
     this.saveAgreement();
     this.updateState({ isCheckProtocol: !this.state.isCheckProtocol });
@@ -90,11 +96,13 @@ export abstract class AccountForm<State extends AccountFormState> extends Screen
     this.navigation.navigate('service', { type, url, title: title && Strings(title) });
   }
 
+  /** Called each time the screen gets the focus. Loads the data that identifies the phone. */
   protected _onScreenFocus(): void {
     void this._onGetIMEI();
     void this._onGetSystemModel();
   }
 
+  /** Loads the phone's ID. The cloud accepts no request without it. */
   protected async _onGetIMEI(): Promise<void> {
     try {
       this.updateState({ clientId: await Iot.appManager.getIMEI() });
@@ -107,12 +115,13 @@ export abstract class AccountForm<State extends AccountFormState> extends Screen
     if (!this.isUnmounted) toastShort(Strings('getFail_IMEI'));
   }
 
+  /** Loads the name of the phone model. */
   protected async _onGetSystemModel(): Promise<void> {
     const phoneModel = await Iot.appManager.getSystemModel().catch(() => undefined);
     if (phoneModel !== undefined) this.updateState({ phoneModel });
   }
 
-  /** Whether everything is as it should be. Otherwise the user learns of the first fault. */
+  /** Returns whether the input is valid. If it isn't, shows the message of the first failed check. */
   protected validate(checks: InputChecks): boolean {
     Keyboard.dismiss();
     const failedCheck = checks.find(([isWrong]) => isWrong);
@@ -120,13 +129,13 @@ export abstract class AccountForm<State extends AccountFormState> extends Screen
     return !failedCheck;
   }
 
-  /** Keeps the user waiting for a task. However it fails, they are told why and can go on. */
+  /** Shows the loading overlay while the task is running. If the task fails, hides the overlay and shows the error. */
   protected async runWithLoading(loadingText: TranslationKey, task: () => Promise<void>): Promise<void> {
     if (this.state.loading) return;
-    // The waiting card puts its own dots behind the text.
+    // The overlay adds animated dots, so the dots at the end of the text are removed.
     this.updateState({ loading: true, loadingContent: Strings(loadingText).replace(/[.…]+$/, '') });
     try {
-      // Whoever is faster than the phone's answer waits for it: the cloud serves no unknown phone.
+      // The user may submit the form before the phone's ID has been loaded. The cloud rejects requests without it.
       if (!this.state.clientId) await this._onGetIMEI();
       await task();
       this.updateState({ loading: false });

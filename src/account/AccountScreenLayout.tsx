@@ -12,12 +12,12 @@ interface AccountScreenLayoutProps<State extends AccountFormState> {
   model: AccountForm<State>;
   state: State;
   hasHeader?: boolean;
-  /** See `AgreementLine`. */
+  /** Languages in which the verb comes after the links, see `AgreementLine`. */
   verbLastLanguages?: readonly string[];
   children: ReactNode;
 }
 
-/** The sheet of paper for the account forms: the app's name above, the agreement at the foot. */
+/** Layout of the account screens: the app's name at the top, then the form, and the agreement at the bottom. */
 export function AccountScreenLayout<State extends AccountFormState>(props: AccountScreenLayoutProps<State>) {
   const { model, state, hasHeader = true, verbLastLanguages = ['hi'], children } = props;
   const { colorTheme, textTheme, imageTheme } = useDynamicsContext().theme.theme;
@@ -58,9 +58,9 @@ const styles = StyleSheet.create({
     paddingVertical: 8,
   },
   header: { flexDirection: 'row', alignItems: 'center', gap: 12, marginBottom: 0.05 * WINDOW_HEIGHT },
-  // The smallest phones need the room for the buttons.
+  // On the smallest phones, the buttons need this space.
   withoutHeader: { marginTop: 0.2 * Math.max(0, WINDOW_HEIGHT - 540) },
   logo: { width: 32, height: 32 },
-  // The letters stand high in their line.
+  // The font's letters sit above the middle of the line.
   title: { paddingTop: 5 },
 });

@@ -10,11 +10,13 @@ interface AgreementLineProps {
   onCheck: () => void;
   onPrivacyPress: () => void;
   onAgreementPress: () => void;
-  /** Languages whose sentence ends with what the user does. */
+  /** Languages in which the verb of the sentence ("I accept …") comes after the links. */
   verbLastLanguages: readonly string[];
 }
 
-/** The tick mark without which no account screen sends anything, and links to what it agrees to. */
+/**
+ * The checkbox for the agreement, with links to both legal pages. The account screens send nothing until it is ticked.
+ */
 export function AgreementLine({
   isChecked,
   onCheck,
@@ -55,7 +57,7 @@ const styles = StyleSheet.create({
     paddingVertical: 14,
     paddingHorizontal: 20,
   },
-  // The mark stands in the middle of the first line.
+  // Centers the checkbox on the first line of the text.
   checkbox: { height: LINK_LINE_HEIGHT, justifyContent: 'center' },
   sentence: { flexShrink: 1, lineHeight: LINK_LINE_HEIGHT },
 });

@@ -4,15 +4,18 @@ import { SignWithApple } from '../platform/externalSignIn';
 import { AccountButton } from './AccountButton';
 import type { LoginScreen } from './LoginScreen';
 
-/** Only Apple's own fonts have the sign as a letter. */
+/** An image, because only Apple's fonts contain the logo as a character. */
 const appleLogo = require('../../res/image/login/icon_apple_logo.png');
 
 interface AppleButtonProps {
   model: LoginScreen;
-  /** The user has accepted the agreement. */
   isAgreementAccepted: boolean;
 }
 
+/**
+ * Uses Apple's native button if there is one. It reacts to a tap at once, so it's shown only after the agreement has
+ * been accepted.
+ */
 export function AppleButton({ model, isAgreementAccepted }: AppleButtonProps) {
   const { theme, language } = useDynamicsContext();
   if (isAgreementAccepted && SignWithApple) {

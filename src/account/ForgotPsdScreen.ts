@@ -7,7 +7,7 @@ import { Strings } from '../i18n/lookup';
 import type { Clock } from '../platform/clock';
 import { AccountForm, type AccountFormState, isEmail, type LegalUrls } from './AccountForm';
 
-/** Has a mail sent, behind which the new password is chosen. */
+/** Requests a mail with a link to reset the password. */
 export class ForgotPsdScreen extends AccountForm<AccountFormState> {
   protected readonly tag = 'ForgotPsdScreen';
 
@@ -15,6 +15,7 @@ export class ForgotPsdScreen extends AccountForm<AccountFormState> {
     super(navigation, {}, clock);
   }
 
+  /** Called when the user taps the button that requests the mail. */
   _onResetPsdClick = async (): Promise<void> => {
     const { account, isCheckProtocol } = this.state;
     const isValid = this.validate([

@@ -18,22 +18,28 @@ export { ruleEmail, ruleInputCode, ruleInputPsd, rulePhone, rulePSD, rulePSDInpu
 
 export interface LoginState extends AccountFormState {
   password: string;
+  /** Whether the password is visible. */
   isShowPsd: boolean;
+  /** Tells the user that the account is now in use on another phone. */
   loginOutDialogVisible: boolean;
+  /** Tells the user that the password has been changed. */
   loginPsdDialogVisible: boolean;
 }
 
-/** Whether a text that was typed, pasted or filled in has taken the place of all that stood there. */
+/** Whether new text has replaced all of the previous text, instead of editing it. */
 const isReplaced = (text: string, previousText: string): boolean =>
   text.length <= 1 || (text[0] !== previousText[0] && text.at(-1) !== previousText.at(-1));
 
-/** The way in for those who have an account, here or with another service. */
+/** The login with an email address, a Google account or an Apple account. */
 export class LoginScreen extends AccountForm<LoginState> {
   protected readonly tag = 'LoginScreen';
-  /** Until the user types or the account is no longer good, the saved one fills the form. */
+  /**
+   * Whether to fill in the saved account once it has been loaded. False as soon as the user types, or if the saved
+   * account is no longer valid.
+   */
   private shouldFillSavedAccount = true;
   private isPasswordFromStorage = false;
-  /** The other service's own page is open: a second touch must not open it again. */
+  /** Whether the login of Google or Apple is open. A second tap must not open it again. */
   private isRequestingToken = false;
   private loginPromise = Promise.resolve();
   private isSignedIn = false;
@@ -67,19 +73,24 @@ export class LoginScreen extends AccountForm<LoginState> {
     if (!account) this._onPasswordChanged('');
   };
 
+  /** Updates the password in the form. */
   _onPasswordChanged = (password: string): void => {
     this.shouldFillSavedAccount = false;
     if (isReplaced(password, this.state.password)) this.isPasswordFromStorage = false;
     this.setState({ password });
   };
 
-  /** A remembered password can be used by whoever holds the phone, but not read. */
+  /**
+   * Shows or hides the password. A saved password is cleared instead of shown, because somebody else may be holding the
+   * phone.
+   */
   _onShowPsd = (): void => {
     const isShowPsd = !this.state.isShowPsd;
     if (isShowPsd && this.isPasswordFromStorage) this._onPasswordChanged('');
     this.setState({ isShowPsd });
   };
 
+  /** Logs in with the email address and the password. */
   _onLoginClick = async (): Promise<void> => {
     void this._onGetIMEI();
     const { account, password, isCheckProtocol } = this.state;
@@ -91,19 +102,23 @@ export class LoginScreen extends AccountForm<LoginState> {
     if (isValid) await this.logIn({ type: 'email', account, password });
   };
 
+  /** Logs in with a Google account. */
   _onGoogleSignIn = async (): Promise<void> => {
     if (!this.validate([[!this.state.isCheckProtocol, 'checkAgreement']])) return;
     await this.logInWithService('google', () => this.requestGoogleToken());
   };
 
-  /** Apple's own button has asked the user by itself. */
+  /** Called with the result of Apple's native button, which handles the dialog itself. */
   onAppleResult = ({ success }: AppleSignInResult): Promise<void> =>
     this.logInWithService('apple', () => this.requestAppleToken(async () => success));
 
+  /** Simulates Apple's dialog where the native button isn't available. */
   _onAppleSignIn = (): Promise<void> =>
     this.logInWithService('apple', () => this.requestAppleToken(simulateAppleSignIn));
 
+  /** Opens the screen to reset the password. */
   _forgotPsdClick = (): void => this.openAccountScreen('forgotPsd');
+  /** Opens the registration. */
   _registerClick = (): void => this.openAccountScreen('register');
 
   closeDialog = (dialog: 'loginOutDialogVisible' | 'loginPsdDialogVisible'): void =>
@@ -133,7 +148,7 @@ export class LoginScreen extends AccountForm<LoginState> {
       this.isRequestingToken = false;
     });
     await this.loginPromise;
-    // Who has signed in another way meanwhile stays who he is.
+    // If the user has logged in another way in the meantime, ignore the token.
     if (token && !this.isUnmounted && !this.isSignedIn) await this._onGoogleLogin(token, type);
   }
 
@@ -145,7 +160,7 @@ export class LoginScreen extends AccountForm<LoginState> {
     return token;
   }
 
-  /** None when the user has been told why, or has thought better of it. */
+  /** Returns undefined if the user has cancelled, or after an error message has been shown. */
   private async requestGoogleToken(): Promise<string | undefined> {
     try {
       if (!(await GoogleSignIn.hasPlayServices())) {
@@ -162,6 +177,7 @@ export class LoginScreen extends AccountForm<LoginState> {
     return undefined;
   }
 
+  /** Logs in with a token from Google or Apple. */
   private async _onGoogleLogin(token: string, type: 'google' | 'apple'): Promise<void> {
     void this._onGetIMEI();
     await this.logIn({ type, third_token: token });
@@ -180,6 +196,7 @@ export class LoginScreen extends AccountForm<LoginState> {
     return this.loginPromise;
   }
 
+  /** Fills in the saved account unless the user has typed something. */
   private _onGetAccount(): void {
     CommonUtils._onGetAccountInfo(
       ({ account, password }) => {

@@ -66,7 +66,7 @@ interface SessionEndDialogsProps {
   onClose: LoginScreen['closeDialog'];
 }
 
-/** Why the user is here again. */
+/** Explains why the previous session has ended. */
 function SessionEndDialogs({ state, onClose }: SessionEndDialogsProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;

@@ -15,15 +15,16 @@ export interface RegisterState extends AccountFormState {
   password: string;
   isShowPsd: boolean;
   code: string;
+  /** Whether the user has to wait before requesting another code. */
   isCountDown: boolean;
-  /** Seconds until another code can be asked for. */
+  /** Seconds until another code can be requested. */
   time: number;
 }
 
 const SECOND_MS = 1000;
 const CODE_PAUSE_SECONDS = 60;
 
-/** Makes an account out of an address, a password and the code that was mailed there. */
+/** Registers an account with an email address, a password and a verification code from a mail. */
 export class RegisterScreen extends AccountForm<RegisterState> {
   protected readonly tag = 'RegisterScreen';
   private readonly cloud = new VmWatchFetchAccess();
@@ -40,21 +41,25 @@ export class RegisterScreen extends AccountForm<RegisterState> {
     super(navigation, initialState, clock);
   }
 
-  /** The pause before another code holds for one address. */
+  /** Updates the email address. For a new address, a code can be requested at once. */
   override _onAccountChanged = (text: string): void => {
     const account = text.trim();
     if (account !== this.state.account) this.endCountDown();
     this.setState({ account });
   };
 
+  /** Updates the password in the form. */
   _onPasswordChanged = (password: string): void => this.setState({ password });
+  /** Shows or hides the password. */
   _onShowPsd = (): void => this.setState({ isShowPsd: !this.state.isShowPsd });
 
+  /** Updates the verification code. Input with anything but digits is ignored. */
   _onCheckCodeChanged = (text: string): void => {
     const code = text.trim();
     if (ruleInputCode.test(code)) this.setState({ code });
   };
 
+  /** Requests a mail with a verification code. */
   _onGetCheckCodeClick = async (): Promise<void> => {
     const { account, isCheckProtocol } = this.state;
     const isValid = this.validate([
@@ -73,6 +78,7 @@ export class RegisterScreen extends AccountForm<RegisterState> {
     });
   };
 
+  /** Registers the account, then logs in with it. */
   _onRegisterClick = async (): Promise<void> => {
     const { account, password, code, isCheckProtocol } = this.state;
     const isValid = this.validate([
@@ -93,14 +99,14 @@ export class RegisterScreen extends AccountForm<RegisterState> {
         this.cloud._onRegisterWatchUrl({ ...credentials, code, clientId }, onSuccess, onFailure),
       );
       await this._onLoginClick(this.state.account, password).catch((failure) => {
-        // The account is there, and can't be registered again.
+        // The account exists now, so a second attempt to register would fail. The login screen is the right place.
         this.navigation.pop();
         showError(failure);
       });
     });
   };
 
-  /** The new user need not type everything again. */
+  /** Logs the new user in, so that they don't have to enter everything again. */
   private async _onLoginClick(account: string, password: string): Promise<void> {
     const { clientId } = this.state;
     const loginInfo = await requestLogin({ type: 'email', account, password }, this.state);
@@ -109,10 +115,12 @@ export class RegisterScreen extends AccountForm<RegisterState> {
     this.navigation.navigate('Home', { clientId });
   }
 
+  /** Starts the wait before another code can be requested. */
   private _onStartCountDown(): void {
     const sentAt = this.clock.now();
     this.setState({ isCountDown: true });
-    // A phone's timers stand still while its user looks for the mail in another app, and its clock may be put back.
+    // Calculate the time from the clock, because timers pause while the user reads the mail in another app. But count
+    // down at least one second each time, because the clock may be set back.
     this.stopCountDown = this.runEvery(SECOND_MS, () => {
       const remainingSeconds = CODE_PAUSE_SECONDS - Math.floor((this.clock.now() - sentAt) / SECOND_MS);
       const time = Math.min(remainingSeconds, this.state.time - 1);

@@ -5,7 +5,7 @@ import { getLicencePageUri } from './getLicencePageUri';
 const LICENCES_TYPE = 3;
 
 export interface ServiceParams {
-  /** 1 the privacy statement, 2 the user agreement, 3 the licences that came with the app. */
+  /** 1: privacy statement, 2: user agreement, 3: open-source licences. */
   type: number;
   url?: string;
   title?: string;
@@ -18,11 +18,11 @@ declare module '../app/navigation/types' {
 }
 
 interface ServiceState {
-  /** Empty while there is nothing to show. */
+  /** Empty until the page can be shown. */
   url: string;
 }
 
-/** A page to read: the two legal ones of the web site, or the licences that came with the app. */
+/** Shows a legal page from the website, or the open-source licences that are included in the app. */
 export class ServiceScreen extends ScreenModel<ServiceState> {
   readonly isBundledPage: boolean;
 
@@ -37,7 +37,10 @@ export class ServiceScreen extends ScreenModel<ServiceState> {
     if (this.isBundledPage) getLicencePageUri().then((url) => this.setState({ url }), this._editBack);
   }
 
-  /** The page goes first: on some phones it would stay in sight while the screen slides away. */
+  /**
+   * Closes the screen. The web page is removed first, because on some phones it would stay visible while the screen
+   * slides out.
+   */
   _editBack = (): void => {
     this.setState({ url: '' });
     this.navigation.pop();

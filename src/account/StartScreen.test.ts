@@ -81,22 +81,27 @@ it.each<[string, StoredLogin, LoginMock, object]>([
   ['a recent session', { type: 'google', age: FIFTEEN_DAYS }, timeOutLogin, createHomeResult('google', 0)],
   ['an old session', { type: 'email', account }, acceptLogin, createHomeResult('email', 1)],
   [
-    'an old session of another service',
+    'an old session with an Apple account',
     { type: 'apple', third_token: 't' },
     acceptLogin,
     createHomeResult('apple', 1),
   ],
   ['a changed password', { type: 'email', account }, rejectLogin, createLoginResult(1)],
   [
-    'a silent cloud',
+    'no response from the cloud',
     { type: 'email', account },
     timeOutLogin,
     { ...createLoginResult(1), type: 'email', toast: 'no network' },
   ],
-  ['a lost account', { type: 'email' }, acceptLogin, createLoginResult(0)],
-  ['half an account', { type: 'email', account: incompleteAccount }, acceptLogin, createLoginResult(0)],
-  ['a logout', { age: 0 }, acceptLogin, createLoginResult(0)],
-])('starts after %s', async (_, past, answer, outcome) => {
+  ['no saved account', { type: 'email' }, acceptLogin, createLoginResult(0)],
+  [
+    'a saved account without a password',
+    { type: 'email', account: incompleteAccount },
+    acceptLogin,
+    createLoginResult(0),
+  ],
+  ['no saved login type', { age: 0 }, acceptLogin, createLoginResult(0)],
+])('opens the home or login screen after a start with %s', async (_, past, answer, outcome) => {
   mockLogin.mockImplementation(answer);
   expect(await startApp(past)).toEqual(outcome);
 });
@@ -108,11 +113,11 @@ const decryptAfter = (ms: number) => async (text: string) => {
 };
 
 it.each<[string, (text: string) => Promise<string>, object]>([
-  ['needs 5 s to decipher', decryptAfter(5000), createHomeResult('email', 1)],
-  ['never deciphers', () => new Promise(() => {}), createErrorResult('email')],
-  ['cannot decipher', () => Promise.reject(new Error()), createErrorResult('email')],
-  ['gives the cipher text back', async (text) => text, createErrorResult('email')],
-])('forgets nobody on a phone that %s', async (_, decrypt, outcome) => {
+  ['needs 5 s to decrypt the account', decryptAfter(5000), createHomeResult('email', 1)],
+  ['never decrypts the account', () => new Promise(() => {}), createErrorResult('email')],
+  ['cannot decrypt the account', () => Promise.reject(new Error()), createErrorResult('email')],
+  ['returns the encrypted text unchanged', async (text) => text, createErrorResult('email')],
+])('keeps the login type if the phone %s', async (_, decrypt, outcome) => {
   jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation(decrypt);
   mockLogin.mockImplementation(acceptLogin);
   expect(await startApp({ type: 'email', account })).toEqual(outcome);
@@ -122,7 +127,7 @@ it.each([
   ['LOGINTYPE', { type: 'email', age: 0, account }],
   ['ACCOUNTINFO', { type: 'email', account }],
   ['autoLoginConfig', { type: 'google' }],
-])('forgets nobody while "%s" cannot be read', async (key, past) => {
+])('keeps the login type if "%s" cannot be read', async (key, past) => {
   const read = AsyncStorage.getItem;
   const store = jest.spyOn(AsyncStorage, 'getItem').mockImplementation(async (name, ...rest) => {
     if (name.endsWith(key)) throw new Error('The phone is locked.');
@@ -147,7 +152,7 @@ it('logs that the stored account is damaged, but nothing from it', async () => {
   expect(logged).not.toContain('Pass4word');
 });
 
-it('signs in nobody but the last user', async () => {
+it('opens the login screen if the automatic login returns another user', async () => {
   await recordStore.save('USERINFO', { userVO: { userId: 7 } });
   mockLogin.mockImplementation((_, onSuccess) =>
     onSuccess({
@@ -160,16 +165,16 @@ it('signs in nobody but the last user', async () => {
   expect(DataCache.getInstance().autoLoginCache.jwtToken).toBe('');
 });
 
-it('keeps the token of another service for the next silent login', async () => {
+it('saves the Google token for the next automatic login', async () => {
   mockLogin.mockImplementation(acceptLogin);
   await startApp({ type: 'google', third_token: 'theirs' });
   expect(DataCache.getInstance().autoLoginCache).toMatchObject({ jwtToken: 'j', third_token: 'theirs' });
 });
 
 it.each([
-  ['refuses to tell', () => Promise.reject(new Error())],
-  ['never tells', () => new Promise<string>(() => {})],
-])('asks again next time when the phone %s who it is', async (_, tell) => {
+  ['rejects the request for its ID', () => Promise.reject(new Error())],
+  ['never returns its ID', () => new Promise<string>(() => {})],
+])('opens the login screen but keeps the login type if the phone %s', async (_, tell) => {
   jest.spyOn(Iot.appManager, 'getIMEI').mockImplementation(tell);
   expect(await startApp({ type: 'email', age: 0 })).toMatchObject({ route: 'Login', type: 'email' });
 });

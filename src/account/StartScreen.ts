@@ -25,7 +25,10 @@ declare module '../app/navigation/types' {
   }
 }
 
-/** The splash. It takes the user where they left off: into the app, or to the sign-in page. */
+/**
+ * The splash screen. Then opens the home screen if the user is logged in or can be logged in automatically, otherwise
+ * the login screen.
+ */
 export class StartScreen extends ScreenModel<PhoneIdentity> {
   constructor(
     private readonly navigation: ScreenNavigation,
@@ -63,6 +66,7 @@ export class StartScreen extends ScreenModel<PhoneIdentity> {
     this.setState({ phoneModel: await Iot.appManager.getSystemModel() });
   }
 
+  /** Opens the home screen with a recent session. If it's too old, logs in automatically. */
   private async _onSelectLoginMethod(): Promise<void> {
     const type = await loadLoginType();
     const { timeStamp } = DataCache.getInstance().autoLoginCache;
@@ -76,7 +80,7 @@ export class StartScreen extends ScreenModel<PhoneIdentity> {
 
   private async logIn(credentials: Credentials): Promise<void> {
     const loginInfo = await requestLogin(credentials, this.state);
-    // An account that could not be remembered has left another one in its place.
+    // If the last account couldn't be saved, the stored credentials are still those of a previous user.
     if (!(await isSameUser(loginInfo))) return this.forgetLogin();
     await saveLogin(loginInfo, credentials.type, this.state.clientId);
     this._onAutoPushHome();

@@ -58,15 +58,15 @@ const filled = { account: email, password: 'Pass4word', code: '123456' };
 
 it.each<[string, Partial<RegisterScreen['state']>, string]>([
   ['nothing', { isCheckProtocol: false, account: '' }, 'Please read and accept the Agreement'],
-  ['no address', { account: '', password: '', code: '' }, 'Please input your email'],
+  ['no email address', { account: '', password: '', code: '' }, 'Please input your email'],
   ['no password', { account: 'ada', password: '', code: '' }, 'Please input a password'],
   ['no code', { account: 'ada', code: '' }, 'Enter the verification code'],
-  ['an address without a dot', { account: 'ada@example' }, 'Please enter the correct email address'],
+  ['an email address without a dot', { account: 'ada@example' }, 'Please enter the correct email address'],
   ['a short password', { password: 'Pass4wo', code: '1' }, 'The password must be at least 8 characters'],
   ['a short code', { password: 'password', code: '12345' }, 'Please enter the 6-digit verification code'],
   ['no capital letter', { password: 'pass4word' }, expect.stringContaining('one uppercase letter')],
-  ['a blank in the password', { password: 'Pass 4word' }, expect.stringContaining('one uppercase letter')],
-])('a registration with %s is not sent', async (_, input, message) => {
+  ['a space in the password', { password: 'Pass 4word' }, expect.stringContaining('one uppercase letter')],
+])('rejects a registration with %s and shows why', async (_, input, message) => {
   const { form } = openScreen(RegisterScreen);
   form.setState({ ...filled, ...input });
   await form._onRegisterClick();
@@ -74,7 +74,7 @@ it.each<[string, Partial<RegisterScreen['state']>, string]>([
   expect(mockRequest).not.toHaveBeenCalled();
 });
 
-it('lets the code be asked for again after a minute, or at once when none was sent', async () => {
+it('allows another verification code after a minute, or at once if none was sent', async () => {
   const { form } = openScreen(RegisterScreen);
   form._onAccountChanged(` ${email} `);
   mockRequest.mockImplementationOnce((_, _ok, onFailure) =>
@@ -91,7 +91,7 @@ it('lets the code be asked for again after a minute, or at once when none was se
   expect(form.state).toMatchObject({ isCountDown: false, time: 60 });
 
   await form._onGetCheckCodeClick();
-  // The phone has learnt what time it is.
+  // The phone's clock is corrected.
   jest.setSystemTime(Date.now() - 3_600_000);
   jest.advanceTimersByTime(60_000);
   expect(form.state).toMatchObject({ isCountDown: false, time: 60 });
@@ -106,7 +106,7 @@ it('lets the code be asked for again after a minute, or at once when none was se
   expect(form.state.code).toBe('12');
 });
 
-it('signs a new user in, or leads to the sign-in page when that fails', async () => {
+it('logs a new user in, and returns to the login screen if that fails', async () => {
   const { form, navigation } = openScreen(RegisterScreen);
   form.setState(filled);
   mockRequest.mockImplementationOnce(acceptRequest);
@@ -126,7 +126,7 @@ it('signs a new user in, or leads to the sign-in page when that fails', async ()
 it.each([
   ['address', () => jest.spyOn(Iot.appManager, 'aesEncrypt').mockRejectedValue(new Error())],
   ['password', () => jest.spyOn(EncrypUtils, '_onRASEncrypt').mockReturnValueOnce('')],
-])('sends nothing when the %s cannot be enciphered', async (_, fail) => {
+])('sends nothing if the %s cannot be encrypted', async (_, fail) => {
   const { form } = openScreen(RegisterScreen);
   form.setState(filled);
   fail();
@@ -138,17 +138,17 @@ it.each([
 
 it.each([
   [
-    'a cipher that never answers',
+    'an encryption that never ends',
     () => jest.spyOn(Iot.appManager, 'aesEncrypt').mockReturnValue(new Promise(() => {})),
   ],
   [
-    'a login without a user',
+    'a login response without a user',
     () =>
       mockRequest.mockImplementation((_, onSuccess) =>
         onSuccess({ code: 2000, message: '', data: {} as LoginInfo }),
       ),
   ],
-])('does not let the user wait for %s', async (_, fail) => {
+])('hides the loading overlay and shows an error after %s', async (_, fail) => {
   const { form, navigation } = openScreen(RegisterScreen);
   form.setState(filled);
   fail();
@@ -160,7 +160,7 @@ it.each([
   expect(navigation.navigate).not.toHaveBeenCalled();
 });
 
-it('goes back to the sign-in page once the reset mail is on its way', async () => {
+it('returns to the login screen once the reset mail has been requested', async () => {
   const { form, navigation } = openScreen(ForgotPsdScreen);
   form._onAccountChanged(email);
   await form._onResetPsdClick();
@@ -168,11 +168,11 @@ it('goes back to the sign-in page once the reset mail is on its way', async () =
   expect(navigation.pop).toHaveBeenCalled();
 });
 
-describe('the sign-in page', () => {
+describe('the login screen', () => {
   const saveAccount = () =>
     recordStore.save('ACCOUNTINFO', { account: `<${email}>`, password: '<Pass4word>', isAes: true });
 
-  it('offers the saved account, unless the user types first', async () => {
+  it('fills in the saved account unless the user types first', async () => {
     await saveAccount();
     const { form } = openScreen(LoginScreen);
     const { form: other } = openScreen(LoginScreen);
@@ -192,9 +192,9 @@ describe('the sign-in page', () => {
   });
 
   it.each([
-    ['the address was cleared', (form: LoginScreen) => form._onAccountChanged('')],
-    ['the password was changed elsewhere', () => appEvents.emit('LoginOutEvent', { psdOut: true })],
-    ['the remembered one stood there', () => {}],
+    ['the email address was cleared', (form: LoginScreen) => form._onAccountChanged('')],
+    ['the password was changed on another phone', () => appEvents.emit('LoginOutEvent', { psdOut: true })],
+    ['the saved password was filled in', () => {}],
   ])('shows a password that was pasted after %s', async (_, happen) => {
     await saveAccount();
     const { form } = openScreen(LoginScreen);
@@ -205,7 +205,7 @@ describe('the sign-in page', () => {
     expect(form.state).toMatchObject({ password: 'Another4Horse', isShowPsd: true });
   });
 
-  it('forgets an account whose password was changed, though it is still being read', async () => {
+  it('deletes a saved account with an outdated password, even while it is being loaded', async () => {
     await saveAccount();
     const { form } = openScreen(LoginScreen);
     await jest.advanceTimersByTimeAsync(200);
@@ -218,21 +218,24 @@ describe('the sign-in page', () => {
   it.each([
     ['android', ['Network error'], []],
     ['ios', [], ['-1']],
-  ] as const)('takes the silence of an %s phone for no network time', async (kind, texts, times) => {
-    const replaced = jest.replaceProperty(phone, 'os', kind);
-    jest.spyOn(Iot.appManager, 'getNTPTimeStamp').mockReturnValue(new Promise(() => {}));
-    const { form } = openScreen(LoginScreen);
-    form.setState(filled);
-    void form._onLoginClick();
-    await jest.advanceTimersByTimeAsync(15_000);
-    expect(getToasts()).toEqual(texts);
-    expect(mockRequest.mock.calls.map(([params]) => params)).toEqual(
-      times.map((timeStamp) => expect.objectContaining({ timeStamp })),
-    );
-    replaced.restore();
-  });
+  ] as const)(
+    'logs in without the network time on an iPhone, but not on Android (%s)',
+    async (kind, texts, times) => {
+      const replaced = jest.replaceProperty(phone, 'os', kind);
+      jest.spyOn(Iot.appManager, 'getNTPTimeStamp').mockReturnValue(new Promise(() => {}));
+      const { form } = openScreen(LoginScreen);
+      form.setState(filled);
+      void form._onLoginClick();
+      await jest.advanceTimersByTimeAsync(15_000);
+      expect(getToasts()).toEqual(texts);
+      expect(mockRequest.mock.calls.map(([params]) => params)).toEqual(
+        times.map((timeStamp) => expect.objectContaining({ timeStamp })),
+      );
+      replaced.restore();
+    },
+  );
 
-  it('takes a Google account, and leaves the user alone who thinks better of it', async () => {
+  it('logs in with a Google account, and shows no error if the user cancels', async () => {
     const { form, navigation } = openScreen(LoginScreen);
     jest.spyOn(GoogleSignIn, 'hasPlayServices').mockResolvedValue(true);
     jest.spyOn(GoogleSignIn, 'getTokens').mockResolvedValue({ accessToken: 'theirs' });
@@ -248,7 +251,7 @@ describe('the sign-in page', () => {
     expect(navigation.navigate).toHaveBeenCalledWith('Home', expect.anything());
   });
 
-  it('takes what the native Apple button tells', async () => {
+  it('logs in with the token of the native Apple button', async () => {
     const { form } = openScreen(LoginScreen);
     await form.onAppleResult({ error: 'cancelled' });
     expect(getToasts()).toEqual(['Authorisation failed']);
@@ -259,8 +262,8 @@ describe('the sign-in page', () => {
   });
 
   it.each<[string, RequestMock, string[]]>([
-    ['drops the token of another service that comes during a login that succeeds', acceptRequest, ['email']],
-    ['takes it once that login has failed', rejectRequest, ['email', 'google']],
+    ['ignores a Google token that arrives during a successful login', acceptRequest, ['email']],
+    ['uses a Google token that arrives during a failed login', rejectRequest, ['email', 'google']],
   ])('%s', async (_, answer, types) => {
     const { form } = openScreen(LoginScreen);
     jest.spyOn(GoogleSignIn, 'hasPlayServices').mockResolvedValue(true);
@@ -280,7 +283,7 @@ describe('the sign-in page', () => {
     expect(mockRequest.mock.calls.map(([params]) => (params as { type: string }).type)).toEqual(types);
   });
 
-  it('lets the user in without room to store the session, and tells him', async () => {
+  it("logs the user in and shows a message if the phone's storage is full", async () => {
     const { form, navigation } = openScreen(LoginScreen);
     await recordStore.save('LOGINTYPE', 'google');
     form.setState(filled);

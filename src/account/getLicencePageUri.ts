@@ -6,7 +6,7 @@ const LICENCE_PAGES = {
   ios: require('../../res/pages/OpenSourceLicence_IOS.html'),
 };
 
-/** The address of the packaged page on the licences of what the app is made of. */
+/** Returns the URI of the page with the open-source licences, which is included in the app. */
 export async function getLicencePageUri(): Promise<string> {
   const { localUri, uri } = await Asset.fromModule(LICENCE_PAGES[phone.os]).downloadAsync();
   return localUri ?? uri;

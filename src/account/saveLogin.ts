@@ -7,7 +7,10 @@ import { Strings } from '../i18n/lookup';
 import { StorageUtils } from '../platform/StorageUtils';
 import { LOGIN_TYPE } from '../platform/storageKeys';
 
-/** Stores the session, and how the next start can open one by itself. Without room, that start asks for the login. */
+/**
+ * Starts the user's session and saves it, together with the login type for the next automatic login. If the phone's
+ * storage is full, the user has to log in again at the next start.
+ */
 export async function saveLogin(loginInfo: LoginInfo, type: LoginType, clientId: string): Promise<void> {
   startUserSession();
   const isSaved = await new Promise<boolean>((resolve) =>

@@ -10,7 +10,7 @@ export const loginInfo = {
   userVO: { nickName: '', host: 'eu.example' },
 } as LoginInfo;
 
-/** A phone that was never signed in, whose ciphers put a text in brackets. */
+/** Resets the phone's storage to that of a new phone. Its encryption only puts the text in angle brackets. */
 export async function preparePhone(): Promise<void> {
   await DataCache.getInstance().whenLoaded;
   await AsyncStorage.clear();

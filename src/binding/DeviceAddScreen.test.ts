@@ -36,7 +36,7 @@ const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 const connectCallback = jest.fn();
 const pop = jest.fn();
 
-/** The presence wants the watch to be added. */
+/** Called when the app requests the screen that adds a watch. */
 const onAddScreenRequest = jest.fn();
 appEvents.addListener(
   'ConnectPresenceEvent',
@@ -83,7 +83,7 @@ async function addWatch(): Promise<void> {
   model._editBack();
 }
 
-it('gives the watch to the account once its wearer has said yes', async () => {
+it('adds the watch to the account after its wearer has confirmed it', async () => {
   const sendSports = jest.spyOn(Iot.devicesManager, 'setCommonSportsType');
   await addWatch();
   expect(connectCallback.mock.calls).toEqual([[WATCH.mac, false, WATCH.pid, true, undefined]]);
@@ -100,27 +100,30 @@ describe('when a new watch is added and the user has common sports of their own'
   it.each([
     ['the cloud did not return them', true, []],
     ['the watch rejected them', false, [[WATCH.mac, [YOGA]]]],
-  ])('sends them when the sports screen opens if %s', async (_, isCloudFailing, sentWhenAdded) => {
-    const requestSports = jest.spyOn(mockAccount.cloudAccess, '_onGetSportsListSequence');
-    const sports = [{ sportType: 'yoga', sectionIndex: 1, listIndex: 9, selectStyle: 2 }];
-    requestSports.mockImplementation((_params, onSuccess) => onSuccess({ code: 2000, data: sports }));
-    if (isCloudFailing)
-      requestSports.mockImplementationOnce((_params, _, onFailure) => onFailure(new Error()));
-    else sendSports.mockRejectedValueOnce(new Error());
-    sendSports.mockClear();
-    await addWatch();
-    expect(sendSports.mock.calls).toEqual(sentWhenAdded);
+  ])(
+    'sends the common sports when the sports screen opens if %s',
+    async (_, isCloudFailing, sentWhenAdded) => {
+      const requestSports = jest.spyOn(mockAccount.cloudAccess, '_onGetSportsListSequence');
+      const sports = [{ sportType: 'yoga', sectionIndex: 1, listIndex: 9, selectStyle: 2 }];
+      requestSports.mockImplementation((_params, onSuccess) => onSuccess({ code: 2000, data: sports }));
+      if (isCloudFailing)
+        requestSports.mockImplementationOnce((_params, _, onFailure) => onFailure(new Error()));
+      else sendSports.mockRejectedValueOnce(new Error());
+      sendSports.mockClear();
+      await addWatch();
+      expect(sendSports.mock.calls).toEqual(sentWhenAdded);
 
-    sendSports.mockClear();
-    const sportsScreen = new SportsListScreen(createTestNavigation({ ...WATCH, loginInfo: LOGIN_INFO }));
-    sportsScreen.onMount();
-    await advanceTime(1000);
-    expect(sendSports.mock.calls).toEqual([[WATCH.mac, [YOGA]]]);
-    sportsScreen.onUnmount();
-  });
+      sendSports.mockClear();
+      const sportsScreen = new SportsListScreen(createTestNavigation({ ...WATCH, loginInfo: LOGIN_INFO }));
+      sportsScreen.onMount();
+      await advanceTime(1000);
+      expect(sendSports.mock.calls).toEqual([[WATCH.mac, [YOGA]]]);
+      sportsScreen.onUnmount();
+    },
+  );
 });
 
-it('keeps a watch that was removed and added again at once, though the app ends before its old link has', async () => {
+it('keeps a watch that was removed and added again at once, even if the app ends before the old connection does', async () => {
   presence.watchRemovals.start(WATCH.mac);
   await addWatch();
   presence._connectPresenceRelease();
@@ -132,36 +135,36 @@ it('keeps a watch that was removed and added again at once, though the app ends 
 });
 
 const interruptions: [string, (model: DeviceAddScreen) => unknown][] = [
-  ['the wearer refuses', () => pressOnWatch(WATCH, 'Refuse')],
-  ['Bluetooth goes off', () => switchBluetooth('off')],
-  ['the watch goes away', () => pressOnWatch(WATCH, 'In reach', 'off')],
+  ['the wearer declines', () => pressOnWatch(WATCH, 'Refuse')],
+  ['Bluetooth is turned off', () => switchBluetooth('off')],
+  ['the watch goes out of range', () => pressOnWatch(WATCH, 'In reach', 'off')],
   ['the user leaves', (model) => model._editBack()],
   [
-    'the cloud falls silent',
+    'the cloud stops responding',
     () => {
       mockAccount.isReachable = false;
       pressOnWatch(WATCH, 'Confirm');
     },
   ],
   [
-    'another account has the watch',
+    'the watch belongs to another account',
     () => {
       mockAccount.owners.set(WATCH.mac, 8);
       pressOnWatch(WATCH, 'Confirm');
     },
   ],
   [
-    'the user leaves while the cloud says yes',
+    'the user closes the screen while the cloud adds the watch',
     async (model) => {
       pressOnWatch(WATCH, 'Confirm');
       await advanceTime(100);
       model._editBack();
-      // The home tab is in front again, and knows no watch yet.
+      // The home tab is shown again, and doesn't know a watch yet.
       presence._startConnect(true);
     },
   ],
   [
-    'the phone goes on although the user has left',
+    'the phone keeps connecting after the user has closed the screen',
     (model) => {
       jest.spyOn(Iot.devicesManager, 'cancelAddTask').mockRejectedValueOnce(new Error('too late'));
       model._editBack();
@@ -171,7 +174,7 @@ const interruptions: [string, (model: DeviceAddScreen) => unknown][] = [
   ['the session ends', (model) => model.onUnmount()],
 ];
 
-it.each(interruptions)('can be tried again when %s', async (_, interrupt) => {
+it.each(interruptions)('a watch can be added on the second attempt if %s', async (_, interrupt) => {
   const model = openScreen();
   await advanceTime(3500);
   await interrupt(model);
@@ -194,10 +197,10 @@ it.each(interruptions)('can be tried again when %s', async (_, interrupt) => {
 });
 
 it.each([
-  ['the wearer refuses', 'The binding was declined on the watch'],
-  ['another account has the watch', 'The device is already paired to another user'],
-  ['the watch goes away', 'Device connection failed. Please try again.'],
-])('tells the user that %s', async (interruption, message) => {
+  ['the wearer declines', 'The binding was declined on the watch'],
+  ['the watch belongs to another account', 'The device is already paired to another user'],
+  ['the watch goes out of range', 'Device connection failed. Please try again.'],
+])('tells the user why no watch was added if %s', async (interruption, message) => {
   const model = openScreen();
   await advanceTime(3500);
   await interruptions.find(([name]) => name === interruption)?.[1](model);
@@ -205,7 +208,7 @@ it.each([
   expect(jest.mocked(toastShort).mock.calls).toEqual([[message]]);
 });
 
-describe('when the cloud breaks down right after it has given the watch to the account', () => {
+describe('if the cloud has added the watch, but its response was lost', () => {
   beforeEach(async () => {
     openScreen();
     await advanceTime(3500);
@@ -221,13 +224,13 @@ describe('when the cloud breaks down right after it has given the watch to the a
     mockAccount.isReachable = true;
   });
 
-  it('takes it back once the cloud answers', async () => {
+  it('removes the watch from the account as soon as the cloud responds', async () => {
     expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
     await advanceTime(10_000);
     expect(mockAccount.owners.has(WATCH.mac)).toBe(false);
   });
 
-  it('takes it back at the next start when the app has ended before', async () => {
+  it('removes the watch from the account at the next start if the app has ended meanwhile', async () => {
     presence._connectPresenceRelease();
     await advanceTime(30_000);
     expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
@@ -237,36 +240,36 @@ describe('when the cloud breaks down right after it has given the watch to the a
   });
 
   it.each<[string, () => unknown]>([
-    ['is still signed in there', () => Object.assign(mockAccount, { isSignedInElsewhere: true })],
     [
-      'has signed in here again',
+      'is still signed in on the other phone',
+      () => Object.assign(mockAccount, { isSignedInElsewhere: true }),
+    ],
+    [
+      'has signed in again on this phone',
       () => Object.assign(DataCache.getInstance().autoLoginCache, { signedInAt: Date.now() }),
     ],
-  ])(
-    'leaves it alone when the user may have added it with another phone, and %s',
-    async (_, simulateSignIn) => {
-      presence._connectPresenceRelease();
-      await advanceTime(30_000);
-      await addDisconnectedWatch(WATCH);
-      simulateSignIn();
-      startSession(presence);
-      await advanceTime(3000);
-      expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
-      expect([DataCache.getInstance().pendingWatchRemovals, await getConnectedMacs()]).toEqual([
-        [],
-        [WATCH.mac],
-      ]);
-    },
-  );
+  ])('keeps the watch if the user may have added it with another phone and %s', async (_, simulateSignIn) => {
+    presence._connectPresenceRelease();
+    await advanceTime(30_000);
+    await addDisconnectedWatch(WATCH);
+    simulateSignIn();
+    startSession(presence);
+    await advanceTime(3000);
+    expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
+    expect([DataCache.getInstance().pendingWatchRemovals, await getConnectedMacs()]).toEqual([
+      [],
+      [WATCH.mac],
+    ]);
+  });
 
-  it('leaves it alone when the user has added it after all', async () => {
+  it('keeps the watch if the user has added it on the second attempt', async () => {
     await addWatch();
     await advanceTime(30_000);
     expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
     expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   });
 
-  it('leaves it alone, too, when the app ends right after the user has added it', async () => {
+  it('keeps the watch even if the app ends right after the second attempt', async () => {
     await addWatch();
     presence._connectPresenceRelease();
     await advanceTime(30_000);
@@ -277,7 +280,7 @@ describe('when the cloud breaks down right after it has given the watch to the a
   });
 });
 
-it('brings the old watch back when the phone has gone on with a new one that the user gave up', async () => {
+it('reconnects the previous watch if the phone has connected a new one that the user no longer wants', async () => {
   await addDisconnectedWatch(OTHER_WATCH);
   presence._onReconnectWithMac(OTHER_WATCH.mac, OTHER_WATCH.color, OTHER_WATCH.pid);
   await advanceTime(3000);
@@ -293,9 +296,9 @@ it('brings the old watch back when the phone has gone on with a new one that the
 });
 
 it.each([
-  ['connects another own watch that was chosen meanwhile', OTHER_WATCH, [OTHER_WATCH.mac]],
-  ['does not reach for the same one again', WATCH, []],
-])('%s when nothing comes of adding one', async (_, accountWatch, expectedMacs) => {
+  ['connects another watch of the account that was selected before', OTHER_WATCH, [OTHER_WATCH.mac]],
+  ['does not connect the same watch again', WATCH, []],
+])('%s after the user has canceled adding a watch', async (_, accountWatch, expectedMacs) => {
   presence._connectPresenceRelease();
   await addDisconnectedWatch(accountWatch);
   startSession(presence);
@@ -306,7 +309,7 @@ it.each([
   expect(await getConnectedMacs()).toEqual(expectedMacs);
 });
 
-it('stays with a second watch at the next start, though the list of watches was not told meanwhile', async () => {
+it('connects the watch added last at the next start, even if the list of watches could not be loaded', async () => {
   await addDisconnectedWatch(OTHER_WATCH);
   presence._startConnect(true);
   await advanceTime(5000);
@@ -320,7 +323,7 @@ it('stays with a second watch at the next start, though the list of watches was 
   await advanceTime(5000);
   expect(presence.currentWatch).toEqual(WATCH);
 
-  // The app ends without a word, and what the phone remembers stays.
+  // Simulate that the system ends the app: what is stored on the phone remains.
   const { accountWatches } = DataCache.getInstance();
   presence._connectPresenceRelease();
   await Iot.devicesManager.disConnectAllDevice();
@@ -332,7 +335,7 @@ it('stays with a second watch at the next start, though the list of watches was 
   expect(presence.accountDeviceLists).toMatchObject([WATCH, OTHER_WATCH]);
 });
 
-it('leaves the cloud alone when the session has ended in the middle of it', async () => {
+it('sends no more requests once the session has ended', async () => {
   const model = openScreen();
   await advanceTime(3500);
   mockAccount.isReachable = false;
@@ -344,7 +347,7 @@ it('leaves the cloud alone when the session has ended in the middle of it', asyn
   expect(ownerRequest).not.toHaveBeenCalled();
 });
 
-it('says so when the phone has to forget the watch first', async () => {
+it('reports if the user first has to remove the old pairing from the phone', async () => {
   await addDisconnectedWatch(WATCH);
   pressOnWatch(WATCH, 'Remove the pairing');
   openScreen(WATCH, true);
@@ -352,7 +355,7 @@ it('says so when the phone has to forget the watch first', async () => {
   expect(connectCallback.mock.calls).toEqual([[WATCH.mac, true, WATCH.pid, false, PEER_REMOVED]]);
 });
 
-it('drops no link for a model that the catalogue lacks', async () => {
+it('keeps the current connection if the product catalogue lacks the new watch model', async () => {
   await addDisconnectedWatch(WATCH);
   presence._onReconnectWithMac(WATCH.mac, WATCH.color, WATCH.pid);
   await advanceTime(2000);
@@ -365,7 +368,7 @@ it('drops no link for a model that the catalogue lacks', async () => {
   expect(presence.connectState).toBe(ConnectState.connected);
 });
 
-it('keeps the newer sports from the first model', () => {
+it('does not send newer sports to the first watch model', () => {
   const sports = new WatchSportTypeUtil()._handleSportList(
     ['outdoor_running', 'racing_car', 'nothing', 'yoga'].map((sportType) => ({
       sportType,

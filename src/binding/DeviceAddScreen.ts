@@ -32,9 +32,9 @@ export interface DeviceAddParams {
   pid: string | number;
   color: string;
   loginInfo: LoginInfo;
-  /** The account has the watch already. */
+  /** Whether the watch is already in the account. */
   isBound: boolean;
-  /** Called once, with the outcome. */
+  /** Called once when the screen closes. `message` is set if the user has to remove the old pairing from the phone. */
   connectCallback(mac: string, isBound: boolean, pid: string, isAdded: boolean, message?: string): void;
 }
 
@@ -45,12 +45,13 @@ declare module '../app/navigation/types' {
 }
 
 interface DeviceAddState {
-  /** Percent. */
+  /** Progress in percent. */
   real_progress: number;
+  /** Whether the watch has been added. The screen then shows a button to finish. */
   addFlag: boolean;
 }
 
-/** Binds one watch to the account. */
+/** Connects a watch and adds it to the user's account. */
 export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
   private readonly watch: { mac: string; pid: string; color: string };
   private readonly presence = ConnectDevicePresence.getInstance();
@@ -73,13 +74,16 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
     void this.prepareAdding();
   }
 
-  /** The session may end while the screen is open. */
+  /** Also cancels adding the watch if the session ends while the screen is open. */
   override onUnmount(): void {
     this._editBack();
     super.onUnmount();
   }
 
-  /** The user leaves: by the header, the back key or the button at the end. */
+  /**
+   * Closes the screen. If the watch hasn't been added yet, the phone stops adding it. Called by the header, the back
+   * key and the button at the end.
+   */
   _editBack = (): void => {
     if (this.isClosed) return;
     if (!this.isAdded) Iot.devicesManager.cancelAddTask(this.watch.mac).catch(() => {});
@@ -140,7 +144,7 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
     if (this.isClosed) return;
     const isPairingRemoved =
       Number.parseInt(code, 10) === BindFailType.peerRemove && message === PEER_REMOVED;
-    // The device tab tells, too, but only if it has been open before.
+    // The device tab also shows this error, but only if it has been opened before.
     toastShort(Strings(FAILURE_MESSAGE_KEYS.find((key) => key === message) ?? 'connect_fail'));
     this.runAfter(FAILURE_DELAY_MS, () => this.closeScreen(isPairingRemoved ? PEER_REMOVED : undefined));
   }

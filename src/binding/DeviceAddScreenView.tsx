@@ -7,12 +7,12 @@ import { Text } from '../app/widgets/Text';
 import { WINDOW_WIDTH } from '../platform/windowSize';
 import { type DeviceAddParams, DeviceAddScreen } from './DeviceAddScreen';
 
-/** At this percentage the watch asks its wearer. */
+/** At this progress, the watch asks its wearer to confirm. */
 const CONFIRMATION_PERCENT = 65;
-/** From here on the disc has the accent colour. */
+/** From this progress on, the disc is filled with the accent colour. */
 const CONNECTED_PERCENT = 40;
 
-/** Shows how a new watch joins the account. */
+/** Shows the progress while a new watch is connected and added to the account. */
 export function DeviceAddScreenView({ navigation }: ScreenComponentProps<DeviceAddParams>) {
   const [model, { real_progress, addFlag }] = useScreenModel(
     () => new DeviceAddScreen(navigation, navigation.params),
@@ -49,7 +49,7 @@ DeviceAddScreenView.navigationOptions = ({ screenProps }: ScreenComponentProps):
   gestureEnabled: false,
 });
 
-/** Fills from the bottom, so that the number in its middle stands on one colour when it changes its own. */
+/** Fills from the bottom, so that the whole number is on the filled part when its colour changes. */
 function ProgressDisc({ percent }: { percent: number }) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   const fillColor =

@@ -10,12 +10,15 @@ interface ForgetPairingDialogProps {
   onClose: () => void;
 }
 
-/** The phone holds on to a pairing that the watch has removed, and only the user can make it forget. */
+/**
+ * Asks the user to remove the watch in the phone's Bluetooth settings. The watch has deleted the pairing, and the app
+ * can't delete the phone's part of it.
+ */
 export function ForgetPairingDialog({ show, onClose }: ForgetPairingDialogProps) {
   const { strings } = useDynamicsContext().language;
   const openSettings = () => {
     onClose();
-    // Only an iPhone knows the link.
+    // Only iPhones know the URL below.
     if (phone.os === 'android' || isBrowser) Router.pushOpenBluetoothSetting();
     else Linking.openURL('App-prefs:Bluetooth').catch(() => {});
   };

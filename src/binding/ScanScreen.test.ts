@@ -24,7 +24,7 @@ async function openScreen(): Promise<ScanScreen> {
   return model;
 }
 
-it('hands on the first code only, then closes', async () => {
+it('returns only the first code, then closes the screen', async () => {
   const model = await openScreen();
   expect(model.state).toMatchObject({ isFocus: true, isCameraUnavailable: false });
   pressOnWatch(WATCH, 'Show its code');
@@ -35,7 +35,7 @@ it('hands on the first code only, then closes', async () => {
 });
 
 it.each([true, false])(
-  'leads to the settings once the camera was explained (%s) and refused',
+  "offers the phone's settings after a refusal only if the app had explained why it needs the camera (%s)",
   async (isCameraExplained) => {
     pressControl('Phone settings', 'Grants what the app asks', 'off');
     pressControl('Phone settings', 'Take back all permissions');
@@ -51,7 +51,7 @@ it.each([true, false])(
   },
 );
 
-it('shows the picture once the user has allowed the camera in the settings', async () => {
+it("starts the camera once the user has allowed it in the phone's settings", async () => {
   const onAppState = jest.spyOn(AppState, 'addEventListener');
   pressControl('Phone settings', 'Grants what the app asks', 'off');
   pressControl('Phone settings', 'Take back all permissions');

@@ -22,18 +22,18 @@ declare module '../app/navigation/types' {
 }
 
 interface ScanState {
-  /** The camera runs from the first time that the screen is in front. */
+  /** Whether the screen has been focused at least once. The camera starts then. */
   isFocus: boolean;
-  /** A camera that was started before the user has allowed it gives no picture. */
+  /** The camera starts only after the user has answered. If it's started earlier, it shows no image. */
   isPermissionPromptOpen: boolean;
   isCameraUnavailable: boolean;
-  /** iOS: the camera is blocked. */
+  /** Shows the dialog on iOS that explains why the camera is blocked. */
   showCameraPermissionTip: boolean;
-  /** Android: only the system settings can allow the camera now. */
+  /** Shows the dialog on Android that leads to the system settings, because the app can't ask again. */
   showPermissionSetting: boolean;
 }
 
-/** Hands the first code that the camera reads to whoever opened the screen. */
+/** Scans a QR code and passes it to the screen that opened the scanner. */
 export class ScanScreen extends ScreenModel<ScanState> {
   private isScaned = false;
 
@@ -63,6 +63,7 @@ export class ScanScreen extends ScreenModel<ScanState> {
     onReturnToApp(this, () => void this.recheckPermission());
   }
 
+  /** Passes on the first code and closes the screen. Codes that follow are ignored. */
   _onPushBackQrCode = (text: string): void => {
     if (this.isScaned) return;
     this.isScaned = true;
@@ -76,7 +77,7 @@ export class ScanScreen extends ScreenModel<ScanState> {
 
   closeDialogs = (): void => this.setState({ showCameraPermissionTip: false, showPermissionSetting: false });
 
-  /** The tip of iOS stays: the system brings the user back to it. */
+  /** On iOS, the dialog stays open, because the user returns to this screen from the settings. */
   openSettings = (): void => {
     if (phone.os === 'ios') {
       Linking.openURL(IOS_SETTINGS).catch(() => {});
@@ -96,7 +97,7 @@ export class ScanScreen extends ScreenModel<ScanState> {
     this.setState({ showPermissionSetting: await getPermission(['camera']) });
   }
 
-  /** The user may have allowed the camera in the phone's settings. */
+  /** Starts the camera if the user has allowed it in the phone's settings meanwhile. */
   private async recheckPermission(): Promise<void> {
     if (!this.state.isCameraUnavailable) return;
     const { CAMERA } = await systemServices.checkPermissions(['CAMERA']);

@@ -12,7 +12,7 @@ import { StringsWithParams } from '../i18n/lookup';
 import { prepareCodeReader } from './codeReader';
 import { type ScanParams, ScanScreen } from './ScanScreen';
 
-/** Reads the code of a watch with the phone's camera. */
+/** Scans the QR code of a watch with the phone's camera. */
 export function ScanScreenView({ navigation }: ScreenComponentProps<ScanParams>) {
   const [model, state] = useScreenModel(() => new ScanScreen(navigation));
   const { theme, language } = useDynamicsContext();
@@ -67,7 +67,10 @@ interface CameraPreviewProps {
 
 const SCANNER_SETTINGS = { barcodeTypes: ['qr' as const] };
 
-/** Starting a camera takes time: nothing else on the screen may start it anew. */
+/**
+ * Shows the camera image. Memoized because a restart of the camera takes time: other changes on the screen must not
+ * cause one.
+ */
 const CameraPreview = memo(function CameraPreview({ onCodeScanned, onCameraMissing }: CameraPreviewProps) {
   const [isReady, setReady] = useState(false);
   useEffect(() => {

@@ -1,2 +1,2 @@
-/** Phones read codes by themselves. */
+/** Does nothing, because phones can read QR codes without help. */
 export async function prepareCodeReader(): Promise<void> {}

@@ -1,6 +1,9 @@
 import { Asset } from 'expo-asset';
 
-/** Browsers that cannot read codes get a reader. It takes its larger part from the app's own files, not from the net. */
+/**
+ * Adds a QR code reader to browsers without one. Its WebAssembly file is part of the app, so nothing is downloaded from
+ * another server.
+ */
 export async function prepareCodeReader(): Promise<void> {
   if ('BarcodeDetector' in globalThis) return;
   const { setZXingModuleOverrides } = await import('barcode-detector/ponyfill');

@@ -11,7 +11,7 @@ import { ConsoleLog } from '../platform/ConsoleLog';
 import { Iot } from '../platform/native/Iot';
 import { recordStore } from '../platform/storage/RecordStore';
 
-/** The watch codes of the user's common sports, without those that the watch does not know. */
+/** Returns the watch's codes for the user's common sports. Sports that the watch model doesn't know are left out. */
 export function getCommonSportCodes(
   { allSportList }: SportsListSequenceData,
   pid: string,

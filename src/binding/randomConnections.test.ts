@@ -65,14 +65,14 @@ const retryCountingClock: Clock = {
 const presence = new ConnectDevicePresence(retryCountingClock);
 jest.spyOn(ConnectDevicePresence, 'getInstance').mockReturnValue(presence);
 
-/** What the user was told last of each watch. It holds until he picks the watch anew. */
+/** The last result that the user saw for each watch. It counts until the user selects the watch again. */
 const shownOutcomes = new Map<string, 'added' | 'removed'>();
 jest.spyOn(presence, 'removeAccountWatch').mockImplementation(function (this: ConnectDevicePresence, mac) {
   shownOutcomes.set(mac.toLowerCase(), 'removed');
   ConnectDevicePresence.prototype.removeAccountWatch.call(this, mac);
 });
 
-/** The home tab opens the add screen when the presence asks for it. */
+/** Opens the screen that adds a watch whenever the app requests it, as the home tab does. */
 let addScreen: DeviceAddScreen | undefined;
 let unexpectedMacs: string[] = [];
 appEvents.addListener('ConnectPresenceEvent', ({ category, event }) => {
@@ -96,7 +96,7 @@ appEvents.addListener('ConnectPresenceEvent', ({ category, event }) => {
   addScreen.onMount();
 });
 
-/** It looks for the account's watch, and connects one where it has not known any. */
+/** Reconnects a watch of the account if none is connected, as the home tab does when it's opened. */
 async function openHomeTab(): Promise<void> {
   const connectedMacs = await getConnectedMacs();
   if (isSignedIn && connectedMacs.length === 0)
@@ -130,7 +130,7 @@ function signOut(): void {
   void devicesManager.onDestory();
 }
 
-/** The watch that was named last to the presence. Taps take their time to get there. */
+/** The watch that the app was last told to connect. This happens a moment after the tap. */
 let lastPickedMac = '';
 
 function rememberPickedWatch(mac: string): void {
@@ -141,31 +141,31 @@ function rememberPickedWatch(mac: string): void {
 let isScanning = false;
 
 const setResponseDelay = (ms: string) => pressControl('Phone settings', 'Answers after (ms)', ms);
-/** Some phones and watches take seconds for each answer, all day long. */
+/** Whether phone and watch take seconds for each response during the whole run. */
 let isPhoneSlow = false;
 
 type WatchAction = (watch: WatchIdentity) => unknown;
 
 const outsideEvents: Record<string, WatchAction> = {
-  'goes away': (watch) => pressOnWatch(watch, 'In reach', 'off'),
-  'comes back': (watch) => pressOnWatch(watch, 'In reach', 'on'),
+  'is out of range': (watch) => pressOnWatch(watch, 'In reach', 'off'),
+  'is in range': (watch) => pressOnWatch(watch, 'In reach', 'on'),
   'Bluetooth off': () => switchBluetooth('off'),
   'Bluetooth on': () => switchBluetooth('on'),
   'slow phone': () => isPhoneSlow || setResponseDelay('1000'),
-  'other forms': () => pressControl('Phone settings', 'Answers', 'in other forms'),
-  'usual forms': () => pressControl('Phone settings', 'Answers', 'as usual'),
+  'responses in other formats': () => pressControl('Phone settings', 'Answers', 'in other forms'),
+  'responses in the usual formats': () => pressControl('Phone settings', 'Answers', 'as usual'),
   'fast phone': () => isPhoneSlow || setResponseDelay('0'),
   'slow cloud': () => Object.assign(mockAccount, { delayMs: 12_000 }),
   'fast cloud': () => Object.assign(mockAccount, { delayMs: 50 }),
   'no network': () => Object.assign(mockAccount, { isReachable: false }),
   network: () => Object.assign(mockAccount, { isReachable: true }),
   'pairing removed': (watch) => pressOnWatch(watch, 'Remove the pairing'),
-  'forgotten by the phone': () => Router.pushOpenBluetoothSetting(),
+  'pairing removed from the phone': () => Router.pushOpenBluetoothSetting(),
   confirm: (watch) => pressOnWatch(watch, 'Confirm'),
   refuse: (watch) => pressOnWatch(watch, 'Refuse'),
   'sign in': signIn,
   'sign out': signOut,
-  'the app starts anew': () => {
+  'the app restarts': () => {
     if (!isSignedIn) return;
     const { accountWatches } = DataCache.getInstance();
     signOut();
@@ -174,7 +174,7 @@ const outsideEvents: Record<string, WatchAction> = {
   },
 };
 
-/** As the device tab does it, but for its question whether the watch is linked. */
+/** Switches to another watch in the same way as the device tab, but without its connection check before. */
 async function switchWatch({ mac, pid, color }: WatchIdentity): Promise<void> {
   const isInAccount = presence.accountDeviceLists.some((accountWatch) => accountWatch.mac === mac);
   if (!isInAccount || (await devicesManager.isDeviceConnect(mac))) return;
@@ -192,24 +192,24 @@ const userActions: Record<string, WatchAction> = {
     rememberPickedWatch(mac);
     presence._onDeviceBounded(mac, pid, color);
   },
-  'shows a code': async ({ mac, pid, color }) => {
+  'scans a code': async ({ mac, pid, color }) => {
     isScanning = true;
     await presence._onQrcodeAddDevice(`?m=${mac.toUpperCase()}&p=${Number(pid).toString(16)}&t=w&c=${color}`);
     shownOutcomes.delete(mac);
     isScanning = false;
   },
-  'looks around': () => presence._onStartScanDeviceList(AddDeviceType.scanDeviceList, () => {}),
+  'searches for watches': () => presence._onStartScanDeviceList(AddDeviceType.scanDeviceList, () => {}),
   'reconnects a watch': ({ mac }) => {
     const watch = deviceTab?.state.listData.find((item) => item.mac === mac);
     if (!deviceTab || !watch || addScreen) return;
     deviceTab.watches._switchDevice(watch);
     return deviceTab.connector._onClickTopWatchView();
   },
-  'comes to the home tab': openHomeTab,
-  'comes to the device tab': () => presence._getSortDeviceList(0.5, () => {}),
-  'leaves the add screen': () => addScreen?._editBack(),
+  'opens the home tab': openHomeTab,
+  'opens the device tab': () => presence._getSortDeviceList(0.5, () => {}),
+  'closes the screen that adds a watch': () => addScreen?._editBack(),
   'removes a watch': ({ mac }) => {
-    // The tab can't be reached behind another page.
+    // The device tab can't be used while another screen covers it.
     if (!deviceTab || addScreen || isScanning) return;
     deviceTab.openDialog('remove', mac);
     deviceTab.removal.confirm();
@@ -229,7 +229,7 @@ async function runRandomSteps(seed: number): Promise<string[]> {
   actionLog.push(`answers after ${responseDelay} ms`);
   signIn();
   for (let step = 0; step < STEP_COUNT; step++) {
-    // A waiting card keeps the user from everything else.
+    // While a loading dialog is shown, the user can't do anything else.
     const canUserAct = isSignedIn && !deviceTab?.state.isRemovingWatch;
     const actions = canUserAct && !random.nextInt(2) ? userActions : outsideEvents;
     const name = random.pick(Object.keys(actions));
@@ -243,7 +243,7 @@ async function runRandomSteps(seed: number): Promise<string[]> {
   return actionLog;
 }
 
-/** Nothing happens any more, but nothing gets better by itself, either. */
+/** Waits until all actions have ended. Conditions such as "Bluetooth off" or "out of range" remain. */
 async function waitUntilIdle(): Promise<void> {
   Object.assign(mockAccount, { isReachable: true, delayMs: 50 });
   if (isPhoneSlow) await advanceTime(60_000);
@@ -251,17 +251,20 @@ async function waitUntilIdle(): Promise<void> {
   await advanceTime(40_000);
   addScreen?._editBack();
   await advanceTime(40_000);
-  // A watch that is away is tried again and again, but each try ends.
+  // The app tries again and again to connect a watch that is out of range, but each attempt ends.
   for (let second = 0; second < 10 && presence.connectState === ConnectState.connecting; second++)
     await advanceTime(1000);
 }
 
-/** None is left half-bound: nothing stands in the way of the account's watches, or asks to be added. */
+/**
+ * Checks that each watch of the account can be connected, and that the app doesn't ask to add a watch that is only half
+ * added.
+ */
 async function checkAccountWatches(): Promise<void> {
   Router.pushOpenBluetoothSetting();
   for (const watch of [WATCH, OTHER_WATCH]) pressOnWatch(watch, 'In reach', 'on');
   await advanceTime(20_000);
-  // A watch that was picked while the cloud was away has had its turn now.
+  // By now, the app has also tried to add a watch that was selected while the cloud was unreachable.
   addScreen?._editBack();
   await advanceTime(20_000);
   for (const watch of [WATCH, OTHER_WATCH]) {
@@ -289,7 +292,7 @@ async function resetAll(): Promise<void> {
   await resetWatches();
 }
 
-it('never ends with two links, a second timer, a half-bound or a lost watch, or a connection on its way for ever', async () => {
+it('never has two connections, a second retry timer, a half-added or lost watch, or an endless connection attempt', async () => {
   for (let seed = 1; seed <= SEQUENCE_COUNT; seed++) {
     await resetAll();
     const actionLog = await runRandomSteps(seed);
@@ -335,7 +338,7 @@ it('never ends with two links, a second timer, a half-bound or a lost watch, or 
   }
 }, 120_000);
 
-it('connects the watch that was picked last, also on a phone that takes a second for every answer', async () => {
+it('connects the watch that was selected last, even if each response of the phone takes a second', async () => {
   for (let seed = 1; seed <= SWITCH_SEQUENCE_COUNT; seed++) {
     const random = createRandom(seed);
     await resetAll();

@@ -29,7 +29,7 @@ const createTokens = (name: string) => ({
   vmtoken: `v-${name}`,
   refreshToken: `r-${name}`,
 });
-/** Each test has a session of its own, since a renewal lasts until the cloud has answered. */
+/** Each test has its own session, because a renewal keeps running until the cloud has responded. */
 let sessionCount = 0;
 const createSession = (age = 11 * DAY) => ({
   ...createTokens(`old${sessionCount}`),
@@ -41,7 +41,7 @@ const createSession = (age = 11 * DAY) => ({
 const resolveAfter = <Result>(ms: number, result: Result) =>
   new Promise<Result>((resolve) => setTimeout(resolve, ms, result));
 
-/** The answers of the cloud to each refresh so far. */
+/** Returns functions to respond to each refresh request so far. */
 const getRefreshRequests = () =>
   mockRefresh.mock.calls.map(([, succeed, fail]) => ({
     renew: (name: string) => succeed({ code: 2000, data: createTokens(name) }),
@@ -76,21 +76,21 @@ beforeEach(async () => {
   cache.autoLoginCache = createSession();
 });
 
-describe('the refresh of the session', () => {
+describe('refreshing the tokens', () => {
   beforeEach(() => jest.useFakeTimers());
   afterEach(() => jest.useRealTimers());
 
   it.each([
     ['10 days', 10 * DAY, 10, 0],
-    ['10 days and a moment', 10 * DAY + 1, 10, 1],
-    ['a minute, when forced', 60_000, 0, 1],
-  ])('with tokens as old as %s', (_, age, days, requests) => {
+    ['slightly more than 10 days', 10 * DAY + 1, 10, 1],
+    ['a minute, if forced', 60_000, 0, 1],
+  ])('requests new tokens only if the age is above the limit: %s', (_, age, days, requests) => {
     cache.autoLoginCache = createSession(age);
     refreshToken(days);
     expect(mockRefresh).toHaveBeenCalledTimes(requests);
   });
 
-  it('keeps the sign-in token, and takes an answer that comes late', async () => {
+  it('uses a late response, and keeps the token from Google', async () => {
     const { onSuccess, onFailure } = refreshToken();
     jest.advanceTimersByTime(12_000);
     expect(onFailure).toHaveBeenCalledWith('requestTimeout');
@@ -104,7 +104,7 @@ describe('the refresh of the session', () => {
     });
   });
 
-  describe('refused', () => {
+  describe('after a rejected refresh', () => {
     const acceptLogin: LoginMock = (onSuccess) =>
       onSuccess({ code: 2000, data: { ...createTokens('again'), userVO: { userId: 7 } } });
     const rejectLogin =
@@ -115,11 +115,23 @@ describe('the refresh of the session', () => {
     beforeEach(() => recordStore.save('LOGINTYPE', 'google'));
 
     it.each<[string, number | undefined, LoginMock, number, unknown[]]>([
-      ['and the last user signed in again', 2004, acceptLogin, 0, []],
-      ['as is the silent login', 1005, rejectLogin(2003), 1, [expect.any(SignedOutFailure)]],
-      ['by a cloud that is out of order then', 401, rejectLogin(500), 0, ['requestTimeout']],
-      ['and nobody answers the silent login', 401, rejectLogin(), 0, ['requestTimeout']],
-      ['by nobody: there was no answer', undefined, acceptLogin, 0, ['requestTimeout']],
+      ['goes on if the automatic login succeeds', 2004, acceptLogin, 0, []],
+      [
+        'ends the session if the automatic login is rejected, too',
+        1005,
+        rejectLogin(2003),
+        1,
+        [expect.any(SignedOutFailure)],
+      ],
+      ['keeps the session if the cloud is out of order', 401, rejectLogin(500), 0, ['requestTimeout']],
+      [
+        'keeps the session if the automatic login gets no response',
+        401,
+        rejectLogin(),
+        0,
+        ['requestTimeout'],
+      ],
+      ['keeps the session if the refresh got no response', undefined, acceptLogin, 0, ['requestTimeout']],
     ])('%s', async (_, code, login, disconnects, failures) => {
       mockLogin.mockImplementation((_params, onSuccess, onFailure) => login(onSuccess, onFailure));
       const { onFailure } = refreshToken();
@@ -132,7 +144,7 @@ describe('the refresh of the session', () => {
     });
 
     it.each(['getSystemModel', 'getNTPTimeStamp'] as const)(
-      'holds nobody up for good when the phone never answers %s',
+      'can refresh again after the phone has not responded to %s',
       async (method) => {
         jest.spyOn(Iot.appManager, method).mockReturnValueOnce(new Promise(() => {}));
         mockLogin.mockImplementation((_params, onSuccess, onFailure) => acceptLogin(onSuccess, onFailure));
@@ -146,9 +158,9 @@ describe('the refresh of the session', () => {
     );
 
     it.each([
-      ['keeps the session when the cloud misses the time', 2003, 0],
-      ['tries a wrong password only once', 1003, 1],
-    ])('%s that an iPhone has not told', async (_, code, disconnects) => {
+      ['keeps the session if the cloud rejects the missing time', 2003, 0],
+      ['ends the session after a wrong password', 1003, 1],
+    ])('%s, on an iPhone without network time', async (_, code, disconnects) => {
       const replaced = jest.replaceProperty(phone, 'os', 'ios');
       jest.spyOn(Iot.appManager, 'getNTPTimeStamp').mockReturnValueOnce(new Promise(() => {}));
       mockLogin.mockImplementation((_params, onSuccess, onFailure) =>
@@ -163,9 +175,9 @@ describe('the refresh of the session', () => {
     });
 
     it.each([
-      ['the push link tells that the account is elsewhere', () => getCurrentSession().revoke()],
-      ['the user signs out', () => getCurrentSession().end()],
-    ])('takes no account back when %s', async (_, endOrRevoke) => {
+      ['the push connection reports a login on another phone', () => getCurrentSession().revoke()],
+      ['the user logs out', () => getCurrentSession().end()],
+    ])('does not log in again if %s', async (_, endOrRevoke) => {
       refreshToken();
       getRefreshRequests()[0]?.reject(1005);
       await jest.advanceTimersByTimeAsync(2900);
@@ -175,7 +187,7 @@ describe('the refresh of the session', () => {
       expect(disconnectSpy).not.toHaveBeenCalled();
     });
 
-    it('ends when the phone remembers another account', async () => {
+    it('ends the session if the automatic login returns another user', async () => {
       await recordStore.save('USERINFO', { userVO: { userId: 8 } });
       mockLogin.mockImplementation((_params, onSuccess, onFailure) => acceptLogin(onSuccess, onFailure));
       refreshToken();
@@ -188,7 +200,7 @@ describe('the refresh of the session', () => {
     it.each([
       ['the account', 4000],
       ['the name', 10_000],
-    ])('leaves the next login alone when the phone is slow to decipher %s', async (_, loginTime) => {
+    ])("keeps the next user's session if the phone is slow to decrypt %s", async (_, loginTime) => {
       await recordStore.save('LOGINTYPE', 'email');
       await recordStore.save('ACCOUNTINFO', { account: '<a@b.c>', password: '<pw>', isAes: true });
       jest
@@ -230,7 +242,7 @@ describe('the refresh of the session', () => {
       await expect(recordStore.load('LOGINTYPE')).resolves.toBe('email');
     });
 
-    it('waits for its user while the app lies in the background, unless a workout runs', async () => {
+    it('does not log in again in the background, unless a workout is running', async () => {
       const appState = jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('background');
       refreshToken();
       getRefreshRequests()[0]?.reject(1005);
@@ -248,7 +260,7 @@ describe('the refresh of the session', () => {
     });
   });
 
-  it('is asked for once by all who need it at the same time', async () => {
+  it('sends one request for several simultaneous callers', async () => {
     const refreshes = [refreshToken(), refreshToken(), refreshToken()];
     expect(mockRefresh).toHaveBeenCalledTimes(1);
     getRefreshRequests()[0]?.renew('new');
@@ -259,9 +271,9 @@ describe('the refresh of the session', () => {
   });
 
   it.each([
-    ['a refusal', false],
+    ['a rejection', false],
     ['new tokens', true],
-  ])('leaves the next login alone when %s comes late', async (_, renews) => {
+  ])("keeps the next user's session if %s arrive late", async (_, renews) => {
     refreshToken();
     startUserSession();
     cache.autoLoginCache = { ...createSession(), ...createTokens('next') };
@@ -272,7 +284,7 @@ describe('the refresh of the session', () => {
     expect(cache.autoLoginCache.refreshToken).toBe('r-next');
   });
 
-  it('keeps its tokens when the reply has none', async () => {
+  it('keeps the old tokens if the response has none', async () => {
     refreshToken();
     mockRefresh.mock.calls[0][1]({ code: 2000, data: {} });
     await jest.advanceTimersByTimeAsync(0);
@@ -280,15 +292,15 @@ describe('the refresh of the session', () => {
   });
 });
 
-describe('a login', () => {
+describe('saving a login', () => {
   const login = { ...createTokens('new'), userVO: { nickName: '<Zoë>', host: 'eu.example' } } as LoginInfo;
 
   it.each([
-    ['a readable name', undefined, 'Zoë'],
-    ['a name that is no cipher text', async () => Promise.reject(new Error()), ''],
-    ['a name without an answer', () => new Promise<string>(() => {}), ''],
-    ['a name that a slow phone reads', () => resolveAfter(5000, 'Zoë'), 'Zoë'],
-  ])('is saved with %s', async (_, decrypt, nickName) => {
+    ['a readable nickname', undefined, 'Zoë'],
+    ['a nickname that is not encrypted', async () => Promise.reject(new Error()), ''],
+    ['a nickname that is never decrypted', () => new Promise<string>(() => {}), ''],
+    ['a nickname that takes 5 s to decrypt', () => resolveAfter(5000, 'Zoë'), 'Zoë'],
+  ])('succeeds with %s', async (_, decrypt, nickName) => {
     if (decrypt) jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation(decrypt);
     jest.useFakeTimers();
     const saved = new Promise<void>((onSuccess, onFailure) =>
@@ -303,11 +315,11 @@ describe('a login', () => {
   });
 });
 
-describe('the remembered account', () => {
+describe('the saved account', () => {
   const readAccount = () =>
     new Promise((resolve, reject) => CommonUtils._onGetAccountInfo(resolve, () => reject(new Error('none'))));
 
-  it('is enciphered, also when an older app stored it plainly', async () => {
+  it('is encrypted, even if an older version saved it in plain text', async () => {
     await expect(readAccount()).rejects.toThrow('none');
     await recordStore.save('ACCOUNTINFO', { account: 'a@b.c', password: 'pw' });
     await expect(readAccount()).resolves.toEqual({ account: 'a@b.c', password: 'pw', isAes: false });
@@ -320,7 +332,7 @@ describe('the remembered account', () => {
     await expect(readAccount()).resolves.toEqual({ account: 'a@b.c', password: 'pw', isAes: true });
   });
 
-  it('is never half stored, and an unreadable part is empty', async () => {
+  it('is saved only if complete, and loaded with an empty string for an unreadable part', async () => {
     await CommonUtils._onSetAesAccountInfo('a@b.c', '');
     await expect(recordStore.load('ACCOUNTINFO')).rejects.toThrow();
 
@@ -333,7 +345,7 @@ describe('the remembered account', () => {
   });
 });
 
-it('sends a waiting activation report again after half an hour, and keeps what fails', async () => {
+it('sends activation reports again after half an hour, and keeps those that fail', async () => {
   const entry = (mac: string, minutes: number) => ({
     mac,
     timeString: Date.now() - minutes * 60_000,

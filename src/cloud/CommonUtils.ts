@@ -15,7 +15,7 @@ import { _uploadDeviceMsg } from './activationReports';
 import { loginSuccessSaveUserInfo } from './saveLoginInfo';
 import { _onGetRefreshToken } from './tokenRefresh';
 
-/** What account screens and main tabs share about the session, and the helpers for texts and personal values. */
+/** Gives the account screens and the main tabs access to functions for the session, for texts and for personal data. */
 export class CommonUtils {
   static _delSpecialText = _delSpecialText;
   static capitalizeFirstLetter = capitalizeFirstLetter;
@@ -32,6 +32,7 @@ export class CommonUtils {
   static _onGetAccountInfo = _onGetAccountInfo;
   static _uploadDeviceMsg = _uploadDeviceMsg;
 
+  /** Renews the token of the Strava connection if it belongs to this user. iPhones don't need this. */
   static _refreshStravaToken(): void {
     if (phone.os === 'android' && DataCache.getInstance().ownsStravaConnection)
       Iot.appManager.refreshStravaToken().catch(() => {});

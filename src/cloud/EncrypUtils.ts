@@ -15,7 +15,7 @@ const RABBIT_KEY_BYTES = 16;
 // biome-ignore lint/suspicious/noControlCharactersInRegex: these are what it removes
 const CONTROL_CHARACTERS = /[\u0000-\u0013\u0015-\u0018\u001a-\u001f]/g;
 
-/** The cloud signs with the Base64 of the digest's hexadecimal text, not of its bytes. */
+/** Encodes the digest as hexadecimal text before Base64, because the cloud does the same. */
 function createSignature(key: string, message: string): string {
   return CommonElement._onBase64Encode(bytesToHex(hmac(sha256, encodeUtf8(key), encodeUtf8(message))));
 }
@@ -26,9 +26,9 @@ function createRabbitKey(passphrase: string): Uint8Array {
   return key;
 }
 
-/** Every cipher, digest and signature that the app makes itself. Texts enter them as UTF-8. */
+/** The ciphers, hashes and signatures that the app calculates itself. All texts are encoded as UTF-8. */
 export const EncrypUtils = {
-  /** Empty when the key is none or the text too long for it. */
+  /** Encrypts with RSA. Returns an empty string if the key is invalid or the text is too long for it. */
   _onRASEncrypt(publicKey: string, text: string): string {
     try {
       return encryptWithRsa(publicKey, text);
@@ -37,6 +37,10 @@ export const EncrypUtils = {
     }
   },
 
+  /**
+   * Encrypts with AES. The text is padded with spaces to complete blocks. With `usesPkcs7`, a block of padding is
+   * added.
+   */
   _onAESEncrypt<Text extends string | null | undefined>(
     text: Text,
     key: string,
@@ -49,7 +53,7 @@ export const EncrypUtils = {
     return encodeBase64(cipher.encrypt(encodeUtf8(text + ' '.repeat(paddingLength))));
   },
 
-  /** Peers pad with blanks or by PKCS#7: whichever way gives a text holds. */
+  /** Decrypts with AES. The text may be padded with spaces or by PKCS#7, so this tries both. */
   _onAESDecrypt(cipherText: string, key: string, iv: string): string {
     const decrypt = (disablePadding: boolean) => {
       const bytes = cbc(encodeUtf8(key), encodeUtf8(iv), { disablePadding }).decrypt(
@@ -64,17 +68,23 @@ export const EncrypUtils = {
     }
   },
 
+  /** Removes control characters. */
   _delSpecialText: (text: string) => text.replace(CONTROL_CHARACTERS, ''),
 
+  /** Returns the signature of a login request. */
   _onGetXVmSignature: (timeStamp: string) =>
     createSignature(X_VM_TOKEN_SECRET, X_VM_TOKEN_ID + X_VM_TOKEN_SECRET + timeStamp),
 
+  /** Returns a signature that proves to the cloud that the phone has the watch's key. */
   _onGetVmDeviceSignature: (mac: string, watchKey: string) => createSignature(watchKey, mac + watchKey),
 
+  /** Returns the MD5 hash in upper case. */
   _onMD5Encrypt: (text: string) => EncrypUtils._onMD5EncryptHash(text).toUpperCase(),
 
+  /** Returns the MD5 hash in lower case. */
   _onMD5EncryptHash: (text: string) => bytesToHex(md5(encodeUtf8(text))),
 
+  /** Returns an HMAC authentication value that is signed with the hash of the password. */
   _onGetAuthentication(
     first: string,
     second: string,
@@ -86,9 +96,11 @@ export const EncrypUtils = {
     return `hmac ${second.slice(17)}:${createSignature(key, first + second + third)}`;
   },
 
+  /** Encrypts with the Rabbit stream cipher. Returns Base64. */
   _onRabbitEncrypt: (text: string, passphrase: string) =>
     encodeBase64(applyRabbitCipher(createRabbitKey(passphrase), encodeUtf8(text))),
 
+  /** Decrypts the Base64 text that `_onRabbitEncrypt` returns. */
   _onRabbitDecrypt: (cipherText: string, passphrase: string) =>
     decodeUtf8(applyRabbitCipher(createRabbitKey(passphrase), decodeBase64(cipherText))),
 };

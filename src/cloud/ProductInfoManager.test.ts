@@ -8,7 +8,7 @@ const stored = { categories: [1], productions: [null, watch], scenes: [2], updat
 
 let requests = 0;
 
-/** The cloud answers each request with this; without an answer it can't be reached. */
+/** Sets the response to all requests. Without one, the cloud can't be reached. */
 function setCloudResponse(reply?: object): void {
   httpClient.defaults.adapter = async (config) => {
     requests += 1;
@@ -30,7 +30,7 @@ beforeEach(() => {
   StorageUtils.getInstance()._remove(Product_Info);
 });
 
-test('a first catalogue is stored whole, and not in plain text', async () => {
+test('saves the first catalogue completely, and encrypted', async () => {
   setCloudResponse({ code: 2000, data: stored });
   expect(await checkCatalogue()).toEqual(['done']);
   expect(await loadCatalogue()).toEqual(stored);
@@ -41,20 +41,20 @@ test('a first catalogue is stored whole, and not in plain text', async () => {
   expect(record).toEqual(expect.not.stringContaining('Kesto'));
 });
 
-test('a product is looked for in the cloud as long as no catalogue is stored', async () => {
+test('requests the catalogue to find a product only if none is stored', async () => {
   setCloudResponse({ code: 2000, data: stored });
   for (const _ of [1, 2]) expect(await ProductInfoManager._findProduct('2195045234')).toEqual(watch);
   expect(requests).toBe(1);
 });
 
-test('what a new catalogue leaves empty stays as it was', async () => {
+test('keeps the stored values for empty parts of a new catalogue', async () => {
   await saveCatalogue(JSON.stringify(stored));
   setCloudResponse({ code: 2000, data: { categories: [3], productions: [], scenes: {} } });
   expect(await checkCatalogue()).toEqual(['done']);
   expect(await loadCatalogue()).toEqual({ categories: [3], productions: stored.productions, scenes: [2] });
 });
 
-test('a catalogue that another build enciphered is replaced', async () => {
+test('replaces a catalogue that was encrypted by another build', async () => {
   await StorageUtils.getInstance()._sava3(Product_Info, 'AAAA', null);
   setCloudResponse({ code: 2000, data: stored });
   expect(await checkCatalogue()).toEqual(['done']);
@@ -62,11 +62,11 @@ test('a catalogue that another build enciphered is replaced', async () => {
 });
 
 test.each([
-  ['no answer', undefined, 3, undefined],
+  ['no response', undefined, 3, undefined],
   ['the code 2004', { code: 2004 }, 3, 2004],
   ['the code 1004', { code: 1004 }, 1, 1004],
   ['no catalogue', { code: 2000 }, 1, undefined],
-])('%s ends the check after as many requests as make sense', async (_, reply, attempts, code) => {
+])('retries only errors that may be temporary: %s', async (_, reply, attempts, code) => {
   jest.useFakeTimers();
   setCloudResponse(reply);
   const outcome = checkCatalogue();

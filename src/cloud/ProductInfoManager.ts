@@ -20,25 +20,27 @@ const RETRY_DELAY_MS = 1000;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('ProductInfoManager', message);
 
-/** Without anything in it, a part of the new catalogue leaves the old one as it is. */
+/** Returns the new value, or the stored one if the new one is missing or empty. */
 function getNonEmpty<Value>(fetched: Value, stored: Value): Value {
   return fetched != null && JSON.stringify(fetched).length > 2 ? fetched : stored;
 }
 
-/** Keeps the catalogue of products fresh. What is stored serves while the cloud can't be reached. */
+/** Updates the product catalogue. The stored catalogue is used while the cloud can't be reached. */
 export const ProductInfoManager = {
-  /** As the stored catalogue has it. Where a new phone has none, the cloud is asked for it again. */
+  /** Finds a product in the stored catalogue. If there is none, as on a new phone, requests the catalogue first. */
   async _findProduct(pid: string | number): Promise<Product | undefined> {
     if (!(await loadCatalogue()))
       await new Promise<void>((done) => ProductInfoManager._getProductInfoList('', 0, done, () => done()));
     return findProduct(pid);
   },
 
+  /** Requests the catalogue to update the stored one. */
   async _checkLocalProductInfoData(onDone: OnDone, onFail: OnFail): Promise<void> {
     const stored = await loadCatalogue();
     ProductInfoManager._getProductInfoList(stored?.updateTime ?? '', 0, onDone, onFail);
   },
 
+  /** Requests the catalogue, with up to three attempts. */
   _getProductInfoList(updateTime: string | number, attempt: number, onDone: OnDone, onFail: OnFail): void {
     const { clientId, jwtToken } = DataCache.getInstance().autoLoginCache;
     new VmWatchFetchAccess()._onGetProductInfo(
@@ -55,6 +57,7 @@ export const ProductInfoManager = {
     );
   },
 
+  /** Merges a new catalogue into the stored one. */
   async _updateProductInfo(
     data: ProductCatalogue | null | undefined,
     onDone: OnDone,
@@ -76,6 +79,7 @@ export const ProductInfoManager = {
     onDone();
   },
 
+  /** Saves the catalogue. A failure is only logged. */
   _saveProductInfo(json: string): Promise<void> {
     return saveCatalogue(json).then(
       () => log('productInfo data save success'),

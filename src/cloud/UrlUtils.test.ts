@@ -12,7 +12,7 @@ test.each([
   expect(path).toBe(expected);
 });
 
-test('a code from outside adds no field to the exchange with Strava', () => {
+test("a code from outside can't add a parameter to the request to Strava", () => {
   const address = new URL(UrlUtils._getStravaAccessToken('1', 's', 'x&grant_type=refresh_token'));
   expect(address.searchParams.getAll('grant_type')).toEqual(['authorization_code']);
 });

@@ -18,16 +18,16 @@ export const SUPPORT_GUIDE_URL = `${getCloudUrl(buildSettings.supportHost)}/prod
 
 type Segment = string | number;
 
-/** Puts values into a path so that none of them can leave its place. */
+/** Builds a path. The values are encoded so that none of them can add segments or parameters. */
 function encodePath(fixedParts: TemplateStringsArray, ...segments: Segment[]): string {
   return String.raw({ raw: fixedParts }, ...segments.map(encodeURIComponent));
 }
 
-/** Where the cloud and its neighbours offer what. */
+/** The paths and URLs of the cloud, the helpdesk, the help articles and the websites. */
 const UrlUtils = {
   _getRequestID: createRequestId,
 
-  // The account and the product catalogue
+  // Account and product catalogue
   _getproductInfo: (updateTime: string) =>
     `/vm/v4/watch/product${updateTime ? `?updateTime=${updateTime}` : ''}`,
   _getProductImage: () => '/vm/v4/watch/product/image',
@@ -45,7 +45,7 @@ const UrlUtils = {
   _getSupportUrl: () => '/vm/v4/watch/support',
   _getTaobaoTimeStamp: () => buildSettings.timeServer,
 
-  // The user
+  // User profile
   _queryUserInfoData: () => '/vm/v4/watch/user/info',
   _addUserInfoData: () => '/vm/v4/watch/user/info/add',
   _updateUserInfo: () => '/vm/v4/watch/user/info/update',
@@ -89,7 +89,7 @@ const UrlUtils = {
   _onDeleteCustomDial: (faceId: Segment) => encodePath`/vm/v4/watch/user/dial/custom/${faceId}`,
   _getDialBatchUrl: () => '/vm/v4/watch/user/dial/region/batch',
 
-  // Watches and what they are served with
+  // Watches, weather, firmware and GPS assistance data
   _getDeviceSign: () => '/vm/v4/watch/device/bleSign',
   _getConfirmationUrl: () => '/vm/v4/watch/device/bleSign',
   _getMacK1Value: () => '/vm/v4/watch/device/bleKey',
@@ -115,7 +115,7 @@ const UrlUtils = {
   _downloadOtaFile: (fileName: string) => encodePath`/device/upgrade/download/${fileName}`,
   _onGetEpoFileData: () => '/vm/v4/watch/user/device/epo/download',
 
-  // Feedback and questions that the cloud keeps
+  // Feedback and frequent questions in the cloud
   _commitFeedbackContent: () => '/vm/v4/watch/user/feedback/',
   _checkFeedbackContent: () => '/vm/v4/watch/user/feedback/',
   _continusFeedbackState: (feedbackId: Segment) =>
@@ -127,14 +127,14 @@ const UrlUtils = {
   _getQuestionAnswer: (questionId: Segment) => encodePath`/vm/v4/watch/faq/${questionId}`,
   _upLoadErrorLogcat: () => '/vm/v4/watch/user/appcrashlog',
 
-  // The helpdesk, after `feedbackBaseURL`
+  // Helpdesk: paths after `feedbackBaseURL`
   _getFeedbackProducts: () => '/feedback-watch/v1/getProducts',
   _getFeedbackIssueCategories: () => '/feedback-watch/v1/issueCategories',
   _uploadFeedbackImage: () => '/feedback/user_images/uploads',
   _generateImage: () => '/feedback/generateImage',
   _createTicket: () => '/feedback-watch/v1/createTicket',
 
-  // The help articles, after `faqBaseURL`
+  // Help articles: paths after `faqBaseURL`
   _getFAQProductsUrl: () => '/v1/getProducts',
   _getFAQProductsSectionUrl: (language: string, categoryId: Segment) =>
     encodePath`/v1/sections/language/${language}/categoryId/${categoryId}`,
@@ -143,7 +143,7 @@ const UrlUtils = {
   _getFAQProductsArticlesVoteUrl: (language: string, articleId: Segment, behaviour: string) =>
     encodePath`/qiv/v1/vote/language/${language}/article/${articleId}/behavior/${behaviour}`,
 
-  // Whole addresses
+  // Complete URLs
   _getPrivacyStatementUrl: () => POLICY_URL,
   _getTermsUrl: () => AGREEMENT_URL,
   _getStravaAccessToken: (clientId: string, clientSecret: string, code: string) =>

@@ -2,16 +2,16 @@ import { Strings } from '../i18n/lookup';
 import { TaskQueue } from '../platform/storage/TaskQueue';
 import { CloudFailure } from './http';
 
-/** What a request meets whose user has left. Nobody needs to be told. */
+/** Thrown by a request if its user has logged out in the meantime. There is no need to show this error. */
 export class SignedOutFailure extends CloudFailure {
   constructor() {
     super({ message: Strings('accountExpired') });
   }
 }
 
-/** One user's time in the app, from a login until the session ends. New tokens don't end it. */
+/** The session of one user, from the login to the logout. It stays the same when its tokens are renewed. */
 export class UserSession {
-  /** What must not overtake each other, of this user alone. */
+  /** Runs tasks of this user one after the other if they have the same name. */
   readonly taskQueue = new TaskQueue();
   private ended = false;
   private isRevoked = false;
@@ -21,12 +21,12 @@ export class UserSession {
     return this.ended;
   }
 
-  /** Whether the phone may keep the account by itself. */
+  /** Whether the app may renew the session without asking the user. */
   get canRenew(): boolean {
     return !this.ended && !this.isRevoked;
   }
 
-  /** The user is on the way out, or the account has gone to another phone, or its password has changed. */
+  /** Call this when the user is logging out, has logged in on another phone, or has changed the password. */
   revoke(): void {
     this.isRevoked = true;
   }
@@ -36,12 +36,12 @@ export class UserSession {
     for (const cleanUp of this.cleanups.splice(0)) cleanUp();
   }
 
-  /** Removes what the user must not leave on the phone. */
+  /** Adds a callback for the end of the session, e.g. to delete the user's data from the phone. */
   onEnd(cleanUp: () => void): void {
     this.cleanups.push(cleanUp);
   }
 
-  /** Fails with `SignedOut` once it is over. */
+  /** Throws a `SignedOutFailure` if the session has ended. */
   assertActive(): void {
     if (this.ended) throw new SignedOutFailure();
   }
@@ -50,8 +50,8 @@ export class UserSession {
 let currentSession = new UserSession();
 
 /**
- * To be noted when the user acts, before anything is waited for: what follows then stays theirs, whoever has signed in
- * meanwhile.
+ * Call this as soon as the user does something, before the first `await`, and keep the result. The action then belongs
+ * to this user, even if somebody else logs in later.
  */
 export function getCurrentSession(): UserSession {
   return currentSession;

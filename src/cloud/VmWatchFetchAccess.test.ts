@@ -4,7 +4,7 @@ import type { CloudResponse } from './http';
 import type { LoginInfo } from './loginInfo';
 import type { VmWatchFetchAccess } from './VmWatchFetchAccess';
 
-/** The app against the local cloud, which refuses what a real one would. */
+/** Tests the requests against the simulated cloud, which rejects invalid ones as the real cloud would. */
 let server: ChildProcess;
 let cloud: VmWatchFetchAccess;
 let root: string;
@@ -19,7 +19,7 @@ beforeAll(async () => {
     stdio: ['pipe', 'pipe', 'inherit'],
   });
   const port = await new Promise((resolve) => server.stdout?.once('data', (line) => resolve(Number(line))));
-  // The app learns where its cloud is when it is loaded.
+  // The app reads the cloud's host while it is being loaded, so it's imported after this.
   process.env.EXPO_PUBLIC_CLOUD_HOST = `localhost:${port}`;
   process.env.EXPO_PUBLIC_HELPDESK_HOST = `localhost:${port}`;
   root = `http://localhost:${port}`;
@@ -34,7 +34,7 @@ afterAll(async () => {
 
 type Endpoint = Exclude<keyof VmWatchFetchAccess, `${string}Access`>;
 
-/** One request with its own parameters; the session's go with it. */
+/** Sends a request with the given parameters and those of the session. */
 function callEndpoint<Data = unknown>(
   endpoint: Endpoint,
   params: object = {},
@@ -47,7 +47,7 @@ function callEndpoint<Data = unknown>(
   });
 }
 
-test('an account is registered with the code of the mail, and signed in to', async () => {
+test('registers an account with the code from the mail, and logs in', async () => {
   const { EncrypUtils, RSA_PUBLIC_KEY } = require('./UrlUtils') as typeof import('./UrlUtils');
   const { Iot } = require('../platform/native/Iot') as typeof import('../platform/native/Iot');
   const { DataCache } = require('../platform/DataCache') as typeof import('../platform/DataCache');
@@ -78,7 +78,7 @@ test('an account is registered with the code of the mail, and signed in to', asy
   DataCache.getInstance().loginHost = userVO.host;
 });
 
-test('the watches of the account are served', async () => {
+test('adds a watch to the account and requests data for it', async () => {
   await callEndpoint('_onWatchAddDeviceUrl', { mac, pid, watchKey: 'k1' });
   expect(await callEndpoint('_onGetDeviceListUrl', { placeId: 1 })).toMatchObject([
     { mac, pid: Number(pid) },
@@ -101,7 +101,7 @@ test('the watches of the account are served', async () => {
   await callEndpoint('_onDevicePush', { platform: 'android', deviceToken: 'x' });
 });
 
-test('records and workouts go up and come back', async () => {
+test('uploads health records and workouts, and requests them again', async () => {
   const now = Date.now();
   const seconds = Buffer.alloc(4);
   seconds.writeUInt32LE(Math.floor(now / 1000) - 60);
@@ -143,7 +143,7 @@ test('records and workouts go up and come back', async () => {
   expect(await callEndpoint('_onGetSportsListSequence')).toEqual(sportTypes);
 });
 
-test('the profile keeps what is told', async () => {
+test('saves changes to the profile', async () => {
   const { Iot } = require('../platform/native/Iot') as typeof import('../platform/native/Iot');
   const height = await Iot.appManager.aesEncrypt('172');
   await callEndpoint('_onUpdateUserInfoData', { height, birthday: 'ignored', unitWeight: 1 });
@@ -171,7 +171,7 @@ test('the profile keeps what is told', async () => {
   expect(Number.parseInt(await Iot.appManager.aesDecrypt(femaleCycle), 10)).toBe(28);
 });
 
-test('faces are found, kept and made', async () => {
+test('finds, adds and creates watch faces', async () => {
   const market = { pid, region: 'en-US', pageNum: 1 };
   const { list } = await callEndpoint<{ list: { id: number; name: string }[] }>('_onGetAllDials', market);
   const { id, name: keyword } = list[0] ?? { id: 0, name: '' };
@@ -199,7 +199,7 @@ test('faces are found, kept and made', async () => {
   await callEndpoint('_onDeleteCustomDial', { dialId: custom.list[0]?.id });
 });
 
-test('help is given, and the session renewed and ended', async () => {
+test('requests help, renews the tokens and logs out', async () => {
   const { temporaryToken } = await callEndpoint<{ temporaryToken: string }>('_onGetTemporaryToken');
   expect(await callEndpoint('_onGetCommonProblems', { token: temporaryToken, region: 'en' })).toHaveProperty(
     'list.0',

@@ -8,7 +8,7 @@ import { VmUserInfoAccess } from './access/VmUserInfoAccess';
 
 export { TIMESTAMP } from '../platform/storageKeys';
 
-/** The app's way to everything that the cloud offers. */
+/** All requests to the cloud. Most callers use them through `callCloud`, which adds the tokens of the session. */
 export class VmWatchFetchAccess {
   readonly vmLoginAccess = new VmLoginAccess();
   readonly userInfoAccess = new VmUserInfoAccess();

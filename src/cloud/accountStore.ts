@@ -8,7 +8,7 @@ import type { AccountInfo } from './loginInfo';
 
 const log = (message: string) => ConsoleLog._onConsoleLog('CommonUtils', message);
 
-/** Remembers an e-mail account, enciphered, for the silent login at the next start. */
+/** Saves an email account, encrypted, for the automatic login at the next start. */
 export async function _onSetAesAccountInfo(account: string, password: string): Promise<void> {
   if (!account || !password) {
     log('account & password is empty');
@@ -27,11 +27,15 @@ export async function _onSetAesAccountInfo(account: string, password: string): P
   }
 }
 
+/** Like `loadAccount`, with callbacks. */
 export function _onGetAccountInfo(onSuccess: (account: AccountInfo) => void, onFailure: () => void): void {
   void loadAccount().then(onSuccess, onFailure);
 }
 
-/** A text that can't be deciphered is handed on empty. Fails with a "NotFoundError" where no account is stored. */
+/**
+ * Loads the saved account. A text that can't be decrypted becomes an empty string. Throws a `NotFoundError` if no
+ * account is saved.
+ */
 export async function loadAccount(): Promise<AccountInfo> {
   const stored = await recordStore.load<Partial<AccountInfo> | null>(ACCOUNT_INFO);
   const { account, password, isAes = false } = stored ?? {};
@@ -45,7 +49,7 @@ export async function loadAccount(): Promise<AccountInfo> {
   return { account, password, isAes };
 }
 
-/** Some phones give back what they can't decipher. */
+/** Returns an empty string if the text can't be decrypted. Some phones return the input in this case. */
 async function decryptText(cipherText: string): Promise<string> {
   const text = await decryptValue(cipherText);
   return text === undefined || text === cipherText ? '' : text;

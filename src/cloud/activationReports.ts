@@ -5,13 +5,13 @@ import { EncrypUtils } from './EncrypUtils';
 
 const RESEND_AFTER_MS = 1_800_000;
 
-/** What identifies an activation report that is sent at this time. */
+/** Returns the header that authenticates an activation report sent at the given time. */
 export function createActivationHead(time: number): DeviceUploadEntry['vm_device_upload_head'] {
   const timestamp = String(time);
   return { auth: EncrypUtils._onMD5EncryptHash(OtherServerAPIKey + timestamp), timestamp };
 }
 
-/** Sends the activation reports again that have waited for half an hour. */
+/** Sends the activation reports again that failed at least half an hour ago. */
 export async function _uploadDeviceMsg(): Promise<void> {
   const cache = DataCache.getInstance();
   const now = Date.now();

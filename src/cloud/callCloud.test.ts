@@ -22,7 +22,7 @@ const createTokens = (name: string) => ({
 });
 const onSessionExpired = jest.fn();
 
-/** Knows only the tokens called "good". */
+/** Accepts only the tokens called "good". */
 const respond = (
   params: SessionParams & { mac: string },
   onSuccess: OnResponse<{ name: string }>,
@@ -46,7 +46,7 @@ beforeEach(async () => {
 const subscription = appEvents.addListener('SessionExpired', onSessionExpired);
 afterAll(() => subscription.remove());
 
-it('goes on with new tokens when the session has grown old, renewed once for all who ask', async () => {
+it('renews expired tokens once for several requests, and sends them again', async () => {
   mockRefresh.mockImplementation((_, onSuccess) =>
     setTimeout(() => onSuccess({ code: 2000, data: createTokens('good') })),
   );
@@ -63,7 +63,7 @@ it('goes on with new tokens when the session has grown old, renewed once for all
   });
 });
 
-it('takes the tokens that came while a refused request was under way', async () => {
+it('uses tokens that were renewed during a rejected request', async () => {
   requestWatches.mockImplementationOnce((_params, _ok, onFailure) => {
     cache.autoLoginCache = { ...cache.autoLoginCache, ...createTokens('good') };
     onFailure(new CloudFailure({ code: 2004, message: 'old' }));
@@ -72,7 +72,7 @@ it('takes the tokens that came while a refused request was under way', async () 
   expect(mockRefresh).not.toHaveBeenCalled();
 });
 
-it("never sends in the next user's name what the last one wanted, and keeps what the cloud has taken", async () => {
+it('sends no requests of the previous user after a new login, but returns a response that was successful', async () => {
   const session = getCurrentSession();
   const answers: (() => void)[] = [];
   requestWatches.mockImplementation((_params, onSuccess, onFailure) => {
@@ -90,8 +90,8 @@ it("never sends in the next user's name what the last one wanted, and keeps what
 });
 
 it.each([
-  ['silence keeps the session', { message: 'timeout' }, 0, /^Network/],
-  ['only the refusal of new tokens ends it', { code: 401, message: '' }, 1, /sign in again/],
+  ['keeps the session if the renewal gets no response', { message: 'timeout' }, 0, /^Network/],
+  ['ends the session if the renewal is rejected', { code: 401, message: '' }, 1, /sign in again/],
 ])('%s', async (_, refusal, ends, message) => {
   jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
   jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
@@ -102,10 +102,10 @@ it.each([
 });
 
 it.each<[string, object]>([
-  ['a refusal that comes as a reply', { code: 5001, message: 'taken', data: {} }],
-  ['a reply without what it should hold', { code: 2000, message: '', data: {} }],
-  ['an empty reply', { code: 2000, message: '', data: null }],
-  ['a reply that has it as null', { code: 2000, message: '', data: { list: null } }],
+  ['an error code in a successful response', { code: 5001, message: 'taken', data: {} }],
+  ['a response without the required field', { code: 2000, message: '', data: {} }],
+  ['an empty response', { code: 2000, message: '', data: null }],
+  ['a response with null in the required field', { code: 2000, message: '', data: { list: null } }],
 ])('fails with a message after %s', async (_, reply) => {
   const request = (_params: SessionParams, onSuccess: OnResponse<{ list: string[] }>) =>
     onSuccess(reply as Parameters<typeof onSuccess>[0]);
@@ -115,7 +115,7 @@ it.each<[string, object]>([
   expect(failure.message).toEqual(expect.stringMatching(/taken|error/i));
 });
 
-it('leaves out what is null, but for entries whose place tells the day or the hour', async () => {
+it('removes null, except from lists in which the index stands for a day or an hour', async () => {
   const day = { steps: null, heat: 0 };
   const data = { steps: null, days: [null, day], count_step: [null, day] };
   const request = (_params: SessionParams, onSuccess: OnResponse<object>) =>

@@ -15,7 +15,7 @@ export type CloudRequest<Params extends SessionParams, Data> = (
   onFailure: OnFailure,
 ) => void;
 
-/** What a caller still has to say. The session's own fields come from the stored session. */
+/** The parameters that the caller passes. The tokens and the phone's ID come from the stored session. */
 type RequestParams<Params extends SessionParams> = Omit<
   Params,
   'jwtToken' | 'vmtoken' | 'refreshToken' | 'clientId'
@@ -24,12 +24,11 @@ type RequestParams<Params extends SessionParams> = Omit<
 const SUCCESS_CODES: readonly unknown[] = [2000, '200'];
 
 /**
- * Asks the cloud in the name of whoever is signed in, and gives the reply's data. `take` picks from it what the caller
- * needs: a reply that lacks it is a failure like any other. Every failure is a `CloudFailure` with a message for the
- * user.
+ * Sends a request for the current user and returns the data of the response. `getResult` selects what the caller needs.
+ * If the response lacks it, the request fails. Every error is a `CloudFailure` with a message for the user.
  *
- * Where the session has grown old, the request is repeated once with new tokens. Where it has ended, everybody
- * hears "SessionExpired".
+ * If the tokens have expired, they are renewed and the request is sent once more. If the session has ended, the event
+ * "SessionExpired" is emitted.
  */
 export function callCloud<Params extends SessionParams, Data, Result = Data>(
   request: CloudRequest<Params, Data>,
@@ -40,8 +39,9 @@ export function callCloud<Params extends SessionParams, Data, Result = Data>(
 }
 
 /**
- * The same for whoever had waited for something else before it came to the request. Once their time is over it fails
- * with `SignedOut`, and unsent if possible; what the cloud has answered holds.
+ * Like `callCloud`, for a caller that has awaited something else since the user's action. If that user's session has
+ * ended, the request fails with a `SignedOutFailure`, if possible without being sent. A successful response still
+ * counts.
  */
 export async function callCloudAs<Params extends SessionParams, Data, Result = Data>(
   session: UserSession,
@@ -58,7 +58,7 @@ export async function callCloudAs<Params extends SessionParams, Data, Result = D
   } catch (failure) {
     session.assertActive();
     if (!(failure instanceof CloudFailure && needsNewTokens(failure.code))) throw failure;
-    // Another request may have brought new tokens while this one was under way.
+    // Another request may have renewed the tokens in the meantime.
     if (cache.autoLoginCache.jwtToken === jwtToken) await renewTokens(session, failure);
     response = await sendRequest(request, params);
   }
@@ -74,16 +74,16 @@ async function renewTokens(session: UserSession, failure: CloudFailure): Promise
   const renewal = await renewSession();
   if (renewal === 'ended') appEvents.emit('SessionExpired');
   session.assertActive();
-  // The cloud's own words are about a password, which the user hasn't entered.
+  // The cloud's message is about a wrong password, although the user hasn't entered one.
   if (renewal !== 'renewed') throw new CloudFailure({ ...failure.reply, message: Strings('network_error') });
 }
 
-/** For `take`: the reply's list. One that is left out is empty. */
+/** For `getResult`: returns the list in the response, or an empty one if it's missing. */
 export function getList<Item>(data: { list?: Item[] } | undefined): Item[] {
   return data?.list ?? [];
 }
 
-/** For `take`: what no usable reply lacks. */
+/** For `getResult`: returns a required value. Throws an error if it's missing. */
 export function requireValue<Value>(value: Value | null | undefined): Value {
   if (value === undefined || value === null) throw new Error('The reply lacks a field.');
   return value;
@@ -98,7 +98,7 @@ function sendRequest<Params extends SessionParams, Data>(
   return new Promise<CloudResponse<Data>>((resolve, reject) =>
     request(
       { ...tokens, ...params } as unknown as Params,
-      // Some refusals come as replies.
+      // Some error responses arrive as successful ones, so the code is checked.
       (response) =>
         SUCCESS_CODES.includes(response.code) ? resolve(response) : reject(new CloudFailure(response)),
       reject,

@@ -12,31 +12,37 @@ const SESSION_END_CODES = {
   faceStore: [1004],
 } as const;
 
-/** Whether a request's refusal means that the session is over. Silence, or any other failure, never does. */
+/** Whether this error code of a request means that the session has ended. A timeout or any other error never does. */
 export function isSessionEnded(request: keyof typeof SESSION_END_CODES, code: unknown): boolean {
   const codes: readonly number[] = SESSION_END_CODES[request];
   return codes.includes(Number(code));
 }
 
-/** Whether the cloud no longer knows the session, or finds it too old. New tokens may still save it. */
+/**
+ * Whether this error code means that the tokens are unknown or have expired. The session can then go on with new ones.
+ */
 export function needsNewTokens(code: unknown): boolean {
   return [2004, 401, 1005].includes(Number(code));
 }
 
 type DisconnectTask = () => Promise<unknown>;
 
-/** No watch keeps the next user waiting for longer. */
+/** The next user doesn't have to wait longer than this for the previous user's watch. */
 const DISCONNECT_TASK_TIMEOUT_MS = 1000;
 
 const disconnectTasks = new Set<DisconnectTask>();
 let runningTasks: Promise<unknown> | undefined;
 
-/** Lets a part say its last words to a watch before the phone lets go of it. The result takes that back. */
+/**
+ * Adds a task that sends something to the watch before it is disconnected at the end of the session. Returns a function
+ * that removes the task.
+ */
 export function beforeWatchDisconnect(task: DisconnectTask): () => void {
   disconnectTasks.add(task);
   return () => disconnectTasks.delete(task);
 }
 
+/** Disconnects all watches once the tasks of `beforeWatchDisconnect` have ended. */
 export function disconnectWatches(): void {
   const disconnect = () =>
     void Promise.allSettled([Iot.devicesManager.disConnectAllDevice(), Iot.devicesManager.onDestory()]);
@@ -54,8 +60,8 @@ export function disconnectWatches(): void {
 }
 
 /**
- * Lets go of the watches and of the session's tokens, and leaves the next user nothing of this one's. The next start
- * logs in silently, unless the kind of login is forgotten too.
+ * Ends the session: disconnects the watches and deletes the tokens and the user's data from the phone. At the next
+ * start, the app logs in automatically, unless `forgetLoginType` is set.
  */
 export function endSession({ forgetLoginType = false } = {}): void {
   getCurrentSession().end();
@@ -63,7 +69,7 @@ export function endSession({ forgetLoginType = false } = {}): void {
   for (const key of [DIAL, CLOCKCONFIGS, TASKCONFIGS, QUICKREPLYCONFIGS]) {
     StorageUtils.getInstance()._remove(key);
   }
-  // They come back with the user, as soon as a watch tells the cycle again.
+  // The reminders are scheduled again when the user has logged in and a watch has sent the cycle data.
   Iot.appManager.cancelFemaleHealthNotificationTask().catch(() => {});
   const cache = DataCache.getInstance();
   const { clientId, third_token } = cache.autoLoginCache;

@@ -9,7 +9,7 @@ import UrlUtils, { baseURL, faqBaseURL } from './UrlUtils';
 
 const log = jest.spyOn(ConsoleLog, '_onConsoleLog').mockImplementation(() => {});
 
-/** A cloud that says what each test wants, to any page. */
+/** Responds to every request with what the test has set. */
 let cloudResponse: { status?: number; body?: string } | undefined;
 const received: { request: IncomingMessage; body: string }[] = [];
 const cloud = createServer((request, reply) => {
@@ -55,12 +55,12 @@ test.each([
     { code: 1014, msg: new Date(2024, 0, 2, 3, 4, 5).getTime() },
     'Account locked\nPlease retry after 2024-01-02 03:04:05',
   ],
-])('the refusal %j says "%s"', async (reply, message) => {
+])('turns the error response %j into the message "%s"', async (reply, message) => {
   setCloudResponse(reply);
   await expect(HttpGet('/x')).rejects.toHaveProperty('reply', { ...reply, message });
 });
 
-test('a watch of another account is a reply to who posts, and a failure to others', async () => {
+test('returns the code for a watch of another account after a POST, and throws it otherwise', async () => {
   setCloudResponse({ code: 3003, data: null });
   const taken = { code: 3003, data: {}, message: 'The device is already paired to another user' };
   await expect(HttpPost('/x')).resolves.toEqual(taken);
@@ -68,7 +68,7 @@ test('a watch of another account is a reply to who posts, and a failure to other
   await expect(HttpDelete('/x')).rejects.toHaveProperty('reply', taken);
 });
 
-test('who fetches firmware gets the answer with its headers', async () => {
+test('returns the headers, too, when firmware is downloaded', async () => {
   setCloudResponse({ code: 2000, data: 'file' });
   await expect(HttpGet(UrlUtils._downloadOtaFile('1.bin'))).resolves.toMatchObject({
     status: 200,
@@ -79,15 +79,15 @@ test('who fetches firmware gets the answer with its headers', async () => {
 
 test.each([
   ['an error page', { status: 502, body: '<html>' }, 'Server error'],
-  ['a page instead of an answer', { body: '<html>' }, 'Server error'],
+  ['an HTML page', { body: '<html>' }, 'Server error'],
   ['nothing', { body: '' }, 'Server error'],
-])('%s is a failure without a code', async (_, reply, message) => {
+])('throws a failure without a code after %s', async (_, reply, message) => {
   cloudResponse = reply;
   await expect(HttpGet('/x')).rejects.toHaveProperty('reply', { message });
 });
 
-describe('a request without an answer', () => {
-  // The window keeps the timer of a request that breaks off; with the usual time it would hold up the tests.
+describe('a request without a response', () => {
+  // The test environment keeps the timer of a cancelled request. With the normal timeout, the tests would wait for it.
   const { timeout } = httpClient.defaults;
   beforeEach(() => {
     httpClient.defaults.timeout = 1000;
@@ -96,7 +96,7 @@ describe('a request without an answer', () => {
     httpClient.defaults.timeout = timeout;
   });
 
-  test('is given up in the end', async () => {
+  test('times out', async () => {
     cloudResponse = undefined;
     await expect(HttpGet('/x')).rejects.toHaveProperty('reply', { message: 'Request timeout' });
   });
@@ -106,15 +106,10 @@ describe('a request without an answer', () => {
   const received = (config: AxiosRequestConfig) => config.onDownloadProgress?.({} as AxiosProgressEvent);
 
   test.each([
-    ['goes on as long as something moves', 'resolves', [], [sent(0), sent(0), received]],
+    ['continues while data is being transferred', 'resolves', [], [sent(0), sent(0), received]],
     ['continues while data of a form is moving', 'resolves', new FormData(), [sent(0), sent(0), received]],
-    [
-      'waits for what the system has taken but not yet sent',
-      'resolves',
-      [],
-      [sent(3000), () => {}, () => {}],
-    ],
-    ['is given up when it rests', 'rejects', [], [sent(0), () => {}, () => {}]],
+    ["waits for data that is still in the system's buffer", 'resolves', [], [sent(3000), () => {}, () => {}]],
+    ['times out if nothing is transferred', 'rejects', [], [sent(0), () => {}, () => {}]],
   ] as const)('%s', async (_, outcome, body, steps) => {
     httpClient.defaults.timeout = 300;
     const usual = httpClient.defaults.adapter;
@@ -134,7 +129,7 @@ describe('a request without an answer', () => {
     }
   });
 
-  test('is a matter of the connection when the cloud is out of reach', async () => {
+  test("shows a connection error if the cloud can't be reached", async () => {
     jest.spyOn(console, 'error').mockImplementationOnce(() => {});
     DataCache.getInstance().loginHost = 'localhost:1';
     await expect(HttpGet('/x')).rejects.toHaveProperty(
@@ -144,7 +139,7 @@ describe('a request without an answer', () => {
   });
 });
 
-describe('the root', () => {
+describe('the base URL', () => {
   const usual = httpClient.defaults.adapter;
   afterEach(() => {
     httpClient.defaults.adapter = usual;
@@ -166,7 +161,7 @@ describe('the root', () => {
     expect(roots).toEqual([root]);
   });
 
-  test('of the help articles has its own success', async () => {
+  test('of the help articles has its own success code', async () => {
     let code: string | number = '200';
     httpClient.defaults.adapter = async (config) => ({
       config,
@@ -182,7 +177,7 @@ describe('the root', () => {
   });
 });
 
-test('no secret reaches the log, whatever it is sent in', async () => {
+test('writes no secrets to the log, whatever form they are sent in', async () => {
   setCloudResponse({ code: 2000, data: { jwtToken: 'S3CRET', name: 'seen' } });
   const form = new FormData();
   form.append('password', 'S3CRET');
@@ -201,7 +196,7 @@ test('no secret reaches the log, whatever it is sent in', async () => {
   expect(lines.match(/seen/g)).toHaveLength(5);
 });
 
-test('of records and nights the log tells only how many there were', async () => {
+test('logs only the number of health records', async () => {
   const records = (functionData: string) => [{ deviceId: 'a1', functionData }, { functionData }];
   setCloudResponse({ code: 2000, data: { list: records('5ECRE7') } });
   await HttpGet(UrlUtils._queryUserHostoryData('83'), { params: { pageNum: 1 } });
@@ -211,7 +206,7 @@ test('of records and nights the log tells only how many there were', async () =>
   expect(lines.match(/"2 records"/g)).toHaveLength(3);
 });
 
-test('a form is sent in the way that its kind asks for', async () => {
+test('encodes each form as its content type requires', async () => {
   setCloudResponse({ code: 2000 });
   const form = new FormData();
   form.append('head', new File(['x'], 'me.png'));

@@ -11,20 +11,23 @@ export { isRejected } from './http/errorCodes';
 export type { CloudResponse, RequestOptions } from './http/types';
 
 const FIRMWARE_PATH = 'device/upgrade/download';
-/** `undefined` would take the Content-Type with it. */
+/** With `undefined` as the body, axios would remove the "Content-Type" header. */
 const EMPTY_BODY = { transformRequest: () => '' };
 
-/** Files and the records of some days. All else is short: there the client's own time-out does, also in the background. */
+/**
+ * Whether a request may take long: one with files, or with records of several days. For all others, the client's normal
+ * timeout is enough, even in the background.
+ */
 const canTakeLong = (data: unknown) => data instanceof FormData || Array.isArray(data);
 
-/** What the system has taken counts as sent, but a slow network may carry it for a while yet. */
+/** Data counts as sent once it is in the system's buffer, but a slow network may need more time to send it. */
 const MIN_BYTES_PER_MS = 3;
 const MAX_BUFFER_TIME_MS = 45_000;
 
 const getBufferTimeMs = ({ loaded }: AxiosProgressEvent) =>
   Math.min(loaded / MIN_BYTES_PER_MS, MAX_BUFFER_TIME_MS);
 
-/** As long as something moves, the request may take its time. */
+/** Cancels the request only if nothing has been transferred for the length of the timeout. */
 const sendWithIdleTimeout = <Response>(send: (timeoutOptions: AxiosRequestConfig) => Promise<Response>) =>
   withIdleTimeout(httpClient.defaults.timeout, (signal, onProgress) =>
     send({
@@ -35,7 +38,10 @@ const sendWithIdleTimeout = <Response>(send: (timeoutOptions: AxiosRequestConfig
     }),
   );
 
-/** Addresses are paths of the cloud, or whole ones. A refusal or silence rejects with a `CloudFailure`. */
+/**
+ * Sends a request. The URL is a path of the cloud or a complete one. After an error response or a timeout, it rejects
+ * with a `CloudFailure`.
+ */
 async function request<Data>(
   method: 'GET' | 'POST' | 'PUT' | 'DELETE',
   url: string,
@@ -50,13 +56,13 @@ async function request<Data>(
       httpClient.request<CloudResponse<Data>>({ method, url, headers, params, ...body, ...timeoutOptions });
     const response = await (canTakeLong(data) ? sendWithIdleTimeout(send) : send());
     logResponse(url, isGet ? 'data:' : '', response.data);
-    // Who fetches firmware also gets the status and the headers.
+    // For firmware, return the complete response with status and headers.
     return isGet && url.includes(FIRMWARE_PATH)
       ? (response as unknown as CloudResponse<Data>)
       : response.data;
   } catch (error) {
     const failure = error as CloudFailure;
-    // Who binds a watch reads from the reply's code that another account has it.
+    // When a watch is added, the caller checks the code to see whether the watch belongs to another account.
     if (method === 'POST' && isWatchTaken(failure.code)) return failure.reply as CloudResponse<Data>;
     logFailure(url, isGet ? `error:${failure.message}` : ' error');
     throw failure;

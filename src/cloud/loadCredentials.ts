@@ -11,7 +11,7 @@ const log = (message: string) => ConsoleLog._onConsoleLog('CommonUtils', message
 
 const createReadFailure = () => new CloudFailure({ message: Strings('requestFailed') });
 
-/** Nothing where nothing is stored. A store that can't be read now has not said that. */
+/** Returns undefined if nothing is stored. Throws an error if the storage can't be read at the moment. */
 async function loadIfStored<Data>(recordPromise: Promise<Data>): Promise<Data | undefined> {
   try {
     return await recordPromise;
@@ -24,12 +24,15 @@ async function loadIfStored<Data>(recordPromise: Promise<Data>): Promise<Data | 
   }
 }
 
-/** How the last user signed in; nothing after a logout. Fails while the phone can't read it. */
+/** Returns how the last user logged in, or undefined after a logout. Throws an error if the phone can't read it. */
 export function loadLoginType(): Promise<LoginType | undefined> {
   return loadIfStored(recordStore.load<LoginType>(LOGIN_TYPE));
 }
 
-/** What the last user can be signed in with again without being asked. Fails while the phone can't read it. */
+/**
+ * Returns what is needed to log the last user in automatically, or undefined if it isn't stored. Throws an error if the
+ * phone can't read it.
+ */
 export async function loadCredentials(): Promise<Credentials | undefined> {
   const type = await loadLoginType();
   if (!type) return undefined;
@@ -44,7 +47,7 @@ export async function loadCredentials(): Promise<Credentials | undefined> {
     return { type, account, password };
   }
   const cache = DataCache.getInstance();
-  // What the start could not load is missing in the cache, but still stored.
+  // If the cache couldn't be loaded at the start, the token may still be in the storage.
   const third_token =
     cache.autoLoginCache.third_token || (await loadIfStored(cache.getAutoLoginConfig()))?.third_token;
   return third_token ? { type, third_token } : undefined;

@@ -3,7 +3,7 @@ import type { LoginInfo } from './loginInfo';
 import { loadLoginInfo } from './storedLoginInfo';
 import { getCurrentSession } from './UserSession';
 
-/** Reads a login record again that could not be read, else has a silent login write a new one. */
+/** Tries to read the stored login again. If that fails, logs in automatically, which saves a new one. */
 export async function loadOrRenewLoginInfo(): Promise<LoginInfo | undefined> {
   const tryLoading = () => loadLoginInfo().catch(() => undefined);
   const loginInfo = await tryLoading();

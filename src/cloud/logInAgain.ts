@@ -11,7 +11,9 @@ import { loginSuccessSaveUserInfo } from './saveLoginInfo';
 import { isSameUser } from './storedLoginInfo';
 import type { UserSession } from './UserSession';
 
-/** Who has signed in on another phone, or changed the password, is told within this time by the push link. */
+/**
+ * If the user has logged in on another phone or changed the password, the push connection reports it within this time.
+ */
 const LOGOUT_REASON_DELAY_MS = 3000;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('CommonUtils', message);
@@ -20,20 +22,20 @@ type LoginResult = 'renewed' | 'ended' | 'none';
 
 let isUsedInBackground = () => false;
 
-/** Says when the session is needed though the app is not in front. */
+/** Sets the function that tells whether the session is needed while the app is in the background. */
 export function setBackgroundUseCheck(isUsed: () => boolean): void {
   isUsedInBackground = isUsed;
 }
 
-/** When the cloud renews the last session no more. */
+/** Logs in again if the cloud no longer renews the tokens. */
 export async function logInAgainWhenUsed(session: UserSession): Promise<LoginResult> {
-  // Nobody takes the account from a phone in use for one that lies in a drawer.
+  // Wait until this phone is in use. Otherwise it might log the user out on another phone.
   if (!isUsedInBackground()) await waitForForeground();
   await new Promise<void>((resolve) => backgroundClock.setTimeout(resolve, LOGOUT_REASON_DELAY_MS));
   return logInAutomatically(session);
 }
 
-/** Opens a new session for the same user, as a start with old tokens does. */
+/** Logs the same user in again with the saved credentials, as the app does at a start with expired tokens. */
 export async function logInAutomatically(session: UserSession): Promise<LoginResult> {
   if (!session.canRenew) return 'none';
   try {

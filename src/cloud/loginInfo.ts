@@ -1,14 +1,14 @@
-/** The user as the login reply gives him. */
+/** The user in the login response. */
 export interface UserVO {
   userId: number;
   nickName: string;
-  /** A cipher text. */
+  /** Encrypted. */
   email: string;
   headUrl: string;
-  /** The regional cloud's host. */
+  /** Host of the regional cloud. */
   host: string;
   appMqUrl: string;
-  /** The password of the push connection. */
+  /** Password for the push connection. */
   token: string;
   groupId: unknown;
   placeId: string | number;
@@ -23,14 +23,14 @@ export interface SessionTokens {
 
 export interface LoginInfo extends SessionTokens {
   userVO: UserVO;
-  /** The token of a Google or Apple sign-in. */
+  /** The token from Google or Apple, if the user logged in that way. */
   third_token?: string;
 }
 
-/** The remembered e-mail account. */
+/** The saved email account. */
 export interface AccountInfo {
   account: string;
   password: string;
-  /** Both texts are enciphered. */
+  /** Whether `account` and `password` are encrypted. */
   isAes: boolean;
 }

@@ -1,7 +1,7 @@
-/** Each hour of the weather and each day of a month stands in its own place, also when there is nothing to tell of it. */
+/** In these lists, the index stands for an hour or a day, so empty entries must stay. */
 const INDEXED_LISTS: ReadonlySet<string> = new Set(['forecast24hours', 'count_step']);
 
-/** An answer in which what is null counts as left out, be it a field or the entry of a list. */
+/** Removes all fields and list entries that are null. */
 export function omitNulls<Data>(data: Data): Data {
   return removeNulls(data) as Data;
 }

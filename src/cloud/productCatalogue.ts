@@ -11,7 +11,7 @@ export interface Product {
   name: string;
 }
 
-/** The maker's products. */
+/** The manufacturer's products. */
 export interface ProductCatalogue {
   categories?: unknown;
   productions?: Product[];
@@ -21,7 +21,7 @@ export interface ProductCatalogue {
 
 const getPassphrase = () => EncrypUtils._onMD5Encrypt(X_VM_TOKEN_ID);
 
-/** The catalogue as it was last fetched; nothing when there is none, or one of a build with another key. */
+/** Returns the stored catalogue. Returns undefined if there is none, or if a build with another key has saved it. */
 export async function loadCatalogue(): Promise<ProductCatalogue | undefined> {
   try {
     const cipherText = await new Promise<string>((resolve, reject) =>
@@ -38,7 +38,7 @@ export function saveCatalogue(json: string): Promise<void> {
   return recordStore.saveOrKeepInMemory(Product_Info, cipherText);
 }
 
-/** Ids travel as texts and as numbers. */
+/** IDs are strings in some places and numbers in others. */
 export async function findProduct(pid: string | number): Promise<Product | undefined> {
   const catalogue = await loadCatalogue();
   return catalogue?.productions?.find((product) => Number(product?.pid) === Number(pid));

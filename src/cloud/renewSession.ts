@@ -12,16 +12,16 @@ import { VmWatchFetchAccess } from './VmWatchFetchAccess';
 
 export type RenewalResult =
   | 'renewed'
-  /** Neither new tokens nor a silent login were granted: nobody is signed in any more. */
+  /** The cloud has rejected both the renewal of the tokens and the automatic login. The user is logged out. */
   | 'ended'
-  /** No usable answer, or another session by now: nothing has changed. */
+  /** Nothing has changed, because there was no usable response or the session has ended. */
   | 'none';
 
 let pendingRenewal: { session: UserSession; resultPromise: Promise<RenewalResult> } | undefined;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('CommonUtils', message);
 
-/** Buys new tokens for the session. Whoever asks while a renewal is under way shares its outcome. */
+/** Requests new tokens for the session. If a renewal is already running, returns its result. */
 export function renewSession(): Promise<RenewalResult> {
   const session = getCurrentSession();
   if (pendingRenewal?.session === session) return pendingRenewal.resultPromise;
@@ -44,7 +44,7 @@ async function renewTokensOrLogin(session: UserSession): Promise<RenewalResult> 
     return 'renewed';
   } catch (failure) {
     log(`the session token was not refreshed: ${failure}`);
-    // The last answer may have been lost, and the tokens in it with it.
+    // The response to the previous renewal may have been lost, with the tokens in it. So try to log in.
     if (!needsNewTokens(getErrorCode(failure))) return 'none';
   }
   const result = await logInAgainWhenUsed(session);
@@ -71,7 +71,7 @@ function saveTokens(session: UserSession, { jwtToken, vmtoken, refreshToken }: S
   const cache = DataCache.getInstance();
   const tokens = { jwtToken, vmtoken, refreshToken };
   cache.saveAutoLoginInfo({ ...cache.autoLoginCache, ...tokens, timeStamp: Date.now() });
-  // Screens that read the login's record must find the tokens that hold.
+  // Some screens read the tokens from the stored login, so it needs the new ones.
   loadLoginInfo()
     .then((loginInfo) =>
       session.hasEnded ? undefined : recordStore.save(USER_INFO, { ...loginInfo, ...tokens }, null),

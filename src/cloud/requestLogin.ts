@@ -18,7 +18,7 @@ export type LoginType = LoginParams['type'];
 export type Credentials =
   { type: 'email'; account: string; password: string } | { type: 'google' | 'apple'; third_token: string };
 
-/** How the cloud knows the phone that asks. */
+/** What identifies this phone to the cloud. */
 export interface PhoneIdentity {
   clientId: string;
   phoneModel: string;
@@ -29,14 +29,17 @@ const SIGNATURE_EXPIRED_CODE = 2003;
 
 const createFailure = (key: TranslationKey) => new CloudFailure({ message: Strings(key) });
 
-/** The reply to a request, or the failure with a message for the user. */
+/** Turns a request with callbacks into a promise of the response's data. */
 export function requestData<Data>(
   request: (onSuccess: OnResponse<Data>, onFailure: OnFailure) => void,
 ): Promise<Data> {
   return new Promise((resolve, reject) => request(({ data }) => resolve(data), reject));
 }
 
-/** An address and a password as the cloud wants them. Where either can't be enciphered, nothing is sent. */
+/**
+ * Encrypts an email address and a password for the cloud. Throws an error if one of them can't be encrypted, so that
+ * nothing is sent.
+ */
 export async function encryptCredentials(account: string, password: string) {
   return {
     user: await encryptValue(account),
@@ -52,8 +55,8 @@ function encryptPassword(password: string): string {
 }
 
 /**
- * Asks the cloud for a session. After a refusal the next start doesn't try this by itself again; a cloud that
- * says nothing changes nothing.
+ * Logs in. If the cloud rejects the login, the next start of the app won't try it automatically. A timeout changes
+ * nothing.
  */
 export async function requestLogin(credentials: Credentials, identity: PhoneIdentity): Promise<LoginInfo> {
   const session = getCurrentSession();
@@ -63,7 +66,7 @@ export async function requestLogin(credentials: Credentials, identity: PhoneIden
   const timeStamp = networkTime ?? NO_NETWORK_TIME;
   if (phone.os === 'android' && timeStamp === NO_NETWORK_TIME) throw createFailure('network_error');
 
-  // Screens hand in their whole state, and the password in it must not leave the phone as it was typed.
+  // `identity` may be the state of a screen, which contains the password in plain text. Send only these two fields.
   const { clientId, phoneModel } = identity;
   const params: LoginParams = { ...createLoginParams(credentials), clientId, phoneModel, timeStamp };
   try {
@@ -75,7 +78,8 @@ export async function requestLogin(credentials: Credentials, identity: PhoneIden
       ? { ...loginInfo }
       : { ...loginInfo, third_token: credentials.third_token };
   } catch (error) {
-    // The cloud has only missed the time, and a phone's silence ends no session.
+    // The cloud rejected only the missing network time, not the user. So this failure gets no code, and the session
+    // goes on.
     if (networkTime === undefined && Number(getErrorCode(error)) === SIGNATURE_EXPIRED_CODE)
       throw new CloudFailure({ message: (error as Error).message });
     // If another user has signed in meanwhile, the stored login type is theirs.

@@ -8,8 +8,10 @@ import { loadLoginInfo } from './storedLoginInfo';
 import { getCurrentSession, SignedOutFailure } from './UserSession';
 
 /**
- * Saves the session of a successful login, and the user with his name in plain text. `err` hears that there was no
- * room for it: then it holds until the app ends. Of a user who has left meanwhile nothing is saved.
+ * Saves the tokens and the user after a successful login. The nickname is saved in plain text.
+ *
+ * `onFailure` is called if the phone's storage is full. The login is then kept in memory until the app ends. It is also
+ * called if the user has logged out in the meantime. Then nothing is saved.
  */
 export async function loginSuccessSaveUserInfo(
   loginInfo: LoginInfo,
@@ -19,7 +21,7 @@ export async function loginSuccessSaveUserInfo(
 ): Promise<void> {
   const { jwtToken, vmtoken, refreshToken, third_token, userVO } = loginInfo;
   const session = getCurrentSession();
-  // A name that can't be read must not keep anybody out: it stays empty.
+  // If the nickname can't be decrypted, leave it empty instead of failing the login.
   const nickName = (await decryptValue(userVO.nickName)) ?? '';
 
   const cache = DataCache.getInstance();

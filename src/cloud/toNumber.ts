@@ -1,2 +1,2 @@
-/** A number of the cloud's, to reckon with: it may come as a text, and counts as 0 where it is left out. */
+/** Converts a number from the cloud, which may be a string. Returns 0 if it's missing. */
 export const toNumber = (value: number | string | undefined): number => Number(value) || 0;

@@ -11,8 +11,8 @@ export const REQUEST_TIMEOUT_KEY = 'requestTimeout';
 export type RefreshFailure = SignedOutFailure | typeof REQUEST_TIMEOUT_KEY;
 
 /**
- * Renews tokens that are older than `days`. The end of the session calls `err`; no
- * answer within ten seconds calls it with "requestTimeout", and the session goes on.
+ * Renews the tokens if they are older than `days`. `onFailure` is called if the session has ended. After ten seconds
+ * without a response, it is called with "requestTimeout", and the session goes on.
  */
 export function _onGetRefreshToken(
   days: number | undefined,

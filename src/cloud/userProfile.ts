@@ -19,20 +19,23 @@ export interface UnitSettings {
   unitTime: HourTimeUnit;
 }
 
-/** The user as the cloud knows him. Personal values and goals are cipher texts; an empty one is not set. */
+/**
+ * The user's profile in the cloud. Personal values and goals are encrypted. An empty string means that a value isn't
+ * set.
+ */
 export interface UserProfile extends UnitSettings {
   userId: string | number;
-  /** 0 male, 1 female, anything else not set. */
+  /** 0: male, 1: female, anything else: not set. */
   gender: string;
   /** Centimetres. */
   height: string;
   /** Kilograms. */
   weight: string;
-  /** The same in pounds. */
+  /** The weight in pounds. */
   weightLb: string;
-  /** YYYY-MM-DD. */
+  /** Format: YYYY-MM-DD. */
   birthday: string;
   nickName: string;
-  /** Without steps in it, the account hasn't seen the first-run guide. */
+  /** If it has no step goal, the user hasn't completed the guide for new users. */
   exercisePlan?: Partial<ExercisePlan>;
 }

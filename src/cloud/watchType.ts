@@ -1,4 +1,4 @@
-/** Picks the watches out of the cloud's list of devices. */
+/** Query parameters that limit the cloud's list of devices to watches. */
 export const WatchType = {
   productTypeIdentifier: 'WATCH_BAND',
   productTypeId: 1101,

@@ -42,7 +42,7 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-it('fetches the file once in twelve hours, counted from the start of the last good download', async () => {
+it('downloads the file again 12 hours after the start of the last successful download', async () => {
   const start = Date.now();
   download.mockImplementationOnce(async (_, path) => {
     await new Promise((resolve) => setTimeout(resolve, 5000));
@@ -61,10 +61,10 @@ it('fetches the file once in twelve hours, counted from the start of the last go
 });
 
 it.each([
-  ['of this morning', 1, 0],
-  ['of yesterday evening', 10, 1],
-  ['of tomorrow', -24, 1],
-])('brings the watch data %s only if they are of today', async (_, hoursAgo, downloads) => {
+  ['from this morning', 1, 0],
+  ['from yesterday evening', 10, 1],
+  ['dated tomorrow', -24, 1],
+])('sends an existing file only if it is from today (file %s)', async (_, hoursAgo, downloads) => {
   jest.setSystemTime(new Date(2027, 0, 15, 7));
   DataCache.getInstance().saveEpoFileTimeStamp({ timeStamp: Date.now() - hoursAgo * 3_600_000 });
   epo._initEpoPresence();
@@ -75,7 +75,7 @@ it.each([
   expect(download).toHaveBeenCalledTimes(downloads);
 });
 
-it('keeps the whole file that it has when what comes is cut off, also the second time', async () => {
+it('keeps the existing file if two downloads in a row are incomplete', async () => {
   const file = `${FileStore.shared}/downLoadEpo.bin`;
   await FileStore.write(file, 'whole');
   checkFile.mockRejectedValue(new Error('incomplete'));
@@ -90,7 +90,7 @@ it('keeps the whole file that it has when what comes is cut off, also the second
   expect([await FileStore.readText(file), getStoredTime()]).toEqual(['new', Date.now()]);
 });
 
-it('fetches the file anew after the phone has left open whether it is whole', async () => {
+it('downloads the file again if the phone has not confirmed that it is complete', async () => {
   checkFile.mockReturnValue(new Promise(() => {}));
   epo._downloadEpoFileData(onFileRequested);
   await advanceTime(60_000);
@@ -100,7 +100,7 @@ it('fetches the file anew after the phone has left open whether it is whole', as
   expect(getStoredTime()).toBe(Date.now());
 });
 
-it('fetches a file anew that the phone has thrown away to get room', async () => {
+it('downloads the file again if the phone has deleted it', async () => {
   DataCache.getInstance().saveEpoFileTimeStamp({ timeStamp: Date.now() });
   await FileStore.remove(`${FileStore.shared}/downLoadEpo.bin`);
   for (const _ of [1, 2]) {
@@ -110,7 +110,7 @@ it('fetches a file anew that the phone has thrown away to get room', async () =>
   expect(download).toHaveBeenCalledTimes(1);
 });
 
-it('answers a burst of requests once, and none without a watch or after the logout', async () => {
+it('responds once to several requests, and not at all without a watch or after the logout', async () => {
   const requestFile = () => appEvents.emit('DeviceBaseEvent', { category: 'request_epoFile' });
   epo._initEpoPresence();
   epo._downloadEpoFileData(onFileRequested);
@@ -132,7 +132,7 @@ it('answers a burst of requests once, and none without a watch or after the logo
   expect(onFileRequested).toHaveBeenCalledTimes(1);
 });
 
-it('lets another file arrive first, and then answers once', async () => {
+it('waits for another transfer, and then responds once', async () => {
   epo._initEpoPresence();
   epo._downloadEpoFileData(onFileRequested);
   const endTransfer = startActivity('transfer');
@@ -146,7 +146,7 @@ it('lets another file arrive first, and then answers once', async () => {
   expect(onFileRequested).toHaveBeenCalledTimes(1);
 });
 
-it('gives up on a transfer after 90 seconds without news, and replaces a file that the watch cannot use', async () => {
+it('cancels a transfer after 90 s without progress, and downloads a file again that the watch rejects', async () => {
   const send = jest.spyOn(Iot.devicesManager, 'startEpoFileSend');
   const [onSuccess, onFail] = [jest.fn(), jest.fn()];
   send.mockReturnValueOnce(new Promise(() => {}));

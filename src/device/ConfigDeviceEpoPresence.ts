@@ -15,21 +15,26 @@ import { ConnectDevicePresence } from './ConnectDevicePresence';
 
 const HOUR_MS = 3_600_000;
 const MAX_FILE_AGE_MS = 12 * HOUR_MS;
-/** A watch that asks several times in a row gets one answer. */
+/** Wait this long after a request of the watch, so that several requests in a row get only one response. */
 const RESPONSE_DELAY_MS = 6000;
 const DOWNLOAD_TIMEOUT_MS = 60_000;
 const TRANSFER_TIMEOUT_MS = 90_000;
-/** The watch could make nothing of the file. */
+/** Error code of the watch for a file that it can't use. */
 const INVALID_FILE_CODE = '2';
 
 const getEpoFilePath = () =>
   phone.os === 'ios' ? `${FileStore.cache}/downLoadEpo` : `${FileStore.shared}/downLoadEpo.bin`;
 
-/** Keeps the data fresh that help the watch find satellites, and brings them to it when it asks. */
+/**
+ * Downloads GPS assistance data (EPO), which helps the watch find satellites, and sends it to the watch when it
+ * requests the data.
+ */
 export class ConfigDeviceEpoPresence {
   private static instance: ConfigDeviceEpoPresence | undefined;
 
+  /** The callback of the last `_downloadEpoFileData` call. */
   private resultCallback: (() => void) | undefined;
+  /** The timer that delays the response to a request of the watch. */
   private delayEpoInterval: Timer | undefined;
   private requestListener: EventSubscription | undefined;
   private isHandlingRequest = false;
@@ -42,13 +47,14 @@ export class ConfigDeviceEpoPresence {
     return ConfigDeviceEpoPresence.instance;
   }
 
-  /** Whether the watch can take nothing else, whatever it is that it gets. */
+  /** Whether any file is being sent to the watch, not only GPS assistance data. No other transfer can start then. */
   get isSending(): boolean {
     return isActivityRunning('transfer');
   }
 
-  // The session
+  // Session
 
+  /** Starts listening for requests of the watch. */
   _initEpoPresence(): void {
     this._removeEpoLister();
     this.requestListener = appEvents.addListener('DeviceBaseEvent', ({ category }) => {
@@ -56,33 +62,40 @@ export class ConfigDeviceEpoPresence {
     });
   }
 
+  /** Stops listening for requests of the watch. */
   _removeEpoLister(): void {
     this.requestListener?.remove();
     this.requestListener = undefined;
   }
 
-  /** At logout: what was asked for before it opens nothing any more. */
+  /** Called at the logout. Pending requests of the watch have no effect after this. */
   _onRelease(): void {
     this._removeEpoLister();
     this._onCloseDelayEpoInterval();
   }
 
-  // The file
+  // File
 
-  /** `onRequest` is called whenever the watch wants the file. */
+  /**
+   * Downloads the file if the existing one is too old. `onFileRequested` is called each time the watch requests the
+   * file.
+   */
   _downloadEpoFileData(onFileRequested: () => void): void {
     this.resultCallback = onFileRequested;
     void this.updateFileIfOld();
   }
 
   private async updateFileIfOld(): Promise<void> {
-    // A phone that needs room empties the app's cache.
+    // The file may be missing, because the phone clears the app's cache when its storage is full.
     if (this.isFileRecent && (await FileStore.exists(getEpoFilePath()).catch(() => false)))
       this.log('the file is fresh');
     else await this.updateFile();
   }
 
-  /** What was fetched in the future was fetched before somebody put the phone's clock right. */
+  /**
+   * Whether the last download was less than 12 hours ago. A time in the future doesn't count: the phone's clock has
+   * been corrected since.
+   */
   private get isFileRecent(): boolean {
     const age = this.clock.now() - DataCache.getInstance().epoConfig.timeStamp;
     return age >= 0 && age < MAX_FILE_AGE_MS;
@@ -105,7 +118,7 @@ export class ConfigDeviceEpoPresence {
     }
   }
 
-  /** Whether the file is whole. Only then it takes the place of the one that is there. */
+  /** Downloads the file and replaces the existing one only if the download is complete. Returns whether it was. */
   private async downloadFile(): Promise<boolean> {
     const { loginHost, autoLoginCache } = DataCache.getInstance();
     const url = getCloudBaseUrl(loginHost) + UrlUtils._onGetEpoFileData();
@@ -131,11 +144,13 @@ export class ConfigDeviceEpoPresence {
 
   // The watch
 
+  /** Starts the delay before a request of the watch is handled, or restarts it. */
   private _onOpenDelayEpoInterval(): void {
     this._onCloseDelayEpoInterval();
     this.delayEpoInterval = this.clock.setTimeout(() => void this.handleRequest(), RESPONSE_DELAY_MS);
   }
 
+  /** Cancels the delayed response to a request of the watch. */
   _onCloseDelayEpoInterval(): void {
     if (this.delayEpoInterval) this.clock.clearTimeout(this.delayEpoInterval);
     this.delayEpoInterval = undefined;
@@ -156,7 +171,10 @@ export class ConfigDeviceEpoPresence {
     else this.log('no device connect');
   }
 
-  /** It fails when the watch has told nothing for too long, but may still go on: `onSuccess` may follow `onFail`. */
+  /**
+   * Sends the file to the watch. `onFail` is also called if the watch has reported nothing for too long. The transfer
+   * may still be running then, so `onSuccess` may follow.
+   */
   _onEpoStart(onSuccess: () => void, onFail: () => void): void {
     if (this.isSending) {
       onFail();

@@ -65,21 +65,24 @@ async function addAndConnect(...watches: (typeof WATCH)[]): Promise<void> {
   presenceEvents.length = 0;
 }
 
-describe('the link comes back', () => {
-  it.each([false, true])('after a drop (MAC address in capitals: %s)', async (writesCapitals) => {
-    mockWatchCloud.usesUppercaseMacs = writesCapitals;
-    await addAndConnect(WATCH);
-    pressOnWatch(WATCH, 'In reach', 'off');
-    await advanceTime(3 * RETRY_DELAY_MS);
-    expect(await getConnectedMacs()).toEqual([]);
-    pressOnWatch(WATCH, 'In reach', 'on');
-    await advanceTime(2 * RETRY_DELAY_MS);
-    expect(await getConnectedMacs()).toEqual([WATCH.mac]);
-    expect(presence.connectState).toBe(ConnectState.connected);
-    expect(presenceEvents.at(-2)?.category).toBe('boundSuccess');
-  });
+describe('reconnects a watch', () => {
+  it.each([false, true])(
+    'after the connection was lost (MAC address in upper case: %s)',
+    async (writesCapitals) => {
+      mockWatchCloud.usesUppercaseMacs = writesCapitals;
+      await addAndConnect(WATCH);
+      pressOnWatch(WATCH, 'In reach', 'off');
+      await advanceTime(3 * RETRY_DELAY_MS);
+      expect(await getConnectedMacs()).toEqual([]);
+      pressOnWatch(WATCH, 'In reach', 'on');
+      await advanceTime(2 * RETRY_DELAY_MS);
+      expect(await getConnectedMacs()).toEqual([WATCH.mac]);
+      expect(presence.connectState).toBe(ConnectState.connected);
+      expect(presenceEvents.at(-2)?.category).toBe('boundSuccess');
+    },
+  );
 
-  it('at once when Bluetooth is on again, and not before', async () => {
+  it('as soon as Bluetooth is on again', async () => {
     await addAndConnect(WATCH);
     switchBluetooth('off');
     await advanceTime(3 * RETRY_DELAY_MS);
@@ -89,7 +92,7 @@ describe('the link comes back', () => {
     expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   });
 
-  it('although the user has looked for other watches meanwhile', async () => {
+  it('even if the user has searched for other watches in the meantime', async () => {
     await addAndConnect(WATCH);
     pressOnWatch(WATCH, 'In reach', 'off');
     await advanceTime(RETRY_DELAY_MS / 2);
@@ -100,9 +103,9 @@ describe('the link comes back', () => {
   });
 
   it.each([
-    ['waits for the next try', RETRY_DELAY_MS / 2],
-    ['is being tried', RETRY_DELAY_MS + 1000],
-  ])('but not to a watch that the user gives away while it %s', async (_, time) => {
+    ['is waiting for the next attempt', RETRY_DELAY_MS / 2],
+    ['is trying to connect', RETRY_DELAY_MS + 1000],
+  ])('but not if the user removes the watch while the app %s', async (_, time) => {
     await addAndConnect(WATCH);
     pressOnWatch(WATCH, 'In reach', 'off');
     await advanceTime(time);
@@ -114,7 +117,7 @@ describe('the link comes back', () => {
     expect(await getConnectedMacs()).toEqual([]);
   });
 
-  it('once the cloud answers, after a start without a network', async () => {
+  it('once the cloud responds, after a start without a network', async () => {
     await addDisconnectedWatch(WATCH);
     mockWatchCloud.isReachable = false;
     startSession(presence);
@@ -124,7 +127,7 @@ describe('the link comes back', () => {
     expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   });
 
-  it('also when the user picks the watch from a list that is older than the link', async () => {
+  it('if the user selects the connected watch in an outdated list', async () => {
     await addAndConnect(WATCH);
     presence.isActiveDisConnnect = true;
     void native.disConnectAllDevice();
@@ -134,7 +137,7 @@ describe('the link comes back', () => {
     expect(presence.connectState).toBe(ConnectState.connected);
   });
 
-  it('but not after a disconnect that the user asked for', async () => {
+  it('but not after the user has disconnected it', async () => {
     await addAndConnect(WATCH);
     presence.isActiveDisConnnect = true;
     await native.disConnectAllDevice();
@@ -142,7 +145,7 @@ describe('the link comes back', () => {
     expect(await getConnectedMacs()).toEqual([]);
   });
 
-  it('but not to a watch that the phone has to forget first', async () => {
+  it('but not if the watch has removed the pairing', async () => {
     await addAndConnect(WATCH);
     const reconnect = jest.spyOn(native, 'reConnectDevicePresence');
     pressOnWatch(WATCH, 'Remove the pairing');
@@ -154,7 +157,7 @@ describe('the link comes back', () => {
 });
 
 it.each(['isDeviceConnecting', 'getAllConnectedDevice', 'getBleSwitchStatus', 'reConnectDevicePresence'])(
-  'connects the watch at last when the phone has left one question open: %s',
+  'connects the watch eventually even if the phone has not responded to %s',
   async (question) => {
     await addDisconnectedWatch(WATCH);
     pressControl('Phone settings', 'It fails', 'without an answer');
@@ -167,7 +170,7 @@ it.each(['isDeviceConnecting', 'getAllConnectedDevice', 'getBleSwitchStatus', 'r
   },
 );
 
-it('waits for a watch that takes its time for each step of the link', async () => {
+it('waits for a watch that responds slowly', async () => {
   await addDisconnectedWatch(WATCH);
   const { reConnectDevicePresence } = native;
   const reconnectSpy = jest
@@ -181,7 +184,7 @@ it('waits for a watch that takes its time for each step of the link', async () =
   expect([reconnectSpy.mock.calls.length, await getConnectedMacs()]).toEqual([1, [WATCH.mac]]);
 });
 
-it('adds a watch anew that asks for it only after the phone has refused the link', async () => {
+it('opens the add screen if the watch requests it after a rejected connection', async () => {
   await addDisconnectedWatch(WATCH);
   jest.spyOn(native, 'reConnectDevicePresence').mockRejectedValueOnce({ code: '0', message: 'not bound' });
   startSession(presence);
@@ -190,7 +193,7 @@ it('adds a watch anew that asks for it only after the phone has refused the link
   expect(getAddScreenEvents()).toEqual([{ ...WATCH, isBound: true }]);
 });
 
-it('tells of a pairing that the watch has removed also when that shows only once the link is up', async () => {
+it('reports that the watch has removed the pairing, even if the error comes only after connecting', async () => {
   await addDisconnectedWatch(WATCH);
   const reconnectSpy = jest.spyOn(native, 'reConnectDevicePresence').mockImplementation(async (mac) => {
     appEvents.emit('ConnectEvent', { mac, connected: true });
@@ -203,7 +206,7 @@ it('tells of a pairing that the watch has removed also when that shows only once
   expect([getFailureReasons(), reconnectSpy.mock.calls.length]).toEqual([[PEER_REMOVED], 1]);
 });
 
-it('finds the link that stands also while the phone refuses to say whether there is one', async () => {
+it('shows the watch as connected even if the phone cannot tell whether any watch is connected', async () => {
   await addAndConnect(WATCH);
   jest.spyOn(native, 'isDeviceConnecting').mockRejectedValue(new Error('no answer'));
   presence.refreshConnectState(ConnectState.disConnect, WATCH.mac);
@@ -215,12 +218,17 @@ it('finds the link that stands also while the phone refuses to say whether there
 const reconnectWatch = () => presence._onReconnectWithMac(WATCH.mac, WATCH.color, WATCH.pid);
 
 it.each<[string, () => unknown, number, number]>([
-  ['that nobody tries to reach any more', () => {}, 0, 1],
-  ['that is being connected', reconnectWatch, 100, 1],
-  ['that is linked', reconnectWatch, 3000, 1],
-  ['while Bluetooth is off', () => switchBluetooth('off'), 0, 0],
-  ["that is not the account's own", () => Object.assign(presence, { accountDeviceLists: [] }), 0, 0],
-])('connects a watch when the user asks for its news: one %s', async (_, prepare, time, attemptCount) => {
+  ['a watch that the app no longer tries to connect', () => {}, 0, 1],
+  ['a watch that is being connected', reconnectWatch, 100, 1],
+  ['a watch that is connected', reconnectWatch, 3000, 1],
+  ['a watch while Bluetooth is off', () => switchBluetooth('off'), 0, 0],
+  [
+    'a watch that does not belong to the user',
+    () => Object.assign(presence, { accountDeviceLists: [] }),
+    0,
+    0,
+  ],
+])('reconnects the current watch only if necessary: %s', async (_, prepare, time, attemptCount) => {
   await addAndConnect(WATCH);
   presence.isActiveDisConnnect = true;
   await native.disConnectAllDevice();
@@ -233,20 +241,20 @@ it.each<[string, () => unknown, number, number]>([
   expect(await getConnectedMacs()).toHaveLength(attemptCount);
 });
 
-it('does not pass a watch that is linked for a new connection when the user asks for its news', async () => {
+it('reports nothing if the watch to reconnect is already connected', async () => {
   await addAndConnect(WATCH);
   presence.reconnectCurrentWatch();
   await advanceTime(3000);
   expect(presenceEvents).toEqual([]);
 });
 
-describe('without the cloud', () => {
+describe('if the cloud does not respond', () => {
   const connectAndGoOffline = async (...watches: (typeof WATCH)[]) => {
     await addAndConnect(...watches);
     mockWatchCloud.isReachable = false;
   };
 
-  it('the watch comes back, and after a new start of the app the one connected last', async () => {
+  it('connects the watch again, and after a restart the one that was connected last', async () => {
     await connectAndGoOffline(WATCH, OTHER_WATCH);
     pressOnWatch(WATCH, 'In reach', 'off');
     await advanceTime(2 * RETRY_DELAY_MS);
@@ -256,7 +264,7 @@ describe('without the cloud', () => {
     presence._onReconnectWithMac(OTHER_WATCH.mac, OTHER_WATCH.color, OTHER_WATCH.pid);
     await advanceTime(3000);
 
-    // The app ends without a word, and what the phone remembers stays.
+    // The app is closed without a logout, so the stored data stays.
     const { accountWatches } = DataCache.getInstance();
     presence._connectPresenceRelease();
     await native.disConnectAllDevice();
@@ -268,7 +276,7 @@ describe('without the cloud', () => {
     expect(getFailureReasons()).toEqual([]);
   });
 
-  it('nobody adds a watch, or loses the own one by trying', async () => {
+  it('adds no watch, and connects the previous one again', async () => {
     const onToast = jest.fn();
     setToastHandler(onToast);
     await connectAndGoOffline(WATCH, OTHER_WATCH);
@@ -280,7 +288,7 @@ describe('without the cloud', () => {
     expect(presence.connectState).toBe(ConnectState.connected);
   });
 
-  it('the own watch comes back, too, when the user has tapped it among the found ones', async () => {
+  it("connects the user's watch even if it was selected in the search results", async () => {
     await connectAndGoOffline(WATCH);
     pressOnWatch(WATCH, 'In reach', 'off');
     await advanceTime(100);
@@ -291,10 +299,10 @@ describe('without the cloud', () => {
   });
 
   it.each([
-    ['own', WATCH],
+    ["user's", WATCH],
     ['new', OTHER_WATCH],
   ])(
-    'a tap on a found watch, an %s one, does not end the search for those that only the cloud knows',
+    "keeps looking for the user's watches after one was selected in the search results (%s watch)",
     async (_, watch) => {
       await addDisconnectedWatch(WATCH);
       mockWatchCloud.isReachable = false;
@@ -308,7 +316,7 @@ describe('without the cloud', () => {
     },
   );
 
-  it('watches that went to another account are used on, and let go when the cloud can tell', async () => {
+  it('uses watches of another account until the cloud responds, and then disconnects them', async () => {
     await connectAndGoOffline(WATCH, OTHER_WATCH);
     for (const { mac } of [WATCH, OTHER_WATCH]) mockWatchCloud.owners.set(mac, 8);
     presence.verifyOwner();
@@ -327,7 +335,7 @@ describe('without the cloud', () => {
   });
 });
 
-it('adds the watch that was tapped also when the network returns at that moment', async () => {
+it('opens the add screen for the selected watch even if the network returns at that moment', async () => {
   await addAndConnect(WATCH);
   mockWatchCloud.delayMs = 2000;
   presence._onDeviceBounded(OTHER_WATCH.mac, OTHER_WATCH.pid, OTHER_WATCH.color);
@@ -340,7 +348,7 @@ it('adds the watch that was tapped also when the network returns at that moment'
 it.each([
   ['the cloud', false],
   ['the phone', true],
-])('connects the watch although %s lists others that have no address', async (_, isStored) => {
+])('connects the watch although %s returns others without a MAC address', async (_, isStored) => {
   await addDisconnectedWatch(WATCH);
   const invalidWatches = [null, {}, { mac: null }, { mac: '' }];
   const watch = { ...WATCH, pid: Number(WATCH.pid), type: 'WATCH_BAND' };
@@ -359,7 +367,7 @@ it.each([
   expect(DataCache.getInstance().accountWatches.watches).toMatchObject([{ mac: WATCH.mac }]);
 });
 
-it('hardly asks the cloud while the watch is away', async () => {
+it('sends few requests to the cloud while the watch is out of range', async () => {
   await addAndConnect(WATCH);
   const cloudRequests = [
     jest.spyOn(mockWatchCloud.cloudAccess, '_isDeviceBound'),
@@ -374,7 +382,7 @@ it('hardly asks the cloud while the watch is away', async () => {
   expect(permissionRequest).not.toHaveBeenCalled();
 });
 
-it('keeps the list of watches while the cloud tells none, and not once the account has none', async () => {
+it('keeps the list of watches until the cloud returns another one', async () => {
   await addAndConnect(WATCH);
   mockWatchCloud.isReachable = false;
   presence._startConnect(false);
@@ -389,7 +397,7 @@ it('keeps the list of watches while the cloud tells none, and not once the accou
   expect(onDone).toHaveBeenCalledWith([], '');
 });
 
-it('connects the watch of the next list when the cloud has told an empty one', async () => {
+it('connects a watch that was missing in the first list from the cloud', async () => {
   startSession(presence);
   await advanceTime(3000);
   await addDisconnectedWatch(WATCH);
@@ -398,8 +406,8 @@ it('connects the watch of the next list when the cloud has told an empty one', a
   expect(await getConnectedMacs()).toEqual([WATCH.mac]);
 });
 
-describe('of several watches', () => {
-  it('the one connected last is chosen, put first, and connected after the caller knows it', async () => {
+describe('with several watches', () => {
+  it('selects the one that was connected last, and connects it after the caller has been notified', async () => {
     await addDisconnectedWatch(WATCH);
     await addDisconnectedWatch(OTHER_WATCH);
     DataCache.getInstance().saveLastConnectDeviceInfo({
@@ -418,7 +426,7 @@ describe('of several watches', () => {
     expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
   });
 
-  it('only the one that was connected just now stays linked', async () => {
+  it('disconnects the others when one is connected', async () => {
     await addAndConnect(WATCH, OTHER_WATCH);
     presence._onReconnectWithMac(OTHER_WATCH.mac, OTHER_WATCH.color, OTHER_WATCH.pid);
     await advanceTime(3000);
@@ -427,7 +435,7 @@ describe('of several watches', () => {
     expect(presence.connectState).toBe(ConnectState.connected);
   });
 
-  it('a linked one of somebody else keeps no caller waiting', async () => {
+  it("calls back even if somebody else's watch is connected", async () => {
     await addAndConnect(OTHER_WATCH);
     await addDisconnectedWatch(WATCH);
     mockWatchCloud.owners.delete(OTHER_WATCH.mac);
@@ -438,7 +446,7 @@ describe('of several watches', () => {
   });
 });
 
-it('forgets a watch that the silent cloud did not place, as long as the old one stays linked', async () => {
+it('no longer tries to add a watch if the cloud did not respond and the previous one is connected', async () => {
   await addAndConnect(WATCH);
   mockWatchCloud.isReachable = false;
   void presence._onQrcodeAddDevice(`?m=${OTHER_WATCH.mac}&p=34f72851&t=w&c=02`);
@@ -451,7 +459,7 @@ it('forgets a watch that the silent cloud did not place, as long as the old one 
   expect(await getConnectedMacs()).toEqual([WATCH.mac]);
 });
 
-it('lets go of no watch because the phone does not tell what is linked', async () => {
+it('disconnects no watch if the phone does not return the connected ones', async () => {
   await addAndConnect(WATCH, OTHER_WATCH);
   pressOnWatch(OTHER_WATCH, 'Remove the pairing');
   pressControl('Phone settings', 'It fails', 'without an answer');
@@ -465,9 +473,9 @@ it('lets go of no watch because the phone does not tell what is linked', async (
 });
 
 it.each([
-  ['from the list', true],
-  ['by its code', false],
-])('goes back to the old watch when the phone has to forget the one picked %s', async (_, isFromList) => {
+  ['in the search results', true],
+  ['by its QR code', false],
+])('connects the previous watch if the one selected %s has removed the pairing', async (_, isFromList) => {
   const onToast = jest.fn();
   setToastHandler(onToast);
   await addAndConnect(WATCH, OTHER_WATCH);
@@ -486,13 +494,13 @@ it.each([
   expect(presence.connectState).toBe(ConnectState.connected);
 });
 
-it('connects nothing once the user has signed out', async () => {
+it('connects no watch after the logout', async () => {
   await addDisconnectedWatch(WATCH);
   startSession(presence);
   await advanceTime(300);
   expect(presence.connectState).toBe(ConnectState.connecting);
   presence._connectPresenceRelease();
-  // A screen that closes may still have been waiting for something.
+  // A closing screen may still make this call.
   presence._onReconnectWithMac(WATCH.mac, WATCH.color, WATCH.pid);
   await advanceTime(3 * RETRY_DELAY_MS);
   expect(await getConnectedMacs()).toEqual([]);
@@ -502,32 +510,38 @@ it('connects nothing once the user has signed out', async () => {
 });
 
 it.each([
-  ['its code', () => presence._onQrcodeAddDevice(`?m=${OTHER_WATCH.mac.toUpperCase()}&p=34f72851&t=w&c=02`)],
   [
-    'the list',
+    'its QR code',
+    () => presence._onQrcodeAddDevice(`?m=${OTHER_WATCH.mac.toUpperCase()}&p=34f72851&t=w&c=02`),
+  ],
+  [
+    'the search results',
     async () => {
       presence.isActiveDisConnnect = true;
       await native.disConnectAllDevice();
       presence._onDeviceBounded(OTHER_WATCH.mac, OTHER_WATCH.pid, OTHER_WATCH.color);
     },
   ],
-])('holds the old watch back while a new one is added by %s', async (_, selectNewWatch) => {
-  await addAndConnect(WATCH);
-  void selectNewWatch();
-  await advanceTime(1000);
-  const { mac, pid, color } = OTHER_WATCH;
-  expect(getAddScreenEvents()).toEqual([
-    { mac: expect.stringMatching(new RegExp(mac, 'i')), pid, color, isBound: false },
-  ]);
-  presence.onBindingStarted(OTHER_WATCH.mac);
-  await advanceTime(3 * RETRY_DELAY_MS);
-  expect(await getConnectedMacs()).toEqual([]);
-  presence.onBindingEnded(false);
-  await advanceTime(2000);
-  expect(await getConnectedMacs()).toEqual([WATCH.mac]);
-});
+])(
+  'does not connect the previous watch while a new one is being added from %s',
+  async (_, selectNewWatch) => {
+    await addAndConnect(WATCH);
+    void selectNewWatch();
+    await advanceTime(1000);
+    const { mac, pid, color } = OTHER_WATCH;
+    expect(getAddScreenEvents()).toEqual([
+      { mac: expect.stringMatching(new RegExp(mac, 'i')), pid, color, isBound: false },
+    ]);
+    presence.onBindingStarted(OTHER_WATCH.mac);
+    await advanceTime(3 * RETRY_DELAY_MS);
+    expect(await getConnectedMacs()).toEqual([]);
+    presence.onBindingEnded(false);
+    await advanceTime(2000);
+    expect(await getConnectedMacs()).toEqual([WATCH.mac]);
+  },
+);
 
-it('tells why a code leads to no watch', async () => {
+it('shows why a QR code is rejected', async () => {
   const onToast = jest.fn();
   setToastHandler(onToast);
   await addAndConnect(WATCH);
@@ -551,7 +565,7 @@ it('tells why a code leads to no watch', async () => {
   ]);
 });
 
-it('does not call it a search without result when the phone is not allowed to look', async () => {
+it('asks for Bluetooth instead of reporting "no watch found" while Bluetooth is off', async () => {
   const onToast = jest.fn();
   setToastHandler(onToast);
   switchBluetooth('off');
@@ -560,7 +574,7 @@ it('does not call it a search without result when the phone is not allowed to lo
   expect(onToast.mock.calls).toEqual([["Please turn on your phone's Bluetooth"]]);
 });
 
-it('lists the watches nearby', async () => {
+it('reports the watches nearby', async () => {
   await addAndConnect(WATCH);
   const onFound = jest.fn();
   presence._onStartScanDeviceList(1, onFound);
@@ -572,7 +586,7 @@ it('lists the watches nearby', async () => {
   expect(presence.pid).toBe(WATCH.pid);
 });
 
-it("does not end an iPhone user's search to try his own watch again", async () => {
+it("does not interrupt the user's search to reconnect a watch on an iPhone", async () => {
   jest.replaceProperty(phone, 'os', 'ios');
   await addAndConnect(WATCH);
   pressOnWatch(WATCH, 'In reach', 'off');
@@ -583,7 +597,7 @@ it("does not end an iPhone user's search to try his own watch again", async () =
   expect(scans.mock.calls).toEqual([['']]);
 });
 
-it('ends a search that finds nothing as disconnected, but not the connection that there is', async () => {
+it('reports a search without results as "disconnected", and then the existing connection again', async () => {
   await addAndConnect(WATCH);
   pressOnWatch(OTHER_WATCH, 'In reach', 'off');
   presence._onStartScanDeviceList(1, () => {});

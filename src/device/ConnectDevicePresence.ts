@@ -26,12 +26,12 @@ import { sharedWorkout } from './sharedWorkout';
 
 export * from './presence/connectTypes';
 
-/** Lets the sheet or the scanner that the user comes from go away first. */
+/** Time for the sheet or the scanner to close before the connection starts. */
 const QR_CODE_DELAY_MS = 800;
 
 /**
- * Decides which watch is the current one and keeps it connected. Screens read its fields and hear of every change
- * as "ConnectPresenceEvent".
+ * Selects the current watch and keeps it connected. Screens read the fields of this class and listen to
+ * "ConnectPresenceEvent" for changes.
  */
 export class ConnectDevicePresence extends PresenceCore {
   private static instance: ConnectDevicePresence | undefined;
@@ -57,8 +57,9 @@ export class ConnectDevicePresence extends PresenceCore {
     return ConnectDevicePresence.instance;
   }
 
-  // The session
+  // Session
 
+  /** Call this after the login, once the profile is available. */
   initConnectPrescnce(loginInfo: LoginInfo, userInfo: Partial<UserProfile>, languageId: string): void {
     this.removeListeners();
     this.connectionManager.onLogin();
@@ -84,10 +85,10 @@ export class ConnectDevicePresence extends PresenceCore {
     void loadColorImages(this);
   }
 
-  /** At logout. What was asked before it has no effect any more. */
+  /** Call this at the logout. Responses to earlier requests have no effect after this. */
   _connectPresenceRelease(): void {
     this.sessionMarker = {};
-    // Another body than the next user's.
+    // Height and weight must not be used for the next user.
     this.userInfo = undefined;
     this.removeListeners();
     this.connectionManager.onLogout();
@@ -112,23 +113,26 @@ export class ConnectDevicePresence extends PresenceCore {
     this.listeners = [];
   }
 
-  // The current watch
+  // Current watch
 
+  /** Selects the current watch and, if `isStartConnect` is true, connects it. */
   _startConnect(isStartConnect: boolean, onDone?: (items: AccountDeviceItem[], mac: string) => void): void {
     void this.watchSelector.selectWatch(isStartConnect, onDone);
   }
 
+  /** Waits for the delay, then requests the user's watches. The current one comes first in the list. */
   _getSortDeviceList(delaySeconds: number, onList: (items: AccountDeviceItem[]) => void): void {
     void this.watchSelector.loadSortedList(delaySeconds, onList);
   }
 
+  /** Connects one of the user's watches. */
   _onReconnectWithMac(mac: string, color: string, pid: string): void {
     this.connectionManager.reconnect({ mac, pid: String(pid), color }, 'user');
   }
 
   /**
-   * The user wants news of the watch. After a refused permission or a removed pairing no retry follows by itself,
-   * though the user may have put it right in the phone's settings since.
+   * Connects the current watch, because the user wants to see its latest data. After a denied permission or a removed
+   * pairing, the app doesn't retry by itself, but the user may have fixed the problem since then.
    */
   reconnectCurrentWatch(): void {
     const isInAccount = this.accountDeviceLists.some(({ mac }) => isSameWatch(mac, this.currentMac));
@@ -137,18 +141,21 @@ export class ConnectDevicePresence extends PresenceCore {
       this.connectionManager.retryCurrentWatch('user');
   }
 
-  /** The network or the user is back: the watch may have gone to another account meanwhile. */
+  /**
+   * Call this when the network returns or the user opens the app again. The watch may have been added to another
+   * account in the meantime.
+   */
   verifyOwner(): void {
     this.connectionManager.verifyOwner();
   }
 
-  /** The account has got it. */
+  /** Call this after a watch has been added to the account. */
   addAccountWatch(watch: WatchIdentity): void {
     this.watchRemovals.cancelRemoval(watch.mac, this.loginInfo);
     this.accountWatches.add(watch);
   }
 
-  /** The account has lost it. */
+  /** Call this after a watch has been removed from the account. */
   removeAccountWatch(mac: string): void {
     this.accountWatches.remove(mac);
     this.accountDeviceLists = this.accountDeviceLists.filter((item) => !isSameWatch(item.mac, mac));
@@ -159,19 +166,21 @@ export class ConnectDevicePresence extends PresenceCore {
   }
 
   /**
-   * Screens call it before they drop or change the watch, which ends the attempts by itself. But they also do when
-   * the user has only looked for other watches: that must not cost him the one he has.
+   * Restarts the delay before the next connection attempt. Screens call this before they disconnect the watch, but also
+   * after the user has only searched for other watches. So the attempts must not stop here.
    */
   _onCloseConnectInterval(): void {
     this.connectionManager.postponeRetry();
   }
 
+  /** Cancels a connection attempt that hasn't started yet. */
   _onCloseConnectIntervalStart(): void {
     this.connectionManager.cancelPendingStart();
   }
 
   // New watches
 
+  /** Searches for watches nearby. */
   _onStartScanDeviceList(
     _addType: AddDeviceType,
     onFound: (item: AccountDeviceItem) => void,
@@ -180,16 +189,17 @@ export class ConnectDevicePresence extends PresenceCore {
     void this.scanner.scanForUser(onFound).finally(onEnd);
   }
 
+  /** Stops reporting watches that are found. */
   _onScanEventEmitterRelease(): void {
     this.scanner.stopListening();
   }
 
-  /** The user picked a watch from the list of a scan. */
+  /** Connects a watch that the user has selected from the search results. */
   _onDeviceBounded(mac: string, pid: string, color: string): void {
     this.connectionManager.onWatchSelected({ mac, pid: String(pid), color }, true);
   }
 
-  /** The user showed the phone the code of a watch. */
+  /** Connects the watch whose QR code the user has scanned. */
   async _onQrcodeAddDevice(qrText: string): Promise<void> {
     const isSameSession = this.createSessionCheck();
     if (phone.os === 'android') {
@@ -223,7 +233,9 @@ export class ConnectDevicePresence extends PresenceCore {
     }
   }
 
-  /** The add screen binds a watch: no other one is connected until it has ended. */
+  /**
+   * Call this when the add screen starts to bind a watch. No other watch is connected until `onBindingEnded` is called.
+   */
   onBindingStarted(mac: string): void {
     this.connectionManager.onBindingStarted(mac);
   }
@@ -236,7 +248,7 @@ export class ConnectDevicePresence extends PresenceCore {
     return this.connectionManager.isAddingOrConnecting;
   }
 
-  /** A newly connected or bound watch is told what it has to know. */
+  /** Sends the user's data and settings to a newly connected or bound watch. */
   _onDeviceConnected(mac: string, pid: string): void {
     setUpWatch(this, mac, pid);
   }

@@ -4,16 +4,18 @@ import { appEvents, type EventSubscription } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
 import type { DeviceBindParams, ReconnectParams } from '../platform/native/watchConnection';
 
-/** Steps and progress that come soon after a binding has ended still count. */
+/** How long to report steps and progress after the binding has ended. */
 const LATE_EVENTS_MS = 2000;
 
 interface BindingHandlers {
-  /** Percent. */
+  /** In percent. */
   onProgress(progress: number): void;
   onStep(step: ExtendEvent): void;
 }
 
-/** Runs one binding and one reconnect at a time, and hands on what the native layer tells of them. */
+/**
+ * Binds and reconnects watches, one binding and one reconnection at a time. Forwards the events of the native modules.
+ */
 export class DeviceBindPresence {
   private static instance: DeviceBindPresence | undefined;
   private bindListeners: EventSubscription[] = [];
@@ -24,14 +26,14 @@ export class DeviceBindPresence {
     return DeviceBindPresence.instance;
   }
 
-  /** Ends as the binding does. */
+  /** Binds a watch. The promise settles with the binding. */
   async _startBindDevicePresence(
     mac: string,
     params: DeviceBindParams,
     { onProgress, onStep }: BindingHandlers,
   ): Promise<void> {
     this._removeBindLister();
-    // Steps don't say whose they are: from now on they are this watch's.
+    // The events don't contain a MAC address. From now on, they are about this watch.
     this._removeConnectLister();
     const listeners = [
       appEvents.addListener('BindDeviceProgressEvent', ({ progress }) => progress && onProgress(progress)),
@@ -41,13 +43,14 @@ export class DeviceBindPresence {
     try {
       await Iot.devicesManager.bindDevicePresence(mac, params);
     } finally {
-      // Its own ones only: by then the next binding may have begun.
+      // Remove only these listeners, because another binding may have started by then.
       systemClock.setTimeout(() => removeListeners(listeners), LATE_EVENTS_MS);
     }
   }
 
   /**
-   * Ends as the reconnect does. The steps go on: a watch may ask to be added anew long after it was connected.
+   * Reconnects a watch. The promise settles with the reconnection, but `onStep` is still called after that: a watch may
+   * ask to be bound again long after it was connected.
    */
   async _startReconnectDevicePresence(
     mac: string,
@@ -59,11 +62,13 @@ export class DeviceBindPresence {
     await Iot.devicesManager.reConnectDevicePresence(mac, params);
   }
 
+  /** Stops reporting the binding. */
   _removeBindLister(): void {
     removeListeners(this.bindListeners);
     this.bindListeners = [];
   }
 
+  /** Stops reporting the reconnection. */
   _removeConnectLister(): void {
     this.connectListener?.remove();
     this.connectListener = undefined;

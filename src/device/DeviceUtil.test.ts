@@ -12,11 +12,11 @@ test.each([
   ['888612945', 'Watch Kesto 2_'],
   ['2195045234', 'QIV Watch Kesto_'],
   ['', 'QIV Watch Kesto_'],
-])('the watch of the product %p is called %p', (pid, name) => {
+])('the watch with the product ID %p has the name %p', (pid, name) => {
   expect(DeviceUtil.getWatchName(pid)).toBe(name);
 });
 
-test('a form holds the pictures that exist and the fields that say something', async () => {
+test('a form contains only images with a URI and fields with a value', async () => {
   const onToast = jest.fn();
   setToastHandler(onToast);
   jest
@@ -40,9 +40,9 @@ test('a form holds the pictures that exist and the fields that say something', a
 });
 
 test.each([
-  ['the stored switches', { totalToggle: false }],
-  ['the usual switches, which are stored then', undefined],
-])('a connected watch gets %s', async (_, stored) => {
+  ['the stored settings', { totalToggle: false }],
+  ['the default settings, which are then saved', undefined],
+])('sends %s to a connected watch', async (_, stored) => {
   const storage = StorageUtils.getInstance();
   if (stored) await storage._sava3(MSGTOGGLE, stored, null);
   else storage._remove(MSGTOGGLE);
@@ -59,7 +59,7 @@ test.each([
   expect(sentSettings).toMatchObject(stored ?? { totalToggle: true, screenOnOff: false });
 });
 
-test('a choice that cannot be read for a moment is neither replaced nor overruled', async () => {
+test('sends and saves nothing if the settings cannot be read', async () => {
   await StorageUtils.getInstance()._sava3(MSGTOGGLE, { totalToggle: false }, null);
   jest.spyOn(AsyncStorage, 'getItem').mockRejectedValueOnce(new Error('busy'));
   const sent = jest.spyOn(Iot.devicesManager, 'setMessageSwitch');

@@ -20,7 +20,7 @@ export interface FormImage {
 
 const isSecondModel = (pid: ProductId) => String(pid) === WatchAppearanceType.square2;
 
-/** How the watch models are shown, and what a newly connected one is told. */
+/** Names, icons and sizes of the watch models, and helpers for the watch faces and notifications. */
 export class DeviceUtil {
   static getWatchName(pid: ProductId): string {
     return isSecondModel(pid) ? WatchSettings.watch_name_2 : WatchSettings.watch_name;
@@ -39,7 +39,7 @@ export class DeviceUtil {
       : { width: 85, height: 104, radius: 20 };
   }
 
-  /** The frame of a selected watch face. */
+  /** Sizes of the frame around a selected watch face. */
   getSelectIconSize(_pid?: ProductId) {
     return {
       outHeight: 115,
@@ -57,12 +57,12 @@ export class DeviceUtil {
     };
   }
 
-  /** 0: every model's screen is square. */
+  /** Returns 0, which stands for a square screen. All watch models have one. */
   _onGetCircleOrSquare(_pid?: ProductId): 0 {
     return 0;
   }
 
-  /** A form with the pictures and with every field that says something. */
+  /** Creates a form with the images and all fields that aren't empty. */
   async _onCreateFormData(
     images: readonly FormImage[] = [],
     fields: Readonly<Record<string, string | number | boolean | undefined>> = {},
@@ -80,7 +80,7 @@ export class DeviceUtil {
     return form;
   }
 
-  /** Tells a watch which notices it gets. */
+  /** Sends the user's notification settings to a watch. If there are none yet, saves and sends the default ones. */
   async _onSetMsgSwitch(mac: string): Promise<void> {
     const log = (message: string) => ConsoleLog._onConsoleLog('_onSetMsgSwitch', message);
     try {

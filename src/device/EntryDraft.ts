@@ -1,20 +1,23 @@
 import type { ListEntry, WatchList } from './WatchList';
 
 /**
- * One entry of a watch's list while somebody edits it, until the watch has taken it. What was sent in vain may stand
- * there all the same: the next attempt then changes that one, and makes no twin.
+ * An entry of a list on the watch that the user is editing. If saving seems to fail, the watch may have stored the
+ * entry anyway. The next attempt then changes that entry instead of adding a duplicate.
  */
 export class EntryDraft<Item extends object> {
-  /** The newest first. */
+  /** The entries of all attempts to save, the latest first. */
   private readonly sentEntries: ListEntry<Item>[] = [];
 
   constructor(
     private readonly list: WatchList<Item>,
-    /** None for a new one. */
+    /** Undefined for a new entry. */
     private readonly originalEntry?: ListEntry<Item>,
   ) {}
 
-  /** An entry that is gone is added anew. `make` gets it as it is now, and may say why there is no room for it. */
+  /**
+   * Saves the entry. If it no longer exists on the watch, it is added again. `createItem` gets the entry as it is on
+   * the watch now. It returns the new one, or an error message, e.g. if the list is full.
+   */
   async save(
     createItem: (currentItem: Item | undefined, items: readonly Item[]) => Item | string,
     sortItems = (items: Item[]) => items,

@@ -4,13 +4,13 @@ export interface GpsPosition {
 }
 
 const EARTH_RADIUS_METRES = 6_371_008.8;
-/** A detour longer than this to a single position, and back to where the way goes on, is a slip of the receiver. */
+/** If a single position causes a detour longer than this, it is an error of the GPS receiver. */
 const MIN_GPS_ERROR_METRES = 1000;
 const MIN_GPS_ERROR_RATIO = 5;
 
 const toRadians = (degrees: number) => (degrees * Math.PI) / 180;
 
-/** Makes raw positions fit to be drawn and measured. The maps draw them by their plain coordinates. */
+/** Removes GPS errors from a track and measures distances. */
 export class GpsCorrector {
   private static instance: GpsCorrector | undefined;
 
@@ -19,11 +19,12 @@ export class GpsCorrector {
     return GpsCorrector.instance;
   }
 
+  /** Returns the coordinates unchanged, because the maps use the same system. */
   _onTransForm(latitude: number, longitude: number): { lat: number; lon: number } {
     return { lat: latitude, lon: longitude };
   }
 
-  /** Metres along the ground. */
+  /** Returns the distance in metres. */
   _onGetDistance(latitude1: number, longitude1: number, latitude2: number, longitude2: number): number {
     const latitudeTerm = Math.sin(toRadians(latitude2 - latitude1) / 2) ** 2;
     const longitudeTerm = Math.sin(toRadians(longitude2 - longitude1) / 2) ** 2;
@@ -32,14 +33,19 @@ export class GpsCorrector {
     return 2 * EARTH_RADIUS_METRES * Math.asin(Math.min(1, Math.sqrt(haversine)));
   }
 
-  /** The line without the positions to which it only jumps and at once returns. A corrected line stays as it is. */
+  /**
+   * Removes single positions that are far from both of their neighbours. A corrected track stays the same if it's
+   * corrected again.
+   */
   _onCorrectLine<Position extends GpsPosition>(positions: readonly Position[]): Position[] {
     const corrected: Position[] = [];
     for (const position of positions) this.addPosition(corrected, position);
     return corrected;
   }
 
-  /** Leads a corrected line on to a position, which may tell that the ones before it were slips. */
+  /**
+   * Adds a position to a corrected track. Removes the previous positions if the new one shows that they were errors.
+   */
   addPosition<Position extends GpsPosition>(correctedPositions: Position[], position: Position): void {
     while (this.isGpsError(correctedPositions.at(-2), correctedPositions.at(-1), position))
       correctedPositions.pop();

@@ -1,20 +1,20 @@
 const INVALID_DIGIT = 0xff;
 
-/** The value of each character as a hexadecimal digit. */
+/** The value of each hexadecimal digit, by its character code. */
 const DIGIT_VALUES = new Uint8Array(0x10000).fill(INVALID_DIGIT);
 for (const digit of '0123456789abcdefABCDEF') DIGIT_VALUES[digit.charCodeAt(0)] = Number.parseInt(digit, 16);
 
 /**
- * Reads numbers out of one record after the other, their lowest byte first. All records share its bytes,
- * because a year holds a hundred thousand of them.
+ * Reads numbers from records, with the lowest byte first. All records use the same buffer for speed, because a year has
+ * about a hundred thousand of them.
  */
 export class RecordReader {
-  /** In bytes. */
+  /** Length of the current record in bytes. */
   byteCount = 0;
   private bytes = new Uint8Array(256);
   private view = new DataView(this.bytes.buffer);
 
-  /** Takes up the whole bytes of a record; false when its text is not hexadecimal. */
+  /** Loads a record. Returns false if it isn't hexadecimal. Half a byte at the end is ignored. */
   loadRecord(hex: string): boolean {
     this.byteCount = hex.length >> 1;
     if (this.byteCount > this.bytes.length) {
@@ -22,7 +22,7 @@ export class RecordReader {
       this.view = new DataView(this.bytes.buffer);
     }
     const { bytes } = this;
-    // Half a byte at the end is no number, but must be a digit.
+    // Check the half byte at the end, too, although it isn't used.
     let combinedDigits = hex.length % 2 ? (DIGIT_VALUES[hex.charCodeAt(hex.length - 1)] as number) : 0;
     for (let i = 0; i < this.byteCount; i++) {
       const highDigit = DIGIT_VALUES[hex.charCodeAt(2 * i)] as number;

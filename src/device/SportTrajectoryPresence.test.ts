@@ -12,7 +12,7 @@ jest.spyOn(FileStore, 'write').mockImplementation(async (path, text) => void fil
 jest.spyOn(FileStore, 'remove').mockImplementation(async (path) => void files.delete(path));
 jest.spyOn(FileStore, 'readText').mockImplementation(async (path) => files.get(path) ?? '');
 
-test('a phone track is written point by point', async () => {
+test('saves the track of a phone', async () => {
   const onWritten = jest.fn();
   const track = [
     { longitude: -0.5, latitude: 51.25 },
@@ -30,7 +30,7 @@ test('a phone track is written point by point', async () => {
   );
 });
 
-test('no download holds up another, and what is no track is announced', async () => {
+test('runs downloads at the same time, and shows a message for an invalid track', async () => {
   const watchPoint = '00f15365ffffffff00000080';
   const responses: Record<string, { text: string; delay?: number; status?: number }> = {
     '/watch': { text: watchPoint, delay: 20 },
@@ -76,15 +76,15 @@ test.each([
   ['abc', null],
   ['', ''],
   ['01020304', '04030201'],
-])('the bytes of %p in reverse are %p', (text, reversed) => {
+])('reverses the bytes of %p to %p', (text, reversed) => {
   expect(new SportTrajectoryPresence()._onChangeLittleEndData(text)).toBe(reversed);
 });
 
 test.each([
-  ['a jump to one position', [51.25, 51.2501, 51.9, 51.2502, 51.2512, 51.2502], [51.9]],
-  ['a jump that comes to light with the one after it', [51.25, 51.259, 51.286, 51.2527], [51.259, 51.286]],
-  ['a jump that lasts', [51.25, 51.2501, 51.9, 51.9001, 51.2502], []],
-])('a line with %s is corrected once and for all, and keeps its turns', (_, latitudes, errors) => {
+  ['a jump to a single position', [51.25, 51.2501, 51.9, 51.2502, 51.2512, 51.2502], [51.9]],
+  ['a jump that only the next position reveals', [51.25, 51.259, 51.286, 51.2527], [51.259, 51.286]],
+  ['a jump to several positions', [51.25, 51.2501, 51.9, 51.9001, 51.2502], []],
+])('removes only GPS errors from a track with %s', (_, latitudes, errors) => {
   const line = latitudes.map((latitude) => ({ latitude, longitude: 1 }));
   const corrector = GpsCorrector.getInstance();
   const corrected = corrector._onCorrectLine(line);
@@ -92,7 +92,7 @@ test.each([
   expect(corrector._onCorrectLine(corrected)).toEqual(corrected);
 });
 
-test('distances follow the globe', () => {
+test('calculates distances on the globe', () => {
   const corrector = GpsCorrector.getInstance();
   expect(corrector._onGetDistance(51.5, -0.12, 48.85, 2.35) / 1000).toBeCloseTo(343, 0);
   expect(corrector._onGetDistance(10, 179.5, 10, -179.5) / 1000).toBeCloseTo(109.5, 0);

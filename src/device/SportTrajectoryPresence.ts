@@ -18,9 +18,9 @@ export type { TrackPoint } from './trackFormats';
 type Language = { strings(key: string): string };
 
 export interface TrackSource {
-  /** Where the track can be fetched. */
+  /** URL of the track file. */
   path: string;
-  /** 1 for the track of a phone, anything else for one of the watch. */
+  /** 1 if the phone recorded the track, anything else if the watch did. */
   dataFrom: number | string;
   urlPrefix?: string;
 }
@@ -30,8 +30,9 @@ let downloadCount = 0;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('SportTrajectoryPresence', message);
 
-/** Writes the tracks of phone workouts and fetches those that the cloud keeps. */
+/** Saves the tracks of workouts recorded with the phone, and downloads tracks from the cloud. */
 export class SportTrajectoryPresence {
+  /** Saves a track in a file. `onWritten` isn't called if that fails. */
   async _onWriteTrajectoryDataList(
     points: readonly GpsPosition[],
     start: number,
@@ -49,7 +50,7 @@ export class SportTrajectoryPresence {
     onWritten?.(path);
   }
 
-  /** Gives false when another try may bring the track. */
+  /** Downloads a track. Returns false if the download has failed and can be tried again. */
   async _getTrajectoryDataList(
     { strings }: Language,
     { path, dataFrom }: TrackSource,
@@ -68,6 +69,7 @@ export class SportTrajectoryPresence {
     return true;
   }
 
+  /** These members are other names for functions of `trackFormats.ts` and `hexadecimal.ts`. */
   _onChangeLongitudeAndLatitudeToHex = encodePhoneCoordinate;
   _onChangeLongitudeAndLatitudeToNum = parsePhoneCoordinate;
   _onDealNegativePoint = parseWatchCoordinate;
@@ -75,12 +77,19 @@ export class SportTrajectoryPresence {
   _onChangeLittleEndData = reverseBytes;
   _onChangeBigEndData = reverseBytes;
 
+  /**
+   * Converts a coordinate of the watch to degrees. Unlike `_onDealNegativePoint`, this doesn't work for negative
+   * values.
+   */
   hexToFloat(text: string): number {
     return Number.parseInt(text, 16) / 1e7;
   }
 }
 
-/** By a file of its own, since several may be under way, and which leaves no way of others on the phone. */
+/**
+ * Downloads a track as text. Each download has its own temporary file, because several can run at the same time. The
+ * file is deleted afterwards, because it shows where the user was.
+ */
 async function downloadTrack(url: string): Promise<string> {
   downloadCount += 1;
   const tempPath = `${FileStore.cache}/track_${downloadCount}.txt`;

@@ -9,7 +9,7 @@ const protocol = new WatchBleProtocol();
 const language = { strings: (key: string) => `<${key}>` };
 const log = jest.spyOn(ConsoleLog, '_onConsoleLog').mockImplementation(() => {});
 
-/** Writes fields as the watch does: [value, bytes], the lowest byte first. */
+/** Creates a record as the watch does. Each field has a value and its number of bytes. The lowest byte comes first. */
 function createRecord(...fields: [value: number, bytes: number][]): string {
   return fields
     .map(([value, bytes]) => {
@@ -40,7 +40,7 @@ test.each([
   ['0086', 1],
   ['0056', undefined],
   [218, undefined],
-])('the function %p is read as daily steps: %p', (functionId, results) => {
+])('parses daily steps only for their decimal ID (%p)', (functionId, results) => {
   const steps = createRecord([today, 4], [1000, 4], [700, 4], [40, 2], [30, 2], [9, 1]);
   expect(parse(functionId, [steps])).toEqual(
     results && [
@@ -59,21 +59,21 @@ test.each([
 describe('daily steps', () => {
   const createSteps = (time: number) => createRecord([time, 4], [1000, 4], [700, 4], [40, 2]);
 
-  test('of yesterday count when they come from the cloud only', () => {
+  test('from yesterday are returned only if they are from the cloud', () => {
     expect(parse(86, [createSteps(yesterday)])).toEqual([]);
     expect(parse(86, [createSteps(yesterday)], true)).toEqual([
       { time: yesterday, stepValue: 1000, distanceValue: 700, powerValue: 40 },
     ]);
   });
 
-  test('lack what a cut record lacks', () => {
+  test('have no values for the missing end of a record', () => {
     const whole = createRecord([today, 4], [1000, 4], [700, 4], [40, 2], [30, 2], [9, 1]);
     expect(parse(86, [whole.slice(0, 33)])).toEqual([
       { time: today, stepValue: 1000, distanceValue: 700, powerValue: 40 },
     ]);
   });
 
-  test('are those of the first record', () => {
+  test('are taken from the first record only', () => {
     expect(parse(86, [createSteps(yesterday), createSteps(today)])).toEqual([]);
   });
 });
@@ -94,7 +94,7 @@ describe('workouts', () => {
       ...(trainingLoad === undefined ? [] : [[trainingLoad, 2] as [number, number]]),
     );
 
-  test('of the cloud show the newest one, with the time of all of today', () => {
+  test('from the cloud: returns the newest one, with the duration of all workouts of today', () => {
     const list = [
       createWorkout(today, 600, 5, 77),
       createWorkout(today - 60, 300, 2),
@@ -124,7 +124,7 @@ describe('workouts', () => {
     [24, 'elliptical_machine', { stepValue: 11, jetFrequency: 22 }],
     [15, 'yoga', {}],
     [200, 'all', {}],
-  ])('with the sport code %p are %s', (code, sportTypeTagValue, fields) => {
+  ])('with the sport code %p have the type "%s"', (code, sportTypeTagValue, fields) => {
     expect(parse(87, [createWorkout(today, 600, code)])).toEqual([
       {
         starTimeValue: today,
@@ -139,18 +139,18 @@ describe('workouts', () => {
     ]);
   });
 
-  test('of the cloud show no older one in place of a newest that is cut short', () => {
+  test('from the cloud: returns none if the newest one is incomplete', () => {
     expect(
       parse(87, [createWorkout(today, 600, 5).slice(0, 18), createWorkout(yesterday, 5, 2)], true),
     ).toEqual([]);
   });
 
-  test('without a start are left out', () => {
+  test('without a start time are left out', () => {
     expect(parse(87, [createWorkout(0, 600, 2), createWorkout(today, 5, 2)])).toHaveLength(1);
   });
 });
 
-test('heart rates without a time are dropped, and the list stays one record', () => {
+test('leaves out heart rates without a time, and returns the others in one record', () => {
   expect(parse(83, [createRecord([0, 4], [60, 4]), createRecord([today, 4], [61, 4])])).toEqual([
     { heartRateItemList: [{ heartRate: 61, time: today }] },
   ]);
@@ -161,7 +161,7 @@ test.each([
   [0, 0],
   [8, 1],
   [12, 1],
-])('a sleep with %p bytes of stages has %p', (bytes, stages) => {
+])('a night with %p bytes of sleep stages has %p complete stages', (bytes, stages) => {
   const sleep = createRecord([today, 4], [today + 60, 4], [90, 2], [200, 2], [50, 2], [5, 2], [1, 1], [2, 1]);
   const items = createRecord([today, 4], [30, 2], [3, 1], [0, 1], [1, 4]).slice(0, bytes * 2);
   expect(parse(88, [sleep + items], true)).toEqual([
@@ -189,7 +189,7 @@ test.each([
   ['Stress', 157, 7],
   ['BloodPressure', 84, 7],
   ['VitalityScore', 341, 7],
-])('%s: what is too short or no hexadecimal text is one line of the log and no result', (kind, id, bytes) => {
+])('%s: logs a record that is too short or not hexadecimal, and leaves it out', (kind, id, bytes) => {
   for (const broken of ['1'.repeat(bytes * 2), 'x'.repeat(80), `${'1'.repeat(80)}x`]) {
     log.mockClear();
     expect(parse(id, [broken])).toEqual(kind === 'HeartRate' ? [{ heartRateItemList: [] }] : []);
@@ -199,14 +199,14 @@ test.each([
   }
 });
 
-test('a record without a text is left out, and the others are read', () => {
+test('leaves out a record without data', () => {
   const reading = createRecord([today, 4], [60, 4]);
   const records = [{ functionId: 85 }, null, { functionId: 85, functionData: reading }];
   const read = protocol._parseBloodOxygen(records as Parameters<typeof protocol._parseBloodOxygen>[0]);
   expect(read).toEqual([{ time: today, value: 60 }]);
 });
 
-test('readings come in the order of the watch', () => {
+test('returns the records in the order of the watch', () => {
   const readings = [
     createRecord([today, 4], [120, 2], [80, 2]),
     createRecord([today + 1, 4], [121, 2], [81, 2]),

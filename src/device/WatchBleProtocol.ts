@@ -21,12 +21,12 @@ export type * from './recordTypes';
 
 type Language = { strings(key: string): string };
 
-/** What a workout has at least. */
+/** Minimum length of a workout record. */
 const MIN_WORKOUT_BYTES = 10;
 
 const sportTypeUtil = new WatchSportTypeUtil();
 
-/** Each skipped record is one line of the log. */
+/** Returns a function that writes an invalid record to the log. */
 function createInvalidRecordLogger(recordType: string) {
   return (record: string) =>
     ConsoleLog._onConsoleLog(
@@ -46,11 +46,14 @@ function parseAndLogRecords<Result>(
 
 const isToday = (seconds: number) => DateTimeChangeTool._isTodayText(seconds * 1000);
 
-/** Reads the records of the watch, which the cloud hands back in the same form. */
+/** Parses the records of the watch. Records from the cloud have the same format. */
 export class WatchBleProtocol {
   readonly dateTimeTool = new DateTimeChangeTool();
 
-  /** Gives nothing for a function whose records aren't shown. Ids travel in decimal. */
+  /**
+   * Parses records of any type. `functionId` is a decimal number. Returns undefined for types that the app doesn't
+   * show.
+   */
   _parseFunctionData(
     records: Records,
     functionId: number | string,
@@ -80,7 +83,10 @@ export class WatchBleProtocol {
     }
   }
 
-  /** The watch's totals of another day never reach the card of today. */
+  /**
+   * Parses the steps of a day. Records from the watch count only if they are from today, because they update today's
+   * card.
+   */
   _parseDailyStep(records: Records, isFromCloud: boolean): DailyStepRecord[] {
     return parseAndLogRecords(records.slice(0, 1), 'DailyStep', 14, (record) => {
       const source = isFromCloud ? 'net work' : 'watch ble';
@@ -107,7 +113,7 @@ export class WatchBleProtocol {
     });
   }
 
-  /** The cloud lists the newest workout first, and only that one is shown. */
+  /** Parses workouts. Of the records from the cloud, only the first one is returned, which is the newest. */
   _parseSportModelRecord(records: Records, language: Language, isFromCloud: boolean): SportModelRecord[] {
     const totalSpendTime = parseAndLogRecords(records, 'SportModelRecord', MIN_WORKOUT_BYTES, (record) =>
       isToday(record.getUint32(0)) ? record.getUint16(4) : undefined,
@@ -131,14 +137,16 @@ export class WatchBleProtocol {
         ...parseSportFields(sportCode, record),
       };
     };
-    // What can't be read has been reported above.
+    // Invalid records have already been logged above.
     return parseRecords(shownRecords, MIN_WORKOUT_BYTES, parseWorkout, () => {});
   }
 
+  /** Parses heart rates. All of them are in a single record, which is empty if there are none. */
   _parseHeartRate(records: Records): HeartRateRecord[] {
     return [{ heartRateItemList: parseHeartRates(records, createInvalidRecordLogger('HeartRate')) }];
   }
 
+  /** Parses the sleep of a night, with all its stages. */
   _parseSleep(records: Records, isFromCloud: boolean): SleepRecord[] {
     return parseAndLogRecords(records, 'Sleep', 18, (record, hex) => {
       const fallSleepTime = record.getUint32(0);
@@ -192,7 +200,7 @@ export class WatchBleProtocol {
     }));
   }
 
-  /** The heart rate that the watch measures right now. */
+  /** Parses the current heart rate for the home card. */
   _onGetCurrentHeartValue(hexRecord: string, languageType: LanguageType): CurrentHeartValue {
     const readings = parseAndLogRecords(
       [{ functionId: '', functionData: hexRecord }],

@@ -8,7 +8,7 @@ interface Item {
   text?: string;
 }
 
-/** Answers when the test says so. */
+/** The list on the simulated watch, which responds only when the test calls `respond`. */
 let watchItems: Item[];
 let pendingResponses: (() => void)[];
 let isConnected: boolean;
@@ -18,7 +18,7 @@ let shownLists: string[];
 let toasts: string[];
 let list: WatchList<Item>;
 
-/** "a" is an entry by that number; "a milk" says something, too. */
+/** Creates a list: "a" is an entry with only an ID, and "a milk" also has a text. */
 const parseItems = (text: string): Item[] =>
   text ? text.split(', ').map((entry) => ({ id: entry.charAt(0), text: entry.slice(2) })) : [];
 const formatItems = (all: readonly Item[] = []) =>
@@ -29,7 +29,7 @@ const respondLater = <Answer>(answer: () => Answer) =>
     pendingResponses.push(() => (rejectsRequests ? reject(new Error('refused')) : resolve(answer())));
   });
 const waitForUpdates = () => new Promise((done) => setTimeout(done));
-/** The watch gives its next answers. */
+/** Lets the watch respond to the next requests. */
 const respond = async (count = 1) => {
   await waitForUpdates();
   for (let responseCount = 0; responseCount < count; responseCount++) {
@@ -61,7 +61,7 @@ beforeEach(() => {
   });
 });
 
-it('adds to what the watch holds by then, also before it has told', async () => {
+it('adds an entry to the current list, even before the list has been read', async () => {
   const added = addItem('b');
   expect(list.value).toBeUndefined();
   watchItems = parseItems('a, w');
@@ -71,7 +71,7 @@ it('adds to what the watch holds by then, also before it has told', async () => 
   expect([await added, formatItems(watchItems)]).toEqual([true, 'a, w, b']);
 });
 
-it('takes a change although the watch is asked anew during its answer', async () => {
+it('saves a change even if the list is read again in the meantime', async () => {
   const added = addItem('b');
   await waitForUpdates();
   void list.read();
@@ -79,7 +79,7 @@ it('takes a change although the watch is asked anew during its answer', async ()
   expect([await added, formatItems(watchItems)]).toEqual([true, 'a, b']);
 });
 
-it('writes nothing over a list that it could not read', async () => {
+it('does not overwrite a list that could not be read', async () => {
   rejectsRequests = true;
   const added = addItem('b');
   await respond();
@@ -92,7 +92,7 @@ it('writes nothing over a list that it could not read', async () => {
   expect(formatItems(watchItems)).toBe('a, c');
 });
 
-it('writes one list after the other, the last with every change', async () => {
+it('sends one list at a time, and the last one includes all changes', async () => {
   void addItem('b');
   await respond();
   void addItem('c');
@@ -109,7 +109,7 @@ it('writes one list after the other, the last with every change', async () => {
 it.each([
   ['refuses', 'Syncing failed'],
   ['is away', 'Please connect the device first'],
-])('shows what the watch has when it %s', async (problem, text) => {
+])('shows the list on the watch again if the watch %s', async (problem, text) => {
   void list.read();
   await respond();
   isConnected = problem !== 'is away';
@@ -125,13 +125,13 @@ it.each([
   expect([shownLists.at(-1), toasts]).toEqual([formatItems(watchItems), [text]]);
 });
 
-it('writes nothing when the change changes nothing, or is not possible any more', async () => {
+it('sends nothing if nothing has changed or the change is impossible', async () => {
   const changes = [list.change((all) => all), list.change(() => 'Full')];
   await respond();
   expect([await Promise.all(changes), pendingResponses, toasts]).toEqual([[true, false], [], ['Full']]);
 });
 
-it('goes on without a watch that never answers, asks anew once it does, and tells of nothing twice', async () => {
+it('continues after a timeout, reads the list again after a late response, and shows each error once', async () => {
   jest.useFakeTimers();
   const added = addItem('b');
   await jest.advanceTimersByTimeAsync(0);
@@ -157,11 +157,11 @@ it('goes on without a watch that never answers, asks anew once it does, and tell
 });
 
 it.each([
-  ['one by its number, whatever it says by now', 'a, b milk', 1, 'b bread, a', 'a'],
-  ['one of several with a number by what it says', 'a tea, a milk', 1, 'a milk, b', 'b'],
-  ['not another one that has the number, too', 'a tea, a milk', 1, 'a tea', 'a tea'],
-  ['equal ones by their order', 'a, a, b, a', 3, 'a, c, a, a', 'a, c, a'],
-  ['none that is gone', 'a, b', 1, 'a, c', 'a, c'],
+  ['an entry by its ID, even if its text has changed', 'a, b milk', 1, 'b bread, a', 'a'],
+  ['an entry by its text if several have the same ID', 'a tea, a milk', 1, 'a milk, b', 'b'],
+  ['no other entry with the same ID', 'a tea, a milk', 1, 'a tea', 'a tea'],
+  ['one of several equal entries by its position', 'a, a, b, a', 3, 'a, c, a, a', 'a, c, a'],
+  ['nothing if the entry no longer exists', 'a, b', 1, 'a, c', 'a, c'],
 ])('deletes %s', async (_, before, index, meanwhile, result) => {
   watchItems = parseItems(before);
   void list.read();
@@ -179,18 +179,18 @@ it.each([
 });
 
 it.each([
-  ['a new one that has arrived', '', 'a, n milk', 'n bread', 'a, n bread'],
-  ['a new one that has not', '', 'a', 'n bread', 'a, n bread'],
+  ['a new entry that the watch has stored', '', 'a, n milk', 'n bread', 'a, n bread'],
+  ['a new entry that the watch has not stored', '', 'a', 'n bread', 'a, n bread'],
   [
-    'one that looks like another, and has not arrived',
+    'a new entry that equals another one and was not stored',
     '',
     'a, n milk, n milk',
     'n milk',
     'a, n milk, n milk',
   ],
-  ['a changed one that has arrived', 'a', 'n milk', 'n bread', 'n bread'],
-  ['one that its wearer has deleted', 'a', 'w', 'n bread', 'w, n bread'],
-])('saves once what was refused before: %s', async (_, original, meanwhile, second, result) => {
+  ['a changed entry that the watch has stored', 'a', 'n milk', 'n bread', 'n bread'],
+  ['an entry that was deleted on the watch', 'a', 'w', 'n bread', 'w, n bread'],
+])('creates no duplicate after a failed attempt: %s', async (_, original, meanwhile, second, result) => {
   void list.read();
   await respond();
   const draft = new EntryDraft(list, original ? list.createEntry(list.value?.[0] as Item) : undefined);
@@ -209,6 +209,6 @@ it.each([
   expect(formatItems(watchItems)).toBe(result);
 });
 
-it.each([['["a"]'], [['a']], [undefined], [null], ['null']])('reads the answer %j as a list', (form) => {
+it.each([['["a"]'], [['a']], [undefined], [null], ['null']])('parses the response %j as a list', (form) => {
   expect(parseList(form as never)).toEqual(JSON.stringify(form ?? null).includes('a') ? ['a'] : []);
 });

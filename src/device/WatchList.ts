@@ -9,21 +9,22 @@ interface WatchListOptions<Item>
   extends Omit<WatchSettingOptions<Item[]>, 'writeErrorKey' | 'canChangeOnWatch'> {
   mac: string;
   writeErrorKey?: TranslationKey;
-  /** By which an entry is found again: its number, or what it says where the numbers are only places. */
+  /** Returns what identifies an entry: its ID, or its content if the IDs are only positions. */
   getId: (item: Item) => unknown;
-  /** What tells entries apart that have the same number. */
+  /** Returns what distinguishes entries with the same ID. */
   getText?: (item: Item) => unknown;
 }
 
-/** An entry as it stood in a list that may be outdated by now. */
+/** An entry, with the list in which it was shown. That list may be outdated by now. */
 export interface ListEntry<Item> {
   items: readonly Item[];
   index: number;
 }
 
 /**
- * A list that lives on the watch, such as contacts or alarms. The watch takes it only as a whole, and its wearer
- * changes it, too: so each change is made on the list as it is now, and finds its entry there by what it was.
+ * A list on the watch, e.g. of contacts or alarms. The watch accepts only complete lists, and the user can also change
+ * them on the watch. So each change starts from the current list on the watch, and finds the entry there by its earlier
+ * content.
  */
 export class WatchList<Item extends object> extends WatchSetting<Item[]> {
   private readonly getId: (item: Item) => unknown;
@@ -40,7 +41,7 @@ export class WatchList<Item extends object> extends WatchSetting<Item[]> {
     this.getText = getText;
   }
 
-  /** The edit may give back a text instead, which tells the user why the newest list can't be changed so. */
+  /** Changes the list. `createNewItems` may return an error message instead of a list, e.g. if the list is full. */
   override async change(createNewItems: (items: Item[]) => Item[] | string): Promise<boolean> {
     let errorMessage: string | undefined;
     const isSaved = await super.change((items) => {
@@ -52,7 +53,7 @@ export class WatchList<Item extends object> extends WatchSetting<Item[]> {
     return isSaved && !errorMessage;
   }
 
-  /** Changes one entry as it is now. Without a result it is deleted. */
+  /** Changes an entry in the current list. If `createNewItem` returns undefined, the entry is deleted. */
   changeEntry(
     entry: ListEntry<Item>,
     createNewItem: (currentItem: Item) => Item | undefined,
@@ -65,7 +66,7 @@ export class WatchList<Item extends object> extends WatchSetting<Item[]> {
     });
   }
 
-  /** One that is shown at the moment. Its row may be from an earlier list that had the same there. */
+  /** Creates an entry for an item that the screen shows. The item may be from an earlier list with the same content. */
   createEntry(item: Item): ListEntry<Item> {
     const items = this.shownValue ?? [];
     const index = items.includes(item)
@@ -74,7 +75,7 @@ export class WatchList<Item extends object> extends WatchSetting<Item[]> {
     return index < 0 ? { items: [item], index: 0 } : { items, index };
   }
 
-  /** What has become of the entry. A number that only one has is enough to know it by. */
+  /** Finds the entry in a newer list. An ID is enough if only one entry has it. */
   findCurrentItem(items: readonly Item[], entry: ListEntry<Item>): Item | undefined {
     const { items: entryItems, index } = entry;
     const hasSameId = (item: Item) => this.getId(item) === this.getId(entryItems[index] as Item);
@@ -83,7 +84,7 @@ export class WatchList<Item extends object> extends WatchSetting<Item[]> {
     return this.findEqualItems(items, entry)[this.findEqualItems(entryItems.slice(0, index), entry).length];
   }
 
-  /** Those that can only be told from the entry by their order. */
+  /** Returns the items that differ from the entry only in their position. */
   findEqualItems(items: readonly Item[], { items: entryItems, index }: ListEntry<Item>): Item[] {
     const entryItem = entryItems[index] as Item;
     return items.filter(
@@ -92,7 +93,7 @@ export class WatchList<Item extends object> extends WatchSetting<Item[]> {
   }
 }
 
-/** As the native layer answers: the list itself, or JSON text of it. */
+/** Parses a list from the native modules, which may be JSON. */
 export function parseList<Item>(response: MaybeJson<Item[]> | null | undefined): Item[] {
   const list: unknown = parseMaybeJson(response ?? []) ?? [];
   if (!Array.isArray(list)) throw new Error('The watch did not answer with a list.');

@@ -5,44 +5,45 @@ import { DEFAULT_TIMEOUT_MS, withTimeout } from '../platform/withTimeout';
 import { isWatchConnected } from './checkWatchConnection';
 
 export interface WatchSettingOptions<Value> {
-  /** Without it, whichever watch is connected. */
+  /** If it's missing, the connected watch is used. */
   mac?: string;
-  /** What is known already, such as a switch that the screen before has read. */
+  /** The current value if it's already known, e.g. from the previous screen. */
   value?: Value;
-  /** Draws what the watch has, together with the changes that are on their way there. */
+  /** Shows the value on the screen. It includes changes that haven't reached the watch yet. */
   showValue: (value: Value) => void;
   readValue?: () => Promise<Value>;
-  /** Gives the watch the whole value. What the phone keeps of it is kept here, too. */
+  /** Sends the complete value to the watch. If the phone stores the value, too, this function also saves it there. */
   writeValue: (value: Value) => Promise<unknown>;
-  /** How many answers that waits for, one after the other: each has its own time. */
+  /** Number of responses that `writeValue` waits for. Each one has its own timeout. */
   responseCount?: number;
-  /** Key of the text that tells of a change that the watch did not take. */
+  /** Key of the error message if the watch doesn't accept a change. */
   writeErrorKey: TranslationKey;
-  /** Key of the text for a watch that does not tell its value; without it, that passes in silence. */
+  /** Key of the error message if the value can't be read. If it's missing, no message is shown. */
   readErrorKey?: TranslationKey;
-  /** Key of the text for a watch that is not connected. */
+  /** Key of the error message if the watch isn't connected. */
   disconnectedKey?: TranslationKey;
-  /** Leaves a refused change where the user put it, instead of showing again what the watch has. */
+  /** Whether to keep showing a change that has failed, instead of going back to the value on the watch. */
   keepsFailedChanges?: boolean;
-  /** The wearer changes it, too: it is read anew before each change, which is then made on what he has left. */
+  /** Whether the user can also change the value on the watch. It is then read again before each change. */
   canChangeOnWatch?: boolean;
 }
 
 interface PendingChange<Value> {
   getNewValue: (value: Value) => Value;
   onDone: (isSaved: boolean) => void;
-  /** The user has heard of its failure already. */
+  /** Whether the user has already seen an error message for this change. */
   isFailureReported?: true;
 }
 
 const returnUnchanged = <Value>(value: Value) => value;
 
 /**
- * A value that lives on the watch: read there, changed here, written back whole, one write after the other.
- * As long as the watch has not told its value, a change waits for it, so that nothing is overwritten unseen.
+ * A setting on the watch. Changes are shown at once and sent one after the other, always as the complete value.
+ *
+ * A change waits until the value has been read, so that it can't overwrite anything unknown.
  */
 export class WatchSetting<Value> {
-  /** As it was drawn last. */
+  /** The value that was shown last. */
   protected shownValue: Value | undefined;
   private watchValue: Value | undefined;
   private needsRead: boolean;
@@ -54,28 +55,30 @@ export class WatchSetting<Value> {
     this.needsRead = options.value === undefined;
   }
 
-  /** As it is shown. Undefined while nothing is known of it. */
+  /** The value on the watch, including pending changes. Undefined until it has been read. */
   get value(): Value | undefined {
     if (this.watchValue === undefined) return undefined;
     return this.pendingChanges.reduce<Value>((value, { getNewValue }) => getNewValue(value), this.watchValue);
   }
 
-  /** False when the watch did not answer. */
+  /** Reads the value from the watch. Returns false if that fails. */
   read(): Promise<boolean> {
     this.needsRead = true;
     return this.enqueue(returnUnchanged);
   }
 
   /**
-   * Shows the change at once and writes it. False when the watch did not take it, which the user is told. The
-   * edit can run more than once, and may give back the value as it is: then nothing is written.
+   * Shows a change at once and sends it to the watch. Returns false if the watch doesn't accept it. The user then sees
+   * an error message.
+   *
+   * `getNewValue` may be called several times. If it returns the same value, nothing is sent.
    */
   change(getNewValue: (value: Value) => Value): Promise<boolean> {
     if (this.options.canChangeOnWatch) this.needsRead = true;
     return this.enqueue(getNewValue);
   }
 
-  /** The watch tells its value of its own accord. */
+  /** Call this when the watch reports a new value by itself. */
   handleReport(value: Value): void {
     this.watchValue = value;
     this.showCurrentValue();
@@ -112,7 +115,7 @@ export class WatchSetting<Value> {
       keepsFailedChanges,
     } = this.options;
     if (!(await isWatchConnected(mac))) return this.rejectChanges(disconnectedKey);
-    // Somebody may ask anew during the answer.
+    // `read` may be called again during a read.
     while (this.needsRead) {
       if (await this.readFromWatch()) continue;
       return this.rejectChanges(
@@ -123,7 +126,7 @@ export class WatchSetting<Value> {
     }
     if (await this.sendPendingChanges()) return;
     this.rejectChanges(writeErrorKey);
-    // Nobody knows how much of it has arrived.
+    // The watch may have accepted a part of the changes.
     if (!keepsFailedChanges) await this.readFromWatch();
   }
 
@@ -155,7 +158,7 @@ export class WatchSetting<Value> {
     return true;
   }
 
-  /** Who answers when nobody waits any more may have taken the value all the same. */
+  /** If the watch responds only after the timeout, it may have accepted the value. So read it again. */
   private async writeWithTimeout(value: Value): Promise<void> {
     let hasTimedOut = false;
     const writePromise = this.options.writeValue(value).finally(() => {
@@ -168,7 +171,10 @@ export class WatchSetting<Value> {
     });
   }
 
-  /** Also what was changed in the meantime: it was made on a value that the watch never had. */
+  /**
+   * Discards all pending changes. This includes those made during the failed attempt, because they are based on a value
+   * that the watch never had.
+   */
   private rejectChanges(errorKey?: TranslationKey): void {
     if (errorKey && this.pendingChanges.some(({ isFailureReported }) => !isFailureReported))
       showToast(Strings(errorKey));

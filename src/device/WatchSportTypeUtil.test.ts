@@ -26,7 +26,7 @@ test.each([
   expect(util._getSportBleType(key)).toBe(code);
 });
 
-test('every sport finds its way back from its code', () => {
+test('the code of every sport leads back to the same sport', () => {
   const codes = Object.values(SportTagType).filter((code) => typeof code === 'number');
   expect(new Set(codes).size).toBe(120);
   for (const code of codes) expect(util._getSportBleType(util._getMotionTypeTag(code))).toBe(code);
@@ -38,12 +38,12 @@ test.each([
   ['kickboxing', 'iconFreeFighting'],
   ['other', 'iconAll'],
   ['', 'iconAll'],
-])('the picture of %p is %p', (key, slot) => {
+])('the icon of %p is %p', (key, slot) => {
   const slots = new Proxy({}, { get: (_, name) => name });
   expect(util._onChangeSportTypeImage(key, { imageTheme: slots as never })).toBe(slot);
 });
 
-test('tabs beyond the common sports show all sports', () => {
+test('tabs without a default sport show all sports', () => {
   expect([0, 1, 16, 17, -1].map((tab) => util._onChangeSportTypeTag(tab))).toEqual([
     'all',
     SportTypeKey.outdoor_running,

@@ -16,7 +16,7 @@ type PascalCase<Name extends string> = Name extends `${infer Word}_${infer Rest}
   ? `${Capitalize<Word>}${PascalCase<Rest>}`
   : Capitalize<Name>;
 
-/** Two sports kept the underscore in the name of their picture. */
+/** Two sports whose icons have an underscore in their name. */
 type SportWithUnderscoreIcon = 'hula_hoop' | 'climb_stairs';
 type SportIconKey =
   `icon${PascalCase<Exclude<Sport, SportWithUnderscoreIcon | 'other'>> | Capitalize<SportWithUnderscoreIcon>}`;
@@ -34,18 +34,21 @@ function getSportIconKey(sport: Sport | undefined): SportIconKey {
 
 const SUCCESS_CODE = 2000;
 
-/** Translates between a sport's key, its code on the watch and its picture, and keeps the user's common sports. */
+/** Converts between the key, the watch's code and the icon of a sport, and loads and saves the user's common sports. */
 export class WatchSportTypeUtil {
+  /** Returns the key of the sport with the given code, or "all" if there is none. */
   _getMotionTypeTag(code: unknown): SportKey {
     const sport = typeof code === 'number' ? SportTagType[code] : undefined;
     return SportTypeKey[sport ?? 'all'];
   }
 
+  /** Returns the watch's code of a sport. */
   _getSportBleType(key: string): number | string | undefined {
     const sport = sportsByKey.get(key);
     return sport && SportTagType[sport];
   }
 
+  /** Returns the icon of a sport. */
   _onChangeSportTypeImage<Image>(
     key: string,
     theme: { readonly imageTheme: { readonly [Slot in SportIconKey]: Image } },
@@ -53,30 +56,34 @@ export class WatchSportTypeUtil {
     return theme.imageTheme[getSportIconKey(sportsByKey.get(key))];
   }
 
+  /** Returns the sport of a tab. The first tab shows all sports. */
   _onChangeSportTypeTag(tabIndex: number): SportKey {
     return DEFAULT_SPORTS[tabIndex - 1] ?? SportTypeKey.all;
   }
 
+  /** Returns all sports, in their default order. */
   _onGetAllSportData(): SportListSection[] {
     return createDefaultCatalogue();
   }
 
+  /** Returns the sports that tabs show by default. */
   _onGetDefaultSports(): string[] {
     return [...DEFAULT_SPORTS];
   }
 
-  /** Without an answer that makes sense, the sports are the built-in ones. */
+  /** Requests the user's common sports. If that fails, the default sports are used. */
   _onGetSportsListSequenceData(
     { userId }: Partial<SessionParams>,
     callback?: (sports: SportsListSequenceData) => void,
   ): void {
-    // The tokens are those of the session, also when it is renewed in between.
+    // Only the user's ID is taken from the parameters. `callCloud` adds the current tokens.
     callCloud(new VmWatchFetchAccess()._onGetSportsListSequence, { userId }).then(
       (sportOrder) => callback?.(this._handleSportList(sportOrder)),
       () => callback?.(getDefaultSports()),
     );
   }
 
+  /** Returns the sports with the user's common ones, or the default sports if the user's list is invalid. */
   _handleSportList(sportOrder: readonly SportTypeOrderItem[]): SportsListSequenceData {
     try {
       return createUserCatalogue(sportOrder);
@@ -85,7 +92,7 @@ export class WatchSportTypeUtil {
     }
   }
 
-  /** The callback gets 1 when the list is saved, else 0. */
+  /** Saves the user's common sports. The callback gets 1 if that succeeds, otherwise 0. */
   _onSetSportsListSequenceData(
     request: SessionParams & { sportTypes: SportTypeOrderItem[] },
     callback?: (status: 0 | 1) => void,

@@ -1,10 +1,10 @@
-/** What is not to be disturbed: a workout with the phone, a file on its way to a watch. */
+/** An activity that must not be interrupted: a workout with the phone, or sending a file to a watch. */
 type Activity = 'workout' | 'transfer';
 
 const runningActivities = new Set<{ activity: Activity }>();
 let endCallbacks: (() => void)[] = [];
 
-/** Notes it until the function that it gives is called. */
+/** Marks an activity as running. Returns a function that ends it. */
 export function startActivity(activity: Activity): () => void {
   const runningActivity = { activity };
   runningActivities.add(runningActivity);
@@ -16,12 +16,12 @@ export function startActivity(activity: Activity): () => void {
   };
 }
 
-/** Without a name: any of them. */
+/** Whether the given activity is running. If it's missing, whether any activity is. */
 export function isActivityRunning(activity?: Activity): boolean {
   return [...runningActivities].some((entry) => !activity || entry.activity === activity);
 }
 
-/** Resolves at once where nothing runs. */
+/** Waits until no such activity is running. */
 export async function waitForActivityEnd(activity?: Activity): Promise<void> {
   while (isActivityRunning(activity)) await new Promise<void>((resolve) => endCallbacks.push(resolve));
 }

@@ -4,7 +4,7 @@ import { Iot } from '../platform/native/Iot';
 import { showToast } from '../platform/showToast';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../platform/withTimeout';
 
-/** Whether a command would reach the watch. Without an address, any watch will do. */
+/** Whether the watch is connected. Without a MAC address, whether any watch is. */
 export function isWatchConnected(mac = ''): Promise<boolean> {
   const { isDeviceConnect, isDeviceConnecting } = Iot.devicesManager;
   return withTimeout(DEFAULT_TIMEOUT_MS, mac ? isDeviceConnect(mac) : isDeviceConnecting()).catch(
@@ -12,7 +12,7 @@ export function isWatchConnected(mac = ''): Promise<boolean> {
   );
 }
 
-/** The same. If not, the user is told. */
+/** Like `isWatchConnected`, but shows an error message if the watch isn't connected. */
 export async function checkWatchConnection(
   mac = '',
   errorKey: TranslationKey = 'connect_device_tip',

@@ -2,7 +2,7 @@ import { ConsoleLog } from '../platform/ConsoleLog';
 import { type AboutDeviceEntry, DataCache } from '../platform/DataCache';
 import { isSameWatch } from './presence/connectTypes';
 
-/** What a watch said of itself when it was last connected. */
+/** Returns the serial number and firmware version that the watch reported at its last connection. */
 export function getDeviceInfo(mac: string): AboutDeviceEntry | undefined {
   return DataCache.getInstance().aboutDevicesInfo.find(({ key }) => isSameWatch(key, mac));
 }

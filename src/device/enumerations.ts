@@ -1,6 +1,9 @@
 export { WatchType } from '../cloud/watchType';
 
-/** The watch's functions, by hexadecimal id. Events and the cloud name them in decimal: compare numbers, not texts. */
+/**
+ * Types of records and settings on the watch, with their hexadecimal IDs. Events and the cloud use decimal IDs, so
+ * compare the numbers, not the strings.
+ */
 export const SportFunctionType = {
   default_value: 'ffff',
   heart_rate: '0053',
@@ -28,7 +31,7 @@ export const SportFunctionType = {
   vitality_score: '0155',
 } as const;
 
-/** Keys that read and switch health detection, and the kinds of workout that a phone links to the watch. */
+/** Keys of the health monitoring settings, and the types of workouts that the phone can share with the watch. */
 export const HealthFuctionType = {
   heart_rate_detect: 'heartRateDetect',
   oxygen_detect: 'oxygenDetect',
@@ -44,7 +47,7 @@ export const HealthFuctionType = {
   hiking: 'hiking',
 } as const;
 
-/** What the watch looks after all day long, in the order of the list that leads there. */
+/** Types of all-day monitoring and reminders, in the order of the list in the app. */
 export const HealthMonitorType = {
   heartRate: 0,
   bloodOxygen: 1,
@@ -54,7 +57,7 @@ export const HealthMonitorType = {
 } as const;
 export type HealthMonitorType = (typeof HealthMonitorType)[keyof typeof HealthMonitorType];
 
-/** Names of the app and of its watches, and the keys of the device's settings. */
+/** Names of the app and the watches, and keys of the watch settings. */
 export const WatchSettings = {
   app_name: 'QIV Watch',
   health_connect: 'Health Connect',
@@ -87,7 +90,7 @@ export const WatchSettings = {
   watch_camera: 'watch_camera',
 } as const;
 
-/** Names of the app-wide events. */
+/** Names of the events in `appEvents`. */
 export const DeviceEvents = {
   notify_r2_event: 'NotifyR2DataEvent',
   send_auth_event: 'SendAuthEvent',
@@ -112,7 +115,10 @@ export const DeviceEvents = {
   sport_link_data_event: 'SportLinkDataEvent',
 } as const;
 
-/** The two switches of notification forwarding, and the Android packages whose notices the watch can show. */
+/**
+ * Keys of the two notification switches, and the package names of the Android apps whose notifications the watch can
+ * show.
+ */
 export const NoticeNames = {
   totaltoggle: 'totalToggle',
   screenonoff: 'screenOnOff',
@@ -139,7 +145,7 @@ export const NoticeNames = {
   outlook: 'com.microsoft.office.outlook',
 } as const;
 
-/** The product ids of the two watch models. They travel as texts and as numbers: compare them loosely. */
+/** Product IDs of the two watch models. They may be strings or numbers, so convert them before comparing. */
 export const WatchAppearanceType = {
   square1: '2195045234',
   square2: '888612945',

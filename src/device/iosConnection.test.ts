@@ -25,7 +25,7 @@ jest.mock('../cloud/VmWatchFetchAccess', () => ({
 const RETRY_DELAY_MS = 8000;
 const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
-it('finds a watch by its radio before connecting it, again and again', async () => {
+it('scans for a watch before each attempt to connect it', async () => {
   jest.useFakeTimers();
   globalThis.fetch = mockWatchCloud.fetch as never;
   await resetWatches();
@@ -56,7 +56,7 @@ it('finds a watch by its radio before connecting it, again and again', async () 
   presence._connectPresenceRelease();
 });
 
-it('searches anew when the phone has never told the end of a search', async () => {
+it('scans again if the last scan has never ended', async () => {
   jest.useFakeTimers();
   await resetWatches();
   await addDisconnectedWatch(WATCH);
@@ -71,7 +71,7 @@ it('searches anew when the phone has never told the end of a search', async () =
   presence._connectPresenceRelease();
 });
 
-it('looks again for the own watch whose code was shown while it was away', async () => {
+it("keeps looking for the user's watch after its QR code was scanned", async () => {
   jest.useFakeTimers();
   await resetWatches();
   await addDisconnectedWatch(WATCH);

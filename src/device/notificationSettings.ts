@@ -4,16 +4,17 @@ import { MSGTOGGLE } from '../platform/storageKeys';
 import { systemServices } from '../platform/systemServices';
 import { NoticeNames } from './enumerations';
 
-/** Which of an Android phone's notices reach the watch. */
+/** Which notifications of an Android phone are forwarded to the watch. */
 export interface NotificationSettings {
+  /** Whether notifications are forwarded at all. */
   totalToggle: boolean;
-  /** Only while the phone is locked. */
+  /** Whether to forward notifications only while the phone is locked. */
   screenOnOff: boolean;
-  /** Package names in small letters, and "sms". */
+  /** Package names in lower case, and "sms". */
   packageName: string[];
 }
 
-/** What a watch is told before the user has chosen. */
+/** The settings that apply until the user changes them. */
 export const defaultMsgToggle: NotificationSettings = {
   totalToggle: true,
   screenOnOff: false,
@@ -42,7 +43,10 @@ export const defaultMsgToggle: NotificationSettings = {
   ],
 };
 
-/** The user's choice; none before the first. It fails when the phone's store does: that is no missing choice. */
+/**
+ * Loads the user's settings. Returns undefined if there are none yet. Throws an error if they can't be read, because
+ * that doesn't mean that there are none.
+ */
 export function loadNotificationSettings(): Promise<Partial<NotificationSettings> | undefined> {
   return new Promise((resolve, reject) =>
     StorageUtils.getInstance()._load<Partial<NotificationSettings> | null>(
@@ -53,7 +57,10 @@ export function loadNotificationSettings(): Promise<Partial<NotificationSettings
   );
 }
 
-/** It fails when the phone can't store the choice. A watch that is away hears of it when it connects again. */
+/**
+ * Saves the settings and sends them to the watch. Throws an error if they can't be saved. If the watch isn't connected,
+ * it gets them at the next connection.
+ */
 export async function saveNotificationSettings(
   mac: string,
   { totalToggle, screenOnOff, packageName }: NotificationSettings,
@@ -67,7 +74,7 @@ export function sendNotificationSettings(mac: string, settings: Partial<Notifica
   Iot.devicesManager.setMessageSwitch(mac, JSON.stringify(settings)).catch(() => {});
 }
 
-/** Android: the app can only hand on the text messages that it may read. */
+/** On Android, the app needs these permissions to forward text messages. */
 export function requestSmsPermissions(): void {
   systemServices.requestPermissions(['READ_SMS', 'RECEIVE_SMS']).catch(() => {});
 }

@@ -6,8 +6,8 @@ export type Records = readonly FunctionDataRecord[];
 const reader = new RecordReader();
 
 /**
- * Reads each record that has enough bytes, in order; `read` leaves one out by giving nothing. A record that
- * can't be read is handed to `onSkipped`.
+ * Parses the records in order. `onInvalidRecord` is called for a record that is too short or not hexadecimal. A record
+ * is left out if `parseRecord` returns undefined.
  */
 export function parseRecords<Result>(
   records: Records,
@@ -15,11 +15,11 @@ export function parseRecords<Result>(
   parseRecord: (record: RecordReader, hex: string) => Result | undefined,
   onInvalidRecord: (hex: string) => void,
 ): Result[] {
-  // Room for all at once: to let the list grow would take longer than to read a year of records.
+  // Allocate the whole array at once. Growing it would take longer than parsing a year of records.
   const results = new Array<Result>(records.length);
   let count = 0;
   for (const record of records) {
-    // The cloud may keep one without a text.
+    // The cloud may return a record without data.
     const functionData = record?.functionData;
     if (typeof functionData !== 'string' || !reader.loadRecord(functionData) || reader.byteCount < minBytes) {
       onInvalidRecord(functionData);

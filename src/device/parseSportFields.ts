@@ -6,7 +6,7 @@ type FieldName = keyof SportModelRecord;
 
 const STEP_FIELDS: readonly FieldName[] = ['stepValue', 'distanceValue', 'averageStepValue'];
 
-/** What the watch writes into the three free fields of a workout, by sport. */
+/** Each workout record has three fields whose meaning depends on the sport. */
 const FIELDS_BY_SPORT: Readonly<Record<number, readonly FieldName[]>> = {
   [SportTagType.outdoor_walking]: STEP_FIELDS,
   [SportTagType.indoor_walking]: STEP_FIELDS,

@@ -2,14 +2,14 @@ import { Iot } from '../platform/native/Iot';
 import { parseMaybeJson } from '../platform/native/nativeResults';
 import { HealthFuctionType } from './enumerations';
 
-/** By which the watch marks its answer. */
+/** The ID with which the watch marks the response for each key. */
 const RESPONSE_IDS: Readonly<Record<string, string>> = {
   [HealthFuctionType.heart_rate_detect]: '01',
   [HealthFuctionType.oxygen_detect]: '02',
   [HealthFuctionType.pressure_detect]: '04',
 };
 
-/** Whether the watch measures this all day; undefined when it answers something else. */
+/** Returns whether all-day monitoring is on. Returns undefined if the response is for something else. */
 export async function readMonitoringSwitch(
   key: string,
   log: (message: string) => void = () => {},

@@ -1,11 +1,11 @@
-/** One record of a watch function, as the watch reports it and the cloud hands it back. */
+/** A health record or workout in the format of the watch. The cloud returns the same format. */
 export interface FunctionDataRecord {
   functionId: number | string;
-  /** Hexadecimal text, its numbers with the lowest byte first. */
+  /** Hexadecimal bytes. Numbers start with their lowest byte. */
   functionData: string;
 }
 
-// Times are Unix seconds throughout.
+// All times are Unix timestamps in seconds.
 
 export interface DailyStepRecord {
   time: number;
@@ -24,11 +24,11 @@ export interface SportModelRecord {
   durationValue: number;
   powerValue: number;
   averageHeartRateValue: number;
-  /** Seconds of all workouts of today. */
+  /** Duration of all workouts of today in seconds. */
   totalSpendTime: number;
   trainLoadValue?: number;
 
-  // What else there is depends on the sport.
+  // The following fields depend on the sport.
   stepValue?: number;
   distanceValue?: number;
   averageStepValue?: number;
@@ -53,7 +53,7 @@ export interface SleepRecord {
   breathQuality: number;
   sleepCount: number;
   sleepDetailList: { startTime: number; durationTime: number; sleepType: number }[];
-  /** Whether it came from the cloud. */
+  /** Whether the record is from the cloud. */
   isDownload: boolean;
 }
 
@@ -70,7 +70,7 @@ export interface BloodPressureRecord {
 
 export interface VitalityScoreRecord {
   dateTimes: number;
-  /** Thousandths of a point. */
+  /** The score, multiplied by 1000. */
   lastValue: number;
 }
 

@@ -4,19 +4,19 @@ import { DataCache } from '../platform/DataCache';
 import { HealthMonitorType, WatchSettings } from './enumerations';
 
 interface ReminderType {
-  /** In the list of all that the watch does by itself. */
+  /** Its position in the list of all monitoring types. */
   monitorType: HealthMonitorType;
   title: TranslationKey;
   detail: TranslationKey;
-  /** The watch follows its own where the user can't choose one. */
+  /** Whether the user can set the interval. Otherwise the watch has a fixed one. */
   hasInterval: boolean;
-  /** The phone's record of what was read or sent last. */
+  /** These functions access the phone's copy of the setting, which was last read from the watch or sent to it. */
   saveSetting: (setting: ReminderSetting) => void;
   getSetting: () => ReminderSetting;
   loadSetting: () => void;
 }
 
-/** What the watch can remind its wearer of, by the name that it knows. */
+/** The reminders of the watch, by their key in the watch settings. */
 export const reminders = {
   [WatchSettings.water_remind]: {
     monitorType: HealthMonitorType.waterRemind,

@@ -13,7 +13,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-it('tells a watch that was out of reach the end with its next connection, once', async () => {
+it('ends the workout on the watch at its next connection if it was out of range', async () => {
   sharedWorkout.start();
   sharedWorkout.addWatch(joinedWatch);
   await sharedWorkout.onWatchConnected(WATCH.mac);
@@ -26,7 +26,7 @@ it('tells a watch that was out of reach the end with its next connection, once',
   expect(sendAction.mock.calls).toEqual([['02', '05', WATCH.mac]]);
 });
 
-it('answers "End" on the watch with the end only where the phone knows of no workout', async () => {
+it('ends the workout on the watch after "End" only if none is running on the phone', async () => {
   sharedWorkout.start();
   await sharedWorkout.onWatchButton(endPressed, WATCH.mac);
   expect(sendAction).not.toHaveBeenCalled();

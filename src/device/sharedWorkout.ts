@@ -8,14 +8,14 @@ const END_ACTION = '05';
 const ANY_SPORT = '00';
 const JOINED_WATCH_KEY = 'WORKOUTPARTNER';
 
-/** The watch that takes part in a workout of the phone. */
+/** A watch that has joined a workout recorded with the phone. */
 interface JoinedWatch {
   mac: string;
-  /** The sport's watch code in two decimal digits. */
+  /** The watch's code of the sport, with two decimal digits. */
   sportKey: string;
 }
 
-/** Sees to it that no watch stays in a workout that is over: it leaves only when the phone says so. */
+/** Tells the watch when a workout that it has joined ends. Otherwise it would stay in the workout. */
 class SharedWorkout {
   private isRunning = false;
 
@@ -23,14 +23,14 @@ class SharedWorkout {
     this.isRunning = true;
   }
 
-  /** Remembered over a restart, since the app may be ended before the workout is. */
+  /** Saves which watch has joined, because the app may be closed before the workout has ended. */
   addWatch(watch: JoinedWatch): void {
     recordStore
       .save(JOINED_WATCH_KEY, watch)
       .catch(() => this.log('the phone has no room for the name of its partner'));
   }
 
-  /** A watch that is out of reach hears of it with its next connection. */
+  /** Ends the workout on the watch. If the watch can't be reached, this is repeated at its next connection. */
   async end(watch: JoinedWatch): Promise<void> {
     this.isRunning = false;
     const response = await Iot.devicesManager
@@ -45,7 +45,7 @@ class SharedWorkout {
     if (watch && !this.isRunning && isSameWatch(watch.mac, mac)) await this.end(watch);
   }
 
-  /** Its wearer presses "End", but the phone knows of no workout. */
+  /** Ends the workout on the watch if the user presses "End" there while no workout is running on the phone. */
   async onWatchButton({ sportLinkData, sportStatus }: SportLinkDataEvent, mac: string): Promise<void> {
     if (this.isRunning || sportLinkData !== 'status' || sportStatus !== 'end') return;
     await this.end((await this.loadJoinedWatch()) ?? { mac, sportKey: ANY_SPORT });

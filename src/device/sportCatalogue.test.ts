@@ -16,7 +16,7 @@ const createOrderItem = (
   selectStyle,
 });
 
-it('holds every sport once, and the common ones where their home is', () => {
+it('contains every sport once, and the common ones with their original position', () => {
   const [common, ...homes] = createDefaultCatalogue();
   const sports = [...homes.flatMap(({ data }) => data[0]), ...(common?.data[0].slice(0, 2) ?? [])];
   const { all, other, ...known } = SportTypeKey;
@@ -32,7 +32,7 @@ it('holds every sport once, and the common ones where their home is', () => {
   ]);
 });
 
-it("takes the user's own list, and marks the homes of its sports", () => {
+it("uses the user's list, and marks its sports in their original sections", () => {
   const { allSportList, defaultSportList } = util._handleSportList([createOrderItem('YOGA', 1, 9)]);
   expect(allSportList[0]?.data[0]).toMatchObject([{ key: 'yoga', selectStyle: removable }]);
   const marks = allSportList.slice(1).flatMap(({ data }) => data[0].map(({ selectStyle }) => selectStyle));
@@ -41,7 +41,7 @@ it("takes the user's own list, and marks the homes of its sports", () => {
   expect(defaultSportList).toEqual(['yoga']);
 });
 
-it('reads places that come as texts', () => {
+it('accepts positions that are strings', () => {
   const userOrder = [createOrderItem('outdoor_running', 0, 0, normal), createOrderItem('yoga', 1, 9)];
   const orderOfStrings = userOrder.map((sport) => ({
     ...sport,
@@ -54,12 +54,15 @@ it('reads places that come as texts', () => {
 
 it.each([
   ['is empty', []],
-  ['names a section that is none', [createOrderItem('yoga', 8, 0)]],
-  ['lacks a place', [{ ...createOrderItem('yoga', 1, 0), listIndex: undefined as never }]],
-  ['names a place beyond its section', [createOrderItem('yoga', 1, 50)]],
-  ['lacks a name', [{ ...createOrderItem('', 0, 0), sportType: undefined as never }]],
-  ['is none', {} as never],
-])('falls back to the built-in sports when the list %s', (_, order) => {
+  ['contains an invalid section', [createOrderItem('yoga', 8, 0)]],
+  [
+    'contains a sport without a position',
+    [{ ...createOrderItem('yoga', 1, 0), listIndex: undefined as never }],
+  ],
+  ['contains an invalid position', [createOrderItem('yoga', 1, 50)]],
+  ['contains a sport without a key', [{ ...createOrderItem('', 0, 0), sportType: undefined as never }]],
+  ['is not a list', {} as never],
+])("returns the default sports if the user's list %s", (_, order) => {
   expect(util._handleSportList(order)).toEqual({
     allSportList: createDefaultCatalogue(),
     defaultSportList: DEFAULT_SPORTS,

@@ -2,7 +2,7 @@ import type { SportTypeOrderItem } from '../cloud/access/VmMotionMonitoringAcces
 import { WatchAppearanceType } from './enumerations';
 import { type Sport, SportTypeCnName, SportTypeKey } from './sportTypes';
 
-/** Whether the user can add a sport to the common ones, or take it away. */
+/** Whether a sport can be added to the common sports, can be removed from them, or neither. */
 export enum SelectDisplayType {
   normal = 0,
   add = 1,
@@ -12,29 +12,29 @@ export enum SelectDisplayType {
 export interface SportListItem {
   key: string;
   name: string;
-  /** Where its home is: also an item of the common sports tells this. */
+  /** Position of the sport in the sections. An item in the common sports has the position in its original section. */
   sectionIndex: number;
   itemIndex: number;
   selectStyle: SelectDisplayType;
 }
 
-/** `data` holds one list. */
+/** A section of the sports list. `data` always contains exactly one list. */
 export interface SportListSection {
-  /** Translation key of its title. */
+  /** Translation key of the section's title. */
   key: string;
   data: [SportListItem[]];
 }
 
 export interface SportsListSequenceData {
-  /** Section 0 holds the user's common sports. */
+  /** All sections. The first one contains the user's common sports. */
   allSportList: SportListSection[];
   defaultSportList: string[];
 }
 
-/** In the common sports for good. */
+/** Sports that can't be removed from the common ones. */
 const FIXED_SPORTS: readonly Sport[] = ['outdoor_running', 'indoor_running'];
 
-/** The others that are common until the user says otherwise. */
+/** The other common sports, until the user changes them. */
 const DEFAULT_COMMON_SPORTS: readonly Sport[] = [
   'outdoor_walking',
   'indoor_walking',
@@ -52,7 +52,10 @@ const DEFAULT_COMMON_SPORTS: readonly Sport[] = [
   'skiing',
 ];
 
-/** By the translation key of its title, each with every sport once. The second model's own ones stand last. */
+/**
+ * The sections, each with the translation key of its title and its sports. Sports that only the second watch model
+ * supports come last.
+ */
 const SPORT_CATEGORIES: readonly (readonly [key: string, sports: string])[] = [
   [
     'gym_sport',
@@ -80,7 +83,7 @@ const SPORT_CATEGORIES: readonly (readonly [key: string, sports: string])[] = [
   ['other', 'skateboard rock_climbing hunt parachuting racing cool_run'],
 ];
 
-/** What tabs of sports show while the user has no list of his own. */
+/** The sports that tabs show until the user has saved a list. */
 export const DEFAULT_SPORTS = (
   [
     'outdoor_running',
@@ -102,7 +105,7 @@ export const DEFAULT_SPORTS = (
   ] as const
 ).map((sport) => SportTypeKey[sport]);
 
-/** Only the second model knows these. */
+/** Only the second watch model supports these. */
 const SECOND_MODEL_SPORTS: readonly string[] = [
   SportTypeKey.free_fighting,
   SportTypeKey.kick_boxing,
@@ -116,7 +119,7 @@ const SECOND_MODEL_SPORTS: readonly string[] = [
   SportTypeKey.racing,
 ];
 
-/** Whether a watch of that model offers the sport. */
+/** Whether the watch model supports the sport. */
 export function isSupportedByModel(key: string, pid: string): boolean {
   return pid === WatchAppearanceType.square2 || !SECOND_MODEL_SPORTS.includes(key);
 }
@@ -130,7 +133,7 @@ function createItem(
   return { key: SportTypeKey[sport], name: SportTypeCnName[sport], sectionIndex, itemIndex, selectStyle };
 }
 
-/** Every sport in its section, with the common ones ahead. The caller may change it at will. */
+/** Creates the list of all sports. The first section contains the common ones. Callers may change the result. */
 export function createDefaultCatalogue(): SportListSection[] {
   const categories = SPORT_CATEGORIES.map(([key, sports], index): SportListSection => {
     const items = (sports.split(/\s+/) as Sport[]).map((sport, itemIndex) =>
@@ -148,10 +151,13 @@ export function createDefaultCatalogue(): SportListSection[] {
   return [{ key: 'common_sports_title', data: [[...fixedItems, ...commonItems]] }, ...categories];
 }
 
-/** A number may come as its text. One that is missing stays so: it is not 0. */
+/** Converts a string to a number. A missing value stays undefined instead of becoming 0. */
 const toNumberIfSet = (value: number) => value && Number(value);
 
-/** Puts the user's own list in the place of the common sports. Fails when the list names no place of the catalogue. */
+/**
+ * Creates the list of all sports, with the user's common sports. Throws an error if a position in `sportOrder` doesn't
+ * exist.
+ */
 export function createUserCatalogue(sportOrder: readonly SportTypeOrderItem[]): SportsListSequenceData {
   const [defaultCommonSection, ...categories] = createDefaultCatalogue() as [
     SportListSection,

@@ -1,4 +1,4 @@
-/** Each sport: the key that the cloud and the translations use, the watch's code, a Chinese name for lists. */
+/** For each sport: the key in the cloud and the translations, the watch's code, and a Chinese name for lists. */
 const SPORTS = {
   all: ['all', '39321', '全部运动'],
   outdoor_running: ['outdoor_running', 2, '户外跑步'],
@@ -135,11 +135,14 @@ function getColumn<Index extends 0 | 1 | 2>(index: Index) {
   };
 }
 
+/** The key of each sport in the cloud and the translations. */
 export const SportTypeKey = getColumn(0);
+/** The watch's code of each sport, and the sport of each code. */
 export const SportTagType = addSportsByCode(getColumn(1));
+/** The Chinese name of each sport. */
 export const SportTypeCnName = getColumn(2);
 
-/** A watch code leads back to its sport. */
+/** Adds the opposite direction, from the watch's code to the sport. */
 function addSportsByCode<Codes extends object>(
   codes: Codes,
 ): Codes & { readonly [code: number]: Sport | undefined } {

@@ -7,7 +7,7 @@ import { WatchAppearanceType } from './enumerations';
 import { createBindParams } from './presence/connectParams';
 import type { WatchIdentity } from './presence/connectTypes';
 
-/** The two watches that lie beside the simulated phone. */
+/** The two simulated watches. */
 export const WATCH: WatchIdentity = { mac: 'c4de7f10a2b1', pid: WatchAppearanceType.square1, color: '01' };
 export const OTHER_WATCH: WatchIdentity = {
   mac: 'c4de7f20b3c2',
@@ -21,14 +21,14 @@ const USER_ID = 7;
 
 type ResponseCallback = (response: unknown) => void;
 
-/** What the cloud knows of watches and their owners. Tests put it in the place of the real one. */
+/** A fake cloud that knows the owner of each watch. Use `cloudAccess` in place of `VmWatchFetchAccess`. */
 export class FakeWatchCloud {
   readonly owners = new Map<string, number>();
   isReachable = true;
   delayMs = 0;
-  /** Another phone has signed in meanwhile. */
+  /** Whether the user has logged in on another phone. */
   isSignedInElsewhere = false;
-  /** Some watches came into the account by a code in capitals. */
+  /** Whether the list of watches has MAC addresses in upper case, as after adding a watch by its QR code. */
   usesUppercaseMacs = false;
 
   readonly cloudAccess = {
@@ -49,7 +49,7 @@ export class FakeWatchCloud {
     ) => this.respond(() => this.owners.delete(mac.toLowerCase()), onSuccess, onFailure),
   };
 
-  /** The native layer binds by itself. */
+  /** Replaces `fetch`, which the simulated native modules use to add a watch to the account. */
   readonly fetch = async (url: string, request: { body?: string } = {}) => {
     const createResponse = (code: number) => ({ json: async () => ({ code, message: String(code) }) });
     if (!this.isReachable) throw new Error('no network');
@@ -89,7 +89,7 @@ export class FakeWatchCloud {
   }
 }
 
-/** Does what a person beside the phone can do. */
+/** Uses a control on the panel beside the simulated phone. */
 export function pressControl(section: string, label: string, option?: string): void {
   const controls = globalThis.simulationPanel?.find(({ title }) => title === section)?.controls;
   const control = controls?.find((item) => item.label === label);
@@ -98,7 +98,7 @@ export function pressControl(section: string, label: string, option?: string): v
   else throw new Error(`The panel has no "${section}: ${label}".`);
 }
 
-/** What lies over the face of the watch that is connected. Its wearer reads it and takes it away. */
+/** Closes the notice on the display of the connected watch and returns its text. */
 export function dismissWatchNotice(): string | undefined {
   const controls = globalThis.simulationPanel?.flatMap((section) => section.controls) ?? [];
   const display = controls.find((control) => control.kind === 'watch');
@@ -120,7 +120,7 @@ export const LOGIN_INFO = {
 
 const PROFILE: Partial<UserProfile> = { height: '170', weight: '60', birthday: '1990-03-15', gender: '1' };
 
-/** As the home tab does it once the profile is there. */
+/** Starts the connection, as the home tab does after it has loaded the profile. */
 export function startSession(presence: ConnectDevicePresence): void {
   presence.initConnectPrescnce(LOGIN_INFO, PROFILE, 'en');
   presence._startConnect(true);
@@ -130,13 +130,13 @@ export async function getConnectedMacs(): Promise<string[]> {
   return JSON.parse(await Iot.devicesManager.getAllConnectedDevice());
 }
 
-/** Gives the watch to the user, as if he had added it long ago. Needs fake timers. */
+/** Adds the watch to the account and disconnects it. Needs fake timers. */
 export async function addDisconnectedWatch(watch: WatchIdentity): Promise<void> {
   await addConnectedWatch(watch);
   await Iot.devicesManager.disConnectDevice(watch.mac);
 }
 
-/** Adds the watch, and leaves it connected. Needs fake timers, and an account that takes it. */
+/** Adds the watch to the account and leaves it connected. Needs fake timers, and an account that accepts the watch. */
 export async function addConnectedWatch(watch: WatchIdentity): Promise<void> {
   const params = createBindParams(watch, LOGIN_INFO, { type: 'WATCH_BAND', isBound: false });
   const bindPromise = Iot.devicesManager.bindDevicePresence(watch.mac, params);
@@ -146,7 +146,7 @@ export async function addConnectedWatch(watch: WatchIdentity): Promise<void> {
   await bindPromise;
 }
 
-/** Puts both watches back on the table, fresh from the box. */
+/** Resets both watches to factory settings, and places them near the phone. */
 export async function resetWatches(): Promise<void> {
   pressControl('Phone settings', 'Answers after (ms)', '0');
   switchBluetooth('on');
@@ -157,7 +157,7 @@ export async function resetWatches(): Promise<void> {
   }
 }
 
-/** Ends whatever kept the watch from the phone, and waits until they are connected. Needs fake timers. */
+/** Removes everything that prevents a connection and waits until the watch is connected. Needs fake timers. */
 export async function restoreConnection(
   presence: ConnectDevicePresence,
   watch: WatchIdentity,

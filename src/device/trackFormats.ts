@@ -1,9 +1,9 @@
 import { GpsCorrector, type GpsPosition } from './GpsCorrector';
 import { isHexadecimal, reverseBytes, toHex } from './hexadecimal';
 
-/** One point of a track, in degrees. */
+/** A point of a track. The coordinates are in degrees. */
 export interface TrackPoint extends GpsPosition {
-  /** The watch's Unix seconds in hexadecimal, the highest byte first. */
+  /** Unix timestamp in seconds, as a hexadecimal number. Only tracks recorded with a watch have it. */
   timeStamp?: string;
 }
 
@@ -12,6 +12,7 @@ const PHONE_UNITS_PER_DEGREE = 1e12;
 const WATCH_FIELD_LENGTH = 8;
 const WATCH_UNITS_PER_DEGREE = 1e7;
 
+/** Encodes a coordinate for the track of a phone: two digits for the sign, then the value. */
 export function encodePhoneCoordinate(degrees: number): string {
   const units = Math.trunc(Math.abs(degrees) * PHONE_UNITS_PER_DEGREE);
   return (degrees < 0 ? '00' : '01') + toHex(units, PHONE_COORDINATE_LENGTH - 2);
@@ -22,18 +23,21 @@ export function parsePhoneCoordinate(hex: string): number {
   return Number.parseInt(hex.slice(0, 2), 16) === 0 ? -degrees : degrees;
 }
 
-/** A track as the phone keeps it. */
+/** Encodes a track for the file that the phone saves. */
 export const encodePhoneTrack = (points: readonly GpsPosition[]): string =>
   points
     .map(({ longitude, latitude }) => encodePhoneCoordinate(longitude) + encodePhoneCoordinate(latitude))
     .join('');
 
-/** Degrees from the watch's signed number, written with its highest byte first. */
+/** Converts a coordinate of the watch to degrees. It is a signed hexadecimal number. */
 export function parseWatchCoordinate(hex: string): number {
   return (Number.parseInt(hex, 16) | 0) / WATCH_UNITS_PER_DEGREE;
 }
 
-/** Cuts a track into its points; what doesn't consist of whole ones is none. */
+/**
+ * Splits a track into points, and these into their fields. Returns undefined if the text is not hexadecimal or has an
+ * incomplete point.
+ */
 function splitPoints(track: string, fieldLength: number, fieldCount: number): string[][] | undefined {
   const pointLength = fieldLength * fieldCount;
   if (track.length % pointLength || !isHexadecimal(track)) return undefined;

@@ -28,12 +28,15 @@ export function createFaceRecord(id: number, overrides: Partial<FaceRecord> = {}
   };
 }
 
-/** Lets everything happen that waits for no time to pass. */
+/** Waits until all updates that don't need a timer have finished. */
 export const waitForUpdates = () => new Promise<void>((resolve) => setTimeout(resolve));
 
 type Responses = Record<string, (params: Record<string, unknown>) => unknown>;
 
-/** Answers in the place of `ask`, by the names of the requests. Whatever a reply throws is a refusal. */
+/**
+ * Creates a mock of `callCloud`. It returns the given responses by the names of the requests. If a function throws an
+ * error, the request fails.
+ */
 export function createCloudMock(responses: Responses) {
   return async (
     request: { name: string },
@@ -49,7 +52,7 @@ export function createCloudMock(responses: Responses) {
 
 export class StoreScreen extends ScreenModel<object> {}
 
-/** What the market knows of a connected watch that answers as told. */
+/** Creates the watch faces of a simulated connected watch that responds with `watchData`. */
 export async function createWatchFaces(
   watch: WatchFaces['watch'],
   watchData: { list?: Partial<DialIdInfo>; slot?: string },

@@ -15,7 +15,7 @@ interface Question {
   question: string;
 }
 
-/** The questions that the cloud itself keeps. */
+/** Shows the common questions in the cloud. The help centre has others. */
 export class CommonQuestionScreen extends ScreenModel<{ datas: Question[] }> {
   constructor(private readonly languageId: string) {
     super({ datas: [] });

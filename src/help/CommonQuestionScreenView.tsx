@@ -25,7 +25,7 @@ CommonQuestionScreenView.navigationOptions = ({ screenProps }: ScreenComponentPr
 });
 
 const styles = StyleSheet.create({
-  // Light in both themes, as the texts on it are dark.
+  // The card is light in both themes, because its text is always dark.
   card: {
     minHeight: 88,
     marginHorizontal: 20,

@@ -3,7 +3,7 @@ import { useDynamicsContext } from '../app/context/dynamics';
 import { useReadingDirection } from '../app/context/useReadingDirection';
 import { TextInput, type TextInputProps } from '../app/widgets/TextInput';
 
-/** A rounded field as wide as the page. */
+/** Shows a text field that is as wide as the screen. */
 export function FormField(props: TextInputProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   const { textStyle } = useReadingDirection();

@@ -8,7 +8,7 @@ interface TabsProps {
   onSelect: (index: number) => void;
 }
 
-/** Titles side by side, of which one is always selected. */
+/** Shows tabs side by side. */
 export function Tabs({ titles, selectedIndex, onSelect }: TabsProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   return (

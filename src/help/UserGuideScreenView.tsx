@@ -8,7 +8,7 @@ import { WatchAppearanceType } from '../device/enumerations';
 
 interface UserGuideParams {
   loginInfo?: LoginInfo;
-  /** The watch's model. */
+  /** The watch model. */
   pid: string;
 }
 
@@ -18,7 +18,7 @@ declare module '../app/navigation/types' {
   }
 }
 
-/** How the watch is used, from the maker's web site. */
+/** Shows the user guide on the manufacturer's website. */
 export function UserGuideScreenView({ navigation, screenProps }: ScreenComponentProps<UserGuideParams>) {
   const { themeId, theme } = screenProps.theme;
   const { backGroundColor } = theme.colorTheme;

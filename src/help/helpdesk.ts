@@ -11,7 +11,7 @@ interface HelpdeskRequest {
   headers?: Record<string, string>;
 }
 
-/** Asks the helpdesk or the help centre, which know the app by a digest of a key and the time. */
+/** Sends a request to the helpdesk or the help centre. A hash of a key and the time identifies the app. */
 export async function callHelpdesk<Data>(
   url: string,
   { body, headers }: HelpdeskRequest = {},
@@ -21,12 +21,12 @@ export async function callHelpdesk<Data>(
   const response = await HttpPost<Data>(url, body, {
     headers: { 'Content-Type': 'application/json', auth, timestamp, ...headers },
   });
-  // Some refusals come as replies.
+  // Some errors are sent as normal responses.
   if (response.code !== SUCCESS_CODE) throw new CloudFailure(response);
   return omitNulls(response.data);
 }
 
-/** Tells a presenter how a request of one of its models has ended. */
+/** Reports the result of a model's request to its presenter. */
 export function reportResult(
   callback: ModelCallback<RequestType>,
   currentScreen: string,

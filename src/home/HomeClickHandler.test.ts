@@ -9,11 +9,11 @@ jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 
 const commonParams = { loginInfo: testLoginInfo, connectedMac: 'aa:bb' };
 
-function createClickHandler({ isConnected = true, isAwaited = false } = {}) {
+function createClickHandler({ isConnected = true, isLoading = false } = {}) {
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(isConnected);
   const homeScreen = createTestHomeScreen();
   const services = createMockServices();
-  services.cardQueries.isLoading.mockReturnValue(isAwaited);
+  services.cardQueries.isLoading.mockReturnValue(isLoading);
   const clickHandler = new HomeClickHandler(homeScreen, services);
   const click = async (clickType: HomeClickType) => {
     clickHandler._onHomeClick(clickType);
@@ -29,7 +29,7 @@ beforeEach(async () => {
   jest.mocked(toastShort).mockClear();
 });
 
-it('hands each page the newest record of its card', async () => {
+it('opens each screen at the newest record of its card', async () => {
   const { homeScreen, click } = createClickHandler();
   homeScreen.setState({
     exerciseHistoryData: [{ start: 1 } as never],
@@ -51,8 +51,8 @@ it('hands each page the newest record of its card', async () => {
   ]);
 });
 
-it('lets a page follow its card, which does not know yet what it will show', async () => {
-  const { homeScreen, services, click } = createClickHandler({ isAwaited: true });
+it('opens a screen whose card is still loading, and passes the final params to it later', async () => {
+  const { homeScreen, services, click } = createClickHandler({ isLoading: true });
   let finishLoading = () => {};
   services.cardQueries.waitForData.mockReturnValue(
     new Promise((resolve) => (finishLoading = () => resolve())),
@@ -70,13 +70,13 @@ it('lets a page follow its card, which does not know yet what it will show', asy
   expect(await (todayParams as { goalsPromise: Promise<object> }).goalsPromise).toEqual(todayTargetValue);
 });
 
-it('opens the cycle pages only with the watch at hand', async () => {
+it('opens the cycle screens only if the watch is connected', async () => {
   const { click } = createClickHandler({ isConnected: false });
   expect(await click(HomeClickType.CycleClickType)).toBeUndefined();
   expect(toastShort).toHaveBeenCalledTimes(1);
 });
 
-it('lets the user set up his cycle once, and reloads the card after the cycle pages', async () => {
+it('opens the cycle setup until it is done, and reloads the card after the cycle screens are closed', async () => {
   jest.useFakeTimers();
   const { services, click } = createClickHandler();
   services.watchSettingsSync.isFirstUseFemaleHealth = true;

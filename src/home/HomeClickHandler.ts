@@ -10,7 +10,7 @@ import type { HomeScreenBase } from './HomeScreenBase';
 import type { HomeServices } from './HomeServices';
 import { type CardDataType, RecordType } from './records/cardDataTypes';
 
-/** What every page behind a card gets: the login record, and the watch whose records the cards show. */
+/** Returns the params that most card screens need: the login info, and the watch whose records the cards show. */
 const getCommonParams = ({ loginInfo, getCardDataDeviceId }: HomeScreenBase) => ({
   loginInfo,
   connectedMac: getCardDataDeviceId,
@@ -20,7 +20,7 @@ type Navigation = HomeScreenBase['navigation'];
 type Services = Pick<HomeServices, 'cardRecords' | 'cardQueries' | 'watchSettingsSync' | 'firmwareNotifier'>;
 
 interface CardScreen<Params extends object> {
-  /** The list that its card shows, where the page opens on the newest record of that. */
+  /** The data that the card shows, if the screen opens at its newest record. */
   dataType?: CardDataType;
   getParams: (homeScreen: HomeScreenBase, services: Services) => Params;
   openScreen: (navigation: Navigation, params: Params & CardParams<Params>) => void;
@@ -28,7 +28,10 @@ interface CardScreen<Params extends object> {
 
 type ScreenOpener = (homeScreen: HomeScreenBase, services: Services) => void;
 
-/** A card that still waits for the cloud tells its page later what the page is to show. */
+/**
+ * Returns a function that opens the screen of a card. If the card is still loading, `paramsPromise` gives the screen
+ * its final params later.
+ */
 function createScreenOpener<Params extends object>({
   dataType,
   getParams,
@@ -133,16 +136,17 @@ const screenOpeners = new Map<HomeClickType, ScreenOpener>([
   ],
 ]);
 
-/** Until the cloud has what the user changed on the cycle pages. */
+/** Gives the cloud time to store the user's changes before the card is reloaded. */
 const CYCLE_RELOAD_DELAY_MS = 1000;
 
-/** Opens what is tapped on the home tab. */
+/** Opens the right screen when the user taps something on the home tab. */
 export class HomeClickHandler {
   constructor(
     private readonly homeScreen: HomeScreenBase,
     private readonly services: Services,
   ) {}
 
+  /** Handles a tap on a card or on the firmware notice. */
   _onHomeClick(clickType: HomeClickType): void {
     const { homeScreen, services } = this;
     screenOpeners.get(clickType)?.(homeScreen, services);
@@ -151,7 +155,10 @@ export class HomeClickHandler {
     if (clickType === HomeClickType.OtaCloseClickType) services.firmwareNotifier._onCloseOtaView();
   }
 
-  /** The cycle settings live on the watch, so it must be connected. */
+  /**
+   * Opens the cycle calendar, or its setup before the first use. The settings are stored on the watch, so it must be
+   * connected.
+   */
   private async _toCyclesStatisticScreen(): Promise<void> {
     const { homeScreen } = this;
     const { loginInfo, userInfo, getCardDataDeviceId, navigation } = homeScreen;
@@ -180,12 +187,13 @@ export class HomeClickHandler {
     });
   }
 
-  /** The watch has got its first cycle settings. */
+  /** Called when the watch has stored its first cycle settings. */
   private _onCycleConfigChangeCallback(mac: string): void {
     this.services.watchSettingsSync.isFirstUseFemaleHealth = false;
     this.services.watchSettingsSync.subscribeToCycle(mac);
   }
 
+  /** Reloads the cycle card. Called when the calendar is closed. */
   private readonly _cycleCallback = () => {
     this.homeScreen.runAfter(CYCLE_RELOAD_DELAY_MS, () => this.services.cardQueries.refresh(['cycle']));
   };

@@ -1,4 +1,4 @@
-/** What can be tapped on the home tab. */
+/** The elements of the home tab that the user can tap. */
 export const HomeClickType = {
   SportClickType: 0,
   OxygenClickType: 1,
@@ -9,7 +9,9 @@ export const HomeClickType = {
   VitalityScoreClickType: 6,
   TrainLoadClickType: 7,
   TodayTargetClickType: 8,
+  /** The firmware notice. */
   OtaPuchClickType: 9,
+  /** The button that closes the firmware notice. */
   OtaCloseClickType: 10,
 } as const;
 

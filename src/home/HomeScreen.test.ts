@@ -82,7 +82,7 @@ function openHomeScreen() {
 
 const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
-it('starts the session half a second after it knows who is signed in', async () => {
+it('starts the session half a second after the login info is loaded', async () => {
   const { homeScreen, services } = openHomeScreen();
   await advanceTime(499);
   expect(services.watchSettingsSync._onSetTimeZone.mock.calls).toEqual([['GMT+1']]);
@@ -101,38 +101,35 @@ it('starts the session half a second after it knows who is signed in', async () 
   expect(services.sessionMonitor._isCheckToken).toHaveBeenCalledTimes(1);
 });
 
-it('connects the watch with the first profile there is, and only once', async () => {
+it('connects the watch once, as soon as a profile is available', async () => {
   const { navigation, services } = openHomeScreen();
   await advanceTime(500);
   navigation.emit('didFocus');
   navigation.emit('didFocus');
-  // The first query found the cloud silent and nothing stored.
+  // The first request got no response, and no profile was stored.
   for (const [onProfileLoaded] of services.profileLoader._getGuideUserInfo.mock.calls.slice(1))
     onProfileLoaded?.({});
   expect(services.recordSync._onCheckIsRefreshCardData.mock.calls).toEqual([[true]]);
 });
 
 it.each([
-  ['at once while the user is signed in', { userId: 7, watches: [] }, 7, 1, 1],
-  ['once the user has come back', { watches: [] }, 7, 0, 1],
-  ['to nobody else', { watches: [] }, 8, 0, 0],
-])(
-  "shows the last watch's offer of firmware %s",
-  async (_, ownWatches, userId, noticeStateAtStart, restoreCount) => {
-    const cache = DataCache.getInstance();
-    const offeredFirmware = { deviceId: 'aa:bb', oldVersion: '1.0.0.0', newVersion: '1.0.1.0' };
-    jest.replaceProperty(cache, 'offeredFirmware', offeredFirmware);
-    jest.replaceProperty(cache, 'accountWatches', ownWatches);
-    const lastWatch = { deviceId: 'AA:BB', totalNumber: 1, pid: '', userId };
-    jest.replaceProperty(cache, 'lastTimeDeviceInfo', lastWatch);
-    const { homeScreen, services } = openHomeScreen();
-    expect(homeScreen.state.updateAnimateState).toBe(noticeStateAtStart);
-    await advanceTime(0);
-    expect(services.firmwareNotifier.restoreNotice).toHaveBeenCalledTimes(restoreCount);
-  },
-);
+  ['at once if the user is still logged in', { userId: 7, watches: [] }, 7, 1, 1],
+  ['after the login if the same user is back', { watches: [] }, 7, 0, 1],
+  ['never to another user', { watches: [] }, 8, 0, 0],
+])('shows the stored firmware notice %s', async (_, ownWatches, userId, noticeStateAtStart, restoreCount) => {
+  const cache = DataCache.getInstance();
+  const offeredFirmware = { deviceId: 'aa:bb', oldVersion: '1.0.0.0', newVersion: '1.0.1.0' };
+  jest.replaceProperty(cache, 'offeredFirmware', offeredFirmware);
+  jest.replaceProperty(cache, 'accountWatches', ownWatches);
+  const lastWatch = { deviceId: 'AA:BB', totalNumber: 1, pid: '', userId };
+  jest.replaceProperty(cache, 'lastTimeDeviceInfo', lastWatch);
+  const { homeScreen, services } = openHomeScreen();
+  expect(homeScreen.state.updateAnimateState).toBe(noticeStateAtStart);
+  await advanceTime(0);
+  expect(services.firmwareNotifier.restoreNotice).toHaveBeenCalledTimes(restoreCount);
+});
 
-it('starts no push link for a phone without an identifier', async () => {
+it('does not open the push connection if the phone has no ID', async () => {
   jest.spyOn(Iot.appManager, 'getIMEI').mockRejectedValue(new Error());
   const { services } = openHomeScreen();
   await advanceTime(500);
@@ -140,7 +137,7 @@ it('starts no push link for a phone without an identifier', async () => {
   expect(services.profileLoader._getGuideUserInfo).toHaveBeenCalled();
 });
 
-it('starts nothing any more once it is closed, whatever is still to answer', async () => {
+it('starts nothing after it is closed, even if responses arrive later', async () => {
   let resolveImei: (imei: string) => void = () => {};
   const { homeScreen, navigation, services } = openHomeScreen();
   await advanceTime(0);
@@ -156,7 +153,7 @@ it('starts nothing any more once it is closed, whatever is still to answer', asy
   expect(mockPresence._connectPresenceRelease).toHaveBeenCalled();
 });
 
-it('asks the watch for news whenever the tab comes into view', async () => {
+it('requests new records from the watch when the tab gets the focus', async () => {
   const { homeScreen, navigation, services } = openHomeScreen();
   navigation.emit('didBlur');
   expect(homeScreen.homeFlag).toBe(false);
@@ -166,7 +163,7 @@ it('asks the watch for news whenever the tab comes into view', async () => {
   expect(services.weatherSync._getCurrentMotionPoint.mock.calls).toEqual([[true], [false]]);
 });
 
-it('makes up for what was missed when the network is back, and asks for news with the new day', async () => {
+it('uploads pending records when the network returns, and requests new ones on a new day', async () => {
   const onBackOnline = jest.spyOn(systemServices, 'onBackOnline');
   const { services } = openHomeScreen();
   await advanceTime(500);
@@ -179,10 +176,10 @@ it('makes up for what was missed when the network is back, and asks for news wit
   expect(services.recordSync._onLoadMoreBleData).toHaveBeenCalledTimes(1);
 });
 
-it('looks after the session and for the watch, too, when the cards are pulled down', () => {
+it('checks the session and connects the watch when the user pulls to refresh', () => {
   const { homeScreen, services } = openHomeScreen();
   homeScreen.refresh();
-  // Nobody has told the profile yet, without which no watch is connected.
+  // There is no profile yet, and without one, no watch is connected.
   const { _getGuideUserInfo } = services.profileLoader;
   _getGuideUserInfo.mock.lastCall?.[0]?.({});
   expect(mockPresence.initConnectPrescnce).toHaveBeenCalled();
@@ -196,9 +193,9 @@ it('looks after the session and for the watch, too, when the cards are pulled do
 it.each<[string, () => Promise<string>, boolean]>([
   ['a watch is connected', async () => '["aa:bb"]', true],
   ['no watch is connected', async () => '[]', false],
-  ['nobody knows the watches', () => Promise.reject(new Error()), false],
+  ['the connected watches are unknown', () => Promise.reject(new Error()), false],
 ])(
-  'asks the watch or the cloud for news when the user comes back and %s',
+  'requests records from the watch, or uploads pending ones, when the user returns and %s',
   async (_, getConnectedDevices, shouldQueryWatch) => {
     jest.spyOn(Iot.devicesManager, 'getAllConnectedDevice').mockImplementation(getConnectedDevices);
     jest.spyOn(Iot.devicesManager, 'sendCurrentTime').mockResolvedValue(undefined);
@@ -216,7 +213,7 @@ it.each<[string, () => Promise<string>, boolean]>([
   },
 );
 
-it('checks nothing when the user comes back from a question of the system', () => {
+it('does not check the session when the user returns from a permission prompt', () => {
   const { services } = openHomeScreen();
   jest.spyOn(systemServices, 'isPermissionPromptOpen').mockReturnValue(true);
   changeAppState('background');
@@ -228,7 +225,7 @@ it('checks nothing when the user comes back from a question of the system', () =
 it.each<[Phone['os'], number]>([
   ['android', 0],
   ['ios', 1],
-])('lets go of the watches at the end on %s: %i', (os, disconnectCount) => {
+])('disconnects the watches when the home tab is closed on %s: %i', (os, disconnectCount) => {
   jest.replaceProperty(phone, 'os', os);
   const disconnectAll = jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
   jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
@@ -236,7 +233,7 @@ it.each<[Phone['os'], number]>([
   expect(disconnectAll).toHaveBeenCalledTimes(disconnectCount);
 });
 
-it('reads the login record again, then signs in silently, and only then gives the session up', async () => {
+it('reads the login info again, then logs in automatically, and ends the session only if both fail', async () => {
   jest
     .spyOn(StorageUtils.getInstance(), '_load')
     .mockImplementation((_key, _ok, onFailure) => onFailure('Error', 'busy'));
@@ -251,7 +248,7 @@ it('reads the login record again, then signs in silently, and only then gives th
   expect(homeScreen.loginInfo).toBe(testLoginInfo);
 });
 
-it('takes a login record without its user for none', async () => {
+it('treats login info without a user as missing', async () => {
   const loginInfoWithoutUser = { ...testLoginInfo, userVO: undefined };
   jest
     .spyOn(StorageUtils.getInstance(), '_load')

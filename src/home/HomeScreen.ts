@@ -41,13 +41,13 @@ import { WeatherSync } from './watch/WeatherSync';
 export { isOpenLog } from '../cloud/http/requestLog';
 export { USER_INFOS } from '../platform/storageKeys';
 
-/** The start of the session waits this long, so that the first drawing of the cards isn't held up. */
+/** The session starts after this delay, so that it doesn't slow down the first rendering of the cards. */
 const SESSION_START_DELAY_MS = 500;
 const TOKEN_CHECK_DELAY_MS = 20_000;
 
 /**
- * The home tab lives as long as the user is signed in, under whatever page is open. It starts the session's
- * work, looks after it whenever the user comes back, and ends it all.
+ * The home tab exists as long as the user is logged in, whichever screen is open. It starts everything that the session
+ * needs, updates it whenever the user returns, and ends it.
  */
 export class HomeScreen extends HomeScreenBase implements homeServices.HomeServices {
   readonly sessionMonitor = new SessionMonitor(this);
@@ -74,7 +74,8 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
 
   constructor(...constructorArgs: ConstructorParameters<typeof HomeScreenBase>) {
     super(...constructorArgs);
-    // Before anything is drawn, so that no card has to make way. After a sign-out somebody else may have come.
+    // Show the stored firmware notice before the first rendering, so that the cards don't move later. After a logout,
+    // the next user may be somebody else, so skip it then.
     const { lastTimeDeviceInfo, accountWatches } = DataCache.getInstance();
     const isStillSignedIn =
       accountWatches.userId !== undefined && accountWatches.userId === lastTimeDeviceInfo.userId;
@@ -107,6 +108,7 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     disconnectWatches();
   }
 
+  /** Adds all listeners. */
   private _initLister(): void {
     const { navigation } = this;
     const focusSubscription = navigation.addListener('didFocus', () => this._onScreenFocus());
@@ -139,6 +141,7 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     this.backgroundTasks._initEpoPresence();
   }
 
+  /** Loads the login info, which starts the session. */
   private _initBaseInfo(): void {
     StorageUtils.getInstance()._load<LoginInfo | null>(
       USER_INFO,
@@ -170,7 +173,7 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     this.runAfter(SESSION_START_DELAY_MS, () => this.startSession());
   }
 
-  /** The user's last watch will be the one, as a rule. */
+  /** Shows the records of the user's last watch first, because it is usually the current one, too. */
   private showLastWatch({ userVO }: LoginInfo): void {
     const { deviceId, pid, userId } = DataCache.getInstance().lastTimeDeviceInfo;
     if (!deviceId || userId !== userVO.userId) return;
@@ -189,7 +192,7 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     sendPendingStravaCode().catch(() => this.log('the Strava code waits for the next start'));
   }
 
-  /** With the first profile there is: after a start without a network that can take a while. */
+  /** Connects the watch as soon as there is a profile. After a start without a network, that can take a while. */
   private readonly startConnection = (userInfo: Partial<UserProfile>) => {
     if (this.isConnectionStarted || !this.loginInfo) return;
     this.isConnectionStarted = true;
@@ -205,7 +208,9 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     void this.watchSettingsSync._onSetTimeZone(timeZone);
   }
 
-  /** The account's other phones are signed out, and the cloud can tell this one when it is. */
+  /**
+   * Logs the account out on other phones. From then on, the cloud can notify this phone, too, when it is logged out.
+   */
   private async startSessionMonitoring(): Promise<void> {
     if (!(await this._onGetIMEI())) return;
     const cache = DataCache.getInstance();
@@ -214,7 +219,7 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     this.sessionMonitor._onMqttInit();
   }
 
-  /** Whether the phone has told its identifier. */
+  /** Loads the phone's ID. Returns false if that fails. */
   private async _onGetIMEI(): Promise<boolean> {
     try {
       const clientId = await Iot.appManager.getIMEI();
@@ -228,6 +233,7 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     }
   }
 
+  /** Updates everything when the home tab gets the focus. */
   private _onScreenFocus(): void {
     this.log(`_onScreenFocus ${new Date(this.clock.now()).toISOString()}`);
     void this._onGetIMEI();
@@ -246,7 +252,7 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     void this.recordSync._onGetAllConnectDevice();
   }
 
-  /** What could not be asked for, or not be sent, waits for this. */
+  /** Repeats what failed without a network. */
   private onBackOnline(): void {
     if (!this.loginInfo) return;
     void this.recordSync.uploadRecords();
@@ -255,10 +261,13 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     ConnectDevicePresence.getInstance().verifyOwner();
   }
 
-  /** The user pulls the cards down. After a start without the cloud there may be neither profile nor watch yet. */
+  /**
+   * Called when the user pulls to refresh. After a start without the cloud, there may be no profile and no watch yet.
+   */
   readonly refresh = () => {
     if (!this.isConnectionStarted) this.profileLoader._getGuideUserInfo(this.startConnection);
-    // Whoever never leaves the page brings the session neither into view nor back to the front.
+    // The session is also checked when the tab gets the focus and when the user returns to the app. If the user does
+    // neither, this is the only check.
     this.sessionMonitor._isCheckToken();
     this.sessionMonitor._onCheckClientIdIsNew();
     this.recordSync.onPullToRefresh();
@@ -266,12 +275,15 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     ConnectDevicePresence.getInstance().reconnectCurrentWatch();
   };
 
+  /** Closes the search for watches when the home tab loses the focus. */
   private _onScrenDidBlur(): void {
     this.homeFlag = false;
     this.watchSearch.hideSheet();
   }
 
-  /** The radio cannot look for watches while records are on their way. */
+  /**
+   * Waits until the refresh has ended, because Bluetooth can't search for watches while records are being transferred.
+   */
   private openWatchSearch(): void {
     void this.watchSearch.openSheet(this.waitForState(({ isRefreshing }) => !isRefreshing));
   }

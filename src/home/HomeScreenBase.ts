@@ -10,7 +10,7 @@ import { createInitialHomeState, type HomeState } from './homeState';
 import type { CardDataType } from './records/cardDataTypes';
 
 export interface HomeParams {
-  /** The phone's identifier, from the login. */
+  /** The phone's ID, from the login. */
   clientId?: string;
   connectState?: ConnectState;
   homeAddDevice?: () => void;
@@ -18,20 +18,20 @@ export interface HomeParams {
 
 declare module '../app/navigation/types' {
   interface Routes {
-    /** The tabs. Their first screen takes the params. */
+    /** The tab navigator. It passes the params to its first tab, `home`. */
     Home: HomeParams;
     home: HomeParams;
   }
 }
 
 /**
- * What the parts of the home tab share: the drawn state, timers and listeners that end with the tab, and
- * what is known of the user and of the watch whose records the cards show.
+ * The part of the home tab that its services use: the state, timers and listeners that end with the tab, the user, and
+ * the watch whose records the cards show.
  */
 export class HomeScreenBase extends ScreenModel<HomeState> {
   loginInfo: LoginInfo | undefined;
   userInfo: Partial<UserProfile> = {};
-  /** Percent; -1 until the watch has told. */
+  /** Battery level of the watch in percent, or -1 if it isn't known yet. */
   battery = -1;
 
   constructor(
@@ -42,12 +42,12 @@ export class HomeScreenBase extends ScreenModel<HomeState> {
     super(createInitialHomeState(navigation.getParam('clientId', '')), clock);
   }
 
-  /** Watch and cloud tell the same again and again, each time in new records. */
+  /** Compares by content, because the watch and the cloud often send the same data again in new objects. */
   protected override hasChanged(newValue: unknown, previousValue: unknown): boolean {
     return !isDeepEqual(newValue, previousValue);
   }
 
-  /** The home tab is in front. */
+  /** Whether the home tab has the focus. */
   get homeFlag(): boolean {
     return this.state.homeFlag;
   }
@@ -56,12 +56,12 @@ export class HomeScreenBase extends ScreenModel<HomeState> {
     this.setState({ homeFlag });
   }
 
-  /** The card watch's MAC address; empty while there is none. */
+  /** MAC address of the watch whose records the cards show. Empty if there is none. */
   get getCardDataDeviceId(): string {
     return this.state.cardWatchMac ?? '';
   }
 
-  /** Resolves with the first state of which this is true. */
+  /** Resolves to the first state that meets the condition. */
   waitForState(condition: (state: HomeState) => boolean): Promise<HomeState> {
     return new Promise((resolve) => {
       const checkState = (state: HomeState) => {
@@ -74,7 +74,7 @@ export class HomeScreenBase extends ScreenModel<HomeState> {
     });
   }
 
-  /** It is known what there is for these cards. */
+  /** Call when the cards show these data types, or when there is no such data. */
   finishLoading(dataTypes: readonly CardDataType[]): void {
     const loadingCardData = new Set(this.state.loadingCardData);
     for (const dataType of dataTypes) loadingCardData.delete(dataType);
@@ -86,12 +86,12 @@ export class HomeScreenBase extends ScreenModel<HomeState> {
     if (updateAnimateState !== this.state.updateAnimateState) this.setState({ updateAnimateState });
   }
 
-  /** The header tells the state of the connection. */
+  /** Shows the state of the connection in the header. */
   _setNaviConnectStateTitle(connectState: ConnectState): void {
     this.navigation.setParams({ connectState });
   }
 
-  /** What the header says until the connection changes. */
+  /** Shows the state of the connection in the header, unless the header shows one already. */
   showInitialConnectState(connectState: ConnectState): void {
     if (this.navigation.params.connectState === undefined) this._setNaviConnectStateTitle(connectState);
   }

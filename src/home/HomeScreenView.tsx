@@ -13,7 +13,7 @@ import { ProfileGuideView } from './guide/ProfileGuideView';
 import { HomeScreen } from './HomeScreen';
 import type { HomeParams } from './HomeScreenBase';
 
-/** By the state of the connection. */
+/** Titles of the header by `ConnectState`. */
 const connectStateTitles: readonly TranslationKey[] = ['not_connected', 'has_connected', 'connecting'];
 
 export function HomeScreenView({ navigation, screenProps }: ScreenComponentProps<HomeParams>) {
@@ -80,7 +80,7 @@ HomeScreenView.navigationOptions = ({
   const { imageTheme, colorTheme } = screenProps.theme.theme;
   const { connectState } = navigation.params;
   return {
-    // Nothing is said before it is known.
+    // Show no title until the state is known.
     title: connectState === undefined ? '' : strings(connectStateTitles[connectState] ?? 'not_connected'),
     backgroundColor: colorTheme.backGroundColor,
     left: <Image source={imageTheme.navLogoIcon} style={styles.logo} />,

@@ -13,15 +13,15 @@ import type { NotificationAccess } from './watch/NotificationAccess';
 import type { WatchSettingsSync } from './watch/WatchSettingsSync';
 import type { WeatherSync } from './watch/WeatherSync';
 
-/** Signed in on another phone, or the password changed. */
+/** `loginOut`: the user has logged in on another phone. `psdOut`: the password was changed. */
 export type LogoutReason = { loginOut: true } | { psdOut: true };
 
-/** What siblings may call of a part. */
+/** The members of a service that other services can use. */
 type PublicMembers<Service> = Pick<Service, keyof Service>;
 
 /**
- * The home tab is one object made of parts. Each part is built with the `HomeCore` and the siblings it calls, as
- * `Pick<HomeParts, …>`; siblings may only be called once all of them stand, so not in a constructor.
+ * The services of the home tab. Each is created with the `HomeScreenBase` and the services that it uses, as
+ * `Pick<HomeServices, …>`. Don't use other services in a constructor, because they may not exist yet.
  */
 export interface HomeServices {
   readonly sessionMonitor: PublicMembers<SessionMonitor>;

@@ -5,9 +5,9 @@ import type { TodayTargetData } from '../stats/goals/goals';
 import type { SleepStage } from '../stats/healthStatisticsTypes';
 import { type CardDataType, cardDataTypes } from './records/cardDataTypes';
 
-// Times are milliseconds. What they are called, such as "Today", is for whoever draws them.
+// All times are timestamps in milliseconds. The cards convert them to texts such as "Today".
 
-/** A card's number and when it was measured. Empty without a record. */
+/** The value of a card and the time of its measurement. Empty if there is no record. */
 export interface HomeCardValue {
   lastValue?: number;
   time?: number;
@@ -16,47 +16,49 @@ export interface HomeCardValue {
 export interface HomeExerciseData {
   start: number;
   sportType: string;
-  /** Metres. */
+  /** Distance in metres. */
   exerciseValue: number;
-  /** Seconds. */
+  /** Duration in seconds. */
   exerciseSpendTime: number;
   exerciseKcal: number;
 }
 
 export interface HomeSleepData {
-  /** The midnight with which the night's day began. */
+  /** Midnight at the start of the day that the night belongs to. */
   day?: number;
   fallSleepTime?: string;
   awakeTime?: string;
 }
 
-/** What a day has come to so far. */
+/** The activity of a day so far. */
 export interface DailyActivity extends TodayTargetData {
-  /** When the watch counted it; missing without a record. */
+  /** Time of the watch's record. Undefined if there is none. */
   time?: number;
 }
 
-/** What the home tab draws. */
+/** The state of the home tab. */
 export interface HomeState {
   clientId: string;
-  /** The model of the watch whose cards are shown. */
+  /** Model of the watch whose records the cards show. */
   pid: string;
   /**
-   * The card watch: the MAC address, in lower case, of the watch whose records the cards show. Empty for an account
-   * without a watch, missing as long as nobody knows it.
+   * MAC address (in lower case) of the watch whose records the cards show. Empty if the account has no watch, undefined
+   * until it is known.
    */
   cardWatchMac?: string;
+  /** Whether the home tab has the focus. */
   homeFlag: boolean;
-  /** Nobody has told yet what there is for these cards, since the start or another watch. By their lists. */
+  /** Data that hasn't been loaded since the start, or since the cards switched to another watch. */
   loadingCardData: ReadonlySet<CardDataType>;
   isRefreshing: boolean;
 
   todayCurrentValue: DailyActivity;
   todayTargetValue: TodayTargetData;
-  /** Until the profile has come, `todayTargetValue` has the usual ones. */
+  /** Whether the profile's goals have been loaded. Until then, `todayTargetValue` has the default goals. */
   areGoalsLoaded: boolean;
+  /** Only the latest workout, or empty. */
   exerciseHistoryData: HomeExerciseData[];
-  /** The training load of the last seven days. */
+  /** Training load of the last seven days. */
   trainingLoad: number;
   lastTimeHeartRateData: HomeCardValue;
   heartRateIllustrationDetail: IllustrationSlot[];
@@ -70,15 +72,19 @@ export interface HomeState {
   otaNewDescription: string;
   otaNewVersion: string;
   otaOldVersion: string;
+  /** Whether new firmware is offered for the connected watch. */
   newVersionFlag: boolean;
-  /** 1 while the firmware notice shows, 0 while it is hidden. */
+  /** 1 while the firmware notice is shown, otherwise 0. */
   updateAnimateState: 0 | 1;
 
+  /** Whether the profile guide is open. */
   isNewAccount: boolean;
+  /** Index of the guide's current page. */
   firstTimeViewPage: number;
-  /** The answers are on their way to the cloud. */
+  /** Whether the first profile is being uploaded. */
   isSavingProfile: boolean;
 
+  /** Whether to ask the user to remove the watch's pairing from the phone. */
   showUnbindTip: boolean;
 }
 

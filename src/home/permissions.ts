@@ -5,7 +5,7 @@ import type { HomeScreenBase } from './HomeScreenBase';
 
 const LOCATION_RETRY_DELAY_MS = 5000;
 
-/** iOS: asks until the user lets the app know where the phone is, which the weather needs. */
+/** iOS: requests the location until the user allows it, because the weather depends on it. */
 export async function _onRequestIosLocationPermissions(
   homeScreen: HomeScreenBase,
   onGranted: () => void,
@@ -22,7 +22,7 @@ export async function _onRequestIosLocationPermissions(
     );
 }
 
-/** Android: text messages can only be shown on the watch if the app may read them. */
+/** Android: requests access to text messages if the user wants to see messages on the watch. */
 export async function _storeMsgGoogle(): Promise<void> {
   if (phone.os !== 'android') return;
   const notificationSettings = await loadNotificationSettings().catch(() => undefined);

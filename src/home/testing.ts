@@ -11,6 +11,7 @@ type MockedMembers<Service> = {
 
 export type MockedServices = { [Name in keyof HomeServices]: MockedMembers<HomeServices[Name]> };
 
+/** Returns an object whose members are created when they are first used. */
 function createLazyObject(createMember: (name: string) => unknown): object {
   return new Proxy<Record<string, unknown>>(
     {},
@@ -23,7 +24,7 @@ function createLazyObject(createMember: (name: string) => unknown): object {
   );
 }
 
-/** Siblings for a part in a test: whatever it calls of them does nothing and can be looked at. */
+/** Creates mocks of the home tab's services. Their methods do nothing, and tests can check the calls. */
 export const createMockServices = () =>
   createLazyObject(() => createLazyObject(() => jest.fn())) as MockedServices;
 
@@ -45,7 +46,7 @@ export const testLoginInfo: LoginInfo = {
   },
 };
 
-/** What a part of the home tab lives by, with somebody signed in. */
+/** Creates the home screen that a service needs, with a logged-in user. */
 export function createTestHomeScreen(navigation = createTestNavigation({ clientId: 'phone' })) {
   const homeScreen = new HomeScreenBase(navigation, 'en');
   homeScreen.loginInfo = testLoginInfo;

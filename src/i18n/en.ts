@@ -1,4 +1,4 @@
-/** The English texts. Every other language gives a text for each of these keys. */
+/** The English texts. Every other language has a text for each of these keys. */
 export const en = {
   execise: 'EXERCISE',
   step: 'Steps',

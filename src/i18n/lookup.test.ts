@@ -9,7 +9,7 @@ jest.mock('./registers', () => ({
 }));
 
 const { InitLanguage, translateIfKey } = lookup;
-/** The texts above have keys that the app's own tables lack. */
+/** These keys don't exist in the app's own tables. */
 const { StringsFormat, StringsWithParams } = lookup as unknown as Record<
   string,
   (...args: unknown[]) => string
@@ -17,7 +17,7 @@ const { StringsFormat, StringsWithParams } = lookup as unknown as Record<
 
 beforeEach(() => InitLanguage('en'));
 
-it('speaks the language that was chosen last, and English where there is no table', () => {
+it('uses the language that was selected last, or English if it has no translation', () => {
   const texts = ['de', 'sv', 'toString'].map((id) => {
     InitLanguage(id);
     return translateIfKey('hello');
@@ -26,11 +26,11 @@ it('speaks the language that was chosen last, and English where there is no tabl
   expect(LanguageRegisters).toHaveProperty('de');
 });
 
-it('shows the key of a missing text', () => {
+it('shows the key if the text is missing', () => {
   expect(translateIfKey('constructor')).toBe('constructor');
 });
 
-it('fills placeholders by number, each once, and by name', () => {
+it('fills in placeholders by number, each once, and by name', () => {
   expect(StringsFormat?.('twice', '$&', 2, 3)).toBe('$& {0} 2');
   expect(StringsWithParams?.('pair', { s1: 'a' })).toBe('a and ');
   expect(StringsWithParams?.('pair')).toBe('%{s1} and %{s2}');

@@ -4,13 +4,14 @@ import { setTextDirection } from './rightToLeft';
 let activeTable: TranslationTable = LanguageRegisters.default;
 const textCache = new Map<string, string>();
 
-/** Texts are taken from this language from now on. One without a table of its own speaks English. */
+/** Uses this language from now on. If there is no translation, the texts are English. */
 export function InitLanguage(languageId: string): void {
   textCache.clear();
   setTextDirection(languageId);
   activeTable = translationGetters(languageId)();
 }
 
+/** Returns a function that returns the texts of a language, or the English ones if there is no translation. */
 export function translationGetters(languageId: string): () => TranslationTable {
   return () => getTranslationTable(languageId) ?? LanguageRegisters.default;
 }
@@ -19,7 +20,7 @@ export function getTranslationTable(languageId: string): TranslationTable | unde
   return Object.hasOwn(LanguageRegisters, languageId) ? LanguageRegisters[languageId] : undefined;
 }
 
-/** The text of a key; a key without a text shows itself. */
+/** Returns the text for a key, or the key itself if there is no text. */
 export function Strings(key: TranslationKey): string {
   let text = textCache.get(key);
   if (text === undefined) {
@@ -29,12 +30,12 @@ export function Strings(key: TranslationKey): string {
   return text;
 }
 
-/** What is told may be the key of a text, or a text for the user already. */
+/** Translates a message that may be either the key of a text or a text for the user. */
 export function translateIfKey(keyOrText: string): string {
   return Strings(keyOrText as TranslationKey);
 }
 
-/** Fills "{0}", "{1}" … in order, each placeholder once. */
+/** Returns a text with "{0}", "{1}" … replaced in this order. Each placeholder is replaced once. */
 export function StringsFormat(key: TranslationKey, ...args: readonly unknown[]): string {
   return args.reduce<string>(
     (text, arg, index) => text.replace(`{${index}}`, () => String(arg)),
@@ -42,7 +43,10 @@ export function StringsFormat(key: TranslationKey, ...args: readonly unknown[]):
   );
 }
 
-/** Fills the named placeholders "%{s}", "%{s1}", "%{s2}"; one that `params` lacks becomes empty. */
+/**
+ * Returns a text with the placeholders "%{s}", "%{s1}" and "%{s2}" replaced by name. If `params` lacks one, it becomes
+ * empty.
+ */
 export function StringsWithParams(key: TranslationKey, params?: Readonly<Record<string, unknown>>): string {
   if (!params) return Strings(key);
   return findText(key).replace(/%\{(\w+)\}/g, (_, name: string) =>

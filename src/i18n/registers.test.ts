@@ -1,7 +1,7 @@
 import { loadLanguage } from './registers';
 
-it('asks once for a table that cannot be had', async () => {
-  // Tests can load no file while they run.
+it("tries only once to load a translation that can't be loaded", async () => {
+  // Dynamic imports fail in tests.
   const request = loadLanguage('de');
   await request;
   expect(loadLanguage('de')).toBe(request);

@@ -1,16 +1,16 @@
 import { en } from './en';
 
 export type TranslationKey = keyof typeof en;
-/** One text for every key: a table that lacks one, or has one too many, does not compile. */
+/** One text for each key. If a table has missing or additional keys, the code doesn't compile. */
 export type TranslationTable = Readonly<Record<TranslationKey, string>>;
 
-/** The tables that are loaded, by language id. */
+/** The translations that have been loaded, by language ID. */
 export const LanguageRegisters: { default: TranslationTable } & Record<string, TranslationTable> = {
   default: en,
   en,
 };
 
-/** Tables that only those load who read them. */
+/** The other translations. They are loaded only when they are needed. */
 const tableLoaders: Readonly<Record<string, () => Promise<TranslationTable>>> = {
   ar: () => import('./tables/ar').then(({ ar }) => ar),
   bg: () => import('./tables/bg').then(({ bg }) => bg),
@@ -35,13 +35,16 @@ const tableLoaders: Readonly<Record<string, () => Promise<TranslationTable>>> = 
   'zh-HK': () => import('./tables/zh-HK').then(({ zhHK }) => zhHK),
 };
 
-/** Whether there is a table for the language. */
+/** Whether there is a translation for the language. */
 export const isTranslated = (languageId: string) =>
   Object.hasOwn(LanguageRegisters, languageId) || Object.hasOwn(tableLoaders, languageId);
 
 const loadingPromises = new Map<string, Promise<void>>();
 
-/** Brings a language's table. Without one, or when it can't be had, the texts stay English until the next start. */
+/**
+ * Loads the translation of a language. If there is none or it can't be loaded, the texts stay English until the next
+ * launch.
+ */
 export function loadLanguage(languageId: string): Promise<void> {
   const existingPromise = loadingPromises.get(languageId);
   if (existingPromise) return existingPromise;
@@ -50,7 +53,7 @@ export function loadLanguage(languageId: string): Promise<void> {
     (table) => {
       if (table) LanguageRegisters[languageId] = table;
     },
-    // Whoever draws the texts would ask again and again.
+    // Ignore the failure. Otherwise every render would try to load the translation again.
     () => {},
   );
   loadingPromises.set(languageId, loadingPromise);

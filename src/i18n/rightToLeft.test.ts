@@ -3,7 +3,7 @@ import { addTrailingSpace, isolateLeftToRight } from './rightToLeft';
 
 afterEach(() => InitLanguage('en'));
 
-it('keeps the order of a figure among words from right to left, and leaves others as they are', () => {
+it('keeps the order of a number within right-to-left text, and leaves it unchanged in other languages', () => {
   const isolatedTexts = ['en', 'ar', 'de', 'he'].map((id) => {
     InitLanguage(id);
     return isolateLeftToRight("11'54");
@@ -17,6 +17,6 @@ it.each([
   ['أوافق على', 'أوافق على '],
   ['a', 'a '],
   ['и', 'и '],
-])('leads from "%s" on to the next word', (text, expectedText) =>
+])('adds a space after "%s" unless it\'s a one-letter prefix', (text, expectedText) =>
   expect(addTrailingSpace(text)).toBe(expectedText),
 );

@@ -4,15 +4,15 @@ export const isRightToLeftLanguage = (languageId: string) => rightToLeftLanguage
 
 let isActive = false;
 
-/** Whether the texts are read from right to left from now on. */
+/** Sets the direction in which texts are read from now on. */
 export function setTextDirection(languageId: string): void {
   isActive = isRightToLeftLanguage(languageId);
 }
 
-/** Keeps the order of signs and digits: a line from right to left would make "54'11" of "11'54". */
+/** Keeps the order of digits and punctuation marks. In right-to-left text, "11'54" would become "54'11". */
 export const isolateLeftToRight = (value: string) => (isActive ? `\u2066${value}\u2069` : value);
 
 const ONE_LETTER_PREFIX = /(^|\s)[\u0590-\u06ff]$/;
 
-/** A text that another one follows: a word of one letter is written together with the next, others have a blank. */
+/** Adds a space to a text that is followed by another one. One-letter words have no space after them. */
 export const addTrailingSpace = (text: string) => (ONE_LETTER_PREFIX.test(text) ? text : `${text} `);

@@ -29,15 +29,15 @@ function isInCapitals(text: string): boolean {
   return textOnly === textOnly.toUpperCase() && textOnly !== textOnly.toLowerCase();
 }
 
-/** They hold for a text that is left in English, too. */
+/** These rules also apply to texts that are left in English. */
 const generalRules: Rules = {
-  'single blanks between words, no control characters': ({ text }) =>
+  'single spaces between words, and no control characters': ({ text }) =>
     text !== '' && text === text.trim() && !/ {2}|(?!\n)\p{Cc}/u.test(text),
   'composed characters': ({ text }) => text === text.normalize('NFC'),
   'the placeholders of the English text': ({ text, english }) =>
     haveSameItems(findAll(text, placeholder), findAll(english, placeholder)) &&
     !/[{}]/.test(removePlaceholders(text)),
-  'a percent sign after a number, where English has one': ({ text, english }) =>
+  'a percent sign only after a number, and only where English has one': ({ text, english }) =>
     !/(?<!\d\s?)%/.test(removePlaceholders(text)) &&
     (!removePlaceholders(text).includes('%') || removePlaceholders(english).includes('%')),
   'the line breaks of the English text': ({ text, english, key, rules }) =>
@@ -47,12 +47,12 @@ const generalRules: Rules = {
     ),
   'the numbers of the English text': ({ text, english, key, rules }) =>
     haveSameItems(findNumbers(text), findNumbers(rules.numbers?.[key] ?? english)),
-  // The list names the languages that leave a text in English; all others translate it.
+  // The list contains the languages that leave a text in English. All others have to translate it.
   'English only where it is listed': ({ id, key, text, english }) => {
     const listed = (equalTexts as Partial<Record<TranslationKey, string>>)[key]?.split(' ').includes(id);
     return (text === english) === Boolean(listed);
   },
-  'the names of the maker and the score': ({ text, english, key, rules }) =>
+  'the names of the manufacturer and the vitality score': ({ text, english, key, rules }) =>
     !text.includes('QIV') &&
     findAll(text, /Velmor/g).length === findAll(english, /Velmor/g).length &&
     text.includes('Ridizo Rurad') ===
@@ -60,13 +60,13 @@ const generalRules: Rules = {
 };
 
 const translationRules: Rules = {
-  'capitals where English has them': ({ text, english, key, rules: { capitals } }) => {
+  'capital letters where English has them': ({ text, english, key, rules: { capitals } }) => {
     if (!capitals) return true;
     const isExempt = key === 'confirm' || capitals.exceptions?.includes(key);
     if ((isInCapitals(english) && !isExempt) || capitals.additional?.includes(key)) return isInCapitals(text);
     return !isInCapitals(text) || findAll(removePlaceholders(text), /\p{L}/gu).length < 4;
   },
-  'the dots of a text under way': ({ text, english, key, rules }) =>
+  'the ellipsis of the English text': ({ text, english, key, rules }) =>
     (findAll(text, /…|\.\.\./g)[0] ?? '') ===
     (rules.ellipses?.[key] ?? (/…|\.\.\./.test(english) ? '...' : '')),
   "the language's quotation marks, in pairs": ({ text, key, rules: { quotes } }) => {
@@ -78,7 +78,11 @@ const translationRules: Rules = {
       !foundMarks || quotePairs.some(([pair, texts]) => !texts && foundMarks.replaceAll(pair, '') === '')
     );
   },
-  'no invisible characters but its hard spaces': ({ text, key, rules: { nonBreakingSpaces } }) =>
+  "no invisible characters except the language's non-breaking spaces": ({
+    text,
+    key,
+    rules: { nonBreakingSpaces },
+  }) =>
     !/\p{Cf}|[\u2000-\u2008\u202f]/u.test(text) &&
     (nonBreakingSpaces === 'anywhere' ||
       /[\u00a0\u2009]/.test(text) === Boolean(nonBreakingSpaces?.includes(key))),
@@ -94,14 +98,14 @@ const translationRules: Rules = {
     const endsWithMark = text.endsWith(endMark) && !text.endsWith('...');
     return endsWithMark === (isSentence(english) !== exceptions.includes(key));
   },
-  'nothing that the language writes otherwise': ({ text, key, rules }) =>
+  "the patterns that the language requires, and none that it doesn't allow": ({ text, key, rules }) =>
     (rules.restrictedPatterns ?? []).every(
       ([pattern, ...texts]) => texts.includes(key) || !pattern.test(text),
     ) &&
     (rules.requiredPatterns?.[key]?.test(text) ?? true),
 };
 
-/** The code compares, joins or splits these texts. */
+/** Returns the texts that don't work in the code, which compares, joins or splits them. */
 function findFormatErrors(table: TranslationTable): TranslationKey[] {
   const distinctTexts: readonly (readonly [TranslationKey, ...TranslationKey[]])[] = [
     ['firstTime_page_male', 'firstTime_page_female', 'not_set'],
@@ -109,7 +113,7 @@ function findFormatErrors(table: TranslationTable): TranslationKey[] {
     ['am', 'pm'],
     ['firstTime_page_cm', 'ft', 'in'],
     ['firstTime_page_kg', 'unitLb'],
-    // The titles of the quick cards' families.
+    // Titles of the types of quick cards.
     ['execise', 'activity', 'step', 'kcal', 'stand', 'moderate_to_high_intensity', 'heart_rate'],
     ['execise', 'blood_oxygen', 'pressure', 'sleep', 'weather', 'card_timer', 'card_breath'],
     ['execise', 'card_stopwatch', 'card_battery', 'recent_cycle_title', 'topContacts', 'card_dial'],
@@ -141,17 +145,16 @@ function findErrors(id: string, rules: LanguageRules, table: TranslationTable): 
   });
   return [
     ...textErrors,
-    ...findFormatErrors(table).map((key) => `${id}, ${key}: the form that the code reads`),
+    ...findFormatErrors(table).map((key) => `${id}, ${key}: a format that the code can parse`),
   ];
 }
 
-it("says in each language what the English texts say, by the language's own rules of writing", () => {
+it('all translations match the English texts and follow the rules of their language', () => {
   const ids = readdirSync(join(__dirname, 'tables')).map((file) => file.replace('.ts', ''));
   const errors = ids.flatMap((id) => {
     const [table] = Object.values(jest.requireActual<Record<string, TranslationTable>>(`./tables/${id}`));
     const rules = languages[id];
-    if (!table || !rules || !isTranslated(id))
-      return [`${id}: a table, its rules and its line in the register`];
+    if (!table || !rules || !isTranslated(id)) return [`${id}: a table, rules and an entry in the register`];
     return findErrors(id, rules, table);
   });
   expect(errors).toEqual([]);

@@ -1,6 +1,6 @@
 import { ConsoleLog } from './ConsoleLog';
 
-/** Which cloud request a model has finished. */
+/** The type of cloud request that a model reports to its presenter. */
 export enum RequestType {
   FAQProducts = 0,
   FAQProductsSection = 1,
@@ -15,7 +15,7 @@ export enum RequestType {
   REVOKECODE = 10,
 }
 
-/** Which native request a model has finished. */
+/** The type of request to the native modules that a model reports to its presenter. */
 export enum RNType {
   BleIsConnect = 0,
   GetContactsList = 1,
@@ -25,13 +25,16 @@ export enum RNType {
   CardSet = 5,
 }
 
-/** `code` and `data` of a cloud's reply; a model without such a reply gives its whole result as `code`. */
+/**
+ * Receives the result of a model's request. `code` and `data` are those of the cloud's response. Models that don't call
+ * the cloud pass their result as `code`.
+ */
 export interface ModelCallback<Type extends RequestType | RNType = RequestType | RNType> {
   onSuccess(currentScreen: string, type: Type, code: unknown, data?: unknown): void;
   onFailed(currentScreen: string, type: Type, error: unknown): void;
 }
 
-/** Performs requests on behalf of a screen, and names that screen in every answer. */
+/** Sends requests for a screen. Each result includes the name of that screen. */
 export class BaseModel {
   constructor(readonly currentScreen = '') {}
 }

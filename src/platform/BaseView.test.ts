@@ -23,7 +23,7 @@ class UnfinishedScreen extends BaseView<object, BasePresenter> {
   }
 }
 
-it('gives a screen its presenter, which can speak through the screen', () => {
+it("creates the screen's presenter, which can show messages through the screen", () => {
   const toastHandler = jest.fn();
   setToastHandler(toastHandler);
   const screen = new CardScreen({});
@@ -32,7 +32,7 @@ it('gives a screen its presenter, which can speak through the screen', () => {
   expect(screen._onGetPresenter()).toBe(screen.presenter);
 });
 
-it('refuses to go on without a presenter', () => {
+it('throws an error if a screen has no presenter', () => {
   jest.spyOn(console, 'warn').mockImplementation();
   expect(() => new UnfinishedScreen({})._onGetPresenter()).toThrow('Method not implemented.');
 });

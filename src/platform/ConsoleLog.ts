@@ -1,7 +1,7 @@
 import { maskSecrets } from './maskSecrets';
 import { IotAppManager } from './native/IotAppManager';
 
-/** Writes to the log file that a user may send to the maker: one line a call, nothing secret in it. */
+/** Writes one line per call to the log file, without secrets. Users can send this file to the manufacturer. */
 export class ConsoleLog {
   static _onConsoleLog(tag: string, message: string): void {
     const lines = maskSecrets(message).split(/[\r\n]+/);

@@ -4,12 +4,12 @@ import { settingStore } from './storage/RecordStore';
 
 const restartCache = () => new DataCache();
 
-/** Everything that is on its way to or from the store has arrived. */
+/** Waits until all pending reads and writes have finished. */
 const waitForStorage = () => new Promise((resolve) => setTimeout(resolve, 20));
 
 beforeEach(() => AsyncStorage.clear());
 
-it('starts with defaults and nothing stored', async () => {
+it('has default values if nothing is stored', async () => {
   const cache = restartCache();
   await cache.whenLoaded;
   expect(cache.unitProps.lengthUnitType).toBe(LengthUnit.CM_KM);
@@ -17,7 +17,7 @@ it('starts with defaults and nothing stored', async () => {
   await expect(cache.getPermissionsConfirmInfo()).resolves.toEqual(cache.permissionsConfirmInfo);
 });
 
-it('puts a change made before the records have loaded on the stored record', async () => {
+it('applies a change made before loading to the stored record', async () => {
   const firstCache = restartCache();
   firstCache.saveTheme('dark');
   firstCache.AgreeProtocolOnce();
@@ -37,7 +37,7 @@ it('puts a change made before the records have loaded on the stored record', asy
   });
 });
 
-it('adds to the activation reports that wait, also before they have loaded', async () => {
+it('adds to the pending activation reports, even before they are loaded', async () => {
   const createReport = (mac: string) => ({ mac, timeString: 1 }) as DeviceUploadEntry;
   const getQueuedMacs = ({ deviceUploadArray }: DataCache) => deviceUploadArray.map(({ mac }) => mac);
   restartCache().saveVmAddDeviceUpload([createReport('a'), createReport('b')]);
@@ -51,7 +51,7 @@ it('adds to the activation reports that wait, also before they have loaded', asy
   expect(getQueuedMacs(cache)).toEqual(['c']);
 });
 
-it('keeps a record that the store failed to read at first', async () => {
+it('keeps a stored record if the first read fails', async () => {
   restartCache().saveTheme('dark');
   await waitForStorage();
 
@@ -63,7 +63,7 @@ it('keeps a record that the store failed to read at first', async () => {
   expect(cache.appInfoCache).toMatchObject({ themeId: 'dark', agreeProtocolOnce: true });
 });
 
-it('lays what another version of the app has stored over the defaults', async () => {
+it('merges records stored by another app version into the default values', async () => {
   await settingStore.save('lastTimeConnectDevice', { deviceId: 'a1', pid: null, userId: 7 });
   await settingStore.save('customDialConfig', { colorItem: { color: '#FF0000' }, icons: {} });
   await settingStore.save('addDeviceUpload', 'none');
@@ -85,7 +85,7 @@ it('lays what another version of the app has stored over the defaults', async ()
   await expect(cache.getCustomDialConfig()).resolves.toEqual(cache.customDialConfig);
 });
 
-it('ends overlapping saves with every change in, in memory and in the store', async () => {
+it('keeps the changes of all overlapping saves, in memory and in storage', async () => {
   const cache = restartCache();
   await cache.whenLoaded;
   cache.saveLengthUnit(LengthUnit.IN_MI);
@@ -100,7 +100,7 @@ it('ends overlapping saves with every change in, in memory and in the store', as
   await expect(settingStore.load('unitProps')).resolves.toEqual(expectedUnits);
 });
 
-it('lets a field follow the record that was saved', async () => {
+it('updates the field once the record is saved', async () => {
   const cache = restartCache();
   await cache.whenLoaded;
   const entries = [{ key: 'AA', sn: '1', softVersion: '1.0' }];
@@ -110,7 +110,7 @@ it('lets a field follow the record that was saved', async () => {
   expect(cache.aboutDevicesInfo).toEqual(entries);
 });
 
-it('keeps the goals of one watch while another has none', async () => {
+it('keeps the current goals when loading those of a watch without any', async () => {
   const cache = restartCache();
   cache.saveDailyTargetToQIV('dailyTargetA', { ...cache.dailyTargetCache, step: '7,000' });
   cache.loadDailyTargetCache('dailyTargetB');
@@ -118,7 +118,7 @@ it('keeps the goals of one watch while another has none', async () => {
   expect(cache.dailyTargetCache.step).toBe('7,000');
 });
 
-it("never shows one user another's cycle marks", async () => {
+it('never shows a user the cycle marks of another user', async () => {
   const marks: CycleMark[] = [{ startDate: '2026-01-01', endDate: '2026-01-05' }];
   const cache = restartCache();
   await cache.saveUserMarkCycleRecords(1, marks);
@@ -135,7 +135,7 @@ it("never shows one user another's cycle marks", async () => {
   expect(cache.userMarkCycleRecords).toEqual(marks);
 });
 
-it('stores the session so that its file tells nothing', async () => {
+it('stores the session encrypted', async () => {
   const session = {
     timeStamp: 1,
     jwtToken: 'jwt-1',
@@ -152,7 +152,7 @@ it('stores the session so that its file tells nothing', async () => {
   expect(restartedCache.autoLoginCache).toMatchObject(session);
 });
 
-it('keeps goals, reminders and the link to Strava apart for each user, also what was stored without a name', async () => {
+it('keeps goals, reminders and the Strava connection separate for each user', async () => {
   await settingStore.save('femalePhoneNotifyConfig', { isPhoneNotifyOpen: true });
   const cache = restartCache();
   await cache.whenLoaded;
@@ -181,7 +181,7 @@ it('keeps goals, reminders and the link to Strava apart for each user, also what
   expect(await loadSettingsOfUser(2)).toEqual([false, '2,000', true]);
 });
 
-it('lets who had marks before there were several users begin with the reminders of then', async () => {
+it('copies the old reminders to other users who already had cycle marks', async () => {
   await settingStore.save('femalePhoneNotifyConfig', { isPhoneNotifyOpen: true });
   await settingStore.save('2userMarkCycleRecords', []);
   const cache = restartCache();

@@ -22,13 +22,13 @@ const DRINK_WATER_KEY = 'app_drink_water_reminder';
 const STAND_UP_KEY = 'app_stand_up_reminder';
 
 /**
- * Settings and session records that survive a restart. Everybody reads the fields directly. The setters change
- * a field at once; the save members let it follow when the record is stored.
+ * Settings and session records that survive a restart. Other code reads the fields directly. Setters change a field at
+ * once and then store it. Members made with `createSaver` store the record first, and then update the field.
  */
 export class DataCache extends StoredRecords {
   private static instance: DataCache | undefined;
   private cycleMarksUserId = '';
-  /** Whose records the fields hold that each user has for themselves; empty while nobody is signed in. */
+  /** ID of the user whose reminders and goals are in memory. Empty while nobody is signed in. */
   private currentUserId = '';
 
   static getInstance(): DataCache {
@@ -45,19 +45,25 @@ export class DataCache extends StoredRecords {
 
   saveLoginHostString = this.createSetter('loginHost');
 
+  /** Stores that the user has agreed to the terms at the login. */
   AgreeProtocolOnce(): void {
     this.updateRecord('appInfoCache', (info) => ({ ...info, agreeProtocolOnce: true }));
   }
 
+  /** Stores that the user has agreed to the terms at the registration. */
   AgreeProtocolRegOnce(): void {
     this.updateRecord('appInfoCache', (info) => ({ ...info, agreeProtocolRegOnce: true }));
   }
 
+  /** Stores that the user has agreed to the terms when resetting the password. */
   AgreeProtocolPsdOnce(): void {
     this.updateRecord('appInfoCache', (info) => ({ ...info, agreeProtocolPsdOnce: true }));
   }
 
-  /** What was stored before there were several users stays with the first one. */
+  /**
+   * Assigns the records that were stored without a user ID to the first user who signs in. They are from versions of
+   * the app that supported only one user.
+   */
   assignUnnamedRecords(userId: number | string): void {
     if (this.recordOwners.unnamed) return;
     this.updateRecord('recordOwners', (owners) => ({ ...owners, unnamed: String(userId) }));
@@ -66,7 +72,10 @@ export class DataCache extends StoredRecords {
     );
   }
 
-  /** Of the others only their marks had a name. */
+  /**
+   * Copies the old reminders to the other users of this phone. They are known by their cycle marks, which were always
+   * stored with a user ID.
+   */
   private async copyRemindersToOtherUsers(ownerId: string): Promise<void> {
     const keySuffix = getCycleMarksKey('');
     const markKeys = (await settingStore.getKeysWithPrefix('')).filter((key) => key.endsWith(keySuffix));
@@ -90,7 +99,9 @@ export class DataCache extends StoredRecords {
     void this.loadIntoField('dailyTargetCache', this.getUserStorageKey(APP_DAILY_TARGET_KEY));
   }
 
-  /** The next user starts with what a new phone has. */
+  /**
+   * Resets goals and reminders to their default values, so that the next user doesn't see those of the previous one.
+   */
   resetUserRecords(): void {
     this.currentUserId = '';
     this.discardPendingLoads('femaleHealthPhoneNotifyConfig');
@@ -103,7 +114,7 @@ export class DataCache extends StoredRecords {
     return this.currentUserId === this.recordOwners.unnamed ? key : this.currentUserId + key;
   }
 
-  /** The phone keeps one link to Strava, which is nobody else's. */
+  /** Whether the phone's only Strava connection belongs to the current user. */
   get ownsStravaConnection(): boolean {
     return this.currentUserId === (this.recordOwners.strava || this.recordOwners.unnamed);
   }
@@ -112,7 +123,7 @@ export class DataCache extends StoredRecords {
     this.updateRecord('recordOwners', (owners) => ({ ...owners, strava: this.currentUserId }));
   }
 
-  // Look, language and units
+  // Theme, language and units
 
   saveLanguage = this.createMemberSetter('appInfoCache', 'languageId');
   saveTheme = this.createMemberSetter('appInfoCache', 'themeId');
@@ -142,7 +153,10 @@ export class DataCache extends StoredRecords {
   savePendingCustomFaces = this.createSetter('pendingCustomFaces');
   saveInstalledCustomFaces = this.createSetter('installedCustomFaces');
 
-  /** Reports that the caller could not know of, because they were still being loaded, wait on beside his. */
+  /**
+   * Replaces the pending activation reports. Reports that the caller didn't know of, because they were still being
+   * loaded, are kept.
+   */
   saveVmAddDeviceUpload(reports: DeviceUploadEntry[]): void {
     const knownReports = new Set(this.deviceUploadArray);
     const reportedMacs = new Set(reports.map(({ mac }) => mac));
@@ -152,13 +166,13 @@ export class DataCache extends StoredRecords {
     ]);
   }
 
-  // Phone and surroundings
+  // Phone and environment
 
   saveTimeZone = this.createMemberSetter('timeZones', 'timeZoneString');
   saveWeatherInfo = this.createSetter('weatherInfos');
   saveHealth = this.createMemberSetter('healthProps', 'healthAuth');
 
-  /** The stored record, or the one in memory when nothing is stored. */
+  /** Returns the stored record, or the one in memory if nothing is stored. */
   getPermissionsConfirmInfo = (): Promise<PermissionsConfirmInfo> =>
     this.loadRecord('permissionsConfirmInfo', 'permissionsConfirmInfo').catch(
       () => this.permissionsConfirmInfo,
@@ -170,15 +184,17 @@ export class DataCache extends StoredRecords {
 
   // Goals, reminders and health
 
-  /** The key is `APP_DAILY_TARGET_KEY`, alone or followed by the MAC address of a watch. */
+  /** Loads the goals. The key is `APP_DAILY_TARGET_KEY`, which may be followed by the MAC address of a watch. */
   loadDailyTargetCache(key: string): void {
     void this.loadIntoField('dailyTargetCache', this.getUserStorageKey(key));
   }
 
+  /** Returns the stored goals, without changing those in memory. */
   getDailyTargetCacheForQIV(key: string): Promise<DailyTarget> {
     return this.loadRecord('dailyTargetCache', this.getUserStorageKey(key));
   }
 
+  /** Stores the goals, and then updates those in memory. */
   saveDailyTargetToQIVCache(key: string, target: DailyTarget): void {
     void this.saveRecord('dailyTargetCache', this.getUserStorageKey(key), target);
   }
@@ -220,12 +236,12 @@ export class DataCache extends StoredRecords {
     void this.loadIntoField('userMarkCycleRecords', getCycleMarksKey(userId));
   }
 
-  /** What is stored for the user, whoever has signed in since. Fails when nothing is. */
+  /** Returns the stored marks of this user, even if another user has signed in since. Fails if there are none. */
   getUserMarkCycleRecords(userId: number | string): Promise<CycleMark[]> {
     return this.loadRecord('userMarkCycleRecords', getCycleMarksKey(userId));
   }
 
-  /** Without room to store them, the marks last until the app ends. */
+  /** Stores the marks. If storage is full, they are kept in memory until the app ends. */
   async saveUserMarkCycleRecords(userId: number | string, marks: CycleMark[]): Promise<void> {
     this.cycleMarksUserId ||= String(userId);
     if (this.cycleMarksUserId === String(userId)) {
@@ -237,7 +253,7 @@ export class DataCache extends StoredRecords {
       .catch((error) => console.debug('the marks were not stored', error));
   }
 
-  /** One user's marks are never another's, also when the new user has none stored. */
+  /** Removes the marks in memory if they belong to another user. */
   private resetCycleMarksOfOthers(userId: number | string): void {
     if (this.cycleMarksUserId === String(userId)) return;
     this.cycleMarksUserId = String(userId);

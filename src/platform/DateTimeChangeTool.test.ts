@@ -41,7 +41,7 @@ test.each([
   expect(formatRange(Tool[period](tool._onTransTimeStamp(date)))).toBe(expected);
 });
 
-test('days are counted on the calendar, not in steps of 24 hours', () => {
+test('counts calendar days, not periods of 24 hours', () => {
   setCurrentTime('2026-10-26 00:30:00');
   expect(tool._onGetLastDayDate()).toBe('2026-10-25');
   expect(tool._onGetLastMonthsDate()).toBe('2026-09-26');
@@ -52,7 +52,7 @@ test('days are counted on the calendar, not in steps of 24 hours', () => {
   expect(Tool._isDateTodayOrBefore(2026, 8, 57)).toBe(false);
 });
 
-test('a date keeps its day in the store', () => {
+test('a date is still the same day after it was stored', () => {
   const [storedMidnight] = JSON.parse(JSON.stringify([new Date(2026, 0, 5)]));
   expect(Tool._isSameDay(storedMidnight, '2026-01-05')).toBe(true);
 });
@@ -63,7 +63,7 @@ test.each([
   ['2024-05-15 09:00:00', '2024-05-22 09:00:00', 'Wed.'],
   ['2024-05-15 09:00:00', '2024-05-22 09:00:01', '15 May'],
   ['2026-10-25 00:10:00', '2026-10-25 23:30:00', 'Today'],
-])('a record of %s, seen at %s, is dated "%s"', (recorded, now, label) => {
+])('shows the record of %s on %s as "%s"', (recorded, now, label) => {
   setCurrentTime(now);
   const record = tool._onTransTimeStamp(recorded);
   expect(tool._onGetHomeCardTimeDisplayText(record, LanguageType.English)).toBe(label);
@@ -76,7 +76,7 @@ test.each([
   ['Asia/Kathmandu', 5.75, 'Today', '04:45'],
   ['Asia/Kathmandu', 5.5, 'Today -0.25hrs', '04:30'],
   ['Asia/Kathmandu', -3, 'Yesterday -8.75hrs', '20:00'],
-])('from %s, the zone %p is "%s"', (home, offset, label, time) => {
+])('in %s, the label of the time zone %p is "%s"', (home, offset, label, time) => {
   setTimeZone(home);
   jest.setSystemTime(Date.UTC(2024, 0, 31, 23));
   expect(Tool._onGetTimeZoneTimeTips(offset, 'en')).toBe(label);
@@ -89,11 +89,11 @@ test.each([
   ['09:30', '9:30  AM'],
   ['12:00', '12:00  PM'],
   ['23:59:30', '11:59  PM'],
-])('%s is %s on the clock of twelve hours', (time, text) => {
+])('%s is %s in 12-hour format', (time, text) => {
   expect(Tool._onConvertTimeToAMPM(time)).toBe(text);
 });
 
-test('rounding to the minute may end the hour', () => {
+test('rounds 23:59:30 up to minute 60 without changing the hour', () => {
   expect(tool._onChangeDateTimeToDateObj('2024-05-06 23:59:30')).toMatchObject({
     totalMin: 1440,
     date: { yearStr: '2024', monthStr: '05', dayStr: '06', hourStr: '23', minStr: '60', secondStr: '30' },
@@ -101,7 +101,7 @@ test('rounding to the minute may end the hour', () => {
   expect(tool._onChangeDateTimeToDateObj('2024-05-06').totalMin).toBe(0);
 });
 
-test('durations become hours and minutes', () => {
+test('converts durations to hours and minutes', () => {
   expect(tool._onChangeTotalMinToHourMin(425).timeStr).toBe('07hr 05min');
   expect(tool._onChangeHourTimeToSecondTime('7时30分')).toEqual({
     totalSeconds: 27000,
@@ -112,7 +112,7 @@ test('durations become hours and minutes', () => {
   expect([12, 1, 11].map(Tool._onConvert12HourTo24Hour)).toEqual([12, 13, 23]);
 });
 
-test('a token lives for 15 days to the millisecond, and a count of none ends it at once', () => {
+test('a token expires after exactly 15 days, or at once if the limit is 0 days', () => {
   const days = 86_400_000;
   expect(Tool._onCheckAutoLoginTokenAvailable(Date.now() - 15 * days)).toBe(true);
   expect(Tool._onCheckAutoLoginTokenAvailable(Date.now() - 15 * days - 1)).toBe(false);

@@ -25,7 +25,7 @@ const TOKEN_DAYS = 15;
 
 const DATE_PATTERN = 'YYYY-MM-DD';
 
-/** Turns moments into the dates and times that people read and the cloud is asked for. */
+/** Converts times to texts for the user and for requests to the cloud. */
 export class DateTimeChangeTool {
   static readonly instance = new DateTimeChangeTool();
 
@@ -33,14 +33,17 @@ export class DateTimeChangeTool {
     return DateTimeChangeTool.instance;
   }
 
+  /** Returns the time in milliseconds, rounded down to the second. */
   _onTransTimeStamp(date: DateInput): number {
     return Math.floor(toDate(date).getTime() / 1000) * 1000;
   }
 
+  /** Formats a date. Returns an empty text if there is none. */
   _onTransformStringFromDate(date: DateInput | null | undefined, pattern = DATE_PATTERN): string {
     return date ? formatDate(date, pattern) : '';
   }
 
+  /** Returns a time in several formats. Without an argument, it's the current time. */
   _onChangeDateToString(milliseconds?: number) {
     const date = new Date(milliseconds || Date.now());
     return {
@@ -53,7 +56,7 @@ export class DateTimeChangeTool {
     };
   }
 
-  /** Today, else a weekday within the last seven days, else the date. */
+  /** Returns "Today", the weekday if the time is within the last seven days, or the date. */
   _onGetHomeCardTimeDisplayText(milliseconds: number, languageType: LanguageType): string {
     const isChinese = languageType === LanguageType.Chinese;
     const date = new Date(milliseconds);
@@ -68,50 +71,64 @@ export class DateTimeChangeTool {
     return Strings(this._onChangeWeekday(date.getDay()));
   }
 
+  /** Returns today's date as "YYYY-MM-DD". */
   _onGetCUrrentDate(): string {
     return formatDate(Date.now(), DATE_PATTERN);
   }
 
+  /** Returns the date of the given number of days ago as "YYYY-MM-DD". */
   _onGetLastMonthsDate(days = 30): string {
     return formatDate(addDays(Date.now(), -days), DATE_PATTERN);
   }
 
+  /** Returns yesterday's date as "YYYY-MM-DD". */
   _onGetLastDayDate(): string {
     return this._onGetLastMonthsDate(1);
   }
 
+  /** Returns the current time as "HH:mm:ss". */
   _onGetHourTimes(): string {
     return formatDate(Date.now(), 'HH:mm:ss');
   }
 
+  /** Parses the duration of a sleep, such as "7时30分". */
   _onChangeHourTimeToSecondTime = clock.parseSleepDuration;
+  /** Formats a number of minutes as hours and minutes. */
   _onChangeTotalMinToHourMin = clock.formatHoursAndMinutes;
+  /** Splits "YYYY-MM-DD HH:mm:ss" into its parts. */
   _onChangeDateTimeToDateObj = clock.parseDateTime;
 
+  /** Returns the current time in milliseconds. */
   _onGetCurrentTimeStamp(): number {
     return Date.now();
   }
 
+  /** Returns the date of a weekday in the same week as "YYYY/MM/DD". Weeks start with Sunday, which is 0. */
   _onFromWeekToChangeDate(date: DateInput, weekday: number): string {
     return formatDate(addDays(date, weekday - toDate(date).getDay()), 'YYYY/MM/DD');
   }
 
+  /** Returns the translation key of a weekday. Sunday is 0. */
   _onChangeWeekday(weekday: number) {
     return WEEKDAYS[weekday] ?? 'sunday';
   }
 
+  /** Returns the translation key of a month. January is 1. */
   _onChangeMonths(month: number) {
     return MONTHS[month - 1] ?? 'none';
   }
 
+  /** Returns "HH" from a text such as "YYYY-MM-DD HH:mm:ss". */
   _onGetTimeHourIndex(dateTime: string): string {
     return dateTime.slice(11, 13);
   }
 
+  /** Returns "HH:mm" from a text such as "YYYY-MM-DD HH:mm:ss". */
   _onChangeTimes(dateTime: string): string {
     return dateTime.slice(11, 16);
   }
 
+  /** Returns "HH:mm:ss" from a text such as "YYYY-MM-DD HH:mm:ss". */
   _onChangeSeconds(dateTime: string): string {
     return dateTime.slice(11, 19);
   }
@@ -125,12 +142,15 @@ export class DateTimeChangeTool {
   static _getNextYearStartAndEndDates = periods.getNextYear;
   static _getPreviousDayStartAndEndDates = periods.getPreviousDay;
   static _getNextDayStartAndEndDates = periods.getNextDay;
+  /** Returns the seven days that end with the given date. */
   static _getCurrentDateStartTimeAndEndTime = periods.getLastSevenDays;
 
+  /** Returns both times as texts of milliseconds. */
   static _getTodayStartAndEndTimeStamp(start: DateInput, end: DateInput) {
     return { startStamp: String(toDate(start).getTime()), endStamp: String(toDate(end).getTime()) };
   }
 
+  /** Whether the time is today. */
   static _isTodayText(milliseconds: number): boolean {
     return isSameDay(milliseconds, Date.now());
   }
@@ -139,111 +159,140 @@ export class DateTimeChangeTool {
     return startOfDay(milliseconds) <= startOfDay(Date.now());
   }
 
+  /** Whether the date is today or earlier. January is 0. */
   static _isDateTodayOrBefore(year: number, month: number, day: number): boolean {
     return new Date(year, month, day) <= startOfDay(Date.now());
   }
 
+  /** Returns the number of days in a month. January is 0. */
   static _getDaysInMonth(year: number, month: number): number {
     return new Date(year, month + 1, 0).getDate();
   }
 
+  /** Returns the weekday of a date, by default of the first day in the month. Sunday and January are 0. */
   static _getFirstDayOfWeekInMonth(year: number, month: number, day = 1): number {
     return new Date(year, month, day).getDay();
   }
 
   static getDaysBetweenDates = getDaysBetween;
 
+  /** Whether the date is today. January is 0. */
   static _isToday(year: number, month: number, day: number): boolean {
     return DateTimeChangeTool._isCurrentMonth(year, month) && new Date().getDate() === day;
   }
 
   static _isSameDay = isSameDay;
 
+  /** Whether today is in this month. January is 0. */
   static _isCurrentMonth(year: number, month: number): boolean {
     const now = new Date();
     return now.getFullYear() === year && now.getMonth() === month;
   }
 
-  /** Reads milliseconds; a text that can't be any means now. */
+  /** Parses a text that contains milliseconds. Returns the current time for any other text. */
   static _onFormatTimeStampWithValue(text?: string): number {
     return text?.length === 13 ? Number(text) : Date.now();
   }
 
+  /** Returns the label of a world clock, such as "Today -3.5hrs". */
   static _onGetTimeZoneTimeTips = world.formatZoneLabel;
+  /** Returns the time in another time zone as "HH:mm". */
   static _getZoneTimes = world.formatZoneTime;
+  /** Returns a date whose local time is the time in another time zone. */
   static _getZoneTime = world.getZoneTime;
 
+  /** Adds a leading zero to a single digit. */
   static _addZero(text: string): string {
     return text.length === 1 ? `0${text}` : text;
   }
 
+  /** Formats "HH:mm" in 12-hour format, without AM or PM. */
   static _onConvertTimeToAMPMTime = clock.formatTwelveHour;
+  /** Does the same as `_onConvertTimeToAMPMTime`. */
   static _onConvertTimeToAMPMTips = clock.formatTwelveHour;
+  /** Formats "HH:mm" in 12-hour format, with AM or PM. */
   static _onConvertTimeToAMPM = clock.formatTwelveHourWithAmPm;
+  /** Returns the user's word for AM or PM. */
   static _onConvertTimeToAMPMToShow = clock.getAmPmLabel;
   static _isPM = clock.isPM;
+  /** Converts a PM hour to the 24-hour format. */
   static _onConvert12HourTo24Hour = clock.toAfternoonHour;
+  /** Returns an hour as two digits. -1 becomes "23", and 24 becomes "00". */
   static _onDealTimeDisplayText = clock.formatWrappedHour;
 
+  /** Returns the date as "YYYY-MM-DD", and the hour. */
   static _onGetDateAndTimeText(milliseconds: number) {
     return { dateString: formatDate(milliseconds, DATE_PATTERN), hour: new Date(milliseconds).getHours() };
   }
 
+  /** Formats a time as "YYYY-MM-DD". */
   static _onGetYyMmDdDate(milliseconds: number): string {
     return formatDate(milliseconds, DATE_PATTERN);
   }
 
+  /** Returns the time at which today began. */
   static _onGetCurrentDateTaskDate(): Date {
     return startOfDay(Date.now());
   }
 
+  /** Returns today's date as "YYYY/MM/DD". */
   static _onGetCurrentDateTask(): string {
     return formatDate(Date.now(), 'YYYY/MM/DD');
   }
 
+  /** Formats a time as "MM/DD". */
   static _getTrainingTime(milliseconds: number): string {
     return formatDate(milliseconds, 'MM/DD');
   }
 
+  /** Formats a date as "MM/DD". */
   static _getFormatMmDdDate(date: DateInput): string {
     return formatDate(date, 'MM/DD');
   }
 
-  /** Whether a session's token is still young enough to go on with. */
+  /** Whether tokens that were stored at this time are recent enough to be used. */
   static _onCheckAutoLoginTokenAvailable(timeStamp: number, days = TOKEN_DAYS): boolean {
     return Date.now() - timeStamp <= days * ONE_DAY_MILLISECONDS;
   }
 
+  /** Returns the short name of a month. In Chinese, it's the number. January is 1. */
   static _onLanguageChangeMonths(month: number, languageType: LanguageType): string {
     const key = MONTHS[month - 1];
     if (languageType === LanguageType.Chinese) return key ? String(month) : '12';
     return key ? capitalizeFirstLetter(key.slice(0, 3)) : 'none';
   }
 
+  /** Formats a date as "YYYY/MM/DD", or with another separator. */
   static _onFormatDateWithOutTime(date: DateInput, separator = '/'): string {
     return ['YYYY', 'MM', 'DD'].map((field) => formatDate(date, field)).join(separator);
   }
 
+  /** Formats a time as "YYYY/MM/DD", or with another separator. */
   static _onFormatDateWithTimeStamp(milliseconds: number, separator = '/'): string {
     return DateTimeChangeTool._onFormatDateWithOutTime(milliseconds, separator);
   }
 
+  /** Formats a time as a Chinese date. */
   static _onFormatDateWithCN(milliseconds: number): string {
     return formatDate(milliseconds, 'YYYY年MM月DD日');
   }
 
+  /** Converts milliseconds to a date. */
   static _onConvertTimeStamp2Date(milliseconds: number): Date {
     return new Date(milliseconds);
   }
 
+  /** Returns the month as two digits. */
   static _onFormatMonth(milliseconds: number): string {
     return formatDate(milliseconds, 'MM');
   }
 
+  /** Returns the day of the month as two digits. */
   static _onFormatDay(milliseconds: number): string {
     return formatDate(milliseconds, 'DD');
   }
 
+  /** Returns the current time. */
   static _onGetCurrentDate(): Date {
     return new Date();
   }

@@ -19,7 +19,7 @@ jest.mock('expo-file-system', () => ({
 
 const facesFolder = `${FileStore.cache}/dial`;
 
-it('keeps, lists, extends and removes files', async () => {
+it('writes, lists, extends and removes files', async () => {
   await FileStore.write(`${facesFolder}/1.bin`, Uint8Array.of(1, 2));
   await FileStore.write(`${facesFolder}/old/2.bin`, 'x');
   await Promise.all([
@@ -36,7 +36,7 @@ it('keeps, lists, extends and removes files', async () => {
   await expect(FileStore.readBytes(`${facesFolder}/1.bin`)).rejects.toThrow();
 });
 
-it('says that a file was not written when the disk turns out to be full', async () => {
+it('fails if the disk is full, and keeps the old file', async () => {
   const path = `${facesFolder}/full`;
   await FileStore.write(path, 'old');
   const { put } = IDBObjectStore.prototype;
@@ -52,7 +52,7 @@ it('says that a file was not written when the disk turns out to be full', async 
   expect(await FileStore.readText(path)).toBe('old');
 });
 
-it('keeps what was there when a download fails', async () => {
+it('keeps the old file if a download fails', async () => {
   const server = createServer((request, response) => {
     if (request.url === '/silent') return;
     response.statusCode = request.url === '/face' ? 200 : 404;
@@ -75,7 +75,7 @@ it('keeps what was there when a download fails', async () => {
   server.close();
 });
 
-it('lets a slow download take its time as long as it comes', async () => {
+it("doesn't abort a slow download while data arrives", async () => {
   const server = createServer(async (_, response) => {
     for (const character of 'slow') {
       response.write(character);

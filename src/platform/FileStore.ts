@@ -11,7 +11,10 @@ const getFile = (path: string) => new File(pathToUri(path));
 
 const writeQueue = new TaskQueue();
 
-/** A file is written beside its place and moved there whole: a restart never finds half of one. */
+/**
+ * Writes a temporary file next to the old one, and then replaces the old one. This way, there is never an incomplete
+ * file, even if the app ends in between.
+ */
 function replaceFile(path: string, writeContent: (draft: File) => unknown): Promise<void> {
   return writeQueue.run(path, async () => {
     const draft = getFile(`${path}.draft`);
@@ -66,9 +69,12 @@ export const FileStore: FileStoreApi = {
   },
 
   async download(url, path, { headers, timeoutMs, signal: callerSignal, onProgress } = {}) {
-    /** As the reply names it; a phone takes what has come when a reply breaks off. */
+    /**
+     * Length according to the response. It's compared with the file, because phones don't report a response that ends
+     * too early.
+     */
     let expectedLength = 0;
-    // Phones refuse an address with a blank, which browsers write out.
+    // Encode spaces. Browsers do this themselves, but phones reject URLs with spaces.
     const encodedUrl = new URL(url).href;
     await replaceFile(path, async (draft) => {
       await withIdleTimeout(
@@ -95,7 +101,7 @@ export const FileStore: FileStoreApi = {
     });
   },
 
-  // The toolkit sends a file by its address; only browsers want its content.
+  // React Native sends a file by its URI. Only browsers need the content.
   createFilePart: async (path, name, type) => ({ uri: pathToUri(path), name, type }) as unknown as Blob,
 
   createTextPart: (text, name, type) => ({ string: text, name, type }) as unknown as Blob,

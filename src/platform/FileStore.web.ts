@@ -13,7 +13,7 @@ async function openFileTable(mode: IDBTransactionMode = 'readonly'): Promise<IDB
 const toBytes = (content: string | Uint8Array): Bytes =>
   typeof content === 'string' ? new TextEncoder().encode(content) : Uint8Array.from(content);
 
-/** What somebody picked in the browser has an address of the browser's, and a cloud's picture one of the cloud's. */
+/** Whether the path is a URL. Files picked in the browser and images in the cloud have one. */
 const isUrl = (path: string) => /^(blob|data|https?):/.test(path);
 
 async function findBytes(path: string): Promise<Bytes | undefined> {
@@ -33,7 +33,9 @@ async function write(path: string, content: string | Uint8Array): Promise<void> 
   await waitForCommit(table);
 }
 
-/** Texts on their way to the end of a file. Those that come while it is being read go along. */
+/**
+ * Texts that are about to be appended, by the path of their file. More text can be added until the file has been read.
+ */
 const pendingAppends = new Map<string, { text: string; writtenPromise: Promise<void> }>();
 
 function append(path: string, text: string): Promise<void> {
@@ -65,7 +67,7 @@ async function appendToFile(path: string, takeText: () => string): Promise<void>
 
 const createFolderRange = (folder: string) => IDBKeyRange.bound(`${folder}/`, `${folder}/\uffff`);
 
-/** Browsers have no files of their own to give: a database holds them. */
+/** Stores the files in a database, because browsers have no file system for apps. */
 export const FileStore: FileStoreApi = {
   documents: '/documents',
   cache: '/cache',

@@ -15,22 +15,29 @@ export interface PhoneLocale {
 
 export type ColorScheme = 'light' | 'dark';
 
-/** What the app needs to know of the phone it runs on. The toolkit's own answers are wrong in a browser. */
+/**
+ * Describes the phone that the app runs on. React Native can't be used for this, because its values are wrong in a
+ * browser.
+ */
 export interface Phone {
   readonly os: 'android' | 'ios';
-  /** The API level on Android, the major version on iOS. */
+  /** The API level on Android, or the major version on iOS. */
   readonly version: number;
   readonly window: PhoneSize;
   readonly screen: PhoneSize;
-  /** Absent where the system reports none, as on iOS. */
+  /** Undefined if the system doesn't report it, as on iOS. */
   readonly statusBarHeight: number | undefined;
   readonly locales: readonly PhoneLocale[];
-  /** Present where the toolkit cannot measure what the phone's display covers. */
+  /** Widths of the display's covered edges. Only set if React Native can't measure them. */
   readonly insets?: { top: number; bottom: number; left: number; right: number };
+  /** Undefined if the system has no preference. */
   colorScheme(): ColorScheme | undefined;
   onColorSchemeChange(handler: () => void): EventSubscription;
-  /** Present where a developer can pick a screen beside the phone. */
+  /** Shows a list of screens next to the simulated phone, so that developers can open them. */
   showScreenList?(names: readonly string[], open: (name: string) => void): void;
-  /** The one handler says whether it has dealt with the back key; if not, the system does (see backKey.ts). */
+  /**
+   * Sets the only handler of the back key. It returns whether it has handled the key. If not, the system does. Other
+   * code uses `onBackKey` in backKey.ts.
+   */
   onBackKey(handler: () => boolean): void;
 }

@@ -5,16 +5,19 @@ import type { WatchContactRecord } from './native/watchLists';
 
 type Callback = ModelCallback<RNType>;
 
-/** Contacts and widget cards of the watch. */
+/** Requests contacts and widget cards from the phone and the watch. */
 export class RNDeviceManagerModel extends BaseModel {
+  /** Requests whether a watch is connected. */
   _onIsDeviceConnect(callback: Callback): void {
     this.reportResult(RNType.BleIsConnect, Iot.devicesManager.isDeviceConnecting(), callback);
   }
 
+  /** Requests the contacts of the phone. */
   _onGetPhoneContactList(mac: string, callback: Callback): void {
     this.reportResult(RNType.GetContactsList, Iot.devicesManager.getPhoneContactList(mac), callback);
   }
 
+  /** Requests the contact's name as the watch will store it. */
   _onCheckContactName(contact: WatchContactRecord, callback: Callback): void {
     this.reportResult(
       RNType.CheckContact,
@@ -23,19 +26,25 @@ export class RNDeviceManagerModel extends BaseModel {
     );
   }
 
+  /** Sends all contacts to the watch. */
   _onSetContacts(mac: string, contacts: WatchContactRecord[], callback: Callback): void {
     this.reportResult(RNType.SetContact, Iot.devicesManager.setContacts(mac, contacts), callback);
   }
 
+  /** Requests the widget cards of the watch. */
   _onGetCardInfo(mac: string, callback: Callback): void {
     this.reportResult(RNType.CardGet, Iot.devicesManager.getCardInfo(mac), callback);
   }
 
+  /** Sends the widget cards to the watch. */
   _onSetCardInfo(mac: string, info: string, flag = true, count = 10, callback: Callback): void {
     this.reportResult(RNType.CardSet, Iot.devicesManager.setCardInfo(mac, info, flag, count), callback);
   }
 
-  /** The log says how it ended, and nothing of the phone book. */
+  /**
+   * Reports the result to the presenter. The log only contains whether the request succeeded, because results can
+   * contain the user's contacts.
+   */
   private reportResult(type: RNType, request: Promise<unknown>, callback: Callback): void {
     request.then(
       (result) => {

@@ -18,7 +18,7 @@ class Counter extends ScreenModel<{ count: number }> {
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-it('runs what the screen started, and none of it once the screen is closed', () => {
+it("runs the screen's timers and listeners until the screen is closed", () => {
   const counter = new Counter();
   counter.onMount();
   jest.advanceTimersByTime(1000);
@@ -33,7 +33,7 @@ it('runs what the screen started, and none of it once the screen is closed', () 
   expect(jest.getTimerCount()).toBe(0);
 });
 
-it('has nothing drawn for what is known already', () => {
+it("doesn't notify listeners if no value has changed", () => {
   const counter = new Counter();
   const onChange = jest.fn();
   counter.store.subscribe(onChange);
@@ -43,7 +43,7 @@ it('has nothing drawn for what is known already', () => {
   expect(onChange).toHaveBeenCalledTimes(1);
 });
 
-it('starts nothing on behalf of a screen that is gone', () => {
+it('starts no timers for a closed screen', () => {
   const counter = new Counter();
   counter.onUnmount();
   counter.onMount();

@@ -4,9 +4,9 @@ import type { EventPayloads } from './eventPayloads';
 import { appEvents, type EventName } from './events';
 
 /**
- * What a screen knows and does, without its drawing. State, timers and listeners live and end with it:
- * after `close` nothing it started can still change what is shown. A large screen is made of parts, which
- * get the model and live by it.
+ * The state and behaviour of a screen, without its rendering. All timers and listeners end when the screen is closed,
+ * and its state no longer changes. A large screen consists of several classes, which receive this model and use its
+ * timers and listeners.
  */
 export abstract class ScreenModel<State extends object> {
   readonly store: StoreApi<State>;
@@ -28,17 +28,17 @@ export abstract class ScreenModel<State extends object> {
     return this.unmounted;
   }
 
-  /** Called once when the screen is first shown. */
+  /** Called once, when the screen is first shown. */
   onMount(): void {}
 
-  /** Called once when the screen is gone for good. */
+  /** Called once, when the screen has been closed. */
   onUnmount(): void {
     this.unmounted = true;
     for (const cleanup of this.cleanups) cleanup();
     this.cleanups.clear();
   }
 
-  /** Whoever tells what is known already has nothing drawn. */
+  /** Changes the state. Listeners are only notified if a value has changed. */
   setState(changes: Partial<State>): void {
     if (this.unmounted) return;
     const keys = Object.keys(changes) as (keyof State)[];
@@ -47,10 +47,12 @@ export abstract class ScreenModel<State extends object> {
     this.store.setState(Object.fromEntries(changedKeys.map((key) => [key, changes[key]])) as Partial<State>);
   }
 
+  /** Subclasses can override how values are compared. */
   protected hasChanged(value: unknown, currentValue: unknown): boolean {
     return !Object.is(value, currentValue);
   }
 
+  /** Runs the action after a delay, unless the screen is closed. The returned function cancels it. */
   runAfter(ms: number, action: () => void): () => void {
     const cancel = () => {
       this.clock.clearTimeout(timer);
@@ -63,6 +65,7 @@ export abstract class ScreenModel<State extends object> {
     return this.addCleanup(cancel);
   }
 
+  /** Runs the action repeatedly until the screen is closed. The returned function ends it earlier. */
   runEvery(ms: number, action: () => void): () => void {
     const timer = this.clock.setInterval(action, ms);
     const cancel = () => {
@@ -72,6 +75,7 @@ export abstract class ScreenModel<State extends object> {
     return this.addCleanup(cancel);
   }
 
+  /** Listens to an event until the screen is closed. The returned function ends it earlier. */
   listen<Name extends EventName>(event: Name, handler: (payload: EventPayloads[Name]) => void): () => void {
     const subscription = appEvents.addListener(event, handler);
     const remove = () => {
@@ -81,7 +85,7 @@ export abstract class ScreenModel<State extends object> {
     return this.addCleanup(remove);
   }
 
-  /** Hands over something to end with the screen. A closed screen ends it at once. */
+  /** Adds a function that is called when the screen is closed, or at once if it's closed already. */
   addCleanup(cleanup: () => void): () => void {
     if (this.unmounted) cleanup();
     else this.cleanups.add(cleanup);

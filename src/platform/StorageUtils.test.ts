@@ -10,21 +10,21 @@ const loadValue = (key: string) =>
 beforeEach(() => AsyncStorage.clear());
 afterEach(() => jest.restoreAllMocks());
 
-it('gives back what was saved, also what says no, until it is removed', async () => {
+it('returns a saved value, even false, until it is removed', async () => {
   await storage._sava3('NOTICEGUIDE', false, null);
   expect(await loadValue('NOTICEGUIDE')).toBe(false);
   storage._remove('NOTICEGUIDE');
   expect(await loadValue('NOTICEGUIDE')).toBe('NotFoundError');
 });
 
-it('forgets a record when its time is over', async () => {
+it('does not return an expired record', async () => {
   await storage._sava3('CLOCKCONFIGS', [], 1000);
   expect(await loadValue('CLOCKCONFIGS')).toEqual([]);
   jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 1001);
   expect(await loadValue('CLOCKCONFIGS')).toBe('NotFoundError');
 });
 
-it('ends with the newest of overlapping saves, however long each one takes', async () => {
+it('keeps the value of the latest save, even if an earlier one takes longer', async () => {
   const { setItem } = AsyncStorage;
   jest.spyOn(AsyncStorage, 'setItem').mockImplementationOnce(async (key, value) => {
     await new Promise((resolve) => setTimeout(resolve, 20));
@@ -35,7 +35,7 @@ it('ends with the newest of overlapping saves, however long each one takes', asy
   expect(await loadValue('DIAL')).toBe('new');
 });
 
-it('keeps the old record when a save fails, and goes on', async () => {
+it('keeps the old record if a save fails', async () => {
   jest.spyOn(console, 'debug').mockImplementation();
   await storage._sava3('DIAL', 'old', null);
   jest.spyOn(AsyncStorage, 'setItem').mockRejectedValueOnce(new Error('The disk is full.'));
@@ -46,7 +46,7 @@ it('keeps the old record when a save fails, and goes on', async () => {
   expect(await loadValue('DIAL')).toBe('new');
 });
 
-it('empties itself without touching the settings', async () => {
+it('removes all records, but not the settings', async () => {
   await settingStore.save('loginHost', 'eu.example');
   void storage._sava3('DIAL', 1, null);
   storage._removeAll();
@@ -55,7 +55,7 @@ it('empties itself without touching the settings', async () => {
   await expect(settingStore.load('loginHost')).resolves.toBe('eu.example');
 });
 
-it('takes no new key when it is full', async () => {
+it('rejects a new key if the store is full', async () => {
   const smallStore = new RecordStore('small:', 1);
   await smallStore.save('a', 1);
   await expect(smallStore.save('b', 1)).rejects.toThrow();

@@ -5,7 +5,7 @@ type OnFailure = (name: string, message: string) => void;
 
 const logError = (error: unknown) => console.debug('The store failed', error);
 
-/** Records that screens and services keep under keys of their own. */
+/** Stores the records of screens and services, each under a key of its own. */
 export class StorageUtils {
   private static instance: StorageUtils | undefined;
   private store: RecordStore | undefined;
@@ -19,31 +19,38 @@ export class StorageUtils {
     this._getStorage();
   }
 
+  /** Returns the store in which the records are. */
   _getStorage(): RecordStore {
     this.store ??= recordStore;
     return this.store;
   }
 
+  /** Throws an error if there is no store yet. */
   isInit(): void {
     if (!this.store) throw new Error('请先调用_getStorage()进行初始化');
   }
 
-  /** `expires` in milliseconds from now, null for never. Callers may ignore how it ends. */
+  /**
+   * Saves a record. `expires` is the number of milliseconds until it expires, or null. Callers can ignore the result,
+   * because errors are logged.
+   */
   _sava3(key: string, data: unknown, expires: number | null): Promise<void> {
     const savePromise = this._getStorage().save(key, data, expires);
     savePromise.catch(logError);
     return savePromise;
   }
 
+  /** Saves a record for one day. */
   _sava(key: string, data: unknown): void {
     void this._sava3(key, data, ONE_DAY_MILLISECONDS);
   }
 
+  /** Loads a record. `onFailure` is called with "NotFoundError" if there is none. */
   _load<Data>(key: string, onSuccess: (data: Data) => void, onFailure: OnFailure): void {
     this._load3(key, undefined, undefined, onSuccess, onFailure);
   }
 
-  /** The two arguments in the middle are for whoever refreshes outdated records; nobody does. */
+  /** The two unused parameters were meant for refreshing expired records. */
   _load3<Data>(
     key: string,
     _refresh: unknown,
@@ -59,14 +66,17 @@ export class StorageUtils {
       });
   }
 
+  /** Removes a record. Errors are only logged. */
   _remove(key: string): void {
     this._getStorage().remove(key).catch(logError);
   }
 
+  /** Does the same as `_remove`. */
   _clearDataByKey(key: string): void {
     this._remove(key);
   }
 
+  /** Removes all records of screens and services, but not the settings. */
   _removeAll(): void {
     this._getStorage().removeAll().catch(logError);
   }

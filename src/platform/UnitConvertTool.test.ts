@@ -16,7 +16,7 @@ test.each([
   expect(Tool[convert](amount)).toBe(text);
 });
 
-test('a height falls into feet and the inches left', () => {
+test('splits inches into feet and remaining inches', () => {
   expect(Tool._onConvertInToFt(67)).toEqual([5, 7]);
 });
 
@@ -27,6 +27,6 @@ test.each([
   ['00', 'am', '12'],
   ['00:30', 'am', '12:30'],
   ['09', 'am', '9'],
-])('%s is in the %s half as %s', (time, unitText, resultValue) => {
+])('converts %s to 12-hour format: %s, %s', (time, unitText, resultValue) => {
   expect(Tool._onChange12HoursTimeString(time)).toEqual({ unitText, resultValue });
 });

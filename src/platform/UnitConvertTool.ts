@@ -9,10 +9,13 @@ const KM_PER_MILE = 1.60934;
 
 const parseAmount = (amount: Amount) => Number.parseFloat(String(amount));
 
-/** Rounds down, so that a value never looks larger than it is. */
+/** Rounds down, because a value must not look larger than it is. */
 const floorToTenths = (value: number) => String(Math.floor(value * 10) / 10);
 
-/** Between the metric values that the app keeps and what the user wants to read. */
+/**
+ * Converts between metric units, which the app stores, and the user's units. Results have one decimal place, unless the
+ * name says otherwise.
+ */
 export const UnitConvertTool = {
   _onConvertCmToIn: (cm: Amount) => floorToTenths(parseAmount(cm) / CM_PER_INCH),
   _onConvertInToCm: (inches: Amount) => floorToTenths(parseAmount(inches) * CM_PER_INCH),
@@ -26,7 +29,7 @@ export const UnitConvertTool = {
   _onConvertKmToMi2Decimal: (km: Amount) => (parseAmount(km) / KM_PER_MILE).toFixed(2),
   _onConvertMiToKm: (miles: Amount) => floorToTenths(parseAmount(miles) * KM_PER_MILE),
 
-  /** A time on the clock of twelve hours, and the key of the text that names its half of the day. */
+  /** Converts a time to 12-hour format. `unitText` is the translation key for AM or PM. */
   _onChange12HoursTimeString(time: string): { unitText: 'am' | 'pm'; resultValue: string } {
     const [hourText = '', ...otherParts] = time.split(':');
     const hour = Number.parseInt(hourText, 10);

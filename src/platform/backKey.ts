@@ -5,7 +5,7 @@ type BackHandler = () => boolean | undefined;
 
 const handlers: BackHandler[] = [];
 
-/** Asked newest first: an open layer, the screen on top, the navigator. */
+/** Call the newest handler first: an open dialog or sheet, then the current screen, then the navigator. */
 phone.onBackKey(() => {
   for (const handler of [...handlers].reverse()) {
     if (handler()) return true;
@@ -13,7 +13,7 @@ phone.onBackKey(() => {
   return false;
 });
 
-/** Listens to the phone's back key. A handler that answers true keeps the key from all older ones. */
+/** Adds a handler for the phone's back key. If it returns true, older handlers aren't called. */
 export function onBackKey(handler: BackHandler): EventSubscription {
   handlers.push(handler);
   return {

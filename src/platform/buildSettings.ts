@@ -1,6 +1,9 @@
-/** What differs from build to build. The names stand in full, because the bundler puts their values in. */
+/**
+ * Settings that differ between builds. The variables have to be written out, because the bundler replaces them with
+ * their values.
+ */
 export const buildSettings = {
-  /** "https" in every release; "http" lets a build reach the local cloud. */
+  /** "https" in every release. "http" is only for the local cloud. */
   cloudScheme: requireSetting('CLOUD_SCHEME', process.env.EXPO_PUBLIC_CLOUD_SCHEME),
   cloudHost: requireSetting('CLOUD_HOST', process.env.EXPO_PUBLIC_CLOUD_HOST),
   /** "production" or "test". */
@@ -19,11 +22,11 @@ export const buildSettings = {
   contactPage: requireSetting('CONTACT_PAGE', process.env.EXPO_PUBLIC_CONTACT_PAGE),
   accountDeletionPage: requireSetting('ACCOUNT_DELETION_PAGE', process.env.EXPO_PUBLIC_ACCOUNT_DELETION_PAGE),
 
-  /** The map provider's style documents. Without them maps are a plain ground. */
+  /** URLs of the map provider's style documents. Without them, maps have a plain background. */
   lightMapStyle: process.env.EXPO_PUBLIC_LIGHT_MAP_STYLE ?? '',
   darkMapStyle: process.env.EXPO_PUBLIC_DARK_MAP_STYLE ?? '',
 
-  /** Base64 texts. */
+  /** Keys, encoded in Base64. */
   cloudKeyId: requireSetting('CLOUD_KEY_ID', process.env.EXPO_PUBLIC_CLOUD_KEY_ID),
   cloudKeySecret: requireSetting('CLOUD_KEY_SECRET', process.env.EXPO_PUBLIC_CLOUD_KEY_SECRET),
   passwordPublicKey: requireSetting('PASSWORD_PUBLIC_KEY', process.env.EXPO_PUBLIC_PASSWORD_PUBLIC_KEY),
@@ -36,6 +39,7 @@ export const buildSettings = {
   googleClientId: requireSetting('GOOGLE_CLIENT_ID', process.env.EXPO_PUBLIC_GOOGLE_CLIENT_ID),
 } as const;
 
+/** Returns the value, or throws an error if the build doesn't have it. */
 function requireSetting(name: string, value: string | undefined): string {
   if (!value) throw new Error(`The build lacks the setting EXPO_PUBLIC_${name}.`);
   return value;

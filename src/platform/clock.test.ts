@@ -1,6 +1,6 @@
 import { createClock } from './clock';
 
-/** As on an Android phone with its screen off: only the native side counts. */
+/** Only native timers run, as on an Android phone with its screen off. */
 const pendingWaits: { ms: number; resolve: () => void }[] = [];
 const clock = createClock({ wait: (ms) => new Promise((resolve) => pendingWaits.push({ ms, resolve })) });
 
@@ -9,7 +9,7 @@ async function finishPendingWaits(): Promise<void> {
   await Promise.resolve();
 }
 
-it('runs on the native timer what is due, again and again, until it is cleared', async () => {
+it('runs timeouts and intervals on the native timer until they are cleared', async () => {
   const [onTimeout, onClearedTimeout, onTick] = [jest.fn(), jest.fn(), jest.fn()];
   clock.setTimeout(onTimeout, 8000);
   clock.clearTimeout(clock.setTimeout(onClearedTimeout, 400));
@@ -22,7 +22,7 @@ it('runs on the native timer what is due, again and again, until it is cleared',
   expect([onTimeout, onClearedTimeout, onTick].map(({ mock }) => mock.calls.length)).toEqual([1, 0, 2]);
 });
 
-it('lets an interval end itself', async () => {
+it('an interval can clear itself', async () => {
   const interval = clock.setInterval(() => clock.clearInterval(interval), 1000);
   await finishPendingWaits();
   await finishPendingWaits();

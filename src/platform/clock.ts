@@ -2,7 +2,7 @@ import { NativeModules as installedModules } from 'react-native';
 import type { BackgroundTimerModule } from './native/BackgroundTimerModule';
 import type { NativeModules } from './native/NativeModules';
 
-/** The time a unit lives by: tests hand in one that they turn themselves. */
+/** The current time and the timers of a class. Tests can pass a clock of their own. */
 export interface Clock {
   now(): number;
   setTimeout(action: () => void, ms: number): Timer;
@@ -11,7 +11,7 @@ export interface Clock {
   clearInterval(timer: Timer): void;
 }
 
-/** Whatever the clock knows it by. */
+/** The value that identifies a timer. Its type depends on the clock. */
 export type Timer = number | object;
 
 type SystemTimer = ReturnType<typeof setTimeout>;
@@ -24,6 +24,7 @@ export const systemClock: Clock = {
   clearInterval: (timer) => clearInterval(timer as SystemTimer),
 };
 
+/** Creates a clock whose timers use the native module. */
 export function createClock(backgroundTimer: BackgroundTimerModule): Clock {
   const activeTimers = new Set<Timer>();
   const startTimer = (timer: Timer, onElapsed: () => void, ms: number) => {
@@ -52,5 +53,5 @@ export function createClock(backgroundTimer: BackgroundTimerModule): Clock {
 
 const { BackgroundTimer }: Pick<NativeModules, 'BackgroundTimer'> = installedModules;
 
-/** For what has to happen while the screen is off, too. */
+/** Use this clock for everything that must also happen while the phone's screen is off. */
 export const backgroundClock: Clock = BackgroundTimer ? createClock(BackgroundTimer) : systemClock;

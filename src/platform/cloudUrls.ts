@@ -1,11 +1,14 @@
 import { buildSettings } from './buildSettings';
 
-/** The one place where a scheme and a host become an address. */
+/** Returns the URL of a host. Only this function adds the scheme. */
 export function getCloudUrl(host: string): string {
   return `${buildSettings.cloudScheme}://${host}`;
 }
 
-/** The regional cloud that the login named, or the built-in one before any login. */
+/**
+ * Returns the URL of the user's regional cloud. The login returns its host. Before the first login, it's the default
+ * cloud.
+ */
 export function getCloudBaseUrl(loginHost: string): string {
   return getCloudUrl(loginHost || buildSettings.cloudHost);
 }

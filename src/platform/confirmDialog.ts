@@ -1,6 +1,6 @@
 export interface ConfirmDialog {
   content: string;
-  /** The left button declines. */
+  /** Label of the left button, which declines. */
   leftTitle: string;
   rightTitle: string;
 }
@@ -11,19 +11,20 @@ let confirmHandler: ConfirmHandler = async () => false;
 let sessionAbort = new AbortController();
 
 /**
- * Asks the user on behalf of a part that has no screen. True once the right button was pressed and the dialog
- * is gone; a touch beside the dialog and the back key decline. Fails when the session ends before the answer.
+ * Shows a dialog for code that has no screen. Returns true if the user taps the right button. A tap outside the dialog
+ * and the back key decline. Fails if the session ends first.
  */
 export function showConfirmDialog(dialog: ConfirmDialog): Promise<boolean> {
   return confirmHandler(dialog, sessionAbort.signal);
 }
 
-/** The session is over: whoever signs in next must not be asked what it still wanted to know. */
+/** Closes all these dialogs when the session ends, so that the next user doesn't see them. */
 export function cancelConfirmDialogs(): void {
   sessionAbort.abort();
   sessionAbort = new AbortController();
 }
 
+/** Sets the function that shows the dialogs. */
 export function setConfirmHandler(handler: ConfirmHandler): void {
   confirmHandler = handler;
 }

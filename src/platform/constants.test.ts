@@ -16,6 +16,6 @@ it.each([
   ['account vector', AES_IV_STORE, /^[ -~]{16}$/],
   ['password key', RSA_PUBLIC_PRODUCE, /^[\w-]{216}$/],
   ["test cloud's password key", RSA_PUBLIC_TEST, /^[\w-]{216}$/],
-])('the %s has the form that the cloud expects', (_, encodedKey, expectedPattern) => {
+])('the %s has the format that the cloud expects', (_, encodedKey, expectedPattern) => {
   expect(Buffer.from(encodedKey, 'base64').toString()).toMatch(expectedPattern);
 });

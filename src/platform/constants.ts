@@ -1,6 +1,6 @@
 import { buildSettings } from './buildSettings';
 
-/** Keys as the build gives them: Base64 texts, save the helpdesk's. The cloud paths unit decodes them. */
+/** Keys from the build settings. All except the helpdesk's are encoded in Base64 and have to be decoded before use. */
 export const TOKEN_ID_PRODUCE = buildSettings.cloudKeyId;
 export const TOKEN_SECRET_PRODUCE = buildSettings.cloudKeySecret;
 export const RSA_PUBLIC_PRODUCE = buildSettings.passwordPublicKey;
@@ -9,8 +9,8 @@ export const AES_IV_STORE = buildSettings.accountIv;
 export const OtherServerAPI = buildSettings.activationKey;
 export const QIV_FEEDBACK_SERVER_APIKEY = buildSettings.helpdeskKey;
 
-/** Splits the last three digits off a run of at least four. */
+/** Matches a number with at least four digits, and separates the last three. */
 export const PATTERN_NUM = /(-?\d+)(\d{3})/;
 
-/** The provider of the health platform on Android phones. */
+/** Package name of the Android app that stores health records. */
 export const DEFAULT_PROVIDER_PACKAGE_NAME = 'com.google.android.apps.healthdata';

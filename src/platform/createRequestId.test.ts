@@ -1,6 +1,6 @@
 import { createRequestId } from './createRequestId';
 
-it('never gives one identifier twice', () => {
+it('never returns the same ID twice', () => {
   const ids = Array.from({ length: 64 }, createRequestId);
   expect(new Set(ids).size).toBe(64);
   for (const id of ids)

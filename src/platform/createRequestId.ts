@@ -1,7 +1,7 @@
 import { ConsoleLog } from './ConsoleLog';
 import { createUuid } from './createUuid';
 
-/** Names one cloud request, so that the cloud's log and the app's can be laid side by side. */
+/** Creates the ID of a request. It's in both the app's and the cloud's log, so that their entries can be matched. */
 export function createRequestId(): string {
   const id = createUuid();
   ConsoleLog._onConsoleLog('EncrypUtils', `requestID:${id}`);

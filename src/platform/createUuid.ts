@@ -1,7 +1,7 @@
 import { Buffer } from 'buffer';
 import { getRandomBytes } from 'expo-crypto';
 
-/** Version 4. Browsers have a maker of their own, but not for pages that came over http. */
+/** Creates a UUID of version 4. The browser's own function isn't available on pages loaded over HTTP. */
 export function createUuid(): string {
   const hexDigits = Buffer.from(getRandomBytes(16)).toString('hex');
   const variantDigit = ((Number.parseInt(hexDigits.slice(16, 17), 16) & 3) | 8).toString(16);

@@ -1,7 +1,9 @@
 import { Iot } from './native/Iot';
 import { onUncaughtError } from './native/onUncaughtError';
 
-/** Tells the crash reporter. A report that fails is dropped: reporting the failure would never end. */
+/**
+ * Sends an error to the crash reporter. If this fails, the failure isn't reported, because that could repeat endlessly.
+ */
 export async function reportError(name: string, message: string, stack: string): Promise<void> {
   try {
     await Iot.devicesManager.reportJsError(name, message, stack);

@@ -1,12 +1,12 @@
 import type { FemaleCycleConfig } from './native/watchLists';
 
-/** What the watch reports. The categories "83" to "88", "157" and "341" carry records. */
+/** A report of the watch. The categories "83" to "88", "157" and "341" contain health or workout records. */
 export interface DeviceBaseEvent {
   category: string;
-  /** JSON text of hexadecimal record texts, a language code, or one live record. */
+  /** A JSON list of records in hexadecimal digits, a language code, or one live record. */
   value?: string;
   result?: string;
-  /** The level in percent, in hexadecimal digits; `status` "01" while charging. */
+  /** Battery level in percent, as a hexadecimal number. `status` is "01" while charging. */
   battery?: string;
   status?: string;
   pairInfo?: { isPaired: boolean; ancsState: boolean };
@@ -16,12 +16,12 @@ export interface DeviceBaseEvent {
 
 export interface ConnectEvent {
   mac: string;
-  /** Absent or the text "false" means not connected, too. */
+  /** Undefined and "false" also mean that the watch isn't connected. */
   connected?: boolean | string;
   pid?: string;
 }
 
-/** 10: Bluetooth is off, 12: on, 3: the link to the watch `address` was lost. */
+/** 10: Bluetooth is off. 12: Bluetooth is on. 3: the connection to the watch `address` was lost. */
 export interface BlueToothEvent {
   stateCode: number;
   address?: string;
@@ -29,7 +29,7 @@ export interface BlueToothEvent {
 
 export interface ScanEvent {
   mac: string;
-  /** Begins with the two characters of the watch's colour. */
+  /** The first two characters are the code of the watch's colour. */
   color: string;
   pid: string;
   name: string;
@@ -41,7 +41,10 @@ export interface ExtendEvent {
   color?: string;
 }
 
-/** A firmware transfer, and the end of every negotiation. `status`: 1 success, 2 or 10 failure. */
+/**
+ * Progress and end of a firmware transfer, and the end of every negotiation. `status` 1 means success, 2 and 10 mean
+ * failure.
+ */
 export interface UpdateEvent {
   category: 'updating' | 'updated' | 'disblueconnect' | 'NegotiationEnd';
   progress?: number;
@@ -50,7 +53,7 @@ export interface UpdateEvent {
   value?: string;
 }
 
-/** The transfer of a face. `status`: 1 success, 2 or 10 failure. */
+/** Progress and end of a watch face transfer. `status` 1 means success, 2 and 10 mean failure. */
 export interface DialEvent {
   type: 'dialing' | 'dialed';
   progress?: number;
@@ -59,9 +62,9 @@ export interface DialEvent {
 }
 
 /**
- * The watch changed its active face or its list of faces. First model: index and id of the active face in
- * `battery` and `status` (Android) or in `currentDialId` and `dialId` (iOS). Second model: index in `result`,
- * count in `battery`, the ids in `value`, each followed by a comma.
+ * The watch has changed its active watch face or its list of watch faces. First watch model: index and ID of the active
+ * one are in `battery` and `status` (Android) or in `currentDialId` and `dialId` (iOS). Second watch model: `result` is
+ * the index, `battery` the number of watch faces, and `value` has their IDs, each followed by a comma.
  */
 export interface ChangeDiaEvent {
   category: 'ChangeDiaEvent';
@@ -74,19 +77,19 @@ export interface ChangeDiaEvent {
 }
 
 export interface LocationEvent {
-  /** JSON text of a `PhoneLocation`. */
+  /** A `PhoneLocation` as JSON. */
   location?: string | null;
   sportTimes?: number;
   steps?: number | string;
 }
 
-/** Hexadecimal texts of a workout that the watch takes part in. */
+/** Values of a workout that the watch records together with the phone, in hexadecimal digits. */
 export interface SportLinkDataEvent {
   sportLinkData: 'data' | 'status';
   heartValue?: string;
   calorie?: string;
   sportValue?: string;
-  /** "pause", "end", or anything else for going on. */
+  /** "pause" or "end". Any other value means that the workout continues. */
   sportStatus?: string;
 }
 
@@ -94,7 +97,7 @@ export interface ConnectPresenceEvent {
   category: 'boundSuccess' | 'boundFail' | 'deviceConnectState' | 'pushAddScreen' | 'connectAnimated';
   event: {
     mac?: string;
-    /** A translation key, the native layer's own message, or a text that is translated already. */
+    /** A translation key, a message from the native modules, or a text that is already translated. */
     errorInfo?: string | { stringText: string };
     deviceState?: number;
     pid?: string;
@@ -111,7 +114,7 @@ export interface AddDeviceFinish {
   message?: string;
 }
 
-/** Every event by its name. */
+/** The data of each event, by the event's name. */
 export interface EventPayloads {
   DeviceBaseEvent: DeviceBaseEvent;
   ConnectEvent: ConnectEvent;
@@ -126,26 +129,29 @@ export interface EventPayloads {
   PhoneEvent: { type: 'sport_step' | 'phone_sport'; steps?: number; distance?: number };
   LocationEvent: LocationEvent;
   SportLinkDataEvent: SportLinkDataEvent;
-  /** JSON text of `intent`, `status` and `name`. */
+  /** JSON with `intent`, `status` and `name`. */
   LoginEvent: { value: string };
   HeartRateEvent: { category: 'HeartRate' };
   UmpushEvent: { category: 'INIT_TOKEN' | 'NOTIFY_MSG'; message: string };
   FemaleConfigEvent: FemaleCycleConfig;
   TimeChangeEvent: { value: string };
   didBecomeActive: undefined;
-  /** Today begins at another moment than `before`: at midnight, and in another time zone. */
+  /**
+   * A new day has begun, or the time zone has changed. The value is the time in milliseconds at which the previous day
+   * began.
+   */
   NewDay: { previousDayStart: number };
   ConnectPresenceEvent: ConnectPresenceEvent;
   AddDeviceFinish: AddDeviceFinish;
-  /** The cloud has got records of a watch. */
+  /** The watch's records have been uploaded to the cloud. */
   RecordsUploaded: undefined;
-  /** The cloud has one more workout that was recorded with the phone. */
+  /** A workout recorded with the phone has been uploaded to the cloud. */
   PhoneWorkoutUploaded: undefined;
-  /** Why the account screens show up: signed in on another phone, or the password changed. */
+  /** Why the user was signed out: a login on another phone, or a changed password. */
   LoginOutEvent: { loginOut?: true; psdOut?: true };
-  /** The cloud has ended the session: the user has to sign in again. */
+  /** The cloud has ended the session, and the user has to sign in again. */
   SessionExpired: undefined;
   ChangeTheme: { theme: string };
-  /** The signed-in user has another name or picture. */
+  /** The user has changed their name or picture. */
   UserChanged: { nickName?: string; headUrl?: string };
 }

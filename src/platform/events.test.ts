@@ -1,6 +1,6 @@
 import { appEvents } from './events';
 
-it('tells its listeners in their order, except one that an earlier one has removed', () => {
+it('calls listeners in order, except one that an earlier listener has removed', () => {
   const calledListeners: string[] = [];
   const subscriptions = ['first', 'second', 'third'].map((name) =>
     appEvents.addListener('ChangeTheme', () => {
@@ -12,7 +12,7 @@ it('tells its listeners in their order, except one that an earlier one has remov
   expect(calledListeners).toEqual(['first', 'third']);
 });
 
-it('takes a field that is null for one that is absent', () => {
+it('treats null fields as missing', () => {
   const listener = jest.fn();
   const subscription = appEvents.addListener(
     'DeviceBaseEvent',
@@ -23,7 +23,7 @@ it('takes a field that is null for one that is absent', () => {
   subscription.remove();
 });
 
-it('reports a listener that fails, and tells the later ones all the same', () => {
+it('reports an error in a listener, and still calls the others', () => {
   jest.useFakeTimers();
   const laterListener = jest.fn();
   const failingSubscription = appEvents.addListener('ChangeTheme', () => {

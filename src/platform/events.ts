@@ -7,7 +7,7 @@ export interface EventSubscription {
 
 export type EventName = keyof EventPayloads;
 
-/** Some native layers name each field, and say null of one that is not there. */
+/** Removes fields that are null, because some native modules send null for missing values. */
 function omitNullFields<Payload>(payload: Payload): Payload {
   if (typeof payload !== 'object' || payload === null) return payload;
   const fields = Object.entries(payload);
@@ -15,7 +15,9 @@ function omitNullFields<Payload>(payload: Payload): Payload {
   return definedFields.length === fields.length ? payload : (Object.fromEntries(definedFields) as Payload);
 }
 
-/** Thrown again where nobody else depends on the outcome, the error reaches the crash reporter. */
+/**
+ * Throws the error outside the current call, so that it reaches the crash reporter without affecting other listeners.
+ */
 function rethrowLater(error: unknown): void {
   setTimeout(() => {
     throw error;
@@ -23,9 +25,8 @@ function rethrowLater(error: unknown): void {
 }
 
 /**
- * The one emitter for the native layer's events and the app's own. Handlers run in the order in which
- * they subscribed; an event that nobody listens to is gone. A handler that fails keeps the event neither from
- * the others nor from whoever sends it.
+ * Emits the events of the native modules and of the app. Handlers are called in the order in which they were added. If
+ * a handler throws an error, the others are still called.
  */
 export const appEvents: {
   emit<Name extends EventName>(name: Name, payload?: EventPayloads[Name]): void;
@@ -48,7 +49,7 @@ export const appEvents: {
       }
     });
     return {
-      // The emitter alone would still hand over the event that it is just telling others about.
+      // Without this flag, a handler removed during an event would still receive that event.
       remove() {
         isSubscribed = false;
         subscription.remove();

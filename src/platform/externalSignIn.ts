@@ -1,12 +1,12 @@
 import { nativeModules } from './native/modules';
 
-/** The phone's own ways to sign in with an account of another service. */
+/** Sign-in with a Google or Apple account. */
 export const { GoogleSignIn } = nativeModules;
 export { simulateAppleSignIn } from './native/modules';
 export { SignWithApple } from './native/SignWithApple';
 export type { AppleSignInResult } from './native/SignWithAppleNativeComponent';
 
-/** Whoever signs in next chooses his own Google account. Tells whether there was one. */
+/** Signs out of Google, so that the next user can choose another account. Returns whether an account was signed in. */
 export async function _onSignOut(): Promise<boolean> {
   const isSignedIn = await GoogleSignIn.isSignedIn();
   if (isSignedIn) await GoogleSignIn.signOut();

@@ -2,19 +2,21 @@ import { Iot } from './native/Iot';
 import { _delSpecialText } from './texts';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from './withTimeout';
 
-/** Enciphers a personal value for the cloud. A failure leaves the callback uncalled: nothing is to be sent. */
+/**
+ * Encrypts a personal value for the cloud. If this fails, the callback isn't called, so nothing is sent unencrypted.
+ */
 export function _onAESEncrypt(text: string | undefined, callback: (cipherText: string) => void): void {
   Iot.appManager.aesEncrypt(text ?? '').then(callback, logError);
 }
 
-/** Reads a personal value from the cloud. A failure leaves the callback uncalled. */
+/** Decrypts a personal value from the cloud. If this fails, the callback isn't called. */
 export function _onAESDecrypt(cipherText: string | undefined, callback: (text: string) => void): void {
   Iot.appManager.aesDecrypt(cipherText ?? '').then((text) => callback(_delSpecialText(text)), logError);
 }
 
 /**
- * A personal value from the cloud in plain. Only a number comes in plain already. Nothing for a missing value, or
- * one that the phone cannot read, or not in time.
+ * Decrypts a personal value from the cloud. Numbers aren't encrypted. Returns undefined if the value is missing, can't
+ * be decrypted, or takes too long.
  */
 export async function decryptValue(cipherText: string | number | undefined): Promise<string | undefined> {
   if (typeof cipherText === 'number') return String(cipherText);

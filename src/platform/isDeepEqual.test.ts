@@ -15,6 +15,6 @@ it.each([
   [date, date, true],
   [date, new Date(1), false],
   [new Map([[1, 2]]), new Map(), false],
-])('tells whether %j and %j say the same: %s', (first, second, isEqual) => {
+])('returns whether %j equals %j: %s', (first, second, isEqual) => {
   expect(isDeepEqual(first, second)).toBe(isEqual);
 });

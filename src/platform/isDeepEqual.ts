@@ -3,7 +3,9 @@ function isPlainObjectOrArray(value: object): boolean {
   return prototype === Object.prototype || prototype === Array.prototype;
 }
 
-/** Whether two values say the same: records and lists by what is in them, everything else by itself. */
+/**
+ * Whether two values are equal. Plain objects and arrays are compared by their content, everything else by identity.
+ */
 export function isDeepEqual(first: unknown, second: unknown): boolean {
   if (Object.is(first, second)) return true;
   if (typeof first !== 'object' || typeof second !== 'object' || !first || !second) return false;

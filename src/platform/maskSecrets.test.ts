@@ -26,17 +26,17 @@ it.each([
     '{"exercisePlan":{"step":***,"heat":***},"stravaCode":***,"unitTime":0}',
   ],
   ['Navigation/POP:Home', 'Navigation/POP:Home'],
-])('leaves nothing private in %s', (line, maskedLine) => {
+])('masks private values in %s', (line, maskedLine) => {
   expect(maskSecrets(line)).toBe(maskedLine);
 });
 
 it.each([
-  ['words without an end', 'token'.repeat(60_000)],
-  ['places without an end', '[{"latitude":1,'.repeat(20_000)],
-  ['names without a value', 'password '.repeat(30_000)],
-  ['quotes that never close', 'a="'.repeat(100_000)],
-  ['backslashes', `user${'\\'.repeat(300_000)}`],
-])('takes its time for %s, not the square of it', (_, line) => {
+  ['a very long word', 'token'.repeat(60_000)],
+  ['a very long list of positions', '[{"latitude":1,'.repeat(20_000)],
+  ['many names without a value', 'password '.repeat(30_000)],
+  ['many opening quotes', 'a="'.repeat(100_000)],
+  ['many backslashes', `user${'\\'.repeat(300_000)}`],
+])('masks secrets in linear time: %s', (_, line) => {
   const start = performance.now();
   maskSecrets(line);
   expect(performance.now() - start).toBeLessThan(1000);

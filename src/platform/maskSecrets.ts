@@ -10,10 +10,12 @@ function isPrivate(name: string): boolean {
   return PRIVATE_NAMES.has(name) || SECRET_NAME_PATTERN.test(name);
 }
 
-/** A name and what leads to its value: in JSON (also in JSON within JSON), in a form or in an address. */
+/**
+ * Matches the name of a field and the characters up to its value, in JSON, in JSON within JSON, in a form or in a URL.
+ */
 const FIELD_NAME_PATTERN = /(?<![\w-])([\w-]+)\\*"?\s*[:=]\s*/g;
 const VALUE_PATTERN = /(\\*").*?(?:(?<!\\)\1|$)|[^\s"&,;{}[\]]+/sy;
-/** Reply codes have four digits: what is longer verifies or authorises somebody. */
+/** Matches codes with at least six characters, such as verification codes. Response codes have only four digits. */
 const LONG_CODE_PATTERN = /\\*"?[\w.-]{6,}\\*"?/y;
 
 const RECORD_LIST_PATTERN = /\[\s*\{[^[\]]*\]/g;
@@ -24,7 +26,7 @@ function hideTracks(text: string): string {
   );
 }
 
-/** Where the private value ends that begins here; the beginning itself when it is none. */
+/** Returns the end of the private value that starts here, or `start` if the value isn't private. */
 function findPrivateValueEnd(text: string, name: string, start: number): number {
   const valuePattern = isPrivate(name) ? VALUE_PATTERN : name === 'code' ? LONG_CODE_PATTERN : undefined;
   if (!valuePattern) return start;
@@ -33,8 +35,8 @@ function findPrivateValueEnd(text: string, name: string, start: number): number 
 }
 
 /**
- * The text without tokens, passwords and personal values; a GPS track is left as its number of points. Lines can be
- * long, so nothing is looked at more than once.
+ * Returns the line without tokens, passwords and personal values. A GPS track is replaced by the number of its points.
+ * Each character is checked only once, because lines can be very long.
  */
 export function maskSecrets(line: string): string {
   const text = hideTracks(line);

@@ -3,8 +3,8 @@ import type { ScreenModel } from './ScreenModel';
 import { systemServices } from './systemServices';
 
 /**
- * Calls back each time the user returns from another app, as long as the screen is there. Android also calls the app
- * "active" when a question of the system has gone.
+ * Calls the handler each time the user returns from another app, until the screen is closed. Android also reports the
+ * app as "active" when a permission prompt closes, so this is ignored.
  */
 export function onReturnToApp(screen: ScreenModel<object>, handler: () => void): void {
   const subscription = AppState.addEventListener('change', (state) => {

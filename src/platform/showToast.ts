@@ -1,10 +1,11 @@
 let toastHandler: (text: string) => void = () => {};
 
-/** Tells the user something on behalf of a part below the screens and widgets: the text appears as a short toast. */
+/** Shows a short message. For code in folders that can't import the app's widgets. */
 export function showToast(text: string): void {
   toastHandler(text);
 }
 
+/** Sets the function that shows the messages. */
 export function setToastHandler(handler: (text: string) => void): void {
   toastHandler = handler;
 }

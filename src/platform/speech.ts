@@ -12,9 +12,9 @@ let selectedVoice: Partial<SystemVoice> = {};
 
 const log = (message: string) => ConsoleLog._onConsoleLog('Speech', message);
 
-/** The phone's voice. The newest text silences the one before; all of them can be read in the log. */
+/** Reads texts aloud. A new text interrupts the previous one. All texts are also logged. */
 export const speech = {
-  /** Chooses the voice for a language. Whether there is one: without it, English is the best that can be heard. */
+  /** Selects the voice for a language. Returns false if there is none. English is used then. */
   async selectVoice(languageId: string): Promise<boolean> {
     if (phone.os === 'ios') return true;
     const voices = await systemServices.textToSpeech.voices().catch(() => []);

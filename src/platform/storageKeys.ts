@@ -1,4 +1,4 @@
-/** The keys under which `StorageUtils` keeps records. The units that own them export them under the same names. */
+/** Keys of the records in `StorageUtils`. The modules that use them export them under the same names. */
 export const USER_INFO = 'USERINFO';
 export const ACCOUNT_INFO = 'ACCOUNTINFO';
 export const LOGIN_TYPE = 'LOGINTYPE';

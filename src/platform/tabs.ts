@@ -1,9 +1,12 @@
 import { createUuid } from './createUuid';
 
-/** A phone runs the app once. In a browser several tabs may do so, which share all that is stored. */
+/**
+ * Identifies the browser tab that the app runs in. All tabs share the stored data. On phones, there is only one
+ * instance of the app.
+ */
 export const currentTabId = createUuid();
 
 export const isTabOpen = async (tabId: string): Promise<boolean> => tabId === currentTabId;
 
-/** Does the work while no other tab does any by that name. */
+/** Runs the task, but never in two browser tabs at once. Tasks with the same name wait for each other. */
 export const runInOneTab = <Result>(_name: string, task: () => Promise<Result>): Promise<Result> => task();

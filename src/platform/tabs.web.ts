@@ -4,10 +4,10 @@ export const currentTabId = createUuid();
 
 const getLockName = (tabId: string) => `tab ${tabId}`;
 
-/** Browsers keep no locks for pages that came over http from elsewhere: there, each tab is on its own. */
+/** Undefined on pages loaded over HTTP from another computer. The tabs don't know of each other then. */
 const locks = globalThis.navigator.locks as LockManager | undefined;
 
-// Held until the browser lets go of the tab, however that ends.
+// Hold a lock as long as this tab exists. Other tabs can tell from it that the tab is open.
 void locks?.request(getLockName(currentTabId), () => new Promise(() => {}));
 
 export async function isTabOpen(tabId: string): Promise<boolean> {

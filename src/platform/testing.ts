@@ -2,12 +2,12 @@ import { runInThisContext } from 'node:vm';
 
 export const defaultTimeZone = process.env.TZ ?? 'UTC';
 
-/** Jest hands tests a copy of the environment; only the real one turns the clock's zone. */
+/** Changes the time zone of `Date`. This needs the real `process.env`, because Jest gives tests only a copy. */
 export function setTimeZone(zone: string): void {
   runInThisContext(`process.env.TZ = '${zone}'`);
 }
 
-/** The same numbers for the same seed. */
+/** Creates a random number generator that always returns the same numbers for the same seed. */
 export function createRandom(seed: number) {
   let currentState = seed;
   const nextInt = (limit: number) => {

@@ -21,4 +21,4 @@ it.each([
   [toListTitle('AUTOMATISCHE STRESSMESSUNG', 'de'), 'Automatische Stressmessung'],
   [toListTitle('24/7 HERZFREQUENZÜBERWACHUNG', 'de'), '24/7 Herzfrequenzüberwachung'],
   [_onCapitalizeWords('log  in now'), 'Log  In Now'],
-])('gives %p', (actual, expected) => expect(actual).toBe(expected));
+])('returns %p', (actual, expected) => expect(actual).toBe(expected));

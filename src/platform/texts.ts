@@ -2,14 +2,15 @@ import { PATTERN_NUM } from './constants';
 
 const capitalize = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
 
+/** Capitalizes the first letter. */
 export const _toUpperCaseFirst = capitalize;
 
-/** Native ciphers fill texts up with NUL characters. */
+/** Removes the NUL characters that native encryption modules add to texts. */
 export function _delSpecialText(text: string): string {
   return text.replaceAll('\0', '');
 }
 
-/** Thousands separators in the whole part; a fraction keeps its digits together. */
+/** Adds thousands separators to the part before the decimal point. */
 export function _onNumberWithCommas(value: number | string): string {
   const [integerPart = '', ...fractionParts] = String(value).split('.');
   let groupedDigits = integerPart;
@@ -17,19 +18,23 @@ export function _onNumberWithCommas(value: number | string): string {
   return [groupedDigits, ...fractionParts].join('.');
 }
 
-/** The text without its thousands separators; what has none comes back as it is. */
+/** Removes thousands separators. A value without any is returned unchanged. */
 export function _onMillennialsChangeNumber<Value>(value: Value): Value | string {
   const text = String(value ?? '');
   return text.includes(',') ? text.replaceAll(',', '') : value;
 }
 
+/** Capitalizes the first letter of each word. */
 export function _onCapitalizeWords(text: string): string {
   return text.split(' ').map(capitalize).join(' ');
 }
 
 const ALL_DAY = '24/7';
 
-/** "HEART RATE" becomes "Heart rate", "24/7 HEART RATE" becomes "24/7 Heart rate". */
+/**
+ * Changes a text in capitals to sentence case: "HEART RATE" becomes "Heart rate", and "24/7 HEART RATE" becomes "24/7
+ * Heart rate".
+ */
 export function capitalizeFirstLetter<Text extends string | undefined | null>(text: Text): Text | string {
   if (!text) return text;
   if (text.startsWith(ALL_DAY)) return `${ALL_DAY} ${toSentenceCase(text.slice(ALL_DAY.length).trim())}`;
@@ -38,9 +43,12 @@ export function capitalizeFirstLetter<Text extends string | undefined | null>(te
 
 const toSentenceCase = (text: string) => capitalize(text.toLowerCase());
 
-/** A title in capitals as a list writes it. German nouns keep their first one, and its titles hold little else. */
+/**
+ * Changes a title in capitals to the form used in lists. In German, each word starts with a capital, because most words
+ * in titles are nouns.
+ */
 export const toListTitle = (title: string, languageId: string): string =>
   languageId === 'de' ? _onCapitalizeWords(title.toLowerCase()) : capitalizeFirstLetter(title);
 
-/** What users may call themselves. The last character is the narrow blank of some Chinese keyboards. */
+/** The characters allowed in user names. The last one is a narrow space that some Chinese keyboards insert. */
 export const userNameRegex = /^[\u4e00-\u9fa5A-Za-z0-9_\u2006]{1,20}$/;

@@ -13,7 +13,7 @@ afterEach(() => {
   setTimeZone(defaultTimeZone);
 });
 
-it('tells of each new day, however it comes', async () => {
+it('reports a new day at midnight, on return to the app, and in another time zone', async () => {
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 23, 59, 30) });
   const addAppStateListener = jest.spyOn(AppState, 'addEventListener');
   const getTimeZone = jest.spyOn(Iot.appManager, 'getTimeZone').mockResolvedValue('Europe/Berlin');
@@ -26,7 +26,7 @@ it('tells of each new day, however it comes', async () => {
   await advanceTime(1);
   expect(onNewDay).toHaveBeenLastCalledWith({ previousDayStart: tuesdayStart });
 
-  // A phone in the pocket: no timer runs.
+  // No timer runs while the phone is in the user's pocket.
   const wednesdayStart = getStartOfToday();
   jest.setSystemTime(new Date(2026, 2, 12, 9));
   addAppStateListener.mock.lastCall?.[1]('active');

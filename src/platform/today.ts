@@ -4,13 +4,16 @@ import { addDays, startOfDay } from './dates/calendar';
 import { appEvents } from './events';
 import { Iot } from './native/Iot';
 
-/** How long a clock that was set, or a machine that slept, can go unnoticed. */
+/** Check at least this often, because the phone's clock can be changed and timers stop while a computer sleeps. */
 const MAX_CHECK_INTERVAL_MS = 60_000;
 
-/** The moment at which today began. Who shows or keeps it hears of the next one by "NewDay". */
+/**
+ * Returns the time in milliseconds at which today began. Code that stores or shows this value has to listen to
+ * "NewDay".
+ */
 export const getStartOfToday = (): number => startOfDay(Date.now()).getTime();
 
-/** Watches for "NewDay" as long as the app runs. */
+/** Emits "NewDay" whenever a new day begins, until the app ends. */
 export function watchForNewDay(): void {
   let currentDayStart = getStartOfToday();
   let timer: Timer | undefined;
@@ -23,7 +26,7 @@ export function watchForNewDay(): void {
     timer = systemClock.setTimeout(checkForNewDay, Math.min(msUntilMidnight, MAX_CHECK_INTERVAL_MS));
     if (currentDayStart !== previousDayStart) appEvents.emit('NewDay', { previousDayStart });
   };
-  /** The phone may have travelled. */
+  /** Updates the time zone first, because the user may have travelled. */
   const updateTimeZone = () => void Iot.appManager.getTimeZone().then(checkForNewDay, checkForNewDay);
 
   updateTimeZone();

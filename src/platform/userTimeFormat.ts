@@ -2,10 +2,10 @@ import { DataCache } from './DataCache';
 import { formatTwelveHour, getAmPmLabel } from './dates/timeFormats';
 import { HourTimeUnit } from './units';
 
-/** Whether the user reads times on the clock of twelve hours. */
+/** Whether the user has chosen the 12-hour format. */
 export const usesTwelveHourClock = () =>
   DataCache.getInstance().unitProps.hourTimeUnit === HourTimeUnit.HourTime12;
 
-/** "HH:mm" as the user reads it. */
+/** Formats "HH:mm" in the 12-hour or 24-hour format that the user has chosen. */
 export const formatTimeForUser = (time: string) =>
   usesTwelveHourClock() ? `${formatTwelveHour(time)}${getAmPmLabel(time)}` : time;

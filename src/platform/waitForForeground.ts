@@ -1,6 +1,6 @@
 import { AppState } from 'react-native';
 
-/** Resolves once the user has the app before them. */
+/** Resolves when the app is in the foreground. */
 export async function waitForForeground(): Promise<void> {
   if (AppState.currentState !== 'background') return;
   await new Promise<void>((resolve) => {

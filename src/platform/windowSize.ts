@@ -1,4 +1,4 @@
 import { phone } from './phone';
 
-/** The window as it was when the app started: what is laid out by it does not move when the phone turns. */
+/** Size of the window when the app started. Layouts that use it don't change when the phone is rotated. */
 export const { width: WINDOW_WIDTH, height: WINDOW_HEIGHT } = phone.window;

@@ -1,6 +1,6 @@
 /**
- * Runs the work with a signal that ends it when it has told no news for too long, or when the caller's own signal says
- * so. `onNews` can ask for some more time until the next.
+ * Runs a task, and aborts it through its signal if it doesn't call `onActivity` for too long, or if the caller's signal
+ * is aborted. `onActivity` can extend the next wait by `extraMs`.
  */
 export async function withIdleTimeout<Result>(
   idleTimeoutMs: number | undefined,

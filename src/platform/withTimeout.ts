@@ -1,7 +1,7 @@
-/** Who has not answered by now will not: whoever waits may go on. */
+/** Default timeout for responses of the phone and the watch. Later responses are unlikely. */
 export const DEFAULT_TIMEOUT_MS = 15_000;
 
-/** The outcome of the work; it fails when that takes longer than it may. */
+/** Returns the promise's result. Fails if that takes longer than the timeout. */
 export function withTimeout<Result>(timeoutMs: number, promise: Promise<Result>): Promise<Result> {
   return new Promise((resolve, reject) => {
     const timer = setTimeout(() => reject(new Error('It took too long.')), timeoutMs);

@@ -7,7 +7,7 @@ interface RetryMessageProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** Stands where the workouts, or the rest of one, would be. */
+/** Replaces workouts that could not be loaded. A tap on it tries again. */
 export function RetryMessage({ onRetry, style }: RetryMessageProps) {
   const { theme, language } = useDynamicsContext();
   return (

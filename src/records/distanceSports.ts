@@ -12,5 +12,5 @@ export const PACE_SPORTS: readonly string[] = [
   trail_running,
 ];
 export const SPEED_SPORTS: readonly string[] = [outdoor_cycling, mountaineering];
-/** Sports that lead somewhere. */
+/** Sports with a distance. */
 export const DISTANCE_SPORTS: readonly string[] = [...PACE_SPORTS, ...SPEED_SPORTS];

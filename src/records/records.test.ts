@@ -56,7 +56,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.useRealTimers());
 
-/** Kilometres and 24 hours, unless said otherwise. */
+/** Sets the user's units. Defaults to kilometres and 24-hour format. */
 function setUnits({ isMiles = false, is12Hours = false }): void {
   const { unitProps } = DataCache.getInstance();
   unitProps.lengthUnitType = isMiles ? LengthUnit.IN_MI : LengthUnit.CM_KM;
@@ -78,8 +78,8 @@ const createMonth = (date: string, ...ids: number[]): Required<MotionRecordingMo
   })),
 });
 
-describe('the list', () => {
-  /** Answers the request that was sent last, or an earlier one. */
+describe('the list of workouts', () => {
+  /** Responds to the latest request, or to an earlier one. */
   const respond = async (
     pages: number,
     list: MotionRecordingMonth[],
@@ -105,7 +105,7 @@ describe('the list', () => {
     return { list, navigation };
   }
 
-  it('shows what is whole beside workouts without a start, and counts what is left out as nothing', async () => {
+  it('ignores workouts without a start time, and counts missing values as 0', async () => {
     const { list } = await openList();
     const [first, second, third] = createMonth('2026-03', 1, 2, 3).data;
     const data = [
@@ -125,13 +125,13 @@ describe('the list', () => {
     expect(getRequestedPages()).toHaveLength(1);
   });
 
-  it('ends with a page that has no list', async () => {
+  it('stops loading after a response without a list', async () => {
     const { list } = await openList();
     await respond(3, null as never);
     expect([list.isWaiting, getRequestedPages()]).toEqual([false, ['all 1']]);
   });
 
-  it('holds a month back that may go on, folds none, and stops after the last page', async () => {
+  it('shows a month only once all its workouts are loaded', async () => {
     const { list } = await openList();
     await respond(2, [createMonth('2026-03', 1, 2), createMonth('2026-02', 3)]);
     expect(getShownWorkouts(list)).toEqual(['2026-03: 1,2']);
@@ -145,7 +145,7 @@ describe('the list', () => {
     expect(list.tab.expandedMonthKeys).toEqual([list.months[0]?.key]);
   });
 
-  it('has the same miles for a workout as for a month with that one alone', async () => {
+  it('shows the same miles for a workout and for a month that contains only this workout', async () => {
     const { list } = await openList();
     const { total, data, date } = createMonth('2026-03', 1);
     const [workout] = data.map((workout) => ({ ...workout, distance: 2016 }));
@@ -156,7 +156,7 @@ describe('the list', () => {
     expect(formatTotalDistance(march2026?.totalData.totalDistance ?? 0)).toBe('1.25');
   });
 
-  it('waits from the first moment on, though its card has yet to tell the watch', async () => {
+  it('shows that it is waiting, even before the watch is known', async () => {
     let resolveParams = (_: object) => {};
     const paramsPromise = new Promise<object>((resolve) => (resolveParams = resolve));
     const list = new HomeExerciseHistoryScreen(createTestNavigation({ connectedMac: '', paramsPromise }));
@@ -169,7 +169,7 @@ describe('the list', () => {
     expect([getRequestedPages(), list.isWaiting]).toEqual([['all 1'], false]);
   });
 
-  it('loads on until the screen is full, and past what the user has seen meanwhile', async () => {
+  it('loads more months until the screen is full, and beyond those that the user has already seen', async () => {
     const { list } = await openList();
     list.setMaxVisibleMonths(1);
     await respond(9, [createMonth('2026-06', 1), createMonth('2026-05', 2)]);
@@ -182,7 +182,7 @@ describe('the list', () => {
     expect(getShownWorkouts(list)).toHaveLength(3);
   });
 
-  it('lists a workout that has come between two pages once, and in its place', async () => {
+  it('lists a workout once and in its place if it was uploaded while the pages were being loaded', async () => {
     const { list } = await openList();
     await respond(3, [createMonth('2026-03', 5), createMonth('2026-02', 4, 3)]);
     list.loadMore();
@@ -194,7 +194,7 @@ describe('the list', () => {
     expect(list.months.map(({ totalData }) => totalData.totalCalories)).toEqual([100, 200, 200]);
   });
 
-  it('books a late page where it belongs', async () => {
+  it('adds a late page to the sport that it was requested for', async () => {
     const { list } = await openList();
     list.selectSport(1);
     const [, sport] = list.state.sportKeys;
@@ -207,7 +207,7 @@ describe('the list', () => {
     expect(getRequestedPages().at(-1)).toBe('all 2');
   });
 
-  it('asks for the same page again after a failure, and shows meanwhile what there is', async () => {
+  it('requests the same page again after a failure, and still shows the loaded months', async () => {
     const { list } = await openList();
     await failRequest();
     expect(toasts.mock.calls).toEqual([['away']]);
@@ -223,7 +223,7 @@ describe('the list', () => {
   it.each([
     [1, 'trajectoryHistoryScreen'],
     [2, 'detailHistoryScreen'],
-  ])('opens workout %i on the page %s', async (id, route) => {
+  ])('opens workout %i on the screen %s', async (id, route) => {
     const { list, navigation } = await openList();
     await respond(1, [createMonth('2026-03', id)]);
     const [row] = list.months[0]?.data ?? [];
@@ -235,7 +235,7 @@ describe('the list', () => {
   });
 });
 
-describe('a workout with a way', () => {
+describe('a workout with a route', () => {
   const detailResponse = { code: 2000, data: { distance: 2500, dataFrom: 1, movementTrack: '' } };
 
   async function openDetail() {
@@ -248,7 +248,7 @@ describe('a workout with a way', () => {
     return { detail, row };
   }
 
-  it('writes the detail into the row that it came from, and then fetches the way', async () => {
+  it("updates the workout's row in the list, and then downloads the route", async () => {
     mockTrack.mockResolvedValue(true);
     const { row } = await openDetail();
     mockDetail.mock.lastCall?.[1](detailResponse);
@@ -259,7 +259,7 @@ describe('a workout with a way', () => {
     expect(toasts).toHaveBeenCalledTimes(1);
   });
 
-  it('asks again for what has not come as soon as there is a network', async () => {
+  it('loads missing data again as soon as the phone is back online', async () => {
     const onBackOnline = jest.spyOn(systemServices, 'onBackOnline').mockReturnValue({ remove() {} });
     const { detail } = await openDetail();
     const [[goBackOnline] = [() => {}]] = onBackOnline.mock.calls;
@@ -290,13 +290,13 @@ it.each([
   [() => formatDistanceWithUnit(0.98), '0.98 km', '0.61mi'],
   [() => `${formatCount(999)} ${formatCount(1234)}`, '999 1.234k', '999 1.234k'],
   [() => `${formatCalories(99_999)} ${formatCalories(100_000)}`, '99,999 100k', '99,999 100k'],
-])('writes %p', (formatText, inKilometres, inMiles) => {
+])('formats values in kilometres and in miles (%p)', (formatText, inKilometres, inMiles) => {
   expect(formatText()).toBe(inKilometres);
   setUnits({ isMiles: true });
   expect(formatText().toLowerCase()).toBe(inMiles);
 });
 
-it('keeps a unit in Latin letters with its figure among words from right to left', () => {
+it('keeps a Latin unit next to its number within right-to-left text', () => {
   const workout = { sportType: 'outdoor_running', exerciseValue: 2, exerciseKcal: 74 };
   setTextDirection('ar');
   const summary = formatWorkoutSummary({ ...workout, exerciseSpendTime: '00:16:00' } as ExerciseHistoryItem);
@@ -309,7 +309,7 @@ it.each([
   ['outdoor_running', "5'00", 0, "5'00MIN/KM", "8'2''MIN/MI", 0.1],
   ['outdoor_cycling', '', 20, '20KM/H', '12.43MI/HR', 0.5],
 ])(
-  'says how fast %s at %s and %i km/h was',
+  'shows the speed of %s (pace %s, %i km/h)',
   (sportType, avgPace, avgSpeed, expectedInKilometres, expectedInMiles, filledShare) => {
     const workout = { sportType, avgPace, avgSpeed } as ExerciseHistoryItem;
     expect(getSpeedBar(workout)).toMatchObject({ filledShare });
@@ -319,23 +319,35 @@ it.each([
   },
 );
 
-it('tells when it began on the clock that the user has chosen', () => {
+it("shows the start time in the user's 12-hour or 24-hour format", () => {
   setUnits({ is12Hours: true });
   expect(formatStart('2026-03-05 13:05:09', 'en')).toBe('Mar 05 2026 1:05:09 PM');
   expect(formatStart('2026-03-05 09:05:09', 'zh-CN')).toBe('2026/03/05 09:05:09 AM');
 });
 
-describe('the time in each zone', () => {
+describe('the time in each heart rate zone', () => {
   const samples = (count: number, value: number) => ({
     heartRate: { data: Array.from({ length: count }, () => ({ logTime: '', value })) },
   });
   it.each([
-    ['the first model by its samples', samples(120, 120), '2195045234', 3, '10:00'],
-    ['a phone workout second by second', { ...samples(90, 176), dataFrom: 1 }, '888612945', 0, '01:30'],
-    ['the second model by the cloud', { warmUp: 12.508, dataFrom: 0 }, '888612945', 4, '12:30'],
-    ['a second that the multiplication has left a hair short', { warmUp: 2.05 }, '888612945', 4, '02:03'],
+    ['the first watch model, from its samples', samples(120, 120), '2195045234', 3, '10:00'],
+    [
+      'a workout recorded by the phone, with one sample per second',
+      { ...samples(90, 176), dataFrom: 1 },
+      '888612945',
+      0,
+      '01:30',
+    ],
+    [
+      "the second watch model, from the cloud's minutes",
+      { warmUp: 12.508, dataFrom: 0 },
+      '888612945',
+      4,
+      '12:30',
+    ],
+    ['a time with a rounding error', { warmUp: 2.05 }, '888612945', 4, '02:03'],
     ['more than an hour', { aerobicEndurance: 62.0834 }, '888612945', 2, '01:02:05'],
-  ])('is counted for %s', (_, detail, pid, zone, text) => {
+  ])('is calculated for %s', (_, detail, pid, zone, text) => {
     const seconds = getZoneSeconds(detail, pid);
     expect(_changeMinSecondText(seconds[zone] ?? 0)).toBe(text);
     expect(seconds.filter(Boolean)).toHaveLength(1);
@@ -347,11 +359,11 @@ it.each([
   ['aerobic', 3.5, 'aerobic_3'],
   ['anaerobic', 4.1, 'anaerobic_4'],
   ['anaerobic', 5.6, 'ultimate'],
-] as const)('calls an %s effect of %f %s', (type, value, level) => {
+] as const)('labels an %s effect of %f as %s', (type, value, level) => {
   expect(getTrainingLevel(type, value)).toBe(level);
 });
 
-describe('the sums of a period', () => {
+describe('the totals of a period', () => {
   const sport = [{ index: 1, startTime: '2026', distance: 1500, calories: 90 }];
   it.each([
     ['all', { totalDistance: 812.5, totalCalories: 9 }, 812.5, 1.5],
@@ -360,11 +372,11 @@ describe('the sums of a period', () => {
     ['hiking', { totalCalories: 9 }, 0, 1.5],
     ['outdoor_running', { totalDistance: 1.499 }, 1.5, 1.5],
     ['mountaineering', { totalDistance: '812.5' as never }, 812.5, 1.5],
-  ])('for %s are led by what counts there', (key, total, headline, value) => {
+  ])('start with the most important value for %s', (key, total, headline, value) => {
     expect(createExerciseStatistics({ sport, total }, key)).toMatchObject({ headline, bars: [{ value }] });
   });
 
-  it('have a card for each total, and one for two that go together', () => {
+  it('show one card per total, and put related totals on the same card', () => {
     const cards = createTotalCards({ totalCalories: 1200, totalSteps: 0, totalCount: 0 });
     expect(cards.map(({ type, values }) => [type, values.map(({ value }) => value)])).toEqual([
       ['energy', ['1,200']],

@@ -4,7 +4,10 @@ import { _onNumberWithCommas } from '../platform/texts';
 
 export const getDistanceUnitLabel = () => Strings(usesMiles() ? 'mi' : 'kilometre');
 
-/** The cloud rounds a sum to hundredths of a kilometre, which shows in miles. The parts that make it up are exact. */
+/**
+ * Returns the exact total if the parts add up to the rounded one. The cloud rounds totals to hundredths of a kilometre,
+ * which would be visible in miles.
+ */
 export function getExactSum(rounded: number, parts: readonly number[]): number {
   const sum = parts.reduce((total, part) => total + part, 0);
   return Math.abs(sum - rounded) < 0.01 ? sum : rounded;
@@ -12,14 +15,14 @@ export function getExactSum(rounded: number, parts: readonly number[]): number {
 
 const MAX_FULL_KILOMETRES = 100_000;
 
-/** The sum of a month: very long ones in thousands. */
+/** Formats the total distance of a month. Very long distances are in thousands. */
 export function formatTotalDistance(kilometres: number): string {
   if (kilometres < MAX_FULL_KILOMETRES) return _onNumberWithCommas(formatDistance(kilometres));
   const thousands = usesMiles() ? formatDistance(kilometres / 1000) : Number(kilometres.toFixed(2)) / 1000;
   return `${thousands}k`;
 }
 
-/** The way of one workout in the list. */
+/** Formats the distance of a workout in the list. */
 export function formatDistanceWithUnit(kilometres: number): string {
   const unit = usesMiles() ? Strings('mi') : 'km';
   if (kilometres === 0) return `0${unit}`;

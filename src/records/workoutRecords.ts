@@ -4,24 +4,24 @@ import { toNumber } from '../cloud/toNumber';
 import { translateIfKey } from '../i18n/lookup';
 import { getExactSum } from './workoutFormats';
 
-/** A workout as the cloud lists it. */
+/** A workout in the cloud's list. */
 export interface MotionRecordingItem {
-  /** The sport's key. */
+  /** Key of the sport. */
   type: string;
   index: number;
   /** YYYY-MM-DD HH:mm:ss */
   startTime: string;
-  /** Metres. */
+  /** In metres. */
   distance: number;
   duration: string;
   calories: number;
   id: number | string;
-  /** Where its track lies; empty without one. */
+  /** Path of the track file. Empty if the workout has none. */
   movementTrack?: string;
 }
 
 interface Totals {
-  /** Kilometres. */
+  /** In kilometres. */
   totalDistance: number;
   totalCount: number;
   totalCalories: number;
@@ -36,48 +36,51 @@ export interface MotionRecordingMonth {
 
 const isString = (value: unknown) => typeof value === 'string';
 
-/** A page of the list. The cloud may have left out the start of a workout: nobody can say where that one belongs. */
+/** Returns the months of a page, without workouts whose start time is missing, because they belong to no month. */
 export function getValidMonths(page: { list?: MotionRecordingMonth[] } | undefined): MotionRecordingMonth[] {
   return getList(page)
     .filter(({ date, data }) => isString(date) && Array.isArray(data))
     .map((month) => ({ ...month, data: month.data.filter(({ startTime }) => isString(startTime)) }));
 }
 
-/** A row of the list. The detail screens write into it what they learn. */
+/** A row of the list. The detail screens update it with more precise values. */
 export interface ExerciseHistoryItem {
-  /** The sport's name in the user's language. */
+  /** Name of the sport in the user's language. */
   exerciseType: string;
   sportType: string;
   index: number;
+  /** Start time, as YYYY-MM-DD HH:mm:ss. */
   exerciseTimeDate: string;
   /** MM-DD */
   exerciseMonthday: string;
-  /** Kilometres. */
+  /** In kilometres. */
   exerciseValue: number;
+  /** Duration, as HH:mm:ss. */
   exerciseSpendTime: string;
   exerciseKcal: number;
   identifier: number | string;
   movementTrack?: string;
 
   exerciseStep?: number;
-  /** Kilometres an hour. */
+  /** In kilometres per hour. */
   avgSpeed?: number;
-  /** Minutes, an apostrophe and seconds for a kilometre. */
+  /** Time per kilometre: minutes, an apostrophe, and seconds. */
   avgPace?: string | number;
   maxHeartRate?: number;
   minHeartRate?: number;
 }
 
-/** All workouts of a month. */
+/** A month with its workouts. */
 export interface ExerciseHistorySection {
   key: string;
+  /** Month, as YYYY-MM. */
   timeData: string;
   totalData: Totals;
   data: ExerciseHistoryItem[];
 }
 
 export interface WorkoutDetailParams {
-  /** The list's own row, alone. */
+  /** The row from the list. There is always exactly one. */
   exerciseHistoryData: [ExerciseHistoryItem];
   loginInfo?: LoginInfo;
   sportType: string;
@@ -132,15 +135,15 @@ const createSection = (key: string, timeData: string): ExerciseHistorySection =>
   data: [],
 });
 
-/** Picks the workouts of a month that aren't listed yet. */
+/** Returns a function that finds the workouts of a month that aren't listed yet. */
 function createUnlistedFilter(sections: readonly ExerciseHistorySection[]) {
   const listed = new Set(sections.flatMap(({ data }) => data.map(({ identifier }) => identifier)));
   return ({ data }: MotionRecordingMonth) => data.filter(({ id }) => !listed.has(id)).map(createWorkoutRow);
 }
 
 /**
- * The months with those of the next page behind them. A month that the page goes on with grows. What the page has in
- * common with those before it stays as it is.
+ * Adds the next page to the months. Its first month may continue the last one. Workouts that are already listed stay as
+ * they are.
  */
 export function appendPage(
   sections: readonly ExerciseHistorySection[],
@@ -165,7 +168,7 @@ export function appendPage(
   return merged;
 }
 
-/** The months with what has come to an earlier page since it was read: each workout in its place, the newest first. */
+/** Adds workouts that were uploaded after their page had been loaded. They are inserted in order, newest first. */
 export function insertMissedWorkouts(
   sections: readonly ExerciseHistorySection[],
   page: readonly MotionRecordingMonth[],

@@ -6,7 +6,7 @@ import { useFonts } from '../app/theme/useFonts';
 import { ErrorBoundary } from '../app/widgets/ErrorBoundary';
 import { OverlayHost } from '../app/widgets/overlay/OverlayHost';
 import '../app/widgets/keyPresses';
-// These speak for parts that have no screen.
+// Import these for their side effects: they show the dialogs and toasts that code outside the screens requests.
 import '../app/widgets/confirmDialogHandler';
 import '../app/widgets/toast';
 import { reportUncaughtErrors } from '../platform/errorReports';
@@ -21,7 +21,7 @@ LogBox.ignoreAllLogs();
 reportUncaughtErrors();
 if (__DEV__) hideExpectedWarnings();
 
-/** The tree that every screen stands in. */
+/** The root component. Wraps all screens in the providers that they need. */
 export default function App() {
   return (
     <ErrorBoundary>

@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import { Text } from '../app/widgets/Text';
 import { AppLoader } from './AppLoader';
 
-/** Here no picture is ever loaded. */
+/** Calls `onShown` itself, because images never load in tests. */
 const mockSplash = ({ onShown, hasLoadingFailed }: { onShown: () => unknown; hasLoadingFailed: boolean }) => {
   useEffect(() => void onShown(), [onShown]);
   return hasLoadingFailed ? 'could not be loaded' : 'splash';
@@ -17,7 +17,7 @@ it.each([
   ['the app', jest.fn().mockResolvedValue(App), 1],
   ['the app', jest.fn().mockRejectedValueOnce(loadError).mockResolvedValue(App), 2],
   ['could not be loaded', jest.fn().mockRejectedValue(loadError), 2],
-])('shows "%s" behind the splash', async (text, load, expectedCalls) => {
+])('shows "%s" after the splash screen', async (text, load, expectedCalls) => {
   jest.useFakeTimers();
   jest.spyOn(console, 'error').mockImplementation();
   render(<AppLoader load={load} />);

@@ -5,7 +5,7 @@ type LoadApp = () => Promise<ComponentType>;
 
 const RETRY_DELAY_MS = 2000;
 
-/** A browser may fail to bring the file. */
+/** Makes a second attempt if the first one fails, because a browser may not have received the file. */
 async function loadWithRetry(load: LoadApp): Promise<ComponentType> {
   try {
     return await load();
@@ -15,7 +15,7 @@ async function loadWithRetry(load: LoadApp): Promise<ComponentType> {
   }
 }
 
-/** Loading the app keeps the phone busy: the user sees the splash first. */
+/** Shows the splash screen before it loads the app, because loading keeps the phone busy. */
 export function AppLoader({ load }: { load: LoadApp }) {
   const [App, setApp] = useState<ComponentType>();
   const [hasFailed, setFailed] = useState(false);

@@ -6,7 +6,7 @@ import { accountRoutes, startRoutes } from './routes';
 
 const Switch = createSwitchNavigator();
 
-/** Every screen of the app: the splash, the account screens, and the main part after the login. */
+/** Contains all screens, in three stacks: the start screen, the account screens, and the screens after the login. */
 export function AppSwitchNavigator() {
   return (
     <Switch.Navigator resolveRoute={resolveRoute} isNavigationAllowed={isNavigationAllowed}>

@@ -17,11 +17,11 @@ interface ScreenProbeParams {
   clientId?: string;
 }
 
-/** The navigation object of the screen that was opened last under a name. */
+/** By screen name, the navigation object of the screen that was opened last. */
 const mockNavigations: Record<string, ScreenNavigation<ScreenProbeParams>> = {};
 const mockClosedLog: string[] = [];
 const mockFocusedScreens: string[] = [];
-/** The screen that can't be drawn. */
+/** Name of the screen that fails to render. */
 let mockBrokenScreen = '';
 
 function ScreenProbe({
@@ -74,7 +74,7 @@ jest.mock('./tabRoutes', () => ({
   ],
 }));
 
-/** Each test has a day of its own: the guard against double taps remembers the last request of the one before. */
+/** Starts each test on a new day, because the double-tap guard remembers the last request of the previous test. */
 let testDate = Date.now();
 const DAY_MS = 86_400_000;
 
@@ -106,7 +106,7 @@ function getNavigation(name: string): ScreenNavigation<ScreenProbeParams> {
   return navigation;
 }
 
-/** A request, and the time until the next one may follow. */
+/** Runs an action, and waits until the double-tap guard allows the next one. */
 const runAndWait = (action: () => void) =>
   act(async () => {
     action();
@@ -121,7 +121,7 @@ async function openHomeScreen() {
 
 const isShown = (name: string) => getNavigation(name).isFocused();
 
-it('goes from the splash through the login to a home screen that knows its client', async () => {
+it('opens the login after the splash screen, then the home screen with the client ID', async () => {
   expect(screen.getByText('screen start')).toBeTruthy();
   await runAndWait(() => getNavigation('start').navigate('Login'));
   expect(screen.queryByText('screen start')).toBeNull();
@@ -133,10 +133,10 @@ it('goes from the splash through the login to a home screen that knows its clien
   ]);
 });
 
-/** Without a size, a page that was uncovered stays as invisible as it was. */
+/** Includes hidden tabs: without a layout, a screen stays hidden even after the screen above it has closed. */
 const getMineTab = () => screen.getByRole('tab', { name: 'Mine', hidden: true });
 
-it('tells a screen each time it comes to the front, the first time included', async () => {
+it('emits "didFocus" each time a screen comes to the front, including the first time', async () => {
   await openHomeScreen();
   await runAndWait(() => getNavigation('home').navigate('setting'));
   await runAndWait(() => getNavigation('setting').pop());
@@ -144,7 +144,7 @@ it('tells a screen each time it comes to the front, the first time included', as
   expect(mockFocusedScreens).toEqual(['start', 'home', 'setting', 'home', 'mineScreen']);
 });
 
-it('gives the focus to the title of a new screen, and back to what had opened it', async () => {
+it('moves the keyboard focus to the title of a new screen, and back to the button that opened it', async () => {
   await openHomeScreen();
   expect(document.activeElement?.textContent).toBe('home');
   expect(document.title).toContain('home');
@@ -156,20 +156,20 @@ it('gives the focus to the title of a new screen, and back to what had opened it
   await runAndWait(() => getNavigation('setting').pop());
   expect(document.activeElement).toBe(opener);
 
-  // A tab that was chosen keeps it.
+  // A selected tab keeps the keyboard focus.
   const tab = getMineTab();
   act(() => tab.focus());
   await runAndWait(() => tab.click());
   expect(document.activeElement).toBe(tab);
 });
 
-it('builds the header from what the screen has set', async () => {
+it('shows the title that the screen has set in the header', async () => {
   expect(screen.getByText('start')).toBeTruthy();
   await openHomeScreen();
   expect(screen.getByText('home')).toBeTruthy();
 });
 
-it('opens a screen that two parts have in the part that is shown', async () => {
+it('opens a screen that belongs to two stacks in the current stack', async () => {
   await runAndWait(() => getNavigation('start').navigate('Login'));
   await runAndWait(() => getNavigation('Login').navigate('service', { type: 1 }));
   await runAndWait(() => getNavigation('service').pop());
@@ -180,7 +180,7 @@ it('opens a screen that two parts have in the part that is shown', async () => {
   expect(isShown('home')).toBe(true);
 });
 
-it('refuses a request that follows an accepted one within 400 ms, and nothing else', async () => {
+it('ignores a second navigation request within 400 ms, but always allows going back and logging out', async () => {
   await openHomeScreen();
   act(() => {
     getNavigation('home').navigate('setting');
@@ -202,7 +202,7 @@ it('refuses a request that follows an accepted one within 400 ms, and nothing el
   expect(screen.getByText('screen Login')).toBeTruthy();
 });
 
-it('ends a session whole, and hears no more of it', async () => {
+it('closes all screens on logout, and ignores their later navigation requests', async () => {
   await openHomeScreen();
   await runAndWait(() => getNavigation('home').navigate('setting'));
   const { home, setting } = { home: getNavigation('home'), setting: getNavigation('setting') };
@@ -222,7 +222,7 @@ it('ends a session whole, and hears no more of it', async () => {
   expect(isShown('home')).toBe(true);
 });
 
-it('lets a closed screen close or replace no other', async () => {
+it('ignores a closed screen that tries to close or replace the current one', async () => {
   await openHomeScreen();
   await runAndWait(() => getNavigation('home').navigate('setting'));
   await runAndWait(() => getNavigation('setting').navigate('about'));
@@ -233,7 +233,7 @@ it('lets a closed screen close or replace no other', async () => {
   expect(isShown('setting')).toBe(true);
 });
 
-it('opens no page for a screen that is no longer in front, and closes a covered one alone', async () => {
+it('does not open screens from a covered screen, and closes a covered screen without those above it', async () => {
   await openHomeScreen();
   await runAndWait(() => getNavigation('home').navigate('setting'));
   await runAndWait(() => getNavigation('home').navigate('about'));
@@ -246,7 +246,7 @@ it('opens no page for a screen that is no longer in front, and closes a covered 
   expect(isShown('home')).toBe(true);
 });
 
-it('opens what nobody has asked for above a tab only, once nothing there wants an answer', async () => {
+it('opens an unrequested screen only above a tab, once no dialog is open and no workout is running', async () => {
   await openHomeScreen();
   await runAndWait(() => screen.getByRole('tab', { name: 'Mine' }).click());
   await runAndWait(() => getNavigation('mineScreen').navigate('setting'));
@@ -267,7 +267,7 @@ it('opens what nobody has asked for above a tab only, once nothing there wants a
   expect(isShown('mineScreen')).toBe(true);
 });
 
-it('keeps the tabs as they are while others show', async () => {
+it('keeps the selected tab and the state of the others', async () => {
   await openHomeScreen();
   await runAndWait(() => screen.getByRole('tab', { name: 'Mine' }).click());
   await runAndWait(() => screen.getByRole('tab', { name: 'Mine' }).click());
@@ -282,7 +282,7 @@ it('keeps the tabs as they are while others show', async () => {
   ]);
 });
 
-it('closes the top screen with the back key, and leaves the rest to the system', async () => {
+it('closes the top screen with the back key, and leaves the key to the system on a tab', async () => {
   await openHomeScreen();
   await runAndWait(() => getNavigation('home').navigate('setting'));
   await runAndWait(() => void pressBackKey());
@@ -295,7 +295,7 @@ it('closes the top screen with the back key, and leaves the rest to the system',
   expect(isHandled).toBe(false);
 });
 
-it('asks before changes are lost, however the user leaves, and not when the screen closes itself', async () => {
+it('asks before the user leaves a screen with unsaved changes, but not when the screen closes itself', async () => {
   const dialogTexts: string[] = [];
   let isConfirmed = false;
   setConfirmHandler(async ({ content }) => {
@@ -332,13 +332,13 @@ it('asks before changes are lost, however the user leaves, and not when the scre
   expect([isShown('Login'), dialogTexts.length]).toEqual([true, 3]);
 });
 
-it('can leave a screen that breaks, or open it anew, with all others as they were', async () => {
+it('reloads or closes a screen that fails to render, without affecting the other screens', async () => {
   jest.spyOn(console, 'error').mockImplementation();
   const reportSpy = jest.spyOn(Iot.devicesManager, 'reportJsError').mockResolvedValue(undefined);
   const getErrorButton = () => screen.getByRole('button', { name: 'Operation failed. Please try again.' });
   await openHomeScreen();
   await runAndWait(() => getNavigation('home').navigate('setting'));
-  // Nobody could answer what it would ask.
+  // The user couldn't answer the dialog of a broken screen. It must not be shown.
   await runAndWait(() => confirmUnsavedChanges(getNavigation('setting'), () => true));
   mockBrokenScreen = 'setting';
   await runAndWait(() => getNavigation('setting').setParams({ ownName: 'broken' }));

@@ -14,17 +14,20 @@ import { AppSwitchNavigator } from './AppSwitchNavigator';
 import { _onNavigationStateChange } from './reportNavigation';
 import { showDeveloperScreenList } from './showDeveloperScreenList';
 
-/** Without links: route names and params, tokens among them, would stand in a browser's address bar. */
+/** Disables links. Otherwise, the browser's address bar would show route names and params, including tokens. */
 const disabledLinking = { options: undefined };
-/** What leaves the buttons where they are. */
+/** After these actions, the buttons stay where they are. Taps don't have to be blocked. */
 const actionsWithoutTapBlock = ['SET_PARAMS', 'JUMP_TO'];
 
-/** A screen that is closed already is nobody's fault, a route without a screen is the developer's. */
+/**
+ * Reports a route that doesn't exist to the developer. Other unhandled actions come from screens that have already
+ * closed, and are ignored.
+ */
 function warnAboutMissingRoute({ type, payload }: NavigationAction): void {
   if (__DEV__ && type === 'NAVIGATE') console.error('There is no such route:', payload);
 }
 
-/** Holds the state of all navigators, and reports each request that has changed it. */
+/** Holds the state of all navigators, and reports each action that has changed it. */
 export function Navigation() {
   const navigationRef = useRef<NavigationContainerRef<ParamListBase>>(null);
   const pendingActions = useRef<NavigationAction[]>([]);

@@ -6,7 +6,7 @@ import {
 } from 'react-native-safe-area-context';
 import { phone } from '../platform/phone';
 
-/** Tells the screens what the phone's display covers: its status bar, a notch, rounded corners. */
+/** Provides the insets of the phone's display, such as the status bar, a notch and rounded corners. */
 export function SafeArea({ children }: { children?: ReactNode }) {
   if (!phone.insets) return <SafeAreaProvider>{children}</SafeAreaProvider>;
   return (

@@ -4,11 +4,14 @@ const logo = require('../../res/image/start/icon_login_logo.png');
 
 interface SplashProps {
   onShown?: () => void;
-  /** The texts in the user's language are missing as well then. */
+  /** Whether the app couldn't be loaded. The message is in English, because the translations are missing, too. */
   hasLoadingFailed?: boolean;
 }
 
-/** Looks like the app's first screen, and shows until there is an app to draw that one. Loads nothing else. */
+/**
+ * Looks like the app's start screen, and is shown until the app has loaded. Imports as little as possible, so that it
+ * appears quickly.
+ */
 export function Splash({ onShown, hasLoadingFailed }: SplashProps) {
   return (
     <View style={styles.page}>

@@ -12,7 +12,7 @@ interface TabBarProps extends BottomTabBarProps {
   tabs: readonly Tab[];
 }
 
-/** Floats above the tab screens and takes no room from them. */
+/** Floats above the tab screens, which use the full height of the display. */
 export function TabBar({ tabs, state, navigation }: TabBarProps) {
   const { strings } = useDynamicsContext().language;
   return (

@@ -5,7 +5,7 @@ import type { ThemeImageKey } from '../app/theme/imageTheme';
 
 interface TabIconProps {
   size?: number;
-  /** The bar's tint. The pictures carry colours of their own. */
+  /** Tint colour of the tab bar. Not used, because the images have their own colours. */
   color?: string;
   focused: boolean;
 }
@@ -25,10 +25,10 @@ function TabImage({ focusedImage, defaultImage, size = 24, focused }: TabImagePr
   );
 }
 
-/** Grows into place when its tab is chosen, and again when the theme brings another picture. */
+/** Grows to its full size when its tab is selected, and when the theme changes the image. */
 function GrowingImage({ source }: { source: ImageSourcePropType }) {
   const [progress] = useState(() => new Animated.Value(0));
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another picture starts the growth anew
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new image restarts the animation
   useEffect(() => {
     progress.setValue(0);
     const animation = Animated.timing(progress, { toValue: 1, duration: 500, useNativeDriver: false });

@@ -10,7 +10,7 @@ import { tabs } from './tabRoutes';
 
 const Tabs = createBottomTabNavigator();
 
-/** The main part's first screen: four tabs, each a stack of its own. */
+/** The first screen after the login: four tabs, each with its own stack. */
 export function TabNavigator() {
   const navigation = useNavigation();
   useEffect(() => openPendingScreensAbove(navigation), [navigation]);
@@ -33,7 +33,7 @@ export function TabNavigator() {
   );
 }
 
-/** The toolkit keeps the other tabs where they are, behind the one that shows. */
+/** Makes the content of hidden tabs unreachable. The navigation library keeps it behind the selected tab. */
 function TabContent({ children }: { children: ReactNode }) {
   return (
     <InteractiveView isInteractive={useIsFocused()} style={styles.content}>

@@ -2,11 +2,11 @@ import { NavigateGuard } from '../app/navigation/navigateGuard';
 import type { RouteName } from '../app/navigation/types';
 import { accountRoutes, startRoutes } from './routes';
 
-/** The parts of the app, of which one is shown at a time, and the routes that lead there from another. */
+/** The stacks of the app, with the routes that open them from another stack. Only one stack is shown at a time. */
 const entryRoutes: Record<'Start' | 'Auth' | 'App', readonly RouteName[]> = {
   Start: startRoutes.map(({ name }) => name),
   Auth: accountRoutes.map(({ name }) => name),
-  // Whatever else the main part has is open only to those who are in it.
+  // All other routes of this stack can only be opened from within it.
   App: ['Home'],
 };
 
@@ -21,11 +21,14 @@ function findStack(routeName: string): StackName | undefined {
   );
 }
 
-/** Where a request leads that the shown part cannot serve. */
+/**
+ * Returns the stack and the params for a route that the current stack doesn't contain. Returns undefined if no stack
+ * contains it.
+ */
 export function resolveRoute(routeName: string, params?: object) {
   const stackName = findStack(routeName);
   if (!stackName || stackName === routeName) return stackName && { stackName };
-  // The home screen itself reads the params of a request for "Home": it stands in the first tab's stack.
+  // The params of "Home" are meant for the home screen, which is in the stack of the first tab.
   const homeParams = routeName === 'Home' && { screen: 'Home', params: { screen: 'home', params } };
   return { stackName, params: { screen: routeName, params: homeParams || params } };
 }
@@ -33,8 +36,8 @@ export function resolveRoute(routeName: string, params?: object) {
 const guard = new NavigateGuard();
 
 /**
- * The guard watches over the main part and its entrance. A request for "Auth" always passes: it ends a
- * session, which must not stay on show.
+ * Whether a navigation request is allowed. The double-tap guard checks all requests in the "App" stack, and those that
+ * open it. "Auth" is always allowed: it ends a session, whose screens must not stay visible.
  */
 export function isNavigationAllowed(currentStack: string, routeName: string): boolean {
   const targetStack = findStack(routeName);

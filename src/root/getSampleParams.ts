@@ -16,7 +16,7 @@ import { DateType } from '../stats/period/DateType';
 import { SetTargetType } from '../workout/SetTargetType';
 import type { mainRoutes } from './mainRoutes';
 
-/** What most screens take. */
+/** Params that most screens need. */
 interface CommonParams {
   mac: string;
   pid: string;
@@ -35,14 +35,14 @@ type OmitCommonParams<Params> = {
     : Key]: Params[Key];
 };
 
-/** The compiler asks here for what else a screen can't do without. */
+/** All other required params of each screen. The compiler reports an error if one is missing. */
 type SpecificParams = {
   [Name in (typeof mainRoutes)[number]['name'] as CommonParams extends Routes[Name]
     ? never
     : Name]: OmitCommonParams<Routes[Name]>;
 };
 
-/** Of screens that are named by those that open them. */
+/** Titles of screens that normally get their title from the previous screen. */
 const titles: Readonly<Record<string, TranslationKey>> = {
   addNewTaskReminderScreen: 'create_task_reminder',
   createNewAlarmScreen: 'create_alarm_clock',
@@ -56,7 +56,7 @@ const doNothing = () => {};
 const ignoreListener = () => doNothing;
 const resolveTrue = async () => true;
 
-/** What a screen can live with when it is opened by itself, without those that lead to it. */
+/** Returns params with which a screen can be opened directly, without the screens that usually lead to it. */
 export function getSampleParams(
   name: string,
   baseParams: Pick<CommonParams, 'mac' | 'pid' | 'loginInfo'>,

@@ -1,7 +1,10 @@
-/** The toolkit's words for apps that store where their user is, and for routes that are easily mixed up. */
+/** Warnings of the navigation library: params can't be stored, and two routes have the same name. */
 const EXPECTED_WARNINGS = /^(Non-serializable values were found|Found screens with the same name)/;
 
-/** Screens hand each other functions, and the first tab is called like what holds it: no news to a developer. */
+/**
+ * Hides warnings that don't matter here: screens pass functions as params, and the first tab has the same name as the
+ * screen that contains it.
+ */
 export function hideExpectedWarnings(): void {
   const { warn } = console;
   console.warn = (...message: unknown[]) => {

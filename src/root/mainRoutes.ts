@@ -96,7 +96,7 @@ import type { accountRoutes, startRoutes } from './routes';
 import { TabNavigator } from './TabNavigator';
 import type { tabs } from './tabRoutes';
 
-/** The screens that open above the tabs, and the tabs themselves. See `routes.ts`. */
+/** The tabs, and the screens that open above them. See `routes.ts`. */
 export const mainRoutes = [
   { name: 'Home', getComponent: () => TabNavigator },
   { name: 'Scan', getComponent: () => ScanScreenView },
@@ -196,5 +196,8 @@ type AllRoutes =
 
 type AssertNone<Names extends never> = Names;
 
-/** The compiler names here each route that a screen has declared, and that stands in no table: it would never open. */
+/**
+ * The compiler reports an error here if a screen declares a route that isn't in any table. The screen could never be
+ * opened.
+ */
 export type UnregisteredRoutes = AssertNone<Exclude<RouteName, AllRoutes[number]['name'] | 'Auth'>>;

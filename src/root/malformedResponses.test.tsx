@@ -13,20 +13,20 @@ import App from './App';
 
 jest.mock('../app/theme/useFonts', () => ({ useFonts: () => true }));
 
-// The app starts some hundred times here.
+// These tests start the app very often.
 jest.setTimeout(120_000);
 
 const NOW = new Date(2026, 4, 13, 16, 3).getTime();
 const { mac, pid } = OTHER_WATCH;
 
-/** What a watch has recorded until now. */
+/** Records that a watch has created up to now. */
 const records = createRecordsBetween(
   { seed: 'cc', measuresHeartRate: true, measuresBloodOxygen: true, measuresStress: true, workouts: [] },
   addDays(NOW, -5).getTime(),
   NOW,
 );
 
-/** The newest record of a function, as the cloud lists it. */
+/** Returns the cloud's response with the latest record of one type. */
 function createRecordResponse(id: number) {
   const functionData = records.findLast(({ functionId }) => functionId === id)?.data;
   return { list: [{ deviceId: mac, functionId: String(id), identifier: id.toString(16), functionData }] };
@@ -45,7 +45,7 @@ const createSleep = (startTime: string, endTime: string, minutes: number) => ({
 
 const LOGIN_PATH = '/regular/login';
 
-/** By the ends of their addresses. */
+/** Valid responses, by the end of their URL. */
 const responses: Readonly<Record<string, unknown>> = {
   [LOGIN_PATH]: testLoginInfo,
   '/function/83/log': createRecordResponse(83),
@@ -90,9 +90,9 @@ const responses: Readonly<Record<string, unknown>> = {
   '/device/ota': [{ newVersion: '1.0.13.0', description: 'Faster', url: 'firmware.bin', fileSize: 1536 }],
 };
 
-/** What each card says, and which answers it says that of. */
+/** Text of each card on the home screen, with the responses that it depends on. */
 const cardTexts: readonly [text: RegExp, ...from: string[]][] = [
-  // The watch stays linked, whatever the cloud says of it, but for a clear no.
+  // The watch stays connected, unless the cloud clearly says that it isn't in the account.
   [/^CONNECTED/],
   [/Steps [\d,]+/, '/function/86/log'],
   [/EXERCISE.*?Kcal/, '/function/87/log'],
@@ -116,7 +116,9 @@ interface MalformedData {
   data: unknown;
 }
 
-/** The data with one thing odd in each. What is undefined is left out of an answer, or null in a list. */
+/**
+ * Returns copies of the data with one error in each. An undefined value is missing from its object, or null in a list.
+ */
 function createMalformedVersions(data: unknown, path = ''): MalformedData[] {
   const topLevelVersions = [
     { description: `${path} null`, data: null },
@@ -133,10 +135,10 @@ function createMalformedVersions(data: unknown, path = ''): MalformedData[] {
   return [...topLevelVersions, ...nestedVersions];
 }
 
-/** What is asked for without `ask`, which makes the same of what is null and what is missing. */
+/** Requests that don't use `callCloud`, which treats null and missing values alike. */
 const pathsWithRawResponse = [LOGIN_PATH, '/client/check', '/watch/product'];
 
-/** The answer with one thing odd in each. What the app hears in the same way is tried once. */
+/** Returns malformed versions of a response. Leaves out those that are the same for the app. */
 function createMalformedResponses(path: string): MalformedData[] {
   const getParsedData = ({ data }: MalformedData) =>
     JSON.stringify(pathsWithRawResponse.includes(path) ? data : omitNulls(data));
@@ -161,7 +163,7 @@ afterAll(() => jest.useRealTimers());
 
 const advanceTime = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
-/** Starts the app, a month after its user has last opened it or just now, and gives what there is to read. */
+/** Starts the app and returns its complete text. Without `storedLogin`, the user has to be logged in again. */
 async function startApp(changedResponses: typeof responses = {}, storedLogin?: object): Promise<string> {
   currentResponses = { ...responses, ...changedResponses };
   await preparePhone();
@@ -172,7 +174,7 @@ async function startApp(changedResponses: typeof responses = {}, storedLogin?: o
   jest.useFakeTimers({ now: NOW });
   render(<App />);
   for (const ms of [1500, 500, 500, 1000]) await advanceTime(ms);
-  // The first start asks what the app may do.
+  // The first start asks for permissions.
   screen.queryByText('CONFIRM')?.click();
   for (const ms of [500, 1000]) await advanceTime(ms);
   const text = document.body.textContent;
@@ -184,9 +186,9 @@ async function startApp(changedResponses: typeof responses = {}, storedLogin?: o
 const otherPaths = Object.keys(responses).filter((path) => path !== LOGIN_PATH);
 
 it.each([
-  ['one half of the answers', 0],
-  ['the other half', 1],
-])('shows every card that %s has nothing to do with, whatever is odd in them', async (_, half) => {
+  ['first half of the responses', 0],
+  ['second half of the responses', 1],
+])('shows all cards that do not depend on a malformed response: %s', async (_, half) => {
   await startApp();
   const normalText = await startApp();
   const expectedCards = cardTexts.map(([text, ...from]) => ({
@@ -208,7 +210,7 @@ it.each([
   }
 });
 
-it('leads home or to the login, whatever is odd in the answer to that', async () => {
+it('opens the home screen or the login screen if the login response is malformed', async () => {
   for (const { description, data } of createMalformedResponses(LOGIN_PATH)) {
     expect([description, await startApp({ [LOGIN_PATH]: data })]).toEqual([
       description,
@@ -217,6 +219,6 @@ it('leads home or to the login, whatever is odd in the answer to that', async ()
   }
 });
 
-it('brings a new login record where the stored one is damaged', async () => {
+it('logs in again if the stored login is damaged', async () => {
   expect(await startApp({}, { jwtToken: 'j' })).toMatch(/^CONNECTED.*Steps [1-9]/);
 });

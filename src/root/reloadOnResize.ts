@@ -5,8 +5,8 @@ import { systemClock, type Timer } from '../platform/clock';
 const DEBOUNCE_MS = 1000;
 
 /**
- * Screens are laid out by the width that the window had at the start. When a browser's window has rested at another one,
- * the page is loaded again, as soon as that disturbs nobody.
+ * Reloads the page when the browser window has a new width, because screens are laid out for the width at the start.
+ * Waits until the user is idle. Returns a function that removes the listener, or undefined outside a browser.
  */
 export function reloadOnResize(): (() => void) | undefined {
   if (!isBrowser) return undefined;

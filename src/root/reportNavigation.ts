@@ -2,10 +2,13 @@ import type { NavigationAction } from '@react-navigation/native';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { appEvents } from '../platform/events';
 
-/** How listeners know the requests whose kinds are named otherwise by the toolkit. */
+/** Action types that listeners know by another name than the navigation library. */
 const reportedTypes: Readonly<Record<string, string>> = { GO_BACK: 'BACK' };
 
-/** Tells the log and the app of a change of screen: the request's kind and route, never its params. */
+/**
+ * Logs a navigation action and emits an event for it, with its type and route. Its params are left out, because they
+ * may be private.
+ */
 export function _onNavigationStateChange(action: NavigationAction): void {
   const intent = `Navigation/${reportedTypes[action.type] ?? action.type}`;
   const { name } = (action.payload ?? {}) as { name?: string };

@@ -6,9 +6,9 @@ import { StartScreenView } from '../account/StartScreenView';
 import type { ScreenRoute } from '../app/navigation/ScreenStack';
 
 /**
- * The screens before the login by their route names; `mainRoutes.ts` has those after it. The first of a list
- * is the one that it starts with. Each is named in a function: its code runs when it is first opened, which
- * keeps the start short.
+ * Screens before the login, by route name. `mainRoutes.ts` has those after it. The first screen of a list is shown
+ * first. Each screen is returned by a function, so that its code runs only when it's opened. This makes the start
+ * faster.
  */
 export const startRoutes = [
   { name: 'start', getComponent: () => StartScreenView },

@@ -24,13 +24,13 @@ function TestScreen({ name, getComponent, watch = WATCH }: Route & { watch?: typ
   );
 }
 
-// The cloud never answers.
+// The cloud never responds.
 beforeAll(() => void jest.spyOn(XMLHttpRequest.prototype, 'send').mockImplementation());
 afterEach(cleanup);
 
 const routes = mainRoutes.filter(({ name }) => name !== 'Home');
 
-it.each(routes)('opens by itself: $name', async (route) => {
+it.each(routes)('opens directly, with sample params: $name', async (route) => {
   const { container } = render(<TestScreen {...route} />);
   await act(() => new Promise((resolve) => setTimeout(resolve, 50)));
   expect(container.childElementCount).toBeGreaterThan(0);
@@ -40,7 +40,7 @@ const routesWithDragList = routes.filter(({ name }) =>
   ['editDialScreen', 'quickCardListEditScreen'].includes(name),
 );
 
-it.each(routesWithDragList)('has something to put in order: $name', (route) => {
+it.each(routesWithDragList)('shows a list that can be reordered: $name', (route) => {
   render(<TestScreen {...route} watch={OTHER_WATCH} />);
   expect(screen.queryAllByRole('slider')).not.toEqual([]);
 });

@@ -8,7 +8,7 @@ import { appendPage, type MotionRecordingMonth } from '../records/workoutRecords
 import { getSampleParams } from './getSampleParams';
 import { mainRoutes } from './mainRoutes';
 
-/** Details are there only for workouts that the cloud has. */
+/** Returns params for the workout details. They need a workout that is in the cloud. */
 async function requestLatestWorkout(deviceId: string) {
   const { _onQueryUserMotionRecordingDataList } = new VmWatchFetchAccess();
   const query = { sportType: SportTypeKey.all, pageNum: 1, pageSize: 1, deviceId };
@@ -17,7 +17,7 @@ async function requestLatestWorkout(deviceId: string) {
   return workout && { sportType: workout.sportType, exerciseHistoryData: [workout] };
 }
 
-/** Lets a developer who is signed in open any screen from beside the phone. */
+/** Shows a list of all screens next to the simulated phone. A developer who is logged in can open any of them. */
 export function showDeveloperScreenList(dispatch: (action: NavigationAction) => void): void {
   const names = mainRoutes.map(({ name }) => name).sort();
   phone.showScreenList?.(names, async (name) => {

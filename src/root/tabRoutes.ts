@@ -8,13 +8,13 @@ import { DeviceIcon, ExeciseIcon, HomeIcon, SettingIcon, type TabIcon } from './
 
 export interface Tab {
   name: string;
-  /** For those who can't see the icon. */
+  /** Read by screen readers, because the tab shows only an icon. */
   label: TranslationKey;
   icon: TabIcon;
   routes: readonly ScreenRoute[];
 }
 
-/** The tabs from left to right, each with the one screen of its stack. */
+/** The tabs from left to right. The stack of each tab has one screen. */
 export const tabs = [
   {
     name: 'Home',

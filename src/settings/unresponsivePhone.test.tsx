@@ -43,7 +43,7 @@ const contact = { contactName: 'Mum', contactNumber: '1' };
 
 type View = ComponentType<ScreenComponentProps<never>>;
 
-/** What a page is opened with, and what the user then taps: a button, or what the header calls. */
+/** Screens with their params, and what the user taps after opening them: a button, or the header's button. */
 const screens: Record<string, [view: View, params?: object, tap?: string]> = {
   alarms: [AlarmListScreenView, {}, 'New alarm'],
   'a new alarm': [CreateNewAlarmScreenView, { title: '', createAlarmCallback: mockNoResponse }, 'SAVE ALARM'],
@@ -115,25 +115,28 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-it.each(Object.keys(screens))('can be left although neither phone nor watch answer: %s', async (name) => {
-  const { navigation, action } = openScreen(name);
-  const closeScreen = () => {
-    act(() => void (pressBackKey() || leaveScreen(navigation)));
-    return advanceTime(0);
-  };
+it.each(Object.keys(screens))(
+  'can be closed even if neither the phone nor the watch responds: %s',
+  async (name) => {
+    const { navigation, action } = openScreen(name);
+    const closeScreen = () => {
+      act(() => void (pressBackKey() || leaveScreen(navigation)));
+      return advanceTime(0);
+    };
 
-  await closeScreen();
-  expect(navigation.pop).toHaveBeenCalledTimes(1);
-  await advanceTime(60_000);
-  expect(screen.queryByRole('progressbar')).toBeNull();
+    await closeScreen();
+    expect(navigation.pop).toHaveBeenCalledTimes(1);
+    await advanceTime(60_000);
+    expect(screen.queryByRole('progressbar')).toBeNull();
 
-  const headerAction = action && navigation.params[action];
-  if (typeof headerAction === 'function') act(() => headerAction());
-  else if (action) fireEvent.click(screen.getAllByText(action).at(-1) as HTMLElement);
-  await advanceTime(5000);
-  await closeScreen();
-  expect([navigation.pop.mock.calls.length, showDialog.mock.calls]).toEqual([2, []]);
-});
+    const headerAction = action && navigation.params[action];
+    if (typeof headerAction === 'function') act(() => headerAction());
+    else if (action) fireEvent.click(screen.getAllByText(action).at(-1) as HTMLElement);
+    await advanceTime(5000);
+    await closeScreen();
+    expect([navigation.pop.mock.calls.length, showDialog.mock.calls]).toEqual([2, []]);
+  },
+);
 
 it.each([
   ['alarms', 'getAlarmClock'],
@@ -143,7 +146,7 @@ it.each([
   ['replies', 'getQuickReplies'],
   ['contacts', 'getContacts'],
   ['the phone book', 'getPhoneContactList'],
-] as const)('asks again at a tap, but only for a list that could not be had: %s', async (name, operation) => {
+] as const)('shows a retry button only if loading has failed: %s', async (name, operation) => {
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
   const readSpy = jest.spyOn(Iot.devicesManager, operation);
   readSpy.mockRejectedValueOnce(new Error('no')).mockResolvedValue('[]');

@@ -32,7 +32,7 @@ import { TaskRemindersScreen } from './tools/tasks/TaskRemindersScreen';
 type TestNavigation = ReturnType<typeof createTestNavigation<Record<string, unknown>>>;
 type RawEntry = Record<string, unknown> | string;
 
-/** One list as a test sees it: each of its entries is known by a word. */
+/** How the test uses one type of list. Each entry is identified by a label. */
 interface ListSetup {
   readOperation: string;
   writeOperation: string;
@@ -43,7 +43,7 @@ interface ListSetup {
     screen: ScreenModel<object>;
     getShownLabels: () => string[];
     openEditor: () => unknown;
-    /** In the editor that the page has opened. */
+    /** Enters the label in the editor. Returns a function that saves the entry. */
     fillEditor: (editor: TestNavigation, label: string) => () => unknown;
     remove: (label: string) => void;
   };
@@ -83,7 +83,7 @@ const listSetups: Record<string, ListSetup> = {
     writeOperation: 'setTaskReminder',
     labels: createLabels('Task '),
     getLabel: (task) => (task as { taskMsg: string }).taskMsg,
-    // As its wearer dictates them, without a number.
+    // A task that was created on the watch has no ID.
     createEntry: (taskMsg) => ({
       id: '',
       taskMsg,
@@ -185,7 +185,7 @@ const listSetups: Record<string, ListSetup> = {
   cards: {
     readOperation: 'getQuickCardList',
     writeOperation: 'setQuickCardList',
-    // One is unknown to the app: only the wearer can add it.
+    // The app doesn't know the last one. It can only be added on the watch.
     labels: ['2', '3', '14', '29', '36', '42', '52', '61', '999'],
     getLabel: (page) =>
       String((page as { assemblyList: { assemblyId: number }[] }).assemblyList[0]?.assemblyId),
@@ -239,30 +239,36 @@ const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 type Operation = (...args: unknown[]) => Promise<unknown>;
 const operations = Iot.devicesManager as unknown as Record<string, Operation>;
 
-const behaviours = ['answers', 'refuses', 'takes it, but refuses', 'never answers', 'answers late'] as const;
+const behaviours = [
+  'succeeds',
+  'fails',
+  'succeeds, but reports an error',
+  'never responds',
+  'responds late',
+] as const;
 type Behaviour = (typeof behaviours)[number];
-/** How the phone deals with its next calls; after them it answers. */
+/** What happens to the next calls of the app. All calls after them succeed. */
 let nextBehaviours: Behaviour[];
 let toasts: string[];
 
-/** Gives the phone's own operation. The app's calls follow the phone's moods from now on. */
+/** Lets calls of the app behave as `nextBehaviours` says. Returns the original function, which always succeeds. */
 function mockBehaviour(name: string): Operation {
   const operation = operations[name] as Operation;
   jest.spyOn(operations, name).mockImplementation(async (...args) => {
-    const behaviour = nextBehaviours.shift() ?? 'answers';
-    if (behaviour === 'refuses') throw new Error(behaviour);
-    if (behaviour === 'never answers') return new Promise(() => {});
-    if (behaviour === 'answers late') await new Promise((resolve) => setTimeout(resolve, 20_000));
+    const behaviour = nextBehaviours.shift() ?? 'succeeds';
+    if (behaviour === 'fails') throw new Error(behaviour);
+    if (behaviour === 'never responds') return new Promise(() => {});
+    if (behaviour === 'responds late') await new Promise((resolve) => setTimeout(resolve, 20_000));
     const response = await operation(...args);
-    if (behaviour === 'takes it, but refuses') throw new Error(behaviour);
+    if (behaviour === 'succeeds, but reports an error') throw new Error(behaviour);
     return response;
   });
   return operation;
 }
 
-/** Mostly the watch tells what it has, and what comes next goes wrong. */
+/** Returns behaviours for two calls. The first one, which reads the list, mostly succeeds. */
 const pickBehaviours = ({ pick }: ReturnType<typeof createRandom>): Behaviour[] => [
-  pick(['answers', 'answers', 'answers', pick(behaviours)]),
+  pick(['succeeds', 'succeeds', 'succeeds', pick(behaviours)]),
   pick(behaviours),
 ];
 
@@ -279,7 +285,7 @@ beforeEach(async () => {
 afterEach(() => jest.restoreAllMocks());
 
 it.each(Object.keys(listSetups).flatMap((name) => [1, 2].map((seed) => [name, seed] as const)))(
-  'the page and the watch agree on %s, and lose nothing that anybody entered (%i)',
+  'the app and the watch show the same %s after random changes and failures, and lose none (seed %i)',
   async (name, seed) => {
     const list = listSetups[name] as ListSetup;
     const random = createRandom(seed);
@@ -290,11 +296,11 @@ it.each(Object.keys(listSetups).flatMap((name) => [1, 2].map((seed) => [name, se
       mockBehaviour(list.writeOperation),
     ];
 
-    /** What must be there, by the watch's address. */
+    /** Labels that each watch should have, by MAC address. */
     const expectedByMac = new Map<string, string[]>();
     const changeOnWatch = async (mac: string, change: (entries: RawEntry[]) => RawEntry[]) => {
       const entries = JSON.parse((await readEntries(mac)) as string) as RawEntry[];
-      // The watch tells pages of cards in another form than it takes.
+      // The watch returns pages of cards in a different format than it accepts.
       const entriesToSend = entries.map((entry) =>
         name === 'cards' ? list.createEntry(list.getLabel(entry)) : entry,
       );
@@ -380,14 +386,14 @@ it.each(Object.keys(listSetups).flatMap((name) => [1, 2].map((seed) => [name, se
       const watchLabels = await getWatchLabels(mac);
       expect([...watchLabels].sort()).toEqual([...(expectedByMac.get(mac) as string[])].sort());
       expect(openedList.getShownLabels()).toEqual(watchLabels);
-      // Entries may stand in another order than they were made in.
+      // The order may differ from that in which the entries were created.
       expectedByMac.set(mac, watchLabels);
     }
     openedList.screen.onUnmount();
   },
 );
 
-it('changes of a reminder only what the user has changed', async () => {
+it('updates only the reminder fields that the user has changed', async () => {
   const random = createRandom(1);
   const { mac } = OTHER_WATCH;
   const { water_remind: type } = WatchSettings;

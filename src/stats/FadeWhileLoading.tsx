@@ -3,13 +3,13 @@ import { Animated, type StyleProp, type ViewStyle } from 'react-native';
 import { isBrowser } from '../app/widgets/isBrowser';
 
 interface FadeWhileLoadingProps {
-  /** What is shown is still that of another day or period. */
+  /** Whether the content still belongs to the previous day or period. */
   isLoading: boolean;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 }
 
-/** Fades softly, so that an answer that comes at once makes nothing flicker. */
+/** Fades its content while new data is loading. The fade is slow enough that quick responses don't cause flicker. */
 export function FadeWhileLoading({ isLoading, style, children }: FadeWhileLoadingProps) {
   const toValue = isLoading ? 0.3 : 1;
   const [opacity] = useState(() => new Animated.Value(toValue));

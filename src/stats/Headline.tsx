@@ -6,22 +6,23 @@ import { getNumberFontSize } from '../app/theme/digits';
 import { Text } from '../app/widgets/Text';
 import { WINDOW_WIDTH } from '../platform/windowSize';
 
-/** What stands for a value that there is none of. */
+/** Shown in place of a value that doesn't exist. */
 export const NO_VALUE = '_';
 
 const maxFontSize = Math.min(68, WINDOW_WIDTH * 0.17);
 const maxWidth = WINDOW_WIDTH - 40;
 
 interface HeadlineProps {
-  /** Each number with what follows it in small type. */
+  /** Each number with its unit, which is shown in small type. */
   values: readonly (readonly [value: string | number, text: string])[];
 }
 
-/** What a period comes down to, as one text: each language puts the parts in its own order. */
+/** Shows the main values of a period. They are one text, so that each language puts them in its own reading order. */
 export function Headline({ values }: HeadlineProps) {
   const { textTitle6, textTitle1 } = useDynamicsContext().theme.theme.textTheme;
   const style = { ...textTitle6, fontSize: maxFontSize };
-  // Dotted digits end with an empty column, which keeps words apart only from left to right.
+  // The dotted digits have an empty column at their right, which separates them from the unit only in languages read
+  // from left to right.
   const gap = useReadingDirection().isRightToLeft ? '\u2002' : ' ';
   return (
     <Text style={[textTitle1, styles.headline]}>

@@ -5,7 +5,10 @@ interface ResultHandlers<Data> {
   onFailure?: () => void;
 }
 
-/** Lets a page hear of the newest of its questions only: who steps on quickly must not see an older answer. */
+/**
+ * Passes on only the result of the latest request. A user who quickly moves on must not see the result of an earlier
+ * request.
+ */
 export class LatestRequest {
   private requestCount = 0;
 

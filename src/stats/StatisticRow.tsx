@@ -4,16 +4,16 @@ import { Text } from '../app/widgets/Text';
 
 interface StatisticRowProps {
   title: string;
-  /** What the value is held against. */
+  /** The normal range to compare the value with. */
   reference?: string;
   value: string;
-  /** What to think of the value. */
+  /** The rating of the value, for example "normal". */
   status?: string;
-  /** The status wants to be noticed. */
+  /** Whether the status is highlighted. */
   isUnusual?: boolean;
 }
 
-/** A line of the tables below a chart. */
+/** Shows a value with its title in the tables below a chart. */
 export function StatisticRow({ title, reference, value, status, isUnusual }: StatisticRowProps) {
   const { textTheme } = useDynamicsContext().theme.theme;
   return (

@@ -22,14 +22,17 @@ type HeaderProps = Pick<
 interface StatisticsLayoutProps<Summary> extends HeaderProps {
   model: StatisticsModel<Summary>;
   state: StatisticsState<Summary>;
-  /** The value that the period comes down to. */
+  /** The main value of the period. */
   headline: ReactNode;
-  /** What the card with the navigator shows, `chartWidth` wide. */
+  /** The content of the card above the period's name, `chartWidth` wide. */
   chart: ReactNode;
   children?: ReactNode;
 }
 
-/** The frame of every statistics page. What is of another period than the chosen one looks faint. */
+/**
+ * The layout of all statistics screens: header, main value, chart, buttons to change the period, and details. Its
+ * content is faded while the selected period is loading.
+ */
 export function StatisticsLayout<Summary>(props: StatisticsLayoutProps<Summary>) {
   const { model, state, headline, chart, children, ...header } = props;
   const { theme, language } = useDynamicsContext();

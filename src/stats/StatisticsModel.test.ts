@@ -53,7 +53,7 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-it('draws the answer to the newest question only', async () => {
+it('shows only the result of the latest request', async () => {
   const { model } = openScreen();
   model.showPrevious();
   model._dateChangeSelect(1);
@@ -71,7 +71,7 @@ it('draws the answer to the newest question only', async () => {
   });
 });
 
-it('asks nothing for a tap on the chosen tab, and opens each other on the newest record', () => {
+it('sends no request for a tap on the selected tab, and opens the other tabs at the newest record', () => {
   const { model } = openScreen();
   model.showPrevious();
   model._dateChangeSelect(0);
@@ -84,7 +84,7 @@ it('asks nothing for a tap on the chosen tab, and opens each other on the newest
   ]);
 });
 
-it('stops at today', () => {
+it('goes no further than today', () => {
   const { model } = openScreen();
   model.showNext();
   model.showNext();
@@ -92,7 +92,7 @@ it('stops at today', () => {
   expect(toastShort).toHaveBeenCalledWith('No more data');
 });
 
-it('shows the period that holds a picked day', () => {
+it('shows the period that contains the selected day', () => {
   const { model, navigation } = openScreen();
   model._dateChangeSelect(3);
   model.openCalendar();
@@ -102,7 +102,7 @@ it('shows the period that holds a picked day', () => {
   expect(model.requestedPeriods.at(-1)).toBe('years 2023-02-03');
 });
 
-it('takes the figures of another period away when the cloud does not answer, and says so', async () => {
+it("removes the previous period's values and shows an error if the request fails", async () => {
   const { model } = openScreen();
   model.requests[0]?.respond('of the 15th');
   await waitForUpdates();
@@ -144,7 +144,7 @@ it('shows no message when a period is still empty after the network has returned
   expect(toastShort).toHaveBeenCalledTimes(1);
 });
 
-it('asks for nothing before its card knows the watch', async () => {
+it('sends no request until its card knows the watch', async () => {
   let resolveParams = () => {};
   const paramsPromise = new Promise<Partial<StatisticsParams>>((resolve) => {
     resolveParams = () => resolve({ connectedMac: 'cc:dd', latestDate });
@@ -161,7 +161,7 @@ it('asks for nothing before its card knows the watch', async () => {
   expect(navigation.params.connectedMac).toBe('cc:dd');
 });
 
-it('follows its card to the newest record, and says only then that there is none', async () => {
+it('waits for the date of the newest record from its card before it reports that there is no data', async () => {
   const today = Date.now();
   for (const latestRecordDate of [latestDate, today, undefined]) {
     let resolveParams = () => {};
@@ -188,7 +188,7 @@ it('follows its card to the newest record, and says only then that there is none
   }
 });
 
-it('asks again for figures that it lacks when the cloud has got records', async () => {
+it('requests missing data again after records were uploaded', async () => {
   const { model } = openScreen();
   for (const summary of [undefined, undefined, 'of the night']) {
     model.requests.at(-1)?.respond(summary);
@@ -197,7 +197,7 @@ it('asks again for figures that it lacks when the cloud has got records', async 
   }
   expect(model.state).toMatchObject({ isLoading: false, result: { summary: 'of the night' } });
   expect(model.requests).toHaveLength(3);
-  // Once is enough.
+  // The message about missing data appears only once.
   expect(toastShort).toHaveBeenCalledTimes(1);
   model.showPrevious();
   appEvents.emit('RecordsUploaded');
@@ -207,7 +207,7 @@ it('asks again for figures that it lacks when the cloud has got records', async 
   expect(model.state.isLoading).toBe(true);
 });
 
-it('keeps to itself that it has looked again in vain, also for the resting heart rate', async () => {
+it('shows no message if a request that it has repeated by itself fails, also for the resting heart rate', async () => {
   jest.mocked(requestHealthStatistics).mockResolvedValue(undefined);
   const model = new StatisHeartRateScreen(createTestNavigation({ connectedMac: 'aa:bb', latestDate }));
   model.onMount();
@@ -223,7 +223,7 @@ it('keeps to itself that it has looked again in vain, also for the resting heart
   expect(restingRate?.period).toBe(result?.period);
 });
 
-it('tells of a period without records', async () => {
+it('reports a period without records', async () => {
   const { model } = openScreen();
   model.requests[0]?.respond();
   await waitForUpdates();

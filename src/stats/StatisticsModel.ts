@@ -13,11 +13,11 @@ import { LatestRequest } from './LatestRequest';
 import { DateType } from './period/DateType';
 import { findAdjacentPeriodStart, findNextPeriodStart } from './period/periods';
 
-/** One of the four tabs of a statistics page. */
+/** One of the four tabs of a statistics screen. */
 export interface PeriodTab<Condition extends string = string> {
   title: TranslationKey;
   type: DateType;
-  /** What the cloud calls such a period. */
+  /** The cloud's name for this type of period. */
   condition: Condition;
 }
 
@@ -30,39 +30,43 @@ export const dayToYearTabs = [
 
 export interface StatisticsParams extends CardParams<StatisticsParams> {
   loginInfo?: LoginInfo;
-  /** The watch whose records are shown. */
+  /** MAC address of the watch whose records are shown. */
   connectedMac: string;
-  /** The newest record on the card, in milliseconds. */
+  /** Timestamp in milliseconds of the newest record that the card on the home tab shows. */
   latestDate?: number;
 }
 
-/** What the figures on show are of. */
+/** The period that a request or its result belongs to. */
 export interface StatisticsPeriod<Condition extends string = string> {
   type: DateType;
   condition: Condition;
-  /** A day of the period, YYYY-MM-DD. */
+  /** Any day of the period, as YYYY-MM-DD. */
   date: string;
 }
 
 export interface StatisticsResult<Summary> {
   period: StatisticsPeriod;
-  /** Missing for a period without records. */
+  /** Undefined if the period has no records. */
   summary?: Summary;
 }
 
 export interface StatisticsState<Summary> {
+  /** Index of the selected tab. */
   dateSelectIndex: number;
-  /** A moment of the chosen period, in milliseconds. */
+  /** Any time in the selected period, in milliseconds. */
   showDate: number;
-  /** Until the chosen period is answered, what was on show before; nothing at first and after a failure. */
+  /** The previous period's result until the selected period has loaded. Undefined at first and after an error. */
   result?: StatisticsResult<Summary>;
   isLoading: boolean;
 }
 
-/** Until the page has slid in. */
+/** Time until the screen's opening animation has ended. */
 const SLIDE_IN_DELAY_MS = 500;
 
-/** A page that shows the figures of one period after the other. What it asks for, each page says itself. */
+/**
+ * Base class of the screens that show statistics of a day, week, month or year. Each screen defines its own request in
+ * `requestSummary`.
+ */
 export abstract class StatisticsModel<
   Summary,
   Condition extends string = string,
@@ -70,7 +74,7 @@ export abstract class StatisticsModel<
 > extends ScreenModel<State> {
   protected readonly noDataKey: TranslationKey = 'date_no_data';
   private readonly latestRequest = new LatestRequest(this);
-  /** The answer on its way may not know what the cloud has got since. */
+  /** Whether records were uploaded while a request was running. Its result may not include them. */
   private hasNewRecords = false;
 
   constructor(
@@ -87,7 +91,7 @@ export abstract class StatisticsModel<
     super({ ...baseState, ...extraState } as State, clock);
   }
 
-  /** The figures of a period, or nothing when it has no records. */
+  /** Requests the statistics of a period. Resolves to undefined if the period has no records. */
   protected abstract requestSummary(
     period: StatisticsPeriod<Condition>,
     showsError: boolean,
@@ -115,7 +119,10 @@ export abstract class StatisticsModel<
     this.addCleanup(() => subscription.remove());
   }
 
-  /** The card has told of a newer record meanwhile, or of the watch. Whoever has moved on stays where he is. */
+  /**
+   * Updates the screen when its card on the home tab knows the watch and the newest record. If the user has moved to
+   * another date, that date stays.
+   */
   private applyCardParams(previousMac: string, initialDate: number): void {
     const { showDate, result } = this.state;
     const { connectedMac, latestDate: latestRecordDate } = this.navigation.params;
@@ -126,7 +133,7 @@ export abstract class StatisticsModel<
     else if (result && !result.summary) toastShort(Strings(this.noDataKey));
   }
 
-  /** The cloud has got something new: what the page lacks may be among it. */
+  /** Loads an empty period again after records were uploaded, because they may belong to it. */
   private reloadIfEmpty(showsError = false): void {
     const { result, isLoading } = this.state;
     this.hasNewRecords = isLoading;
@@ -137,8 +144,10 @@ export abstract class StatisticsModel<
     return this.tabs[this.state.dateSelectIndex]?.type ?? DateType.dateType_all;
   }
 
+  /** Closes the screen. */
   _backTo = (): void => this.navigation.pop();
 
+  /** Selects the tab with this index, and shows its period with the newest record. */
   _dateChangeSelect = (dateSelectIndex: number): void => {
     if (dateSelectIndex === this.state.dateSelectIndex) return;
     this.updateState({ dateSelectIndex });
@@ -167,15 +176,15 @@ export abstract class StatisticsModel<
   }
 
   /**
-   * Asks for the chosen period, again if need be. Whoever knows already that it is empty isn't told once more, nor that
-   * a question has failed which only the page has asked.
+   * Loads the selected period. When the screen repeats a request by itself, the parameters turn off the messages that
+   * the user already knows or doesn't expect.
    */
   protected load(showsEmptyMessage = true, showsError = true): void {
     const tab = this.tabs[this.state.dateSelectIndex];
     if (!tab) return;
     this.updateState({ isLoading: true });
     const { connectedMac, paramsPromise } = this.navigation.params;
-    // Without an address, the cloud would tell of all watches.
+    // Without a MAC address, the cloud would return the records of all watches.
     if (paramsPromise && !connectedMac) return;
     const { type, condition } = tab;
     const period = { type, condition, date: formatDate(this.state.showDate, 'YYYY-MM-DD') };
@@ -188,7 +197,8 @@ export abstract class StatisticsModel<
           toastShort(Strings(this.noDataKey));
       },
       onFailure: () => {
-        // What was on show is of another period, unless the page has looked again by itself.
+        // Remove the previous period's result. If the screen has repeated the request by itself, the period was already
+        // empty and stays so.
         this.updateState({ isLoading: false, result: showsError ? undefined : { period } });
         if (showsError) toastShort(Strings('network_error'));
       },
@@ -200,6 +210,9 @@ export abstract class StatisticsModel<
   }
 }
 
-/** The newest record that the user has seen: every tab opens on the period that holds it. */
+/**
+ * Returns the time of the newest record that the user has seen, or the current time. Each tab opens with the period
+ * that contains it.
+ */
 const getInitialDate = ({ params }: ScreenNavigation<StatisticsParams>) =>
   DateTimeChangeTool._onFormatTimeStampWithValue(String(params.latestDate));

@@ -7,7 +7,7 @@ import { WINDOW_WIDTH } from '../platform/windowSize';
 import { FadeWhileLoading } from './FadeWhileLoading';
 
 interface SideValue {
-  /** It comes later than the others. */
+  /** Whether this value is still loading, although the others are there. */
   isLoading?: boolean;
   value: string | number;
   title: string;
@@ -17,17 +17,17 @@ interface ValueCardsProps {
   title: string;
   icon?: ReactNode;
   value: string | number;
-  /** Beside the value. */
+  /** Shown after the value. */
   unit?: string;
   sideValues: readonly SideValue[];
 }
 
-/** A line would end after the stroke of "beats/min". */
+/** Prevents a line break after the slash in "beats/min". */
 const preventLineBreak = (unit: string) => unit.replaceAll('/', '/\u2060');
 
 const cardSize = (WINDOW_WIDTH - 60) / 2;
 
-/** The value that counts most on a square in the accent colour, and two more beside it. */
+/** Shows the most important value in a large card with the accent colour, and two more values next to it. */
 export function ValueCards({ title, icon, value, unit, sideValues }: ValueCardsProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   return (
@@ -63,7 +63,7 @@ export function ValueCards({ title, icon, value, unit, sideValues }: ValueCardsP
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', marginTop: 20, marginHorizontal: 20, gap: 20 },
   card: { width: cardSize, borderRadius: 20, padding: 16 },
-  // Small phones and tall scripts need more.
+  // A minimum instead of a fixed height, because small phones and languages with tall letters need more space.
   main: { minHeight: cardSize, justifyContent: 'space-between' },
   head: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8 },
   icon: { marginLeft: 'auto' },

@@ -1,12 +1,12 @@
 import type { ScreenNavigation } from '../app/navigation/types';
 
-/** Params that a page gets from its card on the home tab. */
+/** Params that a screen gets from its card on the home tab. */
 export interface CardParams<Params> {
-  /** Set while the card itself doesn't know yet what its page is to show: this brings it. */
+  /** Resolves to the missing params. Only set while the card itself is still loading them. */
   paramsPromise?: Promise<Partial<Params>>;
 }
 
-/** Goes on as soon as the card has told its page all: as a rule at once. */
+/** Calls the function once the card has passed all params to its screen. Usually this is at once. */
 export function runWhenParamsReady<Params extends CardParams<Params>>(
   screen: { readonly isUnmounted: boolean },
   navigation: ScreenNavigation<Params>,

@@ -1,13 +1,14 @@
 import { padTwoDigits } from '../platform/dates/calendar';
 import type { SampleEntry } from './healthStatisticsTypes';
 
-/** One part of a day in a chart, with the smallest and the largest sample that fell into it; 0 without any. */
+/** A part of a day in a chart, with its lowest and highest sample. Both are 0 if there was no sample. */
 export interface IllustrationSlot {
   index: number;
+  /** Start of the slot, for example "9:00". */
   dateTime: string;
   minValue: number;
   maxValue: number;
-  /** On the first slot of the home tab's list: the day that the slots belong to. */
+  /** The day that the slots belong to. Only set in the first slot of the home tab's list. */
   date?: string;
 }
 
@@ -29,7 +30,7 @@ export const createHalfHourSlots = () =>
 
 const MINUTES_PER_DAY = 24 * 60;
 
-/** Puts the samples of a day into slots of equal length. A sample of 0 is none. */
+/** Adds the samples of a day to slots of equal length. A sample of 0 means that nothing was measured. */
 export function addSamplesToSlots(
   slots: IllustrationSlot[],
   entries: readonly SampleEntry[],

@@ -1,22 +1,22 @@
-/** What the cloud works out of the records of one function, one watch and one period. */
+/** The cloud's statistics for one type of health records, one watch and one period. */
 export interface FunctionStatisticData<Total = object> {
   functionId?: number | string;
-  /** Missing for a period without records. */
+  /** Undefined if the period has no records. */
   total?: Total;
 }
 
-/** 1 deep, 2 light, 3 rapid eye movement, 4 awake. */
+/** 1 is deep sleep, 2 light sleep, 3 REM sleep, and 4 awake. */
 export type SleepStageType = 1 | 2 | 3 | 4;
 
 export interface SleepStage {
-  /** Local time, as all texts of time here: "YYYY-MM-DD HH:mm:ss". */
+  /** Local time as "YYYY-MM-DD HH:mm:ss", like all times in this file. */
   stageStartTime: string;
-  /** Minutes. */
+  /** Duration in minutes. */
   stageDuration: number;
   stageSleepType: SleepStageType;
 }
 
-/** In seconds. */
+/** Duration of each sleep stage in seconds. */
 export interface SleepStageTimes {
   deepSleepTime: number;
   lightSleepTime: number;
@@ -30,15 +30,15 @@ export interface SleepDayRecord extends SleepStageTimes {
   sleepStages: SleepStage[];
 }
 
-/** One day of a week or of a month, or one month of a year. */
+/** The sleep of one day in a week or month, or of one month in a year. */
 export interface SleepPeriodEntry extends SleepStageTimes {
-  /** From 1; a week's first day is Monday. */
+  /** Number of the day or month, starting at 1. A week starts on Monday. */
   index: number;
-  /** Minutes of naps. */
+  /** Total duration of the naps in minutes. */
   smallSleepTime: number;
 }
 
-/** Durations read "07时30分", shares "23%". */
+/** Totals of a period. Durations have the format "07时30分", and ratios "23%". */
 export interface SleepTotal {
   totalSleepTime: string;
   totalNightSleepTime: string;
@@ -50,7 +50,7 @@ export interface SleepTotal {
   totalLightSleepRatio: string;
   totalRapidEyeMovementRatio: string;
   totalWideAwakeRatio: string;
-  /** Minutes a day. */
+  /** Average sleep per day in minutes. */
   totalSleepAvg: number;
 }
 
@@ -58,18 +58,19 @@ export interface SleepStatisticData<Entry = SleepDayRecord> extends FunctionStat
   sleep_data?: Entry[];
 }
 
+/** One measured value and its time. */
 export interface Sample {
   logTime: string;
   val: number;
 }
 
 export interface SampleEntry {
-  /** From 1: the day of the week (Monday first) or of the month, or the month. */
+  /** Day of the week (Monday is 1), day of the month, or month. */
   index: number;
-  /** Missing without samples. */
+  /** Average of the samples. Undefined if there are none. */
   avg?: number;
   count?: number;
-  /** For a single day only. */
+  /** Single samples. Only set if the period is one day. */
   dataList?: Sample[];
 }
 
@@ -79,7 +80,7 @@ export interface SampleTotal {
   totalMin: number;
 }
 
-/** Heart rates; resting heart rates have an average only. */
+/** Statistics of heart rates or resting heart rates. Those of resting heart rates have only an average. */
 export interface HeartRateStatisticData
   extends FunctionStatisticData<Pick<SampleTotal, 'totalAvg'> & Partial<SampleTotal>> {
   heart_rate?: SampleEntry[];

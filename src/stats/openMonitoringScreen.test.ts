@@ -18,7 +18,7 @@ it.each([
   ['stress', '["04","02"]', 'autoPressureDetection', false],
   ['stress', 'null', undefined, undefined],
 ] as const)(
-  'opens the page for %s by the answer %s',
+  'opens the right screen for %s if the watch responds %s',
   async (kind, response, expectedRoute, expectedIsOpen) => {
     jest.mocked(devicesManager.getParamSetting).mockResolvedValue(response);
     const navigation = createTestNavigation({});
@@ -31,7 +31,7 @@ it.each([
   },
 );
 
-it('asks nothing of a watch that is away', async () => {
+it('sends no request to a watch that is not connected', async () => {
   jest.mocked(devicesManager.isDeviceConnecting).mockResolvedValue(false);
   jest.mocked(devicesManager.getParamSetting).mockClear();
   await openMonitoringScreen(createTestNavigation({}), 'stress');

@@ -6,9 +6,9 @@ import { parseMaybeJson } from '../platform/native/nativeResults';
 
 interface MonitoringSetting {
   type: string;
-  /** By which the watch marks its answer. */
+  /** Code that marks the watch's response for this setting. */
   code: string;
-  /** What a state of the watch means. The page stays closed for one that means nothing. */
+  /** Converts the watch's response to on or off. Returns undefined if it's invalid. Then the screen isn't opened. */
   parseIsOn: (state?: string) => boolean | undefined;
   route: 'heartRateKeepMonitor' | 'bloodOxyKeepMonitor' | 'autoPressureDetection';
 }
@@ -36,7 +36,7 @@ const monitoringSettings: Readonly<Record<'heartRate' | 'bloodOxygen' | 'stress'
   },
 };
 
-/** Opens the page on which the watch is told to measure by itself. */
+/** Opens the screen that turns continuous monitoring on or off. It needs the current setting of the watch. */
 export async function openMonitoringScreen(
   navigation: ScreenNavigation,
   measurement: keyof typeof monitoringSettings,

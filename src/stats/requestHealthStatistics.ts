@@ -8,13 +8,16 @@ export type PeriodCondition = StatisticQuery['condition'];
 
 interface HealthRecords {
   recordType: 'heart_rate' | 'resting_heart_rate' | 'blood_oxygen' | 'watch_stress' | 'sleep_data';
-  /** The watch whose records count. */
+  /** MAC address of the watch whose records are used. */
   deviceId: string;
 }
 
 const cloud = new VmWatchFetchAccess();
 
-/** What the cloud has worked out of a watch's records of one kind. `take` makes the page's figures of it. */
+/**
+ * Requests the statistics that the cloud calculates from one type of health records. `toSummary` converts the response
+ * for the screen.
+ */
 export function requestHealthStatistics<Data, Summary>(
   { recordType, deviceId }: HealthRecords,
   { condition, date }: Pick<StatisticsPeriod<PeriodCondition>, 'condition' | 'date'>,

@@ -2,8 +2,8 @@ import type { ScreenModel } from '../platform/ScreenModel';
 import { getStartOfToday } from '../platform/today';
 
 /**
- * A page on today turns to the next one with it, and asks once more when the cloud has got what the watch knows of the
- * new day.
+ * If a screen shows today, it moves on to the new day at midnight. It loads that day again once the watch's first
+ * records of it have been uploaded.
  */
 export function showNewDay(
   screen: ScreenModel<object>,

@@ -2,7 +2,7 @@ import { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
 import type { SleepDayRecord } from './healthStatisticsTypes';
 import { _updateOnedayDetailChart } from './sleepBlocks';
 
-/** A sleep from one time of day to another, light all the time. */
+/** Returns a sleep record that has only light sleep. `from` and `to` are times of day. */
 function createSleep(from: string, to: string, minutes = 240): SleepDayRecord {
   return {
     startTime: `2026-03-10 ${from}:00`,
@@ -18,7 +18,7 @@ function createSleep(from: string, to: string, minutes = 240): SleepDayRecord {
 const divideSleep = (...sleep_data: SleepDayRecord[]) =>
   _updateOnedayDetailChart({ sleep_data }, '', DateTimeChangeTool.instance, { strings: (key) => key });
 
-/** Each block as its start, its end and its stages, where a length below 0 is time awake. */
+/** Returns the start, end and stages of each block. Time awake is negative. */
 const getBlocks = (...records: SleepDayRecord[]) =>
   divideSleep(...records).sleepDetailDataList.map(({ total, data }) => [
     total.totalStartTime,
@@ -53,11 +53,11 @@ it.each([
     [[1320, 360, 240, 240]],
   ],
   [
-    'a nap half an hour before',
+    'a nap half an hour before it',
     [createSleep('14:00', '15:00', 60), createSleep('15:30', '19:30')],
     [[930, 1170, -30, 240]],
   ],
-])('lays out %s', (_, records, blocks) => {
+])('arranges %s', (_, records, blocks) => {
   expect(getBlocks(...records)).toEqual(blocks);
 });
 
@@ -67,13 +67,13 @@ it.each([
   ['08:00', 181, false],
   ['19:59', 60, true],
   ['20:00', 60, false],
-])('a sleep from %s of %i minutes is a nap: %s', (start, minutes, isNap) => {
+])('sleep that starts at %s and lasts %i minutes is a nap: %s', (start, minutes, isNap) => {
   expect(divideSleep(createSleep(start, '21:00', minutes)).sporadic_naps_dataList).toHaveLength(
     isNap ? 1 : 0,
   );
 });
 
-it('writes a nap as a line of text, its times in whole minutes', () => {
+it('describes a nap in one line, with times in full minutes', () => {
   expect(divideSleep(createSleep('13:05', '14:20', 75)).sporadic_naps_dataList).toEqual([
     '13:05-14:20  01unit_hour15minute',
   ]);

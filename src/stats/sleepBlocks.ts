@@ -10,17 +10,17 @@ import type {
   SleepStatisticData,
 } from './healthStatisticsTypes';
 
-/** Sleep of a night without a long break, laid out as one row of stages. */
+/** A part of the night's sleep without a long break, as a sequence of sleep stages. */
 export interface SleepBlock {
-  /** In minutes of the day, but for the length. */
+  /** Start and end are minutes since midnight. The length is in minutes. */
   total: { totalStartTime: number; totalEndTime: number; totalLength: number };
   data: { type: SleepStageType; timeLength: number }[];
 }
 
 export interface SleepDayDetailData {
-  /** In time order, and never empty. */
+  /** Parts of the night in time order. There is at least one, which may be empty. */
   sleepDetailDataList: SleepBlock[];
-  /** A line of text for each nap. */
+  /** A line such as "13:05-14:20  01h15min" for each nap. */
   sporadic_naps_dataList: string[];
 }
 
@@ -54,7 +54,7 @@ const parseStage = (stage: SleepStage): SleepStage => ({
   stageSleepType: toNumber(stage.stageSleepType) as SleepStageType,
 });
 
-/** Those of a day that can be told: the cloud may have left out when one began or ended, or its stages. */
+/** Returns the sleep records that have a start and an end. The cloud may have left these out, or the stages. */
 export const getValidSleepRecords = ({ sleep_data = [] }: SleepStatisticData): SleepDayRecord[] =>
   sleep_data
     .filter((sleep) => [sleep.startTime, sleep.endTime].every((time) => typeof time === 'string'))
@@ -66,8 +66,10 @@ function isNap(record: SleepDayRecord, startHour: number): boolean {
 }
 
 /**
- * Divides the sleep of a day into nights and naps. Breaks are counted in minutes of the day: one over midnight
- * is negative and never parts a night.
+ * Splits the sleep of a day into parts of the night and naps. A new part starts after a break of two hours.
+ *
+ * Breaks are calculated from minutes since midnight. Over midnight, the result is negative, so the sleep before and
+ * after it stays in one part.
  */
 export function _updateOnedayDetailChart(
   statistics: SleepStatisticData,
@@ -110,7 +112,10 @@ export function _updateOnedayDetailChart(
   return { sleepDetailDataList: blocks.map(closeBlock), sporadic_naps_dataList: naps };
 }
 
-/** Written from minutes of the day, since a time may be rounded up to the next hour. */
+/**
+ * Formats minutes since midnight as "HH:mm". Takes a number instead of a date, because rounding may have moved the time
+ * to the next hour.
+ */
 export const formatMinuteOfDay = (minutes: number) =>
   `${formatWrappedHour(Math.floor(minutes / 60))}:${padTwoDigits(minutes % 60)}`;
 

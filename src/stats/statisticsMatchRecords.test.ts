@@ -24,8 +24,8 @@ import { summarizeSleep } from './sleep/summarizeSleep';
 import { summarizeSamples } from './summarizeSamples';
 
 /**
- * What the pages show of a watch's records, beside what the app itself reads from them for its cards. On the last Sunday
- * of March 2026 the clocks were put forward.
+ * Compares the statistics calculated by the simulated cloud with the values that the app reads from the same records.
+ * The clocks went forward on 29 March 2026, the last Sunday of the month.
  */
 setTimeZone('Europe/Berlin');
 const CLOCK_CHANGE_DAY = new Date(2026, 2, 29);
@@ -73,7 +73,10 @@ const testPeriods: [string, TestPeriod][] = [
     'the day of the clock change',
     { condition: 'days', firstDay: CLOCK_CHANGE_DAY, lastDay: CLOCK_CHANGE_DAY },
   ],
-  ['its month', { condition: 'months', firstDay: new Date(2026, 2, 1), lastDay: new Date(2026, 2, 31) }],
+  [
+    'the month of the clock change',
+    { condition: 'months', firstDay: new Date(2026, 2, 1), lastDay: new Date(2026, 2, 31) },
+  ],
 ];
 
 function getRecords(
@@ -87,12 +90,12 @@ function getRecords(
   return typeRecords.filter(({ time }) => time >= testPeriod.firstDay.getTime() && time < endTime);
 }
 
-/** The last record of each day: totals and scores only grow. */
+/** Returns the last record of each day, which has the day's totals. */
 const getLastDailyRecords = (allRecords: typeof records) => [
   ...new Map(allRecords.map((record) => [formatDate(record.time, 'MM-DD'), record])).values(),
 ];
 
-describe.each(testPeriods)('of %s', (_, testPeriod) => {
+describe.each(testPeriods)('for %s', (_, testPeriod) => {
   const isDay = testPeriod.condition === 'days';
   const getPeriod = () => {
     const period = getPeriodAround(
@@ -108,7 +111,7 @@ describe.each(testPeriods)('of %s', (_, testPeriod) => {
     ['heart rate', 'heart_rate', 83],
     ['blood oxygen', 'blood_oxygen', 85],
     ['stress', 'watch_stress', 157],
-  ] as const)('the %s is that of the samples', (_name, recordType, functionId) => {
+  ] as const)('the %s statistics match the samples', (_name, recordType, functionId) => {
     const periodRecords = getRecords(recordType, testPeriod);
     const samples = protocol
       ._parseBloodOxygen(periodRecords)
@@ -132,7 +135,7 @@ describe.each(testPeriods)('of %s', (_, testPeriod) => {
     });
   });
 
-  it('the sleep is that of the nights', () => {
+  it('the sleep statistics match the recorded nights', () => {
     const sleepRecords = getRecords('sleep_data');
     const nights = protocol._parseSleep(sleepRecords, true).flatMap((record) => {
       const date = getNightDate(record);
@@ -155,7 +158,7 @@ describe.each(testPeriods)('of %s', (_, testPeriod) => {
     );
   });
 
-  it('the activity is what each day came to', () => {
+  it('the activity matches the totals of each day', () => {
     const stepRecords = getRecords('count_step', testPeriod);
     const totals = getLastDailyRecords(stepRecords).flatMap((record) =>
       protocol._parseDailyStep([record], true),
@@ -177,7 +180,7 @@ describe.each(testPeriods)('of %s', (_, testPeriod) => {
   });
 });
 
-it('the score and the load of seven days around the clock change are those of their records', () => {
+it('vitality score and training load match the records of seven days around the clock change', () => {
   const sevenDays = { firstDay: new Date(2026, 2, 25), lastDay: new Date(2026, 2, 31) };
   const days = getDailyPeriod(sevenDays.firstDay.getTime(), endOfDay(sevenDays.lastDay).getTime(), localTime);
   const scores = protocol

@@ -16,7 +16,7 @@ const createDayEntries = (...samples: [time: string, val: number][]) => [
   },
 ];
 
-it('shows the heart rates of an hour from the lowest to the highest', () => {
+it('shows the range of heart rates in each hour', () => {
   const entries = createDayEntries(
     ['09:00:00', 70],
     ['09:30:00', 0],
@@ -35,7 +35,7 @@ it('shows the heart rates of an hour from the lowest to the highest', () => {
   expect(option).toMatchObject({ xAxis: { data: expect.arrayContaining(['00:00', '23:00']) } });
   const [invisibleBars, visibleBars] = option.series as { data: number[] }[];
   expect([invisibleBars?.data[9], visibleBars?.data[9]]).toEqual([70, 25]);
-  // One reading alone is a thin bar, but the text below the finger tells it as it is.
+  // A single reading is drawn as a thin bar, but the tooltip shows its exact value.
   expect([invisibleBars?.data[23], visibleBars?.data[23]]).toEqual([64, 1]);
   const { formatter } = option.tooltip as { formatter: (points: object[]) => string };
   expect(formatter([{ dataIndex: 23 }])).toBe('23:00\n64 - 64');
@@ -45,7 +45,7 @@ it.each([
   [DateType.dateType_week, 'Mon. Sun.'],
   [DateType.dateType_month, '1Day 7Day'],
   [DateType.dateType_year, 'Jan Jul'],
-])('names the bars of a period of kind %i', (type, expectedLabels) => {
+])('labels the bars of a period of type %i', (type, expectedLabels) => {
   const bars =
     summarizeHeartRates({ total, heart_rate: [{ index: 1, avg: 70 }, { index: 7 }] }, false)?.bars ?? [];
   const { xAxis, series } = createHeartRateChart(bars, type, theme) as {
@@ -56,7 +56,7 @@ it.each([
   expect(series[1]?.data).toEqual([70, undefined]);
 });
 
-it('tells an empty period from one that has totals but no entries', () => {
+it('returns undefined for a period without data, but not if it has totals and no entries', () => {
   expect(summarizeHeartRates({ total, heart_rate: [{ index: 1, count: 0 }] }, true)).toBeUndefined();
   expect(summarizeHeartRates({ total, heart_rate: [] }, false)?.average).toBe(72);
   expect(summarizeSamples(undefined, [], true)).toBeUndefined();
@@ -73,7 +73,7 @@ it('shows the lowest sample of each half hour', () => {
   ]);
 });
 
-it('adds the naps of a day to the minutes of its night', () => {
+it("adds the naps of a day to its night's sleep", () => {
   const entry = { deepSleepTime: 3600, lightSleepTime: 7200, wideAwakeTime: 59, rapidEyeMovementTime: 0 };
   const entryWithStrings = { index: 4, lightSleepTime: '7200', smallSleepTime: '20' } as never;
   const data = {
@@ -86,7 +86,7 @@ it('adds the naps of a day to the minutes of its night', () => {
   ]);
 });
 
-it('names the days of the training load, whatever form their times have', () => {
+it('shows the dates of the training load for each format of the timestamps', () => {
   const time = new Date(2026, 2, 10).getTime();
   const entries = [time, String(time), '2026-03-10'].map((logTime) => ({ logTime, trainingLoad: 90 }));
   expect(createTrainingLoadChart(entries, theme)).toMatchObject({

@@ -3,20 +3,20 @@ import { addSamplesToSlots, createHalfHourSlots } from './daySlots';
 import type { SampleEntry, SampleTotal } from './healthStatisticsTypes';
 
 export interface SamplePoint extends ChartInterval {
-  /** Missing without a sample. */
+  /** Undefined if there is no sample. */
   value?: number;
 }
 
-/** What blood oxygen and stress come down to. */
+/** Statistics of blood oxygen or stress, as the screens show them. */
 export interface SampleSummary {
   average: number;
   highest: number;
   lowest: number;
-  /** The lowest value of each half hour, or the average of a longer part. */
+  /** The lowest value of each half hour, or the average of each day or month. */
   points: SamplePoint[];
 }
 
-/** Nothing for a period without samples. */
+/** Returns undefined if the period has no samples. */
 export function summarizeSamples(
   total: SampleTotal | undefined,
   entries: readonly SampleEntry[] | undefined,

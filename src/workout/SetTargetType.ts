@@ -1,4 +1,4 @@
-/** What a workout with the phone is to reach. */
+/** The types of targets that the user can set for a workout. */
 export enum SetTargetType {
   noTarget = 0,
   distanceTarget = 1,

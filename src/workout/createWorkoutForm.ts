@@ -3,17 +3,17 @@ import { FileStore } from '../platform/FileStore';
 const FORM_TYPE = 'multipart/form-data';
 
 interface WorkoutUpload {
-  /** Where the track lies, and the name that it goes by. Empty for a workout without one. */
+  /** Path and name of the track file. Both are empty if the workout has no track. */
   path: string;
   fileName: string;
   functionData: string;
-  /** Empty for a workout that the phone recorded. */
+  /** Empty if the workout was recorded with the phone. */
   deviceId: string;
-  /** The track itself, where it is in no file. */
+  /** The track's content, if it isn't in a file. */
   track?: string;
 }
 
-/** The form in which a workout travels with its track. Fails when the track is missing. */
+/** Creates the form that uploads a workout with its track. Fails if the track file is missing. */
 export async function createWorkoutForm({ path, fileName, functionData, deviceId, track }: WorkoutUpload) {
   const form = new FormData();
   if (track !== undefined) form.append('movementTrack', FileStore.createTextPart(track, fileName, FORM_TYPE));

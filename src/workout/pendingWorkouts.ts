@@ -6,48 +6,58 @@ import { currentTabId, isTabOpen, runInOneTab } from '../platform/tabs';
 
 export { SPORT_PHONE } from '../platform/storageKeys';
 
-/** A workout that the phone recorded and could not upload yet. */
+/** A workout that was recorded with the phone and hasn't been uploaded yet. */
 export interface SportPhoneRecord {
-  /** The same from the first draft on: the finished workout takes the draft's place. */
+  /** Stays the same from the first draft to the finished workout, so that each version replaces the previous one. */
   id: string;
   userId: string;
   sportType: string;
-  /** The record as a watch would write it, in hexadecimal. */
+  /** The workout as a hexadecimal string, in the format of the watch's records. */
   functionData: string;
-  /** Where its track lies on the phone. */
+  /** Path of the track file on the phone. */
   path: string;
   fileName: string;
-  /** No watch recorded it. */
+  /** Always empty, because no watch recorded the workout. */
   deviceId: '';
-  /** Of a workout that was not over yet: the app that was recording it. */
+  /** Only set for drafts: ID of the tab or app process that is recording the workout. */
   draftOf?: string;
 }
 
-/** With what only the memory holds of it. */
+/** Also has the data that exists only in memory. */
 export interface PendingWorkout extends SportPhoneRecord {
-  /** The track itself, where the phone has no room for its file. */
+  /** The track's content. Only set if it couldn't be written to a file. */
   track?: string;
-  /** The last draft's track, which is of no use any more. */
+  /** Name of the last draft's track file, which is no longer needed. */
   draftFile?: string;
 }
 
 const KEY_PREFIX = `${SPORT_PHONE}:`;
 
-/** What the phone has no room for: it lasts until there is room, or until the app ends. */
+/**
+ * Workouts that couldn't be stored, because the phone's storage is full. They stay here until there is space or the app
+ * ends.
+ */
 const unstoredWorkouts = new Map<string, PendingWorkout>();
 
-/** Whether the phone couldn't store the workout or its track: what is missing is lost when the app is closed. */
+/**
+ * Returns whether the workout or its track couldn't be stored. It will then be lost if the app is closed before the
+ * upload.
+ */
 export const isOnlyInMemory = (id: string) => unstoredWorkouts.has(id);
 
-/** What is done with. Should the phone fail to forget one, it must not come up again. */
+/**
+ * IDs of workouts that were uploaded or discarded. They must not be uploaded again if the phone fails to delete them.
+ */
 const removedIds = new Set<string>();
 
 const getStorageKey = (id: string) => KEY_PREFIX + id;
 
-/** Sorted by them, the oldest workout comes first. */
+/** Starts with the time, so that sorted IDs are in time order. */
 export const createWorkoutId = () => `${Date.now()}-${createUuid()}`;
 
-/** iOS moves the app's files with every update: the path of then may be no longer the one of now. */
+/**
+ * Returns the current path of a file. Stored paths may be outdated, because iOS moves the app's files with each update.
+ */
 const getFilePath = (fileName: string) => `${FileStore.documents}/${fileName}`;
 
 export const getTrackPath = ({ fileName }: SportPhoneRecord) => fileName && getFilePath(fileName);
@@ -56,6 +66,7 @@ const removeFile = async (fileName: string | undefined) => {
   if (fileName) await FileStore.remove(getFilePath(fileName)).catch(() => {});
 };
 
+/** Writes a file and returns whether this has failed. */
 const failsToWrite = (path: string, text: string) =>
   FileStore.write(path, text).then(
     () => false,
@@ -65,9 +76,9 @@ const failsToWrite = (path: string, text: string) =>
 async function storeWorkout({ track, draftFile, ...workout }: PendingWorkout): Promise<void> {
   const { id, fileName } = workout;
   const isTrackUnsaved = track !== undefined && (await failsToWrite(getFilePath(fileName), track));
-  // Somebody else may have sent the workout while its track was being written.
+  // The workout may have been uploaded while its track was being written.
   if (removedIds.has(id)) return removeFile(fileName);
-  // Should the app end before there is room, the track of the last draft has to do.
+  // If the new track can't be stored, refer to that of the last draft, in case the app ends before there is space.
   await recordStore.save(
     getStorageKey(id),
     isTrackUnsaved && draftFile ? { ...workout, fileName: draftFile } : workout,
@@ -77,18 +88,18 @@ async function storeWorkout({ track, draftFile, ...workout }: PendingWorkout): P
   await removeFile(draftFile);
 }
 
-/** Lets a workout wait until its user is signed in and the cloud can be reached. Fails when only the memory holds it. */
+/** Stores a workout until it's uploaded. Fails if the workout or its track exists only in memory. */
 export function savePendingWorkout(workout: PendingWorkout): Promise<void> {
   unstoredWorkouts.set(workout.id, workout);
   return storeWorkout(workout);
 }
 
-/** What is to be left of the workout under way, should the app end before it. */
+/** Stores the current state of a running workout, in case the app ends before the workout does. */
 export function saveWorkoutDraft(workout: PendingWorkout): Promise<void> {
   return storeWorkout({ ...workout, draftOf: currentTabId });
 }
 
-/** The cloud has it, or nobody wants it. To forget it takes no room. */
+/** Deletes a workout that was uploaded or discarded. */
 export async function removePendingWorkout({ id, fileName }: SportPhoneRecord): Promise<void> {
   const draftFile = unstoredWorkouts.get(id)?.draftFile;
   removedIds.add(id);
@@ -97,7 +108,7 @@ export async function removePendingWorkout({ id, fileName }: SportPhoneRecord): 
   await Promise.all([fileName, draftFile].map(removeFile));
 }
 
-/** Another tab may have sent it meanwhile. */
+/** Returns whether the workout still has to be uploaded. Another tab may have done it meanwhile. */
 export async function isUploadPending({ id }: SportPhoneRecord): Promise<boolean> {
   if (removedIds.has(id)) return false;
   if (unstoredWorkouts.has(id)) return true;
@@ -108,8 +119,8 @@ export async function isUploadPending({ id }: SportPhoneRecord): Promise<boolean
 }
 
 /**
- * The workouts that wait for their upload, of all users of this phone, oldest first. One that the app did not live to
- * finish is among them, as far as it had come.
+ * Returns the workouts of all users that have to be uploaded, oldest first. If the app has ended during a workout, its
+ * last draft is included.
  */
 export async function loadPendingWorkouts(): Promise<PendingWorkout[]> {
   await Promise.allSettled([...unstoredWorkouts.values()].map(storeWorkout));
@@ -132,7 +143,10 @@ async function loadStoredWorkouts(): Promise<SportPhoneRecord[]> {
 
 type LegacyRecord = Omit<SportPhoneRecord, 'id'>;
 
-/** Earlier versions kept all workouts in one record, and before that a single one. None is sent until all have moved. */
+/**
+ * Moves workouts from the format of earlier app versions, which stored all workouts in one record, or just a single
+ * workout. Uploads start after that.
+ */
 async function migrateLegacyRecords(): Promise<void> {
   const legacyRecords = await recordStore
     .load<(LegacyRecord | null)[] | LegacyRecord>(SPORT_PHONE)

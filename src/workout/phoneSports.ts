@@ -1,13 +1,15 @@
 import { HealthFuctionType } from '../device/enumerations';
 import { SportTagType } from '../device/sportTypes';
 
-/** How a sport is measured: by the wheel, by the steps of a climb, or by way and steps. */
+/**
+ * How the distance of a sport is measured: by positions for a `ride`, by steps for a `climb`, and by both for a `walk`.
+ */
 export type MovementType = 'ride' | 'climb' | 'walk';
 
 export interface PhoneSport {
-  /** The watch's code. */
+  /** The watch's code for the sport. */
   readonly sportHexTag: number;
-  /** What the watch's own detection of workouts calls it. */
+  /** Name of the sport in the settings of the watch's automatic workout detection. */
   readonly sportType: string;
   readonly movement: MovementType;
 }
@@ -18,7 +20,7 @@ const INDOOR_RUN: PhoneSport = {
   movement: 'walk',
 };
 
-/** In the order of the start tab. */
+/** The sports in the order of the start tab. */
 const OUTDOOR_SPORTS: readonly PhoneSport[] = [
   {
     sportHexTag: SportTagType.outdoor_walking,

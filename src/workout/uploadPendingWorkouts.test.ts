@@ -58,7 +58,7 @@ beforeEach(async () => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-it('leaves the workouts of others to their next session, and no track of its own behind', async () => {
+it('uploads only the workouts of the given user, and deletes their track files', async () => {
   await Promise.all(
     [createWorkout('7', 'a'), createWorkout('8', 'b'), createWorkout('7', 'c')].map(savePendingWorkout),
   );
@@ -69,7 +69,7 @@ it('leaves the workouts of others to their next session, and no track of its own
   expect(jest.mocked(FileStore.remove).mock.calls.flat()).toEqual(paths);
 });
 
-it('sends nothing to somebody who signs in during an upload', async () => {
+it('uploads no more workouts after another user has signed in', async () => {
   for (const name of ['a', 'b']) await savePendingWorkout(createWorkout('7', name));
   mockUpload.mockImplementation((_params, _form, onSuccess) => {
     startUserSession();
@@ -80,7 +80,7 @@ it('sends nothing to somebody who signs in during an upload', async () => {
   expect(await getPendingData()).toEqual(['b']);
 });
 
-it('sends a workout once, whoever asks for it meanwhile', async () => {
+it('uploads a workout once, even if two parts of the app try it at the same time', async () => {
   const workout = createWorkout('7', 'a');
   await savePendingWorkout(workout);
   await Promise.all([uploadPendingWorkout(workout), uploadPendingWorkouts('7')]);
@@ -88,7 +88,7 @@ it('sends a workout once, whoever asks for it meanwhile', async () => {
   expect(getSentData()).toEqual(['a']);
 });
 
-it.each([5001, 3003, 500])('keeps a workout that the cloud answers with %i', async (code) => {
+it.each([5001, 3003, 500])('keeps a workout if the cloud responds with %i', async (code) => {
   mockUpload.mockImplementation((_params, _form, onSuccess, onFailure) =>
     code === 500 ? onFailure(new CloudFailure({ code, message: '' })) : onSuccess({ code }),
   );
@@ -97,7 +97,7 @@ it.each([5001, 3003, 500])('keeps a workout that the cloud answers with %i', asy
   expect(await getPendingData()).toEqual(['a']);
 });
 
-it('sends what an app did not live to finish, but not what another tab is still recording', async () => {
+it('uploads the draft of an app that has ended, but not of a workout that another tab is recording', async () => {
   await saveWorkoutDraft(createWorkout('7', 'a'));
   await uploadPendingWorkouts('7');
   expect(getSentData()).toEqual([]);
@@ -106,14 +106,14 @@ it('sends what an app did not live to finish, but not what another tab is still 
   expect(getSentData()).toEqual(['a']);
 });
 
-it('sends what waits beside a damaged record', async () => {
+it('uploads pending workouts even if another record is damaged', async () => {
   await recordStore.save(`${SPORT_PHONE}:1`, null);
   await savePendingWorkout(createWorkout('7', 'a'));
   await uploadPendingWorkouts('7');
   expect(getSentData()).toEqual(['a']);
 });
 
-it('sends from its memory what a full phone could not keep, and never again what that cannot forget', async () => {
+it('uploads a workout from memory if the storage is full, and only once if it cannot be deleted', async () => {
   const draft = createWorkout('7', 'a');
   await saveWorkoutDraft(draft);
   jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('full'));
@@ -125,7 +125,7 @@ it('sends from its memory what a full phone could not keep, and never again what
   expect(mockUpload.mock.lastCall?.[1].get('movementTrack')).toMatchObject({ size: 4 });
 });
 
-it('stores what it held as soon as there is room', async () => {
+it('stores a workout from memory as soon as there is space', async () => {
   jest.spyOn(AsyncStorage, 'setItem').mockRejectedValueOnce(new Error('full'));
   const workout = { ...createWorkout('7', 'a'), track: '01ff' };
   await expect(savePendingWorkout(workout)).rejects.toThrow('full');
@@ -134,7 +134,7 @@ it('stores what it held as soon as there is room', async () => {
   expect(FileStore.write).toHaveBeenLastCalledWith(`${FileStore.documents}/a`, '01ff');
 });
 
-it('stores nothing that was sent while it was still looking for room', async () => {
+it('does not store a workout that was uploaded while its track was being written', async () => {
   const workout = { ...createWorkout('7', 'a'), track: '01ff' };
   jest.mocked(FileStore.write).mockRejectedValueOnce(new Error('full'));
   await expect(savePendingWorkout(workout)).rejects.toThrow('no room');
@@ -148,7 +148,7 @@ it('stores nothing that was sent while it was still looking for room', async () 
   expect(FileStore.remove).toHaveBeenCalledTimes(2);
 });
 
-it('keeps a workout with the track of its last draft while there is no room for its own', async () => {
+it('stores a workout with the track of its last draft until there is space for its own', async () => {
   const workout = { ...createWorkout('7', 'a'), track: '01ff', draftFile: 'draft' };
   jest.mocked(FileStore.write).mockRejectedValueOnce(new Error('full'));
   await expect(savePendingWorkout(workout)).rejects.toThrow('no room');
@@ -159,7 +159,7 @@ it('keeps a workout with the track of its last draft while there is no room for 
   expect(FileStore.remove).toHaveBeenCalledWith(`${FileStore.documents}/draft`);
 });
 
-it('sends a workout whose track is gone with an empty one', async () => {
+it('uploads a workout with an empty track if its track file is missing', async () => {
   jest.mocked(FileStore.exists).mockResolvedValue(false);
   await savePendingWorkout(createWorkout('7', 'a'));
   await uploadPendingWorkouts('7');
@@ -177,7 +177,7 @@ it.each([
     ],
     ['b', 'c'],
   ],
-])('also sends %s that earlier versions kept', async (_, toLegacyForm, expected) => {
+])('uploads %s that an earlier app version stored', async (_, toLegacyForm, expected) => {
   const { id: _id, ...workout } = createWorkout('7', 'a');
   await recordStore.save(SPORT_PHONE, toLegacyForm(workout));
   await uploadPendingWorkouts('7');

@@ -18,10 +18,13 @@ import {
   removePendingWorkout,
 } from './pendingWorkouts';
 
-/** Who asks for a workout that somebody is sending already shares its outcome: none goes up twice. */
+/**
+ * Running uploads by workout ID. A second request for the same workout gets the same promise, so that no workout is
+ * uploaded twice.
+ */
 const runningUploads = new Map<string, Promise<void>>();
 
-/** Brings a waiting workout to the cloud; only then the phone forgets it. Fails with a `CloudFailure`. */
+/** Uploads a pending workout, and deletes it from the phone afterwards. Fails with a `CloudFailure`. */
 export function uploadPendingWorkout(workout: PendingWorkout, session = getCurrentSession()): Promise<void> {
   const { id } = workout;
   const runningUpload = runningUploads.get(id);
@@ -37,7 +40,7 @@ async function sendWorkout(workout: PendingWorkout, session: UserSession): Promi
   if (!(await isUploadPending(workout))) return;
   const { sportType } = workout;
   const path = getTrackPath(workout);
-  // A workout whose track is gone is still one.
+  // A workout without its track file is still worth uploading.
   const hasTrack = workout.track !== undefined || (await FileStore.exists(path).catch(() => false));
   const form = await createWorkoutForm(hasTrack ? { ...workout, path } : { ...workout, path, track: '' });
   const cloud = new VmWatchFetchAccess();
@@ -51,15 +54,15 @@ async function sendWorkout(workout: PendingWorkout, session: UserSession): Promi
 }
 
 /**
- * Sends what could not be uploaded when it ended. Another user's workouts wait until that user is back. Gives the
- * reason for the last one that has to wait on.
+ * Uploads the pending workouts of this user. Those of other users have to wait until they sign in again. Returns the
+ * error message of the last workout that failed.
  */
 export async function uploadPendingWorkouts(
   userId: string,
   session = getCurrentSession(),
 ): Promise<string | undefined> {
   const triedIds = new Set<string>();
-  // Looked up each time: a workout may have gone up by another way meanwhile.
+  // Load the list each time, because another part of the app may have uploaded a workout meanwhile.
   const findNextWorkout = async () => {
     const pendingWorkouts = await loadPendingWorkouts();
     if (session.hasEnded) return undefined;
@@ -69,7 +72,7 @@ export async function uploadPendingWorkouts(
   let errorMessage: string | undefined;
   for (let workout = await findNextWorkout(); workout; workout = await findNextWorkout()) {
     triedIds.add(workout.id);
-    // Who has begun an upload tells of it.
+    // If another part of the app has started the upload, it also shows the result.
     const isNewUpload = !runningUploads.has(workout.id);
     try {
       await uploadPendingWorkout(workout, session);

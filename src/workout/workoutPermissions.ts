@@ -10,7 +10,10 @@ const STORAGE_PERMISSIONS: readonly PhonePermission[] = ['WRITE_EXTERNAL_STORAGE
 const requestPermissions = (names: readonly PhonePermission[]): Promise<PermissionStatuses> =>
   systemServices.requestPermissions(names).catch(() => ({}));
 
-/** Phones grant the position in the background only to those who have it in use. */
+/**
+ * Asks for the permissions one after the other, because phones grant background location only to apps that already have
+ * access to the location.
+ */
 async function requestInOrder(
   firstPermissions: readonly PhonePermission[],
   nextPermission: PhonePermission,
@@ -18,7 +21,7 @@ async function requestInOrder(
   return { ...(await requestPermissions(firstPermissions)), ...(await requestPermissions([nextPermission])) };
 }
 
-/** Asks for all that a workout uses. Whether the phone lets the app know its position at all. */
+/** Asks for all permissions that a workout uses. Returns whether the app may use the location at all. */
 export async function requestLocationAccess(): Promise<boolean> {
   const statuses = await requestWorkoutPermissions();
   const names: readonly PhonePermission[] =
@@ -26,7 +29,9 @@ export async function requestLocationAccess(): Promise<boolean> {
   return names.some((name) => statuses[name] === 'granted');
 }
 
-/** Whether a workout can be recorded with the phone in a pocket. */
+/**
+ * Asks for all permissions that a workout uses. Returns whether a workout can be recorded with the phone in a pocket.
+ */
 export async function canRecordWorkout(): Promise<boolean> {
   const statuses = await requestWorkoutPermissions();
   return getRequiredPermissions().every((name) => statuses[name] === 'granted');
@@ -40,7 +45,7 @@ function requestWorkoutPermissions(): Promise<PermissionStatuses> {
   );
 }
 
-/** What each system has to be asked for. */
+/** Returns the permissions that the phone's system requires. */
 function getRequiredPermissions(): readonly PhonePermission[] {
   if (phone.os === 'ios') return ['LOCATION_ALWAYS'];
   if (phone.version < ANDROID_10) return [...LOCATION_PERMISSIONS, ...STORAGE_PERMISSIONS];

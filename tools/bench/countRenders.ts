@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-/** What React keeps of a component that is on show. */
+/** React's internal data of a mounted component. */
 interface Fiber {
   tag: number;
   flags: number;
@@ -10,8 +10,8 @@ interface Fiber {
 }
 
 /**
- * Runs in the page before the app: React tells its developer tools of everything that it has drawn. All methods, since
- * `tsx` gives other functions their names by a helper that the page lacks.
+ * Runs in the page before the app. It imitates React's developer tools, because React reports all renders to them.
+ * Everything is a method, because `tsx` adds a helper to other functions that the page doesn't have.
  */
 function installRenderCounter(): void {
   const COMPONENT_TAGS = [0, 1, 11, 14, 15];
@@ -30,7 +30,7 @@ function installRenderCounter(): void {
     },
     countRenders(fiber: Fiber): void {
       if (COMPONENT_TAGS.includes(fiber.tag) && fiber.flags & RENDERED_FLAG) devTools.renderCount++;
-      // Below a component that has kept its children nothing was drawn.
+      // If a component kept its children, nothing below it was rendered.
       if (fiber.alternate && fiber.alternate.child === fiber.child) return;
       for (let child = fiber.child; child; child = child.sibling) devTools.countRenders(child);
     },
@@ -40,7 +40,7 @@ function installRenderCounter(): void {
 
 type WindowWithDevTools = { __REACT_DEVTOOLS_GLOBAL_HOOK__: { renderCount: number } };
 
-/** Starts the app anew, and gives what tells how often a component has been drawn since. */
+/** Reloads the app. Returns a function that returns the number of component renders since then. */
 export async function startCountingRenders(page: Page): Promise<() => Promise<number>> {
   await page.addInitScript(installRenderCounter);
   await page.reload();

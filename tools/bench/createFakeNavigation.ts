@@ -1,6 +1,6 @@
 import type { HeaderParams, ScreenNavigation } from '../../src/app/navigation/types';
 
-/** For a screen that is measured by itself: nothing leads out of it. */
+/** Returns a navigation without effect, for measuring a single screen. */
 export function createFakeNavigation<Params extends object>(params: Params): ScreenNavigation<Params> {
   return {
     params: params as Params & HeaderParams,

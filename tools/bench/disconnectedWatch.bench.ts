@@ -6,7 +6,10 @@ import { reportCount } from './report';
 
 const SECONDS_PER_HOUR = 60 * 60;
 
-/** Runs in the page: each second the simulated phone finds out whether it is online. That costs no real one anything. */
+/**
+ * Runs in the page. Answers the request that the simulated phone sends every second to check whether it is online. A
+ * real phone doesn't need such a request.
+ */
 function mockOnlineCheck(): void {
   const originalFetch = globalThis.fetch;
   globalThis.fetch = (url, options) =>
@@ -15,18 +18,19 @@ function mockOnlineCheck(): void {
       : originalFetch(url, options);
 }
 
-/** An hour in which the watch lies in a drawer, and nobody touches the phone. */
+/** Simulates an hour without a connected watch and without user input. */
 async function measure(): Promise<void> {
   await prepare();
   const phone = await openDemoAccount();
   const { page } = phone;
   await phone.selectPanelOption('Watch', 'In reach', 'off');
   await page.addInitScript(mockOnlineCheck);
-  // Before the app starts, or its first timers would live through a minute only.
+  // Install the clock before the app starts. Otherwise, the first timers would use the real time and only run for a
+  // minute.
   await page.clock.install();
   const getRenderCount = await startCountingRenders(page);
   await page.getByText('DISCONNECTED', { exact: true }).first().waitFor();
-  // Its tab stays where it is, behind the one that shows.
+  // The device tab stays mounted behind the visible one.
   await openDeviceTab(phone);
   await phone.waitForText('Unbind device');
   await page.getByRole('tab', { name: 'Today' }).click();
@@ -43,7 +47,8 @@ async function measure(): Promise<void> {
   const rendersBefore = await getRenderCount();
   for (let second = 0; second < SECONDS_PER_HOUR; second++) {
     await page.clock.runFor(1000);
-    // The cloud answers in its own time, which an hour in a minute must not take for silence.
+    // Wait for the cloud's responses. Otherwise, requests would time out, because the simulated hour only takes a
+    // minute.
     while (runningRequests > 0) await page.waitForTimeout(5);
   }
   const renders = (await getRenderCount()) - rendersBefore;

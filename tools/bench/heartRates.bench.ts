@@ -17,14 +17,14 @@ function toLittleEndianHex(value: number): string {
 }
 
 function measureMs(callback: () => unknown): number {
-  // What earlier rounds left behind is not this one's to clear away.
+  // Clear the memory first, so that earlier rounds don't slow down this one.
   collectGarbage();
   const start = performance.now();
   callback();
   return performance.now() - start;
 }
 
-/** How much longer it takes to read a year of heart rates than to parse the JSON text that they come in. */
+/** Returns how many times longer it takes to read a year of heart rates than to parse their JSON. */
 function measureHeartRateRatio(): number {
   const json = JSON.stringify(
     Array.from(

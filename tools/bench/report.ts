@@ -3,17 +3,20 @@ export function median(values: readonly number[]): number {
   return sorted[Math.floor(sorted.length / 2)] ?? Number.NaN;
 }
 
-/** What else the machine does only ever adds to a time. */
+/** Returns the shortest time, because other processes can only make a measurement longer. */
 export const getShortestTime = (times: readonly number[]) => Math.min(...times);
 
-/** Ratios of two things measured in one run say the same on a slow and on a fast machine. */
+/**
+ * Prints a ratio of two times, and whether it is within the limit. Unlike a time, it hardly depends on the speed of the
+ * machine.
+ */
 export function reportRatio(label: string, ratio: number, limit: number): void {
   const isGood = ratio <= limit;
   console.log(`${isGood ? 'ok  ' : 'SLOW'}  ${ratio.toFixed(2)} (at most ${limit})  ${label}`);
   if (!isGood) process.exitCode = 1;
 }
 
-/** Counts say the same on every machine. */
+/** Prints a count, and whether it is within the limit. It doesn't depend on the machine. */
 export function reportCount(label: string, count: number, limit: number): void {
   const isGood = count <= limit;
   console.log(`${isGood ? 'ok  ' : 'MANY'}  ${count} (at most ${limit})  ${label}`);

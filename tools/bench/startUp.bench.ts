@@ -9,9 +9,9 @@ import { exportWebApp, projectFolder } from '../buildApp';
 import { getShortestTime, reportRatio } from './report';
 
 const ROUNDS = 9;
-/** The splash takes its time whatever the app does. */
+/** The splash screen is always shown for this time. */
 const SPLASH_MS = 1500;
-/** Their tables are loaded when the app starts; Thai has the largest. */
+/** Languages whose translations are loaded when the app starts. Thai has the largest file. */
 const LOCALES = ['th-TH', 'ar-EG', 'ja-JP'];
 
 const LOGIN_SELECTOR = 'input[type="password"]';
@@ -25,7 +25,7 @@ async function serveEmptyApp(): Promise<string> {
   return server.listen({ port: 0 });
 }
 
-/** From the request for the page until that is to be seen. */
+/** Returns the milliseconds from opening the page until an element appears. */
 async function measureLoadTime(page: Page, selector: string, url = page.url()): Promise<number> {
   await page.goto(url);
   await page.locator(selector).first().waitFor();

@@ -8,11 +8,11 @@ import { getShortestTime, reportRatio } from './report';
 import { measurePlainList, measureTap } from './tapTimes';
 
 const ROUNDS = 15;
-/** The tabs refuse a tap that follows another too soon. */
+/** The tabs ignore a tap that follows another one sooner. */
 const MIN_TAP_INTERVAL_MS = 900;
 const YEAR_MS = 365 * 24 * 60 * 60 * 1000;
 
-/** The demo account has some months of records; here it gets the whole year. */
+/** Adds heart rates of a complete year, because the demo account only has those of a few months. */
 function addRecordsOfYear({ cloud }: RunningCloud): void {
   const account = cloud.accounts.findByEmail(DEMO_EMAIL);
   const [watch] = DEMO_WATCHES;

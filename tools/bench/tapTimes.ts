@@ -1,6 +1,9 @@
 import type { Locator, Page } from 'playwright-core';
 
-/** Runs in the page: from a tap until something has changed there, without the time in which the app waits for the cloud. */
+/**
+ * Runs in the page. Returns the milliseconds from a tap until the page has changed, without the time for which the app
+ * waits for the cloud.
+ */
 function tapAndMeasure(button: HTMLElement | SVGElement, selector: string): Promise<number> {
   performance.clearResourceTimings();
   return new Promise((resolve) => {
@@ -27,10 +30,10 @@ function tapAndMeasure(button: HTMLElement | SVGElement, selector: string): Prom
   });
 }
 
-/** `place` is a selector: what is there already has to change, what is not has to come. */
+/** `selector` stands for the element to watch. It has to change if it already exists, or to appear if it doesn't. */
 export const measureTap = (button: Locator, selector: string) => button.evaluate(tapAndMeasure, selector);
 
-/** Runs in the page: what a browser takes for a plain list of this length, on this machine and at this moment. */
+/** Runs in the page. Returns the milliseconds that the browser currently needs to render a plain list. */
 function renderPlainList(): number {
   const start = performance.now();
   const list = document.createElement('div');
@@ -45,5 +48,5 @@ function renderPlainList(): number {
   return height > 0 ? performance.now() - start : Number.NaN;
 }
 
-/** To hold the app's times against. */
+/** Returns a time to compare the app's times with. */
 export const measurePlainList = (page: Page) => page.evaluate(renderPlainList);

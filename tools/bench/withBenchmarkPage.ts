@@ -8,14 +8,14 @@ import { runExpo } from '../expo';
 
 const PAGE_URL = 'http://localhost/';
 
-/** A part of the app as a script. */
+/** Bundles a part of the app as a script. */
 function bundlePage(entryFile: string, outputFile: string): void {
   const options = ['--platform', 'web', '--dev', 'false', '--assets-dest', join(outputFile, '..')];
   const files = ['--entry-file', `tools/bench/${entryFile}`, '--bundle-output', outputFile];
   runExpo(projectFolder, ['export:embed', ...options, ...files]);
 }
 
-/** Has a browser run that file of this folder, for as long as the work with it takes. */
+/** Runs a file of this folder in a browser page, and closes the browser after the measurement. */
 export async function withBenchmarkPage(
   entryFile: string,
   measure: (page: Page) => Promise<void>,

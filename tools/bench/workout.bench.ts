@@ -6,7 +6,7 @@ const TWO_HOURS_S = 7200;
 const TEN_MINUTES_S = 600;
 const FRAME_MS = 16;
 
-/** Two hours of a run, with its figures, its way and its map. */
+/** Measures a run of two hours with its statistics, its route and its map. */
 void withBenchmarkPage('workout/page.tsx', async (page) => {
   const times = await page.evaluate(
     (seconds) => (globalThis as unknown as { run: Run }).run(seconds),
@@ -14,7 +14,7 @@ void withBenchmarkPage('workout/page.tsx', async (page) => {
   );
   const getMedianTime = (secondTimes: typeof times, timeName: keyof (typeof times)[number]) =>
     median(secondTimes.map((times) => times[timeName]));
-  /** What else the machine does slows both down. */
+  /** Returns the app's time relative to the reference work, because other processes slow down both. */
   const getRelativeTime = (secondTimes: typeof times) =>
     getMedianTime(secondTimes, 'appMs') / getMedianTime(secondTimes, 'referenceMs');
   const growth =

@@ -6,12 +6,15 @@ import { getShortestTime, reportRatio } from './report';
 import { measurePlainList, measureTap } from './tapTimes';
 
 const ROUNDS = 9;
-/** The app refuses a tap that follows another too soon. */
+/** The app ignores a tap that follows another one sooner. */
 const MIN_TAP_INTERVAL_MS = 900;
 const HOUR_S = 60 * 60;
 const HALF_YEAR_S = 180 * 24 * HOUR_S;
 
-/** How long the app takes to open the list and to unfold its newest month, beside a plain list of the browser's. */
+/**
+ * Returns how long it takes to open the workout list and to expand its latest month, relative to rendering a plain
+ * list.
+ */
 async function measureWithWorkouts(workoutCount: number) {
   const phone = await openDemoAccount();
   const { page, cloud } = phone;

@@ -2,5 +2,5 @@ import { registerRootComponent } from 'expo';
 import { createElement } from 'react';
 import { Text } from 'react-native';
 
-/** The least that an app of this toolchain can be. Start-up times are measured against it. */
+/** The smallest possible app with the same tools, as a reference for start-up times. */
 registerRootComponent(() => createElement(Text, null, 'empty'));

@@ -3,10 +3,10 @@ import { createRequire } from 'node:module';
 import { join } from 'node:path';
 import type { Theme } from './colors';
 
-/** Draws a picture as SVG text whose width and height are the picture's size in points. */
+/** Returns a picture as SVG. Its width and height are the picture's size in points. */
 export type Drawing = (theme: Theme) => string;
 
-/** What a module in drawings/ exports as its default. */
+/** The default export of each file in `drawings/`. */
 export type Drawings = Record<string, Drawing>;
 
 const FOLDER = join(__dirname, 'drawings');
@@ -15,6 +15,7 @@ let drawings: Drawings | undefined;
 
 export class MissingDrawingFailure extends Error {}
 
+/** Returns the drawing with this name from the files in `drawings/`. */
 export function getDrawing(name: string): Drawing {
   drawings ??= Object.assign(
     {},

@@ -3,7 +3,7 @@ import type { Picture, PictureFolder } from './picture';
 import { tables } from './tables';
 
 export interface PictureFile {
-  /** Below res/image, as in "home/icon_delete_dark.png". */
+  /** The path below `res/image`, for example "home/icon_delete_dark.png". */
   path: string;
   theme: Theme;
   picture: Picture;

@@ -1,14 +1,14 @@
 import type { Color } from './colors';
 import { type GlyphOptions, glyph, type Picture } from './picture';
 
-/** Glyphs of rows and cards. */
+/** An icon on a list row or a card. */
 export const icon = (name: string, color: Color = 'foreground'): Picture => glyph(name, { size: 24, color });
 
-/** Buttons of the screen header: a large touch area around a glyph of 24. */
+/** A button of the screen header: an icon of 24 points in a large touch area. */
 export const headerButton = (name: string, color: Color = 'foreground'): Picture =>
   glyph(name, { size: 56, glyphSize: 24, color });
 
-/** A sign on a filled disc, as notification sources and permission guides show it. */
+/** An icon on a filled circle, for example for an app that sends notifications. */
 export const iconOnCircle = (
   name: string,
   background: Color,
@@ -24,6 +24,6 @@ export const iconOnCircle = (
   });
 };
 
-/** Round buttons of the running workout. */
+/** A round button on the screen of a running workout. */
 export const workoutButton = (name: string, color: Color, background: Color): Picture =>
   glyph(name, { size: 96, glyphSize: 48, color, background: { color: background } });

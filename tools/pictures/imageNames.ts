@@ -1,6 +1,6 @@
 /**
- * The names by which the code knows the pictures, by the folder of res/image that holds them. One with two files looks in
- * the dark like the second.
+ * Maps the names that the code uses to files, for each folder below `res/image`. If there are two files, the second one
+ * is for the dark theme.
  */
 export const imageNames: Readonly<
   Record<string, Readonly<Record<string, string | readonly [string, string]>>>

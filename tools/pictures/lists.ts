@@ -6,13 +6,16 @@ import { imageNames } from './imageNames';
 
 const projectFolder = join(__dirname, '../..');
 
-/** Where the code finds its pictures. */
+/** The generated files from which the app imports its pictures. */
 export const imageLists: readonly { theme: Theme; file: string }[] = [
   { theme: 'light', file: 'src/platform/images.generated.ts' },
   { theme: 'dark', file: 'src/app/theme/imagesDark.generated.ts' },
 ];
 
-/** A picture without a dark file serves both themes. */
+/**
+ * Maps the file of each light picture to its dark one. Pictures without a dark file are left out, because both themes
+ * use the same file.
+ */
 function getDarkFiles(): Map<string, string> {
   const files = getPictureFiles();
   const lightPaths = new Map(

@@ -4,15 +4,15 @@ import { getDrawing } from './getDrawing';
 import { type GlyphLayout, renderGlyph } from './renderGlyph';
 
 export interface Picture {
-  /** The size at which screens show it, in points. */
+  /** The size on the screen in points. */
   width: number;
   height: number;
   svg(theme: Theme): string;
-  /** Where the dark theme takes its picture: a file of its own (by default "<name>_dark"), or none. */
+  /** The file for the dark theme. The default is "<name>_dark". Null if both themes use the same file. */
   darkFile?: string | null;
 }
 
-/** The pictures of one folder below res/image, by file name without ".png". */
+/** The pictures of a folder below `res/image`, by file name without ".png". */
 export interface PictureFolder {
   folder: string;
   pictures: Record<string, Picture>;
@@ -20,11 +20,14 @@ export interface PictureFolder {
 
 export interface GlyphOptions extends GlyphLayout {
   color?: Color;
-  /** A filled shape behind the glyph. */
+  /** A filled shape behind the icon. */
   background?: { color: Color; size?: number; cornerRadius?: number };
 }
 
-/** A single-coloured sign: "mdi:run", "ms:home" (Material Symbols), "si:discord" or "own:squat". */
+/**
+ * An icon in one colour: "mdi:run" (Material Design Icons), "ms:home" (Material Symbols), "si:discord" (Simple Icons)
+ * or "own:punch" (from `customIcons/`).
+ */
 export function glyph(name: string, options: GlyphOptions): Picture {
   const { size, color = 'foreground', background } = options;
   return {
@@ -46,17 +49,17 @@ export function glyph(name: string, options: GlyphOptions): Picture {
   };
 }
 
-/** A picture drawn by the function of that name in one of the modules in drawings/. */
+/** The picture that the function with this name in `drawings/` draws. */
 export function drawing(name: string, width: number, height = width): Picture {
   return { width, height, svg: (theme) => getDrawing(name)(theme) };
 }
 
-/** One file for both themes. */
+/** Uses the same file for both themes. */
 export function inBothThemes(picture: Picture): Picture {
   return { ...picture, darkFile: null };
 }
 
-/** For dark files that don't follow the rule "<name>_dark". */
+/** Sets a file for the dark theme whose name isn't "<name>_dark". */
 export function withDarkFile(darkFile: string, picture: Picture): Picture {
   return { ...picture, darkFile };
 }

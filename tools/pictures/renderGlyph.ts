@@ -12,26 +12,28 @@ const ICON_SET_FILES: Record<string, (name: string) => string> = {
   si: (name) => `simple-icons/icons/${name}.svg`,
 };
 
-/** A sign on a grid that starts at its top left corner. */
+/** The SVG content of an icon, and the size of its grid. */
 interface GlyphSource {
   width: number;
   height: number;
   content: string;
 }
 
-/** How large a glyph is drawn, and where. */
+/** The size and position of an icon in a picture. */
 export interface GlyphLayout {
-  /** Side of the picture, in points. */
+  /** Width and height of the picture in points. */
   size: number;
-  /** Side of the glyph's own square inside it; the whole picture if left out. */
+  /** Width and height of the icon's grid in points. The default is the size of the picture. */
   glyphSize?: number;
-  /** Moves the glyph up from the middle, in points. */
+  /** Moves the icon up from the centre, in points. */
   offsetUp?: number;
-  /** Scales the visible shape to this longest side and centres it, so that a family looks equally large. */
+  /**
+   * Scales the visible part of the icon to this size and centres it, so that all icons of a group look equally large.
+   */
   visibleSize?: number;
 }
 
-/** The glyph's shapes, laid in the middle of a picture. */
+/** Returns the SVG of an icon, centred in a picture. */
 export function renderGlyph(
   name: string,
   { size, glyphSize = size, visibleSize, offsetUp = 0 }: GlyphLayout,

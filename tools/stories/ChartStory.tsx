@@ -6,7 +6,7 @@ import { WINDOW_WIDTH } from '../../src/platform/windowSize';
 
 const hours = Array.from({ length: 24 }, (_, hour) => `${hour}:00`);
 
-/** One chart of bars, which the switch clears and draws again. */
+/** A bar chart. The switch removes it and shows it again. */
 export function ChartStory() {
   const { colorTheme } = useDynamicsContext().theme.theme;
   const [isDrawn, setIsDrawn] = useState(true);

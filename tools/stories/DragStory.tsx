@@ -10,7 +10,7 @@ import { toastShort } from '../../src/app/widgets/toast';
 
 const initialItems = Array.from({ length: 16 }, (_, index) => ({ id: index + 1, isHigh: index % 5 === 2 }));
 
-/** A list that is longer than the screen, with rows of two heights. */
+/** A sortable list that is longer than the screen, with rows of two heights. */
 export function DragStory() {
   const { strings } = useDynamicsContext().language;
   const [items, setItems] = useState(initialItems);

@@ -4,7 +4,7 @@ import { FirstTimePageView } from '../../src/home/guide/FirstTimePageView';
 
 const searchParams = new URLSearchParams(window.location.search);
 
-/** The first-run guide, from "&page=0" to "&page=4"; "&phone=ios" has other wheels. */
+/** The first-run guide. "&page=0" to "&page=4" selects the page, and "&phone=ios" shows the wheels of an iPhone. */
 export function GuideStory() {
   const [page, setPage] = useState(Number(searchParams.get('page') ?? 0));
   return (

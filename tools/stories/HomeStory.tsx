@@ -88,7 +88,10 @@ const fullAccount = {
   },
 };
 
-/** The home cards: "&empty=1" for a new account, "&pid=…" for the model, "&notice=1" with newer firmware, "&waiting=1" at the start. */
+/**
+ * The home cards. Use "&empty=1" for a new account, "&pid=…" for another watch model, "&notice=1" for new firmware, and
+ * "&waiting=1" for cards that are still loading.
+ */
 export function HomeStory() {
   const [isNoticeShown, setNoticeShown] = useState(searchParams.has('notice'));
   return (

@@ -6,7 +6,7 @@ import { WINDOW_WIDTH } from '../../src/platform/windowSize';
 
 const route = Array.from({ length: 160 }, (_, step) => getPositionAfter(step * 10));
 
-/** A way with its two ends. The switch lets go of the map and shows the whole way. */
+/** A route with markers at both ends. The switch makes the map movable and shows the complete route. */
 export function MapStory() {
   const [isFree, setIsFree] = useState(false);
   const [start, end] = [route[0], route.at(-1)];

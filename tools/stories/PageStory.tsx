@@ -10,7 +10,7 @@ import { toastShort } from '../../src/app/widgets/toast';
 const reminders = ['one_time', 'daily', 'weekly'] as const;
 const days = ['monday', 'tuesday', 'wednesday'] as const;
 
-/** A settings screen with every kind of row. */
+/** A settings screen with all types of rows. */
 export function PageStory() {
   const { theme, language } = useDynamicsContext();
   const { imageTheme } = theme.theme;

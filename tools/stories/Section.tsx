@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { useDynamicsContext } from '../../src/app/context/dynamics';
 import { Text } from '../../src/app/widgets/Text';
 
-/** A titled card, as most screens have them. */
+/** A card with a title. */
 export function Section({ title, children }: { title: string; children: ReactNode }) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   return (

@@ -6,7 +6,7 @@ import { SwipeRow } from '../../src/app/widgets/SwipeRow';
 import { Switch } from '../../src/app/widgets/Switch';
 import { Text } from '../../src/app/widgets/Text';
 
-/** Rows to swipe away, and the last one with its button in sight. */
+/** Rows that can be swiped to delete them. The last one always shows its delete button instead. */
 export function SwipeStory() {
   const { textTheme } = useDynamicsContext().theme.theme;
   const [swipeGroup] = useState(() => new SwipeGroup());

@@ -9,7 +9,7 @@ const isLight = (color: string) => Number.parseInt(color.slice(1, 3), 16) > 0x90
 const sampleScripts =
   'Update log：≥95% … 心率 心率監測 心拍数モニター 심박수 हृदय गति นาฬิกา ساعة שעון Часы Ρολόι Náramek';
 
-/** Every text style under its own name, on a ground that suits its colour. */
+/** Shows every text style with its name, on a background that fits its colour. */
 export function TextStory() {
   const { textTheme } = useDynamicsContext().theme.theme;
   return (

@@ -41,10 +41,10 @@ const stories = {
 const searchParams = new URLSearchParams(window.location.search);
 const Story = stories[(searchParams.get('story') ?? 'widgets') as keyof typeof stories];
 
-/** English at the length of the languages that need most room. */
+/** Returns the English text with doubled vowels, which is about as long as the longest translations. */
 const getLongText = (key: TranslationKey) => Strings(key).replace(/[aeiou]/gi, '$&$&');
 
-/** The theme and the length of texts that the address asks for, whatever the app has stored. */
+/** Applies the theme and the length of texts from the URL, regardless of the app's stored settings. */
 function ThemeFromUrl({ children }: { children: ReactNode }) {
   const dynamics = useDynamicsContext();
   const theme = { ...dynamics.theme, theme: ThemeRegistry[searchParams.get('dark') ? 'dark' : 'light'] };

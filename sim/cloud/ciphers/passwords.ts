@@ -8,7 +8,7 @@ import {
   timingSafeEqual,
 } from 'node:crypto';
 
-/** Opens the passwords that the app locks with the cloud's public key. */
+/** Decrypts the passwords that the app encrypts with the cloud's public key. */
 export class PasswordDecrypter {
   private readonly key: KeyObject;
 
@@ -16,11 +16,11 @@ export class PasswordDecrypter {
     this.key = createPrivateKey(pem);
   }
 
-  /** The password, or undefined when the text wasn't made with the public key. */
+  /** Returns the password, or undefined if the text wasn't encrypted with the public key. */
   decrypt(cipherText: string): string | undefined {
     let block: Buffer;
     try {
-      // Node.js refuses to take this padding off itself, so it is checked here.
+      // Node.js refuses to remove this padding, so it is checked and removed here.
       block = privateDecrypt(
         { key: this.key, padding: constants.RSA_NO_PADDING },
         Buffer.from(cipherText, 'base64'),
@@ -34,7 +34,7 @@ export class PasswordDecrypter {
   }
 }
 
-// The app asks the same of a new password.
+// The app has the same rules for a new password.
 const PASSWORD_PATTERN = /^(?=.*\d)(?=.*[a-z])(?=.*[A-Z])[A-Za-z\d~!#@$%^*&()_+{}[\]|\\;:'",<.>/?]{8,16}$/;
 
 export function isValidPassword(password: string): boolean {

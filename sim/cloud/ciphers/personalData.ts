@@ -11,9 +11,10 @@ function createCipher(iv: Uint8Array) {
 }
 
 /**
- * The cipher of personal values, which the phone's native layer and the cloud share: AES in CBC mode,
- * filled up with zero bytes, the initialisation vector in front, as Base64.
- * A phone's engine has no random bytes of its own: the phone brings them.
+ * Encrypts a personal value in the format that the cloud shares with the phone's native modules: AES in CBC mode,
+ * padded with zero bytes, with the initialization vector in front, as Base64.
+ *
+ * A phone has to pass `getRandomBytes`, because its JavaScript engine has no random bytes of its own.
  */
 export function encryptPersonalValue(
   plainText: string,
@@ -26,7 +27,7 @@ export function encryptPersonalValue(
   return Buffer.concat([iv, createCipher(iv).encrypt(paddedBytes)]).toString('base64');
 }
 
-/** The plain text with the zero bytes that filled it up; undefined for a text that is no cipher text. */
+/** Returns the decrypted text with its padding of zero bytes, or undefined if the text isn't encrypted. */
 export function decryptPaddedValue(cipherText: string): string | undefined {
   const bytes = Uint8Array.from(Buffer.from(cipherText, 'base64'));
   if (bytes.length < BLOCK_BYTES || bytes.length % BLOCK_BYTES !== 0) return undefined;

@@ -8,13 +8,13 @@ export function isEqualInConstantTime(left: string, right: string): boolean {
   return timingSafeEqual(Buffer.from(createDigest(left)), Buffer.from(createDigest(right)));
 }
 
-/** The signature of a login: the Base64 of the digest's hexadecimal text. */
+/** Returns the signature of a login: the hexadecimal digest, encoded as Base64. */
 export function createLoginSignature(keyId: string, secret: string, timeStamp: string): string {
   const hex = createHmac('sha256', secret).update(`${keyId}${secret}${timeStamp}`).digest('hex');
   return Buffer.from(hex).toString('base64');
 }
 
-/** What the activation and the helpdesk service expect in "auth". */
+/** Returns what the activation service and the helpdesk expect in the header "auth". */
 export function createServiceDigest(key: string, timeStamp: string): string {
   return createHash('md5').update(`${key}${timeStamp}`).digest('hex');
 }

@@ -2,7 +2,7 @@ import { Resvg } from '@resvg/resvg-js';
 
 const imagesByName = new Map<string, Buffer>();
 
-/** A picture as PNG, drawn when it is first asked for. */
+/** Returns an image as PNG. Each image is rendered only once. */
 export function renderPng(name: string, createSvg: () => string): Buffer {
   const cachedImage = imagesByName.get(name);
   if (cachedImage) return cachedImage;

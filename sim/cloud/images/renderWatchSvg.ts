@@ -5,7 +5,7 @@ import { renderFaceSvg } from './renderFaceSvg';
 
 const SCALE = 3;
 
-/** The paints that the watches name, in the colour of the case. */
+/** Returns the gradients that the drawing of a watch refers to, in the colour of the case. */
 function createGradients(colour: string): string {
   const createStop = (offset: number, opacity: number) =>
     createTag('stop', { offset, 'stop-color': colour, 'stop-opacity': opacity });

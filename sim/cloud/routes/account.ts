@@ -26,7 +26,7 @@ function verifyCode(cloud: Cloud, email: string, code: string): void {
   cloud.mails.markUsed(mail.id);
 }
 
-/** Registration, the end of a session, and its renewal. */
+/** Adds the endpoints for registration, logout, and renewing the tokens. */
 export function addAccountRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.post('/vm/v4/watch/user/verificationCode', async (request) => {
     cloud.authenticator.checkHeaders(request, { keyId: true });

@@ -16,7 +16,7 @@ const PRODUCTS: readonly Product[] = [
   { pid: 888612945, type: 'WATCH_BAND', name: 'Watch Kesto 2' },
 ];
 
-/** Case colours by the tag that a watch advertises. */
+/** Colours of the case, by the tag that a watch advertises. */
 export const WATCH_COLORS: Readonly<Record<string, string>> = {
   '01': '#2c2f34',
   '02': '#c9ccd1',

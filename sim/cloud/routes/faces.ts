@@ -17,7 +17,7 @@ function getRegion(request: FastifyRequest): FaceLanguage {
   return readOptionalString(request.query, 'region') === 'zh-CN' ? 'zh-CN' : 'en-US';
 }
 
-/** A watch has faces that the market doesn't know: built-in ones, and the user's own. */
+/** Returns undefined for watch faces that aren't from the store, which are built-in and custom ones. */
 function findRequestedFace({ params }: FastifyRequest): Face | undefined {
   const id = Number(readOptionalString(params, 'id'));
   return FACES.find((face) => face.id === id);
@@ -29,7 +29,7 @@ function getPage<Item>(items: readonly Item[], query: unknown, pageParam: string
   return items.slice((pageNumber - 1) * size, pageNumber * size);
 }
 
-/** The face market, and the faces that people have. */
+/** Adds the endpoints for the store's watch faces, and for those that the user has added. */
 export function addFaceRoutes(app: FastifyInstance, cloud: Cloud): void {
   const createFaceRecords = (request: FastifyRequest, faces: readonly Face[]) => {
     const downloads = cloud.faces.countDownloads();
@@ -126,7 +126,7 @@ export function addFaceRoutes(app: FastifyInstance, cloud: Cloud): void {
   addCustomFaceRoutes(app, cloud);
 }
 
-/** Faces with a picture of the person's own. */
+/** Adds the endpoints for custom faces, which are made from the user's images. */
 function addCustomFaceRoutes(app: FastifyInstance, cloud: Cloud): void {
   const createCustomFaceRecord = (request: FastifyRequest, face: CustomFace, localTime: LocalTime) => {
     const { image, addedAt, ...rest } = face;

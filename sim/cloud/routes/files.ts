@@ -13,14 +13,14 @@ function sendFile(response: FastifyReply, file: StoredFile | undefined) {
     .send(Buffer.from(file.body));
 }
 
-/** The file server. Names are looked up in the store and are never paths. */
+/** Adds the file server. File names are looked up in the database and are never used as paths. */
 export function addFileRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.get('/file/:name', async (request, reply) => {
     const name = readString(request.params, 'name');
     return sendFile(reply, generateFile(name) ?? cloud.files.findFile(name));
   });
 
-  // The app knows this picture by heart, for watches whose colour it can't tell.
+  // The app has this URL built in, for watches with an unknown colour.
   app.get('/file/2023-09-22/abd0be40c0b34a7d94aff7dd6a2361de.png', async (_request, reply) =>
     sendFile(reply, generateFile('watch-2195045234-01.png')),
   );

@@ -10,7 +10,10 @@ import { invalidParameterFailure, RequestFailure, ResponseCode } from '../respon
 import { getFileUrl, getServerUrl } from './serverUrls';
 import { detectImageType, isUpload } from './uploads';
 
-/** The services beside the cloud know their callers by a digest of a key and the time. */
+/**
+ * Checks the headers of a request to the helpdesk or the activation service: a digest of the service's key and the
+ * time.
+ */
 export function checkServiceKey(request: FastifyRequest, key: string, clock: CloudClock): void {
   const timeStamp = getHeader(request, 'timestamp');
   if (!timeStamp || !isEqualInConstantTime(getHeader(request, 'auth'), createServiceDigest(key, timeStamp))) {
@@ -20,7 +23,7 @@ export function checkServiceKey(request: FastifyRequest, key: string, clock: Clo
     throw new RequestFailure(ResponseCode.authenticationExpired, 'auth is too old');
 }
 
-/** The helpdesk says "200" where the cloud says 2000. */
+/** The helpdesk's code for success is "200" instead of 2000. */
 function createHelpdeskResponse(data?: unknown) {
   return { code: '200', message: 'success', data };
 }
@@ -42,7 +45,7 @@ function checkProduct(request: FastifyRequest): void {
   if (!FEEDBACK_PRODUCTS.some((product) => product.model === model)) throw invalidParameterFailure('model');
 }
 
-/** Help articles and feedback. */
+/** Adds the endpoints for help articles and feedback. */
 export function addHelpdeskRoutes(app: FastifyInstance, cloud: Cloud): void {
   const addPostRoute = (path: string, handleRequest: (request: FastifyRequest) => unknown) =>
     app.post(path, async (request) => {
@@ -98,7 +101,10 @@ export function addHelpdeskRoutes(app: FastifyInstance, cloud: Cloud): void {
 
 type AddPostRoute = (path: string, handleRequest: (request: FastifyRequest) => unknown) => void;
 
-/** A screenshot first asks for a place, then goes there, then asks for its address. */
+/**
+ * Adds the endpoints for screenshots. The app requests an upload URL, uploads the image there, and then requests the
+ * URL of the stored image.
+ */
 function addScreenshotRoutes(app: FastifyInstance, cloud: Cloud, addPostRoute: AddPostRoute): void {
   const uploadedFiles = new Map<string, string | undefined>();
 
@@ -117,7 +123,7 @@ function addScreenshotRoutes(app: FastifyInstance, cloud: Cloud, addPostRoute: A
   );
   app.put('/image-store/:token', async (request, reply) => {
     const token = readString(request.params, 'token');
-    // Phones judge this store by the status alone.
+    // The app checks only the HTTP status of this response.
     if (!uploadedFiles.has(token) || !isUpload(request.body)) return reply.status(403).send();
     uploadedFiles.set(token, cloud.files.saveFile(detectImageType(request.body), request.body));
     return createHelpdeskResponse();

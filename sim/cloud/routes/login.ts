@@ -25,7 +25,7 @@ export function readEmail(body: unknown): string {
   return email;
 }
 
-/** Only the phone that holds the secret can have made the signature, and only just now. */
+/** Checks that the request was signed recently, by an app that knows the secret. */
 function checkSignature(request: FastifyRequest, clock: CloudClock): void {
   const timeStamp = getHeader(request, 'time-stamp');
   if (
@@ -65,7 +65,7 @@ function authenticateByPassword(cloud: Cloud, body: unknown): Account {
   throw new RequestFailure(ResponseCode.wrongPassword, 'wrong password');
 }
 
-/** People who come from another service need no registration. */
+/** Returns the account for a token from Google or Apple. It is created at the first login, without a registration. */
 function authenticateByIdentity(cloud: Cloud, body: unknown, provider: string): Account {
   const email = cloud.accounts.findIdentityEmail(readString(body, 'third_token'), provider);
   if (!email) throw new RequestFailure(ResponseCode.authenticationExpired, 'unknown sign-in token');

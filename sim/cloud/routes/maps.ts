@@ -3,7 +3,7 @@ import { createTownStyle, type TownTheme } from '../town/style';
 
 const themes: readonly TownTheme[] = ['light', 'dark'];
 
-/** Stands for the provider of maps. */
+/** Adds the endpoints that stand in for a map provider. */
 export function addMapRoutes(app: FastifyInstance): void {
   for (const theme of themes) {
     app.get(`/map/${theme}.json`, async () => createTownStyle(theme));

@@ -27,7 +27,7 @@ const HINT = '8 to 16 characters, with a capital letter, a small letter and a di
 const EXPIRED_PAGE = renderPage('This link no longer works', '<p>Ask for a new mail in the app.</p>');
 const DONE_PAGE = renderPage('Your password has been changed', '<p>You can sign in with it now.</p>');
 
-/** The page behind the reset mail. The app itself never asks for the new password. */
+/** Adds the web page behind the link in the reset mail. The app itself never asks for the new password. */
 export function addPasswordResetRoutes(app: FastifyInstance, cloud: Cloud): void {
   const findValidMail = (params: unknown): Mail | undefined => {
     const mail = cloud.mails.findMailBySecret('reset', readString(params, 'secret'));

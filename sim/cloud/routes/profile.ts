@@ -21,11 +21,11 @@ const CYCLE_FIELDS = [
 
 type StringFields<Name extends string> = Partial<Record<Name, string>>;
 
-/** Personal values are kept as cipher texts, the way they travel. */
+/** Personal values are stored encrypted, as the app sends them. */
 export interface StoredProfile extends StringFields<(typeof PERSONAL_FIELDS)[number]> {
   units?: Partial<Record<(typeof UNIT_FIELDS)[number], number>>;
   exercisePlan?: StringFields<(typeof GOAL_FIELDS)[number]>;
-  /** Name of the avatar's file. */
+  /** Name of the file with the user's picture. */
   head?: string;
 }
 
@@ -33,7 +33,7 @@ function isEncrypted(value: string): boolean {
   return value === '' || decryptPersonalValue(value) !== undefined;
 }
 
-/** The fields that were sent; a plain value is enciphered before anybody keeps it. */
+/** Returns the fields that were sent. Values that aren't encrypted yet are encrypted. */
 function readPersonalValues<Name extends string>(
   source: unknown,
   names: readonly Name[],
@@ -69,7 +69,7 @@ export function updateStoredProfile(cloud: Cloud, accountId: number, body: unkno
   });
 }
 
-/** One record of the person, behind two pairs of endpoints, and the configuration beside it. */
+/** Adds the endpoints for the user's profile and configuration. Two pairs of endpoints share the same profile. */
 export function addProfileRoutes(app: FastifyInstance, cloud: Cloud): void {
   const getProfile = (request: FastifyRequest) => {
     const { id } = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
@@ -78,7 +78,7 @@ export function addProfileRoutes(app: FastifyInstance, cloud: Cloud): void {
     return { userId: id, ...profile, ...defaults, ...units };
   };
   app.get('/vm/v4/watch/user/personal/config', async (request) => successResponse(getProfile(request)));
-  // The older of the two knows no cipher text for this one value.
+  // This older endpoint returns the gender unencrypted.
   app.get('/vm/v4/watch/user/info', async (request) => {
     const { gender, ...profile } = getProfile(request);
     const code = gender && decryptPersonalValue(gender);

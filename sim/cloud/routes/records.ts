@@ -6,7 +6,7 @@ import { invalidParameterFailure, successResponse } from '../responses';
 import type { NewRecord } from '../store/records';
 
 const MAX_PAGE_SIZE = 1000;
-// Every record begins with its time, 4 bytes.
+// Each record starts with its time (4 bytes).
 const RECORD_PATTERN = /^(?:[0-9a-f]{2}){4,}$/i;
 
 export function readRecordData(source: unknown, name: string): string {
@@ -25,7 +25,7 @@ function readRecords(watchRecords: unknown): NewRecord[] {
   }));
 }
 
-/** The records of the watches, in and out. */
+/** Adds the endpoints for uploading and reading the records of watches. */
 export function addRecordRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.post('/vm/v4/watch/device/function/batchReport', async (request) => {
     const { id } = cloud.authenticator.getAccount(request, STANDARD_HEADERS);

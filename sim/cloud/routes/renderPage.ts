@@ -1,6 +1,6 @@
 /**
- * A plain page, light or dark as the phone is, or as the app that opens it at "#light" or "#dark". Title and body are the cloud's own
- * texts.
+ * Returns a simple web page. It follows the theme of the phone, or that of the app, which adds "#light" or "#dark" to
+ * the URL. `title` and `body` are inserted as HTML, so they must not contain user input.
  */
 export function renderPage(title: string, body: string): string {
   return `<!doctype html>

@@ -13,7 +13,10 @@ const QUESTIONS = [
   'How do I change the watch face?',
 ];
 
-/** A browser sends the JSON as a second file, a phone as a field, which has been read already. */
+/**
+ * Returns the description of a log. Browsers send it as a second file with JSON. Phones send it as a field, which has
+ * already been parsed.
+ */
 function readDescription(body: unknown) {
   try {
     const description = isUpload(body) || typeof body === 'string' ? JSON.parse(String(body)) : body;
@@ -27,7 +30,7 @@ function readDescription(body: unknown) {
   }
 }
 
-/** What phones report to the maker, and the cloud's own short list of questions. */
+/** Adds the endpoints for reports to the manufacturer, and for a short list of questions. */
 export function addReportRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.post('/activation', async (request) => {
     checkServiceKey(request, keys.activation, cloud.clock);

@@ -1,6 +1,6 @@
 import type { FastifyRequest } from 'fastify';
 
-/** Addresses of this server, as the asking phone can reach it. */
+/** Returns the URL of a file, with the host name under which the phone reaches this server. */
 export function getFileUrl(request: FastifyRequest, name: string): string {
   return `${getServerUrl(request)}/file/${name}`;
 }
@@ -9,7 +9,7 @@ export function getServerUrl(request: FastifyRequest): string {
   return `${request.protocol}://${request.host}`;
 }
 
-/** The regional host that a login names: this server again, by its other name. */
+/** Returns the regional host for the login response. It's this server under its other name. */
 export function getRegionalHost(request: FastifyRequest): string {
   return request.host.replace(/^localhost\b/, '127.0.0.1');
 }

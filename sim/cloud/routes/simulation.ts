@@ -8,7 +8,10 @@ import { getServerUrl } from './serverUrls';
 
 const SHOWN_MAIL_COUNT = 5;
 
-/** For the panel beside the phone: what a person would see in their mailbox, and what may go wrong. */
+/**
+ * Adds the endpoints for the panel: the mails that a user would receive, the simulated faults, and what the cloud
+ * offers.
+ */
 export function addSimulationRoutes(app: FastifyInstance, cloud: Cloud, faults: Faults): void {
   app.get('/simulation', async (request) =>
     successResponse({
@@ -35,13 +38,13 @@ export function addSimulationRoutes(app: FastifyInstance, cloud: Cloud, faults: 
     return successResponse();
   });
 
-  // Time may pass faster for the phone than on this machine.
+  // The phone's time can be moved forward on the panel. The cloud follows it.
   app.put('/simulation/clock', async (request) => {
     cloud.clock.advanceTo(readInteger(request.body, 'now'));
     return successResponse();
   });
 
-  // Without an address it is the account that signed in last.
+  // Without an email address, use the account that signed in last.
   app.post('/simulation/other-phone', async (request) => {
     const email = readOptionalString(request.body, 'email');
     const account = email

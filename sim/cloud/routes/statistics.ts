@@ -19,7 +19,7 @@ export function readPeriod(cloud: Cloud, account: Account, request: FastifyReque
   return { period, localTime };
 }
 
-/** Figures worked out from the stored records at every question. */
+/** Adds the endpoints for statistics, which are calculated from the stored records at each request. */
 export function addStatisticsRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.get('/vm/v4/watch/user/function/:functionId/log/:condition', async (request) => {
     const account = cloud.authenticator.getAccount(request, STANDARD_HEADERS);

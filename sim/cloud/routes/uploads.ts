@@ -11,7 +11,9 @@ const IMAGE_SIGNATURES: readonly (readonly [type: string, start: string])[] = [
   ['image/webp', '52494646'],
 ];
 
-/** The type by the content, because the app names every part "multipart/form-data". */
+/**
+ * Detects the type of an image by its content, because the app sends "multipart/form-data" as the type of each part.
+ */
 export function detectImageType(file: Buffer): string {
   const header = file.subarray(0, 4).toString('hex');
   const match = IMAGE_SIGNATURES.find(([, signature]) => header.startsWith(signature));
@@ -21,7 +23,7 @@ export function detectImageType(file: Buffer): string {
 
 const TRACK_PATTERN = /^(?:[0-9a-f]{2})*$/;
 
-/** A track file is hexadecimal text, whoever recorded it. */
+/** Returns the content of a track file. It's hexadecimal, whether a watch or a phone recorded it. */
 export function readTrack(file: unknown): string {
   const track = Buffer.isBuffer(file) ? file.toString('latin1') : file;
   if (typeof track !== 'string' || !TRACK_PATTERN.test(track)) throw invalidParameterFailure('movementTrack');

@@ -10,7 +10,7 @@ import { getFileUrl } from './serverUrls';
 
 const GPS_DATA_BYTES = 96 * 1024;
 
-/** Where the satellites will be: four letters, the length of what follows, and that. */
+/** Creates GPS assistance data: four letters, the length of the rest, and placeholder data. */
 function createGpsData(now: number): Buffer {
   const file = Buffer.alloc(8 + GPS_DATA_BYTES, new Date(now).toISOString().slice(0, 10));
   file.write('EPO1');
@@ -18,7 +18,7 @@ function createGpsData(now: number): Buffer {
   return file;
 }
 
-/** What the app fetches for the watch: firmware, weather, GPS assistance data. */
+/** Adds the endpoints for what the app sends to the watch: firmware, weather and GPS assistance data. */
 export function addWatchServiceRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.post('/vm/v4/watch/device/ota', async (request) => {
     const { id } = cloud.authenticator.getAccount(request, WITH_CLIENT_ID);

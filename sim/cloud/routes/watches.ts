@@ -8,7 +8,7 @@ import { getProduct } from './catalogue';
 
 const OWNER_CODES = { nobody: 0, self: 1, another: 2 } as const;
 
-/** The watches of an account. */
+/** Adds the endpoints for the watches of an account. */
 export function addWatchRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.get('/vm/v4/watch/user/devices', async (request) => {
     const account = cloud.authenticator.getAccount(request, WITH_CLIENT_ID);
@@ -25,7 +25,7 @@ export function addWatchRoutes(app: FastifyInstance, cloud: Cloud): void {
   });
 
   app.post('/vm/v4/watch/user/device/add', async (request) => {
-    // The phone's native layer knows only the session's token.
+    // The phone's native modules know only the session token, and send it in both headers.
     const tokens =
       getHeader(request, 'x-vm-jwttoken') === getHeader(request, 'x-jwttoken') ? 'sessionTwice' : 'both';
     const { id } = cloud.authenticator.getAccount(request, { keyId: true, clientId: true, tokens });
@@ -60,7 +60,7 @@ export function addWatchRoutes(app: FastifyInstance, cloud: Cloud): void {
     return successResponse();
   });
 
-  // Serial number and firmware version, as the app reads them from the watch.
+  // Stores the serial number and the firmware version, which the app has read from the watch.
   app.post('/vm/v4/watch/user/device/info', async (request) => {
     const { id } = cloud.authenticator.getAccount(request, {
       keyId: true,

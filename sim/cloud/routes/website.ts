@@ -45,7 +45,7 @@ const PAGES: Readonly<Record<string, [title: string, body: string]>> = {
   '/store/android': ['QIV Watch', '<p>The app store would open here.</p>'],
 };
 
-/** Everything that the app opens or asks outside the cloud itself. */
+/** Adds what the app uses outside the cloud itself: web pages, the app store, and the login with Google or Apple. */
 export function addWebsiteRoutes(app: FastifyInstance, cloud: Cloud): void {
   for (const [path, [title, body]] of Object.entries(PAGES)) {
     const html = renderPage(title, body);
@@ -59,7 +59,7 @@ export function addWebsiteRoutes(app: FastifyInstance, cloud: Cloud): void {
     return { resultCount: 1, results: [{ version }] };
   });
 
-  // Stands for the sign-in of the other service, where people prove who they are.
+  // Stands in for the login page of Google or Apple.
   app.post('/identity/:provider', async (request) => {
     const provider = readString(request.params, 'provider');
     if (provider !== 'google' && provider !== 'apple') throw invalidParameterFailure('provider');

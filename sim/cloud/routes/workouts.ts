@@ -34,7 +34,7 @@ function createWorkoutQuery(request: FastifyRequest, range = ALL_TIME): RecordQu
   return { functionId: RecordFunction.workout, deviceId, ...range, sportCode };
 }
 
-/** Oldest first. */
+/** Returns the workouts, oldest first. */
 function loadWorkouts(cloud: Cloud, account: Account, request: FastifyRequest, range = ALL_TIME): Workout[] {
   return cloud.records.getRecords(account.id, createWorkoutQuery(request, range)).map(toWorkout);
 }
@@ -42,7 +42,7 @@ function loadWorkouts(cloud: Cloud, account: Account, request: FastifyRequest, r
 const SECOND_MS = 1000;
 const MAX_REPORT_GAP_MS = 5 * 60 * SECOND_MS;
 
-/** What the watch on the wrist felt meanwhile. A phone workout without one has no heart rate. */
+/** Returns the heart rates that the watch measured during a workout. A phone workout without a watch has none. */
 function loadHeartRates(
   cloud: Cloud,
   account: Account,
@@ -60,12 +60,13 @@ function loadHeartRates(
     })
     .map(({ time, data }) => ({ time, value: decodeSample(data) }))
     .filter(({ value }) => value > 0);
-  // The app counts the beats: with the first model each stands for five seconds, otherwise for one.
+  // The app calculates times from the number of values. It expects one per second for phone workouts with the second
+  // watch model, and otherwise one every five seconds.
   const isEverySecond = deviceId === '' && currentWatch !== undefined && !isFirstModel(currentWatch.pid);
   return interpolateHeartRates(reports, start, end, isEverySecond ? SECOND_MS : 5 * SECOND_MS);
 }
 
-/** Stores a workout and its track; one that is there already is not stored again. */
+/** Stores a workout and its track. If the workout is already stored, only a missing track is added. */
 export function addWorkout(
   cloud: Cloud,
   accountId: number,
@@ -81,7 +82,7 @@ export function addWorkout(
   });
 }
 
-/** Workouts from the watches and the phone, with their tracks. */
+/** Adds the endpoints for workouts from the watches and the phone. */
 export function addWorkoutRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.get('/vm/v4/watch/user/sport/:sport/log/auth', async (request) => {
     const account = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
@@ -141,7 +142,7 @@ export function addWorkoutRoutes(app: FastifyInstance, cloud: Cloud): void {
     return successResponse(calculateWorkoutStatistics(sport, workouts, period.parts, ({ date }) => date));
   });
 
-  // A phone that sends a workout again after a failure has only its session token at hand.
+  // When a phone repeats a failed upload, it has only the session token.
   app.post('/vm/v4/watch/user/sport/:sport/log/add/auth', async (request) => {
     const { id } = cloud.authenticator.getAccount(request, { keyId: true, tokens: 'session' });
     const deviceId = readOptionalString(request.body, 'deviceId') && readMac(request.body, 'deviceId');

@@ -3,7 +3,7 @@ import type { StoredRecord } from '../store/records';
 import { type DayTotals, decodeTotals, decodeVitalityScore, decodeWorkout } from './decodeRecords';
 import { groupByPart, type Period, sumBy } from './period';
 
-/** The last record of each watch: totals and scores only grow in the course of a day. */
+/** Returns the latest record of each watch. It's enough for a day, because totals and scores only increase. */
 function getLatestOfEachWatch(records: readonly StoredRecord[]): StoredRecord[] {
   return [...new Map(records.map((record) => [record.deviceId, record])).values()];
 }
@@ -20,7 +20,7 @@ function addTotals(totals: readonly DayTotals[]): DayTotals {
 const groupByDay = (records: readonly StoredRecord[], { parts }: Period) =>
   groupByPart(parts, records, ({ time }) => time);
 
-/** The running totals of one day, newest first, or what each day of a longer range came to. */
+/** Returns the running totals of one day, newest first, or the totals of each day in a longer period. */
 export function calculateActivity(
   records: readonly StoredRecord[],
   period: Period,
@@ -65,7 +65,7 @@ export function calculateVitalityScores(records: readonly StoredRecord[], period
   return { pai, total: { totalPai: sumBy(pai, ({ val }) => val) } };
 }
 
-/** The load of every day, once there was a workout at all. */
+/** Returns the training load of each day, or an empty list if there was no workout in the period. */
 export function calculateTrainingLoad(workouts: readonly StoredRecord[], period: Period) {
   if (workouts.length === 0) return { motion_mode: [], total: { totalTrainingLoad: 0 } };
   const days = groupByDay(workouts, period).map(({ part, items }) => ({

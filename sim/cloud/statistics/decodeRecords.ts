@@ -1,4 +1,4 @@
-/** Reads the record texts of the watches: bytes in hexadecimal, numbers with their lowest byte first. */
+/** Reads numbers from a watch's record, which is hexadecimal and little-endian. */
 class RecordReader {
   private readonly bytes: Buffer;
 
@@ -10,7 +10,7 @@ class RecordReader {
     return this.bytes.length;
   }
 
-  /** A number of 1, 2 or 4 bytes; 0 where a short record ends before it. */
+  /** Returns a number of 1, 2 or 4 bytes, or 0 if the record ends before it. */
   readNumber(offset: number, byteCount: 1 | 2 | 4): number {
     return offset + byteCount <= this.bytes.length ? this.bytes.readUIntLE(offset, byteCount) : 0;
   }
@@ -94,12 +94,12 @@ export function decodeVitalityScore(data: string): VitalityScoreRecord {
 
 export interface WorkoutRecord {
   start: number;
-  /** Seconds. */
+  /** In seconds. */
   duration: number;
   sportCode: number;
   heartRate: number;
   calories: number;
-  /** Three numbers whose meaning goes with the sport. */
+  /** Three numbers whose meaning depends on the sport. */
   sportValues: [number, number, number];
   end: number;
   trainingLoad: number;

@@ -4,8 +4,8 @@ export interface HeartRate {
 }
 
 /**
- * The pulse of a workout as often as the watch felt it. Watches report it every few minutes only; between
- * two reports it went evenly from the one to the other.
+ * Returns a heart rate for each step of a workout. Watches report them only every few minutes, so the values in between
+ * are interpolated.
  */
 export function interpolateHeartRates(
   reports: readonly HeartRate[],

@@ -2,13 +2,13 @@ import { addDays, getPeriodParts, type LocalTime } from '../localTime';
 
 export interface PeriodPart {
   index: number;
-  /** The first local day of the part. */
+  /** First day of the part, in local time. */
   date: string;
   from: number;
   to: number;
 }
 
-/** A stretch of local days, cut into the parts that a chart shows. */
+/** Several days in local time, split into the parts that a chart shows. */
 export interface Period {
   parts: PeriodPart[];
   from: number;
@@ -36,7 +36,7 @@ export function getPeriodAround(condition: string, date: string, localTime: Loca
 
 const MAX_DAYS = 400;
 
-/** The days that two instants span, one part each. */
+/** Returns the days from one timestamp to another, as one part each. */
 export function getDailyPeriod(from: number, to: number, localTime: LocalTime): Period {
   const parts: PeriodPart[] = [];
   const lastDate = localTime.formatDate(to);
@@ -55,7 +55,7 @@ export function getDailyPeriod(from: number, to: number, localTime: LocalTime): 
   return createPeriod(parts);
 }
 
-/** Sorts what happened into the parts, in one walk; both come in time order. */
+/** Assigns the items to the parts of a period. Both lists must be sorted by time. */
 export function groupByPart<Item>(
   parts: readonly PeriodPart[],
   items: readonly Item[],

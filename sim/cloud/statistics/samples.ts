@@ -14,12 +14,12 @@ export function isSampleFunction(functionId: number): boolean {
   return functionId in LIST_NAMES;
 }
 
-/** A sample, or all samples of one value. */
+/** A single measurement, or all measurements with the same value. */
 export interface SampleRecord {
   data: string;
-  /** How many there are of it; one if not given. */
+  /** Number of measurements with this value. Defaults to 1. */
   count?: number;
-  /** Of a single one. */
+  /** Only set for a single measurement. */
   time?: number;
 }
 
@@ -35,7 +35,10 @@ function getAverage(samples: readonly Sample[]): number {
   return Math.round(sumBy(samples, ({ value, count }) => value * count) / countSamples(samples));
 }
 
-/** Heart rate, resting heart rate, blood oxygen or stress. Without a sample there are no totals. */
+/**
+ * Calculates the statistics of heart rate, resting heart rate, blood oxygen or stress. Without measurements, there are
+ * no totals.
+ */
 export function calculateSampleStatistics(
   functionId: number,
   parts: readonly PeriodPart[],
@@ -46,7 +49,7 @@ export function calculateSampleStatistics(
     index: part.index,
     samples: getRecords(part)
       .map(({ data, count = 1, time }) => ({ value: decodeSample(data), count, time }))
-      // A watch that found no pulse reports 0.
+      // Watches report 0 if they found no pulse.
       .filter(({ value }) => value > 0),
   }));
   const listName = LIST_NAMES[functionId] ?? '';

@@ -7,7 +7,10 @@ import { type Period, type PeriodPart, sumBy } from './period';
 
 const MINUTE_MS = 60_000;
 const HOUR_MS = 60 * MINUTE_MS;
-/** Nights may begin before the first day of a period, and are told by the record that follows. */
+/**
+ * Sleep records from this time before and after a period are needed, too. A night may start the day before, and its
+ * date may depend on the record that follows.
+ */
 export const SLEEP_MARGIN_MS = 24 * HOUR_MS;
 
 interface DatedSleep extends SleepRecord {
@@ -21,19 +24,22 @@ function countMinutes(sleeps: readonly SleepRecord[], type?: number): number {
   );
 }
 
-/** Short sleep by day. */
+/** Whether this is a short sleep during the day. */
 function isNap(sleep: SleepRecord, localTime: LocalTime): boolean {
   const hour = Number(localTime.format(sleep.start).slice(11, 13));
   return hour >= 8 && hour < 20 && countMinutes([sleep]) <= 180;
 }
 
-/** A sleep over midnight belongs to the day that holds the longer part of it. */
+/** Returns the day that a sleep belongs to. If it goes over midnight, this is the day with the longer part. */
 function getSleepDate({ start, end }: SleepRecord, localTime: LocalTime): string {
   const midnight = localTime.getMidnight(localTime.formatDate(end));
   return localTime.formatDate(end - midnight > midnight - start ? end : start);
 }
 
-/** Gives every sleep its day. Pieces of one night, less than two hours apart, share the day of the last. */
+/**
+ * Assigns each sleep to a day. Parts of one night, which are less than two hours apart, get the same day as the last
+ * part.
+ */
 function assignDates(records: readonly { data: string }[], localTime: LocalTime): DatedSleep[] {
   const result: DatedSleep[] = [];
   let nextNight: DatedSleep | undefined;
@@ -68,7 +74,7 @@ function countDays(sleeps: readonly DatedSleep[]): number {
   return new Set(sleeps.map(({ date }) => date)).size;
 }
 
-/** Of a day everything; of a longer period what a day with sleep came to. */
+/** Returns the totals of one day, or the averages per day with sleep of a longer period. */
 function calculateTotals(sleeps: readonly DatedSleep[]) {
   const dayCount = countDays(sleeps);
   const totalMinutes = countMinutes(sleeps);

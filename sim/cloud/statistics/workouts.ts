@@ -11,7 +11,7 @@ export interface Workout extends WorkoutRecord {
   deviceId: string;
   track: string | null;
   sport: SportKey;
-  /** Metres. */
+  /** In metres. */
   distance: number;
   steps: number;
 }
@@ -23,7 +23,10 @@ const sportsByCode = new Map<unknown, SportKey>(
   ]),
 );
 
-/** As the record of a workout has it. None has that of a sport that nobody knows. */
+/**
+ * Returns the code of a sport as workout records have it. For an unknown sport, this is "none", which matches no
+ * record.
+ */
 export function getSportCode(key: string): string {
   const entry = [...sportsByCode].find(([, sport]) => sport === key);
   return entry ? Number(entry[0]).toString(16).padStart(2, '0') : 'none';
@@ -63,13 +66,13 @@ function sumKilometres(workouts: readonly Workout[]): number {
 
 const sumCalories = (workouts: readonly Workout[]) => sumBy(workouts, ({ calories }) => calories);
 
-/** Stands for a sport that was never done. */
+/** Returns the month that is shown for a sport without any workouts. */
 export function createEmptyMonth(now: number, localTime: LocalTime) {
   const total = { totalDistance: 0, totalCount: 0, totalCalories: 0 };
   return { date: localTime.formatDate(now).slice(0, 7), total, data: [] };
 }
 
-/** Workouts by month, in the order in which they come. */
+/** Groups workouts by month, and keeps their order. */
 export function groupByMonth(
   workouts: readonly Workout[],
   localTime: LocalTime,
@@ -109,7 +112,7 @@ const ZONE_MINIMUMS = {
   limitation: 176,
 };
 
-/** Minutes in each zone: every sample stands for an equal share of the workout. */
+/** Returns the minutes in each heart rate zone. Each heart rate counts for an equal part of the workout. */
 function calculateZoneMinutes(heartRates: readonly HeartRate[], duration: number) {
   const minimums = Object.values(ZONE_MINIMUMS);
   const minutesPerSample = duration / 60 / Math.max(heartRates.length, 1);
@@ -125,7 +128,7 @@ function calculateZoneMinutes(heartRates: readonly HeartRate[], duration: number
 
 const MAX_EFFECT = 500;
 
-/** What the workout did for the one who did it, by the time spent in the zones. */
+/** Estimates the effect of the training from the time in each heart rate zone. */
 function calculateTrainingEffect(zones: ReturnType<typeof calculateZoneMinutes>, trainingLoad: number) {
   const { fatBurning, aerobicEndurance, anaerobicEndurance, limitation } = zones;
   return {
@@ -136,7 +139,6 @@ function calculateTrainingEffect(zones: ReturnType<typeof calculateZoneMinutes>,
   };
 }
 
-/** Kilometres an hour. */
 function toKilometresPerHour(metres: number, seconds: number): number {
   return Math.round((metres / seconds) * 36) / 10;
 }
@@ -180,7 +182,7 @@ export function createWorkoutDetail(
   };
 }
 
-/** Sums by the parts of a period; the entries carry the first day of each part. */
+/** Adds up the workouts for each part of a period. `getStartTime` returns the start of a part as the app expects it. */
 export function calculateWorkoutStatistics(
   sport: string,
   workouts: readonly Workout[],

@@ -4,11 +4,11 @@ import type { Database } from './database';
 export interface Account {
   id: number;
   email: string;
-  /** Absent for people who only ever signed in through another service. */
+  /** Null if the user has only signed in with Google or Apple. */
   password: string | null;
   failures: number;
   lockedUntil: number;
-  /** The phone that signed in last: one phone at a time has the account. */
+  /** The phone that signed in last. Only one phone at a time can use the account. */
   clientId: string;
   pushToken: string;
   timeZone: string | null;
@@ -60,7 +60,7 @@ export class Accounts {
     );
   }
 
-  /** Remembers the token with which another service vouches for an address. */
+  /** Stores a token that Google or Apple has issued for an email address. */
   addIdentityToken(token: string, provider: string, email: string): void {
     this.database.run(
       'INSERT INTO identities (token, provider, email) VALUES (?, ?, ?)',

@@ -100,14 +100,14 @@ CREATE TABLE IF NOT EXISTS reports (
 
 export type SqlValue = SQLiteValue | boolean;
 
-/** The cloud's one file. Values reach a statement only through its parameters. */
+/** The database of the cloud, which is a single file. Pass values only as parameters, never as part of the SQL. */
 export class Database {
   private readonly sqlite: Sqlite;
 
   constructor(folder: string) {
     mkdirSync(folder, { recursive: true });
     const file = join(folder, 'cloud.sqlite');
-    // A server that was killed leaves its lock behind; one folder has one server.
+    // If a server was killed, its lock still exists. It can be removed, because each folder has only one server.
     rmSync(`${file}.lock`, { recursive: true, force: true });
     this.sqlite = new Sqlite(file);
     this.sqlite.exec(SCHEMA);
@@ -126,7 +126,7 @@ export class Database {
     return (this.sqlite.get(sql, values) ?? undefined) as Row | undefined;
   }
 
-  /** Runs one statement for many rows. */
+  /** Runs the statement for each row. */
   runForRows(sql: string, rows: readonly SqlValue[][]): void {
     const statement = this.sqlite.prepare(sql);
     try {
@@ -136,7 +136,7 @@ export class Database {
     }
   }
 
-  /** All of it or nothing. */
+  /** Runs the action in a transaction. If it fails, none of its changes are saved. */
   runInTransaction<Result>(action: () => Result): Result {
     if (this.sqlite.inTransaction) return action();
     this.sqlite.exec('BEGIN');

@@ -1,6 +1,6 @@
 import type { Database } from './database';
 
-/** Small records of an account that are read and written as a whole. */
+/** Small JSON documents of an account, which are always read and written completely. */
 export class Documents {
   constructor(private readonly database: Database) {}
 

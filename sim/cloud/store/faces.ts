@@ -7,12 +7,12 @@ export interface CustomFace {
   describe: string;
   tag: string;
   customIndex: number;
-  /** Name of the picture's file. */
+  /** Name of the image file. */
   image: string;
   addedAt: number;
 }
 
-/** Which faces people chose, and the ones that they made. */
+/** The watch faces that users have added from the store, and their custom faces. */
 export class WatchFaces {
   constructor(private readonly database: Database) {}
 
@@ -34,7 +34,7 @@ export class WatchFaces {
     );
   }
 
-  /** Newest first. */
+  /** Returns the IDs of the watch faces that the user has added, newest first. */
   getAddedFaceIds(accountId: number): number[] {
     return this.database
       .getRows<{ faceId: number }>(
@@ -44,7 +44,7 @@ export class WatchFaces {
       .map(({ faceId }) => faceId);
   }
 
-  /** How many people have each face. */
+  /** Returns how many users have added each watch face. */
   countDownloads(): Map<number, number> {
     const rows = this.database.getRows<{ faceId: number; count: number }>(
       'SELECT face_id AS faceId, count(*) AS count FROM owned_faces GROUP BY face_id',
@@ -61,7 +61,7 @@ export class WatchFaces {
     );
   }
 
-  /** A person has one face of their own for each model. */
+  /** Saves a custom face. Users have one for each watch model. */
   saveCustomFace(accountId: number, face: Omit<CustomFace, 'id'>): void {
     this.database.run(
       `INSERT OR REPLACE INTO custom_faces (account_id, pid, name, describe, tag, custom_index, image, added_at)
@@ -77,7 +77,7 @@ export class WatchFaces {
     );
   }
 
-  /** Removes the face and gives its picture's name; undefined when it isn't one of the account's. */
+  /** Deletes a custom face and returns the name of its image. Returns undefined if it doesn't belong to the account. */
   deleteCustomFace(accountId: number, id: number): string | undefined {
     const face = this.database.getRow<{ image: string }>(
       'SELECT image FROM custom_faces WHERE account_id = ? AND id = ?',

@@ -6,11 +6,11 @@ export interface StoredFile {
   body: Uint8Array;
 }
 
-/** Uploaded files. They live in the database, so that no name from outside is ever a path. */
+/** Uploaded files. They are stored in the database, so that names from outside are never used as paths. */
 export class Files {
   constructor(private readonly database: Database) {}
 
-  /** Keeps a file and gives the name under which it is served. */
+  /** Stores a file and returns the name under which it is served. */
   saveFile(type: string, body: Uint8Array): string {
     const name = randomUUID();
     this.database.run('INSERT INTO files (name, type, body) VALUES (?, ?, ?)', name, type, body);

@@ -6,7 +6,7 @@ export interface Mail {
   id: number;
   email: string;
   kind: MailType;
-  /** The six digits, or the secret part of the reset address. */
+  /** The verification code, or the secret part of the reset link. */
   secret: string;
   sentAt: number;
   failures: number;
@@ -15,7 +15,7 @@ export interface Mail {
 
 const COLUMNS = 'id, email, kind, secret, sent_at AS sentAt, failures, used';
 
-/** The mails that the cloud would send. The panel beside the phone shows them. */
+/** The mails that a real cloud would send. The panel shows them. */
 export class Mails {
   constructor(private readonly database: Database) {}
 

@@ -6,7 +6,7 @@ export interface NewRecord {
   functionId: number;
   identifier: string;
   data: string;
-  /** Name of the file with the workout's track. */
+  /** Name of the workout's track file. */
   track?: string;
 }
 
@@ -26,15 +26,15 @@ export interface RecordQuery {
   /** Empty for all of the account's watches. */
   deviceId: string;
   from: number;
-  /** The first instant that no longer counts. */
+  /** End of the period in milliseconds. It isn't included. */
   to: number;
-  /** Of workouts: two hexadecimal digits. */
+  /** Only for workouts: the code of the sport, as two hexadecimal digits. */
   sportCode?: string;
 }
 
 const COLUMNS = 'id, device_id AS deviceId, function_id AS functionId, identifier, time, data, track';
 
-// A workout recorded by the phone belongs to no watch and shows with every one of them.
+// A workout recorded by the phone belongs to no watch, so it's included for each of them.
 const QUERY_CONDITION = `account_id = ? AND function_id = ? AND time >= ? AND time < ?
   AND (? = '' OR device_id = ? OR (function_id = ${RecordFunction.workout} AND device_id = ''))
   AND (? = '' OR lower(substr(data, 13, 2)) = ?)`;
@@ -45,16 +45,16 @@ function getQueryValues(accountId: number, query: RecordQuery) {
   return [accountId, functionId, from, to, device, device, sportCode, sportCode] as const;
 }
 
-/** Every record starts with its time: Unix seconds, lowest byte first. */
+/** Returns the time of a record in milliseconds. It's at the start of the record, as little-endian Unix seconds. */
 function readRecordTime(data: string): number {
   return Buffer.from(data.slice(0, 8), 'hex').readUInt32LE() * 1000;
 }
 
-/** The records of the watches, as the texts that were uploaded. */
+/** The records of the watches, in the format in which they were uploaded. */
 export class Records {
   constructor(private readonly database: Database) {}
 
-  /** Stores records; one that is there already is not stored again. */
+  /** Stores records, except those that are already stored. */
   addRecords(accountId: number, records: readonly NewRecord[]): void {
     this.database.runInTransaction(() =>
       this.database.runForRows(
@@ -73,7 +73,7 @@ export class Records {
     );
   }
 
-  /** One page, newest first. */
+  /** Returns one page of records, newest first. */
   getRecordPage(accountId: number, query: RecordQuery, pageSize: number, pageNumber: number): StoredRecord[] {
     return this.database.getRows(
       `SELECT ${COLUMNS} FROM records WHERE ${QUERY_CONDITION} ORDER BY time DESC, id DESC LIMIT ? OFFSET ?`,
@@ -89,7 +89,7 @@ export class Records {
     return this.database.getRow<{ count: number }>(sql, ...values)?.count ?? 0;
   }
 
-  /** All of them, oldest first. */
+  /** Returns all records, oldest first. */
   getRecords(accountId: number, query: RecordQuery): StoredRecord[] {
     return this.database.getRows(
       `SELECT ${COLUMNS} FROM records WHERE ${QUERY_CONDITION} ORDER BY time, id`,
@@ -97,7 +97,7 @@ export class Records {
     );
   }
 
-  /** The different values of a function's samples, and how many there are of each: a year has too many to go through. */
+  /** Returns each different value with the number of its records. A year has too many records to return them all. */
   countValues(accountId: number, query: RecordQuery): { data: string; count: number }[] {
     return this.database.getRows(
       `SELECT MIN(data) AS data, COUNT(*) AS count FROM records WHERE ${QUERY_CONDITION} GROUP BY substr(data, 9)`,

@@ -2,7 +2,7 @@ import type { Database } from './database';
 
 export type ReportType = 'activation' | 'firmware update' | 'log' | 'ticket';
 
-/** What comes in for the maker's own people: nobody asks the cloud for it again. */
+/** Reports that phones send to the manufacturer. The app never reads them again. */
 export class Reports {
   constructor(private readonly database: Database) {}
 

@@ -8,7 +8,7 @@ export interface AccountWatch {
   nickName: string;
 }
 
-/** Which watch belongs to whom, and belonged before. */
+/** The watches of each account, including those that were removed from it. */
 export class Watches {
   constructor(private readonly database: Database) {}
 

@@ -14,7 +14,7 @@ import type { Tokens } from '../sessions';
 export const DAY_MS = 24 * 60 * 60 * 1000;
 export const PASSWORD = 'Correct4Horse';
 
-/** A cloud in a folder of its own, at a time that the test turns. */
+/** A cloud with its own folder, and with a clock that the test controls. */
 export class TestCloud {
   private constructor(
     readonly folder: string,
@@ -47,7 +47,7 @@ export class TestCloud {
     rmSync(this.folder, { recursive: true });
   }
 
-  /** A phone of somebody who has just registered and signed in. */
+  /** Returns a phone whose user has just registered and signed in. */
   async createSignedInPhone(email: string): Promise<TestPhone> {
     const phone = new TestPhone(this, `phone of ${email}`);
     await phone.register(email);
@@ -69,7 +69,7 @@ export function encryptPassword(password: string): string {
   );
 }
 
-/** Sends what the app sends. */
+/** A phone that sends the same requests as the app. */
 export class TestPhone {
   tokens: Tokens = { jwtToken: '', vmtoken: '', refreshToken: '' };
   userId = 0;
@@ -121,7 +121,7 @@ export class TestPhone {
     );
   }
 
-  /** With the token of another service. */
+  /** Signs in with a token from Google or Apple. */
   signInWithIdentity(type: string, token: string) {
     return this.login({ third_token: token, type });
   }

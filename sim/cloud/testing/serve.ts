@@ -5,8 +5,8 @@ import { join } from 'node:path';
 import { startCloud } from '../server';
 
 /**
- * A cloud of its own for whoever started this process: writes its port, and goes with its reader. It is empty,
- * unless it is told the port and the folder of one that was killed.
+ * Starts a cloud for the process that started this one. Prints the port, and stops when the parent process closes the
+ * input. The cloud is empty, unless the port and folder of one that was killed are passed.
  */
 async function startTestServer(
   port = '0',
@@ -15,7 +15,7 @@ async function startTestServer(
   const { app, close } = await startCloud({
     port: Number(port),
     dataFolder,
-    // Where pages in tests believe to be.
+    // The origin of pages in tests.
     appOrigin: 'http://localhost',
   });
   console.log((app.server.address() as AddressInfo).port);

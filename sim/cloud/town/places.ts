@@ -1,16 +1,16 @@
 import { getPositionAfter, LOOP_METRES, offsetToPosition } from '../../watch/route';
 
-/** Metres east and north of the middle of the park. */
+/** Metres east and north of the centre of the park. */
 type Point = readonly [east: number, north: number];
 
 export interface TownPlace {
   kind: 'park' | 'water' | 'path' | 'street' | 'avenue';
   name?: string;
-  /** Degrees of longitude and latitude. */
+  /** Longitude and latitude in degrees. */
   coordinates: [number, number][];
 }
 
-/** The town ends that far from the park. */
+/** Metres from the centre of the park to the edge of the town. */
 const TOWN_RADIUS = 1800;
 const POINT_DISTANCE = 60;
 const BLOCK = { width: 150, depth: 120 };
@@ -31,14 +31,14 @@ function toCoordinates(points: readonly Point[]): [number, number][] {
   });
 }
 
-/** A rectangle with wide corners, large enough for the loop that everybody walks. */
+/** The park is a rectangle with rounded corners. The loop that workouts follow fits into it. */
 const isInPark = ([east, north]: Point) => (east / PARK.east) ** 4 + (north / PARK.north) ** 4 < 1;
 
 const getRiverNorth = (east: number) => -700 - 90 * Math.sin(east / 450);
 
 const isInRiver = ([east, north]: Point) => Math.abs(north - getRiverNorth(east)) < RIVER_WIDTH / 2;
 
-/** What is left of a street where the park and the river interrupt it. */
+/** Splits a street where the park or the river interrupts it. */
 function splitStreet(street: readonly Point[], hasBridge: boolean): Point[][] {
   const pieces: Point[][] = [[]];
   for (const point of street) {
@@ -48,7 +48,7 @@ function splitStreet(street: readonly Point[], hasBridge: boolean): Point[][] {
   return pieces.filter(({ length }) => length > 1);
 }
 
-/** Parallel streets, each a little bent; every fourth is an avenue. */
+/** Creates parallel streets, which are slightly curved. Every fourth one is an avenue. */
 function createStreets(
   distance: number,
   getPoint: (along: number, across: number) => Point,
@@ -86,7 +86,7 @@ function createRiver(): [number, number][] {
   return toCoordinates([...north, ...south.reverse(), ...north.slice(0, 1)]);
 }
 
-/** The way that the simulated phone and watches take. */
+/** Creates the path that the simulated phone and watches follow. */
 function createLoop(): [number, number][] {
   return [...createRange(0, LOOP_METRES, 40), 0].map((metres) => {
     const { longitude, latitude } = getPositionAfter(metres);
@@ -94,7 +94,7 @@ function createLoop(): [number, number][] {
   });
 }
 
-/** An invented town around the park where the simulated workouts take place. */
+/** Creates an invented town around the park where the simulated workouts take place. */
 export function createTownPlaces(): TownPlace[] {
   return [
     {

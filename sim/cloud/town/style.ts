@@ -59,7 +59,7 @@ const createAreaLayer = (kind: TownPlace['kind'], color: string): LayerSpecifica
   paint: { 'fill-color': color },
 });
 
-/** Widths at the zooms of a town and of a street corner. */
+/** Creates a layer of lines. The two widths are for the zoom levels 12 (a town) and 18 (a street corner). */
 const createLineLayer = (
   kind: TownPlace['kind'],
   color: string,
@@ -96,7 +96,7 @@ const createLabelLayer = (
   paint: { 'text-color': colours.labels, 'text-halo-color': colours.land, 'text-halo-width': 1.5 },
 });
 
-/** The style document of the town, which holds the town itself. */
+/** Returns the map style of the town. It includes the map data. */
 export function createTownStyle(theme: TownTheme): StyleSpecification {
   const colours = COLOURS[theme];
   return {

@@ -1,2 +1,2 @@
-/** A switch as the watch writes it. */
+/** Returns a switch in the format of the watch. */
 export const encodeSwitch = (isOn: boolean) => (isOn ? '01' : '00');

@@ -6,7 +6,7 @@ import type {
 import { CommandFailureCode, OperationFailure } from '../failures';
 import type { Simulation } from '../Simulation';
 
-/** The records in the phone's health platform. */
+/** Creates the operations for records in the phone's health platform. */
 export function createHealthRecordOperations({
   phoneState,
   environment,

@@ -18,7 +18,7 @@ export function createFileOperations({ simulation }: Services): PhoneFileOperati
   const { os, environment } = simulation;
   const { files, cloud } = environment;
 
-  /** A file, or every file of a folder, each packed under its own name. */
+  /** Compresses a file, or all files of a folder. Each keeps its own name in the archive. */
   async function compressFiles(path: string): Promise<Uint8Array> {
     const fileNames = await files.list(path);
     const paths = fileNames.length > 0 ? fileNames.map((name) => `${path}/${name}`) : [path];
@@ -49,9 +49,9 @@ export function createFileOperations({ simulation }: Services): PhoneFileOperati
     decodeImage: (imageUri) => environment.readQrCode(imageUri),
     exportFile: async (path) => environment.downloadFile(getFileName(path), await files.readBytes(path)),
 
-    // The address holds the token already.
+    // The upload URL already contains the token.
     uploadImage: async (headers, localPath, contentType, uploadUrl) => {
-      // A phone sends no Blob.
+      // Phones can't send a Blob, so read the bytes.
       const image = new Uint8Array(await (await fetch(pathToUri(localPath))).arrayBuffer());
       return cloud.uploadImage({ headers, image, contentType, uploadUrl });
     },

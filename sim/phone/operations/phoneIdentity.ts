@@ -15,7 +15,7 @@ export function createIdentityOperations({ simulation }: Services): PhoneIdentit
   return {
     getVersion: async () => appConfig.expo.version,
     getIMEI: async () => phoneState.value.clientId,
-    // Not every maker's letters fit into a header.
+    // Some manufacturers use letters that HTTP headers can't contain.
     getSystemModel: async () => (os === 'android' ? 'Łuk 5' : 'Łuk i5'),
     getNTPTimeStamp: () => environment.cloud.getNetworkTime().then(String, () => NO_NETWORK_TIME),
     getTimeZone: async () => getTimeZone(),
@@ -25,7 +25,7 @@ export function createIdentityOperations({ simulation }: Services): PhoneIdentit
 
 export function createPermissionOperations({ simulation, user }: Services): PhonePermissionOperations {
   const { phoneState, environment } = simulation;
-  /** The app doesn't wait for the person. */
+  /** Opens a page of the system without waiting for the user to return. */
   const openSystemPage = (title: string, changeSetting?: () => void) =>
     void user.visitSystemPage(title, changeSetting);
 
@@ -71,7 +71,7 @@ export function createListenerOperations({ simulation }: Services): PhoneListene
 
     getTimeChangeListener: async () => {
       stopClockTimer();
-      // What a clock on the screen shows: it would stand still without a word at each minute.
+      // Returns what a clock on the screen shows. Clocks are updated only when this event is emitted.
       const getShownTime = () => `${Math.floor(environment.clock.now() / MINUTE_MS)} ${getTimeZone()}`;
       let lastShownTime = getShownTime();
       clockTimer = environment.clock.setInterval(() => {

@@ -35,7 +35,7 @@ export function createHealthConnect({ simulation, user }: Services): RNIotHealth
   };
 }
 
-/** Keeps the replies that screens hand it, and gives back the one for the same question. */
+/** Creates a store for responses. Screens save a response and get it back for the same request. */
 export function createStatisticsStore(): DataStoreModule {
   const responses = new Map<string, unknown>();
   const getRequestKey = ({ functionId, condition, date, deviceId }: StoreRequest) =>

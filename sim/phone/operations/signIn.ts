@@ -1,7 +1,7 @@
 import type { GoogleSignInModule } from '../../../src/platform/native/signInModules';
 import type { Services } from '../services';
 
-/** The address with which the person has signed the phone in to both services. */
+/** Email address of the phone's user at Google and Apple. */
 const OWNER_EMAIL = 'phone.owner@example.com';
 
 export function createGoogleSignIn({ simulation, user }: Services): GoogleSignInModule {
@@ -26,7 +26,7 @@ export function createGoogleSignIn({ simulation, user }: Services): GoogleSignIn
 }
 
 export interface AppleAccount {
-  /** Gives the text that the cloud takes as the sign-in token. */
+  /** Returns the token that the cloud accepts for the login. */
   signIn(): Promise<string>;
 }
 

@@ -15,7 +15,7 @@ export function createSpareWatchOperations({ simulation, motion }: Services): Sp
   const setCameraSwitch = async (mac: string, isOn: boolean) =>
     connections.getWatch(mac).setSwitch(WatchSettings.watch_camera, isOn);
 
-  /** A link that stands has taken these steps already. */
+  /** A connected watch has already completed these steps, so only the connection is checked. */
   const requireConnection = async (mac: string) => {
     connections.getWatch(mac);
   };
@@ -60,7 +60,7 @@ export function createSparePhoneOperations({
   user,
 }: Services): SparePhoneOperations {
   return {
-    // Nobody asks for uploaded records again.
+    // Uploaded records are never needed again.
     updateExeciseDatas: async (records) =>
       pendingRecords.removeRecords(records.filter(({ isUpLoad }) => isUpLoad)),
     initGoogleFit: async () => user.requirePermission('the fitness data'),

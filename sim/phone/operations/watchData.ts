@@ -17,7 +17,7 @@ export function createWatchDataOperations({
   const stopRinging = (mac: string) => connections.getWatch(mac).state.update({ isRinging: false });
   const saveWeather = async (mac: string, weather: string) =>
     connections.getWatch(mac).state.update({ weather: requireJson(weather) });
-  /** iOS names a track by its file, Android by its path. */
+  /** iOS passes the file name of a track, Android the path. */
   const getTrackPath = (file: string) => (file.includes('/') ? file : pendingRecords.getPath(file));
 
   return {
@@ -30,7 +30,7 @@ export function createWatchDataOperations({
       emit('DeviceBaseEvent', watch.getBatteryEvent());
     },
 
-    // The watch lives by the phone's clock anyway.
+    // The simulated watch uses the phone's time anyway.
     sendCurrentTime: async (mac) => {
       connections.getWatch(mac);
     },
@@ -63,7 +63,7 @@ export function createWatchDataOperations({
     },
     deleteFile: (_mac, file) => files.remove(getTrackPath(file)),
 
-    // Both forms are sent; a watch shows the one that came last.
+    // The app sends the weather in two formats. The watch shows the one that came last.
     sendWeather: saveWeather,
     sendNewWeather: saveWeather,
 

@@ -45,7 +45,10 @@ type FaceOperations = Pick<
 export function createWatchFaceOperations({ simulation, transfers }: Services): FaceOperations {
   const { connections, environment } = simulation;
 
-  /** One model lists its faces, the other has places for them: neither knows the other's orders. */
+  /**
+   * Returns the watch if its model supports the command. The first model has slots for its faces, the second one a
+   * list.
+   */
   function getWatchWithFaces(facesKey: keyof FacesState, mac: string): SimulatedWatch {
     const watch = connections.getWatch(mac);
     if (isFirstModel(watch.info.pid) === (facesKey === 'places')) return watch;
@@ -55,7 +58,7 @@ export function createWatchFaceOperations({ simulation, transfers }: Services): 
   const updateFaces = (watch: SimulatedWatch, faces: Partial<FacesState>) =>
     updateWatchFaces(simulation, watch, faces);
 
-  /** The face is on the watch only when its file has arrived whole. */
+  /** Sends a watch face. It's installed only after the whole file has arrived. */
   async function sendFace(
     watch: SimulatedWatch,
     faceId: string,
@@ -80,7 +83,9 @@ export function createWatchFaceOperations({ simulation, transfers }: Services): 
     updateFaces(watch, { ...changes, picture: customFace });
   }
 
-  /** Starts a transfer whose end comes as an event; a broken link has an event of its own. */
+  /**
+   * Starts a transfer without waiting for its end, which is reported as an event. A lost connection has its own event.
+   */
   async function startTransfer(
     watch: SimulatedWatch,
     faceId: string,
@@ -94,7 +99,7 @@ export function createWatchFaceOperations({ simulation, transfers }: Services): 
     sendFace(watch, faceId, length, replacedFaceId, customFace).catch(() => undefined);
   }
 
-  /** The picture as small as the watch needs it. */
+  /** Creates a custom face with a small copy of the image. */
   async function createCustomFace(options: CustomFaceImage): Promise<CustomFaceDesign> {
     const imageUri =
       typeof options.url === 'string' ? options.url : String((options.url as { uri?: string }).uri);
@@ -182,5 +187,5 @@ export function createWatchFaceOperations({ simulation, transfers }: Services): 
   };
 }
 
-/** A picture is brought to the size of the display first. */
+/** All custom faces have the same file size, because their image is scaled to the display first. */
 const CUSTOM_FACE_BYTES = 96 * 1024;

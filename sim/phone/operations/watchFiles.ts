@@ -20,7 +20,7 @@ type FileOperations = Pick<
 >;
 
 const INCOMPLETE_FILE_CODE = '2';
-/** GPS assistance data begins with its name and the number of bytes that follow. */
+/** GPS assistance data starts with this signature and the number of bytes that follow. */
 const GPS_DATA_HEADER = { signature: 'EPO1', byteCount: 8 };
 
 function isCompleteGpsData(bytes: Uint8Array): boolean {
@@ -33,12 +33,12 @@ function isCompleteGpsData(bytes: Uint8Array): boolean {
   return signature === GPS_DATA_HEADER.signature && bytes.length === GPS_DATA_HEADER.byteCount + length;
 }
 
-/** Firmware, GPS assistance data, and the log files of the watch. */
+/** Creates the operations for firmware, GPS assistance data, and the log files of the watch. */
 export function createWatchFileOperations({ simulation, transfers }: Services): FileOperations {
   const { connections, environment, os } = simulation;
   const { files, emit } = environment;
   const firmwareFiles = new Map<SimulatedWatch, string>();
-  /** Takes firmware, or waits for the file. */
+  /** The watch that is receiving firmware, or is waiting for it. */
   let updatingWatch: SimulatedWatch | undefined;
   const emitUpdateEvent = (event: UpdateEvent) => emit(DeviceEvents.update_event, event);
 

@@ -22,14 +22,14 @@ export function createWatchListOperations({ simulation, user }: Services): Watch
     return watch;
   }
 
-  /** A watch takes a list whole or not at all. */
+  /** Returns the items, or fails if there are too many. The watch saves either the whole list or nothing. */
   function requireCapacity<Item>(items: Item[], maxCount: number): Item[] {
     if (items.length > maxCount)
       throw new OperationFailure(CommandFailureCode.wrongLength, `The watch has room for ${maxCount}`);
     return items;
   }
 
-  /** Both systems answer some lists as text. */
+  /** Some lists are JSON strings on Android and on iOS. */
   const toJson = JSON.stringify;
 
   return {
@@ -60,7 +60,7 @@ export function createWatchListOperations({ simulation, user }: Services): Watch
         ),
       );
     },
-    // An alarm whose days nobody chose rings once.
+    // An alarm without selected days rings once.
     setAlarmClock: async (mac, alarms) =>
       connections.getWatch(mac).updateLists({
         alarms: requireCapacity(alarms, MAX_ENTRIES.alarms).map(({ time, switcher, repeatPriod, label }) => ({
@@ -85,7 +85,7 @@ export function createWatchListOperations({ simulation, user }: Services): Watch
       }),
 
     getQuickCardList: async (mac) => simulation.toMaybeJson(getLists(getSecondModelWatch(mac)).cardPages),
-    // Empty places come with 0 or less, and keep their place.
+    // Empty slots have an index of 0 or less, and keep their position.
     setQuickCardList: async (mac, pages) =>
       getSecondModelWatch(mac).updateLists({
         cardPages: requireCapacity(pages, MAX_ENTRIES.cardPages).map(({ imageList }) => ({

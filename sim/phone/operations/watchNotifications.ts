@@ -14,7 +14,10 @@ const OFF = 2;
 export function createNotificationOperations({ simulation, user }: Services): WatchNotificationOperations {
   const { connections, os, phoneState, environment } = simulation;
 
-  /** An iOS phone hands its notices on as long as its own settings say so; the watch only picks from them. */
+  /**
+   * Returns which notifications the watch shows on iOS. The phone forwards all of them if its settings allow it, and
+   * the watch selects some.
+   */
   function getSwitchState({ mac, state }: SimulatedWatch): IosNotifySwitchState {
     const main = getPairedState(simulation, mac).ancsState ? ON : OFF;
     return { main, single: state.value.settings.forwarding.single };
@@ -36,7 +39,7 @@ export function createNotificationOperations({ simulation, user }: Services): Wa
     setMessageSwitch: async (mac, apps) =>
       updateForwarding(connections.getWatch(mac), { apps: requireJson(apps) }),
 
-    // The empty text stands for two steps: "false" asks the person to pair, "true" sets what is usual.
+    // An empty string has two meanings: with `isOn` false the user is asked to pair, with true the defaults are set.
     setMsgSwitch: async (mac, sourceBits, isOn) => {
       const watch = connections.getWatch(mac);
       if (sourceBits === '' && !isOn) {

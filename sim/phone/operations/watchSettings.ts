@@ -13,7 +13,7 @@ import { CommandFailureCode, OperationFailure } from '../failures';
 import type { Services } from '../services';
 import { encodeSwitch } from './encodeSwitch';
 
-/** The watch repeats which measurement it speaks of. */
+/** When the watch returns the switch of a measurement, it starts with this code. */
 const MEASUREMENT_CODES: Readonly<Record<string, string>> = {
   [HealthFuctionType.heart_rate_detect]: '01',
   [HealthFuctionType.oxygen_detect]: '02',
@@ -70,7 +70,7 @@ export function createWatchSettingOperations({ simulation }: Services): WatchSet
 
     healthFunction: async (mac, key, isOn) => {
       const watch = connections.getWatch(mac);
-      // The watch only takes notice of a workout on the phone.
+      // This key isn't a switch: it informs the watch about a workout on the phone.
       if (key !== HealthFuctionType.sport_detect) watch.setSwitch(key, isOn);
     },
 

@@ -17,7 +17,7 @@ export function createWatchWorkoutOperations({
   return {
     checkSportLinkage: async (sportKey, command, mac) => {
       if (command === WorkoutCommand.start) motion.setSport(Number(sportKey));
-      // The wearer stops with the phone, also where the watch doesn't hear of it.
+      // The wearer stops when the phone ends the workout, even if the watch isn't connected.
       if (command === WorkoutCommand.end) joinedWorkout.setPaused(true);
       const watch = connections.getWatch(mac);
       if (command === WorkoutCommand.start) {
@@ -37,7 +37,7 @@ export function createWatchWorkoutOperations({
       joinedWorkout.startSendingValues();
     },
 
-    // The phone tells of its workout whether a watch is there or not.
+    // These operations don't need a watch, so the connection isn't checked.
     startSendGpsToDevice: async (point) => workoutOutput.addPosition(point),
     syncSportDataToNotify: async (summary) => workoutOutput.updateNotice(summary),
 

@@ -10,8 +10,8 @@ function failOperation(name: string, mode: FailureMode): Promise<never> {
 }
 
 /**
- * The operations of a module as the app calls them: they wait until the simulation has its state back, and
- * the panel can slow them down or make them fail. Those that give no result go straight through.
+ * Wraps the operations of a native module. They wait until the state of the simulation is loaded, and the panel can
+ * delay them or make them fail.
  */
 export function withSimulatedFaults<Module extends object>(
   simulation: Simulation,

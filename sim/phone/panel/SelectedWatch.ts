@@ -1,7 +1,10 @@
 import type { SimulatedWatch } from '../../watch/SimulatedWatch';
 import type { Services } from '../services';
 
-/** The watch that the panel is about: the one that asks, or was picked, or was connected last. */
+/**
+ * The watch that the panel controls: the one that is waiting for a confirmation, or was selected, or was connected
+ * last.
+ */
 export class SelectedWatch {
   private selectedMac = '';
   private lastConnectedMac = '';
@@ -20,7 +23,7 @@ export class SelectedWatch {
     this.selectedMac = mac;
   }
 
-  /** Who takes a watch away wants to bring the same one back: a link that ends changes nothing. */
+  /** Selects a watch when it connects. A watch that disconnects stays selected, so that the user can bring it back. */
   private updateLastConnected(): void {
     const [mac] = this.services.simulation.connections.connectedMacs;
     if (!mac || mac === this.lastConnectedMac) return;

@@ -12,7 +12,7 @@ import { createTimeControls } from './timeControls';
 import { createWatchContentLists } from './watchContentLists';
 import { createWatchControls } from './watchControls';
 
-/** Puts everything that happens around the phone and its watches on the panel. */
+/** Adds the controls for the phone and its watches to the panel. */
 export function addPhonePanels(
   services: Services,
   operationNames: readonly string[],

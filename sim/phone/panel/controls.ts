@@ -22,7 +22,7 @@ export function createOnOffChoice(
   };
 }
 
-/** Its current value need not be one of the options, and is empty while there is none. */
+/** Creates a choice. Its current value may not be one of the options, and is empty if there is none. */
 export function createChoice<Option extends string>(
   label: string,
   options: readonly Option[],

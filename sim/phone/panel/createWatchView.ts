@@ -6,7 +6,7 @@ import type { PanelActions } from '../panelActions';
 import type { Services } from '../services';
 import { getDisplayNotice } from './getDisplayNotice';
 
-/** What the wearer sees: the watch's face, or what lies over it. */
+/** Returns what the wearer sees: the watch face, and a notice that may cover it. */
 export function createWatchView(watch: SimulatedWatch, services: Services, actions: PanelActions): WatchView {
   watch.showDueReminders();
   return {

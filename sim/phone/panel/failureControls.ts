@@ -3,7 +3,7 @@ import { FAILURE_MODES, type FailureMode } from '../failures';
 import type { PanelActions } from '../panelActions';
 import { createChoice } from './controls';
 
-/** Lets one operation of the phone or the watch fail, in a way of choice. */
+/** Creates the controls that make one operation of the phone or the watch fail. */
 export function createFailureControls(operations: readonly string[], actions: PanelActions): PanelControl[] {
   const noOperation = 'nothing';
   let failingOperation = noOperation;

@@ -18,7 +18,7 @@ const formatDuration = (ms: number) => {
   return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
 };
 
-/** What lies over the watch's face: the most urgent thing that it has to show. */
+/** Returns the most urgent notice that covers the watch face, if there is one. */
 export function getDisplayNotice(
   watch: SimulatedWatch,
   services: Services,

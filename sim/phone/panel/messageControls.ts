@@ -4,7 +4,7 @@ import type { PanelActions } from '../panelActions';
 import type { Services } from '../services';
 import { createButton, createChoice, createNote, createOnOffChoice } from './controls';
 
-/** What comes to the phone from outside, and whether the watch gets to know. */
+/** Creates the controls for incoming messages and calls, which also show whether the watch was notified. */
 export function createMessageControls(
   { simulation: { phoneState }, user }: Services,
   actions: PanelActions,

@@ -8,7 +8,7 @@ import { GPS_SIGNALS, type GpsSignal, MOVEMENTS } from '../state';
 import { createButton, createChoice, createNote, createOnOffChoice } from './controls';
 
 const RESPONSE_DELAYS_MS = ['0', '1000', '5000', '14000'] as const;
-/** The makers whose phones the app treats apart, and one of the others. */
+/** Manufacturers whose phones the app treats differently, and one of the others. */
 const MANUFACTURERS = ['google', 'huawei', 'oneplus', 'vivo'] as const;
 const HEALTH_PLATFORM_STATUSES = {
   available: HealthSdkStatus.SDK_AVAILABLE,
@@ -24,7 +24,7 @@ function describeNextReminder({ value: { cycleReminders } }: Services['simulatio
   return `${new Date(reminder.time).toLocaleString()}: ${reminder.event} in ${reminder.daysAhead} days`;
 }
 
-/** The phone's own settings, and who holds it. */
+/** Creates the controls for the phone's settings and its user. */
 export function createPhoneControls({ simulation, user }: Services, actions: PanelActions): PanelControl[] {
   const { phoneState, faults } = simulation;
   const healthPlatformStates = Object.keys(HEALTH_PLATFORM_STATUSES) as HealthPlatformState[];

@@ -32,7 +32,7 @@ const SWITCH_LABELS: Readonly<Record<string, string>> = {
 };
 
 const ALERT_OFF = 255;
-/** Where no birthday is known. */
+/** Ages that the watch has if the birthday is unknown. */
 const UNKNOWN_AGES = ['0', '255'];
 
 const createLines = (...texts: (string | false | null)[]): PanelLine[] =>
@@ -43,7 +43,7 @@ const formatTimeOfDay = (seconds: number) => formatDate(startOfDay(0).getTime() 
 const formatDay = (seconds: string | number) =>
   new Date(Number(seconds) * 1000).toLocaleDateString('en-GB', { day: 'numeric', month: 'long' });
 
-/** Only the cloud knows what else stands in there. */
+/** The weather has more fields, but only these are shown. */
 function describeWeather(json: string): string | false {
   if (!json) return false;
   const { cityName, weathers } = JSON.parse(json) as {
@@ -61,7 +61,7 @@ function describeReminder(name: string, reminder: ReminderSettings | undefined):
   return `${name} every ${interval} minutes${breakText || ''}`;
 }
 
-/** What the chosen watch holds, in words: the proof that the app's settings arrive. */
+/** Creates lists of what is stored on the selected watch, to show that the app's settings have arrived. */
 export function createWatchContentLists(
   { simulation: { os } }: Services,
   actions: PanelActions,
@@ -74,7 +74,7 @@ export function createWatchContentLists(
     label,
     lines: getLines,
   });
-  /** The first model has no such thing. */
+  /** Creates a list that only the second watch model has. */
   const createSecondModelList = (label: string, getLines: () => PanelLine[]): PanelControl => ({
     kind: 'list',
     label,

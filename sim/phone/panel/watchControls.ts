@@ -8,7 +8,7 @@ import { createButton, createChoice, createOnOffChoice } from './controls';
 import type { SelectedWatch } from './SelectedWatch';
 
 const BATTERY_LEVELS = ['100', '50', '9'] as const;
-/** What the watch may have to warn of. */
+/** Measurements that may cause an alert on the watch. */
 const MEASUREMENTS: Readonly<Record<string, Measurement>> = {
   'pulse 72 at rest': { type: 'pulse at rest', value: 72 },
   'pulse 135 at rest': { type: 'pulse at rest', value: 135 },
@@ -19,7 +19,7 @@ const MEASUREMENTS: Readonly<Record<string, Measurement>> = {
 };
 const SPORTS = Object.keys(SPORT_PROFILES) as WatchSport[];
 
-/** What the wearer of a watch can do, and what can happen to it. */
+/** Creates the controls for what the wearer can do, and for what can happen to the watch. */
 export function createWatchControls(
   { simulation: { watches } }: Services,
   actions: PanelActions,

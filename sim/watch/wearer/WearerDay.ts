@@ -22,7 +22,7 @@ export interface MinuteSpan {
   to: number;
 }
 
-/** One day in the life of the wearer: when they sleep, walk and train. Minutes count from midnight. */
+/** One day of the wearer: when they sleep, walk and train. Minutes are counted from midnight. */
 export class WearerDay {
   readonly wakeUpMinute: number;
   readonly bedtimeMinute: number;
@@ -44,7 +44,7 @@ export class WearerDay {
 
   private static readonly daysByKey = new Map<string, WearerDay>();
 
-  /** The day that holds the instant, by the phone's own calendar. */
+  /** Returns the day of a timestamp, in the phone's time zone. */
   static getDay(seed: string, timestamp: number): WearerDay {
     const midnight = new Date(timestamp).setHours(0, 0, 0, 0);
     const key = `${seed}|${midnight}`;
@@ -61,7 +61,7 @@ export class WearerDay {
     return WearerDay.getDay(this.seed, this.getTimestamp(this.minuteCount));
   }
 
-  /** The instant of a minute of this day. */
+  /** Returns the timestamp of a minute of this day. */
   getTimestamp(minute: number): number {
     return this.midnight + minute * MINUTE_MS;
   }
@@ -75,7 +75,10 @@ export class WearerDay {
     return minute < this.wakeUpMinute || minute >= this.bedtimeMinute || isNapping;
   }
 
-  /** With a sport that the wearer has started by himself, its heart rate. */
+  /**
+   * Returns the heart rate at a minute. Pass `sport` if the wearer has started a workout that isn't planned for the
+   * day.
+   */
   getHeartRate(minute: number, sport?: WatchSport): number {
     const variation = this.getRandomBetween(-6, 6, 'heart', minute);
     if (sport) return Math.round(SPORT_PROFILES[sport].heartRate + variation);
@@ -98,7 +101,7 @@ export class WearerDay {
     return Math.round(this.getRandomBetween(isWorkTime ? 35 : 18, isWorkTime ? 68 : 45, 'stress', minute));
   }
 
-  /** What the day has come to when the minute begins. */
+  /** Returns the totals of the day up to the start of the minute. */
   getTotals(minute: number) {
     let steps = 0;
     let exerciseMinutes = 0;

@@ -21,7 +21,7 @@ const decodeRecords = (records: readonly WatchRecord[], functionId: number) =>
     true,
   );
 
-it('lives the same day, whether it is looked at once or often', () => {
+it('creates the same records for a week at once and in short steps', () => {
   const weekRecords = createRecordsBetween(wearer, MIDNIGHT, MIDNIGHT + 168 * HOUR_MS);
   const recordsByPart = Array.from({ length: 56 }, (_, partIndex) =>
     createRecordsBetween(
@@ -33,7 +33,7 @@ it('lives the same day, whether it is looked at once or often', () => {
   expect(recordsByPart.flat()).toEqual(weekRecords);
 });
 
-it('sleeps at night, and walks by day', () => {
+it('sleeps at night and walks during the day', () => {
   const records = createRecordsBetween(wearer, MIDNIGHT, MIDNIGHT + 168 * HOUR_MS);
 
   const sleepHours = (decodeRecords(records, 88) as { fallSleepTime: number; awakeTime: number }[]).map(

@@ -12,11 +12,14 @@ type RecordType = keyof typeof SportFunctionType;
 export interface WatchRecord {
   functionId: number;
   data: string;
-  /** The workout whose track belongs to the record. */
+  /** The workout whose track belongs to this record. */
   track?: Workout;
 }
 
-/** Whose wrist a watch is on, what it measures there, and the workouts that its wearer started on it. */
+/**
+ * What the records depend on: the wearer (`seed`), the measurements that are switched on, and the workouts that the
+ * wearer has started.
+ */
 export interface Wearer {
   seed: string;
   measuresHeartRate: boolean;
@@ -36,13 +39,13 @@ export function createWorkoutRecord(workout: Workout): WatchRecord {
 
 export function createHeartRateRecord({ seed, workouts }: Wearer, unixSeconds: number): WatchRecord {
   const day = WearerDay.getDay(seed, unixSeconds * 1000);
-  // One that the phone records is told once a second: until then its last second goes on.
+  // The phone updates the end of its workout once per second, so a workout counts for one second longer.
   const workout = workouts.find(({ start, end }) => unixSeconds >= start && unixSeconds <= end + 1);
   const heartRate = day.getHeartRate(day.getMinute(unixSeconds * 1000), workout?.sport);
   return createRecord('heart_rate', encodeSample(unixSeconds, heartRate));
 }
 
-/** The records that a watch makes on the wrist, after the one instant and up to the other, oldest first. */
+/** Creates the records of a worn watch after `from` and up to `to`, oldest first. */
 export function createRecordsBetween(wearer: Wearer, from: number, to: number): WatchRecord[] {
   const records: WatchRecord[] = [];
   const firstInterval = Math.floor(from / (INTERVAL_MINUTES * MINUTE_MS)) + 1;
@@ -105,7 +108,7 @@ function createRecordsAt(wearer: Wearer, timestamp: number): WatchRecord[] {
   return records;
 }
 
-/** The totals of the day so far. */
+/** Creates a record with the totals of the day so far. */
 export function createTotalsRecord(wearer: Wearer, timestamp: number): WatchRecord {
   const day = WearerDay.getDay(wearer.seed, timestamp);
   const totals = { time: Math.floor(timestamp / 1000), ...day.getTotals(day.getMinute(timestamp)) };

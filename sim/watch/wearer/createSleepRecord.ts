@@ -1,7 +1,7 @@
 import { encodeSleep, SleepStage, type SleepStageItem } from '../encodeRecords';
 import { getSeededRandom, getSeededRandomBetween } from '../seededRandom';
 
-/** One turn of sleep, and how long each stage of it lasts at least and at most. */
+/** One sleep cycle: each stage with its minimum and maximum length in minutes. */
 const SLEEP_CYCLE: readonly [SleepStage, number, number][] = [
   [SleepStage.light, 15, 30],
   [SleepStage.deep, 15, 40],
@@ -9,7 +9,7 @@ const SLEEP_CYCLE: readonly [SleepStage, number, number][] = [
   [SleepStage.rem, 8, 30],
 ];
 
-/** The stages between two instants, in whole minutes. */
+/** Creates the sleep stages between two timestamps, in whole minutes. */
 export function createSleepStages(seed: string, from: number, to: number): SleepStageItem[] {
   const stages: SleepStageItem[] = [];
   let remainingMinutes = Math.round((to - from) / 60_000);

@@ -28,7 +28,7 @@ function mountThemeModel(storedTheme: StoredTheme | undefined) {
     },
   );
   theme.onMount();
-  /** The store answers every read that waits. */
+  /** Finishes all pending reads of the store. */
   const finishReads = async () => {
     for (const finishRead of pendingReads.splice(0)) finishRead();
     await new Promise(process.nextTick);
@@ -39,19 +39,31 @@ function mountThemeModel(storedTheme: StoredTheme | undefined) {
 const phoneThemeSetting = { themeId: 'light', themeFollowSystem: true };
 
 it.each<[string, StoredTheme | undefined, ColorScheme | undefined, string, object]>([
-  ['nothing stored on a dark phone', undefined, 'dark', 'dark', {}],
-  ['nothing stored on a light phone', undefined, 'light', 'light', {}],
-  ['a fixed choice', { themeId: 'dark' }, 'light', 'dark', { themeId: 'dark', themeFollowSystem: false }],
+  ['nothing stored, phone in dark mode', undefined, 'dark', 'dark', {}],
+  ['nothing stored, phone in light mode', undefined, 'light', 'light', {}],
   [
-    'an unknown theme',
+    'a theme that the user has selected',
+    { themeId: 'dark' },
+    'light',
+    'dark',
+    { themeId: 'dark', themeFollowSystem: false },
+  ],
+  [
+    'an unknown stored theme',
     { themeId: 'toString' },
     'dark',
     'light',
     { themeId: 'light', themeFollowSystem: false },
   ],
-  ['a dark phone to follow', phoneThemeSetting, 'dark', 'dark', { themeId: 'dark', themeFollowSystem: true }],
-  ['a phone without a scheme', phoneThemeSetting, undefined, 'light', {}],
-])('starts with %s', async (_, storedTheme, scheme, expectedThemeId, expectedSaved) => {
+  [
+    'the theme of a phone in dark mode',
+    phoneThemeSetting,
+    'dark',
+    'dark',
+    { themeId: 'dark', themeFollowSystem: true },
+  ],
+  ['the theme of a phone that reports none', phoneThemeSetting, undefined, 'light', {}],
+])('selects the theme at startup: %s', async (_, storedTheme, scheme, expectedThemeId, expectedSaved) => {
   const { theme, saved, phone, finishReads } = mountThemeModel(storedTheme);
   phone.scheme = scheme;
   await finishReads();
@@ -61,7 +73,7 @@ it.each<[string, StoredTheme | undefined, ColorScheme | undefined, string, objec
   theme.onUnmount();
 });
 
-it('goes with the phone when its colour scheme changes', async () => {
+it("changes the theme when the phone's colour scheme changes", async () => {
   const { theme, phone, finishReads } = mountThemeModel(phoneThemeSetting);
   await finishReads();
   phone.scheme = 'dark';
@@ -71,7 +83,7 @@ it('goes with the phone when its colour scheme changes', async () => {
   theme.onUnmount();
 });
 
-it('keeps what the user has just chosen when an older answer of the store arrives', async () => {
+it('keeps the theme that the user has just selected when an older read of the store finishes', async () => {
   const { theme, saved, finishReads } = mountThemeModel({ themeId: 'light' });
   appEvents.emit('ChangeTheme', { theme: 'dark' });
   await finishReads();
@@ -80,7 +92,7 @@ it('keeps what the user has just chosen when an older answer of the store arrive
   theme.onUnmount();
 });
 
-it('paints an accent into the light and the dark theme only', async () => {
+it('applies the accent colour to the light and the dark theme only', async () => {
   const getAccentColors = () => Object.values(ThemeRegistry).map(({ colorTheme }) => colorTheme.accentColor);
   const previousAccents = getAccentColors();
   const { theme, saved, finishReads } = mountThemeModel({

@@ -12,13 +12,13 @@ export interface ThemeConfigOverride {
 export interface ThemeState {
   readonly themeId: ThemeType;
   readonly theme: Theme;
-  /** True while the theme goes with the phone's colour scheme. */
+  /** Whether the theme follows the phone's colour scheme. */
   readonly followSystem: boolean;
-  /** Changes whenever the contents of the shared theme records have changed. */
+  /** A new random number whenever the shared theme objects have been modified. It makes screens render again. */
   readonly updateSeed: number;
 }
 
-/** Where the user's choice is kept. */
+/** Stores the user's theme settings. */
 export interface ThemeStore {
   getAppInfoCache(): Promise<{
     themeId?: string;
@@ -37,9 +37,9 @@ export const initialTheme: ThemeState = {
   updateSeed: 0,
 };
 
-/** Decides which theme the app shows: the user's choice, or the one that suits the phone. */
+/** Selects the theme of the app: the user's choice, or the one that matches the phone. */
 export class ThemeModel extends ScreenModel<ThemeState> {
-  /** Counted so that an answer of the store that is older than a choice can't undo it. */
+  /** Counts the changes, so that a read of the store that started before a change can't undo it. */
   private themeChangeCount = 0;
   private accentChangeCount = 0;
 
@@ -61,6 +61,7 @@ export class ThemeModel extends ScreenModel<ThemeState> {
     });
   }
 
+  /** Reads the stored theme settings and applies them. */
   _loadThemeSetting = async (): Promise<void> => {
     const { themeChangeCount, accentChangeCount } = this;
     const storedSettings = await this.settings.getAppInfoCache().catch(() => undefined);
@@ -75,11 +76,13 @@ export class ThemeModel extends ScreenModel<ThemeState> {
     else this.applyTheme(storedSettings.themeId ?? ThemeType.light, false);
   };
 
+  /** Selects a theme, which then no longer follows the phone. */
   _setTheme = (themeId: string): void => {
     this.themeChangeCount++;
     this.applyTheme(themeId, false);
   };
 
+  /** Sets whether the theme follows the phone's colour scheme. */
   _setFollowSystem = (followSystem: boolean): void => {
     this.themeChangeCount++;
     if (followSystem) {
@@ -90,6 +93,7 @@ export class ThemeModel extends ScreenModel<ThemeState> {
     }
   };
 
+  /** Changes the accent colour of the light and the dark theme. */
   _setThemeConfigOverride = (override: ThemeConfigOverride): void => {
     this.accentChangeCount++;
     applyAccentColor(override);
@@ -97,7 +101,7 @@ export class ThemeModel extends ScreenModel<ThemeState> {
     this.settings.saveThemeConfigOverride(override);
   };
 
-  /** On a new installation nobody has chosen yet, and nothing is worth storing. */
+  /** Shows the phone's theme without storing it, because the user hasn't selected a theme yet. */
   private showPhoneTheme(): void {
     const themeId = this.systemTheme.colorScheme();
     if (themeId && this.state.followSystem) this.setState({ themeId, theme: ThemeRegistry[themeId] });

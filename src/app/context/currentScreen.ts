@@ -1,9 +1,9 @@
 import { createContext } from 'react';
 
-/** What a widget knows of the screen that it stands on. */
+/** What a widget can find out about the screen that contains it. */
 interface CurrentScreen {
   readonly isFocused: boolean;
-  /** Does what the header's back button does. */
+  /** Does the same as the header's back button. */
   leave(): void;
 }
 

@@ -3,7 +3,7 @@ import { type ConfigContextValue, ConfigProvider, defaultConfig, useConfigContex
 import { defaultLanguage, type LanguageContextValue, LanguageProvider, useLanguageContext } from './language';
 import { currentTheme, type ThemeContextValue, ThemeProvider, useThemeContext } from './theme';
 
-/** What every screen draws by. */
+/** The language, theme and configuration that every screen is rendered with. */
 export interface Dynamics {
   readonly language: LanguageContextValue;
   readonly theme: ThemeContextValue;
@@ -18,12 +18,12 @@ export const DynamicsContext = createContext<Dynamics>({
 
 export const useDynamicsContext = () => useContext(DynamicsContext);
 
-/** The providers' own values, taken anew only when the language, the theme or the configuration is another. */
+/** Returns the current language, theme and configuration. The object changes only when one of their IDs does. */
 export function useDynamics(): Dynamics {
   const language = useLanguageContext();
   const theme = useThemeContext();
   const config = useConfigContext();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only the ids tell a new value
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a value counts as new only if its ID has changed
   return useMemo(() => ({ language, theme, config }), [language.languageId, theme.themeId, config.configId]);
 }
 

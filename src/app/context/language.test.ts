@@ -9,12 +9,15 @@ it.each([
   ['zh', 'zh', '', 'zh-CN'],
   ['pt-BR', 'pt', 'BR', 'pt'],
   ['sv-SE', 'sv', 'SE', 'sv'],
-])('takes the language of a %s phone', (languageTag, languageCode, countryCode, languageId) => {
-  jest.replaceProperty(phone, 'locales', [{ languageTag, languageCode, countryCode }]);
-  expect(getSystemLanguageId()).toBe(languageId);
-});
+])(
+  'selects the language of a phone with the locale %s',
+  (languageTag, languageCode, countryCode, languageId) => {
+    jest.replaceProperty(phone, 'locales', [{ languageTag, languageCode, countryCode }]);
+    expect(getSystemLanguageId()).toBe(languageId);
+  },
+);
 
-it('has no language where the phone tells none', () => {
+it('returns no language if the phone reports none', () => {
   jest.replaceProperty(phone, 'locales', []);
   expect(getSystemLanguageId()).toBe('');
 });

@@ -7,9 +7,9 @@ import { phone } from '../../platform/phone';
 import { typography } from './typography';
 
 export interface LanguageContextValue {
-  /** The phone's language at start. Screens align to the right for "ar" and "he". */
+  /** The phone's language when the app started. Screens align texts to the right for "ar" and "he". */
   readonly languageId: string;
-  /** Absent when the language has no table of its own; its texts are English then. */
+  /** Undefined if there is no translation for the language. Its texts are English then. */
   readonly language: TranslationTable | undefined;
   readonly strings: (key: TranslationKey) => string;
   readonly stringsFormat: (key: TranslationKey, ...args: readonly unknown[]) => string;
@@ -18,6 +18,7 @@ export interface LanguageContextValue {
 
 const traditionalChineseCountries = ['HK', 'TW', 'MO'];
 
+/** Returns the ID of the phone's language. Chinese is "zh-HK" (traditional) or "zh-CN" (simplified). */
 export function getSystemLanguageId(): string {
   const locale = phone.locales[0];
   const languageCode = locale?.languageCode ?? '';
@@ -43,12 +44,13 @@ export function getSystemLanguage(): LanguageContextValue {
   };
 }
 
+/** Uses the language for texts and fonts. The layout is never mirrored. */
 function applyLanguage(languageId: string): void {
   I18nManager.allowRTL(false);
   I18nManager.forceRTL(false);
   InitLanguage(languageId);
   typography(languageId);
-  // Screen readers of browsers choose their voice by it.
+  // Screen readers in browsers select their voice by this attribute.
   if (typeof document !== 'undefined')
     document.documentElement.lang = getTranslationTable(languageId) ? languageId : 'en';
 }
@@ -62,19 +64,19 @@ export const useLanguageContext = () => useContext(LanguageContext);
 
 export function useLanguage(): LanguageContextValue {
   const current = useLanguageContext();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new value counts only with a new id
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the value counts as new only if its ID has changed
   return useMemo(() => current, [current.languageId]);
 }
 
-/** Changes the texts looked up from now on; the language chosen at start stays the phone's. */
+/** Switches the language of texts looked up from now on. The next launch uses the phone's language again. */
 function setLanguage(languageId: string): void {
   if (getTranslationTable(languageId)) applyLanguage(languageId);
   else if (isTranslated(languageId)) void loadLanguage(languageId).then(() => applyLanguage(languageId));
 }
 
-// After a change of the texts, the bundler draws everything anew: @refresh reset
+// Remounts the app when the texts have been edited during development: @refresh reset
 export function LanguageProvider({ children }: { children?: ReactNode }) {
-  // The splash stays until the first texts can be read.
+  // The splash screen stays visible until the first translation has been loaded.
   const { languageId } = defaultLanguage;
   if (!getTranslationTable(languageId) && isTranslated(languageId)) use(loadLanguage(languageId));
   const [value] = useState(() => {

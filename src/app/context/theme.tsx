@@ -24,7 +24,7 @@ export const useThemeContext = () => useContext(ThemeContext);
 
 export function useTheme(): ThemeContextValue {
   const current = useThemeContext();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only these two tell a new look
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the theme has changed only if one of these two has
   return useMemo(() => current, [current.themeId, current.updateSeed]);
 }
 

@@ -1,10 +1,10 @@
 import type { TextStyle } from 'react-native';
 import { phone } from '../../platform/phone';
 
-/** What lies beneath the style of every text. */
+/** Default style of every text. A text's own style overrides it. */
 export let defaultText: TextStyle = {};
 
-/** Gives every text the family that suits the language. */
+/** Sets the default font for texts in this language. */
 export function typography(languageId: string): void {
   const iosFontFamily = languageId.split('-')[0] === 'zh' ? 'PingFang SC' : 'Avenir';
   defaultText = {

@@ -1,19 +1,19 @@
 import type { TextStyle } from 'react-native';
-import { isRightToLeftLanguage as isReadFromRight } from '../../i18n/rightToLeft';
+import { isRightToLeftLanguage } from '../../i18n/rightToLeft';
 import { useDynamicsContext } from './dynamics';
 
 interface ReadingDirection {
   isRightToLeft: boolean;
-  /** For what is typed. */
+  /** Style for paragraphs and text fields. */
   textStyle: TextStyle;
-  /** For the lines of a row: one of Latin letters or figures would stand at the other end. */
+  /** Style for the texts of a row. It also moves texts in Latin letters and numbers to the right. */
   rowTextStyle: TextStyle | undefined;
 }
 
-/** The app never mirrors its pages; only what is read and typed follows the language. */
+/** Returns how to align texts in the current language. The layout of the screens is never mirrored. */
 export function useReadingDirection(): ReadingDirection {
   const { languageId } = useDynamicsContext().language;
-  const isRightToLeft = isReadFromRight(languageId);
+  const isRightToLeft = isRightToLeftLanguage(languageId);
   return {
     isRightToLeft,
     textStyle: isRightToLeft

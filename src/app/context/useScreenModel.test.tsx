@@ -33,7 +33,7 @@ function CounterView() {
   );
 }
 
-test('a screen whose effects begin anew, as after a live reload, takes taps', () => {
+test('a screen still reacts to taps after its effects have been restarted, as by a live reload', () => {
   const { unmount } = render(<CounterView />, { wrapper: StrictMode });
   fireEvent.click(screen.getByRole('button'));
   expect(screen.getByText('1')).toBeTruthy();
@@ -46,7 +46,7 @@ test.each([
   ['open', 'Something went wrong.'],
   ['close', 'the others'],
 ] as const)(
-  'a screen that fails to %s leaves nothing behind, and the others as they are',
+  "a screen that fails to %s is cleaned up and doesn't affect the others",
   (failingAction, expectedText) => {
     jest.spyOn(console, 'error').mockImplementation();
     const reportSpy = jest.spyOn(Iot.devicesManager, 'reportJsError').mockResolvedValue(undefined);

@@ -3,7 +3,10 @@ import { useStore } from 'zustand';
 import { reportThrownValue } from '../../platform/errorReports';
 import type { ScreenModel } from '../../platform/ScreenModel';
 
-/** Gives a screen its model for as long as it is mounted, and draws it again at every change of state. */
+/**
+ * Creates a screen's model, mounts it together with the screen, and renders the screen again whenever the model's state
+ * changes.
+ */
 export function useScreenModel<State extends object, Model extends ScreenModel<State>>(
   createModel: () => Model & ScreenModel<State>,
 ): [Model, State] {
@@ -11,12 +14,12 @@ export function useScreenModel<State extends object, Model extends ScreenModel<S
   const state = useStore(model.store);
   const replaceModel = useEffectEvent(() => setModel(createModel));
   useEffect(() => {
-    // Live reload and strict mode end a screen's effects, and begin them anew with what they have closed.
+    // Live reload and strict mode run the effects again with a model that has been unmounted. Replace that model.
     if (model.isUnmounted) return replaceModel();
     try {
       model.onMount();
     } catch (error) {
-      // Nobody else ends what it has begun.
+      // Clean up what the model has started, because React runs no cleanup for an effect that failed.
       unmountSafely(model);
       throw error;
     }
@@ -25,7 +28,10 @@ export function useScreenModel<State extends object, Model extends ScreenModel<S
   return [model, state];
 }
 
-/** A screen that is gone has no place of its own left: its error would take that of the whole app. */
+/**
+ * Unmounts a model and reports errors instead of throwing them. The screen is already gone, so a thrown error would
+ * replace the whole app with an error message.
+ */
 function unmountSafely(model: ScreenModel<object>): void {
   try {
     model.onUnmount();

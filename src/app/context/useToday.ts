@@ -7,5 +7,5 @@ function subscribeToNewDay(handler: () => void): () => void {
   return () => subscription.remove();
 }
 
-/** The moment at which today began. What shows a day is drawn again with the next one. */
+/** Returns the timestamp of the start of today. Components that use it render again when a new day starts. */
 export const useToday = (): number => useSyncExternalStore(subscribeToNewDay, getStartOfToday);

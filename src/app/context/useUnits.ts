@@ -4,7 +4,7 @@ import { DataCache, type UnitProps } from '../../platform/DataCache';
 const subscribeToUnits = (onChange: () => void) => DataCache.getInstance().onUnitsChange(onChange);
 const getUnits = () => DataCache.getInstance().unitProps;
 
-/** In which units the user reads values. Whoever calls it is drawn anew in others. */
+/** Returns the units that the user has selected. Components that use it render again when the units change. */
 export function useUnits(): UnitProps {
   return useSyncExternalStore(subscribeToUnits, getUnits);
 }

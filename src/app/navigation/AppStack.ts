@@ -1,9 +1,9 @@
 import { createContext } from 'react';
 
-/** The part of the app that a screen belongs to, for as long as that part is shown. */
+/** One of the app's stacks (Start, Auth or App), as its screens see it. Only one of them is shown at a time. */
 export interface AppStack {
   isActive(): boolean;
-  /** Whether a request for this route may go on. */
+  /** Whether a screen of this stack may navigate to the route. */
   allowsRoute(routeName: string): boolean;
 }
 

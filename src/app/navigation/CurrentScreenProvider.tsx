@@ -2,7 +2,10 @@ import { type ReactNode, useCallback, useMemo, useSyncExternalStore } from 'reac
 import { CurrentScreenContext } from '../context/currentScreen';
 import type { ScreenNavigation } from './types';
 
-/** What the header's back button, the back key and a swipe do: the screen may want a word before it goes. */
+/**
+ * Leaves the screen, as the header's back button, the back key and a swipe do. The screen can ask for confirmation
+ * first.
+ */
 export const leaveScreen = (navigation: ScreenNavigation) =>
   navigation.getParam('back', () => navigation.pop())();
 
@@ -11,6 +14,7 @@ interface CurrentScreenProviderProps {
   children: ReactNode;
 }
 
+/** Lets the widgets of a screen know whether it's focused, and how to leave it. */
 export function CurrentScreenProvider({ navigation, children }: CurrentScreenProviderProps) {
   const subscribeToFocus = useCallback(
     (onFocusChange: () => void) => {
@@ -24,7 +28,7 @@ export function CurrentScreenProvider({ navigation, children }: CurrentScreenPro
     },
     [navigation],
   );
-  // The toolkit's own hook takes a closed screen, which is still on its way out, for one in front.
+  // React Navigation's own hook reports that a closed screen is focused until its transition has ended.
   const isFocused = useSyncExternalStore(subscribeToFocus, navigation.isFocused);
   const currentScreen = useMemo(
     () => ({ isFocused, leave: () => leaveScreen(navigation) }),

@@ -15,16 +15,18 @@ interface ScreenContentProps {
   children: ReactNode;
 }
 
-/** What stands below a screen's header. The focus enters with the user, as soon as no dialog wants it. */
+/**
+ * Shows the part of a screen below its header. Moves the focus there when the screen is focused and no dialog is open.
+ */
 export function ScreenContent({ screenFocus, title, children }: ScreenContentProps) {
   const { isFocused } = useContext(CurrentScreenContext);
   const isDialogOpen = useStore(overlays, ({ entries }) => entries.some(({ isBlocking }) => isBlocking));
   const canTakeFocus = isFocused && !isDialogOpen;
   useEffect(() => {
     if (!canTakeFocus) return undefined;
-    // On a phone, one that opens with a waiting card is entered once that has gone.
+    // On phones, wait a moment: a screen may open with a loading overlay, and gets the focus once that has closed.
     if (isBrowser) screenFocus.restoreFocus();
-    // A page that was covered takes the focus only when it has begun to show again.
+    // A screen that was covered can take the focus only once it's visible again.
     const retryTimer = systemClock.setTimeout(() => screenFocus.restoreFocus(), FOCUS_RETRY_DELAY_MS);
     return () => systemClock.clearTimeout(retryTimer);
   }, [canTakeFocus, screenFocus]);
@@ -33,7 +35,7 @@ export function ScreenContent({ screenFocus, title, children }: ScreenContentPro
       document.title = [title || screenFocus.heading, 'QIV Watch'].filter(Boolean).join(' – ');
   }, [isFocused, title, screenFocus]);
   return (
-    // Phones leave out a view that draws nothing, unless it says otherwise.
+    // Phones remove views that draw nothing, unless `collapsable` is false.
     <View ref={screenFocus.setContent} collapsable={false} style={styles.page}>
       {children}
     </View>

@@ -9,12 +9,12 @@ import type { ScreenNavigation } from './types';
 interface ScreenErrorMessageProps {
   navigation: ScreenNavigation;
   screenFocus: ScreenFocus;
-  /** For a screen that has drawn the way back itself. */
+  /** Whether to show a header. Needed if the failed screen would have rendered its own back button. */
   needsHeader: boolean;
   onRetry: () => void;
 }
 
-/** In place of a screen that can't be drawn. It can be left, and a tap opens it anew. */
+/** Replaces a screen that can't be rendered. The user can leave it, or tap it to try again. */
 export function ScreenErrorMessage({
   navigation,
   screenFocus,
@@ -22,7 +22,7 @@ export function ScreenErrorMessage({
   onRetry,
 }: ScreenErrorMessageProps) {
   const { imageTheme } = useDynamicsContext().theme.theme;
-  // What the screen wanted to ask whoever leaves it can't be drawn, either.
+  // Remove the confirmation on leaving the screen, because it can't be rendered, either.
   useEffect(() => navigation.setParams({ back: undefined }), [navigation]);
   return (
     <>

@@ -1,12 +1,12 @@
 import { AccessibilityInfo, type HostInstance } from 'react-native';
 import { isBrowser } from '../widgets/isBrowser';
 
-/** Where somebody who goes by keys or by ear stands on a screen. */
+/** Remembers which element of a screen had the focus of the keyboard or the screen reader, and restores it. */
 export class ScreenFocus {
   private title: HostInstance | null = null;
-  /** What a phone's screen reader is led to where the usual header doesn't stand. */
+  /** Gets the focus of a phone's screen reader if the screen has no standard header. */
   private content: HostInstance | null = null;
-  /** The header and the page, which the toolkit draws side by side. */
+  /** The header and the content, which React Navigation renders next to each other. */
   private readonly containers = new Set<HTMLElement>();
   private lastFocused?: HTMLElement;
   private hasBeenFocused = false;
@@ -34,20 +34,23 @@ export class ScreenFocus {
     };
   };
 
-  /** Leads to where he was when he left the screen, to the title of a new one, or else to its first heading. */
+  /**
+   * Moves the focus to the element that had it when the user left the screen. On a new screen, moves it to the title or
+   * to the first heading.
+   */
   restoreFocus(): void {
     if (isBrowser) this.focusInBrowser();
     else this.focusOnPhone();
   }
 
-  /** What the screen is called. */
+  /** Text of the screen's first heading. */
   get heading(): string {
     return this.headings.find(({ textContent }) => textContent)?.textContent ?? '';
   }
 
   private focusOnPhone(): void {
     const focusTarget = this.title ?? this.content;
-    // The phone itself finds the way back.
+    // When the user returns to a screen, the phone itself restores the focus.
     if (focusTarget && !this.hasBeenFocused) AccessibilityInfo.sendAccessibilityEvent(focusTarget, 'focus');
     this.hasBeenFocused = true;
   }
@@ -72,6 +75,9 @@ export class ScreenFocus {
   }
 }
 
-/** Whoever goes through the tabs stays there until he wants into one. */
+/**
+ * Whether the element is a tab of the visible tab bar. Users who move through the tabs with the keyboard keep the focus
+ * there.
+ */
 const isVisibleTab = (element: Element | null) =>
   element?.getAttribute('role') === 'tab' && !element.closest('[aria-hidden=true]');

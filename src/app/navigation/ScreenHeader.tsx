@@ -9,14 +9,14 @@ import type { ScreenNavigation, ScreenOptions } from './types';
 
 interface HeaderButtonProps {
   image: ImageSourcePropType;
-  /** For pictures that don't fill the button. */
+  /** Set this if the icon is smaller than the button. */
   imageSize?: number;
   onPress: () => void;
   label: string;
   disabled?: boolean;
 }
 
-/** A picture to tap at either end of a header. */
+/** Shows an icon button at the left or right end of a header. */
 export function HeaderButton(props: HeaderButtonProps) {
   const { image, imageSize = headerHeight, onPress, label, disabled = false } = props;
   return (
@@ -32,7 +32,7 @@ export function HeaderButton(props: HeaderButtonProps) {
   );
 }
 
-/** A word to tap at either end of a header. */
+/** Shows a text button at the left or right end of a header. */
 export function HeaderTextButton({ text, onPress }: { text: string; onPress?: () => void }) {
   const { navHeaderRightTitle } = useDynamicsContext().theme.theme.textTheme;
   return (

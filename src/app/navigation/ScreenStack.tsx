@@ -19,13 +19,13 @@ import type { RouteName, Routes, ScreenComponent, ScreenNavigation, ScreenProps 
 
 interface NamedRoute<Name extends RouteName> {
   name: Name;
-  /** A function, so that a screen's code runs when it is first opened. */
+  /** A function, so that the code of a screen runs only when it's first opened. */
   getComponent: () => ScreenComponent<Routes[Name]>;
-  /** How its card enters, where that is not the phone's usual way. */
+  /** Transition of the screen, if it differs from the phone's default. */
   animation?: StackNavigationOptions['animation'];
 }
 
-/** The route table has checked that a screen takes the params of its route. */
+/** The types of the route table ensure that a screen accepts the params of its route. */
 const getScreenComponent = ({ getComponent }: ScreenRoute) => getComponent() as ScreenComponent;
 
 const quickTransition = { animation: 'timing', config: { duration: 120 } } as const;
@@ -35,7 +35,7 @@ interface RawScreenProps {
   route: RouteProp<ParamListBase>;
 }
 
-/** A route and the screen that takes its params. */
+/** A route, and the screen that accepts its params. */
 export type ScreenRoute = { [Name in RouteName]: NamedRoute<Name> }[RouteName];
 
 interface OpenScreen {
@@ -60,7 +60,8 @@ function getOpenScreen({ navigation, route }: RawScreenProps, appStack: AppStack
 function ScreenHost({ screenRoute, ...rawProps }: RawScreenProps & { screenRoute: ScreenRoute }) {
   const appStack = useContext(AppStackContext);
   const screenProps = useScreenProps();
-  // A new navigator settles its state once it is mounted, and would drop the params set by its screen before.
+  // A new navigator initializes its state after it has been mounted. Params that its screen sets before that would be
+  // lost.
   const [isNavigatorReady, setNavigatorReady] = useState(false);
   useLayoutEffect(() => setNavigatorReady(true), []);
   const { navigation, screenFocus } = getOpenScreen(rawProps, appStack);
@@ -94,7 +95,7 @@ function ScreenHost({ screenRoute, ...rawProps }: RawScreenProps & { screenRoute
   );
 }
 
-/** Browsers have no usual way for a page to come: here it fades in quickly. */
+/** Returns the transition of a screen. Browsers have no default one, so screens fade in quickly there. */
 function getTransition({ animation }: ScreenRoute): StackNavigationOptions {
   if (!isBrowser) return { animation: isMotionReduced() ? 'fade' : animation };
   return { animation: 'fade', transitionSpec: { open: quickTransition, close: quickTransition } };
@@ -118,12 +119,12 @@ function getStackOptions(
 
 const Stack = createStackNavigator();
 
-/** Screens one above the other. The first route is the one at the bottom. */
+/** Shows screens on top of each other. The first route is the one at the bottom. */
 export function ScreenStack({ routes }: { routes: readonly ScreenRoute[] }) {
   const appStack = useContext(AppStackContext);
   const screenProps = useScreenProps();
-  // The root's own: where a screen draws none, a card must not show the one that it slides over.
-  // With a height of its own, a long screen scrolls in browsers, too, where cards else grow with it.
+  // Give cards the background of the root, so that a screen without a background doesn't show the one below it. Without
+  // a fixed height, cards in browsers would grow with their content and long screens wouldn't scroll.
   const backgroundColor = screenProps.theme.theme.colorTheme.backGroundColor;
   return (
     <Stack.Navigator screenOptions={{ headerMode: 'screen', cardStyle: { flex: 1, backgroundColor } }}>

@@ -5,7 +5,7 @@ import { SwitchRouter, type SwitchRouterOptions } from './switchRouter';
 
 interface SwitchNavigatorProps extends SwitchRouterOptions {
   children: ReactNode;
-  /** Whether a request made in a part may go on. */
+  /** Whether a screen of the stack may navigate to the route. */
   isNavigationAllowed: (stackName: string, routeName: string) => boolean;
 }
 

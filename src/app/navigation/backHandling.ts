@@ -11,7 +11,10 @@ export type RawNavigation = Pick<
   'dispatch' | 'getState' | 'isFocused' | 'addListener'
 >;
 
-/** The back key and the swipe do what the header's back button does: they call the screen's `back`, if it has one. */
+/**
+ * Makes the back key and the swipe gesture call the screen's `back` param, if it has one, as the header's back button
+ * does.
+ */
 export function handleBackGestures(rawNavigation: RawNavigation, navigation: ScreenNavigation): () => void {
   return rawNavigation.addListener('beforeRemove', (event) => {
     const { back } = navigation.params;
@@ -21,7 +24,7 @@ export function handleBackGestures(rawNavigation: RawNavigation, navigation: Scr
   });
 }
 
-/** Closes a screen that has decided it, and has to be asked no more. */
+/** Creates an action that closes a screen without asking the user for confirmation. */
 export const popWithoutConfirming = (source: string, target: string) => ({
   ...StackActions.pop(),
   source,

@@ -8,8 +8,8 @@ interface EditorNavigation {
 }
 
 /**
- * From now on a user who leaves the screen with changes, by its header, the back key or a swipe, is asked whether to
- * discard them. A screen that closes itself, such as after saving, asks nothing.
+ * Asks the user whether to discard changes when they leave the screen by its header, the back key or a swipe. A screen
+ * that closes itself, e.g. after saving, doesn't ask.
  */
 export function confirmUnsavedChanges(
   navigation: EditorNavigation,
@@ -28,7 +28,7 @@ export function confirmUnsavedChanges(
     try {
       if (!hasChanges() || (await showConfirmDialog(confirmDialog))) closeScreen();
     } catch {
-      // The question is withdrawn when the session ends, and the screen with it.
+      // The dialog is cancelled when the session ends, which also closes the screen.
     } finally {
       isDialogOpen = false;
     }

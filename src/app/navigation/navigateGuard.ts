@@ -1,7 +1,7 @@
 import { type Clock, systemClock } from '../../platform/clock';
 import { DOUBLE_TAP_MS } from '../widgets/touchBlocker';
 
-/** Keeps a double tap from opening a screen twice: a request soon after an accepted one is refused. */
+/** Prevents a double tap from opening a screen twice, by rejecting navigation shortly after the last accepted one. */
 export class NavigateGuard {
   private lastNavigationTime = 0;
 

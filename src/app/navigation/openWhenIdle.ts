@@ -7,7 +7,7 @@ import type { ParamsArgument, RouteName, Routes } from './types';
 
 export type TabsNavigation = Pick<RawNavigation, 'dispatch' | 'isFocused' | 'addListener'>;
 
-/** One dialog is often followed by the next. */
+/** Wait after a dialog has closed, because another one often follows. */
 const IDLE_DELAY_MS = 400;
 
 let tabsNavigation: TabsNavigation | undefined;
@@ -15,8 +15,8 @@ let cancelTimer = () => {};
 const pendingScreens = new Map<RouteName, object | undefined>();
 
 /**
- * Opens a page that the user hasn't asked for just now, such as for a watch that was found. It waits until a tab
- * is in front, nothing above it wants an answer, and neither a workout nor a transfer runs.
+ * Opens a screen that the user hasn't asked for, e.g. for a watch that was found. Waits until one of the main tabs is
+ * visible without a dialog, and neither a workout nor a transfer is running.
  */
 export function openWhenIdle<Name extends RouteName>(
   name: Name,
@@ -27,13 +27,16 @@ export function openWhenIdle<Name extends RouteName>(
   openNextScreen();
 }
 
-/** Whether `openUnasked` would open a page at once. */
+/** Whether `openWhenIdle` would open a screen at once. */
 export function isUserIdle(): boolean {
   const isDialogOpen = overlays.getState().entries.some(({ isBlocking }) => isBlocking);
   return tabsNavigation?.isFocused() === true && !isDialogOpen && !isActivityRunning();
 }
 
-/** The tabs open what waits for them. It is forgotten when they go, since their session is over. */
+/**
+ * Opens pending screens above the given tabs. Returns a function to call when the tabs are unmounted: it discards the
+ * pending screens, because the session has ended.
+ */
 export function openPendingScreensAbove(newTabsNavigation: TabsNavigation): () => void {
   tabsNavigation = newTabsNavigation;
   const unsubscribers = [

@@ -6,7 +6,10 @@ import type { ScreenNavigation } from './types';
 
 const REFRESH_AFTER_DAYS = 10;
 
-/** Main tabs and workouts call this when they come into view. Without an answer the session goes on. */
+/**
+ * Renews the session if its tokens are older than this. Main tabs and workouts call it when they become visible.
+ * Without a response, the session continues.
+ */
 export function refreshSession(navigation: ScreenNavigation, days = REFRESH_AFTER_DAYS): void {
   CommonUtils._refreshStravaToken();
   CommonUtils._onGetRefreshToken(
@@ -18,13 +21,13 @@ export function refreshSession(navigation: ScreenNavigation, days = REFRESH_AFTE
   );
 }
 
-/** Tells the user that his session is over, and lets him sign in again. */
+/** Tells the user that the session has expired, and opens the login screen. */
 export function showSessionExpired(navigation: ScreenNavigation): void {
   openLogin(navigation);
   toastShort(Strings('accountExpired'));
 }
 
-/** No message of the pages that are left stands on the login page. */
+/** Opens the login screen, and hides any message of the previous screen. */
 export function openLogin(navigation: ScreenNavigation): void {
   toastHidden();
   navigation.navigate('Auth');

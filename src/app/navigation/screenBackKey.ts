@@ -3,7 +3,7 @@ import type { EventSubscription } from '../../platform/events';
 import { Router } from '../../platform/native/Router';
 import type { ScreenNavigation } from './types';
 
-/** Hears the back key for a screen while that is in front. It stays open beneath the pages that it opens. */
+/** Handles the back key while the screen is focused, but not while other screens are open above it. */
 export function onScreenBackKey(
   navigation: Pick<ScreenNavigation, 'isFocused'>,
   handler: () => boolean | undefined,
@@ -11,7 +11,7 @@ export function onScreenBackKey(
   return onBackKey(() => navigation.isFocused() && handler());
 }
 
-/** For a screen with nothing behind it: the app goes on in the background. */
+/** Makes the back key move the app to the background. For screens that have no other screen below them. */
 export function minimizeAppOnBackKey(navigation: Pick<ScreenNavigation, 'isFocused'>): EventSubscription {
   return onScreenBackKey(navigation, () => {
     Router.launchHome();

@@ -3,13 +3,13 @@ import type { AppStack } from './AppStack';
 import { popWithoutConfirming, type RawNavigation } from './backHandling';
 import type { RouteName, ScreenNavigation } from './types';
 
-/** They lead to another part of the app, and are nobody's page. */
+/** Routes that open another stack instead of a single screen. */
 const stackRoutes: readonly RouteName[] = ['Auth', 'Home'];
 
 /**
- * What a screen moves through the app with. Answers that arrive late must not disturb whoever uses the app
- * by then: a part that was left can ask for nothing, a screen opens pages only while it is in front, and a
- * closed one can close or replace none.
+ * Creates the object that a screen navigates with. Late responses must not disturb the user, who may be on another
+ * screen by then. So a stack that isn't shown can't navigate, a screen can open others only while it's focused, and a
+ * closed screen can't close or replace any.
  */
 export function createScreenNavigation(
   rawNavigation: RawNavigation,
@@ -29,7 +29,7 @@ export function createScreenNavigation(
     navigate: (name, ...[routeParams]) => {
       if (!appStack.isActive() || !(stackRoutes.includes(name) || isFocused()) || !appStack.allowsRoute(name))
         return;
-      // Without `pop`, a request for the tabs from a pushed screen would build them a second time.
+      // Without `pop`, navigating to the tabs from a screen above them would create them a second time.
       rawNavigation.dispatch(CommonActions.navigate(name, routeParams, { pop: true, merge: true }));
     },
     replace: (name, ...[routeParams]) => {
@@ -62,7 +62,7 @@ export function createScreenNavigation(
     addListener: (event, handler) => {
       if (event === 'didBlur') return { remove: rawNavigation.addListener('blur', handler) };
       const subscription = { remove: rawNavigation.addListener('focus', handler), isRemoved: false };
-      // The toolkit has told of a new screen before that is drawn and can listen.
+      // React Navigation reports that a new screen is focused before the screen can listen. Report it again.
       void Promise.resolve().then(() => {
         if (!subscription.isRemoved && rawNavigation.isFocused()) handler();
       });

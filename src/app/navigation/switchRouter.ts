@@ -10,11 +10,11 @@ import {
 export type SwitchState = NavigationState<ParamListBase>;
 
 export interface SwitchRouterOptions extends DefaultRouterOptions {
-  /** The part that shows a route, and what its own navigators need to get there. */
+  /** Returns the stack that contains a route, and the params that its navigators need to open the route. */
   resolveRoute: (routeName: string, params?: object) => { stackName: string; params?: object } | undefined;
 }
 
-/** Shows one part at a time. A part is built anew whenever it is entered, and nothing of it outlives its leaving. */
+/** Shows one stack at a time. A stack is created again whenever it's opened, and keeps no state when it's left. */
 export function SwitchRouter({
   resolveRoute,
   ...options

@@ -1,6 +1,6 @@
 import type { HeaderParams, ScreenNavigation } from './types';
 
-/** A navigation in a test. `tell` plays the navigator: the screen comes into view, or goes out of it. */
+/** Creates a navigation object for tests. `emit` simulates that the screen gains or loses the focus. */
 export function createTestNavigation<Params extends object>(params = {} as Params) {
   const listeners = new Set<[string, () => void]>();
   const navigation = {

@@ -3,37 +3,37 @@ import type { PhoneSize } from '../../platform/phone';
 import type { Dynamics } from '../context/dynamics';
 
 /**
- * Every route by its name, with the params that its screen takes. Each screen adds its own line:
- * `declare module '../app/navigation/types' { interface Routes { unit: { loginInfo: LoginInfo } } }`.
+ * The params of every screen, by route. Each screen adds its own line: `declare module '../app/navigation/types' {
+ * interface Routes { unit: { loginInfo: LoginInfo } } }`.
  */
 export interface Routes {
-  /** Ends what was shown, and leads to the login. */
+  /** Closes the current stack and opens the login screen. */
   Auth: object;
 }
 
 export type RouteName = keyof Routes;
 
-/** Params may be left out only where the screen needs none. */
+/** Makes the params optional if the screen requires none. */
 export type ParamsArgument<Params> = object extends Params ? [params?: Params] : [params: Params];
 
-/** What the screen's header reads. */
+/** Params that the screen's header reads. */
 export interface HeaderParams {
   /**
-   * What happens in place of closing the screen when the user leaves it: by its back button, the back key or a
-   * swipe. See `guardChanges`.
+   * Called instead of closing the screen when the user leaves it by its back button, the back key or a swipe. See
+   * `confirmUnsavedChanges`.
    */
   back?: () => void;
 }
 
-/** The one navigation object of a screen. It knows the params of its own route. */
+/** The navigation object of a screen. It has the types of the screen's own params. */
 export interface ScreenNavigation<Params extends object = object> {
-  /** Opens a page only while this one is in front: an answer may come after the user has gone on. */
+  /** Opens a screen, but only while this one is focused: a response may arrive after the user has moved on. */
   navigate<Name extends RouteName>(routeName: Name, ...params: ParamsArgument<Routes[Name]>): void;
   replace<Name extends RouteName>(routeName: Name, ...params: ParamsArgument<Routes[Name]>): void;
-  /** Closes the screen without asking, and none that lies above it. */
+  /** Closes this screen without asking for confirmation. Screens above it stay open. */
   pop(): void;
   popToTop(): void;
-  /** Adds to the params of the screen's own route; its header is built again. */
+  /** Adds to the params of this screen, and updates its header. */
   setParams(params: Partial<Params & HeaderParams>): void;
   readonly params: Readonly<Params & HeaderParams>;
   getParam<Name extends keyof (Params & HeaderParams)>(name: Name): (Params & HeaderParams)[Name];
@@ -45,12 +45,12 @@ export interface ScreenNavigation<Params extends object = object> {
   addListener(event: 'didFocus' | 'didBlur', handler: () => void): { remove(): void };
 }
 
-/** The phone's measures when the app started; they never change while it runs. */
+/** Sizes of the phone's screen and window when the app started. They never change while it runs. */
 export interface WindowSizes {
   readonly screen: PhoneSize;
   readonly window: PhoneSize;
   readonly statusHeight: number;
-  /** The height of the system's own navigation bar. */
+  /** Height of the system's navigation bar. */
   readonly bottomHeight: number;
 }
 
@@ -58,35 +58,35 @@ export interface ScreenProps extends Dynamics {
   readonly size: WindowSizes;
 }
 
-/** What a screen component is drawn with. */
+/** Props of every screen component. */
 export interface ScreenComponentProps<Params extends object = object> {
   readonly navigation: ScreenNavigation<Params>;
   readonly screenProps: ScreenProps;
 }
 
 /**
- * What a screen says of its header and its card. By default the header shows the title in the middle and
- * a back button that calls the screen's param `back`, or closes the screen when it has set none.
+ * Options for a screen's header and transition. By default, the header shows the title in the middle and a back button.
+ * The button calls the screen's `back` param, or closes the screen if there is none.
  */
 export interface ScreenOptions {
-  /** For what is no screen itself, but holds others. */
+  /** Whether the component is a navigator that contains the actual screens. */
   readonly isNavigator?: boolean;
   /** False for a screen without a header. */
   readonly header?: boolean;
   readonly title?: string;
-  /** In place of the back button; null for none. */
+  /** Replaces the back button. Null shows nothing. */
   readonly left?: ReactNode;
   readonly right?: ReactNode;
-  /** In place of the plain title, such as one that opens a list. */
+  /** Replaces the plain title, e.g. with one that opens a menu. */
   readonly titleView?: ReactNode;
   readonly backgroundColor?: string;
-  /** False where the back swipe must not leave the screen. */
+  /** False if the back swipe must not leave the screen. */
   readonly gestureEnabled?: boolean;
-  /** False for a screen that appears at once. */
+  /** False for a screen that opens without a transition. */
   readonly animated?: boolean;
 }
 
-/** A component that the route table can name. */
+/** A component that can be listed in the route table. */
 export type ScreenComponent<Params extends object = object> = ComponentType<ScreenComponentProps<Params>> & {
   navigationOptions?: (props: ScreenComponentProps<Params>) => ScreenOptions;
 };

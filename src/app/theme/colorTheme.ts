@@ -1,7 +1,7 @@
 import { ColorType } from './enumerations';
 import { themeColors } from './themeColors';
 
-/** Only `accentColor` ever changes: the theme provider writes the user's own into it. */
+/** Only `accentColor` ever changes: the theme provider sets it to the user's accent colour. */
 export type ColorTheme = Record<keyof typeof themeColors, string>;
 
 export const LightColorTheme = (): ColorTheme => getThemeColors(0);

@@ -1,7 +1,7 @@
 export const ThemeType = { light: 'light', dark: 'dark', custom: 'custom' } as const;
 export type ThemeType = (typeof ThemeType)[keyof typeof ThemeType];
 
-/** The look of the status bar's icons and texts: light ones stand on dark backgrounds. */
+/** Style of the icons and texts in the status bar. Light ones are for dark backgrounds. */
 export const StatusBarTheme = { light: 'light-content', dark: 'dark-content' } as const;
 export type StatusBarTheme = (typeof StatusBarTheme)[keyof typeof StatusBarTheme];
 
@@ -61,7 +61,7 @@ export enum FontSize {
   size_220 = 220,
 }
 
-/** Families of the fonts that the app carries. */
+/** Font families that are included in the app. */
 export const FontFamily = {
   DotMatrixText_Bold: 'DotMatrixText-Bold',
   DotMatrix_55: 'DotMatrix-55',
@@ -75,7 +75,7 @@ export const FontFamily = {
 } as const;
 export type FontFamily = (typeof FontFamily)[keyof typeof FontFamily];
 
-/** The palette in which both themes are written. */
+/** All colours that the two themes use. */
 export const ColorType = {
   '#2C2F34': '#2C2F34',
   '#FFFFFF': '#FFFFFF',

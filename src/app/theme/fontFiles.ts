@@ -9,7 +9,7 @@ import { Roboto_500Medium } from '@expo-google-fonts/roboto/500Medium';
 import { Roboto_700Bold } from '@expo-google-fonts/roboto/700Bold';
 import { FontFamily } from './enumerations';
 
-/** The file behind every family of the theme: one cut each, whatever weight a text asks for. */
+/** The font file of each family. There is one file per family, whatever font weight a text asks for. */
 const robotoFonts = {
   [FontFamily.Roboto_Thin]: Roboto_200ExtraLight,
   [FontFamily.Roboto_Light]: Roboto_300Light,
@@ -18,7 +18,7 @@ const robotoFonts = {
   [FontFamily.Roboto_Bold]: Roboto_700Bold,
 };
 
-/** These have the Latin letters only. */
+/** These fonts contain only Latin letters. */
 const dotMatrixFonts = {
   [FontFamily.DotMatrix_55]: BitcountPropSingle_500Medium,
   [FontFamily.DotMatrix_57]: BitcountPropSingle_400Regular,
@@ -27,5 +27,5 @@ const dotMatrixFonts = {
 
 export const themeFonts = { ...robotoFonts, ...dotMatrixFonts } satisfies Record<FontFamily, number>;
 
-/** What texts without a family of their own are set in. */
+/** The font of texts that set no font family. */
 export const defaultFont = { noto_sans: NotoSans_400Regular };

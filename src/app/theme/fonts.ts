@@ -1,7 +1,7 @@
 import { loadAsync } from 'expo-font';
 import { defaultFont, themeFonts } from './fontFiles';
 
-/** Makes the app's own families known to the phone. */
+/** Loads the app's fonts. */
 export function loadFonts(): Promise<void> {
   return loadAsync({ ...themeFonts, ...defaultFont });
 }

@@ -4,15 +4,15 @@ import { systemFonts } from './systemFonts';
 
 const defaultFontFile = defaultFont.noto_sans;
 
-/** Families that every iPhone has and a browser lacks. */
+/** Fonts that are installed on every iPhone, but not in browsers. */
 const iosFamilies = { Avenir: defaultFontFile, 'PingFang SC': defaultFontFile };
 
-/** Each cut stands for every weight: the browser would thicken a medium cut once more for "600". */
+/** Use the same font file for all weights. Otherwise browsers would make a medium font bolder for the weight "600". */
 const allWeights = '100 900';
 
 /**
- * Makes the app's own families known to the browser. It begins to load each cut at once, so that no text changes its look
- * when it first needs one; nothing waits for them.
+ * Adds the app's fonts to the browser. Starts to load them at once, so that texts don't change their appearance when a
+ * font is first needed. The app doesn't wait for the end.
  */
 export async function loadFonts(): Promise<void> {
   for (const [family, fontFile] of Object.entries(themeFonts)) {
@@ -23,7 +23,7 @@ export async function loadFonts(): Promise<void> {
     addFontFamily(family, fontFile);
 }
 
-/** The browser asks the last face first, and those before it for what that one lacks. */
+/** Browsers use the font that was added last, and earlier ones for characters that it lacks. */
 function addFontFamily(family: string, fontFile: number, descriptors?: FontFaceDescriptors): FontFace {
   for (const { file: systemFont, characters } of systemFonts) {
     addFontFace(family, systemFont, { ...descriptors, unicodeRange: characters });

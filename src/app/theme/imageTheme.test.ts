@@ -10,7 +10,10 @@ const imageKeys = (Object.keys(themeImages) as (keyof ImageTheme)[]).filter(
   (imageKey): imageKey is ThemeImageKey => imageKey !== 'deviceReconnectingIcon',
 );
 
-/** Under test, a packaged picture is a record of its path, which starts three folders below the root as we do. */
+/**
+ * In tests, an image is an object with its path. The path is relative to a folder three levels below the root, such as
+ * this one.
+ */
 function getImagePath(theme: ImageTheme, imageKey: ThemeImageKey): string {
   const { testUri } = theme[imageKey] as unknown as { testUri: string };
   return join(__dirname, testUri);
@@ -22,7 +25,7 @@ function getImageHash(theme: ImageTheme, imageKey: ThemeImageKey): string {
     .digest('hex');
 }
 
-test.each(['light', 'dark'] as const)('in the %s theme, only two pairs of slots share a file', (name) => {
+test.each(['light', 'dark'] as const)('in the %s theme, only two pairs of images share a file', (name) => {
   const imageKeysByFile = new Map<string, string[]>();
   for (const imageKey of imageKeys) {
     const file = getImagePath(themes[name], imageKey);
@@ -34,7 +37,7 @@ test.each(['light', 'dark'] as const)('in the %s theme, only two pairs of slots 
   ]);
 });
 
-test('a picture with a dark file looks different in it, and 97 serve both themes', () => {
+test('dark images differ from the light ones, and 97 images are shared by both themes', () => {
   const sharedKeys = imageKeys.filter(
     (imageKey) => getImagePath(themes.light, imageKey) === getImagePath(themes.dark, imageKey),
   );
@@ -45,7 +48,7 @@ test('a picture with a dark file looks different in it, and 97 serve both themes
   expect(sharedKeys).toHaveLength(97);
 });
 
-test('no two sports look alike', () => {
+test('every sport has a different icon', () => {
   const sports = Object.keys(sportImages) as ThemeImageKey[];
   expect(new Set(sports.map((sport) => getImageHash(themes.light, sport))).size).toBe(121);
 });

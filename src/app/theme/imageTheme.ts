@@ -10,7 +10,7 @@ type ThemeImages = typeof themeImages;
 
 export type ImageTheme = { readonly [Key in keyof ThemeImages]: (typeof lightImages)[ThemeImages[Key]] };
 
-/** The slots that hold a still picture: all but the animation. */
+/** Keys of all images except the animation. */
 export type ThemeImageKey = Exclude<keyof ImageTheme, 'deviceReconnectingIcon'>;
 
 function createImageTheme(images: typeof lightImages): ImageTheme {

@@ -7,7 +7,10 @@ it.each([
   ['?buttons=16', { height: 78, bottom: 24, width: 350 }],
   ['', { height: 78, bottom: 24, width: 350 }],
   ['?phone=ios&buttons=34', { height: 64, bottom: 24, width: 350 }],
-])('keeps clear of the system buttons of a phone "%s"', (query, expectedLayout) => {
-  const phone = describeSimulatedPhone(new URL(`http://phone/${query}`), []);
-  expect(getTabBarLayout(phone as unknown as Phone)).toEqual(expectedLayout);
-});
+])(
+  'places the tab bar above the system\'s buttons (phone with the URL parameters "%s")',
+  (query, expectedLayout) => {
+    const phone = describeSimulatedPhone(new URL(`http://phone/${query}`), []);
+    expect(getTabBarLayout(phone as unknown as Phone)).toEqual(expectedLayout);
+  },
+);

@@ -1,12 +1,14 @@
 import { initialWindowMetrics } from 'react-native-safe-area-context';
 import type { Phone } from '../../platform/phone';
 
-/** Of a screen's header, below the status bar. */
+/** Height of a screen's header, without the status bar. */
 export const headerHeight = 56;
 
 const DEFAULT_MARGIN = 24;
 
-/** Where the floating tab bar stands. On Android it keeps clear of the system's own buttons. */
+/**
+ * Returns the size and position of the floating tab bar. On Android, it's placed above the system's navigation buttons.
+ */
 export function getTabBarLayout({ os, window, insets = initialWindowMetrics?.insets }: Phone) {
   const systemButtonsHeight = os === 'ios' ? 0 : (insets?.bottom ?? 0);
   return {
@@ -16,7 +18,10 @@ export function getTabBarLayout({ os, window, insets = initialWindowMetrics?.ins
   };
 }
 
-/** What a tab leaves free at its end, so that its last line can be scrolled clear of the bar. */
+/**
+ * Returns the space to leave free at the end of a tab's content, so that users can scroll its last line above the tab
+ * bar.
+ */
 export function getTabBottomPadding(phone: Phone): number {
   const { height, bottom } = getTabBarLayout(phone);
   return height + bottom + 16;

@@ -6,11 +6,11 @@ export interface MapStyleRule {
   readonly stylers: readonly [{ readonly color: string } | { readonly visibility: 'off' }];
 }
 
-/** How maps look. */
+/** Appearance of maps. */
 export interface MapStyleTheme {
-  /** The map provider's style document; none in a build without a provider. */
+  /** URL of the map provider's style document. Empty in a build without a provider. */
   readonly styleUrl: string;
-  /** What a provider changes of its usual look; without rules it keeps that. */
+  /** Changes to the provider's default style. Empty to keep the default. */
   readonly googleMapStyle: readonly MapStyleRule[];
 }
 
@@ -55,7 +55,7 @@ export const DarkMapStyle: MapStyleTheme = {
   ],
 };
 
-/** The colour that the rules give to such a thing: the last rule that speaks of it decides. */
+/** Returns the colour that the rules set for a type of map element. The last matching rule applies. */
 export function getMapColor(
   { googleMapStyle }: MapStyleTheme,
   wantedFeature: string | undefined,

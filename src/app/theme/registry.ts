@@ -1,7 +1,7 @@
 import { ThemeType } from './enumerations';
 import { DarkTheme, LightTheme, type Theme } from './theme';
 
-/** The themes of the app, each one shared by everybody who draws with it. */
+/** The themes of the app. All screens share these objects. */
 export const ThemeRegistry: Readonly<Record<ThemeType, Theme>> = {
   [ThemeType.light]: new LightTheme(),
   [ThemeType.dark]: new DarkTheme(),

@@ -5,8 +5,8 @@ const hanCharacters =
   'U+2E80-303F, U+3100-312F, U+31C0-31EF, U+3200-9FFF, U+F900-FAFF, U+FE10-FE4F, U+FF00-FFEF';
 
 /**
- * What phones have for the scripts that the app's own fonts lack, and a browser may lack as well.
- * A character that several list comes from the last that knows it.
+ * Fonts for scripts that the app's own fonts don't support. Phones have such fonts, but browsers may not. If several of
+ * these fonts contain a character, the last one is used.
  */
 export const systemFonts: readonly { file: number; characters: string }[] = [
   { file: require('../../../res/fonts/noto_sans_hebrew.woff2'), characters: 'U+0590-05FF, U+FB1D-FB4F' },

@@ -4,7 +4,7 @@ import { DarkImageTheme, type ImageTheme, LightImageTheme } from './imageTheme';
 import { DarkMapStyle, LightMapStyle, type MapStyleTheme } from './mapStyle';
 import { DarkTextTheme, LightTextTheme, type TextTheme } from './textTheme';
 
-/** Everything that a screen takes its look from. */
+/** Everything that determines the appearance of a screen. */
 export interface Theme {
   readonly statusBarTheme: StatusBarTheme;
   readonly textTheme: TextTheme;

@@ -2,7 +2,7 @@ import type { ColorType } from './enumerations';
 
 type PaletteColor = keyof typeof ColorType;
 
-/** Every colour that a screen can take from the theme, in the light and in the dark one. Texts stay readable on cards. */
+/** All colours that screens can take from the theme, each as [light, dark]. Text colours are readable on cards. */
 export const themeColors = {
   // Accent and general
   accentColor: ['#FB471F', '#DE421F'],
@@ -49,7 +49,7 @@ export const themeColors = {
   searchInputBackgroundColor: ['#F2F0F4', '#1B1B1D'],
   searchInputPlaceholderTextColorColor: ['#ABABAF', '#919094'],
 
-  // Help pages
+  // Help screens
   faqBackgroundColor: ['#FDFBFF', '#1B1B1D'],
   faqSelectedBackgroundColor: ['#2C2F34', '#F2F0F4'],
   faqUnSelectedBackgroundColor: ['#FDFBFF', '#303033'],
@@ -140,7 +140,7 @@ export const themeColors = {
   rapidSleepViewColor: ['#C7C6CA', '#C7C6CA'],
   soberSleepViewColor: ['#E3E1E6', '#E3E1E6'],
 
-  // Female cycle calendar
+  // Menstrual cycle calendar
   femaleOvulationColor: ['#FFC700', '#FFC700'],
   femaleFertileColor: ['#FFC70020', '#FFC70040'],
   cyclePredictionColor: ['#FB471F10', '#DE421F40'],
@@ -150,7 +150,7 @@ export const themeColors = {
   femaleCycleNoColor: ['#C7C6CA', '#46464A'],
   femaleDateTextColor: ['#2C2F34', '#F2F0F4'],
 
-  // Custom face editor
+  // Editor for custom watch faces
   customDialSelectBgColor: ['#2C2F34', '#46464A'],
   customDialBarBgColor: ['#FDFBFF', '#FDFBFF'],
   customColorSelectColor: ['#FB471F', '#DE421F'],
@@ -168,7 +168,7 @@ export const themeColors = {
   sportStaticPaceBgColor: ['#C7C6CA', '#F2F0F4'],
   sportStaticPaceTvColor: ['#2C2F34', '#1B1B1D'],
 
-  // Activity score
+  // Vitality score
   vitalityViewBgColor: ['#E3E1E6', '#5E5E62'],
   vitalityViewFgColor: ['#5E5E62', '#E3E1E6'],
   vitalityViewButtonBgColor: ['#2C2F34', '#46464A'],

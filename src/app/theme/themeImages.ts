@@ -1,6 +1,6 @@
 import { sportImages } from './sportImages';
 
-/** Every picture that screens take from the theme, and the member of the image sets that fills it. */
+/** Maps each theme image that screens use to its name in the image sets. */
 export const themeImages = {
   ...sportImages,
 

@@ -5,7 +5,7 @@ import { FontFamily, FontWeight } from './enumerations';
 const { DotMatrix_55, DotMatrix_57, Roboto_Bold, Roboto_Light, Roboto_Medium, Roboto_Regular, Roboto_Thin } =
   FontFamily;
 
-/** A text style of the theme. It holds only the fields that it sets. */
+/** A text style of the theme. It contains only the fields that the style sets. */
 export interface ThemeTextStyle {
   fontSize: number;
   color: string;
@@ -19,7 +19,7 @@ export interface ThemeTextStyle {
 
 type ColorlessTextStyle = Omit<ThemeTextStyle, 'color'>;
 
-/** The cut of a dot-matrix family fixes its weight. */
+/** Dot-matrix fonts have a fixed weight, so they aren't listed. */
 const fontWeights: Partial<Record<FontFamily, FontWeight>> = {
   [Roboto_Thin]: FontWeight.FontWeight_200,
   [Roboto_Light]: FontWeight.FontWeight_300,
@@ -48,8 +48,8 @@ function defineStyle(
 }
 
 /**
- * Every style that a text can take from the theme: size, family, letter spacing, light and dark colour. Where both
- * colours are dark, or both light, the text stands on a ground that keeps its colour.
+ * All text styles that screens can take from the theme: size, font family, letter spacing, light and dark colour. If
+ * both colours are dark or both are light, the text's background is the same in both themes.
  */
 export const themeTextStyles = {
   // Navigation header

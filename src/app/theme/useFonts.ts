@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { loadFonts } from './fonts';
 
-/** False until texts can be drawn in the app's own families. Without them the app starts all the same. */
+/** Returns false until the app's fonts have been loaded. If that fails, the app starts without them. */
 export function useFonts(): boolean {
   const [isReady, setReady] = useState(false);
   useEffect(() => {

@@ -10,10 +10,10 @@ export interface AccountCommonDialogProps
   extends Omit<AnimatedDialogProps, 'buttons' | 'buttonsContainerStyle'> {
   dialogLayoutPreset?: 'full' | 'center' | 'large';
   buttonsDirection?: 'column' | 'row';
-  /** Only the positive button. */
+  /** Whether to show only the positive button. */
   singleButton?: boolean;
   showButtons?: boolean;
-  /** A third button, at the end of a column. */
+  /** A third button. It's shown only if the buttons are in a column. */
   extendsButton?: ReactNode;
   positiveButtonTitle?: string;
   negativeButtonTitle?: string;
@@ -25,11 +25,11 @@ export interface AccountCommonDialogProps
   onNegativeButtonPress?: () => void;
   message?: string;
   messageStyle?: StyleProp<TextStyle>;
-  /** Drawn in place of `message`. */
+  /** Replaces `message`. */
   MessageComponent?: ReactNode;
 }
 
-/** The question dialog of the account screens. The caller clears `visible`. */
+/** Shows a confirmation dialog on the account screens. The caller closes it by setting `visible` to false. */
 export function AccountCommonDialog(props: AccountCommonDialogProps) {
   const { dialogLayoutPreset = 'center', buttonsDirection, dialogStyle, children } = props;
   const { message, messageStyle, MessageComponent } = props;
@@ -128,7 +128,7 @@ const styles = StyleSheet.create({
   space: { width: 155, height: 46, flexShrink: 1 },
   divider: { width: 260, height: 1, backgroundColor: '#eeeeee' },
   button: { height: 46, backgroundColor: '#FDFDFE' },
-  // Wider than 60 only for a label that would be cut off.
+  // The minimum width keeps longer labels from being cut off.
   buttonLayout: {
     minWidth: 60,
     paddingHorizontal: 6,

@@ -12,7 +12,10 @@ export interface AnimatedDialogProps {
   buttons?: ReactNode;
   buttonsContainerStyle?: StyleProp<ViewStyle>;
   dialogStyle?: StyleProp<ViewStyle>;
-  /** Whether a touch beside the card, or the back key, asks for closing. */
+  /**
+   * Whether the dialog asks to be closed (`onRequestClose`) when the user taps next to the card or presses the back
+   * key.
+   */
   cancelable?: boolean;
   onRequestClose?: () => void;
   onShow?: () => void;
@@ -22,7 +25,9 @@ export interface AnimatedDialogProps {
   children?: ReactNode;
 }
 
-/** A card with a title and buttons of the caller's making, which comes and goes with a named animation. */
+/**
+ * Shows a card with a title and the caller's buttons. It appears and disappears with the animations named in the props.
+ */
 export class AnimatedDialog extends Component<AnimatedDialogProps> {
   override componentDidMount() {
     if (this.props.visible) this.props.onShow?.();

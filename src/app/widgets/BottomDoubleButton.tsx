@@ -4,17 +4,19 @@ import { useDynamicsContext } from '../context/dynamics';
 import { PillButton } from './PillButton';
 
 export interface BottomDoubleButtonProps {
-  /** One confirm button in place of two. */
+  /** Whether to show only the confirm button. */
   isSingle?: boolean;
   cancelText?: string;
   confirmText?: string;
-  /** As `PillButton` has it. */
+  /** See `height` of `PillButton`. */
   buttonHeight?: number;
+  /** Called when the user presses the cancel button. */
   onErrorBlock?: () => void;
+  /** Called when the user presses the confirm button. */
   onSuccessBlock?: () => void;
 }
 
-/** The buttons at the foot of sheets and pickers. */
+/** Shows the cancel and confirm buttons at the end of sheets and pickers. */
 export function BottomDoubleButton(props: BottomDoubleButtonProps) {
   const { isSingle, cancelText, confirmText, buttonHeight, onErrorBlock, onSuccessBlock } = props;
   const { theme, language } = useDynamicsContext();

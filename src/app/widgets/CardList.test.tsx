@@ -2,7 +2,7 @@ import { render } from '@testing-library/react';
 import { View } from 'react-native';
 import { CardList } from './CardList';
 
-it('keeps the lines between its rows when it is drawn again', () => {
+it("keeps the dividers between its rows when it's rendered again", () => {
   const list = () => (
     <CardList
       items={['Ada', 'Ben']}

@@ -4,12 +4,14 @@ import { useDynamicsContext } from '../context/dynamics';
 
 interface CardListProps<Item> {
   items: readonly Item[];
-  /** Two rows may well give the same. */
+  /** Returns a key for the row. Several rows may have the same key. */
   getKey: (item: Item) => string;
   renderRow: (item: Item) => ReactElement;
 }
 
-/** A `ListCard` for more rows than one would draw at once. It scrolls by itself. */
+/**
+ * Shows rows in a card, like `ListCard`, but mounts only those near the screen if there are many. It scrolls by itself.
+ */
 export function CardList<Item>({ items, getKey, renderRow }: CardListProps<Item>) {
   const { colorTheme } = useDynamicsContext().theme.theme;
   const card = { backgroundColor: colorTheme.flatListItemBackGroundColor };
@@ -21,10 +23,11 @@ export function CardList<Item>({ items, getKey, renderRow }: CardListProps<Item>
       renderItem={({ item }) => renderRow(item)}
       keyboardShouldPersistTaps="handled"
       showsVerticalScrollIndicator={false}
-      // Each drawing of the list draws all rows that it holds: of a long one those near the screen, of a short one all.
+      // The list renders all mounted rows each time. So long lists mount only the rows near the screen, and short lists
+      // all of them.
       initialNumToRender={40}
       windowSize={5}
-      // Not a function made here: each drawing would take all of them out and put new ones in.
+      // Pass an element. A function component created here would remount all dividers whenever the list renders.
       ItemSeparatorComponent={<View style={[styles.divider, divider]} />}
       contentContainerStyle={[styles.card, card]}
     />

@@ -7,15 +7,20 @@ import { Text } from './Text';
 
 export interface CommonAlertModalProps {
   isShow: boolean;
-  /** The labels; what is missing reads "cancel" on the left and "confirm" on the right. */
+  /** Labels of the buttons. They default to "cancel" on the left and "confirm" on the right. */
   alertText?: { failText?: string; successText?: string };
+  /** Called when the user presses the left button. */
   onFailBlock?: () => void;
+  /** Called when the user presses the right button. */
   onSuccessBlock?: () => void;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 }
 
-/** A card near the bottom edge that only its two buttons answer. It never closes itself. */
+/**
+ * Shows a card near the bottom edge that only its two buttons can close. The caller closes it by setting `isShow` to
+ * false.
+ */
 export function CommonAlertModal(props: CommonAlertModalProps) {
   const { isShow, alertText, onFailBlock, onSuccessBlock, style, children } = props;
   const { theme, language } = useDynamicsContext();

@@ -16,7 +16,7 @@ function renderDialog(props: Partial<CommonDialogProps> = {}) {
 
 const touchBackdrop = () => fireEvent.pointerDown(screen.getByTestId('backdrop'));
 
-test('a button acts the moment the finger lands on it', () => {
+test('a button reacts as soon as the finger touches it', () => {
   const { leftButFunc, rightButFunc } = renderDialog();
   fireEvent.pointerDown(screen.getByText('YES'));
   expect(rightButFunc).toHaveBeenCalledTimes(1);
@@ -26,11 +26,11 @@ test('a button acts the moment the finger lands on it', () => {
 test.each([
   { name: 'the left button', props: {}, called: 'leftButFunc' },
   {
-    name: 'the right button where that one declines',
+    name: 'the right button if that is the one that declines',
     props: { isRightCancel: true },
     called: 'rightButFunc',
   },
-] as const)('a touch beside the card counts as $name', ({ props, called }) => {
+] as const)('a tap next to the card counts as $name', ({ props, called }) => {
   const callbacks = renderDialog(props);
   touchBackdrop();
   expect(Object.entries(callbacks).filter(([, callback]) => callback.mock.calls.length > 0)).toEqual([
@@ -38,7 +38,7 @@ test.each([
   ]);
 });
 
-test('a dismissal of its own keeps the buttons out of it', () => {
+test("a tap next to the card calls `onDismiss` instead of a button, if it's set", () => {
   const onDismiss = jest.fn();
   const { leftButFunc } = renderDialog({ onDismiss });
   touchBackdrop();

@@ -10,7 +10,7 @@ import { TouchDownButton } from './TouchDownButton';
 
 export interface CommonDialogProps {
   show?: boolean;
-  /** False for the bare card, inside a layer of the caller's own. */
+  /** False to show only the card, inside a layer that the caller provides. */
   hasModal?: boolean;
   title?: string;
   titleStyle?: StyleProp<TextStyle>;
@@ -20,15 +20,18 @@ export interface CommonDialogProps {
   leftButFunc: () => void;
   rightButFunc?: (value: false) => void;
   isSingleBut?: boolean;
-  /** The right button is the one that declines: a dismissal counts as it. */
+  /** Whether the right button is the one that declines. Dismissing the dialog then counts as pressing it. */
   isRightCancel?: boolean;
-  /** A touch beside the card, or the back key, in place of a button's operation. */
+  /**
+   * Called when the user taps next to the card or presses the back key. By default, this counts as pressing the button
+   * that declines.
+   */
   onDismiss?: () => void;
 }
 
 const DISMISSAL_MS = 250;
 
-/** Asks the user to confirm. It never closes itself: the caller clears `show`. */
+/** Asks the user to confirm something. The caller closes the dialog by setting `show` to false. */
 export function CommonDialog(props: CommonDialogProps) {
   const { show = true, hasModal = true, leftButFunc, rightButFunc, isRightCancel, onDismiss } = props;
   const [isDismissed, setDismissed] = useState(false);

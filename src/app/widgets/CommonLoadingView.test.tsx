@@ -17,7 +17,7 @@ const createLoadingView = (show: boolean, text: string) => (
   </>
 );
 
-test('the text is the one of the moment when the card appeared', () => {
+test('keeps the text that it appeared with', () => {
   const { rerender } = render(createLoadingView(true, 'Saving'), { wrapper });
   rerender(createLoadingView(true, 'Deleting'));
   expect(screen.getByText('Saving...')).toBeTruthy();
@@ -28,10 +28,10 @@ test('the text is the one of the moment when the card appeared', () => {
   expect(screen.getByText('Deleting...')).toBeTruthy();
 });
 
-test('the user can leave the screen that keeps him waiting, unless something must be finished', () => {
+test('lets the user leave the screen while it loads, unless the operation must not be interrupted', () => {
   const leave = jest.fn();
-  const createApp = ({ isInFront = true, mustFinish = false }) => (
-    <CurrentScreenContext value={{ isFocused: isInFront, leave }}>
+  const createApp = ({ isFocused = true, mustFinish = false }) => (
+    <CurrentScreenContext value={{ isFocused, leave }}>
       <CommonLoadingView show loadindText="Loading" mustFinish={mustFinish} />
       <OverlayHost />
     </CurrentScreenContext>
@@ -41,7 +41,7 @@ test('the user can leave the screen that keeps him waiting, unless something mus
   fireEvent.click(screen.getByRole('button', { name: 'BACK' }));
   expect(leave).toHaveBeenCalledTimes(2);
 
-  rerender(createApp({ isInFront: false }));
+  rerender(createApp({ isFocused: false }));
   expect(screen.queryByText('Loading...')).toBeNull();
 
   rerender(createApp({ mustFinish: true }));

@@ -10,18 +10,20 @@ import { Text } from './Text';
 
 export interface CommonLoadingViewProps {
   show: boolean;
-  /** Taken at the moment `show` turns true; a later change shows the next time. */
+  /** Read when `show` becomes true. Later changes apply the next time. */
   loadindText?: string;
   indicatorColor?: ColorValue;
   textColor?: ColorValue;
   textFamily?: string;
-  /** For a transfer, or whatever else would be spoilt: the user can't leave the screen meanwhile. */
+  /**
+   * Whether to keep the user from leaving the screen, because the operation must not be interrupted, e.g. a transfer.
+   */
   mustFinish?: boolean;
 }
 
 /**
- * A card with a spinner that keeps the screen shut until the caller clears `show`. The back key, and a touch where the
- * header's back button is, leave the screen.
+ * Shows a loading overlay that blocks the screen until the caller sets `show` to false. The user can still leave the
+ * screen with the back key, or by tapping where the header's back button is.
  */
 export function CommonLoadingView(props: CommonLoadingViewProps) {
   const { show, loadindText, indicatorColor, textColor, textFamily, mustFinish = false } = props;

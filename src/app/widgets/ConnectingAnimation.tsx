@@ -5,7 +5,7 @@ import { isBrowser } from './isBrowser';
 
 export interface ConnectingAnimationProps {
   source: DotWave;
-  /** Pauses the wave while its screen is out of sight. */
+  /** False to pause the animation while its screen isn't visible. */
   playing?: boolean;
 }
 
@@ -41,7 +41,10 @@ export function ConnectingAnimation({ source, playing = true }: ConnectingAnimat
   );
 }
 
-/** When the wave reaches, crosses and leaves each dot: it starts and ends beyond the row, so the loop shows no seam. */
+/**
+ * Returns the times at which the wave reaches, crosses and leaves each dot, from 0 to 1. It starts and ends outside the
+ * row, so that the loop has no visible jump.
+ */
 function getDotTimings({ dotCount, spread }: DotWave): number[][] {
   const waveDistance = dotCount - 1 + 2 * spread;
   return Array.from({ length: dotCount }, (_, dot) =>

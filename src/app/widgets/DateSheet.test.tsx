@@ -15,7 +15,7 @@ function openSheet(day: string) {
   return { confirmedDays, confirm };
 }
 
-it('hands back the day as it stands, untouched or turned', () => {
+it('returns the day that the wheels show, whether or not the user has changed it', () => {
   const { confirmedDays, confirm } = openSheet('2024-03-31');
   confirm();
   const [, month] = screen.getAllByRole('slider');
@@ -24,7 +24,7 @@ it('hands back the day as it stands, untouched or turned', () => {
   expect(confirmedDays).toEqual(['2024-03-31', '2024-02-29']);
 });
 
-it('keeps a day that still turns while another year gives its wheel other rows', () => {
+it('keeps the day of a wheel that is still turning when a change of the year replaces its rows', () => {
   const { confirmedDays, confirm } = openSheet('2023-02-10');
   const [year, , day] = screen.getAllByRole('slider') as HTMLElement[];
   const list = day?.firstElementChild as HTMLElement;

@@ -7,19 +7,19 @@ import { Sheet } from './Sheet';
 
 interface DatePickerProps {
   title?: string;
-  /** "YYYY-MM-DD", as the result. */
+  /** Initial day, as YYYY-MM-DD. The result has the same format. */
   day: string;
-  /** The last day to choose from; otherwise a century ahead. */
+  /** Last day that can be selected. Defaults to a day in 100 years. */
   maxDate?: Date;
   onConfirm: (day: string) => void;
-  /** Asks for closing, also after a choice. */
+  /** Called when the sheet should be closed, even after the user has confirmed. */
   onCancel: () => void;
 }
 
 const MIN_DATE = new Date(1923, 0, 1);
 const getDateInACentury = () => new Date(new Date().getFullYear() + 100, 11, 31);
 
-/** A sheet to choose a day of the calendar. */
+/** Shows a sheet for selecting a date. */
 export function DateSheet({ visible, ...pickerProps }: DatePickerProps & { visible: boolean }) {
   const { strings } = useDynamicsContext().language;
   const { title = strings('date') } = pickerProps;

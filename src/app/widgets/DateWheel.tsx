@@ -7,9 +7,9 @@ import { WheelBand, WheelColumn } from './WheelColumn';
 import { renderAccentRow } from './wheelStyles';
 
 interface DateWheelProps extends DateRange {
-  /** The day shown at first. */
+  /** Day that is shown initially. */
   initialDate: Date;
-  /** Called with each new day, at midnight, also while a wheel still turns. */
+  /** Called with the start of each new day, even while a wheel is still turning. */
   onChange: (date: Date) => void;
   rowHeight?: number;
 }
@@ -17,12 +17,12 @@ interface DateWheelProps extends DateRange {
 const dateParts: readonly DatePart[] = ['year', 'month', 'day'];
 const labelKeys = { year: 'year', month: 'month_name', day: 'day' } as const;
 
-/** Wheels for the year, the month and the day. */
+/** Shows wheels for the year, the month and the day. */
 export function DateWheel({ initialDate, minDate, maxDate, onChange, rowHeight = 64 }: DateWheelProps) {
   const { strings } = useDynamicsContext().language;
   const range = { minDate, maxDate };
   const [date, setDate] = useState(initialDate);
-  // Several wheels may turn at once: each keeps its own number, whatever day the others make of it.
+  // Several wheels may turn at once. Each keeps its own value, even if the values don't form a valid date.
   const wheelValues = useRef(getDateParts(initialDate));
   const wheelLimits = getWheelLimits(date, range);
   const updateDatePart = (part: DatePart, value: number) => {

@@ -9,7 +9,7 @@ function releaseAfterDrag(translationY: number) {
   return starMoveCallback.mock.calls;
 }
 
-test('a sheet closes only when it was dragged further down than 150', () => {
+test("a sheet closes only when it's dragged down by more than 150", () => {
   expect(releaseAfterDrag(150)).toEqual([]);
   expect(releaseAfterDrag(151)).toEqual([[151]]);
   expect(releaseAfterDrag(-400)).toEqual([]);

@@ -10,9 +10,12 @@ import { getSlideDuration } from './motion';
 
 export interface DragVerticalViewProps {
   enableDrag?: boolean;
-  /** Called on release when the content was dragged further down than 150. The first one given counts. */
+  /**
+   * Called when the user releases the content after dragging it down by more than 150. Later changes of this prop are
+   * ignored.
+   */
   starMoveCallback?: (distance: number) => void;
-  /** Where the content slides to after each update; 0 leaves it where it is. */
+  /** Vertical offset that the content slides to after each update. 0 has no effect. */
   changePosition?: number;
   boxStyle?: StyleProp<ViewStyle>;
   isCtrlPointMode?: boolean;
@@ -22,12 +25,13 @@ export interface DragVerticalViewProps {
 
 const MIN_CLOSING_DISTANCE = 150;
 
-/** Lets the user drag a sheet down, and tells the caller when that went far enough to close it. */
+/** Lets the user drag a sheet down, and tells the caller if they dragged it far enough to close it. */
 export class DragVerticalView extends Component<DragVerticalViewProps> {
   private readonly _translateY = new Animated.Value(0);
   private readonly starMoveCallback = this.props.starMoveCallback;
   private hasBeenActive = false;
 
+  /** Slides the content to a vertical offset. */
   _onAnimatedChangeY = (toValue: number) => {
     Animated.timing(this._translateY, {
       toValue,
@@ -37,6 +41,7 @@ export class DragVerticalView extends Component<DragVerticalViewProps> {
     }).start();
   };
 
+  /** When the user releases the content, reports the distance if it was long enough, or moves the content back. */
   _onPanHandlerStateChange = ({ nativeEvent }: PanGestureHandlerStateChangeEvent) => {
     const { state, oldState, translationY } = nativeEvent;
     if (oldState === State.ACTIVE) {
@@ -46,6 +51,7 @@ export class DragVerticalView extends Component<DragVerticalViewProps> {
     if (state === State.ACTIVE) this.hasBeenActive = true;
   };
 
+  /** Moves the content with the finger, but only downwards. */
   _onPanGestureEvent = ({ nativeEvent }: PanGestureHandlerGestureEvent) => {
     const { translationY } = nativeEvent;
     if (this.hasBeenActive && this.props.enableDrag && translationY >= 0)

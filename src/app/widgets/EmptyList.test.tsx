@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { EmptyList } from './EmptyList';
 
-test('only a list that could not be had takes a tap', () => {
+test('can be tapped only if the list could not be loaded', () => {
   const onRetry = jest.fn();
   const { rerender } = render(<EmptyList image={{ uri: '' }} title="No alarms" text="They wake you" />);
   expect(screen.queryByRole('button')).toBeNull();

@@ -5,13 +5,16 @@ import { Text } from './Text';
 interface EmptyListProps {
   image: ImageSourcePropType;
   title: string;
-  /** What the list is good for. */
+  /** Explains what the list is for. */
   text?: string;
-  /** The list could not be had: in place of the texts it says so, and a tap asks for it again. */
+  /**
+   * Set this if the list could not be loaded. An error message then replaces the texts, and a tap on it calls this
+   * function.
+   */
   onRetry?: () => void;
 }
 
-/** Stands in the middle of a page that has nothing to list. */
+/** Shows an image and texts in the middle of a screen whose list is empty. */
 export function EmptyList({ image, title, text, onRetry }: EmptyListProps) {
   const { theme, language } = useDynamicsContext();
   const { textTheme, colorTheme } = theme.theme;

@@ -26,7 +26,7 @@ beforeEach(() => {
   jest.spyOn(Iot.devicesManager, 'reportJsError').mockImplementation(reportSpy);
 });
 
-it('reports an error outside drawing once, even where the report fails, and keeps the screen', async () => {
+it('reports an error outside rendering once, even if the report fails, and keeps the screen', async () => {
   reportSpy.mockRejectedValue(new Error('no reporter'));
   reportUncaughtErrors();
   render(<TestScreen />, { wrapper: ErrorBoundary });
@@ -36,7 +36,7 @@ it('reports an error outside drawing once, even where the report fails, and keep
   expect(screen.getByText('still here')).toBeTruthy();
 });
 
-it('shows a message in place of an app that cannot be drawn', () => {
+it("shows a message if the app can't be rendered", () => {
   render(<TestScreen />, { wrapper: ErrorBoundary });
   fireEvent.click(screen.getByText('break'));
   expect(screen.getByText('Something went wrong.')).toBeTruthy();

@@ -6,13 +6,13 @@ import { Text } from './Text';
 
 interface ErrorBoundaryProps {
   children?: ReactNode;
-  /** Shown in place of the plain message. Who calls `retry` has the children drawn anew. */
+  /** Replaces the default message. Call `retry` to render the children again. */
   errorPage?: (retry: () => void) => ReactNode;
-  /** What the children draw: another one is another try. Without it the message stays. */
+  /** Data that the children show. They are rendered again when it changes. Without it, the error message stays. */
   content?: unknown;
 }
 
-/** What can't be drawn costs only what stands in here. */
+/** Shows an error message if its children can't be rendered, and keeps the rest of the app working. */
 export class ErrorBoundary extends Component<ErrorBoundaryProps, { hasError: boolean }> {
   override state = { hasError: false };
   private reportedMessage: string | undefined;
@@ -22,7 +22,7 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, { hasError: boo
   }
 
   override componentDidCatch({ name, message, stack }: Error, { componentStack }: ErrorInfo) {
-    // A card that stays broken is tried again with each of its news.
+    // Report each error once: a broken card is rendered again, and fails again, whenever its data changes.
     if (message === this.reportedMessage) return;
     this.reportedMessage = message;
     Iot.appManager.reactLog(

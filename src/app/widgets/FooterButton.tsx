@@ -8,12 +8,12 @@ import { PillButton } from './PillButton';
 interface FooterButtonProps {
   text: string;
   icon?: ImageSourcePropType;
-  /** Grey and without effect, as long as something is missing. */
+  /** Set this while required input is missing. The button is then gray. */
   disabled?: boolean;
   onPress: () => void;
 }
 
-/** What a page is there for, at its foot: see `Page`. */
+/** Shows the main action of a screen in its footer. Pass it to `Page` as `footer`. */
 export function FooterButton({ text, icon, disabled, onPress }: FooterButtonProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   return (
@@ -31,10 +31,10 @@ export function FooterButton({ text, icon, disabled, onPress }: FooterButtonProp
 }
 
 const GAP = 12;
-/** From the screen's lower edge, what the phone itself needs there included. */
+/** Minimum distance from the lower edge of the screen, including the area that the phone itself needs. */
 const MIN_BOTTOM_MARGIN = phone.os === 'ios' ? 24 : 48;
 
-/** Where such a button stands, for what takes its place. */
+/** Lays out the footer. Use this for content other than a `FooterButton`. */
 export function Footer({ children }: { children: ReactNode }) {
   const { bottom } = useSafeAreaInsets();
   const paddingBottom = useIsKeyboardVisible() ? GAP : Math.max(MIN_BOTTOM_MARGIN - bottom, 0);

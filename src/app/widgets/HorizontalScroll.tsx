@@ -2,10 +2,10 @@ import { type ComponentRef, useEffect, useRef } from 'react';
 import { ScrollView, type ScrollViewProps } from 'react-native';
 import { isBrowser } from './isBrowser';
 
-/** A mouse that moves less is only clicking. */
+/** Minimum distance of a drag. If the mouse moves less, it's a click. */
 const DRAG_THRESHOLD = 6;
 
-/** Scrolls from side to side, in browsers also under a mouse that drags it. */
+/** Scrolls its content horizontally. In browsers, the user can also drag the content with the mouse. */
 export function HorizontalScroll(props: ScrollViewProps) {
   const scrollViewRef = useRef<ComponentRef<typeof ScrollView>>(null);
   useEffect(() => {
@@ -37,9 +37,9 @@ function enableMouseDrag(element: HTMLElement): () => void {
   const listenerController = new AbortController();
   const { signal } = listenerController;
   element.addEventListener('pointerdown', startDrag, { signal });
-  // The browser would drag the pictures away.
+  // Otherwise the browser would start to drag an image.
   element.addEventListener('dragstart', (event) => event.preventDefault(), { signal });
-  // The end of a drag is no tap.
+  // Browsers send a click at the end of a drag. It must not count as a tap.
   const ignoreClickAfterDrag = (event: MouseEvent) =>
     wasDragged && event.detail > 0 && event.stopPropagation();
   element.addEventListener('click', ignoreClickAfterDrag, { capture: true, signal });

@@ -10,7 +10,7 @@ interface InteractiveViewProps {
   children?: ReactNode;
 }
 
-/** Keeps taps, keys and screen readers out of what the user doesn't see, or can't use now. */
+/** Blocks taps, keys and screen readers while its content is covered or can't be used. */
 export function InteractiveView({ isInteractive, nativeID, ref, style, children }: InteractiveViewProps) {
   const defaultRef = useRef<View>(null);
   const viewRef = ref ?? defaultRef;
@@ -21,7 +21,7 @@ export function InteractiveView({ isInteractive, nativeID, ref, style, children 
     <View
       ref={viewRef}
       nativeID={nativeID}
-      // Can take the focus on behalf of what is in it.
+      // Allows the view itself to be focused if nothing in it can take the focus.
       tabIndex={nativeID ? -1 : undefined}
       aria-hidden={isBrowser ? undefined : !isInteractive}
       style={style}

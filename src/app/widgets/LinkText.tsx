@@ -7,18 +7,18 @@ interface LinkTextProps {
   onPress?: () => void;
 }
 
-/** Keeps two links that stand one above the other apart under a finger. */
+/** Large enough for users to tap the right one of two links on adjacent lines. */
 export const LINK_LINE_HEIGHT = 28;
 
 const linkStyle = {
   textDecorationLine: 'underline',
   lineHeight: LINK_LINE_HEIGHT,
   paddingVertical: 15,
-  // Browsers would underline the blank at the end of a line, too.
+  // Otherwise browsers would underline the space at the end of a line, too.
   whiteSpace: 'pre-line',
 } as TextStyle;
 
-/** A link within a sentence. In browsers it can be tapped a little above and below. */
+/** Shows a link within a sentence. In browsers, it also reacts to taps slightly above and below the text. */
 export function LinkText({ children, onPress }: LinkTextProps) {
   const { textTitle1 } = useDynamicsContext().theme.theme.textTheme;
   return (

@@ -4,15 +4,15 @@ import { useDynamicsContext } from '../context/dynamics';
 import { Text } from './Text';
 
 interface ListCardProps {
-  /** Stands above the card. */
+  /** Title above the card. */
   heading?: string;
-  /** For a card of `ChoiceRow`s with one answer. */
+  /** Set this if the card contains `OptionRow`s of which one can be selected. */
   accessibilityRole?: 'radiogroup';
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
 
-/** Rows in one rounded card, with a thin line between each two. */
+/** Shows rows in a rounded card, with thin dividers between them. */
 export function ListCard({ heading, accessibilityRole, style, children }: ListCardProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   const divider = <View style={[styles.divider, { backgroundColor: colorTheme.flatListItemDividerColor }]} />;
@@ -25,7 +25,7 @@ export function ListCard({ heading, accessibilityRole, style, children }: ListCa
       ) : null}
       <View style={[styles.card, { backgroundColor: colorTheme.flatListItemBackGroundColor }]}>
         {Children.toArray(children).map((row, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: the rows inside carry keys of their own
+          // biome-ignore lint/suspicious/noArrayIndexKey: the rows themselves have keys
           <Fragment key={index}>
             {index > 0 && divider}
             {row}

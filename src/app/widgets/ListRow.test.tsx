@@ -3,8 +3,8 @@ import { SwitchRow } from './ListRow';
 
 it.each([
   ['anywhere on the row', true, 2],
-  ['on the switch alone', false, 1],
-])('takes taps %s, each of them once', (_, isRowTappable, callCount) => {
+  ['only on the switch', false, 1],
+])('reacts to taps %s, once for each tap', (_, isRowTappable, callCount) => {
   const onChange = jest.fn();
   render(<SwitchRow title="Camera" isOn={false} isRowTappable={isRowTappable} onChange={onChange} />);
   fireEvent.click(screen.getByRole('switch', { name: 'Camera' }));

@@ -7,25 +7,25 @@ import { Text } from './Text';
 
 export interface ListRowProps {
   title: string;
-  /** The title only says what to choose. */
+  /** Whether the title is only a prompt, because the user hasn't selected anything yet. */
   isPlaceholder?: boolean;
   subtitle?: string;
   icon?: ImageSourcePropType;
-  /** 24, unless the picture was drawn for more. */
+  /** Defaults to 24. Set it for icons designed at a larger size. */
   iconSize?: number;
-  /** The setting's present value, at the right. */
+  /** Current value of the setting. It's shown on the right. */
   value?: string;
-  /** In place of the arrow of a row that can be tapped: a picture, a mark, or null for nothing. */
+  /** Replaces the arrow shown on tappable rows, e.g. with an icon or a check mark. Null shows nothing. */
   rightElement?: ReactNode;
   onPress?: () => void;
-  /** Beside a row that can be tapped, to drag it by. */
+  /** A handle for dragging the row. It's shown next to the tappable part. */
   dragHandle?: ReactNode;
   disabled?: boolean;
-  /** For a row that shows or hides what follows it. */
+  /** Whether the rows below are visible. For a row that shows or hides them. */
   isExpanded?: boolean;
 }
 
-/** One line of a list: what it is, how it is set, and where a tap leads. */
+/** Shows a row of a list: its title, its current value, and an arrow if it can be tapped. */
 export function ListRow({
   onPress,
   dragHandle,
@@ -69,11 +69,11 @@ export function ListRow({
 interface SwitchRowProps extends Pick<ListRowProps, 'title' | 'subtitle' | 'icon' | 'disabled'> {
   isOn: boolean;
   onChange: (isOn: boolean) => void;
-  /** A tap anywhere is one on the switch, which alone takes it otherwise. */
+  /** Whether a tap anywhere on the row changes the switch. By default, only the switch itself can be tapped. */
   isRowTappable?: boolean;
 }
 
-/** A setting that is on or off. */
+/** Shows a row with a switch. */
 export function SwitchRow({ isOn, onChange, isRowTappable, ...row }: SwitchRowProps) {
   const { title, disabled } = row;
   const listRow = (
@@ -94,14 +94,14 @@ export function SwitchRow({ isOn, onChange, isRowTappable, ...row }: SwitchRowPr
 
 interface OptionRowProps extends Pick<ListRowProps, 'title' | 'subtitle' | 'icon' | 'iconSize' | 'disabled'> {
   isSelected: boolean;
-  /** Whether others can be chosen beside it. */
+  /** Whether several options can be selected at once. */
   isMultiSelect?: boolean;
-  /** A round mark, also where others can be chosen. */
+  /** Whether to show a round mark. By default, only options that exclude each other have one. */
   isRound?: boolean;
   onPress: () => void;
 }
 
-/** One of the answers that a list offers, with a mark at its end. */
+/** Shows an option with a mark that tells whether it's selected. */
 export function OptionRow(props: OptionRowProps) {
   const { isSelected, isMultiSelect, isRound = !isMultiSelect, onPress, disabled, ...content } = props;
   const { imageTheme } = useDynamicsContext().theme.theme;
@@ -130,7 +130,7 @@ function RowContent(props: Omit<ListRowProps, 'onPress' | 'dragHandle' | 'disabl
   const { title, isPlaceholder, subtitle, icon, iconSize = 24, value, rightElement } = props;
   const { textTheme, colorTheme } = useDynamicsContext().theme.theme;
   const { rowTextStyle } = useReadingDirection();
-  // The style's own colour is too faint for a sentence that has to be read.
+  // The style's own colour is too faint for texts that users have to read.
   const textColor = { color: colorTheme.placeholderTextColorColor };
   return (
     <>

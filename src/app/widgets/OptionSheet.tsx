@@ -7,14 +7,17 @@ import { Sheet } from './Sheet';
 interface OptionListProps<Value extends string | number> {
   title: string;
   options: readonly { value: Value; title: string }[];
-  /** Chosen at first; none when no choice has it. */
+  /** Value that is selected initially. If no option has it, none is selected. */
   value: Value;
   onConfirm: (value: Value) => void;
-  /** Asks for closing, also before a choice is handed over: that may open the next sheet. */
+  /**
+   * Called when the sheet should be closed. If the user confirms, it's called before `onConfirm`, which may open the
+   * next sheet.
+   */
   onCancel: () => void;
 }
 
-/** A sheet to choose one of a few. */
+/** Shows a sheet for selecting one of a few options. */
 export function OptionSheet<Value extends string | number>(
   props: OptionListProps<Value> & { visible: boolean },
 ) {

@@ -7,21 +7,21 @@ import { getTabBottomPadding, headerHeight } from '../theme/layoutSizes';
 import { ScrollArea } from './ScrollArea';
 
 interface PageProps {
-  /** Keeps its place at the lower edge and above the keyboard, mostly a `FootButton`. */
+  /** Stays at the lower edge, or above the keyboard. Usually a `FooterButton`. */
   footer?: ReactNode;
   /** False for a screen without a header. */
   hasHeader?: boolean;
-  /** For one of the four tabs: the content ends above the bar that floats there. */
+  /** Whether the screen is one of the four main tabs. Its content then ends above the floating tab bar. */
   isTab?: boolean;
-  /** False for content that scrolls by itself, such as a long list. */
+  /** False if the content scrolls by itself, e.g. a long list. */
   isScrollable?: boolean;
   onScroll?: () => void;
-  /** Lays out the content. */
+  /** Style of the content. */
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 }
 
-/** What a screen stands on: clear of the phone's edges and its keyboard, in the theme's colour. */
+/** Lays out the content of a screen: with the theme's background, and clear of the phone's edges and the keyboard. */
 export function Page(props: PageProps) {
   const { footer, hasHeader = true, isTab, isScrollable = true, onScroll, style, children } = props;
   const { colorTheme } = useDynamicsContext().theme.theme;

@@ -4,7 +4,7 @@ import { toastShort } from './toast';
 
 jest.mock('./toast', () => ({ toastShort: jest.fn() }));
 
-test('tells who has waited for long, unless the page has come', () => {
+test('shows a message after a long wait, unless the page has loaded', () => {
   jest.useFakeTimers();
   render(<PageLoading />).unmount();
   jest.advanceTimersByTime(15_000);

@@ -5,7 +5,10 @@ import { DEFAULT_TIMEOUT_MS } from '../../platform/withTimeout';
 import { useDynamicsContext } from '../context/dynamics';
 import { toastShort } from './toast';
 
-/** Covers a page of the web until it is there. One that keeps the user waiting for long may still come. */
+/**
+ * Covers a web page until it has loaded. After a timeout, the user sees an error message, but the page may still
+ * appear.
+ */
 export function PageLoading() {
   const { theme, language } = useDynamicsContext();
   const { backGroundColor, accentColor } = theme.theme.colorTheme;

@@ -7,16 +7,16 @@ import { Text } from './Text';
 
 export interface PickerContentProps {
   title?: string;
-  /** Written as it comes, rather than in capitals. */
+  /** Whether to show the title as it is, instead of in capital letters. */
   isTitlePlain?: boolean;
-  /** Also for a touch beside the sheet, and for the back key. */
+  /** Called when the user cancels, taps next to the sheet, or presses the back key. */
   onCancel: () => void;
   onConfirm: () => void;
   buttonHeight?: number;
   children: ReactNode;
 }
 
-/** A sheet to choose something from. It never closes itself: the caller clears `visible`. */
+/** Shows a sheet for selecting something. The caller closes it by setting `visible` to false. */
 export function PickerSheet({ visible, ...content }: PickerContentProps & { visible: boolean }) {
   return (
     <Sheet visible={visible} label={content.title} onDismiss={content.onCancel}>
@@ -25,7 +25,7 @@ export function PickerSheet({ visible, ...content }: PickerContentProps & { visi
   );
 }
 
-/** What stands in such a sheet. Its children start anew each time the sheet is opened. */
+/** Content of a `PickerSheet`. Its children lose their state when the sheet is closed. */
 export function PickerContent(props: PickerContentProps) {
   const { title, isTitlePlain, onCancel, onConfirm, buttonHeight, children } = props;
   const { textTheme } = useDynamicsContext().theme.theme;

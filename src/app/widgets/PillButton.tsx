@@ -5,14 +5,14 @@ interface PillButtonProps {
   text: string;
   textStyle: TextStyle;
   color: string;
-  /** In front of the text. */
+  /** Icon before the text. */
   icon?: ImageSourcePropType;
   disabled?: boolean;
   height?: number;
   onPress?: () => void;
 }
 
-/** Fills the row that it stands in, or shares it with others. */
+/** Shows a rounded button. It fills the row that contains it, or shares the row with others. */
 export function PillButton(props: PillButtonProps) {
   const { text, textStyle, color, icon, disabled, height = 52, onPress } = props;
   return (

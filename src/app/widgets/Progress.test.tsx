@@ -5,7 +5,7 @@ import { Progress } from './Progress';
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-test('the first timed card also takes away what replaced it', async () => {
+test("a card's timer also hides the card that has replaced it", async () => {
   render(<OverlayHost />);
   await act(async () => void Progress.showProgress({ message: 'first', duration: 1000 }));
   await act(async () => jest.advanceTimersByTime(500));

@@ -19,11 +19,11 @@ export { WINDOW_HEIGHT, WINDOW_WIDTH } from '../../platform/windowSize';
 
 export interface ProgressOptions {
   imgSource?: ImageSourcePropType;
-  /** Called when the card has come in. */
+  /** Called when the card's entrance animation has finished. */
   onShow?: () => void;
   message?: string;
   imageTintColor?: ColorValue;
-  /** A spinner in place of the picture. */
+  /** Whether to show a spinner instead of the image. */
   rotate?: boolean;
 }
 
@@ -33,11 +33,11 @@ interface ProgressProps extends ProgressOptions {
 
 const blockBackKey = () => {};
 
-/** A card over the whole app that only the app itself can take away. There is one at a time. */
+/** Shows a card that covers the whole app and that the user can't close. Only one card is shown at a time. */
 export class Progress extends Component<ProgressProps> {
   private static componentView: OverlayHandle | undefined;
 
-  /** Shows the card, or changes the one that shows. With a duration it goes by itself. */
+  /** Shows the card, or updates the current one. If a duration is given, the card is hidden after that time. */
   static async showProgress({ duration = 0, ...options }: ProgressOptions & { duration?: number } = {}) {
     const card = <Progress {...options} />;
     if (Progress.componentView) Progress.componentView.update(card);
@@ -47,7 +47,7 @@ export class Progress extends Component<ProgressProps> {
     await Progress.hideProgress();
   }
 
-  /** Gives no promise when nothing shows. */
+  /** Hides the card. Returns undefined if none is shown. */
   static hideProgress(): Promise<void> | undefined {
     if (!Progress.componentView) return undefined;
     Progress.componentView.close();

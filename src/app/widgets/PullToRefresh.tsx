@@ -17,13 +17,13 @@ interface PullToRefreshProps extends ScrollViewProps {
   onRefresh: () => void;
   spinnerColor?: string;
   spinnerBackground?: string;
-  /** Shown under the spinner on an iPhone. */
+  /** Text below the spinner. Only iPhones show it. */
   title?: string;
   ref?: Ref<ScrollView>;
 }
 
 /**
- * A scroll view that asks for new content when it is pulled down at its top. A list takes it through
+ * A scroll view that requests new content when the user pulls it down at its top. For lists, pass it as
  * `renderScrollComponent`.
  */
 export function PullToRefresh(props: PullToRefreshProps) {
@@ -48,7 +48,7 @@ export function PullToRefresh(props: PullToRefreshProps) {
   return <ScrollView {...scrollProps} refreshControl={control} />;
 }
 
-/** What is asked for without a pull shows no spinner. */
+/** Hides the spinner if the refresh wasn't started by a pull. */
 function usePullState<Props extends Pick<PullToRefreshProps, 'isRefreshing' | 'onRefresh'>>(
   props: Props,
 ): Props {
@@ -76,7 +76,7 @@ const SPINNER_SIZE = 40;
 const REFRESH_DISTANCE = 64;
 const MAX_PULL_DISTANCE = 96;
 
-/** The toolkit's control does nothing in browsers. */
+/** Replaces React Native's `RefreshControl`, which has no effect in browsers. */
 function BrowserPullToRefresh({
   isRefreshing,
   onRefresh,
@@ -93,7 +93,7 @@ function BrowserPullToRefresh({
   };
   const updatePull = (y: number) => {
     if (startY.current === undefined) return;
-    // Half the finger's way, as if the content resisted.
+    // The content moves half as far as the finger, as if it resisted.
     if (scrollOffset.current <= 0)
       setPullDistance(Math.min(Math.max((y - startY.current) / 2, 0), MAX_PULL_DISTANCE));
     else endPull();

@@ -5,16 +5,16 @@ import { Text } from './Text';
 
 export interface RadioButtonAboutProps {
   isChecked: boolean;
-  /** Shows the mark unticked; taps are still reported. */
+  /** Whether to show the box as unchecked. Taps are still reported. */
   disabled?: boolean;
   identifier: string;
   title?: string;
-  /** Read out in place of a title that isn't there. */
+  /** For screen readers, if there is no title. */
   accessibilityLabel?: string;
   onPress: (identifier: string, isChecked: boolean) => void;
 }
 
-/** A round tick mark. Only the mark takes taps, not its title. */
+/** Shows a round checkbox. Users can tap only the box, not its title. */
 export function RadioButtonAbout(props: RadioButtonAboutProps) {
   const { isChecked, disabled, identifier, title, accessibilityLabel = title, onPress } = props;
   const { imageTheme } = useDynamicsContext().theme.theme;
@@ -40,7 +40,7 @@ export function RadioButtonAbout(props: RadioButtonAboutProps) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center' },
-  // Large enough for a finger, and laid out as the mark alone.
+  // Large enough for a finger. The negative margin keeps the layout as if only the box were there.
   touchArea: { width: 44, height: 44, margin: -14, alignItems: 'center', justifyContent: 'center' },
   icon: { width: 16, height: 16 },
   title: {

@@ -1,17 +1,17 @@
 import { createContext, useMemo, useRef } from 'react';
 import { ScrollView, type ScrollViewProps } from 'react-native';
 
-/** What scrolls around a dragged row, so that the row can reach places out of sight. */
+/** The scroll view around a list. It lets the user drag a row to positions that aren't visible. */
 export interface ScrollParent {
-  /** Scrolls as far as there is something left, and says how far that was. */
+  /** Scrolls by the given distance, or to the end of the content. Returns how far it has scrolled. */
   scrollBy(distance: number): number;
-  /** Tells where the visible part begins and ends in the window. */
+  /** Calls back with the top and bottom of the visible area in the window. */
   measureVisibleArea(onMeasured: (top: number, bottom: number) => void): void;
 }
 
 export const ScrollParentContext = createContext<ScrollParent | undefined>(undefined);
 
-/** A scroll view that lists inside it can scroll while a row is dragged to its edge. */
+/** A scroll view that the lists inside it can scroll while the user drags a row to its edge. */
 export function ScrollArea(props: ScrollViewProps) {
   const scrollViewRef = useRef<ScrollView>(null);
   const scrollState = useRef({ offset: 0, contentHeight: 0, visibleHeight: 0 });

@@ -5,12 +5,12 @@ import { TextInput } from './TextInput';
 interface SearchFieldProps {
   value: string;
   onChange: (text: string) => void;
-  /** What can be searched for; without it, the word for searching. */
+  /** Says what can be searched for. Defaults to the word "Search". */
   placeholder?: string;
   textStyle?: StyleProp<TextStyle>;
 }
 
-/** Stands above a list and shortens it with every letter. */
+/** Shows a search field that filters a list while the user types. */
 export function SearchField({ value, onChange, placeholder, textStyle }: SearchFieldProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;

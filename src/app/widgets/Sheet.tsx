@@ -8,15 +8,17 @@ import { ModalLayer } from './overlay/ModalLayer';
 
 interface SheetProps {
   visible: boolean;
-  /** What it is about, for screen readers. */
+  /** Describes the sheet for screen readers. */
   label?: string;
-  /** A touch above the sheet, or the back key. Without it neither has an effect. */
+  /** Called when the user taps above the sheet or presses the back key. Without it, both have no effect. */
   onDismiss?: () => void;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
 
-/** Slides its content in from the bottom edge, above every screen, until the caller clears `visible`. */
+/**
+ * Slides its content in from the bottom edge, above all screens. The caller closes it by setting `visible` to false.
+ */
 export function Sheet({ visible, label, onDismiss, style, children }: SheetProps) {
   const { colorTheme } = useDynamicsContext().theme.theme;
   const { bottom } = useSafeAreaInsets();

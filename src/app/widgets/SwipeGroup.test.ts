@@ -1,7 +1,7 @@
 import { systemClock } from '../../platform/clock';
 import { SwipeGroup } from './SwipeGroup';
 
-it('shows one button at a time', () => {
+it('shows one delete button at a time', () => {
   const [first, second] = [{ close: jest.fn() }, { close: jest.fn() }];
   const swipeGroup = new SwipeGroup();
   swipeGroup.setOpenRow(first);
@@ -14,7 +14,7 @@ it('shows one button at a time', () => {
   expect(second.close).toHaveBeenCalledTimes(1);
 });
 
-it('takes a tap only after a second without one', () => {
+it('ignores a tap that follows another one within a second', () => {
   let now = 0;
   const swipeGroup = new SwipeGroup({ ...systemClock, now: () => now });
   const acceptedTimes = [0, 600, 1500, 2499, 3499].filter((time) => {

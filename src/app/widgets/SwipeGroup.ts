@@ -6,7 +6,7 @@ export interface SwipeableRow {
 
 const MIN_TAP_INTERVAL_MS = 1000;
 
-/** The rows of one list that can be swiped: at most one shows its button. */
+/** The swipeable rows of a list. At most one of them shows its delete button. */
 export class SwipeGroup {
   private openRow: SwipeableRow | undefined;
   private lastTap = Number.NEGATIVE_INFINITY;
@@ -22,13 +22,16 @@ export class SwipeGroup {
     return row !== null && this.openRow === row;
   }
 
-  /** For a list that starts to scroll, and for whatever leads away from it. */
+  /** Hides the delete button. Call this when the list starts to scroll or the user leaves it. */
   closeOpenRow = (): void => {
     this.openRow?.close();
     this.openRow = undefined;
   };
 
-  /** The next row moves under the finger of whoever taps twice: only a tap after a second's rest counts. */
+  /**
+   * Whether a tap on a delete button counts. After a deletion, the next row moves under the finger, so the second tap
+   * of a double tap must not delete it, too.
+   */
   acceptTap(): boolean {
     const now = this.clock.now();
     const isAccepted = Math.abs(now - this.lastTap) >= MIN_TAP_INTERVAL_MS;

@@ -6,20 +6,23 @@ import { isBrowser } from './isBrowser';
 import type { SwipeGroup } from './SwipeGroup';
 
 interface SwipeRowProps {
-  /** For screen readers: what would be deleted. */
+  /** Tells screen readers what would be deleted. */
   itemName: string;
   swipeGroup: SwipeGroup;
   onDelete: () => void;
   onPress?: () => void;
-  /** With its small delete button in sight, and without the swipe: for readers from right to left. */
+  /**
+   * Whether to show a small delete button instead of reacting to swipes. For languages that are written from right to
+   * left.
+   */
   isDeleteButtonVisible?: boolean;
-  /** Controls of their own beside the part that is pressed: a mark to tick, a switch. */
+  /** Separate controls next to the pressable part, e.g. a checkbox or a switch. */
   left?: ReactNode;
   right?: ReactNode;
   children: ReactNode;
 }
 
-/** A card of a list that uncovers a delete button when it is swiped to the left, or when the button gets the focus. */
+/** Shows a card that reveals a delete button when the user swipes it to the left, or when the button gets the focus. */
 export function SwipeRow({
   itemName,
   swipeGroup,
@@ -34,7 +37,9 @@ export function SwipeRow({
   const { colorTheme } = theme.theme;
   const deleteLabel = `${language.strings('delete')}: ${itemName}`;
   const swipeableRef = useRef<Swipeable>(null);
-  /** A browser makes a click of a swipe with the mouse, too. */
+  /**
+   * Whether the row has just been swiped. Browsers send a click after a swipe with the mouse, which has to be ignored.
+   */
   const isSwiped = useRef(false);
 
   const markAsOpen = () => swipeableRef.current && swipeGroup.setOpenRow(swipeableRef.current);
@@ -56,11 +61,13 @@ export function SwipeRow({
     onDelete();
   };
   const showDeleteButton = () => swipeableRef.current?.openRight();
-  /** The list may have scrolled to the focus, which covers the button again. */
+  /**
+   * Deletes the item. If the list has scrolled when the button got the focus, the row is closed again, so only open it.
+   */
   const pressHiddenButton = () =>
     swipeGroup.isOpen(swipeableRef.current) ? deleteItem() : showDeleteButton();
 
-  /** Screen readers of phones skip the button that can't be seen. */
+  /** Lets users of a phone's screen reader delete the item, because it skips the invisible button. */
   const deleteAction = {
     accessibilityActions: [{ name: 'delete', label: deleteLabel }],
     onAccessibilityAction: deleteItem,
@@ -104,7 +111,7 @@ export function SwipeRow({
       >
         {card}
       </Swipeable>
-      {/* Keys and screen readers would meet the uncovered one before its row. */}
+      {/* An invisible button for keyboards and screen readers. They would reach the visible one before its row. */}
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={deleteLabel}

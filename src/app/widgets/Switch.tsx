@@ -7,14 +7,14 @@ export interface SwitchProps {
   value?: boolean;
   onValueChange?: (value: boolean) => void;
   disabled?: boolean;
-  /** What it switches. */
+  /** Says what the switch controls. */
   accessibilityLabel?: string;
 }
 
 const KNOB_OFF_X = 2;
 const KNOB_ON_X = 17;
 
-/** Shows what `value` says and reports taps. It changes only when the caller draws it with another value. */
+/** Shows `value` and reports taps. The switch moves only when the caller passes another value. */
 export function Switch({ value = false, onValueChange, disabled, accessibilityLabel }: SwitchProps) {
   const { colorTheme } = useDynamicsContext().theme.theme;
   const [knobX] = useState(() => new Animated.Value(KNOB_OFF_X));

@@ -9,7 +9,7 @@ afterEach(() => jest.useRealTimers());
 function openDialog(type: DataType, unit: string, currentValue: number) {
   const sureFunc = jest.fn();
   render(<TargetChooseDialog type={type} unit={unit} currentValue={currentValue} sureFunc={sureFunc} />);
-  /** Moves one of the lists to a row. */
+  /** Scrolls one of the wheels to a row. */
   const scrollToRow = (column: number, row: number) => {
     const list = screen.getAllByRole('slider')[column]?.firstElementChild as HTMLElement;
     list.scrollTop = row * 70;
@@ -20,7 +20,7 @@ function openDialog(type: DataType, unit: string, currentValue: number) {
 
 const waitForStop = () => act(() => jest.advanceTimersByTime(500));
 
-it('adds feet and inches, also while they turn', () => {
+it('adds feet and inches, even while the wheels are turning', () => {
   const { sureFunc, scrollToRow } = openDialog(DataType.DATA_HEIGHT, 'in', 66);
   waitForStop();
   expect(sureFunc).not.toHaveBeenCalled();
@@ -32,7 +32,7 @@ it('adds feet and inches, also while they turn', () => {
   expect(sureFunc.mock.lastCall).toEqual([82, 'in']);
 });
 
-it('reports nothing while one of two lists has no choice', () => {
+it('reports nothing while one of two wheels has no selection', () => {
   const { sureFunc, scrollToRow } = openDialog(DataType.DATA_HEIGHT, 'in', 8);
   waitForStop();
   scrollToRow(1, 9);
@@ -42,7 +42,7 @@ it('reports nothing while one of two lists has no choice', () => {
   expect(sureFunc.mock.lastCall).toEqual([33, 'in']);
 });
 
-it('hands back the text of the row, without the separators it is shown with', () => {
+it('returns the selected value without thousands separators', () => {
   const { sureFunc, scrollToRow } = openDialog(DataType.DATA_STEP, 'steps', 5000);
   expect(screen.getByText('30,000')).toBeTruthy();
   waitForStop();
@@ -56,7 +56,7 @@ it.each([
   [DataType.DATA_KILO, LengthUnit.CM_KM, '1.0', '99.0'],
   [DataType.DATA_KILO, LengthUnit.IN_MI, '1.0', '62.0'],
   [DataType.DATA_HOUR, LengthUnit.CM_KM, '1.0', '10.0'],
-])('offers values of kind %i, in length unit %i, from %s to %s', (type, unit, first, last) => {
+])('offers values of type %i (length unit %i) from %s to %s', (type, unit, first, last) => {
   const rows = getTargetRows(type, unit);
   expect([rows[0], rows.at(-1)]).toEqual([first, last]);
 });

@@ -10,18 +10,21 @@ export { DataType } from './targetRows';
 
 export interface TargetChooseDialogProps {
   type: DataType;
-  /** Shown beside the value and handed back with it. For a height only the text of "firstTime_page_cm" means centimetres. */
+  /**
+   * Unit that is shown next to the value and passed to `sureFunc`. A height is in centimetres only if this is the text
+   * of "firstTime_page_cm".
+   */
   unit: string;
-  /** Chosen at first; a height that isn't in centimetres is in inches. Later values change nothing. */
+  /** Value that is selected initially. A height is in inches if `unit` isn't centimetres. Later changes are ignored. */
   currentValue: number | string;
-  /** Called while the list turns and when it comes to rest, with the row's text, or with the total of inches. */
+  /** Called while the wheels turn and when they stop, with the text of the selected row, or with a height in inches. */
   sureFunc: (value: number | string, unit: string) => void;
 }
 
-/** The smallest phones have no room for five rows beside what stands around the list. */
+/** The smallest phones have space for only three rows. */
 const wheelLayout = { rowHeight: 70, visibleRows: WINDOW_HEIGHT < 600 ? 3 : 5 };
 
-/** A list to snap a height or a goal from, as a part of a page. */
+/** Shows wheels for selecting a height or a goal. They are part of a screen, not a dialog. */
 export function TargetChooseDialog({ type, unit, currentValue, sureFunc }: TargetChooseDialogProps) {
   const { strings } = useDynamicsContext().language;
   if (type === DataType.DATA_HEIGHT && unit !== strings('firstTime_page_cm')) {

@@ -1,8 +1,11 @@
 import type { Ref } from 'react';
-import { type TextProps, Text as ToolkitText } from 'react-native';
+import { Text as NativeText, type TextProps } from 'react-native';
 import { defaultText } from '../context/typography';
 
-/** Every text of the app: in the language's own family, and never scaled by the phone. */
-export function Text({ style, ...props }: TextProps & { ref?: Ref<ToolkitText> }) {
-  return <ToolkitText allowFontScaling={false} {...props} style={[defaultText, style]} />;
+/**
+ * Shows a text. Use this instead of React Native's component: it sets the language's font, and ignores the phone's font
+ * scaling.
+ */
+export function Text({ style, ...props }: TextProps & { ref?: Ref<NativeText> }) {
+  return <NativeText allowFontScaling={false} {...props} style={[defaultText, style]} />;
 }

@@ -1,31 +1,37 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { TextInput as ToolkitTextInput, type TextInputProps as ToolkitTextInputProps } from 'react-native';
+import { TextInput as NativeTextInput, type TextInputProps as NativeTextInputProps } from 'react-native';
 import { defaultText } from '../context/typography';
 import { isBrowser } from './isBrowser';
 
-export interface TextInputProps extends ToolkitTextInputProps {
-  /** For a field whose `onChangeText` alters or refuses what is typed. */
+export interface TextInputProps extends NativeTextInputProps {
+  /** Set this if `onChangeText` changes or rejects what the user types. */
   hasInputFilter?: boolean;
 }
 
-/** A browser would draw its square frame into our round fields; the caret shows well enough where one types. */
+/**
+ * Removes the browser's rectangular outline, which doesn't fit round fields. The caret shows well enough where the user
+ * is typing.
+ */
 const noOutline = { outlineStyle: 'solid', outlineWidth: 0 } as const;
 
-/** Every text field of the app: in the language's own family, and never scaled by the phone. */
+/**
+ * Shows a text field. Use this instead of React Native's component: it sets the language's font, and ignores the
+ * phone's font scaling.
+ */
 export function TextInput({ style, hasInputFilter, ...props }: TextInputProps) {
-  const Input = hasInputFilter && isBrowser ? FilteredInput : ToolkitTextInput;
+  const Input = hasInputFilter && isBrowser ? FilteredInput : NativeTextInput;
   return <Input allowFontScaling={false} {...props} style={[defaultText, noOutline, style]} />;
 }
 
-/** The field that has a phone's keyboard. */
-export const getFocusedField = () => ToolkitTextInput.State.currentlyFocusedInput();
+/** Returns the text field that has the focus. */
+export const getFocusedField = () => NativeTextInput.State.currentlyFocusedInput();
 
 /**
- * An input method writes letters at first that the finished word won't have: `onChangeText` hears of the text when it
- * has ended. Phones tell of no such end.
+ * Calls `onChangeText` only after an input method, e.g. for Chinese, has finished a word. Until then, the field
+ * contains letters that the word won't have. Only browsers report when a word is finished.
  */
-function FilteredInput({ value, onChangeText, ...props }: ToolkitTextInputProps) {
-  const inputRef = useRef<ToolkitTextInput>(null);
+function FilteredInput({ value, onChangeText, ...props }: NativeTextInputProps) {
+  const inputRef = useRef<NativeTextInput>(null);
   const [composingText, setComposingText] = useState<string>();
   const commitText = (input: HTMLInputElement) => {
     setComposingText(undefined);
@@ -36,14 +42,14 @@ function FilteredInput({ value, onChangeText, ...props }: ToolkitTextInputProps)
 
   useEffect(() => {
     const input = inputRef.current as unknown as HTMLInputElement;
-    // No change follows it, and the toolkit hands it on to nobody.
+    // React Native doesn't pass this event on, and no change event follows it.
     const handleCompositionEnd = () => finishComposing(input);
     input.addEventListener('compositionend', handleCompositionEnd);
     return () => input.removeEventListener('compositionend', handleCompositionEnd);
   }, []);
 
   return (
-    <ToolkitTextInput
+    <NativeTextInput
       {...props}
       ref={inputRef}
       value={composingText ?? value}
@@ -55,7 +61,7 @@ function FilteredInput({ value, onChangeText, ...props }: ToolkitTextInputProps)
   );
 }
 
-/** A browser throws it to the end of a text that is not the typed one. */
+/** Keeps the caret in its position. Browsers move it to the end if the new text isn't what the user typed. */
 function restoreCaret(input: HTMLInputElement): void {
   const { value: typedText, selectionEnd } = input;
   queueMicrotask(() => {

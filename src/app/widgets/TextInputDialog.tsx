@@ -8,13 +8,13 @@ import { TextInput } from './TextInput';
 
 interface DialogCardProps {
   titleText: string;
-  /** What it says at first. */
+  /** Initial text. */
   detailText: string;
-  /** What stands in its place when it is emptied; the first text by default. */
+  /** Shown while the field is empty. Defaults to the initial text. */
   placeholder?: string;
-  /** Whether the text may become this one. */
+  /** Whether the field accepts this text. */
   isAllowed?: (text: string) => boolean;
-  /** Whether the keyboard may put other words in place of what is typed. */
+  /** Whether the keyboard may correct words. */
   autoCorrect?: boolean;
   onConfirmClick: (text: string) => void;
   onCancelClick: () => void;
@@ -22,11 +22,11 @@ interface DialogCardProps {
 
 interface TextInputDialogProps extends DialogCardProps {
   visible: boolean;
-  /** From the top of the window. */
+  /** Distance from the top of the window. */
   top?: number;
 }
 
-/** Asks for a short text. It never closes itself: the caller clears `visible`. */
+/** Asks the user for a short text. The caller closes the dialog by setting `visible` to false. */
 export function TextInputDialog({ visible, top = WINDOW_HEIGHT / 3, ...cardProps }: TextInputDialogProps) {
   return (
     <ModalLayer

@@ -5,14 +5,14 @@ import { WheelSheet } from './WheelSheet';
 interface TimeSheetProps {
   visible: boolean;
   title: string;
-  /** "HH:mm", as the result. */
+  /** Initial time, as HH:mm. The result has the same format. */
   time: string;
   onConfirm: (time: string) => void;
-  /** Asks for closing, also after a choice. */
+  /** Called when the sheet should be closed, even after the user has confirmed. */
   onCancel: () => void;
 }
 
-/** A sheet to choose a time of the day on the clock that the user reads. */
+/** Shows a sheet for selecting a time, in the user's 12-hour or 24-hour format. */
 export function TimeSheet({ time, onConfirm, ...sheetProps }: TimeSheetProps) {
   return (
     <WheelSheet

@@ -13,7 +13,9 @@ import { phone } from '../../platform/phone';
 import { isBrowser } from './isBrowser';
 import { Text } from './Text';
 
-/** A number is the distance from the top edge of the screen, a negative one that from the bottom edge. */
+/**
+ * A positive number is the distance from the top edge of the screen, a negative one the distance from the bottom edge.
+ */
 export type ToastPosition = 'top' | 'center' | 'bottom' | number;
 
 interface ToastViewProps {
@@ -43,7 +45,7 @@ export function ToastView(props: ToastViewProps) {
   }, [opacity, duration]);
 
   useEffect(() => {
-    // It knows no live regions.
+    // iOS doesn't support live regions.
     if (phone.os === 'ios' && !isBrowser) AccessibilityInfo.announceForAccessibility(text);
   }, [text]);
 

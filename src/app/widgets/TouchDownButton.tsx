@@ -12,7 +12,10 @@ interface TouchDownButtonProps {
   children?: ReactNode;
 }
 
-/** Acts the moment the finger lands on it. The toolkit's press-in comes late and misses quick taps in browsers. */
+/**
+ * A button that reacts as soon as the finger touches it. React Native's `onPressIn` comes late, and misses quick taps
+ * in browsers.
+ */
 export function TouchDownButton({
   onPress,
   style,
@@ -38,7 +41,7 @@ export function TouchDownButton({
         onPointerDown: startPress,
         onPointerUp: endPress,
         onPointerLeave: endPress,
-        // A screen reader clicks without a pointer.
+        // Screen readers send a click without pointer events.
         onClick: ({ detail }: { detail: number }) => detail === 0 && onPress(),
         onKeyDown: handleKeyDown,
       }
@@ -47,7 +50,7 @@ export function TouchDownButton({
         onTouchEnd: endPress,
         onTouchCancel: endPress,
         onAccessibilityTap: onPress,
-        // On Android keys, switches and screen readers click, and fingers don't.
+        // On Android, keyboards, switch devices and screen readers send a click, but fingers don't.
         focusable: accessible,
         onClick: () => onPress(),
       };

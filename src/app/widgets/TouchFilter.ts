@@ -1,19 +1,20 @@
 import { systemClock } from '../../platform/clock';
 
-/** Keeps impatient fingers from doing a thing twice. Everybody who gives no tag of his own shares one. */
+/** Prevents repeated taps from triggering an action twice. Callers that pass no tag share one. */
 export class TouchFilter {
-  /** When each tag was last accepted, in milliseconds. */
+  /** Timestamp of the last accepted tap for each tag. */
   static readonly timeMap = new Map<string, number>();
 
-  /** Whether a tap may go on: more than `interval` milliseconds have passed since the last that did. */
+  /** Whether to accept a tap. It's accepted if the last accepted one was more than `interval` milliseconds ago. */
   static filter(interval = 400, tag = 'TouchFilter'): boolean {
     return TouchFilter.filterWithTime(interval, TouchFilter.timeMap.get(tag) ?? 0, tag);
   }
 
+  /** The same, but with the time of the last accepted tap as a parameter. */
   static filterWithTime(interval: number, lastTime: number, tag = 'TouchFilter'): boolean {
     const now = systemClock.now();
     const elapsedMs = now - (Number(lastTime) || 0);
-    // The phone's clock may have been put back.
+    // The phone's clock may have been set back.
     if (elapsedMs >= 0 && elapsedMs <= interval) return false;
     TouchFilter.timeMap.set(tag, now);
     return true;

@@ -2,12 +2,12 @@ import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../context/dynamics';
 import { Text } from './Text';
 
-/** How far a file has come on its way to the watch, in percent. */
+/** Shows the progress of a transfer to the watch, in percent. */
 export function TransferProgressBar({ progress }: { progress: number }) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const { progressStartColor, progressCenterColor, progressEndColor } = colorTheme;
-  // The bar grows behind the number.
+  // The filled part grows behind the number, so the number changes its colour.
   const color = progress > 55 ? progressEndColor : progress > 0 ? progressCenterColor : progressStartColor;
   const fillStyle = { width: `${progress}%`, backgroundColor: colorTheme.accentColor } as const;
   return (

@@ -5,13 +5,13 @@ import { LinkText } from './LinkText';
 import { Text } from './Text';
 
 export interface UserAgreementViewProps {
-  /** A tap on the privacy statement. */
+  /** Called when the user taps the link to the privacy statement. */
   onCancelClick?: () => void;
-  /** A tap on the user agreement. */
+  /** Called when the user taps the link to the user agreement. */
   onConfirmClick?: () => void;
 }
 
-/** What the user agrees to, with links to both documents. */
+/** Shows what the user agrees to, with links to both documents. */
 export function UserAgreementView({ onCancelClick, onConfirmClick }: UserAgreementViewProps) {
   const { theme, language } = useDynamicsContext();
   const { textTitle1, dialogTextTitle14 } = theme.theme.textTheme;

@@ -5,16 +5,16 @@ import { isAllowedUrl } from './webUrls';
 
 export interface WebPageProps {
   url: string;
-  /** The page came with the app: it is a file of the phone. */
+  /** Whether the page is a file that is included in the app. */
   isBundled?: boolean;
-  /** On phones: without scroll bars, and still at its edges. */
+  /** On phones: hides the scroll bars, and keeps the content from bouncing at the edges. */
   hasFixedEdges?: boolean;
-  /** Shown until the page is there. */
+  /** Shown until the page has loaded. */
   loadingElement: ReactElement;
   backgroundColor: string;
 }
 
-/** A page of the web, or one of the app's own. Only the app's own may read files of the phone. */
+/** Shows a web page, or a page that is included in the app. Only pages of the app may read the phone's files. */
 export function WebPage({
   url,
   isBundled = false,

@@ -5,7 +5,7 @@ import { ThemeType } from '../theme/enumerations';
 import type { WebPageProps } from './WebPage';
 import { isAllowedUrl } from './webUrls';
 
-/** A page within the page. It gets an origin of its own, so that it can't reach what the app has stored. */
+/** Shows a page in a frame. The frame has its own origin, so the page can't access the app's stored data. */
 export function WebPage({ url, isBundled = false, loadingElement, backgroundColor }: WebPageProps) {
   const [isLoading, setLoading] = useState(true);
   const { themeId } = useDynamicsContext().theme;
@@ -17,7 +17,7 @@ export function WebPage({ url, isBundled = false, loadingElement, backgroundColo
         src={url}
         sandbox="allow-scripts allow-forms allow-popups"
         onLoad={() => setLoading(false)}
-        // Pages ask for the look of what they stand in.
+        // Pages in a frame use its colour scheme.
         style={{ flex: 1, border: 0, colorScheme: themeId === ThemeType.dark ? 'dark' : 'light' }}
       />
       {isLoading && loadingElement}

@@ -7,25 +7,25 @@ import { useWheelControls } from './useWheelControls';
 import { WheelTracker } from './WheelTracker';
 
 interface WheelColumnProps {
-  /** What is chosen here, for screen readers. */
+  /** Tells screen readers what the user selects here. */
   label?: string;
-  /** The texts of the rows. They may end earlier or later; a column whose other rows change takes a new `key`. */
+  /** Texts of the rows. Rows may be added or removed at the end. If others change, give the column a new `key`. */
   rows: readonly string[];
-  /** The row marked and placed in the middle at first; without one, none is marked. */
+  /** Row that is selected initially. Without it, the first row is in the middle, but not selected. */
   initialIndex?: number;
-  /** Called each time the column comes to rest after the user has moved it. */
+  /** Called each time the column stops after the user has moved it. */
   onSelect: (index: number) => void;
-  /** Called also for each row that only passes the middle. */
+  /** Called for each row that passes the middle. */
   onChange?: (index: number) => void;
   rowHeight: number;
-  /** An odd number: the middle row is the chosen one. */
+  /** An odd number, because the middle row is the selected one. */
   visibleRows?: number;
-  /** Draws a row otherwise than as its text. Give the same function every time. */
+  /** Renders a row. By default, its text is shown. Always pass the same function. */
   renderRow?: (row: string, isSelected: boolean) => ReactNode;
   style?: StyleProp<ViewStyle>;
 }
 
-/** A list that snaps a row into its middle. */
+/** Shows a column of a picker wheel. When it stops, the nearest row moves into the middle. */
 export function WheelColumn(props: WheelColumnProps) {
   const {
     label,
@@ -72,7 +72,7 @@ export function WheelColumn(props: WheelColumnProps) {
     tracker.onMount(initialRow.current);
     return () => tracker.onUnmount();
   }, [tracker]);
-  // The chosen row may be one of those that are gone.
+  // The selected row may have been removed.
   useEffect(() => {
     if (tracker.currentRow >= rows.length) tracker.selectRow(rows.length - 1);
   }, [tracker, rows.length]);
@@ -88,7 +88,7 @@ export function WheelColumn(props: WheelColumnProps) {
       style={[{ height: visibleRows * rowHeight }, style]}
       {...controls}
       {...(isBrowser && {
-        // Android would read the row's place as a second value.
+        // Not on phones, because Android would read the row's index aloud as a second value.
         'aria-valuemin': 0,
         'aria-valuemax': rows.length - 1,
         'aria-valuenow': Math.max(selectedIndex, 0),
@@ -150,7 +150,7 @@ interface WheelBandProps {
   children: ReactNode;
 }
 
-/** Lays columns side by side over the band that marks their middle rows. */
+/** Shows columns next to each other, above the band that marks their middle rows. */
 export function WheelBand({ rowHeight, visibleRows = 3, children }: WheelBandProps) {
   const { colorTheme } = useDynamicsContext().theme.theme;
   const band = { top: ((visibleRows - 1) / 2) * rowHeight, height: rowHeight };
@@ -168,10 +168,10 @@ const styles = StyleSheet.create({
   band: { position: 'absolute', left: 0, right: 0, borderRadius: 20 },
 });
 
-/** A column that snaps would stand still under the mouse. */
+/** Turns off snapping, which would keep the column from following the mouse. */
 const draggedStyle = { scrollSnapType: 'none' } as ViewStyle;
 
-/** Browsers snap by style; the toolkit's `snapToInterval` is for phones alone. */
+/** Browsers need styles for snapping. React Native's `snapToInterval` works only on phones. */
 const snappingStyles = {
   list: { scrollSnapType: 'y mandatory' } as ViewStyle,
   row: { scrollSnapAlign: 'center' } as ViewStyle,

@@ -5,33 +5,33 @@ import { Text } from './Text';
 import { WheelBand, WheelColumn } from './WheelColumn';
 
 export interface Wheel {
-  /** What is chosen on it, for screen readers; without it they hear the unit. */
+  /** Tells screen readers what the user selects with this wheel. Defaults to the unit. */
   label?: string;
-  /** The texts of the rows, which are also the values. */
+  /** Texts of the rows. They are also the values. */
   rows: readonly string[];
-  /** The value chosen at first. One that no row has leaves the wheel at its top, without a choice. */
+  /** Value that is selected initially. If no row has it, the wheel shows the first row, but nothing is selected. */
   initialValue?: string | number;
-  /** Stands at the right end of the chosen row. */
+  /** Shown at the right end of the selected row. */
   unit?: string;
-  /** The row that has none, such as "Off". */
+  /** Row that is shown without the unit, e.g. "Off". */
   rowWithoutUnit?: string;
 }
 
 interface WheelGroupProps {
-  /** Their rows and starts count once, when the group appears. */
+  /** Their rows and initial values are read only once, when the group appears. */
   wheels: readonly Wheel[];
-  /** Called each time a wheel comes to rest, as soon as every wheel has a choice. */
+  /** Called each time a wheel stops, if all wheels have a selection. */
   onSelect: (...values: string[]) => void;
-  /** Called also for the rows that only pass the middle. */
+  /** Called for each row that passes the middle, if all wheels have a selection. */
   onChange?: (...values: string[]) => void;
   rowHeight: number;
   visibleRows?: number;
-  /** Marks the middle row of each wheel apart, in place of one band across all of them. */
+  /** Whether each wheel has its own band that marks the middle row. By default, one band goes across all wheels. */
   hasSeparateBands?: boolean;
   renderRow?: (row: string, isSelected: boolean) => ReactNode;
 }
 
-/** Wheels side by side that together make up one value. */
+/** Shows several wheels whose values belong together. */
 export function WheelGroup(props: WheelGroupProps) {
   const { wheels, onSelect, onChange, rowHeight, visibleRows = 3, hasSeparateBands, renderRow } = props;
   const [columns] = useState(wheels);
@@ -48,7 +48,7 @@ export function WheelGroup(props: WheelGroupProps) {
     setSettledRows(currentRows.current);
   };
   const wheelElements = columns.map(({ label, rows, initialValue, unit, rowWithoutUnit }, column) => (
-    // biome-ignore lint/suspicious/noArrayIndexKey: a wheel is its place
+    // biome-ignore lint/suspicious/noArrayIndexKey: the order of the wheels never changes
     <View key={column} style={styles.column}>
       <OptionalBand isShown={hasSeparateBands} rowHeight={rowHeight} visibleRows={visibleRows}>
         <WheelColumn
@@ -76,7 +76,7 @@ export function WheelGroup(props: WheelGroupProps) {
   );
 }
 
-/** The rows chosen at first; undefined where a wheel has no choice yet. */
+/** Returns the rows that are selected initially. Undefined for a wheel without a selection. */
 export const getInitialRows = (wheels: readonly Wheel[]) =>
   wheels.map(({ rows, initialValue }) => rows[findInitialIndex(rows, initialValue)]);
 

@@ -26,7 +26,7 @@ function openSheet(...wheels: Wheel[]) {
   return { results, confirm };
 }
 
-it('hands back each wheel as it stands, untouched or turned by keys', () => {
+it('returns the row of each wheel, whether or not the user has turned it with the keyboard', () => {
   const { results, confirm } = openSheet(
     { label: 'Hour', rows: hours, initialValue: 7 },
     { rows: ['AM', 'PM'], initialValue: 'AM' },
@@ -39,7 +39,7 @@ it('hands back each wheel as it stands, untouched or turned by keys', () => {
   expect(results).toEqual([['07', 'AM'], ['closed'], ['08', 'AM'], ['closed']]);
 });
 
-it('leaves a value that is set as it is unless a wheel was turned', () => {
+it('keeps an existing value unless the user turns a wheel', () => {
   const onConfirm = jest.fn();
   const wheel = { rows: ['172', '173'], initialValue: 172 };
   render(
@@ -57,16 +57,16 @@ it('leaves a value that is set as it is unless a wheel was turned', () => {
   );
   fireEvent.click(screen.getByText('CONFIRM'));
   expect(onConfirm).not.toHaveBeenCalled();
-  // A wheel without a name has the sheet's.
+  // A wheel without a label has the title of the sheet.
   fireEvent.keyDown(screen.getByRole('slider', { name: 'Height' }), { key: 'ArrowDown' });
   fireEvent.click(screen.getByText('CONFIRM'));
-  // The value may lie between the rows: the one that he has come back to is a choice as well.
+  // The existing value may be between two rows. So going back to the initial row counts as a selection, too.
   fireEvent.keyDown(screen.getByRole('slider'), { key: 'ArrowUp' });
   fireEvent.click(screen.getByText('CONFIRM'));
   expect(onConfirm.mock.calls).toEqual([['173'], ['172']]);
 });
 
-it('takes the row that the user sees, although the wheel still moves', () => {
+it('selects the row that the user sees, even if the wheel is still moving', () => {
   const { results, confirm } = openSheet({ rows: hours, initialValue: '06' });
   act(() => jest.advanceTimersByTime(500));
   const list = screen.getByRole('slider').firstElementChild as HTMLElement;
@@ -76,7 +76,7 @@ it('takes the row that the user sees, although the wheel still moves', () => {
   expect(results[0]).toEqual(['08']);
 });
 
-it('gives no result while a wheel has no choice', () => {
+it('returns nothing while a wheel has no selection', () => {
   const { results, confirm } = openSheet(
     { rows: hours, initialValue: 12 },
     { rows: hours, initialValue: '06' },
@@ -85,8 +85,8 @@ it('gives no result while a wheel has no choice', () => {
   expect(results).toEqual([['closed']]);
 });
 
-it('begins anew with each opening, also while the former choice still fades', () => {
-  // Otherwise a fade takes no time in tests.
+it("starts with new values each time it's opened, even while the previous content is still fading out", () => {
+  // By default, a fade takes no time in tests.
   jest.spyOn(Animated, 'timing').mockReturnValue({ start: () => {}, stop: () => {} } as never);
   const results: string[] = [];
   const createSheet = (wheel?: Wheel) => (
@@ -103,7 +103,7 @@ it('begins anew with each opening, also while the former choice still fades', ()
   const { rerender } = render(createSheet({ rows: hours, initialValue: '07' }));
   const getSlider = () => screen.getByRole('slider');
   for (const key of ['End', 'ArrowUp']) fireEvent.keyDown(getSlider(), { key });
-  // The page draws again while the sheet is open, and then while it goes.
+  // The screen renders again while the sheet is open, and again while it's closing.
   rerender(createSheet({ rows: hours, initialValue: '07' }));
   expect(getSlider().getAttribute('aria-valuetext')).toBe('08');
   rerender(createSheet());

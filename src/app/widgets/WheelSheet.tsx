@@ -9,19 +9,22 @@ interface WheelPickerProps {
   title?: string;
   /** Read each time the sheet is opened. */
   wheels: readonly Wheel[];
-  /** Called with the row of each wheel, and then `onCancel`. A wheel without a choice gives no result. */
+  /** Called with the selected row of each wheel, before `onCancel`. Not called while a wheel has no selection. */
   onConfirm: (...rows: string[]) => void;
-  /** Asks for closing: the caller clears `visible`. */
+  /** Called when the sheet should be closed, even after the user has confirmed. The caller sets `visible` to false. */
   onCancel: () => void;
   isTitlePlain?: boolean;
   buttonHeight?: number;
-  /** Like a ruler. An iPhone has its own wheels. */
+  /** Whether the wheels look like a ruler. Has no effect on iPhones, which have their own style. */
   hasRuler?: boolean;
-  /** There is a value, of which the wheels may show less than it tells: unless they were turned, it stays. */
+  /**
+   * Whether there already is a value. It may be more precise than the wheels can show, so it's kept unless the user
+   * turns them.
+   */
   hasValue?: boolean;
 }
 
-/** A sheet with one value to choose on wheels, such as a time or a weight. */
+/** Shows a sheet with wheels for selecting one value, e.g. a time or a weight. */
 export function WheelSheet({ visible, ...pickerProps }: WheelPickerProps & { visible: boolean }) {
   return (
     <Sheet visible={visible} label={pickerProps.title} onDismiss={pickerProps.onCancel}>

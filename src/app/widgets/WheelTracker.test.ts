@@ -14,7 +14,7 @@ const waitForStop = () => jest.advanceTimersByTime(1000);
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-test('stopping between two rows moves on to the nearer one and reports it once', () => {
+test('moves on to the nearer row when it stops between two, and reports that row once', () => {
   const { tracker, onSelect, scrollTo } = createTracker();
   for (const offset of [20, 60, 105]) tracker.onScroll(offset);
   waitForStop();
@@ -22,7 +22,7 @@ test('stopping between two rows moves on to the nearer one and reports it once',
   expect(onSelect.mock.calls).toEqual([[2]]);
 });
 
-test('a finger that holds the column still has not chosen yet', () => {
+test('reports no row while a finger holds the column', () => {
   const { tracker, onSelect } = createTracker();
   tracker.onTouchStart();
   tracker.onScroll(70);
@@ -33,7 +33,7 @@ test('a finger that holds the column still has not chosen yet', () => {
   expect(onSelect.mock.calls).toEqual([[1]]);
 });
 
-test('the row placed at the start is not reported, the same row chosen by the user is', () => {
+test('reports the initial row only if the user selects it again', () => {
   const { tracker, onSelect } = createTracker();
   tracker.jumpToRow(3);
   waitForStop();
@@ -44,7 +44,7 @@ test('the row placed at the start is not reported, the same row chosen by the us
   expect(onSelect.mock.calls).toEqual([[3]]);
 });
 
-test('a column that has gone reports nothing, though its list still tells its top', () => {
+test('reports nothing after the column has been unmounted, even if the browser still sends a scroll position', () => {
   const { tracker, onSelect } = createTracker();
   tracker.onMount(3);
   tracker.onScroll(250);
@@ -57,7 +57,7 @@ test('a column that has gone reports nothing, though its list still tells its to
 test.each([
   ['first', -90, 0],
   ['last', 780, 9],
-])('pulled beyond its %s row, the column reports that one', (_, offset, row) => {
+])('reports the %s row when the column is pulled beyond it', (_, offset, row) => {
   const { tracker, onSelect } = createTracker();
   const onChange = jest.fn();
   tracker.props.onChange = onChange;

@@ -1,24 +1,24 @@
 import { type Clock, systemClock, type Timer } from '../../platform/clock';
 
-/** How long a list must stand still to count as at rest: browsers never say that its momentum has ended. */
+/** Time without scrolling after which the list counts as stopped. Browsers don't report when scrolling has ended. */
 const STOP_DELAY_MS = 120;
 
 interface WheelTrackerProps {
   rowCount: number;
   rowHeight: number;
-  /** Moves the list itself, at once or in sight of the user. */
+  /** Scrolls the list, at once or with an animation. */
   scrollTo: (offset: number, animated?: boolean) => void;
   onSelect: (index: number) => void;
-  /** Called for each row that the user brings to the middle, at rest or not. */
+  /** Called for each row that the user moves into the middle, even if the column doesn't stop there. */
   onChange?: (index: number) => void;
 }
 
-/** Tells when a scrolled column has come to rest, and on which of its rows. */
+/** Finds out when a scrolled column has stopped, and at which row. */
 export class WheelTracker {
   offset = 0;
   private isTouched = false;
   private isUnmounted = false;
-  /** Where the column was put without the user. Coming to rest there is no choice of a row. */
+  /** Scroll position that was set by the code. If the column stops there, the user hasn't selected anything. */
   private jumpOffset: number | undefined;
   private stopTimer: Timer | undefined;
 
@@ -27,37 +27,40 @@ export class WheelTracker {
     private readonly clock: Clock = systemClock,
   ) {}
 
-  /** The row nearest to the middle. */
+  /** Index of the row that is closest to the middle. */
   get currentRow(): number {
     return Math.round(this.offset / this.props.rowHeight);
   }
 
-  /** The column is there, with this row in the middle. */
+  /** Call this when the column has been mounted, with the index of its initial row. */
   onMount(index: number): void {
     this.isUnmounted = false;
     this.jumpToRow(index);
   }
 
-  /** Browsers tell once more where a list stands that has gone: at its top. Nobody has chosen that. */
+  /**
+   * Call this when the column has been unmounted. Browsers then report the scroll position 0, which must not count as a
+   * selection.
+   */
   onUnmount(): void {
     this.isUnmounted = true;
     this.cancelStopTimer();
   }
 
-  /** Puts a row in the middle without reporting it. */
+  /** Moves a row into the middle without reporting it. */
   jumpToRow(index: number): void {
     this.jumpOffset = index * this.props.rowHeight;
     this.props.scrollTo(this.jumpOffset);
   }
 
-  /** Puts a row in the middle and reports it at once. */
+  /** Moves a row into the middle and reports it at once. */
   selectRow(row: number): void {
     this.jumpToRow(row);
     this.offset = row * this.props.rowHeight;
     this.props.onSelect(row);
   }
 
-  /** Lets the column roll to a row, which it reports when it rests there. */
+  /** Scrolls the column to a row. `onSelect` is called once it stops there. */
   scrollToRow(row: number): void {
     this.jumpOffset = undefined;
     this.props.scrollTo(row * this.props.rowHeight, true);
@@ -67,7 +70,7 @@ export class WheelTracker {
   onScroll(offset: number): void {
     if (this.isUnmounted) return;
     const previousRow = this.currentRow;
-    // An iPhone's list follows the finger beyond its ends.
+    // On iPhones, the user can pull a list beyond its ends.
     const maxOffset = (this.props.rowCount - 1) * this.props.rowHeight;
     this.offset = Math.max(0, Math.min(offset, maxOffset));
     if (this.jumpOffset !== undefined && !isNear(offset, this.jumpOffset)) this.jumpOffset = undefined;

@@ -6,6 +6,9 @@ test.each([
   { itemWidth: 100, total: 390, expectedWidth: 97.5 },
   { itemWidth: 340, total: 392, expectedWidth: 392 },
   { itemWidth: 500, total: 400, expectedWidth: 400 },
-])('columns of $wanted in $total become $fits wide', ({ itemWidth, total, expectedWidth }) => {
-  expect(bounceWidth(itemWidth, total)).toBeCloseTo(expectedWidth);
-});
+])(
+  'adjusts columns $itemWidth wide to $expectedWidth in a total width of $total',
+  ({ itemWidth, total, expectedWidth }) => {
+    expect(bounceWidth(itemWidth, total)).toBeCloseTo(expectedWidth);
+  },
+);

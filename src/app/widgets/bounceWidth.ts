@@ -1,6 +1,9 @@
 import { phone } from '../../platform/phone';
 
-/** Fits a wanted width to a whole number of columns; the last one may be up to a fifth short. */
+/**
+ * Adjusts an item's width so that a whole number of items fits into the total width. The number is rounded up if the
+ * last item would have at least 80% of its width.
+ */
 export function bounceWidth(itemWidth: number, totalWidth?: number): number {
   const total = totalWidth || phone.window.width;
   if (itemWidth > total) return total;

@@ -2,7 +2,7 @@ import { cancelConfirmDialogs, showConfirmDialog } from '../../platform/confirmD
 import { overlays } from './overlay/overlays';
 import './confirmDialogHandler';
 
-it('takes a question back when the session ends, and neither accepts nor declines it', async () => {
+it('closes the dialog when the session ends, and neither accepts nor declines', async () => {
   const resultPromise = showConfirmDialog({ content: 'May I?', leftTitle: 'No', rightTitle: 'Yes' });
   expect(overlays.getState().entries).toHaveLength(1);
   cancelConfirmDialogs();

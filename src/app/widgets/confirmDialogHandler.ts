@@ -4,7 +4,7 @@ import { openDialog } from './openDialog';
 
 const RESULT_DELAY_MS = 250;
 
-/** Puts questions of parts without a screen to the user: see `askUser`. */
+/** Shows the confirmation dialogs of code that has no screen. See `showConfirmDialog`. */
 function openConfirmDialog(
   { content, leftTitle, rightTitle }: ConfirmDialog,
   cancelSignal: AbortSignal,

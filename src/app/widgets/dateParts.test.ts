@@ -8,11 +8,11 @@ it.each([
   [{ year: 2026, month: 11, day: 5 }, new Date(2026, 4, 5)],
   [{ year: 2026, month: 11, day: 25 }, range.maxDate],
   [{ year: 1923, month: 1, day: 5 }, range.minDate],
-])('stays on a day that there is: %p', (wheelValues, date) => {
+])('returns the nearest existing date for %p', (wheelValues, date) => {
   expect(clampDate(wheelValues, range)).toEqual(date);
 });
 
-it('offers only days within the span', () => {
+it('offers only dates within the range', () => {
   expect(getWheelLimits(new Date(2026, 4, 1), range)).toEqual({
     year: [1923, 2026],
     month: [1, 5],

@@ -13,7 +13,7 @@ export const getDateParts = (date: Date) => ({
 
 const getDaysInMonth = (year: number, month: number) => new Date(year, month, 0).getDate();
 
-/** The first and the last number of each wheel: only days within the span can be chosen. */
+/** Returns the first and the last number of each wheel. Only dates within the range can be selected. */
 export function getWheelLimits(date: Date, { minDate, maxDate }: DateRange) {
   const { year, month } = getDateParts(date);
   const minParts = getDateParts(minDate);
@@ -30,7 +30,10 @@ export function getWheelLimits(date: Date, { minDate, maxDate }: DateRange) {
   } satisfies Record<DatePart, [number, number]>;
 }
 
-/** The day that the wheels show, or the nearest that there is, part by part: each wheel ends there by itself. */
+/**
+ * Returns the date that the wheels show, or the nearest one that exists. The parts are adjusted from the month to the
+ * day, just as the wheels themselves are.
+ */
 export function clampDate({ year, month, day }: Record<DatePart, number>, range: DateRange): Date {
   const clamp = (value: number, [first, last]: [number, number]) => Math.min(Math.max(value, first), last);
   const nearestMonth = clamp(month, getWheelLimits(new Date(year, 0), range).month);

@@ -5,7 +5,7 @@ interface TextSizing {
   letterSpacing?: number;
 }
 
-/** A size at which a few words fit into one line, and not more than the usual one. */
+/** Returns the largest font size at which a few words fit into one line, but not more than the style's own size. */
 export function getTextFontSize(
   text: string,
   { fontSize = 12, letterSpacing = 0 }: TextSizing,
@@ -13,6 +13,6 @@ export function getTextFontSize(
 ): number {
   const { width } = measureText(text, `${fontSize}px`);
   const availableShare = (maxWidth - letterSpacing * text.length) / width;
-  // Some browsers draw the letters of a broken size as wide as those of the next whole one.
+  // Use a whole number, because some browsers render fractional sizes as wide as the next whole one.
   return availableShare < 1 ? Math.floor(fontSize * availableShare) : fontSize;
 }

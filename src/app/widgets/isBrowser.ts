@@ -1,2 +1,2 @@
-/** Touches and animations work differently where the toolkit draws into a web page. */
+/** Whether the app is running in a browser, where touches and animations work differently. */
 export const isBrowser = typeof document !== 'undefined';

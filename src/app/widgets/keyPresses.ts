@@ -1,6 +1,6 @@
 import { isBrowser } from './isBrowser';
 
-/** What the toolkit presses by Enter, but not by the space bar. */
+/** React Native lets the Enter key press these elements, but not the space bar. */
 const rolesWithoutSpaceKey = ['checkbox', 'radio', 'switch', 'tab'];
 
 const arrowKeySteps: Readonly<Record<string, number | undefined>> = {
@@ -10,7 +10,9 @@ const arrowKeySteps: Readonly<Record<string, number | undefined>> = {
   ArrowLeft: -1,
 };
 
-/** Arrow keys go through the choices of a group. To go there is not to choose: that may be a command to the watch. */
+/**
+ * Arrow keys move the focus within a radio group. They don't select, because selecting may send a command to the watch.
+ */
 function moveFocusInRadioGroup(event: KeyboardEvent): void {
   const { key, target } = event;
   const step = arrowKeySteps[key];
@@ -23,12 +25,12 @@ function moveFocusInRadioGroup(event: KeyboardEvent): void {
   radioButtons.at((radioButtons.indexOf(target) + step) % radioButtons.length)?.focus();
 }
 
-/** In browsers, Enter and the space bar press whatever has the focus, as they do on a phone with a keyboard. */
+/** Makes Enter and the space bar press the focused element in browsers, as on a phone with a keyboard. */
 function clickFocusedElement(event: KeyboardEvent): void {
   const { key, target, repeat } = event;
   if (repeat || event.defaultPrevented || !(target instanceof HTMLElement)) return;
   const role = target.getAttribute('role') ?? '';
-  // Links that are no anchors: the toolkit leaves their keys to the browser, which doesn't know them.
+  // For links without an anchor element, React Native relies on the browser, which doesn't handle their keys.
   const isLink = role === 'link' && target.tagName !== 'A';
   if (!(key === ' ' && rolesWithoutSpaceKey.includes(role)) && !(isLink && [' ', 'Enter'].includes(key)))
     return;

@@ -12,8 +12,8 @@ if (!isBrowser) {
   AccessibilityInfo.addEventListener('reduceMotionChanged', updateSetting);
 }
 
-/** Whether the user wants nothing to slide. It may still fade. */
+/** Whether the user has turned on reduced motion. Nothing should slide then, but things may still fade. */
 export const isMotionReduced = (): boolean => browserMotionQuery?.matches ?? isReducedOnPhone;
 
-/** How long something may slide that usually takes so long. */
+/** Returns the duration of a slide animation: the given one, or 0 if the user has turned on reduced motion. */
 export const getSlideDuration = (duration: number): number => (isMotionReduced() ? 0 : duration);

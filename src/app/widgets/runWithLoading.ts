@@ -1,9 +1,9 @@
 import type { ScreenModel } from '../../platform/ScreenModel';
 
-/** A waiting card that flashes by looks like a fault. */
+/** Minimum time to show the loading overlay, because a short flash would look like an error. */
 const MIN_LOADING_MS = 500;
 
-/** Shows the screen's waiting card as long as the work lasts. */
+/** Shows the screen's loading overlay while the task is running. */
 export async function runWithLoading<Result>(
   screen: ScreenModel<{ loading: boolean }>,
   task: () => Promise<Result>,

@@ -1,7 +1,7 @@
 import type { ScreenModel } from '../../platform/ScreenModel';
 import { runWithLoading } from './runWithLoading';
 
-/** Closes an editor once its work is saved. Until then it stays, with all that was entered. */
+/** Saves the user's input and then closes the editor. If saving fails, the editor stays open with the input. */
 export async function saveAndClose(
   screen: ScreenModel<{ loading: boolean }>,
   navigation: { pop: () => void },

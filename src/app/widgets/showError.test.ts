@@ -4,12 +4,17 @@ import { Iot } from '../../platform/native/Iot';
 import { getErrorMessage } from './showError';
 
 it.each([
-  ["the cloud's own words", new CloudFailure({ code: 1003, message: 'Password error' }), 'Password error', 0],
-  ['a refusal without words', new CloudFailure({ code: 1, message: '' }), 'Request failed', 0],
-  ['a native refusal', Object.assign(new Error('gatt 133'), { code: '10' }), 'Request failed', 0],
-  ['a request without an answer', REQUEST_TIMEOUT_KEY, 'Request failed', 0],
-  ['a slip in the app', new TypeError('x is undefined'), 'Request failed', 1],
-])('says of %s what the user can use, and reports slips alone', (_, error, expectedMessage, reportCount) => {
+  [
+    'a message from the cloud',
+    new CloudFailure({ code: 1003, message: 'Password error' }),
+    'Password error',
+    0,
+  ],
+  ['a cloud error without a message', new CloudFailure({ code: 1, message: '' }), 'Request failed', 0],
+  ['an error of a native module', Object.assign(new Error('gatt 133'), { code: '10' }), 'Request failed', 0],
+  ['a request timeout', REQUEST_TIMEOUT_KEY, 'Request failed', 0],
+  ['a bug in the app', new TypeError('x is undefined'), 'Request failed', 1],
+])('shows a useful message for %s, and reports only bugs', (_, error, expectedMessage, reportCount) => {
   const reportSpy = jest.spyOn(Iot.devicesManager, 'reportJsError').mockReset().mockResolvedValue(undefined);
   expect(getErrorMessage(error)).toBe(expectedMessage);
   expect(reportSpy).toHaveBeenCalledTimes(reportCount);

@@ -7,8 +7,8 @@ import { isNativeFailure } from '../../platform/native/nativeResults';
 import { toastShort } from './toast';
 
 /**
- * What a user reads of a failure. Only the cloud's own messages are meant for them: an error in the app goes to the
- * crash reporter instead.
+ * Returns the message to show for an error. Only messages from the cloud are meant for users. Errors in the app are
+ * sent to the crash reporter instead.
  */
 export function getErrorMessage(error: unknown): string {
   if (error instanceof CloudFailure) return error.message || Strings('requestFailed');
@@ -16,7 +16,7 @@ export function getErrorMessage(error: unknown): string {
   return Strings('requestFailed');
 }
 
-/** Of a request that its user has left behind the next one hears nothing. */
+/** Shows an error to the user, unless the request belongs to a previous user who has logged out. */
 export function showError(error: unknown, toast = toastShort): void {
   if (!(error instanceof SignedOutFailure)) toast(getErrorMessage(error));
 }

@@ -1,6 +1,6 @@
 import { LengthUnit } from '../../platform/units';
 
-/** What a `TargetChooseDialog` offers. */
+/** Types of values that a `TargetChooseDialog` offers: height, steps, calories, distance and duration. */
 export const DataType = {
   DATA_HEIGHT: 1,
   DATA_STEP: 2,
@@ -11,7 +11,7 @@ export const DataType = {
 
 export type DataType = (typeof DataType)[keyof typeof DataType];
 
-/** The numbers from the first to the last as texts, each followed by `ending`. */
+/** Returns the numbers of a range as strings, each with the suffix. */
 export const createNumberRows = (first: number, last: number, suffix = ''): string[] =>
   Array.from({ length: last - first + 1 }, (_, index) => `${first + index}${suffix}`);
 
@@ -22,7 +22,7 @@ export const kilogramRows = createNumberRows(20, 250);
 export const poundRows = createNumberRows(44, 552);
 export const tenthRows = createNumberRows(0, 9).map((tenths) => String(Number(tenths) / 10));
 
-/** The values to choose from; heights are in centimetres here. */
+/** Returns the values to select from. Heights are in centimetres here. */
 export function getTargetRows(type: DataType, lengthUnit: LengthUnit): string[] {
   switch (type) {
     case DataType.DATA_HEIGHT:

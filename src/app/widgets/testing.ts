@@ -1,7 +1,7 @@
 import { setToastHandler } from '../../platform/showToast';
 import * as toast from './toast';
 
-/** Hands on what the user would read in short toasts, whether a screen shows them or a part that has none. */
+/** Calls the handler with the text of each short toast, whether a screen or other code shows it. */
 export function onToast(handler: (text: string) => void): void {
   jest.spyOn(toast, 'toastShort').mockImplementation((text) => handler(text));
   setToastHandler(handler);

@@ -10,7 +10,7 @@ it.each([
   ['07:05', ['07', '05', ' AM']],
   ['12:45', ['12', '45', ' PM']],
   ['18:00', ['06', '00', ' PM']],
-])('shows %s on the clock of twelve hours, and takes it back unchanged', (time, rows) => {
+])('shows %s in 12-hour format, and converts it back unchanged', (time, rows) => {
   expect(getInitialRows(time, true)).toEqual(rows);
   expect(getTimeFromWheels(rows)).toBe(time);
   expect(getTimeFromWheels(getInitialRows(time, false) as string[])).toBe(time);

@@ -6,7 +6,7 @@ import type { Wheel } from './WheelGroup';
 const createNumberRows = (first: number, last: number) =>
   Array.from({ length: last - first + 1 }, (_, index) => padTwoDigits(first + index));
 
-/** The wheels that show a time ("HH:mm"): hours and minutes, and on the clock of twelve hours the half of the day. */
+/** Creates the wheels for a time (HH:mm): hours, minutes, and am/pm in 12-hour format. */
 export function createTimeWheels(time: string, isTwelveHourClock: boolean): Wheel[] {
   const [hours = '', minutes = ''] = (isTwelveHourClock ? formatTwelveHour(time) : time).split(':');
   const hourWheel = {
@@ -24,7 +24,7 @@ export function createTimeWheels(time: string, isTwelveHourClock: boolean): Whee
   ];
 }
 
-/** The time ("HH:mm") that stands on such wheels. */
+/** Returns the time (HH:mm) that the wheels show. */
 export function getTimeFromWheels([hours = '', minutes = '', amPmLabel]: readonly string[]): string {
   if (amPmLabel === undefined) return `${hours}:${minutes}`;
   const isAfternoon = amPmLabel === getAmPmLabel('12:00');

@@ -8,7 +8,7 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-it('lets a tap go on once more than the interval has passed since the last that did', () => {
+it('accepts a tap only if the last accepted one was longer ago than the interval', () => {
   const results = [0, 300, 100, 1].map((elapsedMs) => {
     jest.advanceTimersByTime(elapsedMs);
     return TouchFilter.filter();
@@ -20,7 +20,7 @@ it('lets a tap go on once more than the interval has passed since the last that 
   expect(TouchFilter.filter(600, 'other')).toBe(true);
 });
 
-it('tells a held press from a short one', async () => {
+it('distinguishes a long press from a short one', async () => {
   const press = usePressService(2000);
   const onHeld = jest.fn();
 
@@ -36,14 +36,14 @@ it('tells a held press from a short one', async () => {
   await expect(press.onPressOut()).resolves.toBe(true);
   await expect(press.onPressOut()).rejects.toBeUndefined();
 
-  // A click that counted as a held press has no end.
+  // A click that counted as a long press is never released.
   void press.onPressIn();
   await jest.advanceTimersByTimeAsync(2000);
   void press.onPressIn();
   await expect(press.onPressOut()).resolves.toBe(false);
 });
 
-it('drops a delayed action once its screen has gone', () => {
+it('cancels a delayed action when its screen is closed', () => {
   const service = useDelayService();
   const action = jest.fn();
   service.delay(action);

@@ -14,7 +14,7 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-test('a new toast takes the place of the old one and stays for its own time', () => {
+test('replaces the previous toast, and shows the new one for its own duration', () => {
   toastShort('first');
   jest.advanceTimersByTime(1500);
   toastLong('second');
@@ -31,8 +31,8 @@ test.each([
     'a long text',
     'The password must contain at least one uppercase letter, one lowercase letter and one number',
   ],
-  ['one in ideographs', '密码必须至少包含一个大写字母一个小写字母和一个数字且不得少于八位'],
-])('%s stays until it can have been read', (_, text) => {
+  ['a text in Chinese characters', '密码必须至少包含一个大写字母一个小写字母和一个数字且不得少于八位'],
+])('shows %s long enough to be read', (_, text) => {
   toastShort(text);
   jest.advanceTimersByTime(5500);
   expect(getShownToasts()).toHaveLength(1);
@@ -40,7 +40,7 @@ test.each([
   expect(getShownToasts()).toEqual([]);
 });
 
-test("a caller's own container replaces the usual one whole", () => {
+test('replaces the default container style completely', () => {
   toastShort('text', { containerStyle: { backgroundColor: 'red' } });
   expect(getShownToasts()).toEqual([expect.objectContaining({ containerStyle: { backgroundColor: 'red' } })]);
 });

@@ -10,9 +10,9 @@ import { type ToastPosition, ToastView } from './ToastView';
 
 export interface ToastOptions {
   position?: ToastPosition;
-  /** Replaces the usual container whole: width, margins, corners and colour. */
+  /** Replaces the default container style completely: width, margins, corners and colour. */
   containerStyle?: ViewStyle;
-  /** Replaces the usual text style whole. */
+  /** Replaces the default text style completely. */
   textStyle?: TextStyle;
   duration?: number;
   hideOnPress?: boolean;
@@ -24,7 +24,7 @@ const LONG_DURATION_MS = 3500;
 const NOTICE_MS = 1000;
 const MS_PER_LETTER = 55;
 
-/** Ideographs say as much as several letters. */
+/** Returns how long it takes to notice and read a text. A Chinese character counts as several letters. */
 function getReadingMs(text: string): number {
   const ideographs = text.match(/[\u3040-\u9fff\uac00-\ud7af]/g)?.length ?? 0;
   return NOTICE_MS + MS_PER_LETTER * (text.length + 2 * ideographs);
@@ -60,8 +60,8 @@ export function toastLong(text: string, options?: ToastOptions): void {
 }
 
 /**
- * Shows a text above everything else, for that long or for as long as its words need. There is one toast at a time: a
- * new one replaces the old.
+ * Shows a text above everything else, for the given duration or as long as it takes to read it. A new toast replaces
+ * the previous one.
  */
 export function toast(text: string, duration: number, options?: ToastOptions): void {
   toastHidden();
@@ -80,7 +80,7 @@ export function toastHidden(): void {
   currentToast = undefined;
 }
 
-// What is told without a page concerns whoever is signed in.
+// Toasts from code without a screen are meant for the current user only.
 setToastHandler((text) => {
   if (!getCurrentSession().hasEnded) toastShort(text);
 });

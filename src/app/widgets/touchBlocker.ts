@@ -3,12 +3,18 @@ import { StyleSheet, View, type ViewProps } from 'react-native';
 import { isBrowser } from './isBrowser';
 import { openOverlay } from './overlay/overlays';
 
-/** Longest wait for the click that a browser makes of a touch after the finger has left. */
+/** Maximum delay of the click that a browser sends after the finger has been lifted. */
 const LATE_CLICK_MS = 350;
-/** Longest pause within a double tap. Requests for a screen are refused for as long: taps must not get through before. */
+/**
+ * Maximum time between the taps of a double tap. New navigation is rejected for the same time, so no tap should get
+ * through earlier.
+ */
 export const DOUBLE_TAP_MS = 400;
 
-/** Phones leave out a view that draws nothing, unless it says otherwise. A browser's field keeps the focus. */
+/**
+ * Phones remove views that draw nothing, unless `collapsable` is false. Ignoring `mousedown` keeps the focus in a
+ * browser's text field.
+ */
 const blockerProps = {
   collapsable: false,
   onMouseDown: (event: Event) => event.preventDefault(),
@@ -18,8 +24,8 @@ const blockerProps = {
 const openTouchBlocker = () => openOverlay('touchBlocker', createElement(View, blockerProps));
 
 /**
- * What acts on touch-down is often gone before the finger is. A browser would give the rest of the touch to
- * whatever lies underneath, so an unseen layer takes it until the touch has ended.
+ * Covers the app with an invisible layer until the current touch has ended. Buttons that react on touch-down often
+ * disappear before the finger is lifted. A browser would then send the rest of the touch to whatever is below them.
  */
 export function blockRestOfTouch(): void {
   if (!isBrowser) return;
@@ -35,13 +41,16 @@ export function blockRestOfTouch(): void {
   document.addEventListener('pointerup', () => setTimeout(removeBlocker, LATE_CLICK_MS), listenerOptions);
 }
 
-/** The second touch of a double tap is meant for what stood there at the first one. */
+/** Ignores the second tap of a double tap, because it was meant for what was there at the first tap. */
 export function blockSecondTap(): void {
   const touchBlocker = openTouchBlocker();
   setTimeout(touchBlocker.close, DOUBLE_TAP_MS);
 }
 
-/** On phones the next screen is still on its way when the second touch comes; browsers show it at once. */
+/**
+ * Does the same only in browsers, which show the next screen at once. On phones, it's still sliding in when the second
+ * tap comes.
+ */
 export function blockSecondTapInBrowser(): void {
   if (isBrowser) blockSecondTap();
 }

@@ -1,6 +1,9 @@
 import { systemClock, type Timer } from '../../platform/clock';
 
-/** One delayed action that ends with its screen. Not a hook of React: a screen makes one and keeps it. */
+/**
+ * Creates a timer for one delayed action that ends with its screen. Despite its name, this isn't a React hook: each
+ * screen calls it once and keeps the result.
+ */
 export function useDelayService() {
   let timer: Timer | undefined;
   let isDestroyed = false;
@@ -20,7 +23,7 @@ export function useDelayService() {
       }, ms);
     },
 
-    /** True ends what is pending and refuses what follows; false allows it again. */
+    /** True cancels the pending action and rejects new ones. False allows them again. */
     setIsDestroyFlag(flag: boolean): void {
       isDestroyed = flag;
       if (flag) cancel();

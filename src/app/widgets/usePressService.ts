@@ -1,13 +1,16 @@
 import { systemClock, type Timer } from '../../platform/clock';
 
-/** Tells a held press from a short one. Not a hook of React: a screen makes one and keeps it. */
+/**
+ * Distinguishes a long press from a short one. Despite its name, this isn't a React hook: each screen calls it once and
+ * keeps the result.
+ */
 export function usePressService(holdTime = 1000) {
   let timer: Timer | undefined;
   let isPressing = false;
   let isHeld = false;
 
   return {
-    /** Resolves once the press has been held long enough, and never when it ends before. */
+    /** Resolves when the press has lasted long enough. Never resolves if it ends earlier. */
     onPressIn(): Promise<void> {
       if (timer) systemClock.clearTimeout(timer);
       isPressing = true;
@@ -21,7 +24,7 @@ export function usePressService(holdTime = 1000) {
       });
     },
 
-    /** Says whether the press was a held one. Rejects when there is none to end. */
+    /** Returns whether it was a long press. Rejects if there was no press. */
     async onPressOut(): Promise<boolean> {
       if (!isPressing) throw undefined;
       const wasHeld = isHeld;

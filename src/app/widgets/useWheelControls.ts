@@ -11,21 +11,21 @@ interface WheelControlOptions {
 }
 
 interface Drag {
-  /** Where the mouse was pressed, and where the column stood then. */
+  /** Positions of the mouse and the column when the mouse button was pressed. */
   startY: number;
   startOffset: number;
   y: number;
   time: number;
-  /** Pixels in a millisecond. */
+  /** Pixels per millisecond. */
   speed: number;
   hasMoved: boolean;
 }
 
-/** A mouse that has moved less than this has clicked. */
+/** Minimum distance of a drag. If the mouse moves less, it's a click. */
 const DRAG_THRESHOLD = 4;
-/** How long a column that is let go in motion goes on at its speed, in milliseconds. */
+/** When the user releases a moving column, it continues at its speed for this time. */
 const MOMENTUM_MS = 200;
-/** A mouse that rests for so long before it lets go gives the column no swing. */
+/** If the mouse has been still for this time before it's released, the column doesn't continue to move. */
 const MAX_RELEASE_PAUSE_MS = 60;
 
 const keySteps: Readonly<Record<string, number>> = {
@@ -37,7 +37,7 @@ const keySteps: Readonly<Record<string, number>> = {
   End: Number.POSITIVE_INFINITY,
 };
 
-/** Turns a wheel without a finger on it: by mouse, by keys and by a screen reader. */
+/** Lets the user turn a wheel with the mouse, the keyboard or a screen reader. */
 export function useWheelControls({ tracker, rowCount, rowHeight, visibleRows }: WheelControlOptions) {
   const dragRef = useRef<Drag>(undefined);
   const [isDragged, setDragged] = useState(false);
@@ -93,7 +93,7 @@ export function useWheelControls({ tracker, rowCount, rowHeight, visibleRows }: 
     moveByRows(rows);
   };
 
-  // The toolkit knows the events of browsers by less than they have.
+  // React Native's types lack some properties of browser events.
   const controls = isBrowser
     ? ({
         tabIndex: 0,

@@ -2,7 +2,7 @@ import type { Animated } from 'react-native';
 
 type AnimatedProgress = Animated.Value | Animated.AnimatedInterpolation<number>;
 
-/** Ways for a view to come and go, by name. Each turns the way from 0 to 1 into a style. */
+/** Animations for views that appear or disappear. Each converts the progress from 0 to 1 into a style. */
 export const viewAnimations = {
   bounceIn: (progress: AnimatedProgress) => ({
     opacity: progress.interpolate({ inputRange: [0, 0.4, 1], outputRange: [0, 1, 1] }),

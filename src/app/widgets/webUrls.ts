@@ -2,7 +2,7 @@ import { buildSettings } from '../../platform/buildSettings';
 import { getCloudUrl } from '../../platform/cloudUrls';
 import { ThemeType } from '../theme/enumerations';
 
-/** Outside pages come over https. A build for the local cloud gets its pages from there, too. */
+/** Whether the app may open a web page. It must use https, or come from the cloud that this build uses. */
 export function isAllowedUrl(url: string): boolean {
   const { websiteHost, supportHost } = buildSettings;
   return ['https:/', ...[websiteHost, supportHost].map(getCloudUrl)].some((baseUrl) =>
@@ -10,6 +10,9 @@ export function isAllowedUrl(url: string): boolean {
   );
 }
 
-/** The maker's pages, and those that came with the app, look as the app does: that need not be as the phone does. */
+/**
+ * Adds the app's theme to the URL of a page by the manufacturer or included in the app. Otherwise it would use the
+ * phone's theme.
+ */
 export const addThemeToUrl = (themeId: string, url: string) =>
   `${url}#${themeId === ThemeType.dark ? 'dark' : 'light'}`;

@@ -22,7 +22,7 @@ function IosRow({ row, isSelected }: RowProps) {
   return <Text style={[style, { fontSize: isSelected ? 26 : 22 }]}>{row}</Text>;
 }
 
-/** A line to the left of each value makes the list look like a ruler. */
+/** Shows a line to the left of each value, so that the wheel looks like a ruler. */
 function RuledRow({ row, isSelected }: RowProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   const rulerLine = isSelected
@@ -38,7 +38,7 @@ function RuledRow({ row, isSelected }: RowProps) {
   );
 }
 
-/** The chosen row in the accent colour that the user has picked for the app. */
+/** Shows the selected row in the user's accent colour. */
 export const renderAccentRow = (row: string, isSelected: boolean) => (
   <AccentRow row={row} isSelected={isSelected} />
 );
@@ -47,7 +47,7 @@ export const renderRuledRow = (row: string, isSelected: boolean) => (
   <RuledRow row={row} isSelected={isSelected} />
 );
 
-/** Low rows, five at a time, as iPhones have them. */
+/** Five low rows, as in the standard pickers on iPhones. */
 export const iosWheelStyle = {
   rowHeight: 44,
   visibleRows: 5,

@@ -10,7 +10,7 @@ interface FoundWatchTileProps {
   onPress: () => void;
 }
 
-/** A watch that is near, to be tapped by the one who wants it. */
+/** Shows a watch that was found nearby. A tap adds it. */
 export function FoundWatchTile({ watch, onPress }: FoundWatchTileProps) {
   const { colorTheme, imageTheme, textTheme } = useDynamicsContext().theme.theme;
   return (

@@ -21,7 +21,7 @@ let reportFoundWatch: (watch: AccountDeviceItem) => void;
 let finishScan: () => void;
 let startAdding: jest.SpyInstance;
 
-/** Whether the sheet shows after a tap on "+". */
+/** Taps "+" and returns whether the sheet is open. */
 async function openSheet(): Promise<boolean> {
   await search.openSheet();
   return search.state.sheetStatus === 'open';
@@ -46,7 +46,7 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-it('opens once its last closing is over, and is not closed by it', async () => {
+it('opens again only after the closing animation, which then does not close it', async () => {
   expect(await openSheet()).toBe(true);
   search.slideDown();
   await advanceTime(300 + 399);
@@ -61,7 +61,7 @@ it('opens once its last closing is over, and is not closed by it', async () => {
   expect(search.state.sheetStatus).toBe('open');
 });
 
-it('says that there is no watch only after the newest search has found none', async () => {
+it('reports that no watch was found only after the latest search has ended', async () => {
   await openSheet();
   const finishFirstScan = finishScan;
   search.startSearch();
@@ -71,7 +71,7 @@ it('says that there is no watch only after the newest search has found none', as
   expect(search.state).toMatchObject({ isSearching: false, resultDevices: [] });
 });
 
-it('opens at once and looks around when the radio is free, unless the user has left by then', async () => {
+it('opens at once, but searches only when Bluetooth is free and the sheet is still open', async () => {
   const startScan = jest.mocked(presence._onStartScanDeviceList);
   for (const hasLeft of [true, false]) {
     let releaseBluetooth = () => {};
@@ -85,12 +85,12 @@ it('opens at once and looks around when the radio is free, unless the user has l
   }
 });
 
-it('does not open once the user has left while the phone looked for its Bluetooth', async () => {
+it('does not open if the user leaves the tab while the phone checks whether Bluetooth is on', async () => {
   Object.assign(tab.navigation, { isFocused: () => false });
   expect(await openSheet()).toBe(false);
 });
 
-it('hears of no watch any more once it is closed', async () => {
+it('finds no more watches once it is closed', async () => {
   jest.mocked(presence._onStartScanDeviceList).mockRestore();
   jest.spyOn(Iot.devicesManager, 'scanBLEDevice').mockReturnValue(new Promise(() => {}));
   const emitFoundWatch = (mac: string) => appEvents.emit('ScanEvent', { ...watch, name: '', mac });
@@ -108,7 +108,7 @@ it('hears of no watch any more once it is closed', async () => {
   }
 });
 
-it('lists each watch once, and adds the one that is tapped', async () => {
+it('lists each watch once and adds the one that is tapped', async () => {
   await openSheet();
   reportFoundWatch(watch);
   reportFoundWatch({ ...watch, mac: 'AA11' });
@@ -120,7 +120,7 @@ it('lists each watch once, and adds the one that is tapped', async () => {
   expect(search.state.resultDevices).toEqual([]);
 });
 
-it('stays open when the user does not want the camera', async () => {
+it('stays open if the user declines the camera', async () => {
   const explanationDialog = jest
     .spyOn(explanations, 'showModalToConfirmPermission')
     .mockResolvedValue('declined');

@@ -18,9 +18,9 @@ import { WINDOW_HEIGHT } from '../../platform/windowSize';
 export interface WatchSearchState {
   sheetStatus: 'closed' | 'open' | 'closing';
   isSearching: boolean;
-  /** In the order in which they were found. */
+  /** The found watches, in the order in which they were found. */
   resultDevices: AccountDeviceItem[];
-  /** How far the sheet slides down. */
+  /** Distance by which the sheet slides down. */
   changeModelY: number;
 }
 
@@ -32,18 +32,20 @@ const CLOSED_STATE: WatchSearchState = {
 };
 
 const SLIDE_MS = 300;
-/** Until the sheet has gone and may be opened anew. */
+/** Time until the sheet is closed and can be opened again. */
 const CLOSING_DURATION_MS = 400;
 
 interface SearchTab extends Pick<ScreenModel<object>, 'clock' | 'addCleanup'> {
   readonly navigation: ScreenNavigation;
 }
 
-/** Looks for watches near the phone, and lets the user choose the one to add. Lives as long as its tab. */
+/** Searches for watches nearby and lets the user add one. Exists as long as its tab. */
 export class WatchSearch extends ScreenModel<WatchSearchState> {
   private readonly presence = ConnectDevicePresence.getInstance();
   private readonly navigation: ScreenNavigation;
-  /** Another one for each search: the end of an older one means nothing. */
+  /**
+   * Identifies the current search. Each search has its own object, so that the end of an older search can be ignored.
+   */
   private currentSearch = {};
   private cancelTimer = () => {};
 
@@ -53,7 +55,7 @@ export class WatchSearch extends ScreenModel<WatchSearchState> {
     tab.addCleanup(() => this.onUnmount());
   }
 
-  /** The sheet opens at once; the search begins when the radio is free for it. */
+  /** Opens the sheet at once. The search starts when `bluetoothFreePromise` resolves. */
   readonly openSheet = async (bluetoothFreePromise?: Promise<unknown>): Promise<void> => {
     const isBluetoothOn = await Iot.devicesManager.getBleSwitchStatus().catch(() => false);
     if (this.isUnmounted || !this.navigation.isFocused()) return;
@@ -81,9 +83,9 @@ export class WatchSearch extends ScreenModel<WatchSearchState> {
     this.setState({ resultDevices: [...resultDevices, foundWatch] });
   };
 
-  // The ways out
+  // Closing the sheet
 
-  /** The sheet leaves downwards, as the finger that touched or dragged it. */
+  /** Slides the sheet down, after a tap on it or a drag, and then closes it. */
   readonly slideDown = (): void => {
     this.setState({ changeModelY: WINDOW_HEIGHT });
     this.cancelTimer = this.runAfter(SLIDE_MS, this.closeSheet);
@@ -96,7 +98,7 @@ export class WatchSearch extends ScreenModel<WatchSearchState> {
     this.cancelTimer = this.runAfter(CLOSING_DURATION_MS, () => this.setState(CLOSED_STATE));
   };
 
-  /** Another page comes: the sheet must not be seen through it. */
+  /** Closes the sheet without an animation. Otherwise it would be visible during the transition to the next screen. */
   readonly hideSheet = (): void => {
     this.cancelTimer();
     if (this.state.sheetStatus === 'open') this.stopSearch();
@@ -109,7 +111,7 @@ export class WatchSearch extends ScreenModel<WatchSearchState> {
     this.presence._onDeviceBounded(mac, pid, color);
   };
 
-  /** Opens the scanner for the code of a watch, once the user knows why the app wants the camera. */
+  /** Opens the scanner for QR codes. On Android, the app first explains why it needs the camera. */
   readonly openScanner = async (): Promise<void> => {
     if (phone.os === 'android') {
       const reason = StringsWithParams('needs_camera_permission', { s: WatchSettings.app_name });

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { ActivityIndicator, Image, Pressable, StyleSheet, View } from 'react-native';
-// On a phone the toolkit's own would lose its touches to the drag around it.
+// On phones, React Native's own ScrollView would lose its touches to the drag gesture around it.
 import { ScrollView } from 'react-native-gesture-handler';
 import { useStore } from 'zustand';
 import { useDynamicsContext } from '../../app/context/dynamics';
@@ -15,10 +15,10 @@ import type { WatchSearch } from './WatchSearch';
 
 const sheetTop = phone.os === 'ios' ? 196 : 90;
 
-/** A mouse that is let go of after a short drag counts as a click, too. */
+/** Pointer movement up to which a press counts as a click. A mouse also triggers a click after a short drag. */
 const maxClickMovement = 10;
 
-/** The watches near the phone, as soon as somebody asks for them. */
+/** Shows the search for watches nearby. It's hidden until the user opens it. */
 export function WatchSearchSheet({ search }: { search: WatchSearch }) {
   const { sheetStatus, isSearching, resultDevices, changeModelY } = useStore(search.store);
   const { theme, language } = useDynamicsContext();
@@ -119,7 +119,7 @@ function NoWatchFound({ onSearchAgain }: { onSearchAgain: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  // The part that follows the finger draws the surface.
+  // The surface below has the background colour, because it moves with the finger.
   frame: { paddingTop: 0, paddingBottom: 0, backgroundColor: 'transparent' },
   surface: {
     width: WINDOW_WIDTH,
@@ -134,7 +134,7 @@ const styles = StyleSheet.create({
   scan: { width: 48, height: 48, borderRadius: 24, alignItems: 'center', justifyContent: 'center' },
   scanIcon: { width: 24, height: 24 },
   pressed: { opacity: 0.6 },
-  // The rest of the surface can be dragged, which a list keeps from its own.
+  // The list takes only the height of its content. The surface can be dragged everywhere else.
   list: { flexGrow: 0 },
   watches: {
     flexDirection: 'row',

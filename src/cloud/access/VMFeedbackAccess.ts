@@ -16,7 +16,7 @@ import {
   type SessionParams,
 } from './requestHelpers';
 
-/** `token` is the temporary one, which the cloud wants for questions and feedback. */
+/** `token` is a temporary token, which is required for questions and feedback. */
 interface HelpParams extends SessionParams {
   token: string;
 }
@@ -33,12 +33,13 @@ const getHelpHeaders = (params: HelpParams) => ({
 interface LogUploadParams extends SessionParams {
   phoneModel: string;
   version: string;
-  /** The archive as "file", and as "body" what it is about. */
+  /** Contains the archive as "file" and its description as "body". */
   form: FormData;
 }
 
-/** Questions and answers. */
+/** Requests for feedback, frequent questions and log uploads. */
 export class VMFeedbackAccess {
+  /** Requests the temporary token for the other requests of this class. */
   _onGetTemporaryToken(
     params: SessionParams,
     onSuccess?: OnResponse<{ temporaryToken: string }>,
@@ -48,7 +49,7 @@ export class VMFeedbackAccess {
     runCallbacks(HttpGet(UrlUtils._getTemporaryToken(), request), onSuccess, onFailure);
   }
 
-  /** Ends the talk about a feedback. */
+  /** Closes the conversation about a feedback. */
   _onFinishCommitFeedbackContent(
     params: FeedbackParams,
     onSuccess?: OnResponse,
@@ -58,12 +59,13 @@ export class VMFeedbackAccess {
     runCallbacks(HttpPut(path, undefined, { headers: getHelpHeaders(params) }), onSuccess, onFailure);
   }
 
+  /** Requests a feedback with its conversation. */
   _onCheckFeedbackDetail(params: FeedbackParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const path = UrlUtils._checkFeedbackDetail(params.feedbackId);
     runCallbacks(HttpGet(path, { headers: getHelpHeaders(params) }), onSuccess, onFailure);
   }
 
-  /** Adds to the talk about a feedback. */
+  /** Adds a message to the conversation about a feedback. */
   _continusFeedbackState(
     params: FeedbackParams,
     content: object,
@@ -74,6 +76,7 @@ export class VMFeedbackAccess {
     runCallbacks(HttpPost(path, content, { headers: getHelpHeaders(params) }), onSuccess, onFailure);
   }
 
+  /** Sends a new feedback. */
   _commitFeedbackContent(
     params: HelpParams,
     content: object,
@@ -84,12 +87,13 @@ export class VMFeedbackAccess {
     runCallbacks(HttpPost(UrlUtils._commitFeedbackContent(), content, request), onSuccess, onFailure);
   }
 
-  /** The user's feedback so far. */
+  /** Requests the list of the user's feedback. */
   _checkFeedbackContent(params: HelpParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const request = { headers: getHelpHeaders(params) };
     runCallbacks(HttpGet(UrlUtils._checkFeedbackContent(), request), onSuccess, onFailure);
   }
 
+  /** Requests the frequent questions. */
   _onGetCommonProblems(
     params: HelpParams & { region: string },
     onSuccess?: OnResponse<{ list: { id: number; question: string }[] }>,
@@ -100,6 +104,7 @@ export class VMFeedbackAccess {
     runCallbacks(HttpGet(UrlUtils._getCommonProblems(), request), onSuccess, onFailure);
   }
 
+  /** Requests the answer to a frequent question. */
   _getQuestionAnswer(
     params: HelpParams & { questionId: string | number },
     onSuccess?: OnResponse,
@@ -109,6 +114,7 @@ export class VMFeedbackAccess {
     runCallbacks(HttpGet(path, { headers: getHelpHeaders(params) }), onSuccess, onFailure);
   }
 
+  /** Uploads the log files. */
   _onUploadLog(params: LogUploadParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const headers = {
       'Phone-Model': encodeURI(params.phoneModel),
@@ -123,7 +129,9 @@ export class VMFeedbackAccess {
     runCallbacks(HttpPost(UrlUtils._upLoadErrorLogcat(), params.form, { headers }), onSuccess, onFailure);
   }
 
-  /** The products that the help articles know; the callback gets the list alone. */
+  /**
+   * Requests the products for which there are help articles. `onSuccess` gets only the list, not the complete response.
+   */
   _getVmProductList<Products>(
     params: { deviceType: string; timestamp: string },
     onSuccess?: (products: Products) => void,

@@ -31,7 +31,7 @@ export interface OtaQuery {
 }
 
 export interface OtaVersionInfo {
-  /** Nothing means that there is no update. */
+  /** Missing if there is no update. */
   newVersion?: string | null;
   description?: string;
   url?: string;
@@ -47,9 +47,9 @@ export interface WeatherRecord {
 export interface WeatherQuery extends SessionParams {
   longitude: string | number;
   latitude: string | number;
-  /** The app's language id. */
+  /** ID of the app's language. */
   localization: string;
-  /** YYYY-MM-DD. */
+  /** Format: YYYY-MM-DD. */
   dateTime: string;
 }
 
@@ -68,15 +68,15 @@ interface WatchPlaceParams extends WatchParams {
   placeId: string | number;
 }
 
-/** The account's watches, and what the cloud does for them. */
+/** Requests about the watches of the account, and for the watches, e.g. weather and firmware. */
 export class VmDeviceAcess {
-  /** What a watch must sign to prove that it is one of the maker's. */
+  /** Requests the data that a watch has to sign to prove that it's from the manufacturer. */
   _onGetDeviceSign(params: WatchParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const request = { headers: getStandardHeaders(params), params: omitSessionFields(params) };
     runCallbacks(HttpGet(UrlUtils._getDeviceSign(), request), onSuccess, onFailure);
   }
 
-  /** Has the cloud check what the watch has signed. */
+  /** Lets the cloud verify the signature of the watch. */
   _onCheckR2AndR2Sign(params: WatchParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const request = { headers: getStandardHeaders(params) };
     runCallbacks(
@@ -86,22 +86,27 @@ export class VmDeviceAcess {
     );
   }
 
+  /** Requests the Bluetooth key of a watch. */
   _onGetDeviceKeyByHttp(params: WatchParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const request = { headers: getStandardHeaders(params), params: omitSessionFields(params) };
     runCallbacks(HttpGet(UrlUtils._getMacK1Value(), request), onSuccess, onFailure);
   }
 
+  /**
+   * Adds a watch to the account by its MAC address only. `_onWatchAddDeviceUrl` also proves that the watch is at hand.
+   */
   _onGetAddDeviceUrl(params: WatchPlaceParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const path = UrlUtils._getAddDeviceUrl(params.placeId, params.mac);
     runCallbacks(HttpPost(path, undefined, { headers: getStandardHeaders(params) }), onSuccess, onFailure);
   }
 
+  /** Removes a watch that was added by `_onGetAddDeviceUrl`. */
   _onGetDeleteDeviceUrl(params: WatchPlaceParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const path = UrlUtils._getDeleteDeviceUrl(params.placeId, params.mac);
     runCallbacks(HttpDelete(path, { headers: getStandardHeaders(params) }), onSuccess, onFailure);
   }
 
-  /** Has the cloud check what stands in a watch's QR code. */
+  /** Lets the cloud verify the QR code of a watch. */
   _onCheckQrcode(
     params: WatchParams & { pid: string | number; signature: string; userId: string | number },
     onSuccess?: OnResponse,
@@ -111,6 +116,7 @@ export class VmDeviceAcess {
     runCallbacks(HttpPost(path, undefined, { headers: getStandardHeaders(params) }), onSuccess, onFailure);
   }
 
+  /** Requests the watches of the account. */
   _onGetDeviceListUrl(
     params: SessionParams & { placeId: string | number },
     onSuccess?: OnResponse<AccountWatch[] | undefined>,
@@ -123,6 +129,7 @@ export class VmDeviceAcess {
     runCallbacks(HttpGet(UrlUtils._getDeviceListUrl(), request), onSuccess, onFailure);
   }
 
+  /** Requests the latest firmware versions for the given watches. */
   _onCheckOtaAvailable(
     params: SessionParams,
     watches: OtaQuery[],
@@ -133,6 +140,7 @@ export class VmDeviceAcess {
     runCallbacks(HttpPost(UrlUtils._checkOtaAvailable(), watches, request), onSuccess, onFailure);
   }
 
+  /** Reports the user's time zone. */
   _setTimeZone(
     params: SessionParams & { timeZones: string },
     onSuccess?: OnResponse,
@@ -142,7 +150,7 @@ export class VmDeviceAcess {
     runCallbacks(HttpPost(UrlUtils._timeZone(), undefined, request), onSuccess, onFailure);
   }
 
-  /** What was last reported of a watch. */
+  /** Requests the serial number and the protocol version that were last reported for a watch. */
   _queryVersionAgreementUrl(
     params: SessionParams & { deviceId: string },
     onSuccess?: OnResponse,
@@ -152,7 +160,7 @@ export class VmDeviceAcess {
     runCallbacks(HttpGet(UrlUtils._queryVersionAgreementUrl(), request), onSuccess, onFailure);
   }
 
-  /** Reports a newly read serial number. */
+  /** Reports the serial number and the protocol version of a watch. */
   _setVersionAgreementUrl(params: WatchInfoParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const { userId, deviceId, sn, protocol, color } = params;
     const headers = {
@@ -165,7 +173,7 @@ export class VmDeviceAcess {
     runCallbacks(HttpPost(UrlUtils._setVersionAgreementUrl(), undefined, request), onSuccess, onFailure);
   }
 
-  /** The MAC address and the serial number come enciphered. */
+  /** Reports the data of a watch. The caller encrypts the MAC address and the serial number. */
   _setWatchDeviceInfo(
     params: WatchInfoParams & { pid: string | number },
     onSuccess?: OnResponse,
@@ -183,7 +191,7 @@ export class VmDeviceAcess {
     runCallbacks(HttpPost(UrlUtils._setWatchDeviceInfo(), body, { headers }), onSuccess, onFailure);
   }
 
-  /** Reports a firmware update that went through. */
+  /** Reports a successful firmware update. */
   _recordOtaNumber(
     params: SessionParams & { pid: string | number; sn: string; deviceId: string; swVersion: string },
     onSuccess?: OnResponse,
@@ -198,7 +206,7 @@ export class VmDeviceAcess {
     );
   }
 
-  /** Lets the cloud push messages to this phone. */
+  /** Registers this phone for push messages from the cloud. */
   _onDevicePush(
     params: SessionParams & { platform: 'android' | 'IOS'; deviceToken: string },
     onSuccess?: OnResponse,
@@ -217,6 +225,7 @@ export class VmDeviceAcess {
     runCallbacks(request, onSuccess, onFailure);
   }
 
+  /** Requests the current weather and the forecast for the watch. */
   _onGetWeather(params: WeatherQuery, onSuccess?: OnResponse<WeatherRecord>, onFailure?: OnFailure): void {
     const { longitude, latitude, localization, dateTime } = params;
     const query = { longitude, latitude, localization, dateTime };
@@ -224,7 +233,7 @@ export class VmDeviceAcess {
     runCallbacks(HttpGet(UrlUtils._getWeather(), request), onSuccess, onFailure);
   }
 
-  /** Whose a watch is: 0 nobody's, 1 this account's, 2 another's. */
+  /** Requests who owns a watch. 0: nobody, 1: this user, 2: another user. */
   _isDeviceBound(params: WatchParams, onSuccess?: OnResponse<number>, onFailure?: OnFailure): void {
     const { userId, mac, jwtToken } = params;
     const headers = getStandardHeaders({ jwtToken, vmtoken: jwtToken });
@@ -232,7 +241,7 @@ export class VmDeviceAcess {
     runCallbacks(HttpGet(UrlUtils._isDeviceBound(), request), onSuccess, onFailure);
   }
 
-  /** Gives a watch to the account. Its key proves that it is at hand. */
+  /** Adds a watch to the account. The signature proves that the phone has the key of the watch. */
   _onWatchAddDeviceUrl(
     params: WatchParams & { pid: string | number; watchKey: string },
     onSuccess?: OnResponse,
@@ -244,13 +253,14 @@ export class VmDeviceAcess {
     runCallbacks(HttpPost(UrlUtils._getWatchAddDeviceUrl(), body, request), onSuccess, onFailure);
   }
 
+  /** Removes a watch from the account. */
   _onWatchDeleteDeviceUrl(params: WatchPlaceParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const { placeId, mac } = params;
     const request = { headers: getHeadersWithClient(params), params: { placeId, deviceId: mac } };
     runCallbacks(HttpDelete(UrlUtils._getWatchDeleteDeviceUrl(), request), onSuccess, onFailure);
   }
 
-  /** What the cloud knows of the faces on a watch. */
+  /** Requests the data of the watch faces with the given IDs. */
   _onGetDialBatch(
     params: SessionParams & { ids: string | readonly (string | number)[] },
     onSuccess?: OnResponse<FaceRecord[]>,

@@ -9,20 +9,20 @@ import {
   type SessionParams,
 } from './requestHelpers';
 
-/** A watch face of the market or of the user's own. */
+/** A watch face from the store, or one that the user has created. */
 export interface FaceRecord {
   id: number;
   pid: string | number;
   name: string;
-  /** The heading under which the market shows it. */
+  /** The group in which the store shows it. */
   style: string;
   image: string;
   aodImage?: string;
   file: string;
-  /** Kilobytes. */
+  /** In kilobytes. */
   size: number;
   downloads: number;
-  /** 999 for the face with a picture of the user's own. */
+  /** 999 for a custom watch face. */
   customIndex?: number;
   dialInfos?: { name: string; describe: string; style: string; tag: string; region: string }[];
 }
@@ -42,8 +42,9 @@ const MAX_FACES = 300;
 
 const getFormHeaders = (session: SessionParams) => ({ ...getStandardHeaders(session), ...FORM_HEADER });
 
-/** The market of watch faces, and the faces that a user has. */
+/** Requests for the store of watch faces and for the faces that a user has. */
 export class VmDialAccess {
+  /** Requests the watch faces in the store. */
   _onGetAllDials(params: FaceQuery, onSuccess?: OnFaceList, onFailure?: OnFailure): void {
     const { pid, pageNum, region } = params;
     const query = { pid, pageSize: MAX_FACES, currentPage: pageNum, region };
@@ -51,6 +52,7 @@ export class VmDialAccess {
     runCallbacks(HttpGet(UrlUtils._getAllDials(), request), onSuccess, onFailure);
   }
 
+  /** Requests the watch faces that the user has added. */
   _onGetMyDials(params: FaceQuery, onSuccess?: OnFaceList, onFailure?: OnFailure): void {
     const { pid, pageNum, region } = params;
     const query = { pid, pageSize: MAX_FACES, pageNum, region };
@@ -58,6 +60,7 @@ export class VmDialAccess {
     runCallbacks(HttpGet(UrlUtils._getMyDials(), request), onSuccess, onFailure);
   }
 
+  /** Requests one watch face. */
   _onGetDialDetail(
     params: FaceQuery & { id: string | number },
     onSuccess?: OnResponse<FaceRecord>,
@@ -68,6 +71,7 @@ export class VmDialAccess {
     runCallbacks(HttpGet(UrlUtils._getDialDetail(id), request), onSuccess, onFailure);
   }
 
+  /** Removes watch faces from those that the user has added. */
   _onDeleteDial(
     params: SessionParams & { idList: (string | number)[] },
     onSuccess?: OnResponse,
@@ -77,6 +81,7 @@ export class VmDialAccess {
     runCallbacks(HttpDelete(UrlUtils._deleteDial(), request), onSuccess, onFailure);
   }
 
+  /** Adds a watch face from the store to those of the user. */
   _onAddMyDial(
     params: WatchModelParams & { id: string | number },
     onSuccess?: OnResponse,
@@ -87,6 +92,7 @@ export class VmDialAccess {
     runCallbacks(HttpPost(UrlUtils._dialAddUrl(id), undefined, request), onSuccess, onFailure);
   }
 
+  /** Searches the store. */
   _onGetSearchDial(
     params: FaceQuery & { keyword: string; pageSize: number },
     onSuccess?: OnFaceList,
@@ -98,7 +104,7 @@ export class VmDialAccess {
     runCallbacks(HttpGet(UrlUtils._getSearchDial(), request), onSuccess, onFailure);
   }
 
-  /** Stores the face with a picture of the user's own. */
+  /** Saves a custom watch face. */
   _onUpdateCustomDial(
     params: WatchModelParams & { formData: FormData },
     onSuccess?: OnResponse,
@@ -109,6 +115,7 @@ export class VmDialAccess {
     runCallbacks(HttpPost(UrlUtils._onUpdateCustomDial(), formData, request), onSuccess, onFailure);
   }
 
+  /** Requests the user's custom watch faces. */
   _onGetCustomDial(
     params: WatchModelParams & { customIndex: number; pageSize?: number; currentPage?: number },
     onSuccess?: OnFaceList,
@@ -120,6 +127,7 @@ export class VmDialAccess {
     runCallbacks(HttpGet(UrlUtils._onGetCustomDial(), request), onSuccess, onFailure);
   }
 
+  /** Deletes a custom watch face. */
   _onDeleteCustomDial(
     params: SessionParams & { dialId: string | number },
     onSuccess?: OnResponse,

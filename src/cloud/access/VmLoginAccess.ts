@@ -26,30 +26,31 @@ import {
 } from './requestHelpers';
 
 export interface LoginParams extends SessionParams {
-  /** The e-mail address in plain text. */
+  /** The email address in plain text. */
   user?: string;
-  /** Enciphered for the cloud. */
+  /** Encrypted for the cloud. */
   password?: string;
   type: 'email' | 'google' | 'apple';
   encryptType?: 'RSA';
   phoneModel: string;
-  /** The network's time, which the signature holds for. */
+  /** The network time. It is part of the signature, which is valid only for a short time. */
   timeStamp: string;
-  /** What a Google or Apple sign-in gave. */
+  /** The token from Google or Apple. */
   third_token?: string;
 }
 
 export interface RegistrationParams extends SessionParams {
-  /** The enciphered e-mail address. */
+  /** The encrypted email address. */
   user: string;
   password: string;
-  /** The six digits of the mail. */
+  /** The six-digit verification code from the mail. */
   code: string;
   encryptType: 'RSA';
 }
 
-/** The way into an account and out of it, and the maker's products. */
+/** Requests to register, log in and log out, and for the product catalogue. */
 export class VmLoginAccess {
+  /** Requests the product catalogue. */
   _onGetProductInfo(
     params: SessionParams & { time: string },
     onSuccess?: OnResponse<ProductCatalogue | undefined>,
@@ -65,6 +66,7 @@ export class VmLoginAccess {
     runCallbacks(HttpGet(UrlUtils._getproductInfo(params.time), { headers }), onSuccess, onFailure);
   }
 
+  /** Requests an image of the watch model in each of its colours. */
   _onGetProductImage(
     params: SessionParams & { pid: string | number },
     onSuccess?: OnResponse<{ tag: string; img: string }[]>,
@@ -75,14 +77,14 @@ export class VmLoginAccess {
     runCallbacks(HttpGet(UrlUtils._getProductImage(), request), onSuccess, onFailure);
   }
 
-  /** Has a code mailed to the enciphered address. */
+  /** Requests a mail with a verification code. The email address is encrypted. */
   _onGetCodeUrl(params: { account: string }, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const form = { user: params.account, appVersion: APP_VERSION };
     const headers = { ...FORM_HEADER, ...createRequestIdHeader(), ...KEY_ID_HEADER };
     runCallbacks(HttpPost(UrlUtils._getCodeUrl(), form, { headers }), onSuccess, onFailure);
   }
 
-  /** The registration that came before the one by e-mail code. */
+  /** The previous registration, without a verification code. */
   _onGetRegisterUrl(params: SessionParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const request = { headers: getStandardHeaders(params) };
     runCallbacks(
@@ -92,12 +94,13 @@ export class VmLoginAccess {
     );
   }
 
-  /** The login that came before the signed one. */
+  /** The previous login, without a signature. */
   _onGetLoginUrl(params: SessionParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const request = { headers: getStandardHeaders(params) };
     runCallbacks(HttpPost(UrlUtils._getLoginUrl(), omitSessionFields(params), request), onSuccess, onFailure);
   }
 
+  /** Registers an account with a verification code. */
   _onRegisterWatchUrl(params: RegistrationParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const { user, password, code, encryptType } = params;
     const body = { user, password, code, encryptType, appVersion: APP_VERSION };
@@ -110,7 +113,7 @@ export class VmLoginAccess {
     runCallbacks(HttpPost(UrlUtils._registerWatchUrl(), body, { headers }), onSuccess, onFailure);
   }
 
-  /** Has a mail sent in which the password can be chosen anew. */
+  /** Requests a mail with a link to reset the password. */
   _onGetResetPsdUrl(
     params: SessionParams & { user: string },
     onSuccess?: OnResponse,
@@ -126,11 +129,12 @@ export class VmLoginAccess {
     runCallbacks(HttpPost(UrlUtils._getResetPsdUrl(), body, { headers }), onSuccess, onFailure);
   }
 
+  /** Logs in, with a signed request. */
   _onLoginWatchUrl(params: LoginParams, onSuccess?: OnResponse<LoginInfo>, onFailure?: OnFailure): void {
     runCallbacks(sendLoginRequest(params), onSuccess, onFailure);
   }
 
-  /** Once the session is over, the next start asks for the login. */
+  /** Logs out. After that, the next start of the app shows the login screen. */
   _onUserLogOut(params: SessionParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const headers = {
       ...FORM_HEADER,
@@ -141,7 +145,7 @@ export class VmLoginAccess {
       'X-VM-JwtToken': params.vmtoken,
     };
     const forgetLoginType = () => {
-      // An answer may come so late that somebody has signed in again.
+      // Another user may have logged in before the response arrives.
       const { jwtToken } = DataCache.getInstance().autoLoginCache;
       if (!jwtToken || jwtToken === params.jwtToken) StorageUtils.getInstance()._remove(LOGIN_TYPE);
     };
@@ -158,7 +162,7 @@ export class VmLoginAccess {
     );
   }
 
-  /** Whether the account is still signed in on this phone. */
+  /** Requests whether the user is still logged in on this phone. */
   _onCheckClientIdUrl(
     params: SessionParams & { pid: number },
     onSuccess?: OnResponse<boolean>,

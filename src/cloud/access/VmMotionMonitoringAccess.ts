@@ -17,20 +17,20 @@ import {
   type SessionParams,
 } from './requestHelpers';
 
-/** A record of a watch function as the cloud keeps it. */
+/** A health record or workout in the cloud. `functionId` is its type. */
 export interface StoredRecord {
   functionId: string | number;
   functionData: string;
   deviceId: string;
 }
 
-/** The new records of one watch. */
+/** New records of one watch, to upload. */
 export interface RecordReport {
   deviceId: string;
   stateList: { functionId: number; identifier: string; data: string }[];
 }
 
-/** One of the user's common sports. */
+/** A sport in the user's list of common sports. */
 export interface SportTypeOrderItem {
   sportType: string;
   sectionIndex: number;
@@ -39,14 +39,14 @@ export interface SportTypeOrderItem {
   sportTypeName?: string;
 }
 
-/** Of these, an empty `deviceId` means every watch. */
+/** An empty `deviceId` stands for all watches. */
 interface DeviceParams extends SessionParams {
   deviceId?: string;
 }
 
 export interface RecordQuery extends DeviceParams {
   functionId: string | number;
-  /** YYYY-MM-DD HH:mm:ss. */
+  /** Format: YYYY-MM-DD HH:mm:ss. */
   startTime: string;
   endTime: string;
   pageSize?: number;
@@ -56,7 +56,7 @@ export interface RecordQuery extends DeviceParams {
 export interface StatisticQuery extends DeviceParams {
   functionId: string | number;
   condition: 'days' | 'weeks' | 'months' | 'years';
-  /** Any day of the period, YYYY-MM-DD. */
+  /** Any day of the period. Format: YYYY-MM-DD. */
   date: string;
 }
 
@@ -70,17 +70,17 @@ export interface WorkoutStatisticQuery extends DeviceParams {
   sportType: string;
   condition: 'weeks' | 'months' | 'years' | 'all';
   date?: string;
-  /** The second token, which goes by another name here. */
+  /** The same as `vmtoken`, which has this name in some callers. */
   vmToken?: string;
 }
 
-/** In milliseconds. */
+/** A period, with timestamps in milliseconds. */
 export interface DayQuery extends DeviceParams {
   startTime: string | number;
   endTime: string | number;
 }
 
-/** What the cycle calendar needs, as decimal texts; the times in milliseconds. */
+/** Data for the menstrual cycle. All values are decimal strings, and the times are timestamps in milliseconds. */
 export interface CycleValues {
   femaleRecentTime: string;
   femaleEndTime: string;
@@ -92,8 +92,9 @@ const MIN_CYCLE_REQUEST_MS = 200;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('VmMotionMonitoringAccess', message);
 
-/** Health records, workouts and what the cloud works out from them. */
+/** Requests for health records, workouts and their statistics. */
 export class VmMotionMonitoringAccess {
+  /** Requests the health records or workouts of a period. */
   _onQueryUserExeciseDatas(
     params: RecordQuery,
     onSuccess?: OnResponse<{ list: StoredRecord[] }>,
@@ -105,6 +106,7 @@ export class VmMotionMonitoringAccess {
     runCallbacks(HttpGet(UrlUtils._queryUserHostoryData(functionId), request), onSuccess, onFailure);
   }
 
+  /** Requests the statistics for any type of health record, not only for heart rates. */
   _onQueryUserHeartRateStaticDatas<Statistics>(
     params: StatisticQuery,
     onSuccess?: OnResponse<Statistics>,
@@ -116,6 +118,7 @@ export class VmMotionMonitoringAccess {
     runCallbacks(HttpGet(path, request), onSuccess, onFailure);
   }
 
+  /** Requests one page of the workouts, grouped by month. */
   _onQueryUserMotionRecordingDataList<Month>(
     params: WorkoutQuery,
     onSuccess?: OnResponse<{ list?: Month[]; pages?: number } | undefined>,
@@ -130,6 +133,7 @@ export class VmMotionMonitoringAccess {
     );
   }
 
+  /** Requests the details of a workout. */
   _onQueryUserMotionRecordDetail<Detail>(
     params: SessionParams & { dataId: string | number },
     onSuccess?: OnResponse<Detail>,
@@ -143,6 +147,7 @@ export class VmMotionMonitoringAccess {
     );
   }
 
+  /** Requests the statistics for workouts. */
   _onQueryUserMotionStaticDatas<Statistics>(
     params: WorkoutStatisticQuery,
     onSuccess?: OnResponse<Statistics>,
@@ -186,6 +191,7 @@ export class VmMotionMonitoringAccess {
     );
   }
 
+  /** Requests the user's common sports. */
   _onGetSportsListSequence(
     params: SessionParams,
     onSuccess?: OnResponse<SportTypeOrderItem[]>,
@@ -195,6 +201,7 @@ export class VmMotionMonitoringAccess {
     runCallbacks(HttpGet(UrlUtils._getSportListsSequence(), request), onSuccess, onFailure);
   }
 
+  /** Saves the user's common sports. */
   _onSetSportsListSequence(
     params: SessionParams & { sportTypes: SportTypeOrderItem[] },
     onSuccess?: OnResponse,
@@ -208,6 +215,7 @@ export class VmMotionMonitoringAccess {
     );
   }
 
+  /** Uploads health records from a watch. */
   _onUploadHistoryData(
     params: SessionParams,
     reports: RecordReport[],
@@ -218,7 +226,7 @@ export class VmMotionMonitoringAccess {
     runCallbacks(HttpPost(UrlUtils._uploadHostoryData(), reports, request), onSuccess, onFailure);
   }
 
-  /** The values come enciphered. */
+  /** Requests the data of the menstrual cycle. The values in the response are encrypted. */
   _onGetWomenHealthData(
     params: SessionParams,
     onSuccess?: OnResponse<Partial<CycleValues>>,
@@ -233,7 +241,7 @@ export class VmMotionMonitoringAccess {
     runCallbacks(HttpGet(UrlUtils._getWomenHealthUrl(), { headers }), onSuccess, onFailure);
   }
 
-  /** Enciphers the values itself. */
+  /** Saves the data of the menstrual cycle. The values are encrypted here. */
   _onUpdateWomenHealthData(
     params: SessionParams & CycleValues,
     onSuccess?: OnResponse,
@@ -251,6 +259,7 @@ export class VmMotionMonitoringAccess {
     runCallbacks(request, onSuccess, onFailure);
   }
 
+  /** Requests the daily totals of a period, for the goals. */
   _onGetTodayTargetStatisticData<Statistics>(
     params: DayQuery & { statisticType: number },
     onSuccess?: OnResponse<Statistics>,
@@ -272,6 +281,7 @@ export class VmMotionMonitoringAccess {
     );
   }
 
+  /** Requests the vitality scores of a period. */
   _onGetUserPaiStatisticData<Statistics>(
     params: DayQuery,
     onSuccess?: OnResponse<Statistics>,
@@ -280,6 +290,7 @@ export class VmMotionMonitoringAccess {
     runCallbacks(HttpGet(UrlUtils._getUserPaiStatisticUrl(), createDayRequest(params)), onSuccess, onFailure);
   }
 
+  /** Requests the training load of a period. */
   _onGetTrainingLoadData<Statistics>(
     params: DayQuery,
     onSuccess?: OnResponse<Statistics>,

@@ -12,13 +12,14 @@ import {
   type SessionParams,
 } from './requestHelpers';
 
-/** What the app store knows of the app, or why it could not be asked. */
+/** The response of the app store, or the reason why there is none. */
 export interface StoreLookup {
   results?: { version: string }[];
   message?: string;
 }
 
 export class VmOtherAccess {
+  /** Requests new tokens. */
   _onRefreshToken(params: SessionParams, onSuccess?: OnResponse<SessionTokens>, onFailure?: OnFailure): void {
     const { refreshToken, vmtoken } = params;
     const headers = {
@@ -31,18 +32,21 @@ export class VmOtherAccess {
     runCallbacks(HttpGet(UrlUtils._getrRefreshtoken(), request), onSuccess, onFailure);
   }
 
-  /** The cloud's time. */
+  /** Requests the current time of the cloud. */
   _onGetTimeStamp(params: SessionParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const request = { headers: getStandardHeaders(params) };
     runCallbacks(HttpGet(UrlUtils._getCurrenTimeStamp(), request), onSuccess, onFailure);
   }
 
-  /** Asks another place that offers the app which version it has. */
+  /** Requests the latest version of the app from another distribution service. */
   _onGetPGYerVesion(params: { urlPath: string }, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     runCallbacks(HttpPost(params.urlPath), onSuccess, onFailure);
   }
 
-  /** The store's answer is none of the cloud's and comes as a failure, which is why one callback gets all. */
+  /**
+   * Requests the latest version of the app from the app store. There is only one callback, because the response doesn't
+   * have the cloud's format and therefore always counts as an error.
+   */
   _onGetAppStoreVersion(params: { urlPath: string }, onResponse?: (lookup: StoreLookup) => void): void {
     HttpGet(params.urlPath).catch(({ reply }: CloudFailure) => onResponse?.(reply as StoreLookup));
   }

@@ -16,7 +16,7 @@ import {
   type SessionParams,
 } from './requestHelpers';
 
-/** Personal values come enciphered. What is left out stays as the cloud has it. */
+/** Changes to the profile. The caller encrypts the personal values. Missing fields stay unchanged in the cloud. */
 export interface ProfileParams extends SessionParams, Partial<UnitSettings> {
   gender?: string | number;
   height?: string;
@@ -29,7 +29,7 @@ export interface ProfileParams extends SessionParams, Partial<UnitSettings> {
 
 export interface AvatarParams extends SessionParams {
   name?: string;
-  /** The picture's place on the phone. */
+  /** URI of the image on the phone. */
   imageUrl?: string;
 }
 
@@ -52,8 +52,9 @@ function createProfileBody(params: ProfileParams) {
   };
 }
 
-/** The user's profile, goals and picture. */
+/** Requests for the user's profile, goals and picture. */
 export class VmUserInfoAccess {
+  /** Saves the first profile of a new user. */
   _onAddUserInfoData(params: ProfileParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const headers = getStandardHeaders(params);
     runCallbacks(
@@ -63,6 +64,7 @@ export class VmUserInfoAccess {
     );
   }
 
+  /** Requests the profile. */
   _onQueryUserInfoData(
     params: SessionParams,
     onSuccess?: OnResponse<Partial<UserProfile>>,
@@ -73,6 +75,7 @@ export class VmUserInfoAccess {
     runCallbacks(HttpGet(UrlUtils._queryUserInfoData(), request), onSuccess, onFailure);
   }
 
+  /** Requests the profile with the new endpoint. */
   _onQueryUserInfoNewData(
     params: SessionParams,
     onSuccess?: OnResponse<Partial<UserProfile>>,
@@ -82,6 +85,7 @@ export class VmUserInfoAccess {
     runCallbacks(HttpGet(UrlUtils._queryUserInfoNewData(), request), onSuccess, onFailure);
   }
 
+  /** Changes the profile. */
   _onUpdateUserInfoData(params: ProfileParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const headers = getStandardHeaders(params);
     runCallbacks(
@@ -91,6 +95,7 @@ export class VmUserInfoAccess {
     );
   }
 
+  /** Changes the profile with the new endpoint. */
   _onUpdateUserInfoNewData(params: ProfileParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const headers = getStandardHeaders(params);
     runCallbacks(
@@ -100,7 +105,7 @@ export class VmUserInfoAccess {
     );
   }
 
-  /** Only the units, and nothing else of the profile. */
+  /** Changes only the units in the profile. */
   _onHttpSaveUnit(
     params: SessionParams & Partial<UnitSettings>,
     onSuccess?: OnResponse,
@@ -115,7 +120,7 @@ export class VmUserInfoAccess {
     );
   }
 
-  /** Lets the cloud bring the user's workouts to Strava. The code comes enciphered. */
+  /** Lets the cloud upload the user's workouts to Strava. The caller encrypts the code. */
   _onSaveStravaCode(
     params: SessionParams & { stravaCode: string },
     onSuccess?: OnResponse,
@@ -131,6 +136,7 @@ export class VmUserInfoAccess {
     runCallbacks(HttpPost(UrlUtils._getWomenHealthUrl(), { stravaCode }, { headers }), onSuccess, onFailure);
   }
 
+  /** Changes the user's picture and nickname. */
   _onUpdateUserInfoAvatar(
     params: AvatarParams,
     onSuccess?: OnResponse<{ headUrl: string }>,
@@ -144,7 +150,7 @@ async function uploadAvatar(params: AvatarParams): Promise<CloudResponse> {
   const { imageUrl, name } = params;
   const form = new FormData();
   if (imageUrl) {
-    // In a browser the address may be the picture itself, and have no end.
+    // In a browser, the URI may be a very long data URL, so use only its end.
     const fileName = `${Date.now()}_${imageUrl.split('/').pop()?.slice(-64)}`;
     form.append('head', await FileStore.createFilePart(imageUrl, fileName, 'multipart/form-data'));
     form.append('encryptInfo', 'AES');

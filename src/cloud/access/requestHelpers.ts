@@ -6,12 +6,12 @@ import UrlUtils, { X_VM_TOKEN_ID } from '../UrlUtils';
 
 export const APP_VERSION = '2.2.15';
 
-/** What callers know of the session; each method takes what it needs. */
+/** Parameters from the session. Each request uses those that it needs. */
 export interface SessionParams {
   jwtToken?: string;
   vmtoken?: string;
   refreshToken?: string;
-  /** The phone's identifier. */
+  /** The phone's ID. */
   clientId?: string;
   userId?: string | number;
 }
@@ -19,7 +19,7 @@ export interface SessionParams {
 export type OnResponse<Data = unknown> = (response: CloudResponse<Data>) => void;
 export type OnFailure = (failure: CloudFailure) => void;
 
-/** Hands the end of a request to the callbacks that there are. What an endpoint answers is taken on trust. */
+/** Calls `onSuccess` or `onFailure` when the request ends. The type of the response isn't checked. */
 export function runCallbacks<Data>(
   request: Promise<CloudResponse>,
   onSuccess?: OnResponse<Data>,
@@ -31,7 +31,7 @@ export function runCallbacks<Data>(
   );
 }
 
-/** A personal value as the cloud wants it. Where it can't be enciphered, the request fails unsent. */
+/** Encrypts a personal value for the cloud. Throws an error if that fails, so that nothing is sent. */
 export async function encryptValue(text: string | undefined): Promise<string> {
   try {
     return await withTimeout(DEFAULT_TIMEOUT_MS, Iot.appManager.aesEncrypt(text ?? ''));
@@ -40,7 +40,7 @@ export async function encryptValue(text: string | undefined): Promise<string> {
   }
 }
 
-/** The same for each field. An empty text says that something isn't set, and needs no cipher. */
+/** Encrypts each field. Empty strings stay empty, because they mean that a value isn't set. */
 export async function encryptFields<Fields extends object>(fields: Fields): Promise<Fields> {
   const values = Object.entries(fields).map(async ([field, text]) => [
     field,
@@ -62,7 +62,7 @@ export const getTokenHeaders = (session: SessionParams) => ({
   'X-VM-jwtToken': session.vmtoken,
 });
 
-/** What most endpoints want to know. */
+/** The headers that most requests need. */
 export const getStandardHeaders = (session: SessionParams) => ({
   ...JSON_HEADER,
   ...createRequestIdHeader(),
@@ -74,7 +74,7 @@ export const getHeadersWithClient = (session: SessionParams) => ({
   ...getClientHeader(session),
 });
 
-/** What the caller gives besides the session, for endpoints that take it as it comes. */
+/** Returns the parameters without those of the session, for requests that send them unchanged. */
 export function omitSessionFields(params: SessionParams): Record<string, unknown> {
   const { jwtToken, vmtoken, refreshToken, clientId, userId, ...otherFields } = params;
   return otherFields;

@@ -4,11 +4,11 @@ export function encodeUtf8(text: string): Uint8Array {
   return Uint8Array.from(Buffer.from(text));
 }
 
-/** Fails on bytes that are no text, which is how a wrong key shows. */
+/** Throws an error if the bytes aren't valid UTF-8. This shows that data was decrypted with a wrong key. */
 export function decodeUtf8(bytes: Uint8Array): string {
   const input = Buffer.from(bytes);
   const text = input.toString();
-  // In a browser, buffers compare with buffers only.
+  // In a browser, `equals` accepts only buffers.
   if (!Buffer.from(text).equals(input)) throw new Error('These bytes are no UTF-8 text.');
   return text;
 }
@@ -17,7 +17,7 @@ export function encodeBase64(bytes: Uint8Array): string {
   return Buffer.from(bytes).toString('base64');
 }
 
-/** Reads both alphabets, with or without the "=" at the end. */
+/** Accepts standard and URL-safe Base64, with or without padding. */
 export function decodeBase64(text: string): Uint8Array {
   return Uint8Array.from(Buffer.from(text, 'base64'));
 }

@@ -1,6 +1,6 @@
 import { applyRabbitCipher } from './rabbit';
 
-/** The standard prints its numbers with the highest byte first. */
+/** RFC 4503 prints its numbers with the highest byte first. */
 const parsePrintedBytes = (hex: string) => Uint8Array.from(Buffer.from(hex, 'hex').reverse());
 
 test.each([
@@ -22,7 +22,7 @@ test.each([
     '95fc9fca0f17015a7b7092114cff3ead',
     '9649e5de8bfc7f3f924147ad3a947428',
   ],
-])('the key %s gives the blocks of RFC 4503', (key, ...blocks) => {
+])('encrypts as in the examples of RFC 4503 (key %s)', (key, ...blocks) => {
   const stream = applyRabbitCipher(parsePrintedBytes(key), new Uint8Array(48));
   expect(blocks.map((_, i) => stream.slice(i * 16, i * 16 + 16))).toEqual(blocks.map(parsePrintedBytes));
 });

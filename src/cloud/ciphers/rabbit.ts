@@ -3,7 +3,7 @@ const COUNTER_STEPS = [0x4d34d34d, 0xd34d34d3, 0x34d34d34];
 
 const rotateLeft = (word: number, bits: number) => (word << bits) | (word >>> (32 - bits));
 
-/** The upper and the lower half of a word's square, laid over each other. */
+/** Returns the upper half of the squared word XOR its lower half. */
 function getFoldedSquare(word: number): number {
   const high = word >>> 16;
   const low = word & 0xffff;
@@ -11,7 +11,10 @@ function getFoldedSquare(word: number): number {
   return upperHalf ^ Math.imul(word, word);
 }
 
-/** The stream cipher of RFC 4503 without a starting vector, its bytes in little-endian order. */
+/**
+ * Encrypts or decrypts with the Rabbit stream cipher of RFC 4503, without an initialization vector. Bytes are in
+ * little-endian order.
+ */
 export function applyRabbitCipher(key: Uint8Array, data: Uint8Array): Uint8Array {
   const keyView = new DataView(key.buffer, key.byteOffset, BLOCK_BYTES);
   const getKeyPart = (index: number) => keyView.getUint32((index % 4) * 4, true);

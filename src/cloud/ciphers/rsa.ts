@@ -5,12 +5,12 @@ import { decodeBase64, encodeUtf8 } from './bytes';
 
 const { raw: binaryString } = forge.util.binary;
 
-// Without the browser's source of random bytes the library would fall back on a weak one of its own.
+// Use secure random bytes. Otherwise the library would fall back on its own weak generator.
 Object.assign(forge.random, {
   seedFileSync: (count: number) => binaryString.encode(getRandomValues(new Uint8Array(count))),
 });
 
-/** Enciphers for the owner of the key; fails on a text that is too long for it. */
+/** Encrypts a text with a public key. Throws an error if the text is too long for it. */
 export function encryptWithRsa(publicKey: string, text: string): string {
   const key = forge.pki.publicKeyFromAsn1(forge.asn1.fromDer(binaryString.encode(decodeBase64(publicKey))));
   return forge.util.encode64(key.encrypt(binaryString.encode(encodeUtf8(text))));

@@ -2,13 +2,13 @@ import type { CloudResponse } from './types';
 
 export interface ErrorResponse extends Partial<CloudResponse> {
   message: string;
-  /** What some replies say besides. */
+  /** Extra information in some responses, e.g. until when the account is locked. */
   msg?: number | string;
 }
 
 /**
- * A refusal, or a request that got no usable answer: then there is no code. `message` is for the user, and `reply` the
- * whole answer.
+ * An error response, or a request without a usable response. In the second case there is no `code`. `message` is a text
+ * for the user, and `reply` the complete response.
  */
 export class CloudFailure extends Error {
   override readonly name = 'CloudFailure';
@@ -19,13 +19,13 @@ export class CloudFailure extends Error {
     this.code = reply.code;
   }
 
-  /** As the log tells it: a code means the same in every language. */
+  /** The text for the log. It contains the code because `message` depends on the language. */
   override toString(): string {
     return `${this.name} ${this.code ?? 'without a code'}: ${this.message}`;
   }
 }
 
-/** The cloud's reason, if it has given one. */
+/** Returns the code of an error response, or undefined for any other error. */
 export function getErrorCode(error: unknown): CloudFailure['code'] {
   return error instanceof CloudFailure ? error.code : undefined;
 }

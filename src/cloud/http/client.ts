@@ -11,7 +11,7 @@ import type { CloudResponse } from './types';
 
 const TIMEOUT_MS = 15_000;
 const SUCCESS_CODE = 2000;
-/** A request is cancelled when nothing has moved for too long. */
+/** Includes cancelled requests, because they are cancelled only after a timeout. */
 const TIMEOUT_ERRORS: readonly (string | undefined)[] = [
   AxiosError.ECONNABORTED,
   AxiosError.ETIMEDOUT,
@@ -19,7 +19,7 @@ const TIMEOUT_ERRORS: readonly (string | undefined)[] = [
 ];
 const HELPDESK_SUCCESS_CODE = '200';
 
-/** Accounts are kept in one place; everything else lives in the region that the login names. */
+/** These requests go to the central cloud. All others go to the regional host that the login response names. */
 const ACCOUNT_PATHS: readonly (string | undefined)[] = [
   UrlUtils._loginWatchUrl(),
   UrlUtils._registerWatchUrl(),
@@ -34,7 +34,7 @@ export const httpClient = axios.create({
   baseURL,
   timeout: TIMEOUT_MS,
   responseType: 'json',
-  // What isn't JSON is no answer of the cloud.
+  // Reject responses that aren't JSON, because they don't come from the cloud.
   transitional: { silentJSONParsing: false },
 });
 
@@ -47,7 +47,7 @@ function setBaseUrl(config: InternalAxiosRequestConfig): InternalAxiosRequestCon
   config.baseURL = ACCOUNT_PATHS.includes(config.url)
     ? baseURL
     : getCloudBaseUrl(DataCache.getInstance().loginHost);
-  // Only the sender knows the boundary between the parts of a form with files.
+  // For forms with files, the HTTP client sets this header itself, with the boundary between the parts.
   if (config.data instanceof FormData) config.headers.delete('Content-Type');
   return config;
 }
@@ -65,7 +65,7 @@ function checkResponse(response: AxiosResponse<CloudResponse>): AxiosResponse<Cl
   throw new CloudFailure({ ...body, message: getCloudErrorMessage(body), data });
 }
 
-/** Nobody answered, or something that isn't the cloud. */
+/** Throws a failure without a code, for a missing response or one that isn't from the cloud. */
 function throwConnectionFailure(error: AxiosError): never {
   if (error.code === AxiosError.ERR_NETWORK) throw createFailure(Strings('connectServerError'));
   if (TIMEOUT_ERRORS.includes(error.code)) {

@@ -38,27 +38,27 @@ const MESSAGE_KEYS: Readonly<Record<number, TranslationKey>> = {
 };
 
 const NETWORK_ERROR_CODES = [404, 405, 426, 500];
-/** Says the cloud when it is out of order or busy, whatever it was asked. */
+/** Codes that the cloud returns while it is out of order or overloaded. */
 const TEMPORARY_ERROR_CODES = [...NETWORK_ERROR_CODES, 429, 2001];
 
 interface ErrorDetails {
   code?: number | string;
-  /** Until when the account is locked, in milliseconds. */
+  /** Timestamp until which the account is locked, in milliseconds. */
   msg?: number | string;
 }
 
-/** The watch belongs to another account; those who bind one read the code themselves. */
+/** Whether the code means that the watch belongs to another account. Callers that add a watch check this themselves. */
 export function isWatchTaken(code: unknown): boolean {
   return WATCH_TAKEN_CODES.includes(Number(code));
 }
 
-/** Whether the cloud has given its answer, and it is no. */
+/** Whether the cloud has rejected the request. False for timeouts and temporary errors. */
 export function isRejected(failure: unknown): boolean {
   const code = getErrorCode(failure);
   return code !== undefined && !TEMPORARY_ERROR_CODES.includes(Number(code));
 }
 
-/** Says in the user's language why the cloud refused. */
+/** Returns the error message for the user, in the language of the app. */
 export function getCloudErrorMessage(response: ErrorDetails): string {
   const code = Number(response.code);
   if (code === ACCOUNT_LOCKED_CODE) return getAccountLockedMessage(response.msg);

@@ -2,24 +2,24 @@ import { ConsoleLog } from '../../platform/ConsoleLog';
 import { baseURL } from '../UrlUtils';
 import type { CloudResponse } from './types';
 
-/** Whether requests and replies are written to the log. */
+/** Whether to log requests and responses. */
 export const isOpenLog = true;
 
 const SECRET_RESPONSE_FIELD = /token|password|secret|signature|auth|key/i;
-/** In what the app sends, `code` verifies or authorises somebody; in a reply it only says how it went. */
+/** In requests, `code` is a verification or authorization code. In responses, it is only the status. */
 const SECRET_REQUEST_FIELD = /token|password|secret|signature|auth|key|^code$/i;
 
-/** What the body and the surroundings of the user tell. */
+/** Paths whose data is about the user's health or location. */
 const PRIVATE_PATH = /\/(function|sport|statistics|weather)\//;
 
-/** The records in lists, however deep these lie. */
+/** Counts the records in all lists, including nested ones. */
 function countRecords(value: unknown): number {
   if (typeof value !== 'object' || value === null) return 0;
   const nestedCount = Object.values(value).reduce((sum, item) => sum + countRecords(item), 0);
   return nestedCount || (Array.isArray(value) ? value.length : 0);
 }
 
-/** Of records nobody learns more from the log than how many there were. */
+/** Replaces private records by their number. */
 function hideRecords(url: string, value: unknown): unknown {
   return PRIVATE_PATH.test(url) && value ? `${countRecords(value)} records` : value;
 }
@@ -28,7 +28,7 @@ export function log(message: string): void {
   if (isOpenLog) ConsoleLog._onConsoleLog('NetWorkUtils', message);
 }
 
-/** The JSON text without what has a secret's name, be it a field or the first half of a pair. */
+/** Returns JSON without secret fields. Pairs of a secret name and its value are left out, too. */
 function stringifyWithoutSecrets(value: unknown, secretField: RegExp): string {
   const isSecretPair = (item: unknown) =>
     Array.isArray(item) && item.length === 2 && typeof item[0] === 'string' && secretField.test(item[0]);

@@ -1,6 +1,6 @@
-/** What the cloud, the helpdesk and the help articles answer with. */
+/** A response of the cloud, the helpdesk or the help articles. */
 export interface CloudResponse<Data = unknown> {
-  /** 2000 from the cloud and "200" from the helpdesk mean success. */
+  /** Success is 2000 from the cloud and "200" from the helpdesk. */
   code: number | string;
   data: Data;
   message: string;
@@ -8,6 +8,6 @@ export interface CloudResponse<Data = unknown> {
 
 export interface RequestOptions {
   headers?: Record<string, string | undefined>;
-  /** Fields of the address. */
+  /** Query parameters of the URL. */
   params?: Record<string, unknown>;
 }

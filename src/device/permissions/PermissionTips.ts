@@ -1,6 +1,6 @@
 import type { PermissionsConfirmInfo } from '../../platform/DataCache';
 
-/** Groups of system permissions that the app explains before it asks for them. */
+/** Groups of permissions. The app explains each of them before the system's prompt appears. */
 export const PermissionFunctionName = {
   notification: 'notification',
   location: 'location',
@@ -13,12 +13,15 @@ export const PermissionFunctionName = {
 
 export type PermissionGroup = keyof typeof PermissionFunctionName & keyof PermissionsConfirmInfo;
 
-/** 2: its explanation was accepted since the app started, and no tip has been held back for it since. */
+/**
+ * 2 if the user has accepted the explanation since the app's start. The next tip is then skipped, which sets the flag
+ * to 1.
+ */
 type TipFlag = 1 | 2;
 
 type FlaggedGroup = Exclude<PermissionGroup, 'camera'>;
 
-/** Keeps the tip that leads to the system settings from following right after an explanation. */
+/** Prevents the tip about the system settings from appearing right after an explanation. */
 export class PermissionTips {
   private static readonly flags: Record<FlaggedGroup, TipFlag> = {
     notification: 1,
@@ -29,10 +32,12 @@ export class PermissionTips {
     contacts: 1,
   };
 
+  /** Sets the flag of a group. */
   static _changePermission(group: string, flag: TipFlag): void {
     if (Object.hasOwn(PermissionTips.flags, group)) PermissionTips.flags[group as FlaggedGroup] = flag;
   }
 
+  /** Returns the flag of a group, or undefined if the group has none. */
   static _getPermission(group: string): TipFlag | undefined {
     return Object.hasOwn(PermissionTips.flags, group)
       ? PermissionTips.flags[group as FlaggedGroup]

@@ -10,7 +10,7 @@ const setGranting = (option: 'on' | 'off') =>
   pressControl('Phone settings', 'Grants what the app asks', option);
 const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 50));
 
-it('explains the permission once, and leads to the settings only after a later refusal', async () => {
+it('explains the permission once, and suggests the system settings only after another rejection', async () => {
   const refusal = { stringText: expect.stringContaining('nearby and location permission') };
   setGranting('off');
   expect(await requestBluetoothAccess()).toEqual(refusal);
@@ -29,7 +29,7 @@ it('explains the permission once, and leads to the settings only after a later r
   expect(onConfirmDialog).toHaveBeenCalledTimes(2);
 });
 
-it('holds no tip back for the camera', () => {
+it('has no flag for the camera', () => {
   PermissionTips._changePermission('camera', 2);
   expect(PermissionTips._getPermission('camera')).toBeUndefined();
 });

@@ -7,7 +7,7 @@ import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 import { WatchSettings } from '../enumerations';
 import { getPermission, showModalToConfirmPermission, showPermissionToConfirm } from './permissionDialogs';
 
-/** What keeps the app from its watches: a translation key, or a tip that is translated already. */
+/** Why the app can't connect to a watch: a translation key, or a text that is already translated. */
 export type BluetoothBlocker = string | { stringText: string };
 
 const ANDROID_11 = 30;
@@ -15,10 +15,13 @@ const BLUETOOTH_OFF = 'turnon_bluetooth';
 
 const LOCATION_PERMISSIONS: readonly PhonePermission[] = ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'];
 const NEARBY_PERMISSIONS: readonly PhonePermission[] = ['BLUETOOTH_CONNECT', 'BLUETOOTH_SCAN'];
-/** Asked for along with them; the watch link works without. */
+/** Requested together with the others, although the connection works without them. */
 const SENSOR_PERMISSIONS: readonly PhonePermission[] = ['BODY_SENSORS', 'ACTIVITY_RECOGNITION'];
 
-/** Makes sure that the phone lets the app reach a watch. Without an answer nothing stands in the way. */
+/**
+ * Requests what is missing to connect to a watch, e.g. permissions. Returns what still prevents a connection, or
+ * undefined. If the phone doesn't respond, this counts as allowed.
+ */
 export async function requestBluetoothAccess(): Promise<BluetoothBlocker | undefined> {
   try {
     if (phone.os === 'ios') return await requestAccessOnIos();
@@ -36,10 +39,10 @@ export async function requestBluetoothAccess(): Promise<BluetoothBlocker | undef
   }
 }
 
-/** The same for what happens by itself: the user is asked for nothing. */
+/** Like `requestBluetoothAccess`, but without any dialog. Use this for automatic attempts. */
 export async function checkBluetoothAccess(): Promise<BluetoothBlocker | undefined> {
   try {
-    // It has its question answered once and for all.
+    // iOS shows this prompt only once, so it doesn't disturb the user again.
     if (phone.os === 'ios') return await requestAccessOnIos();
     if (phone.version > ANDROID_11) {
       const errorKey = getMissingPermissionKey(
@@ -53,7 +56,7 @@ export async function checkBluetoothAccess(): Promise<BluetoothBlocker | undefin
   }
 }
 
-/** Who doesn't answer at all stands in nobody's way. */
+/** Returns true also after a timeout, because a missing response must not prevent a connection. */
 async function isOnOrTimedOut(request: Promise<boolean>): Promise<boolean> {
   let failure: unknown;
   const isOnPromise = request.catch((error) => {

@@ -5,7 +5,7 @@ import { type PhonePermission, systemServices } from '../../platform/systemServi
 
 const requiredPermissions: readonly PhonePermission[] = ['READ_CALL_LOG', 'READ_CONTACTS'];
 
-/** An Android phone tells the watch of calls only while the app listens for them, which the user has to allow. */
+/** Starts the service that reports calls to the watch. Only Android needs it. It requires permissions. */
 export async function listenForCalls(): Promise<void> {
   if (phone.os !== 'android') return;
   const statuses = await systemServices.checkPermissions(requiredPermissions).catch(() => undefined);

@@ -6,12 +6,12 @@ import { showModalToConfirmPermission } from './permissionDialogs';
 
 const ANDROID_12 = 32;
 
-/** A watch that stays away is looked for every few seconds: who has declined must not be asked each time. */
+/** The app retries a connection every few seconds. If the user has declined, don't ask again each time. */
 let hasAsked = false;
 
 /**
- * From Android 13 on the app may only notify whom it has asked: once in each run of the app, until the user
- * has confirmed.
+ * Requests the permission to show notifications, which Android requires since version 13. Asks once per start of the
+ * app, until the user has accepted.
  */
 export async function _openNotification(): Promise<void> {
   if (hasAsked || phone.os === 'ios' || phone.version <= ANDROID_12) return;

@@ -12,8 +12,8 @@ async function isConfirmed(groups: PermissionGroups): Promise<boolean> {
 }
 
 /**
- * Explains once in an installation what a permission is for. "known" without a dialog when the user has
- * confirmed it before; where `anyAnswer` does, a refusal counts as a confirmation.
+ * Explains why the app needs a permission. Returns "known" without a dialog if the user has already accepted the
+ * explanation. With `anyAnswer`, the dialog counts as accepted even if the user declines.
  */
 export async function showModalToConfirmPermission(
   groups: PermissionGroups,
@@ -34,7 +34,7 @@ export async function showModalToConfirmPermission(
   return 'accepted';
 }
 
-/** Whether the tip may be shown that leads to the system settings. */
+/** Whether the tip about the system settings may be shown. It is skipped once after each explanation. */
 export async function getPermission(groups: PermissionGroups): Promise<boolean> {
   const [firstGroup = ''] = groups;
   if (PermissionTips._getPermission(firstGroup) === 2) {
@@ -44,7 +44,7 @@ export async function getPermission(groups: PermissionGroups): Promise<boolean> 
   return isConfirmed(groups);
 }
 
-/** The tip itself: the user has refused what the app needs, and only the system settings can change that. */
+/** Shows a tip that the permission can be granted only in the system settings now, and opens them if the user wants. */
 export async function showPermissionToConfirm(content: string): Promise<void> {
   const shouldOpenSettings = await showConfirmDialog({
     content,

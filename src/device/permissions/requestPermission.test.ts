@@ -15,7 +15,7 @@ const { os } = phone;
 
 afterEach(() => Object.assign(phone, { os }));
 
-it('explains once, takes a first refusal in silence, and then leads to the settings', async () => {
+it('explains the permission until the user accepts, and suggests the system settings from the second rejection on', async () => {
   onConfirmDialog.mockResolvedValueOnce(false);
   expect(await explainAndRequestPermission('contacts')).toBe(false);
   setGranting('off');
@@ -31,7 +31,7 @@ it('explains once, takes a first refusal in silence, and then leads to the setti
   expect(onConfirmDialog).toHaveBeenCalledTimes(1);
 });
 
-it('asks an iPhone for the contacts only, and says what a refusal means', async () => {
+it('requests only the contacts on an iPhone, and explains what a rejection means', async () => {
   Object.assign(phone, { os: 'ios' });
   pressControl('Phone settings', 'Take back all permissions');
   setGranting('off');

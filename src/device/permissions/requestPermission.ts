@@ -7,12 +7,12 @@ import { WatchSettings } from '../enumerations';
 import { getPermission, showModalToConfirmPermission, showPermissionToConfirm } from './permissionDialogs';
 
 interface PermissionRequest {
-  /** Why the app wants it. */
+  /** Translation keys that explain why the app needs the permissions. */
   reasons: readonly TranslationKey[];
   android: readonly PhonePermission[];
-  /** None where the native layer asks by itself. */
+  /** Empty if the native modules request the permissions themselves. */
   ios: readonly PhonePermission[];
-  /** What the user can still do after a refusal. */
+  /** Translation keys of the tips that are shown after a rejection. */
   tips: readonly TranslationKey[];
 }
 
@@ -40,8 +40,8 @@ const permissionRequests = {
 export type PermissionName = keyof typeof permissionRequests;
 
 /**
- * Explains what a setting of the watch needs of the phone, and then has the system ask for it. Whether the user
- * agrees; who has refused before is led to the system settings.
+ * Explains why a setting of the watch needs permissions, then requests them. Returns whether the user has granted them.
+ * If they were rejected before, shows a tip about the system settings.
  */
 export async function explainAndRequestPermission(name: PermissionName): Promise<boolean> {
   const { reasons, tips, [phone.os]: permissions } = permissionRequests[name];
@@ -54,7 +54,7 @@ export async function explainAndRequestPermission(name: PermissionName): Promise
   return false;
 }
 
-/** For a page that has explained it itself: has only the system ask. */
+/** Requests the permissions without an explanation, for screens that have their own. */
 export const requestPermission = (name: PermissionName): Promise<boolean> =>
   requestPermissions(permissionRequests[name][phone.os]);
 

@@ -6,30 +6,33 @@ import type { PresenceCore } from './PresenceCore';
 import { RestartableTimer } from './RestartableTimer';
 import { BindOwner, omitInvalidWatches, watchOwnership } from './watchOwnership';
 
-/** How long the cloud's word holds. */
+/** How long the cloud's response about the owner of a watch is valid. */
 const OWNER_CHECK_INTERVAL_MS = 600_000;
 
-/** Knows which watches the user has, as the cloud last told it: that holds until it says otherwise. */
+/** Stores the user's watches, as in the last response from the cloud. */
 export class AccountWatchStore {
-  /** The watch of which the cloud was last asked whose it is, and when. */
+  /** For which watch the owner was last requested, and when. */
   private lastOwnerCheck = { mac: '', time: 0 };
   private readonly retryTimer: RestartableTimer;
 
   constructor(
     private readonly presence: PresenceCore,
-    /** The account has the watch no more, though it was in use. */
+    /** Called if the watch in use no longer belongs to the account. */
     private readonly onRemovedFromAccount: (mac: string) => void,
   ) {
     this.retryTimer = new RestartableTimer(presence.clock, OWNER_CHECK_INTERVAL_MS);
   }
 
-  /** Nothing where the cloud has never told this user's. */
+  /** The user's watches, or undefined if the cloud hasn't returned them yet. */
   get watches(): readonly AccountWatch[] | undefined {
     const { userId, watches } = this.storedRecord;
     return this.isCurrentUser(userId) ? watches.filter(({ mac }) => !this.isPending(mac)) : undefined;
   }
 
-  /** One that has just been bound is not in the list yet. */
+  /**
+   * Whether the watch belongs to the user. The watch that was connected last counts, too, because a newly bound one
+   * isn't in the list yet.
+   */
   has(mac: string): boolean {
     if (this.isPending(mac)) return false;
     const lastWatch = DataCache.getInstance().lastTimeDeviceInfo;
@@ -37,7 +40,7 @@ export class AccountWatchStore {
     return wasConnectedLast || (this.watches ?? []).some((watch) => isSameWatch(watch.mac, mac));
   }
 
-  /** Asks for the list anew. Nothing when the cloud gives none. */
+  /** Requests the list from the cloud. Returns undefined if that fails. */
   async requestWatches(): Promise<readonly AccountWatch[] | undefined> {
     const { presence } = this;
     const { loginInfo } = presence;
@@ -58,7 +61,7 @@ export class AccountWatchStore {
     }
   }
 
-  /** Has the cloud confirm that the watch in use is still the user's. Nobody waits for that. */
+  /** Checks in the background whether the watch in use still belongs to the user. */
   async verifyOwner(mac: string): Promise<void> {
     const { presence } = this;
     const { loginInfo, clock } = presence;
@@ -78,12 +81,12 @@ export class AccountWatchStore {
     if (isSameSession()) this.onRemovedFromAccount(mac);
   }
 
-  /** The cloud may know something new, or can be asked again. */
+  /** Makes the next `verifyOwner` call send a request, even if the last one was recent. */
   resetOwnerCheck(): void {
     this.lastOwnerCheck.time = 0;
   }
 
-  /** The account has just got it, which the cloud's list may not tell before the app ends. */
+  /** Adds a watch to the stored list, because the app may be closed before the cloud returns a new list. */
   add({ mac, pid, color }: WatchIdentity): void {
     const { userId, watches } = this.storedRecord;
     if (!this.isCurrentUser(userId) || watches.some((watch) => isSameWatch(watch.mac, mac))) return;
@@ -99,14 +102,14 @@ export class AccountWatchStore {
     if (isSameWatch(lastWatch.deviceId, mac)) cache.saveLastConnectDeviceInfo({ ...lastWatch, deviceId: '' });
   }
 
-  /** At logout. */
+  /** Call this at the logout. */
   clear(): void {
     this.retryTimer.stop();
     this.resetOwnerCheck();
     DataCache.getInstance().saveAccountWatches({ watches: [] });
   }
 
-  /** A phone may hold a list from before such entries were left out. */
+  /** Older versions of the app may have stored invalid entries. */
   private get storedRecord() {
     const { userId, watches } = DataCache.getInstance().accountWatches;
     return { userId, watches: omitInvalidWatches(watches) };

@@ -13,32 +13,37 @@ import { RestartableTimer } from './RestartableTimer';
 import { BindOwner, watchOwnership } from './watchOwnership';
 
 const START_DELAY_MS = 400;
-/** A slow watch takes 14 s for each of its answers, and a link needs several. */
+/** A slow watch needs up to 14 s for each response, and connecting takes several of them. */
 const CONNECT_TIMEOUT_MS = 120_000;
 
 /**
- * Why a watch is to be connected: the user wants his own one, or it follows by itself; or he has picked one, from a scan
- * or by its code.
+ * What has started the attempt:
+ *
+ * "user": the user wants to use one of their watches. "retry": the app tries again by itself. "scan" and "qrCode": the
+ * user has selected a new watch, from a search or by its QR code.
  */
 export type AttemptTrigger = 'user' | 'retry' | 'scan' | 'qrCode';
 
-/** What an attempt comes to. A cancelled one tells nothing more. */
+/** Called with the results of an attempt, unless it has been cancelled. */
 export interface AttemptHandlers {
-  /** The phone does not let the app reach any watch. */
+  /** Bluetooth is off, or permissions are missing. */
   onBlocked(attempt: ConnectAttempt, blocker: BluetoothBlocker): void;
   onNotFound(attempt: ConnectAttempt): void;
   onOwnerUnknown(attempt: ConnectAttempt): void;
-  /** The watch is the account's own, and on its way to be connected. */
+  /** The watch belongs to the user, and the connection is starting. */
   onConnecting(attempt: ConnectAttempt): void;
-  /** The watch is not the account's, or (`isBound`) has forgotten it. */
+  /** The watch has to be added first. If `isBound` is true, it belongs to the account, but has been reset. */
   onBindingRequired(attempt: ConnectAttempt, isBound: boolean): void;
-  /** The watch is linked and has got the time. */
+  /** The watch is connected and has received the current time. */
   onTimeSynced(attempt: ConnectAttempt): void;
   onConnected(attempt: ConnectAttempt): void;
   onRejected(attempt: ConnectAttempt, failure: NativeFailure): void;
 }
 
-/** One try to connect a watch: may the phone, is the watch near, whose is it, and then the link. */
+/**
+ * One attempt to connect a watch. It checks the permissions, whether the watch is nearby and who owns it, and then
+ * connects it.
+ */
 export class ConnectAttempt {
   stage: 'checking' | 'connecting' | 'connected' = 'checking';
   private isCancelled = false;
@@ -49,14 +54,14 @@ export class ConnectAttempt {
     private readonly trigger: AttemptTrigger,
     private readonly presence: PresenceCore,
     private readonly accountWatches: AccountWatchStore,
-    /** Finds a watch by its radio; nothing when it does not answer. */
+    /** Searches for the watch by Bluetooth. Returns undefined if it isn't found. */
     private readonly findNearbyWatch: (mac: string) => Promise<WatchIdentity | undefined>,
     private readonly handlers: AttemptHandlers,
   ) {
     this.startTimer = new RestartableTimer(presence.clock, START_DELAY_MS);
   }
 
-  /** Not a watch that the user has picked just now. */
+  /** Whether the watch was in use before. False if the user has just selected a new one. */
   get isReconnect(): boolean {
     return this.trigger === 'user' || this.trigger === 'retry';
   }
@@ -67,7 +72,7 @@ export class ConnectAttempt {
 
   async run(): Promise<void> {
     if (this.isReconnect && !(await this.checkBluetooth())) return;
-    // iOS connects only what a scan has just found.
+    // iOS can connect only to a watch that a scan has just found.
     if (this.trigger !== 'scan' && phone.os === 'ios' && !(await this.checkIsNearby())) return;
     if (!(await this.checkOwner())) return;
     this.handlers.onConnecting(this);
@@ -82,7 +87,7 @@ export class ConnectAttempt {
     Iot.devicesManager.cancelConnectProgress(this.watch.mac).catch(() => {});
   }
 
-  /** Whether it was waiting for its turn: then it can be called off without a trace. */
+  /** Cancels the attempt if the connection hasn't started yet. Returns whether that was the case. */
   cancelPendingStart(): boolean {
     return this.startTimer.stop();
   }
@@ -103,7 +108,8 @@ export class ConnectAttempt {
   }
 
   private async checkOwner(): Promise<boolean> {
-    // A watch that was picked, or whose binding was given up, may be anybody's.
+    // Ask the cloud about all other watches: a newly selected one, or one that wasn't bound completely, may belong to
+    // somebody else.
     if (this.isReconnect && this.accountWatches.has(this.watch.mac)) {
       void this.accountWatches.verifyOwner(this.watch.mac);
       return true;
@@ -131,7 +137,7 @@ export class ConnectAttempt {
       if (!this.isCancelled) this.handlers.onConnected(this);
     } catch (error) {
       const failure = error as NativeFailure;
-      // The link may stand although the phone has not answered. What it refuses has a code.
+      // After a timeout, which has no error code, the watch may be connected anyway.
       const isTimeout = failure.code === undefined;
       if (this.isCancelled || (isTimeout && this.isConnected)) return;
       this.handlers.onRejected(this, failure);

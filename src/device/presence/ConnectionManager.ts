@@ -25,36 +25,36 @@ const RETRY_DELAY_MS = 8000;
 const BLUETOOTH_OFF = 10;
 const BLUETOOTH_ON = 12;
 
-/** What the connection asks of its neighbours. */
+/** Functions of other classes that the connection needs. */
 interface ConnectionCallbacks {
-  /** Chooses a current watch where there is none, and connects it. */
+  /** Selects the current watch and connects it. */
   selectWatch(): void;
-  /** The list of the account's watches may have changed. */
+  /** Loads the list of the user's watches again after a delay. */
   scheduleListRefresh(): void;
   findNearbyWatch(mac: string): Promise<WatchIdentity | undefined>;
-  /** A newly connected watch is told what it has to know. */
+  /** Sends the user's data and settings to a newly connected watch. */
   setUpWatch(mac: string, pid: string): void;
 }
 
 /**
- * Links the watch that is wanted. Every method with "on" is something that happens, and may change which one that is:
+ * Keeps the target watch connected. The methods that start with "on" handle events, which can change the target:
  *
- *   the user or the session names a watch          → this watch
- *   a link comes up while no attempt is under way  → the linked watch
- *   the wanted watch cannot be connected as it is  → the user's own one, if it is another
- *   the user lets go of the wanted watch           → none
+ *   the user or the app selects a watch              → this watch
+ *   a watch connects while no attempt is running     → the connected watch
+ *   the target watch can't be connected              → the user's current watch, if it's another one
+ *   the user stops using the target watch            → none
  *
- * The rest follows: until the wanted watch is linked, there is one attempt, or one timer that waits for the next.
- * Neither exists while Bluetooth is off or forbidden, or the user adds a watch.
+ * Until the target watch is connected, there is either one attempt, or one timer for the next attempt. There is neither
+ * while Bluetooth is off or not allowed, or while the user is adding a watch.
  */
 export class ConnectionManager implements AttemptHandlers {
   private targetWatch: WatchIdentity | undefined;
   private currentAttempt: ConnectAttempt | undefined;
   private readonly retryTimer: RestartableTimer;
   private mode: 'normal' | 'binding' | 'signed out' = 'normal';
-  /** The MAC address of the watch that the user adds, or has added last. */
+  /** MAC address of the watch that is being added, or was added last. */
   private addedMac = '';
-  /** The user knows that the cloud does not answer: the retries need not repeat it. */
+  /** Whether the missing response of the cloud has been reported. Further attempts don't report it again. */
   private isNetworkErrorReported = false;
 
   constructor(
@@ -65,9 +65,9 @@ export class ConnectionManager implements AttemptHandlers {
     this.retryTimer = new RestartableTimer(presence.clock, RETRY_DELAY_MS);
   }
 
-  // The watch and the phone
+  // Events of the watch and the phone
 
-  /** "ConnectEvent". */
+  /** Handles a "ConnectEvent". */
   onConnectEvent(event: ConnectEvent): void {
     const { presence } = this;
     const { mac } = event;
@@ -85,7 +85,7 @@ export class ConnectionManager implements AttemptHandlers {
 
   private onDisconnected(mac: string): void {
     const { presence } = this;
-    // Who has picked the linked watch anew has let go of its old link only.
+    // If the user has selected the connected watch again, only its previous connection has ended.
     const isReconnecting = this.isConnecting && isSameWatch(mac, lastConnection.mac);
     const isDisconnectedByUser = presence.isActiveDisConnnect && !isReconnecting;
     presence.isActiveDisConnnect = false;
@@ -98,7 +98,7 @@ export class ConnectionManager implements AttemptHandlers {
     if (!this.isConnecting) this.scheduleRetry();
   }
 
-  /** "BlueToothEvent": the phone's Bluetooth was switched. */
+  /** Handles a "BlueToothEvent", which reports that Bluetooth has been turned on or off. */
   onBluetoothEvent({ stateCode, address = '' }: BlueToothEvent): void {
     const { presence } = this;
     presence.log(`Bluetooth: ${stateCode}`);
@@ -115,9 +115,9 @@ export class ConnectionManager implements AttemptHandlers {
     }
   }
 
-  // The user and the session
+  // Events of the user and the session
 
-  /** A watch of the account is to be connected. */
+  /** Connects one of the user's watches. */
   reconnect(watch: WatchIdentity, trigger: AttemptTrigger = 'retry'): void {
     if (this.mode === 'signed out') return;
     this.presence.setCurrentWatch(watch);
@@ -125,7 +125,7 @@ export class ConnectionManager implements AttemptHandlers {
     this.startAttempt(trigger);
   }
 
-  /** Whatever has kept the current watch away may be put right by now. */
+  /** Tries to connect the current watch again, because the reason for the last failure may no longer exist. */
   retryCurrentWatch(trigger?: AttemptTrigger): void {
     const { presence } = this;
     void this.checkIsStartConnect(() => {
@@ -136,7 +136,7 @@ export class ConnectionManager implements AttemptHandlers {
     });
   }
 
-  /** The user has no use for the watch any more. */
+  /** Call this when the user no longer wants to use the watch. */
   releaseWatch(mac: string): void {
     if (isSameWatch(mac, this.presence.currentMac)) this.presence.currentMac = '';
     if (!this.isTarget(mac)) return;
@@ -144,7 +144,7 @@ export class ConnectionManager implements AttemptHandlers {
     this.clearTarget();
   }
 
-  /** The account has the watch no more. */
+  /** Disconnects a watch that no longer belongs to the account, and selects another one. */
   onRemovedFromAccount(mac: string): void {
     const { presence } = this;
     if (!this.isTarget(mac) && !isSameWatch(mac, lastConnection.mac)) return;
@@ -160,15 +160,18 @@ export class ConnectionManager implements AttemptHandlers {
     this.callbacks.selectWatch();
   }
 
-  /** The network is back, or the user: whose the watch in use is may be known anew. */
+  /**
+   * Checks again whether the watch in use belongs to the user. Call this when the network returns or the user opens the
+   * app again.
+   */
   verifyOwner(): void {
     this.accountWatches.resetOwnerCheck();
-    // The cloud is being asked about a watch that was picked just now: the account need not have it.
+    // For a newly selected watch, the owner is already being requested. It doesn't have to belong to the account yet.
     const isNewWatch = this.isConnecting && !this.currentAttempt?.isReconnect;
     if (this.targetWatch && !isNewWatch) void this.accountWatches.verifyOwner(this.targetWatch.mac);
   }
 
-  /** The user picked a watch, found by a scan or named by its code. */
+  /** Connects a watch that the user has selected, from a scan or by its QR code. */
   onWatchSelected(watch: WatchIdentity, isFromScan: boolean): void {
     if (this.mode !== 'normal') return;
     this.setTarget(watch);
@@ -201,7 +204,7 @@ export class ConnectionManager implements AttemptHandlers {
     this.clearTarget();
   }
 
-  // The attempt
+  // Events of the connection attempt
 
   onBlocked({ watch }: ConnectAttempt, blocker: BluetoothBlocker): void {
     this.cancelAttempt();
@@ -213,7 +216,7 @@ export class ConnectionManager implements AttemptHandlers {
   onNotFound({ watch, isReconnect }: ConnectAttempt): void {
     this.endFailedAttempt(watch);
     if (!isReconnect) this.presence.showFailure('find_not_device');
-    // The user's own one may come back, also after its code was shown.
+    // Keep trying to connect the user's current watch, even if its QR code was scanned.
     if (isReconnect || isSameWatch(watch.mac, this.presence.currentMac)) this.scheduleRetry();
     else this.abandonWatch(watch);
   }
@@ -229,12 +232,12 @@ export class ConnectionManager implements AttemptHandlers {
 
   onConnecting({ watch, isReconnect }: ConnectAttempt): void {
     this.isNetworkErrorReported = false;
-    // The user has chosen it over the one that is linked.
+    // The user has selected this watch instead of the connected one.
     if (!isReconnect) void disconnectOtherWatches(this.presence, watch.mac);
     this.refreshConnectState(ConnectState.connecting, watch.mac);
   }
 
-  /** The add screen takes over. */
+  /** Opens the add screen for the watch. */
   onBindingRequired({ watch }: ConnectAttempt, isBound: boolean): void {
     const { mac, pid, color } = watch;
     if (!isBound && this.presence.currentMac) disconnectWatch(this.presence.currentMac);
@@ -245,7 +248,7 @@ export class ConnectionManager implements AttemptHandlers {
 
   onTimeSynced({ watch }: ConnectAttempt): void {
     const { mac, pid } = watch;
-    // Steps don't say whose they are: this one may come from an attempt that was cancelled too late.
+    // The event has no MAC address. It may be from an attempt that was cancelled too late.
     if (lastConnection.mac && !isSameWatch(mac, lastConnection.mac)) return;
     this.callbacks.setUpWatch(mac, pid);
     this.refreshConnectState(ConnectState.connected, mac);
@@ -269,14 +272,14 @@ export class ConnectionManager implements AttemptHandlers {
     }
   }
 
-  // What the events above are made of
+  // State of the connection
 
-  /** Everybody who shows the connection hears of every change here. */
+  /** Changes the state of the connection. All screens that show it are notified. */
   refreshConnectState(deviceState: ConnectState, mac: string): void {
     const { presence } = this;
     presence.connectState = deviceState;
     if (deviceState === ConnectState.connected) {
-      // The model goes with the watch.
+      // The watch may be another model, so update that, too.
       if (!isSameWatch(mac, presence.currentMac)) presence.setCurrentWatch(presence.getWatchIdentity(mac));
       presence.currentMac = mac;
       this.markAsConnected(mac);
@@ -285,7 +288,10 @@ export class ConnectionManager implements AttemptHandlers {
     presence.emit(ConnectListerType.deviceConnectState, { mac, deviceState });
   }
 
-  /** Lets an automatic attempt go on only where nothing is linked or on its way. */
+  /**
+   * Calls `startConnecting` if no watch is connected and no attempt is running. If the phone doesn't respond, tries
+   * again later.
+   */
   async checkIsStartConnect(startConnecting: () => void): Promise<void> {
     const { presence } = this;
     const isSameSession = presence.createSessionCheck();
@@ -295,7 +301,7 @@ export class ConnectionManager implements AttemptHandlers {
     ).catch(() => undefined);
     const [connectedMac] = isAnyConnected === false ? [] : await getConnectedMacs();
     if (this.isConnecting || this.mode === 'signed out' || !isSameSession()) return;
-    // A failed attempt at another watch may have hidden this one.
+    // After a failed attempt with another watch, the state may be wrong although this watch is connected.
     if (connectedMac) this.refreshConnectState(ConnectState.connected, connectedMac);
     else if (presence.connectState !== ConnectState.disConnect) return;
     else if (isAnyConnected === false) startConnecting();
@@ -304,29 +310,35 @@ export class ConnectionManager implements AttemptHandlers {
     }
   }
 
-  /** The next attempt waits its full time anew. */
+  /** Restarts the delay before the next attempt. */
   postponeRetry(): void {
     this.retryTimer.restart();
   }
 
-  /** Without a network at the start, nobody knows yet which watch to connect. */
+  /**
+   * Schedules the selection of a watch. This is needed if the app was started without a network, because the user's
+   * watches aren't known then.
+   */
   scheduleSelection(selectWatch: () => void): void {
     this.retryTimer.start(selectWatch);
   }
 
-  /** A watch that still waits for its turn will not be connected. */
+  /** Cancels an attempt that hasn't started to connect yet. */
   cancelPendingStart(): void {
     if (!this.currentAttempt?.cancelPendingStart()) return;
     this.abortAttempt();
     this.clearTarget();
   }
 
-  /** A watch is being added or connected. */
+  /** Whether a watch is being added or connected. */
   get isAddingOrConnecting(): boolean {
     return this.mode === 'binding' || this.isConnecting;
   }
 
-  /** While the user adds a watch, he can want another one, to which he comes back when that fails. */
+  /**
+   * Whether the given watch can be selected now. While one watch is being added, another one can be. It is connected if
+   * adding fails.
+   */
   canConnect(mac: string): boolean {
     return !this.isConnecting && !(this.mode === 'binding' && isSameWatch(mac, this.addedMac));
   }
@@ -335,7 +347,7 @@ export class ConnectionManager implements AttemptHandlers {
     return this.currentAttempt !== undefined && this.currentAttempt.stage !== 'connected';
   }
 
-  // The wanted watch
+  // The watch to connect
 
   private isTarget(mac: string): boolean {
     return this.targetWatch !== undefined && isSameWatch(mac, this.targetWatch.mac);
@@ -346,7 +358,7 @@ export class ConnectionManager implements AttemptHandlers {
     this.isNetworkErrorReported = false;
   }
 
-  /** The current watch stays the user's own one until another is linked. */
+  /** Sets the watch to connect back to the current one, which stays the same until another watch is connected. */
   private resetTarget(failedWatch: WatchIdentity): void {
     const { accountDeviceLists, currentMac } = this.presence;
     const currentWatch = accountDeviceLists.find(({ mac }) => isSameWatch(mac, currentMac));
@@ -365,7 +377,7 @@ export class ConnectionManager implements AttemptHandlers {
     this.cancelAttempt();
   }
 
-  /** A watch that is still on its way will take the place of this one. */
+  /** If another watch is being connected, it will replace this one, so keep it as the target. */
   private markAsConnected(mac: string): void {
     const { currentAttempt } = this;
     lastConnection.mac = mac;
@@ -376,7 +388,7 @@ export class ConnectionManager implements AttemptHandlers {
     this.targetWatch = this.presence.getWatchIdentity(mac);
   }
 
-  // The way to it
+  // Attempts and retries
 
   private startAttempt(trigger: AttemptTrigger): void {
     if (!this.targetWatch || this.mode !== 'normal') return;
@@ -396,7 +408,7 @@ export class ConnectionManager implements AttemptHandlers {
 
   private resumeConnecting(): void {
     void this.checkIsStartConnect(() => {
-      // Without a network at the start, nobody knows yet which watches the account has.
+      // If the app was started without a network, the user's watches may not be known yet.
       if (this.targetWatch || this.presence.isWatchListLoaded) this.startAttempt('retry');
       else this.callbacks.selectWatch();
     });
@@ -410,7 +422,7 @@ export class ConnectionManager implements AttemptHandlers {
   private endFailedAttempt({ mac }: WatchIdentity): void {
     void _openNotification();
     this.currentAttempt = undefined;
-    // Another watch may be connected, or this one after all.
+    // The state is "connected" if another watch is connected, or this one in spite of the failure.
     if (this.presence.connectState !== ConnectState.connected) {
       this.refreshConnectState(ConnectState.disConnect, mac);
     }
@@ -421,7 +433,7 @@ export class ConnectionManager implements AttemptHandlers {
     this.currentAttempt = undefined;
   }
 
-  /** Ends an attempt that brings no link. */
+  /** Cancels the attempt and changes the state from "connecting" to "disconnected". */
   private abortAttempt(): void {
     const mac = this.currentAttempt?.watch.mac ?? '';
     this.cancelAttempt();

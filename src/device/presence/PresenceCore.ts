@@ -24,23 +24,25 @@ import {
 
 type ConnectEventDetails = ConnectPresenceEvent['event'];
 
-/** What the parts of the presence share, and what screens read of it. */
+/** The state of the connection, which the classes of this folder share and the screens read. */
 export class PresenceCore {
-  /** The current watch; an empty MAC address while there is none. */
+  /** MAC address of the current watch. Empty if there is none. */
   currentMac = '';
+  /** Product ID of the current watch. */
   pid: string = WatchAppearanceType.square1;
   color = '';
-  /** The watches of the account, the current one first. */
+  /** The user's watches, with the current one first. */
   accountDeviceLists: AccountDeviceItem[] = [];
-  /** Whether that list has been told in this session. */
+  /** Whether `accountDeviceLists` has been loaded in this session. */
   isWatchListLoaded = false;
   watchColorData: ColorImage[] = [];
   connectState = ConnectState.disConnect;
 
+  /** Whether Bluetooth is on. */
   isBleOpen = true;
-  /** A screen sets it ahead of a disconnect that the user asked for: no reconnect follows. */
+  /** Screens set this to true before they disconnect the watch for the user. The app then doesn't reconnect it. */
   isActiveDisConnnect = false;
-  /** The app is in the foreground, as the home tab says. */
+  /** Whether the app is in the foreground. The home tab updates it. */
   isActive = true;
 
   languageId = '';
@@ -50,13 +52,16 @@ export class PresenceCore {
   protected hasRequestedBluetooth = false;
   private pendingBluetoothRequest: Promise<BluetoothBlocker | undefined> | undefined;
 
-  /** Another one after each logout: answers to questions of an earlier session are of no interest. */
+  /** A new object after each logout. Responses that belong to a previous one are ignored. */
   protected sessionMarker = {};
-  /** Watches that were dropped because another one is connected: nobody has lost them. */
+  /**
+   * MAC addresses of watches that the app is disconnecting itself, e.g. because another one is connected. These
+   * disconnects aren't reported.
+   */
   readonly expectedDisconnects = new Set<string>();
   /**
-   * Watches that the cloud may list, though the user has them not yet, or no longer: their binding or their removal
-   * has not come to its end.
+   * MAC addresses of watches whose binding or removal hasn't been completed. They don't count as the user's, although
+   * the cloud may still return them.
    */
   readonly pendingMacs = new Set<string>();
 
@@ -72,22 +77,25 @@ export class PresenceCore {
     this.color = color;
   }
 
-  /** As the account has the watch, else as it was last named. */
+  /**
+   * Returns the data of a watch from the user's list. If it isn't there, assumes the model and colour of the current
+   * watch.
+   */
   getWatchIdentity(mac: string): WatchIdentity {
     const accountWatch = this.accountDeviceLists.find((item) => isSameWatch(item.mac, mac));
     const { pid, color } = accountWatch ?? this.currentWatch;
     return { mac, pid, color };
   }
 
-  /** A test whether the session that is on now still is. */
+  /** Returns a function that tells whether the user hasn't logged out since this call. */
   createSessionCheck(): () => boolean {
     const { sessionMarker } = this;
     return () => this.sessionMarker === sessionMarker;
   }
 
   /**
-   * What keeps the app from its watches. The user is asked for what is missing when he waits for it, and once after a
-   * start, with the app in front. Who comes meanwhile waits for the same answer.
+   * Returns what prevents a connection, or undefined. Requests missing permissions if the user is waiting, and
+   * otherwise only once after the start, with the app in the foreground. Simultaneous calls share the result.
    */
   findBluetoothBlocker(isUserWaiting = true): Promise<BluetoothBlocker | undefined> {
     const isInForeground = this.isActive || systemServices.isPermissionPromptOpen();
@@ -103,13 +111,16 @@ export class PresenceCore {
     appEvents.emit('ConnectPresenceEvent', { category, event });
   }
 
-  /** Tells listeners why a watch was not found, bound or connected. */
+  /** Reports to the screens why a watch wasn't found, bound or connected. */
   reportFailure(mac: string, errorInfo: ConnectEventDetails['errorInfo']): void {
     this.log(`failed: ${JSON.stringify(errorInfo)}`);
     this.emit(ConnectListerType.boundFail, { mac, errorInfo });
   }
 
-  /** Tabs tell only of the current watch. Who has just picked another one waits for an answer, too. */
+  /**
+   * Shows a failure to the user. This is needed for a newly selected watch, because the tabs report only failures of
+   * the current one.
+   */
   showFailure(reason: ConnectEventDetails['errorInfo']): void {
     if (typeof reason === 'string') showToast(translateIfKey(reason));
   }

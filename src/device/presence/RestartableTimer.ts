@@ -1,6 +1,6 @@
 import type { Clock, Timer } from '../../platform/clock';
 
-/** Room for one timer: a new one takes the place of the one that waits. */
+/** A timer with a fixed delay. Starting it again replaces the pending action. */
 export class RestartableTimer {
   private pending: { timer: Timer; action: () => void } | undefined;
 
@@ -18,12 +18,12 @@ export class RestartableTimer {
     this.pending = { timer, action };
   }
 
-  /** What waits has its full time anew. */
+  /** Starts the delay again, if an action is pending. */
   restart(): void {
     if (this.pending) this.start(this.pending.action);
   }
 
-  /** Whether there was a timer to stop. */
+  /** Cancels the pending action. Returns whether there was one. */
   stop(): boolean {
     if (!this.pending) return false;
     this.clock.clearTimeout(this.pending.timer);

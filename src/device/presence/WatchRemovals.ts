@@ -13,8 +13,8 @@ import { BindOwner, watchOwnership } from './watchOwnership';
 const RETRY_DELAY_MS = 10_000;
 
 /**
- * Watches that the account is to lose. Nobody reaches for one until the cloud has answered, and where the app ends
- * before, the next start of its user goes on.
+ * Removes watches from the account. They aren't connected until the cloud has responded. If the app is closed before
+ * that, the removal continues when the same user starts it again.
  */
 export class WatchRemovals {
   constructor(
@@ -27,7 +27,7 @@ export class WatchRemovals {
     private readonly selectWatch: () => void,
   ) {}
 
-  /** The user has asked for it. */
+  /** Call this when the user removes a watch. */
   start(mac: string): void {
     const { loginInfo, pendingMacs } = this.presence;
     pendingMacs.add(mac.toLowerCase());
@@ -35,7 +35,10 @@ export class WatchRemovals {
     this.connectionManager.releaseWatch(mac);
   }
 
-  /** The cloud has let the watch go, or keeps it for good. What the account has now is connected. */
+  /**
+   * Call this when the cloud has removed the watch or rejected the removal. Then one of the remaining watches is
+   * connected.
+   */
   finish(mac: string): void {
     this.cancelRemoval(mac, this.presence.loginInfo);
     this.connectionManager.releaseWatch(mac);
@@ -51,14 +54,16 @@ export class WatchRemovals {
   }
 
   /**
-   * The cloud may have given a new watch to the account before its binding failed or was given up. Such a watch
-   * would stand in the account and never connect.
+   * Removes a new watch from the account if its binding has failed or was cancelled. The cloud may have added it
+   * already, although it can't be connected.
    */
   undoBinding(mac: string, loginInfo: LoginInfo, isSameSession: () => boolean): Promise<void> {
     return this.removeWithRetries(this.savePendingRemoval(mac, loginInfo), loginInfo, isSameSession);
   }
 
-  /** Asks the cloud until it answers, unless the user has added the watch after all or signed out. */
+  /**
+   * Repeats the removal until the cloud responds. Stops if the watch has been added again or the user has logged out.
+   */
   private async removeWithRetries(
     removal: WatchRemoval,
     loginInfo: LoginInfo,
@@ -70,7 +75,7 @@ export class WatchRemovals {
     const connectListener = appEvents.addListener('ConnectEvent', (event) => {
       if (!isConnectedEvent(event) || !isSameWatch(event.mac, mac)) return;
       isAddedAgain = true;
-      // The app may end before the next try.
+      // Do this now, because the app may be closed before the next attempt.
       deletePendingRemoval(mac, loginInfo);
     });
     let isDone = await this.tryRemoval(removal, loginInfo, () => isAddedAgain);
@@ -86,7 +91,7 @@ export class WatchRemovals {
     if (isDone) this.cancelRemoval(mac, loginInfo);
   }
 
-  /** Whether the cloud has answered. */
+  /** Returns true if the removal is done or no longer wanted, and false if it has to be repeated. */
   private async tryRemoval(
     removal: WatchRemoval,
     loginInfo: LoginInfo,
@@ -106,7 +111,7 @@ export class WatchRemovals {
       await watchOwnership.removeFromAccount(mac, loginInfo);
       deleteAboutDevicesInfo(mac);
       this.accountWatches.remove(mac);
-      // A link that has come about all the same ends here for good, and the account's own watch is back.
+      // The watch may have been connected in the meantime. If so, disconnect it and select another one.
       const isConnected = await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.isDeviceConnect(mac));
       presence.isActiveDisConnnect ||= isConnected;
       await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.unBindDevice(mac));
@@ -125,14 +130,17 @@ export class WatchRemovals {
     return removal;
   }
 
-  /** Neither this session nor the next start goes on with it. */
+  /** Deletes a pending removal, so that it continues neither now nor at the next start. */
   cancelRemoval(mac: string, loginInfo: LoginInfo | undefined): void {
     this.presence.pendingMacs.delete(mac.toLowerCase());
     if (loginInfo) deletePendingRemoval(mac, loginInfo);
   }
 }
 
-/** Whoever has been signed in on another phone since may have added the watch there. */
+/**
+ * Whether the removal is still valid. If the user has logged in on another phone since then, they may have added the
+ * watch again there.
+ */
 async function isStillWanted({ signedInAt }: WatchRemoval, loginInfo: LoginInfo): Promise<boolean> {
   const isSignedInHere = await watchOwnership.isSignedInHere(loginInfo);
   return isSignedInHere && signedInAt === DataCache.getInstance().autoLoginCache.signedInAt;

@@ -10,14 +10,14 @@ import { getConnectedMacs, getMacSuffix } from './connectedWatches';
 import { type AccountDeviceItem, ConnectState, isSameWatch, type WatchIdentity } from './connectTypes';
 import type { PresenceCore } from './PresenceCore';
 
-/** A search of a slow phone takes a third of it. */
+/** Even slow phones need only a third of this time. */
 const SCAN_TIMEOUT_MS = 60_000;
 const ANY_WATCH = '';
 const EMPTY_SCAN_RESULT = '[]';
 
 const getColorCode = ({ color = '' }: Partial<ScanEvent>) => color.slice(0, 2);
 
-/** Looks for watches by radio. One scan at a time is listened to. */
+/** Searches for watches by Bluetooth. Only the results of the latest scan are reported. */
 export class WatchScanner {
   private listener: EventSubscription | undefined;
   private isUserScanning = false;
@@ -27,7 +27,7 @@ export class WatchScanner {
     private readonly refreshConnectState: (state: ConnectState, mac: string) => void,
   ) {}
 
-  /** Hands on every hit, also a repeated one. */
+  /** Searches for all watches nearby. `onFound` may be called several times for the same watch. */
   async scanForUser(onFound: (item: AccountDeviceItem) => void): Promise<void> {
     const { presence } = this;
     const isSameSession = presence.createSessionCheck();
@@ -44,12 +44,15 @@ export class WatchScanner {
     if (!isSameSession()) return;
     if (resultJson !== EMPTY_SCAN_RESULT) return;
     this.refreshConnectState(ConnectState.disConnect, ANY_WATCH);
-    // That was the search. The watch that the user has may still be there.
+    // The state "disconnected" was only for the search. If a watch is connected, restore the state.
     const [connectedMac] = await getConnectedMacs();
     if (connectedMac && isSameSession()) this.refreshConnectState(ConnectState.connected, connectedMac);
   }
 
-  /** Waits for one watch to show itself, and no longer. The user's own search goes first. */
+  /**
+   * Scans until the given watch is found. Returns undefined if the user is searching for watches, so as not to
+   * interrupt that.
+   */
   findNearbyWatch(mac: string): Promise<WatchIdentity | undefined> {
     if (this.isUserScanning) return Promise.resolve(undefined);
     return new Promise((resolve) => {
@@ -85,7 +88,7 @@ export class WatchScanner {
     }
   }
 
-  /** Android never shows a connected watch in a scan. */
+  /** Whether a found watch is already connected. On Android, scans never find connected watches. */
   private async isConnected({ mac }: ScanEvent): Promise<boolean> {
     if (phone.os === 'android') return false;
     const [connectedMac = ''] = await getConnectedMacs();

@@ -9,13 +9,16 @@ import { type AccountDeviceItem, ConnectState, isSameWatch } from './connectType
 import type { PresenceCore } from './PresenceCore';
 import { RestartableTimer } from './RestartableTimer';
 
-/** As the cloud lists it, or as the list here has it already. */
+/** A watch from the cloud, or from the list in `PresenceCore`. */
 type ListedWatch = Omit<AccountWatch, 'pid'> & { pid: string | number };
 
 const REFRESH_DELAY_MS = 2000;
 const PROMPT_DELAY_MS = 500;
 
-/** The linked watch, else the one that was linked last, else the first; then the others in their own order. */
+/**
+ * Moves the current watch to the front: the connected one, otherwise the one that was connected last, otherwise the
+ * first.
+ */
 function moveCurrentToFront(items: readonly AccountDeviceItem[]): AccountDeviceItem[] {
   const { deviceId } = DataCache.getInstance().lastTimeDeviceInfo;
   const current =
@@ -30,7 +33,7 @@ type OnWatchSelected = (items: AccountDeviceItem[], mac: string) => void;
 const isSameList = (first: readonly AccountWatch[], second: readonly AccountWatch[]) =>
   JSON.stringify(first) === JSON.stringify(second);
 
-/** Shows the account's watches, and chooses the current one. */
+/** Loads the list of the user's watches and selects the current one. */
 export class WatchSelector {
   private readonly refreshTimer: RestartableTimer;
   private readonly promptTimer: RestartableTimer;
@@ -48,8 +51,9 @@ export class WatchSelector {
   }
 
   /**
-   * `onDone` gets the list and the chosen watch, and only then the reconnect begins. What the phone remembers counts at
-   * once; `onDone` is called again if the cloud tells another list.
+   * Selects the current watch, and connects it if `isStartConnect` is true. `onDone` gets the list and the selected
+   * watch before the connection starts. This uses the stored list at first. If the cloud returns a different one,
+   * `onDone` is called again.
    */
   async selectWatch(isStartConnect: boolean, onDone: OnWatchSelected = () => {}): Promise<void> {
     const { presence, accountWatches } = this;
@@ -100,7 +104,7 @@ export class WatchSelector {
     if (!watch.isConnect && connectionManager.canConnect(watch.mac)) connectionManager.reconnect(watch);
   }
 
-  /** The list anew, the current watch first. It stays what it was while the cloud gives none. */
+  /** Loads the list again, with the current watch first. If the cloud doesn't return a list, the previous one stays. */
   async loadSortedList(delaySeconds: number, onList: (items: AccountDeviceItem[]) => void): Promise<void> {
     const { presence } = this;
     const isSameSession = presence.createSessionCheck();
@@ -116,11 +120,12 @@ export class WatchSelector {
     const wasListEmpty = presence.isWatchListLoaded && presence.accountDeviceLists.length === 0;
     if (loadedWatches?.length) presence.accountDeviceLists = items;
     onList(items);
-    // Nobody has had one to connect until now. One that was removed while the phone took its time stays removed.
+    // If the list was empty until now, connect the watch. It may have been removed while the phone was responding, so
+    // check that.
     if (wasListEmpty && current && this.accountWatches.has(current.mac)) this.connectIfPossible(current);
   }
 
-  /** A newly connected watch may be new to the list, too. */
+  /** Loads the list again after a delay, because a newly connected watch may be missing in it. */
   scheduleRefresh(): void {
     const isSameSession = this.presence.createSessionCheck();
     this.refreshTimer.start(async () => {
@@ -143,7 +148,7 @@ export class WatchSelector {
   private async createListItems(watches: readonly ListedWatch[]): Promise<AccountDeviceItem[]> {
     const { presence } = this;
     const connectedMacs = presence.isBleOpen ? await getConnectedMacs() : [];
-    // The user may have removed one while the phone took its time.
+    // The user may have removed a watch while the phone was responding.
     const remainingWatches = watches.filter(({ mac }) => !this.accountWatches.isPending(mac));
     return moveCurrentToFront(
       remainingWatches.map(({ mac, pid, type, color = '', nickName, nickname }) => ({

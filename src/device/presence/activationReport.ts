@@ -18,7 +18,7 @@ interface WatchDetails {
 
 const createStringParam = (key: string, value: string) => ({ key, value, value_type: 'string' });
 
-/** The watch tells who made it and its colour in its serial number; some have none. */
+/** Reads the manufacturer and the colour from the serial number. If the watch has none, its MAC address is used. */
 export function parseSerialNumber(serialNumber: string | null, mac: string) {
   if (!serialNumber) return { serialNumber: mac.toUpperCase(), vendor: UNKNOWN_CODE, color: UNKNOWN_CODE };
   const text = serialNumber.toUpperCase();
@@ -69,7 +69,7 @@ function createReportBody(
   };
 }
 
-/** Tells the maker's activation service of the watch. A report that cannot be sent waits for a later try. */
+/** Reports to the manufacturer that the watch is in use. If that fails, the report is saved and sent again later. */
 export async function _activateDevice(mac: string): Promise<void> {
   const serialNumber = await Iot.devicesManager.getSnNumber(mac);
   const details = { mac, ...parseSerialNumber(serialNumber, mac), ...(await requestVersions(mac)) };
@@ -89,7 +89,7 @@ export async function _activateDevice(mac: string): Promise<void> {
   }
 }
 
-/** The newest report of a watch takes the place of the one that waits. */
+/** Replaces the pending report of a watch, or deletes it if there is no new one. */
 function replacePendingReport(mac: string, entry?: DeviceUploadEntry): void {
   const cache = DataCache.getInstance();
   const otherReports = cache.deviceUploadArray.filter((report) => report.mac !== mac);

@@ -6,7 +6,7 @@ import { watchOwnership } from './watchOwnership';
 
 const DEFAULT_IMAGE_PATH = '/file/2023-09-22/abd0be40c0b34a7d94aff7dd6a2361de.png';
 
-/** Fetches how the first model looks in each colour. */
+/** Loads the images of the first watch model in all its colours. */
 export async function loadColorImages(presence: PresenceCore): Promise<void> {
   const { loginInfo } = presence;
   if (!loginInfo) return;
@@ -23,6 +23,7 @@ export async function loadColorImages(presence: PresenceCore): Promise<void> {
   }
 }
 
+/** Returns the image of a watch in the given colour, or a default image. */
 export function getWatchImageUrl(color: string, { watchColorData, loginInfo }: PresenceCore): string {
   const image = watchColorData.find(({ tag }) => tag === color);
   return image?.img ?? `${loginInfo?.userVO.fileUrl ?? ''}${DEFAULT_IMAGE_PATH}`;

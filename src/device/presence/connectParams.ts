@@ -5,12 +5,12 @@ import { DataCache } from '../../platform/DataCache';
 import type { DeviceBindParams, ReconnectParams } from '../../platform/native/watchConnection';
 import type { WatchIdentity } from './connectTypes';
 
-/** What the native layer needs to connect a watch of the account. */
+/** Creates the parameters that the native modules need to connect one of the user's watches. */
 export function createReconnectParams({ pid, color }: WatchIdentity, { userVO }: LoginInfo): ReconnectParams {
   const { autoLoginCache, loginHost } = DataCache.getInstance();
   return {
     jwtToken: autoLoginCache.jwtToken,
-    // The native layer takes the same token for both.
+    // The native modules expect the same token in both fields.
     vmtoken: autoLoginCache.jwtToken,
     vmKeyId: X_VM_TOKEN_ID,
     pid: String(pid),
@@ -20,7 +20,7 @@ export function createReconnectParams({ pid, color }: WatchIdentity, { userVO }:
   };
 }
 
-/** What it needs to give a watch to the account. */
+/** Creates the parameters that the native modules need to add a watch to the account. */
 export function createBindParams(
   watch: WatchIdentity,
   loginInfo: LoginInfo,

@@ -4,11 +4,11 @@ export enum ConnectState {
   disConnect = 0,
   connected = 1,
   connecting = 2,
-  /** Only the device tab's own: its card moves while it reconnects. */
+  /** Used only by the device tab, to animate its card while reconnecting. */
   clickAnunated = 3,
 }
 
-/** What a "ConnectPresenceEvent" tells. */
+/** The types of a "ConnectPresenceEvent". */
 export enum ConnectListerType {
   boundSuccess = 'boundSuccess',
   boundFail = 'boundFail',
@@ -17,14 +17,14 @@ export enum ConnectListerType {
   pushAddScreen = 'pushAddScreen',
 }
 
-/** Why a watch is looked for. */
+/** The reasons to search for a watch. */
 export enum AddDeviceType {
   autoConnect = 0,
   scanDeviceList = 1,
   qrCodeBindDevice = 2,
 }
 
-/** The native layer's code of a failed bind or reconnect. */
+/** Error codes of the native modules after a failed binding or reconnection. */
 export enum BindFailType {
   other = 0,
   disconnect = 1,
@@ -34,22 +34,25 @@ export enum BindFailType {
   peerRemove = 5,
 }
 
-/** The phone still has a pairing that the watch has removed: the user must make the phone forget it, too. */
+/**
+ * The error message if the watch has deleted the pairing but the phone hasn't. The user has to delete it in the phone's
+ * settings, too.
+ */
 export const PEER_REMOVED = 'Peer_removed_pairing_information';
 
-/** Messages of a failed binding that are the keys of texts for the user. */
+/** Error messages of a failed binding that are translation keys. */
 export const FAILURE_MESSAGE_KEYS = [PEER_REMOVED, 'device_bound', 'user_disagreen'] as const;
 
-/** What it takes to connect a watch. */
+/** What identifies a watch for a connection. */
 export interface WatchIdentity {
   mac: string;
-  /** Decimal text. */
+  /** Product ID, as a decimal string. */
   pid: string;
-  /** Two characters. */
+  /** Colour code with two characters. */
   color: string;
 }
 
-/** A watch of the account, or one found by a scan, as lists show it. */
+/** A watch in a list, either of the user's watches or of search results. */
 export interface AccountDeviceItem extends WatchIdentity {
   icon: string;
   title: string;
@@ -63,12 +66,12 @@ export interface ColorImage {
   img: string;
 }
 
-/** Some phones tell the end of a link by a text. */
+/** Whether the watch is connected. Some phones report "false" as a string. */
 export function isConnectedEvent({ connected }: ConnectEvent): boolean {
   return Boolean(connected) && connected !== 'false';
 }
 
-/** MAC addresses come in both letter cases. */
+/** Compares MAC addresses without regard to upper and lower case. */
 export function isSameWatch(firstMac: string, secondMac: string): boolean {
   return firstMac.toLowerCase() === secondMac.toLowerCase();
 }

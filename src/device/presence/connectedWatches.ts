@@ -1,18 +1,21 @@
 import { Iot } from '../../platform/native/Iot';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 
-/** What people tell their watches apart by. */
+/** Returns the last digits of a MAC address, which are shown after the name of the watch. */
 export const getMacSuffix = (mac: string) => mac.slice(8, 12);
 
-/** The MAC address of the watch whose link came up last, until that link ends. */
+/** The watch that was connected last. The MAC address is empty after it has been disconnected. */
 export const lastConnection = { mac: '' };
 
-/** The watches that are linked now. When the phone does not tell, the last news of a link counts. */
+/**
+ * Returns the MAC addresses of the connected watches. If the phone doesn't respond, returns the one in
+ * `lastConnection`.
+ */
 export function getConnectedMacs(): Promise<string[]> {
   return requestConnectedMacs().catch(() => (lastConnection.mac ? [lastConnection.mac] : []));
 }
 
-/** Fails when the phone does not tell. */
+/** Like `getConnectedMacs`, but throws an error if the phone doesn't respond. */
 export async function requestConnectedMacs(): Promise<string[]> {
   return JSON.parse(await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.getAllConnectedDevice()));
 }

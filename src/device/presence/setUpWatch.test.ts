@@ -11,7 +11,7 @@ it.each([
   ['2000-02-29', '2026-02-28T12:00', 25],
   ['2000-02-29', '2026-03-01T12:00', 26],
   ['199', '2026-03-01T12:00', 255],
-])('who was born on %s is on %s %i years old', (birthday, now, age) => {
+])('somebody born on %s is, on %s, %i years old', (birthday, now, age) => {
   expect(_onGetAge(birthday, new Date(now))).toBe(age);
 });
 
@@ -19,11 +19,11 @@ it.each([
   ['qiva03x9', { serialNumber: 'QIVA03X9', vendor: 'QIVA', color: '03' }],
   ['', { serialNumber: 'AB12', vendor: '00', color: '00' }],
   [null, { serialNumber: 'AB12', vendor: '00', color: '00' }],
-])('reads the serial number %j', (serialNumber, facts) => {
+])('reads the manufacturer and the colour from the serial number %j', (serialNumber, facts) => {
   expect(parseSerialNumber(serialNumber, 'ab12')).toEqual(facts);
 });
 
-it('keeps the newest report of a watch that could not be sent, until one is', async () => {
+it('keeps the latest report of each watch until one has been sent', async () => {
   jest.spyOn(Iot.devicesManager, 'getSnNumber').mockResolvedValue('qiva03x9');
   jest.spyOn(Iot.devicesManager, 'getFirmwareVersion').mockResolvedValue('1.0');
   const send = jest.spyOn(Iot.appManager, 'gzipCompressUploadInfo').mockRejectedValue(new Error('offline'));

@@ -11,7 +11,7 @@ import type { PresenceCore } from './PresenceCore';
 const UNKNOWN_AGE = 255;
 const EMPTY_MAC = '00000000';
 
-/** In whole years. `birthday` is written "YYYY-MM-DD"; the year counts from the birthday's first moment on. */
+/** Returns the age in years. `birthday` has the format YYYY-MM-DD. */
 export function _onGetAge(birthday: string, now = new Date()): number {
   if (birthday.length < 4) return UNKNOWN_AGE;
   const birthDate = toDate(birthday);
@@ -19,7 +19,7 @@ export function _onGetAge(birthday: string, now = new Date()): number {
   return now.getFullYear() - birthDate.getFullYear() - (now > birthdayThisYear ? 0 : 1);
 }
 
-/** Tells a newly connected watch whose it is, and the maker that it is in use. */
+/** Sends the profile and the units to a newly connected watch, and reports to the manufacturer that it is in use. */
 export function setUpWatch(presence: PresenceCore, mac: string, pid: string): void {
   const logFailure = (step: string, promise: Promise<unknown>) => {
     promise.catch((error) => presence.log(`${step} of ${mac} failed: ${error?.message}`));
@@ -44,7 +44,7 @@ export function setUpWatch(presence: PresenceCore, mac: string, pid: string): vo
   }
 }
 
-/** No other watch stays linked. */
+/** Disconnects all watches except the given one. */
 export async function disconnectOtherWatches(
   { expectedDisconnects }: PresenceCore,
   mac: string,

@@ -19,6 +19,6 @@ it.each([
   ['?m=000000000000&p=82d5bb72&t=x&c=01', undefined],
   [`?m=${MAC}&p=82d5bb73&t=x&c=01`, undefined],
   ['', undefined],
-])('reads the watch in "%s"', (text, watch) => {
+])('reads the watch from the QR code "%s"', (text, watch) => {
   expect(parseWatchCode(text)).toEqual(watch);
 });

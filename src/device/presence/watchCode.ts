@@ -1,17 +1,20 @@
 import { WatchAppearanceType } from '../enumerations';
 import type { WatchIdentity } from './connectTypes';
 
-/** No watch has an address of zeros alone, or one that means all of them. */
+/** Twelve hexadecimal digits, but neither all 0 nor all F, which is the broadcast address. */
 const MAC_PATTERN = /^(?!0+$|f+$)[\da-f]{12}$/i;
-/** Each value has a name of one letter and "=" in front. */
+/** Each value starts with a name of one letter and "=". */
 const FIELD_NAME_LENGTH = 2;
 
-/** By the hexadecimal form that the code has. */
+/** The product IDs by their hexadecimal form, which the QR code contains. */
 const PIDS_BY_HEX = new Map<string, string>(
   Object.values(WatchAppearanceType).map((pid) => [Number(pid).toString(16), pid]),
 );
 
-/** The four fields that name a watch. Older codes begin with another field, others have a part of their own ahead. */
+/**
+ * Returns the four fields that identify a watch. Some older codes start with an additional field, and some codes have
+ * another query before this one.
+ */
 function findFields(text: string): string[] | undefined {
   const [, query = '', secondQuery, ...rest] = text.split('?');
   if (rest.length > 0) return undefined;
@@ -21,7 +24,7 @@ function findFields(text: string): string[] | undefined {
   return fields.length === 4 ? fields : undefined;
 }
 
-/** The watch that a QR text names. */
+/** Reads the watch from the text of a QR code. Returns undefined if the code isn't valid. */
 export function parseWatchCode(text: string): WatchIdentity | undefined {
   const [mac, pid, _type, color] = (findFields(text) ?? []).map((field) => field.slice(FIELD_NAME_LENGTH));
   const knownPid = PIDS_BY_HEX.get(pid?.toLowerCase() ?? '');

@@ -19,17 +19,20 @@ it.each([
   ['0', BindOwner.none],
   [null, 'no answer'],
   ['', 'no answer'],
-])('takes %j for whose a watch is', async (data, owner) => {
+])('reads the owner of a watch from the response %j', async (data, owner) => {
   mockData = data;
   expect(await watchOwnership.requestOwner('aa', LOGIN_INFO).catch(() => 'no answer')).toBe(owner);
 });
 
-it.each([true, false, null])('takes %j for whether the account is signed in here', async (data) => {
-  mockData = data;
-  expect(await watchOwnership.isSignedInHere(LOGIN_INFO).catch(() => null)).toBe(data);
-});
+it.each([true, false, null])(
+  'reads from the response %j whether the user is logged in here',
+  async (data) => {
+    mockData = data;
+    expect(await watchOwnership.isSignedInHere(LOGIN_INFO).catch(() => null)).toBe(data);
+  },
+);
 
-it('leaves out of the list what nobody could connect', async () => {
+it('leaves out watches without a MAC address or product ID', async () => {
   const watch = { mac: 'aa', pid: 7 };
   mockData = [null, { pid: 7 }, { mac: 'bb' }, watch];
   expect(await watchOwnership.requestWatches(LOGIN_INFO)).toEqual([watch]);

@@ -5,7 +5,7 @@ import type { AccountWatch } from '../../platform/DataCache';
 import { WatchAppearanceType } from '../enumerations';
 import type { ColorImage } from './connectTypes';
 
-/** Whose a watch is. */
+/** Who owns a watch. */
 export enum BindOwner {
   none = 0,
   self = 1,
@@ -16,11 +16,11 @@ const OWNERS = [BindOwner.none, BindOwner.self, BindOwner.others];
 
 const createCloudAccess = () => new VmWatchFetchAccess();
 
-/** The cloud may list an entry that names no watch, which nobody could connect. */
+/** Removes entries without a MAC address or product ID, which the cloud may return. They can't be connected. */
 export const omitInvalidWatches = (watches: readonly AccountWatch[]) =>
   watches.filter((watch) => watch && typeof watch.mac === 'string' && watch.mac && watch.pid);
 
-/** What the cloud knows of watches and their owners. Each fails as the request does. */
+/** Requests about the watches of the account and their owners. They throw the errors of `callCloud`. */
 export const watchOwnership = {
   requestWatches: ({ userVO }: LoginInfo): Promise<AccountWatch[]> =>
     callCloud(
@@ -37,7 +37,7 @@ export const watchOwnership = {
   removeFromAccount: (mac: string, { userVO }: LoginInfo) =>
     callCloud(createCloudAccess()._onWatchDeleteDeviceUrl, { placeId: userVO.placeId, mac }),
 
-  /** Only one phone at a time is signed in to an account. */
+  /** Returns whether the user is still logged in on this phone. An account can be used on only one phone at a time. */
   isSignedInHere: ({ userVO }: LoginInfo): Promise<boolean> => {
     const params = { userId: String(userVO.userId), pid: Number(WatchAppearanceType.square1) };
     return callCloud(createCloudAccess()._onCheckClientIdUrl, params, requireValue);

@@ -1,32 +1,35 @@
 import type { NegotiationResult } from '../../platform/native/nativeResults';
 import type { TransferFailureReason } from './failureReasons';
 
-/** Waits for an answer of phone or watch, no longer than it may take. */
+/** Waits for a response of the phone or the watch, with a timeout. */
 export type AwaitReply = <Reply>(request: Promise<Reply>) => Promise<Reply>;
 
-/** What differs between the files that a watch takes. */
+/** The steps to send one type of file to a watch. */
 export interface TransferJob {
   readonly mac: string;
-  /** Everything before the watch is asked, such as the download. */
+  /** Prepares the file, e.g. downloads it. The watch isn't needed for this. */
   prepare?(): Promise<unknown>;
-  /** A step with several questions puts each of them through `ask`. */
+  /**
+   * Asks the watch whether it is ready. If that takes several requests, pass each of them to `awaitReply`, so that each
+   * one has its own timeout.
+   */
   negotiate(awaitReply: AwaitReply): Promise<NegotiationResult>;
-  /** Hands the file over and gives the command. May resolve as late as the watch has it. */
+  /** Starts sending the file. The promise may resolve only when the watch has received everything. */
   start(awaitReply: AwaitReply): Promise<unknown>;
-  /** The event that tells of progress and end. */
+  /** The event that reports the progress and the end of the transfer. */
   readonly progressEvent: 'DialEvent' | 'UpdateEvent';
-  /** For files that the watch itself refuses when it isn't ready in the end. */
+  /** Whether to start even if the watch has reported that it isn't ready. It then rejects the file itself. */
   readonly startsEvenIfBusy?: boolean;
 }
 
-/** A step of a job throws this to say what went wrong; any other error counts as "refused". */
+/** Thrown by a step of a job to give the reason for a failure. Any other error counts as "refused". */
 export class TransferFailure extends Error {
   constructor(readonly reason: TransferFailureReason) {
     super(reason);
   }
 }
 
-/** Runs a step whose every failure means the same to the user. */
+/** Waits for a step. If it fails, throws a `TransferFailure` with the given reason. */
 export async function withFailureReason<Result>(
   reason: TransferFailureReason,
   step: Promise<Result>,

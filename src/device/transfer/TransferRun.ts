@@ -10,12 +10,14 @@ import { parseDialEvent, parseUpdateEvent, type TransferReport } from './transfe
 
 const WAITING_PHASE_DELAY_MS = 10_000;
 const REPLY_TIMEOUT_MS = 20_000;
-/** A watch that has told nothing for so long takes nothing any more. */
+/** If the watch has reported nothing for this time, the transfer has failed. */
 const PROGRESS_TIMEOUT_MS = 90_000;
 
 /**
- * One file on its way to the watch. It ends once, and then nothing that comes late counts. The events of a watch don't
- * say which file they mean: until this one has ended, also behind a page that is gone, no other may begin.
+ * Sends one file to the watch. Once it has ended, later events are ignored.
+ *
+ * The events don't say which file they are about. So no other transfer may start until this one has ended, even if its
+ * screen has been closed.
  */
 export class TransferRun extends ScreenModel<TransferState> {
   readonly resultPromise: Promise<TransferResult>;
@@ -43,7 +45,7 @@ export class TransferRun extends ScreenModel<TransferState> {
     this.resolveResult(result);
   }
 
-  /** The user turns to something else. What the watch takes already arrives all the same. */
+  /** Call this when the user leaves the screen. A transfer that has already started continues. */
   cancelUnlessStarted(): void {
     const { phase } = this.state;
     if (phase !== 'starting' && phase !== 'sending') this.finish('stopped');
@@ -67,7 +69,10 @@ export class TransferRun extends ScreenModel<TransferState> {
     this.restartTimeout(PROGRESS_TIMEOUT_MS);
   }
 
-  /** The watch may answer at once, or later by an event: as long as it hands over records, which takes minutes. */
+  /**
+   * Waits until the watch is ready. It may respond at once or later with an event, e.g. after it has sent its health
+   * records. That can take minutes.
+   */
   private async negotiateStart(): Promise<void> {
     const { job } = this;
     this.setPhase('negotiating');
@@ -77,7 +82,7 @@ export class TransferRun extends ScreenModel<TransferState> {
         if (category === 'NegotiationEnd') resolve(String(value));
       });
     });
-    // Some watches answer by a number.
+    // Some watches return a number instead of a string.
     const reply = String(await this.awaitReply(job.negotiate(this.awaitReply)));
     if (reply === '11') {
       const value = await this.awaitUnlessFinished(lateReplyPromise);
@@ -88,14 +93,16 @@ export class TransferRun extends ScreenModel<TransferState> {
     stopWaitingTimer();
   }
 
-  /** After the end, no further step is taken. */
+  /**
+   * Waits for a step. Throws an error if the transfer has ended in the meantime, so that no further step is started.
+   */
   private async awaitUnlessFinished<Result>(step: Result | Promise<Result>): Promise<Result> {
     const result = await step;
     if (this.isUnmounted) throw new TransferFailure('failed');
     return result;
   }
 
-  /** What the watch is asked: it may never answer. */
+  /** Waits for a response, which may never arrive. */
   private readonly awaitReply: AwaitReply = async (request) => {
     this.restartTimeout(REPLY_TIMEOUT_MS);
     const reply = await this.awaitUnlessFinished(request);
@@ -109,7 +116,7 @@ export class TransferRun extends ScreenModel<TransferState> {
     if (result) this.finish(result);
   }
 
-  /** Whatever comes first, an answer or a report, shows that the watch is listening. */
+  /** Restarts the timeout. Any response or event shows that the watch is still there. */
   private restartTimeout(timeoutMs: number): void {
     this.stopTimeout();
     this.stopTimeout = this.runAfter(timeoutMs, () => this.finish('noAnswer'));

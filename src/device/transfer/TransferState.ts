@@ -4,17 +4,17 @@ export type TransferResult = 'sent' | 'stopped' | TransferFailureReason;
 
 export interface TransferState {
   /**
-   * In "waiting" the watch has not answered for long: the user may do something else, but the transfer
-   * begins as soon as the watch is ready.
+   * "waiting" means that the watch hasn't been ready for some time. The user can do something else, but the transfer
+   * starts as soon as the watch is ready.
    */
   phase: 'idle' | 'preparing' | 'negotiating' | 'waiting' | 'starting' | 'sending';
-  /** Percent. */
+  /** In percent. */
   progress: number;
 }
 
 export const IDLE_TRANSFER_STATE: TransferState = { phase: 'idle', progress: 0 };
 
-/** Whether the user has to wait without seeing any progress. */
+/** Whether the user has to wait, but there is no progress to show yet. */
 export function isPreparingTransfer({ phase }: TransferState): boolean {
   return phase === 'preparing' || phase === 'negotiating' || phase === 'starting';
 }

@@ -76,21 +76,21 @@ it.each<[string, Partial<TransferJob>, TestEvent[]]>([
     { negotiate: async () => '11' },
     [['BlueToothEvent', { stateCode: 10 }], createNegotiationEnd('1')],
   ],
-])('ends as "%s" (%o, then %o)', async (result, options, events) => {
+])('ends with the result "%s" (options %o, events %o)', async (result, options, events) => {
   const outcome = screen.transfer.send(createJob(options));
   await emitEvents(...events);
   expect(await outcome).toBe(result);
   expect(screen.state).toEqual(IDLE_TRANSFER_STATE);
 });
 
-it('looks for the watch again after the download, and asks nothing of one that has gone', async () => {
+it('checks the connection after the download, and does not start without one', async () => {
   jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValue(false);
   const negotiate = jest.fn();
   expect(await screen.transfer.send(createJob({ negotiate, prepare: async () => {} }))).toBe('notConnected');
   expect(negotiate).not.toHaveBeenCalled();
 });
 
-it('sets the user free when the watch takes long to answer, and begins all the same once it is ready', async () => {
+it('lets the user do something else while the watch is not ready, and starts the transfer later', async () => {
   void screen.transfer.send(createJob({ negotiate: async () => '11' }));
   await waitForUpdates();
   expect(screen.state.phase).toBe('negotiating');
@@ -103,10 +103,10 @@ it('sets the user free when the watch takes long to answer, and begins all the s
 });
 
 it.each<[string, Partial<TransferJob>]>([
-  ['the question whether it is ready', { negotiate: () => new Promise(() => {}) }],
-  ['the command', { start: () => new Promise(() => {}) }],
+  ['the request whether it is ready', { negotiate: () => new Promise(() => {}) }],
+  ['the start command', { start: () => new Promise(() => {}) }],
   ['the file', {}],
-])('ends when the watch is there and never answers %s', async (_, options) => {
+])('times out if the watch does not respond to %s', async (_, options) => {
   const outcome = screen.transfer.send(createJob(options));
   await jest.advanceTimersByTimeAsync(120_000);
   expect(await outcome).toBe('noAnswer');
@@ -115,7 +115,7 @@ it.each<[string, Partial<TransferJob>]>([
 
 const respondSlowly = () => new Promise<'1'>((resolve) => setTimeout(() => resolve('1'), 14_000));
 
-it('gives each question its own time, and none to the last one of a watch that reports already', async () => {
+it('has a timeout for each request, but not for the last one if the watch reports progress', async () => {
   const outcome = screen.transfer.send(
     createJob({
       negotiate: async (ask) => {
@@ -135,7 +135,7 @@ it('gives each question its own time, and none to the last one of a watch that r
   expect(await outcome).toBe('sent');
 });
 
-it('follows a file that the watch takes already, also when its screen is gone', async () => {
+it('completes a transfer that has started, even if its screen is closed', async () => {
   const outcome = screen.transfer.send(createJob());
   await emitEvents(HALF);
   screen.onUnmount();
@@ -143,7 +143,7 @@ it('follows a file that the watch takes already, also when its screen is gone', 
   expect(await outcome).toBe('sent');
 });
 
-it('gives no command for a screen that is gone, nor for a transfer that a newer one replaced', async () => {
+it('does not start a transfer if its screen was closed or another transfer has replaced it', async () => {
   const first = screen.transfer.send(createJob({ negotiate: async () => '11' }));
   await waitForUpdates();
   const second = screen.transfer.send(createJob({ negotiate: async () => '11' }));
@@ -155,11 +155,11 @@ it('gives no command for a screen that is gone, nor for a transfer that a newer 
 });
 
 it.each<[string, () => unknown]>([
-  ['the watch has it', () => emitEvents(HALF, SENT)],
-  ['the link is lost', () => emitEvents(CONNECTION_LOST)],
-  ['the watch has long been silent', () => jest.advanceTimersByTimeAsync(90_000)],
-  ['the watch was told to forget it', () => screen.transfer.cancel()],
-])('sends nothing else after a file whose page was left until %s', async (_, end) => {
+  ['the transfer is completed', () => emitEvents(HALF, SENT)],
+  ['the watch is disconnected', () => emitEvents(CONNECTION_LOST)],
+  ['the watch has not responded for 90 s', () => jest.advanceTimersByTimeAsync(90_000)],
+  ['the transfer is cancelled', () => screen.transfer.cancel()],
+])('rejects another transfer after its screen was closed until %s', async (_, end) => {
   void screen.transfer.send(createJob());
   await emitEvents(HALF);
   screen.onUnmount();

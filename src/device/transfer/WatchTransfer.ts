@@ -4,7 +4,7 @@ import type { TransferJob } from './TransferJob';
 import { TransferRun } from './TransferRun';
 import type { TransferResult, TransferState } from './TransferState';
 
-/** Brings files to the watch for a screen. The whole app sends one at a time. */
+/** Sends files to the watch for a screen. Only one transfer can run in the whole app. */
 export class WatchTransfer {
   private currentRun: TransferRun | undefined;
 
@@ -16,8 +16,8 @@ export class WatchTransfer {
   }
 
   /**
-   * Resolves when it is clear whether the watch has the file, also when the screen has gone meanwhile.
-   * `TRANSFER_PROBLEMS` has the texts for what can go wrong.
+   * Sends a file. The promise resolves when the transfer has ended, even if the screen has been closed.
+   * `TRANSFER_FAILURE_KEYS` has the error messages.
    */
   async send(job: TransferJob): Promise<TransferResult> {
     this.currentRun?.cancelUnlessStarted();
@@ -29,7 +29,7 @@ export class WatchTransfer {
     return run.resultPromise;
   }
 
-  /** For a file that the watch has been told to forget: another one may follow at once. */
+  /** Call this after the watch has been told to discard the file. Another transfer can then start at once. */
   cancel(): void {
     this.currentRun?.finish('stopped');
   }

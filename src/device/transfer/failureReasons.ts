@@ -1,7 +1,7 @@
-/** Why a file didn't reach the watch, and the key of the text that tells the user. */
+/** The reasons why a transfer can fail, with the translation keys of their error messages. */
 export const TRANSFER_FAILURE_KEYS = {
   downloadFailed: 'dial_download_failed',
-  /** The cloud did not note that the user has the file. */
+  /** The cloud couldn't save that the user has the file. */
   notSavedInCloud: 'network_error',
   notConnected: 'connect_device_tip',
   busy: 'device_gallery_error',
@@ -9,11 +9,11 @@ export const TRANSFER_FAILURE_KEYS = {
   fileMissing: 'file_not_found',
   wrongLength: 'device_gallery_length',
   refused: 'dial_download_failed',
-  /** The watch is there and says nothing. */
+  /** The watch is connected but doesn't respond. */
   noAnswer: 'requestTimeout',
-  /** The watch gave up. */
+  /** The watch has cancelled the transfer. */
   failed: 'dia_failed',
-  /** The link broke while the file was on its way. */
+  /** The watch was disconnected during the transfer. */
   linkLost: 'switch_dia_error',
 } as const;
 

@@ -6,7 +6,10 @@ export type ScreenLifecycle = Pick<ScreenModel<object>, 'runAfter' | 'listen' | 
 const CONNECTION_LOST = 3;
 const BLUETOOTH_OFF = 10;
 
-/** Tells once of each loss of the link, of which the phone may tell in several events. */
+/**
+ * Calls `onLost` when the watch is disconnected. The phone may report this with several events, but `onLost` is called
+ * only once.
+ */
 export function onConnectionLost(screen: ScreenLifecycle, mac: string, onLost: () => void): () => void {
   let isLost = false;
   const reportLoss = () => {

@@ -1,14 +1,14 @@
 import type { DialEvent, UpdateEvent } from '../../platform/eventPayloads';
 import type { TransferResult } from './TransferState';
 
-/** What an event says of a running transfer. */
+/** The progress or the result that an event reports. */
 export interface TransferReport {
-  /** Percent. */
+  /** In percent. */
   progress?: number;
   result?: TransferResult;
 }
 
-/** Other values mean nothing: the transfer goes on. */
+/** All other values are ignored, and the transfer continues. */
 const RESULTS_BY_STATUS: Record<number, TransferResult | undefined> = {
   1: 'sent',
   2: 'failed',

@@ -1,4 +1,4 @@
-/** Where the time stands on the picture. */
+/** Positions of the time on a custom watch face. */
 export const CustomDialPositionStyle = {
   default_position: 0,
   left_center_position: 1,

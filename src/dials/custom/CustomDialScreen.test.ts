@@ -86,7 +86,7 @@ afterEach(async () => {
 async function openEditor(slot = '[1, "0"]', userId = FIRST_MODEL_WATCH.userId) {
   const { faces } = await createWatchFaces({ ...FIRST_MODEL_WATCH, userId }, { slot });
   await faces.syncCustomFace();
-  // What has waited for the cloud goes up beside.
+  // Pending uploads also run in the meantime.
   await waitForUpdates();
   const navigation = createTestNavigation<CustomDialParams>({ faces });
   const screen = new CustomDialScreen(navigation);
@@ -116,7 +116,7 @@ async function installFace(screen: CustomDialScreen, duringTransfer = () => {}):
   await installation;
 }
 
-it('asks whether to keep whatever the user has changed, and finds the draft with its picture again', async () => {
+it('asks whether to save changes, and restores the saved draft with its image', async () => {
   const edits: ((screen: CustomDialScreen) => unknown)[] = [
     (screen) => screen.setColor('#123456', 0),
     (screen) => screen.setStyle(1),
@@ -143,7 +143,7 @@ it('asks whether to keep whatever the user has changed, and finds the draft with
   expect(await FileStore.readText(savedState.image?.uri ?? '')).toBe('a picture');
 });
 
-it('keeps the draft from before there were several users for each who was there then', async () => {
+it('shows the old draft without a user ID to everybody who used the phone at that time', async () => {
   const cache = DataCache.getInstance();
   const uri = `${FileStore.documents}/dial/${FIRST_MODEL_WATCH.pid}-1.jpg`;
   await FileStore.write(uri, 'an old picture');
@@ -161,7 +161,7 @@ it('keeps the draft from before there were several users for each who was there 
   await FileStore.remove(uri);
 });
 
-it('brings the face to the watch and then to the cloud, which replaces the draft', async () => {
+it('sends the watch face to the watch, uploads it, and removes the draft', async () => {
   const { faces, screen, navigation } = await openEditor();
   await addPhoto(screen);
   await installFace(screen);
@@ -177,7 +177,7 @@ it('brings the face to the watch and then to the cloud, which replaces the draft
 it.each([
   [{ msg: 'too large', message: 'error' }, 'error message: too large'],
   [{ message: 'no network' }, 'error message: no network'],
-])('ends with the refusal of the cloud, %o, and keeps the face as a draft', async (response, text) => {
+])("shows the cloud's error message, and keeps the watch face as a draft: %o", async (response, text) => {
   const { screen } = await openEditor();
   await addPhoto(screen);
   uploadMock.mockImplementation(() => {
@@ -191,13 +191,13 @@ it.each([
   expect(await FileStore.readText(reopenedScreen.state.image?.uri ?? '')).toBe('a picture');
   reopenedScreen.onUnmount();
 
-  // The next connection brings it up.
+  // The next connection starts the upload.
   uploadMock.mockImplementation(() => cloudRecords.splice(0, 1, cloudRecord));
   expect((await openEditor(CUSTOM_FACE_SLOT)).screen.state.image).toMatchObject({ uri: cloudRecord.image });
   expect((await openEditor(CUSTOM_FACE_SLOT)).screen.isShownOnWatch).toBe(true);
 });
 
-it('brings a face to the cloud also when the user leaves while it travels to the watch', async () => {
+it('uploads a watch face even if the user leaves while it is being sent to the watch', async () => {
   const { screen } = await openEditor();
   await addPhoto(screen);
   await installFace(screen, () => screen.onUnmount());
@@ -208,7 +208,7 @@ it('brings a face to the cloud also when the user leaves while it travels to the
   expect([reopenedScreen.isShownOnWatch, reopenedScreen.state.image?.uri]).toEqual([true, cloudRecord.image]);
 });
 
-/** Leaves the watch with a photo that the cloud has not taken. */
+/** Sends a photo to the watch while the upload fails. */
 async function installWithoutCloud(): Promise<void> {
   const { screen } = await openEditor();
   await addPhoto(screen);
@@ -220,7 +220,7 @@ async function installWithoutCloud(): Promise<void> {
   await waitForUpdates();
 }
 
-/** The next photo goes up for as long as the cloud doesn't `take` it. */
+/** Delays the next upload until the returned function is called. */
 function delayUpload(): () => Promise<void> {
   let finishUpload = () => {};
   const uploadFinished = new Promise<void>((resolve) => (finishUpload = resolve));
@@ -231,7 +231,7 @@ function delayUpload(): () => Promise<void> {
   };
 }
 
-it('waits for no photo that travels to the cloud, and changes nothing in an open editor when it is there', async () => {
+it("opens while a photo is still being uploaded, and doesn't change when the upload ends", async () => {
   await installWithoutCloud();
   const finishUpload = delayUpload();
   const { screen, navigation } = await openEditor(CUSTOM_FACE_SLOT);
@@ -245,7 +245,7 @@ it('waits for no photo that travels to the cloud, and changes nothing in an open
   expect([reopenedScreen.state.image?.uri, reopenedScreen.isShownOnWatch]).toEqual([cloudRecord.image, true]);
 });
 
-it('knows the face on the watch that got another colour while its photo travelled to the cloud', async () => {
+it('recognizes the watch face on the watch if its colour changed during the upload of its photo', async () => {
   const { faces, screen } = await openEditor();
   await addPhoto(screen);
   const finishUpload = delayUpload();
@@ -264,7 +264,7 @@ it('knows the face on the watch that got another colour while its photo travelle
   expect((await openEditor(CUSTOM_FACE_SLOT)).screen.isShownOnWatch).toBe(true);
 });
 
-it('opens with the photo also when the device tab has brought that to the cloud behind the market', async () => {
+it('shows the photo if the device tab has uploaded it while the store was loading', async () => {
   await installWithoutCloud();
   const storeFaces = await createWatchFaces(FIRST_MODEL_WATCH, { slot: CUSTOM_FACE_SLOT });
   let respondToStore = () => {};
@@ -280,7 +280,7 @@ it('opens with the photo also when the device tab has brought that to the cloud 
 });
 
 it.each(['before', 'during', 'after'])(
-  'leaves no photo on the cloud that the user has deleted %s its upload',
+  'removes a photo from the cloud that the user deleted %s its upload',
   async (moment) => {
     await installWithoutCloud();
     deleteMock.mockImplementation(() => cloudRecords.splice(0));
@@ -297,7 +297,7 @@ it.each(['before', 'during', 'after'])(
   },
 );
 
-it("takes the cloud's picture in the kept look for the one on the watch, where this phone has sent none", async () => {
+it("treats the cloud's image with the stored design as the one on the watch if this phone has sent none", async () => {
   cloudRecords = [cloudRecord];
   const { screen } = await openEditor(CUSTOM_FACE_SLOT);
   expect(screen.isShownOnWatch).toBe(true);
@@ -308,7 +308,7 @@ it("takes the cloud's picture in the kept look for the one on the watch, where t
   expect((await openEditor(CUSTOM_FACE_SLOT)).screen.isShownOnWatch).toBe(false);
 });
 
-it("gives no user's photo to the account of the next", async () => {
+it("never uploads a user's photo to the account of the next user", async () => {
   const { screen } = await openEditor();
   await addPhoto(screen);
   await installFace(screen, () => {
@@ -322,7 +322,7 @@ it("gives no user's photo to the account of the next", async () => {
   expect(uploadMock).toHaveBeenCalledTimes(1);
 });
 
-it('takes no picture of the next user for the photo that has gone up at their sign-in', async () => {
+it("doesn't confuse the next user's image with a photo uploaded when they signed in", async () => {
   const { screen } = await openEditor();
   await addPhoto(screen);
   uploadMock.mockImplementation(() => {
@@ -335,7 +335,7 @@ it('takes no picture of the next user for the photo that has gone up at their si
   expect((await openEditor(CUSTOM_FACE_SLOT)).screen.isShownOnWatch).toBe(true);
 });
 
-it('calls only that face current which the watch has taken, and lets a saved draft be sent', async () => {
+it('marks only the watch face on the watch as current, and can send a saved draft', async () => {
   const firstScreen = (await openEditor()).screen;
   await addPhoto(firstScreen);
   await installFace(firstScreen);
@@ -352,7 +352,7 @@ it('calls only that face current which the watch has taken, and lets a saved dra
   expect(thirdScreen.isShownOnWatch).toBe(true);
 });
 
-it("keeps one user's draft and photo from the next", async () => {
+it("doesn't show a user's draft and photo to the next user", async () => {
   const { screen } = await openEditor();
   await addPhoto(screen);
   await screen.saveDraft();
@@ -365,7 +365,7 @@ it("keeps one user's draft and photo from the next", async () => {
   expect((await openEditor()).screen.state.image).toBeDefined();
 });
 
-it("removes the cloud's picture by its own id, and only when the user keeps the draft", async () => {
+it("deletes the cloud's image by its own ID, and only when the draft is saved", async () => {
   cloudRecords = [cloudRecord];
   const { screen } = await openEditor();
   expect(screen.state.image).toEqual({ uri: cloudRecord.image, isFromService: true });
@@ -375,7 +375,7 @@ it("removes the cloud's picture by its own id, and only when the user keeps the 
   expect(deleteMock).toHaveBeenCalledWith({ dialId: '77' });
 });
 
-it("leaves the cloud's new picture alone that has taken the place of the deleted one", async () => {
+it("doesn't delete a new image that has replaced the deleted one", async () => {
   cloudRecords = [cloudRecord];
   const { screen } = await openEditor();
   screen.deleteImage();
@@ -385,7 +385,7 @@ it("leaves the cloud's new picture alone that has taken the place of the deleted
   expect(deleteMock).not.toHaveBeenCalled();
 });
 
-it('leaves an editor its photo in which the user has gone on, and deletes what the cloud has of it', async () => {
+it('keeps the photo in an editor with new changes, and can then delete it from the cloud', async () => {
   const firstScreen = (await openEditor()).screen;
   await addPhoto(firstScreen);
   await firstScreen.saveDraft();
@@ -403,7 +403,7 @@ it('leaves an editor its photo in which the user has gone on, and deletes what t
 it.each([
   ['android', { uri: '/private/a.jpg' }],
   ['ios', 'file:///a.jpg'],
-] as const)('hands the picture to the watch as %s wants it', (os, url) => {
+] as const)('sends the image in the format for %s', (os, url) => {
   const osMock = jest.replaceProperty(phone, 'os', os);
   const design = { ...getStoredDesign(FIRST_MODEL_WATCH), defaultSelectIndex: 2, textPositionIndex: 2 };
   expect(toCustomFaceImage(FIRST_MODEL_WATCH.pid, { uri: '/private/a.jpg' }, design)).toEqual({

@@ -33,27 +33,27 @@ export interface CustomDialParams {
 
 interface CustomDialState {
   image: FaceImage | undefined;
-  /** How the time looks on it. */
+  /** The design that the user is editing. */
   customDialItem: CustomDialItem;
   transfer: TransferState;
-  /** Where a picture is to come from, whether to send the face, and whether to keep the draft. */
+  /** The dialogs ask for the source of an image, whether to send the watch face, and whether to save the draft. */
   visibleDialog: 'source' | 'send' | 'save' | undefined;
   isSaving: boolean;
 }
 
-/** In pixels, as the watches show them. */
+/** Sizes of the display in pixels, by watch model. */
 const IMAGE_SIZES = { first: { width: 410, height: 502 }, second: { width: 466, height: 466 } };
-/** Lets the sheet go before the phone's own picker covers it. */
+/** Wait until the sheet has closed, because the phone's image picker would cover it. */
 const SOURCE_DELAY_MS = 600;
 
 const cloud = new VmWatchFetchAccess();
 const showMessage = (messageKey: TranslationKey) => toastShort(Strings(messageKey));
 
-/** Makes a watch face from a picture of the user's own. */
+/** Creates a watch face from an image of the user. */
 export class CustomDialScreen extends ScreenModel<CustomDialState> {
   readonly faces: WatchFaces;
   private readonly transfer = new WatchTransfer(this, (transfer) => this.setState({ transfer }));
-  /** Takes the picture from the cloud, too, if the user keeps the draft. */
+  /** Deletes the image from the cloud. Called when the user saves the draft. */
   private pendingDeletion: (() => Promise<unknown>) | undefined;
   private endEditing = () => {};
   private readonly pickedImageUris: string[] = [];
@@ -98,10 +98,11 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
 
   closeDialog = (): void => this.setState({ visibleDialog: undefined });
 
-  // The picture
+  // The image
 
   openSourceDialog = (): void => this.setState({ visibleDialog: 'source' });
 
+  /** Opens the camera or the image library. */
   _onSelectType = (isCamera: boolean): void => {
     this.closeDialog();
     this.runAfter(SOURCE_DELAY_MS, () => void this.addImage(isCamera));
@@ -155,7 +156,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
 
   // The watch
 
-  /** The watch shows the face as it is here. */
+  /** Whether the watch shows this watch face with the same image and design. */
   get isShownOnWatch(): boolean {
     const { faces, state } = this;
     const { image, customDialItem } = state;
@@ -164,7 +165,10 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
     return isFaceInstalled(faces.watch.mac, image.uri, customDialItem, this.installedFace);
   }
 
-  /** Without a record of what this phone has sent, it is the cloud's picture, with the look that is kept here. */
+  /**
+   * The custom watch face on the watch. If this phone hasn't sent one, it's assumed to be the cloud's image with the
+   * stored design.
+   */
   private get installedFace(): InstalledCustomFace | undefined {
     const { watch, state } = this.faces;
     const { icon: picture } = state.customFace;
@@ -189,7 +193,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
     if (this.isUnmounted) this.cleanUpImages();
   };
 
-  /** To the watch, and then to the cloud, also when the user has left meanwhile. */
+  /** Sends the watch face to the watch, and then uploads it. Both continue if the user leaves the screen. */
   private async installAndUpload(image: FaceImage, design: CustomDialItem): Promise<void> {
     const { faces } = this;
     const result = await this.transfer.send(createCustomFaceJob(faces.watch, image, design));
@@ -198,20 +202,20 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
     const installedFace = { mac: faces.watch.mac, picture: image.uri, look: design };
     saveInstalledFace(installedFace);
     faces.add({ ...faces.state.customFace, id: CUSTOM_DIAL_ID });
-    // Until the cloud has taken it, it stays a draft.
+    // The watch face remains a draft until it's uploaded.
     faces.saveDesign(design);
     this.setState({ isSaving: true });
     if (!image.isFromService) queueFaceUpload(faces.watch, installedFace);
     if (this.state.customDialItem === design) this.endEditing();
     await this.uploadToCloud();
-    // The user may have gone on while the watch was busy.
+    // Keep the screen open if the user has made more changes in the meantime.
     if (this.state.customDialItem === design) this.closeScreen();
     else this.setState({ isSaving: false });
   }
 
   private async uploadToCloud(): Promise<void> {
     try {
-      // The new picture has taken the place of the old one there.
+      // The cloud has replaced the old image, so it doesn't need to be deleted.
       if (await this.faces.uploadPendingImage()) this.pendingDeletion = undefined;
     } catch (error) {
       if (error instanceof SignedOutFailure) return;
@@ -221,8 +225,9 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
     showMessage('useDia_successful');
   }
 
-  // The way out
+  // Leaving the screen
 
+  /** Asks whether to save changes before the screen closes. */
   _editBack = (): void => {
     const isUnchanged = isSameDesign(this.state.customDialItem, getStoredDesign(this.faces.watch));
     if (isUnchanged && !this.pendingDeletion) this.closeScreen();
@@ -236,7 +241,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
   saveDraft = async (): Promise<void> => {
     this.closeDialog();
     const { installedFace, pendingDeletion: deleteFromCloud } = this;
-    // The kept look is from now on another than the watch's.
+    // Save what is on the watch, because the stored design is about to change.
     if (installedFace) saveInstalledFace(installedFace);
     this.faces.saveDesign(this.state.customDialItem);
     this.pendingDeletion = undefined;
@@ -255,7 +260,10 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
   }
 }
 
-/** A draft is newer than what the cloud has: it goes once the cloud has taken it. */
+/**
+ * Returns the draft's image, or the cloud's if there is no draft. A draft is always newer, because it's removed after
+ * its upload.
+ */
 function getInitialImage({ state }: WatchFaces, { icons }: CustomDialItem): FaceImage | undefined {
   const [draft] = icons;
   if (draft) return { uri: getCurrentPath(draft.uri) };

@@ -8,12 +8,11 @@ import { getTimeStyles } from './styleTables';
 
 interface CustomFacePreviewProps {
   pid: string;
-  /** The picture's address. */
   imageUri: string | undefined;
   design: CustomDialItem;
 }
 
-/** The watch as it will look with the face. */
+/** Shows a watch with the custom watch face. */
 export function CustomFacePreview({ pid, imageUri, design }: CustomFacePreviewProps) {
   const images = useDynamicsContext().theme.theme.imageTheme;
   const timeImages = isSecondModel(pid)

@@ -12,7 +12,7 @@ interface DialPositionStateBarProps {
   onSuccessBlock: (index: number) => void;
 }
 
-/** Offers the places where the time can stand in the chosen style. */
+/** Shows the positions that the selected style offers for the time. */
 export function DialPositionStateBar({ pid, styleIndex, index, onSuccessBlock }: DialPositionStateBarProps) {
   const { theme, language } = useDynamicsContext();
   const title = language.strings('position');

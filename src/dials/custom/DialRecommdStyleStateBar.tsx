@@ -11,7 +11,7 @@ interface DialRecommdStyleStateBarProps {
   onSuccessBlock: (index: number) => void;
 }
 
-/** Offers the looks of the time that the watch can draw. */
+/** Shows the styles in which the watch can display the time. */
 export function DialRecommdStyleStateBar({ pid, index, onSuccessBlock }: DialRecommdStyleStateBarProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme: images } = theme.theme;
@@ -54,7 +54,7 @@ export function DialRecommdStyleStateBar({ pid, index, onSuccessBlock }: DialRec
 }
 
 const styles = StyleSheet.create({
-  // The pictures are white, as on the watch.
+  // The background is black, because the icons are white.
   cell: { backgroundColor: '#000000', borderWidth: 2, alignItems: 'center', justifyContent: 'center' },
   rectangular: { width: 0.21 * WINDOW_WIDTH, height: 0.25 * WINDOW_WIDTH, borderRadius: 25 },
   round: { width: 0.25 * WINDOW_WIDTH, height: 0.25 * WINDOW_WIDTH, borderRadius: 0.125 * WINDOW_WIDTH },

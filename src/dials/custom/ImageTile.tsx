@@ -11,7 +11,7 @@ interface ImageTileProps {
   onDelete: () => void;
 }
 
-/** The picture of the face, or the place for one. */
+/** Shows the image of the watch face, or a button to add one. */
 export function ImageTile({ pid, hasImage, imageUri, onAdd, onDelete }: ImageTileProps) {
   const { theme, language } = useDynamicsContext();
   const images = theme.theme.imageTheme;

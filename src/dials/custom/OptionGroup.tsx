@@ -4,7 +4,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { HorizontalScroll } from '../../app/widgets/HorizontalScroll';
 import { Text } from '../../app/widgets/Text';
 
-/** Answers side by side under their question. They scroll when there is no room for all. */
+/** Shows a title and options in a row, which scrolls if needed. */
 export function OptionGroup({ title, gap, children }: { title: string; gap: number; children: ReactNode }) {
   const { textTheme } = useDynamicsContext().theme.theme;
   return (

@@ -9,7 +9,7 @@ interface SelectBarProps {
   onSuccessBlock: (index: number) => void;
 }
 
-/** Tabs in one pill. */
+/** Shows tabs within a rounded bar. */
 export function SelectBar({ titleList, index, onSuccessBlock }: SelectBarProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   return (

@@ -16,11 +16,11 @@ interface TimeDesignOptionsProps {
   model: CustomDialScreen;
 }
 
-/** The first swatch stands for any colour that the user has mixed. */
+/** Index of the slot for a colour that the user has mixed. */
 const MIXED_COLOR_INDEX = 0;
 const PRESET_COLORS = ['#2C2F34', '#FFFFFF', '#000000', '#FB471F', '#182E5D', '#D71921'];
 
-/** Colour, place and look of the time. */
+/** Lets the user select colour, position and style of the time. */
 export function TimeDesignOptions({ pid, design, model }: TimeDesignOptionsProps) {
   const [isColorPickerOpen, setColorPickerOpen] = useState(false);
   const { theme, language } = useDynamicsContext();

@@ -3,7 +3,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import type { CustomDialItem } from '../../platform/DataCache';
 import { getTimeStyles } from './styleTables';
 
-/** The time on the small preview of the picture face. */
+/** Shows the time on a small preview of the custom watch face. */
 export function TimeOverlay({ pid, design }: { pid: string; design: CustomDialItem }) {
   const images = useDynamicsContext().theme.theme.imageTheme;
   const timeImages = [

@@ -7,10 +7,10 @@ import { pathToUri } from '../../platform/storage/fileUris';
 import { startFaceTransfer } from '../watch/startFaceTransfer';
 import { getTimeStyles } from './styleTables';
 
-/** What stands under the time. */
+/** The background image of a custom watch face. */
 export interface FaceImage {
   uri: string;
-  /** It is the one that the cloud keeps. */
+  /** Set if the image is from the cloud. */
   isFromService?: true;
 }
 
@@ -19,7 +19,7 @@ interface WatchIds {
   pid: string;
 }
 
-/** Both models take pictures in the same way. */
+/** Creates the transfer of a custom watch face. It's the same for both watch models. */
 export function createCustomFaceJob(
   { mac, pid }: WatchIds,
   image: FaceImage,
@@ -34,6 +34,7 @@ export function createCustomFaceJob(
   };
 }
 
+/** Converts image and design to the format of the native module. */
 export function toCustomFaceImage(pid: string, image: FaceImage, design: CustomDialItem): CustomFaceImage {
   const { defaultSelectIndex: style, textPositionIndex, colorItem } = design;
   const position = getTimeStyles(pid)[style]?.sendPosition[textPositionIndex];

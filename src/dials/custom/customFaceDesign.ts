@@ -2,7 +2,7 @@ import { createDefaultCustomDial } from '../../platform/cache/defaults';
 import { type CustomDialItem, DataCache } from '../../platform/DataCache';
 import { isSecondModel } from '../faces/faceRecords';
 
-/** Whose picture face it is: a user has one for each model. */
+/** Identifies a custom watch face. Each user can have one per watch model. */
 export interface FaceOwner {
   readonly userId: string;
   readonly pid: string;
@@ -11,7 +11,7 @@ export interface FaceOwner {
 export const getOwnerKey = ({ userId, pid }: FaceOwner) =>
   `${userId} ${isSecondModel(pid) ? 'second' : 'first'}`;
 
-/** How the picture face looks, also while it is only a draft. */
+/** Returns the stored design of the custom watch face, which may be a draft. */
 export function getStoredDesign(owner: FaceOwner): CustomDialItem {
   const { customFaceDrafts, recordOwners, customDialConfig, customDialConfigSecond } =
     DataCache.getInstance();
@@ -25,7 +25,7 @@ export function saveStoredDesign(owner: FaceOwner, design: CustomDialItem): void
   cache.saveCustomFaceDrafts({ ...cache.customFaceDrafts, [getOwnerKey(owner)]: design });
 }
 
-/** Whether two looks differ in nothing that the user can choose. */
+/** Whether two designs are equal in everything that the user can change. */
 export function isSameDesign(first: CustomDialItem, second: CustomDialItem): boolean {
   const toComparableText = ({ icons, colorItem, ...design }: CustomDialItem) =>
     JSON.stringify([

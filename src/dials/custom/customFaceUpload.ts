@@ -10,13 +10,13 @@ import { deleteUnusedImages, getCurrentPath, getFileName } from './imageFiles';
 
 const cloud = new VmWatchFetchAccess();
 
-/** A watch has taken the face: from now on the cloud is to get it, too, however often it refuses. */
+/** Stores a watch face for the upload. It's tried again until it succeeds. */
 export function queueFaceUpload(owner: FaceOwner, face: InstalledCustomFace): void {
   const cache = DataCache.getInstance();
   cache.savePendingCustomFaces({ ...cache.pendingCustomFaces, [getOwnerKey(owner)]: face });
 }
 
-/** Gives the cloud the face that waits for it, and tells which one that is. Fails as the request does. */
+/** Uploads the pending watch face and returns it. Fails if the request fails. */
 export function uploadPendingFace(
   owner: FaceOwner,
   session: UserSession,
@@ -30,9 +30,10 @@ export function uploadPendingFace(
   });
 }
 
-/** The open editors: what they show of a draft must not change behind them. */
+/** Editors that are open. The design they show must not change in the meantime. */
 const openEditors = new Set<{ ownerKey: string }>();
 
+/** Registers an open editor. Call the returned function when it closes. */
 export function registerOpenEditor(owner: FaceOwner): () => void {
   const editor = { ownerKey: getOwnerKey(owner) };
   openEditors.add(editor);
@@ -47,7 +48,7 @@ export function isUploadPending(owner: FaceOwner, imagePath: string): boolean {
   return pendingFace !== undefined && getFileName(pendingFace.picture) === getFileName(imagePath);
 }
 
-/** The user has deleted the picture: the cloud doesn't get it any more, or loses it where it was faster. */
+/** Cancels the upload of a deleted image. If it's already uploaded, deletes it from the cloud. */
 export function cancelFaceUpload(owner: FaceOwner, imagePath: string): Promise<void> {
   const session = getCurrentSession();
   return session.taskQueue.run(`face ${getOwnerKey(owner)}`, async () => {
@@ -62,9 +63,9 @@ export function cancelFaceUpload(owner: FaceOwner, imagePath: string): Promise<v
   });
 }
 
-/** The phone knows where the cloud keeps the picture, and needs its own copy no more. */
+/** Ends an upload once the image's URL is known. The phone's own copy is no longer needed. */
 export function finishFaceUpload(owner: FaceOwner, face: InstalledCustomFace): void {
-  // The cloud's copy takes the draft's place, unless the user has begun another one.
+  // Use the cloud's copy instead of the draft's image, unless the user has already started another draft.
   const draft = getStoredDesign(owner);
   if (getFileName(draft.icons[0]?.uri ?? '') === getFileName(face.picture))
     saveStoredDesign(owner, { ...draft, icons: [] });
@@ -88,7 +89,7 @@ async function uploadFace(
   await callCloudAs(session, cloud._onUpdateCustomDial, { pid, formData });
 }
 
-/** A newer face may wait by now. */
+/** Replaces or removes the pending watch face, unless there is a newer one. */
 function replacePendingFace(
   owner: FaceOwner,
   face: InstalledCustomFace,

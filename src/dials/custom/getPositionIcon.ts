@@ -1,23 +1,26 @@
 import type { ImageTheme } from '../../app/theme/imageTheme';
 import { isSecondModel } from '../faces/faceRecords';
-import { CustomDialPositionStyle as At } from './CustomDialPositionStyle';
+import { CustomDialPositionStyle as Position } from './CustomDialPositionStyle';
 
-/** As the theme calls the pictures of the places that both models offer, and of those that only the first has. */
+/**
+ * Parts of the icons' names in the theme. `SHARED_ICON_NAMES` are for positions that both watch models have. Only the
+ * first model has the corners.
+ */
 const SHARED_ICON_NAMES = {
-  [At.left_center_position]: 'LeftCenter',
-  [At.center_top_position]: 'CenterTop',
-  [At.center_position]: 'Center',
-  [At.center_bottom_position]: 'CenterBottom',
-  [At.right_center_position]: 'RightCenter',
+  [Position.left_center_position]: 'LeftCenter',
+  [Position.center_top_position]: 'CenterTop',
+  [Position.center_position]: 'Center',
+  [Position.center_bottom_position]: 'CenterBottom',
+  [Position.right_center_position]: 'RightCenter',
 } as const;
 const CORNER_ICON_NAMES = {
-  [At.left_bottom_position]: 'LeftBottom',
-  [At.right_top_position]: 'RightTop',
-  [At.right_bottom_position]: 'RightBottom',
+  [Position.left_bottom_position]: 'LeftBottom',
+  [Position.right_top_position]: 'RightTop',
+  [Position.right_bottom_position]: 'RightBottom',
 } as const;
 
-/** How a place for the time is drawn. */
-export function getPositionIcon(pid: string, position: At, isSelected: boolean, images: ImageTheme) {
+/** Returns the icon for a position of the time. */
+export function getPositionIcon(pid: string, position: Position, isSelected: boolean, images: ImageTheme) {
   const iconState = isSelected ? 'HighLight' : 'Normal';
   if (position in SHARED_ICON_NAMES) {
     const name = SHARED_ICON_NAMES[position as keyof typeof SHARED_ICON_NAMES];

@@ -10,8 +10,11 @@ it.each([
   [square1, 4, 8, 64, 112],
   [square1, 2, 2, 17, 129],
   [square2, 0, 0, 22.683, 29.727],
-])('places the time of %s, style %i, place %i at %f, %f', (pid, style, position, left, top) => {
-  const { leftMargin, topMargin } = getPreviewMargins(pid, style, position);
-  expect(leftMargin).toBeCloseTo(left, 2);
-  expect(topMargin).toBeCloseTo(top, 2);
-});
+])(
+  'returns the margins for watch model %s, style %i, position %i: left %f, top %f',
+  (pid, style, position, left, top) => {
+    const { leftMargin, topMargin } = getPreviewMargins(pid, style, position);
+    expect(leftMargin).toBeCloseTo(left, 2);
+    expect(topMargin).toBeCloseTo(top, 2);
+  },
+);

@@ -1,41 +1,41 @@
 import { isSecondModel } from '../faces/faceRecords';
 import { getDisplayStyle } from '../faces/WatchFrame';
-import { CustomDialPositionStyle as At } from './CustomDialPositionStyle';
+import { CustomDialPositionStyle as Position } from './CustomDialPositionStyle';
 import { getTimeStyles } from './styleTables';
 
-/** From the edges of the display, as large as it is shown. */
+/** Minimum margins between the time and the edges of the preview, by watch model. */
 const MIN_MARGINS = {
   first: { left: 8, top: 8 },
   second: { left: 0.12462962962962963 * 182, top: 0.10679012345679013 * 182 },
 };
 
-const HORIZONTALLY_CENTERED: readonly At[] = [
-  At.center_top_position,
-  At.center_position,
-  At.center_bottom_position,
+const HORIZONTALLY_CENTERED: readonly Position[] = [
+  Position.center_top_position,
+  Position.center_position,
+  Position.center_bottom_position,
 ];
-const RIGHT_ALIGNED: readonly At[] = [
-  At.right_top_position,
-  At.right_center_position,
-  At.right_bottom_position,
+const RIGHT_ALIGNED: readonly Position[] = [
+  Position.right_top_position,
+  Position.right_center_position,
+  Position.right_bottom_position,
 ];
-const VERTICALLY_CENTERED: readonly At[] = [
-  At.left_center_position,
-  At.center_position,
-  At.right_center_position,
+const VERTICALLY_CENTERED: readonly Position[] = [
+  Position.left_center_position,
+  Position.center_position,
+  Position.right_center_position,
 ];
-const BOTTOM_ALIGNED: readonly At[] = [
-  At.left_bottom_position,
-  At.center_bottom_position,
-  At.right_bottom_position,
+const BOTTOM_ALIGNED: readonly Position[] = [
+  Position.left_bottom_position,
+  Position.center_bottom_position,
+  Position.right_bottom_position,
 ];
 
-/** Where the time stands on the editor's preview, in one of the places that its style offers. */
+/** Returns the left and top margin of the time in the editor's preview. */
 export function getPreviewMargins(pid: string, styleIndex: number, positionIndex: number) {
   const { width, height } = getDisplayStyle(pid);
   const minMargins = isSecondModel(pid) ? MIN_MARGINS.second : MIN_MARGINS.first;
   const style = getTimeStyles(pid)[styleIndex];
-  const position = style?.sendPosition[positionIndex]?.index ?? At.default_position;
+  const position = style?.sendPosition[positionIndex]?.index ?? Position.default_position;
   const freeSpace = {
     horizontal: width - (style?.showWidth ?? 0),
     vertical: height - (style?.showHeight ?? 0),

@@ -4,18 +4,21 @@ import { type FaceOwner, getOwnerKey, getStoredDesign } from './customFaceDesign
 
 const imageFolder = `${FileStore.documents}/dial`;
 
-/** The file's name in a path, or in an address. */
+/** Returns the file name of a path or a URL. */
 export const getFileName = (path: string) => path.replace(/\?.*/, '').replace(/.*\//, '');
 
-/** Where a picture is now: a phone may move the app's folders when it installs a newer version. */
+/**
+ * Returns the current path of an image. The stored one may be outdated, because the app's folder can move when the app
+ * is updated.
+ */
 export function getCurrentPath(storedPath: string): string {
   return `${imageFolder}/${getFileName(storedPath)}`;
 }
 
-/** Those of editors, and those on their way to a watch. */
+/** File names of images that an editor uses, or that are being sent to a watch. */
 const namesInUse = new Set<string>();
 
-/** Keeps a picture that the user has picked until it is released and no draft needs it. */
+/** Copies an image that the user has picked. The copy exists until it's released and no draft needs it. */
 export async function saveImage({ userId, pid }: FaceOwner, sourceUri: string, now: number): Promise<string> {
   const path = `${imageFolder}/${userId}-${pid}-${now}.jpg`;
   namesInUse.add(getFileName(path));
@@ -23,11 +26,12 @@ export async function saveImage({ userId, pid }: FaceOwner, sourceUri: string, n
   return path;
 }
 
+/** Call this when an editor no longer needs its images. */
 export function releaseImages(paths: readonly string[]): void {
   for (const path of paths) namesInUse.delete(getFileName(path));
 }
 
-/** Removes the user's pictures for a model that neither the draft nor the cloud needs any more. */
+/** Deletes the user's images for a watch model, except those that are needed by a draft, an editor or an upload. */
 export async function deleteUnusedImages(owner: FaceOwner): Promise<void> {
   const { userId, pid } = owner;
   const { recordOwners, pendingCustomFaces, customDialConfig, customDialConfigSecond } =
@@ -37,7 +41,7 @@ export async function deleteUnusedImages(owner: FaceOwner): Promise<void> {
   const draftImages = [getStoredDesign(owner), ...oldDesigns].flatMap(({ icons }) => icons);
   const neededNames = new Set([...namesInUse, ...draftImages.map(({ uri }) => getFileName(uri))]);
   if (pendingFace) neededNames.add(getFileName(pendingFace.picture));
-  // Before there were several users, the names began with the model.
+  // When the app supported only one user, file names began with the watch model.
   const namePrefixes = [`${userId}-${pid}-`, ...(userId === recordOwners.unnamed ? [`${pid}-`] : [])];
   const fileNames = await FileStore.list(imageFolder);
   const unusedNames = fileNames.filter(

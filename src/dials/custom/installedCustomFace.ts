@@ -1,11 +1,14 @@
 import { type CustomDialItem, DataCache, type InstalledCustomFace } from '../../platform/DataCache';
 import { getFileName } from './imageFiles';
 
-/** Two pictures of one name are the same one, wherever the phone or the cloud keeps it by now. */
+/**
+ * Returns a text that is equal for watch faces that look the same. Images are compared by their file name, because the
+ * phone and the cloud store the same image in different places.
+ */
 const getAppearanceKey = ({ picture, look }: Omit<InstalledCustomFace, 'mac'>) =>
   [getFileName(picture), look.colorItem.color, look.defaultSelectIndex, look.textPositionIndex].join(' ');
 
-/** The watch has reported that it has the face. */
+/** Stores which custom watch face is on a watch. */
 export function saveInstalledFace(face: InstalledCustomFace): void {
   const cache = DataCache.getInstance();
   cache.saveInstalledCustomFaces({ ...cache.installedCustomFaces, [face.mac.toLowerCase()]: face });
@@ -15,7 +18,7 @@ export function getInstalledFace(mac: string): InstalledCustomFace | undefined {
   return DataCache.getInstance().installedCustomFaces[mac.toLowerCase()];
 }
 
-/** Whether this is the picture face that the watch has, as far as its wearer can see. */
+/** Whether the watch has a custom watch face with this image and design. */
 export function isFaceInstalled(
   mac: string,
   imagePath: string,

@@ -24,12 +24,12 @@ import { WatchFaces } from '../watch/WatchFaces';
 import { type CustomDialParams, CustomDialScreen } from './CustomDialScreen';
 
 const IMAGES_PER_MODEL = 60;
-/** How long phone and watch take for each answer. */
+/** Time until phone and watch respond. */
 const RESPONSE_DELAYS_MS = [0, 0, 5000, 14_000];
 
 type Callback = (response: unknown) => void;
 
-/** Keeps the name of the user's picture, which here is all that a picture holds. */
+/** A simulated cloud. Images consist only of their name here. */
 class ImageCloud extends FakeWatchCloud {
   imageName = '';
 
@@ -96,7 +96,7 @@ const interruptions: Record<string, (watch: WatchIdentity, screen: CustomDialScr
   'nobody takes the command': () => blockOperation('galleryStart'),
 };
 
-/** The picture on the watch that is connected. */
+/** Returns the name of the photo on the connected watch. */
 function getPhotoOnWatch(): string | undefined {
   const controls = globalThis.simulationPanel?.flatMap((section) => section.controls) ?? [];
   const watch = controls.find((control) => control.kind === 'watch');
@@ -128,7 +128,7 @@ it.each([
   ['first', WATCH],
   ['second', OTHER_WATCH],
 ])(
-  'loses no photo that the %s model shows, wherever its way is cut',
+  'uploads every photo that the %s model shows, wherever the transfer is interrupted',
   async (_, watch) => {
     jest.useFakeTimers();
     globalThis.fetch = mockCloud.fetch as never;
@@ -163,7 +163,7 @@ it.each([
       mockCloud.isReachable = true;
       await restoreConnection(presence, watch);
 
-      // The device tab asks for it with each connection.
+      // The device tab does the same after each connection.
       void faces.syncCustomFace();
       await advanceTime(1000);
       const photoOnWatch = getPhotoOnWatch();

@@ -6,8 +6,8 @@ const formatPositions = (styles: typeof customDefaultStyleList) =>
     sendPosition.map(({ sendPositionX: x, sendPositionY: y, index }) => `${x},${y}:${index}`).join(' '),
   );
 
-// What a watch draws by: a changed number puts the time beside its place.
-it('sends the first model the places that it knows', () => {
+// The watch uses these numbers. A wrong one would show the time in the wrong position.
+it('has the positions that the first watch model supports', () => {
   expect(formatPositions(customDefaultStyleList)).toEqual([
     '32,76:1 114,76:4 194,76:7',
     '32,16:1 114,16:4 194,16:7',
@@ -17,7 +17,7 @@ it('sends the first model the places that it knows', () => {
   ]);
 });
 
-it('sends the second model the places that it knows', () => {
+it('has the positions that the second watch model supports', () => {
   expect(formatPositions(customDefaultStyleListSecond)).toEqual([
     '56,77:1 141,77:4 226,77:7',
     '56,87:1 161,87:4 266,87:7',
@@ -26,7 +26,7 @@ it('sends the second model the places that it knows', () => {
   ]);
 });
 
-it('shows the time at each of its places on the small preview, too', () => {
+it('has a thumbnail for each position', () => {
   for (const { sendPosition, outThumbnail } of [...customDefaultStyleList, ...customDefaultStyleListSecond])
     expect(outThumbnail).toHaveLength(sendPosition.length);
   const { marinTop, marginLeft } = customDefaultStyleList[4]?.outThumbnail[7] ?? {};

@@ -1,15 +1,15 @@
-import { WINDOW_WIDTH as W } from '../../platform/windowSize';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
 import { isSecondModel } from '../faces/faceRecords';
 import { CustomDialPositionStyle } from './CustomDialPositionStyle';
 
-/** Where the time can stand, in the watch's own coordinates. */
+/** A position of the time, in pixels of the watch's display. */
 export interface SendPosition {
   sendPositionX: number;
   sendPositionY: number;
   index: CustomDialPositionStyle;
 }
 
-/** The time on the small preview in lists. */
+/** Size and position of the time on small previews. */
 export interface Thumbnail {
   width: number;
   height: number;
@@ -17,22 +17,22 @@ export interface Thumbnail {
   marginLeft: number;
 }
 
-/** One look of the time. Its place in the table is the number by which the watch knows it. */
+/** A style of the time. Its index in the table is the ID that the watch uses. */
 export interface CustomDialTextStyle {
-  /** In the chooser of styles. */
+  /** Size of the icon with which the style is selected. */
   width: number;
   height: number;
-  /** On the editor's preview. */
+  /** Size in the editor's preview. */
   showWidth: number;
   showHeight: number;
   sendPosition: SendPosition[];
-  /** For each of the positions, in the same order. */
+  /** One for each entry of `sendPosition`, in the same order. */
   outThumbnail: Thumbnail[];
 }
 
 interface TimeStyleRow extends Pick<CustomDialTextStyle, 'width' | 'height' | 'showWidth' | 'showHeight'> {
-  positions: [x: number, y: number, place: keyof typeof CustomDialPositionStyle][];
-  /** A single number counts for all places. */
+  positions: [x: number, y: number, position: keyof typeof CustomDialPositionStyle][];
+  /** A single number applies to all positions. */
   thumbnail: { width: number; height: number; top: number | number[]; left: number | number[] };
 }
 
@@ -56,8 +56,8 @@ function toTimeStyle({ positions, thumbnail, ...sizes }: TimeStyleRow): CustomDi
   };
 }
 
-const TILE_WIDTH = 0.21 * W;
-const TILE_HEIGHT = 0.257 * W;
+const TILE_WIDTH = 0.21 * WINDOW_WIDTH;
+const TILE_HEIGHT = 0.257 * WINDOW_WIDTH;
 
 const FIRST_MODEL_STYLES: TimeStyleRow[] = [
   {
@@ -188,7 +188,7 @@ const SECOND_MODEL_STYLES: TimeStyleRow[] = [
       width: 0.85 * 0.45 * TILE_WIDTH,
       height: 0.85 * 0.68 * TILE_HEIGHT,
       top: 12,
-      left: [10, 0.275 * 0.29 * W, 0.42 * 0.29 * W],
+      left: [10, 0.275 * 0.29 * WINDOW_WIDTH, 0.42 * 0.29 * WINDOW_WIDTH],
     },
   },
   {
@@ -205,7 +205,7 @@ const SECOND_MODEL_STYLES: TimeStyleRow[] = [
       width: 0.85 * 0.45 * TILE_WIDTH,
       height: 0.85 * 0.8 * TILE_HEIGHT,
       top: 8,
-      left: [14, 0.275 * 0.29 * W, 0.42 * 0.27 * W],
+      left: [14, 0.275 * 0.29 * WINDOW_WIDTH, 0.42 * 0.27 * WINDOW_WIDTH],
     },
   },
   {
@@ -248,7 +248,7 @@ export const customDefaultStyleList: readonly CustomDialTextStyle[] = FIRST_MODE
 export const customDefaultStyleListSecond: readonly CustomDialTextStyle[] =
   SECOND_MODEL_STYLES.map(toTimeStyle);
 
-/** The styles that a watch can draw. */
+/** Returns the styles that a watch model supports. */
 export function getTimeStyles(pid: string | number): readonly CustomDialTextStyle[] {
   return isSecondModel(pid) ? customDefaultStyleListSecond : customDefaultStyleList;
 }

@@ -1,6 +1,6 @@
 import { pathToUri } from '../../platform/storage/fileUris';
 
-/** Where an `Image` finds a picture that the user has picked. */
+/** Returns the URI with which an `Image` can show a file. */
 export function useImageUri(path: string | undefined): string | undefined {
   return path && pathToUri(path);
 }

@@ -1,7 +1,10 @@
 import { useEffect, useState } from 'react';
 import { FileStore } from '../../platform/FileStore';
 
-/** Browsers draw only what has an address of theirs, which the app's own files lack. */
+/**
+ * Returns the URL with which an `Image` can show a file. Browsers can't show the app's files directly, so this creates
+ * a temporary URL.
+ */
 export function useImageUri(path: string | undefined): string | undefined {
   const [loadedImage, setLoadedImage] = useState<{ path: string; uri: string }>();
   const isFile = path?.startsWith('/') ?? false;

@@ -65,7 +65,7 @@ it.each([
   [undefined, 'dia_failed', '21'],
   ['silence', 'dia_failed', '21'],
 ] as const)(
-  'shows another face of the watch only when the answer is 1, not %o',
+  'activates another watch face only if the watch responds with 1: %o',
   async (response, text, expectedActiveId) => {
     const { faces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, {
       list: { ids: ['21', '35'] },
@@ -86,7 +86,7 @@ it.each([
   },
 );
 
-it('has the first model show a face of the market by its one place, unless the watch is on a call', async () => {
+it("activates the store's watch face on the first model, unless the watch is on a call", async () => {
   const { faces } = await createWatchFaces(FIRST_MODEL_WATCH, { slot: '[1, "120"]' });
   const setDialChangeData = jest
     .spyOn(Iot.devicesManager, 'setDialChangeData')
@@ -102,7 +102,7 @@ it('has the first model show a face of the market by its one place, unless the w
   expect(navigation.pop).not.toHaveBeenCalled();
 });
 
-it('replaces the face that the user chose on a full watch, also when the watch is ready later', async () => {
+it('replaces the selected watch face on a full watch, even if the watch is busy at first', async () => {
   const ids = ['-1', '21', '22', '23'];
   const { faces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, {
     list: { ids, supportMaxDialsNum: 4 },
@@ -149,26 +149,29 @@ describe('when the user leaves the screen', () => {
   it.each([
     ['stops at once', () => Promise.reject(new Error('aborted'))],
     ['has just finished', (path: string) => FileStore.write(path, 'a face')],
-  ])('aborts the download and adds no face to an account, if the download %s', async (_, finishDownload) => {
-    const { faces } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['21'] } });
-    const { screen } = await openScreen(faces, 35);
-    let signal: AbortSignal | undefined;
-    jest.mocked(FileStore.download).mockImplementation(async (_url, path, options) => {
-      signal = options?.signal;
+  ])(
+    "aborts the download and doesn't add the watch face to an account if the download %s",
+    async (_, finishDownload) => {
+      const { faces } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['21'] } });
+      const { screen } = await openScreen(faces, 35);
+      let signal: AbortSignal | undefined;
+      jest.mocked(FileStore.download).mockImplementation(async (_url, path, options) => {
+        signal = options?.signal;
+        await waitForUpdates();
+        await finishDownload(path);
+      });
+      const installPromise = screen.downloadAndInstall();
+      screen.onUnmount();
+      await installPromise;
       await waitForUpdates();
-      await finishDownload(path);
-    });
-    const installPromise = screen.downloadAndInstall();
-    screen.onUnmount();
-    await installPromise;
-    await waitForUpdates();
-    await waitForUpdates();
-    expect(signal?.aborted).toBe(true);
-    expect(getAddRequests()).toEqual([]);
-    expect(toastShort).not.toHaveBeenCalled();
-  });
+      await waitForUpdates();
+      expect(signal?.aborted).toBe(true);
+      expect(getAddRequests()).toEqual([]);
+      expect(toastShort).not.toHaveBeenCalled();
+    },
+  );
 
-  it('does not repeat a failed request to add the face to the account', async () => {
+  it("doesn't repeat a failed request to add the watch face to the account", async () => {
     const { faces } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['21'] } });
     const { screen } = await openScreen(faces, 35);
     const onAddMyDial = () => {

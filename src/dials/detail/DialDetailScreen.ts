@@ -28,7 +28,7 @@ import type { FaceFileStatus } from './getFaceAction';
 export interface DialDetailParams {
   faces: WatchFaces;
   dialItem: DialItem;
-  /** What the user may like as well. */
+  /** Watch faces shown as suggestions. */
   related: DialItem[];
 }
 
@@ -36,9 +36,9 @@ interface DialDetailState {
   dialDetailItem: DialItem;
   fileStatus: FaceFileStatus;
   transfer: TransferState;
-  /** What the user is asked: to download the face, to use it, or which other one it shall replace. */
+  /** The dialogs ask whether to download the watch face, whether to use it, and which other one to replace. */
   visibleDialog: 'download' | 'use' | 'replace' | undefined;
-  /** The face that is to make room. */
+  /** ID of the watch face that will be replaced. */
   replaceDialId: string;
   isDeleting: boolean;
 }
@@ -47,7 +47,7 @@ const MAX_ATTEMPTS = 2;
 const cloud = new VmWatchFetchAccess();
 const showMessage = (messageKey: TranslationKey) => toastShort(Strings(messageKey));
 
-/** One face, and everything that can be done with it. */
+/** Shows a watch face, and lets the user download, install, activate or delete it. */
 export class DialDetailScreen extends ScreenModel<DialDetailState> {
   readonly faces: WatchFaces;
   private readonly transfer = new WatchTransfer(this, (transfer) => this.setState({ transfer }));
@@ -69,10 +69,10 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
 
   override onMount(): void {
     onConnectionLost(this, this.faces.watch.mac, () => {
-      // A transfer tells by itself what the loss means to it.
+      // A transfer reports a lost connection itself.
       if (this.state.transfer.phase === 'idle') showMessage('connect_device_tip');
     });
-    // A face was removed on the watch itself: there is room again.
+    // Close the dialog if a watch face was removed on the watch, because there is enough space now.
     this.addCleanup(
       this.faces.store.subscribe(() => {
         if (this.state.visibleDialog === 'replace' && !this.faces.isFull)
@@ -89,7 +89,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     );
   }
 
-  /** Those that can make room for another one. */
+  /** The watch faces that can be replaced. */
   get replaceableFaces(): DialItem[] {
     return this.faces.state.faces.filter(({ id }) => !isSameFace(id, CUSTOM_DIAL_ID));
   }
@@ -107,7 +107,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
   closeDialog = (): void => this.setState({ visibleDialog: undefined });
   selectReplacedFace = (replaceDialId: string): void => this.setState({ replaceDialId });
 
-  /** "download_and_use". */
+  /** Called by the button "download_and_use". */
   openDownloadDialog = async (): Promise<void> => {
     if (!TouchFilter.filter(600, 'downAndUser')) return;
     this.warnIfAssistanceIsSending();
@@ -117,13 +117,16 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     else showMessage('stay_tuned');
   };
 
-  /** "dia_use". */
+  /** Called by the button "dia_use". */
   openUseDialog = async (): Promise<void> => {
     if (!TouchFilter.filter(600, 'diaUser')) return;
     if (await this.canStartTransfer()) this.setState({ visibleDialog: 'use' });
   };
 
-  /** Who taps again while the watch is slow to answer need not be asked once it takes the face. */
+  /**
+   * Whether the watch is connected and no transfer has started. The second check prevents another dialog if the user
+   * has tapped twice while the watch was slow to respond.
+   */
   private async canStartTransfer(): Promise<boolean> {
     const isConnected = await checkWatchConnection(this.faces.watch.mac);
     const { phase } = this.state.transfer;
@@ -143,7 +146,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     await this.install({});
   };
 
-  /** "switch_dial". */
+  /** Called by the button "switch_dial". */
   activate = async (): Promise<void> => {
     const { dialDetailItem } = this.state;
     if (!(await checkWatchConnection(this.faces.watch.mac))) return;
@@ -156,7 +159,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     if (!isStoreFace(dialDetailItem)) this.navigation.pop();
   };
 
-  /** Takes the face from the user's own, and its file from the phone. */
+  /** Deletes the watch face from the user's account, the phone and the watch. */
   deleteFace = async (): Promise<void> => {
     const { id, fileUrl } = this.state.dialDetailItem;
     const { mac } = this.faces.watch;
@@ -173,7 +176,10 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     if (!this.isUnmounted) this.navigation.pop();
   };
 
-  /** The face may have come onto the watch while it was shown here. Undefined when the watch is away. */
+  /**
+   * Deletes the watch face from the watch if it was installed while this screen was open. Returns undefined if the
+   * watch isn't connected.
+   */
   private async deleteFromWatch(id: string): Promise<boolean | undefined> {
     const { commands, state, watch } = this.faces;
     if (!(commands instanceof SecondModelFaceCommands) || !this.faces.has(id) || state.ids.length < 2)
@@ -189,6 +195,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     this.setState({ visibleDialog: 'replace', replaceDialId: this.replaceableFaces[0]?.id ?? '' });
   }
 
+  /** Sends the watch face to the watch. */
   private async install(options: Pick<FaceInstallation, 'prepare' | 'replacedId'>): Promise<void> {
     this.closeDialog();
     const face = this.state.dialDetailItem;
@@ -205,7 +212,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     void StorageUtils.getInstance()._sava3(DIAL, face, null);
   }
 
-  /** The face becomes one of the user's own before the watch gets it. */
+  /** Downloads the watch face and adds it to the user's account. This is done before it's sent to the watch. */
   private readonly downloadAndAddFace = async (): Promise<void> => {
     const { id, fileUrl } = this.state.dialDetailItem;
     const { pid } = this.faces.watch;
@@ -213,7 +220,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     this.addCleanup(() => abortController.abort());
     await downloadFace(fileUrl, abortController.signal);
     for (let attempt = 1; ; attempt++) {
-      // The user has left the screen. Someone else may be signed in by now, who must not get the face.
+      // If the user has left the screen, another user may be signed in by now, who must not get the watch face.
       if (this.isUnmounted) return;
       try {
         await callCloud(cloud._onAddMyDial, { id, pid });
@@ -223,7 +230,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
       }
     }
     this.setState({ fileStatus: 'downloaded' });
-    // One download more.
+    // Update the number of downloads.
     void this.requestDetails(id);
   };
 
@@ -236,7 +243,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
       this.setState({ fileStatus: isDownloaded ? 'downloaded' : 'missing' });
   }
 
-  /** Without an answer, the face stays as the screen before has handed it over. */
+  /** Requests the details from the cloud. If that fails, the screen keeps those of the previous screen. */
   private async requestDetails(id: string): Promise<void> {
     const { pid } = this.faces.watch;
     const region = getStoreRegion(this.dynamics.language.languageId);
@@ -245,12 +252,14 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
       this.setState({ dialDetailItem: toStoreFace(record, pid, this.dynamics) });
   }
 
-  /** The user may have gone on to another face meanwhile. */
+  /** Whether the screen still shows this watch face. The user can open a related one at any time. */
   private isFaceShown(id: string): boolean {
     return this.state.dialDetailItem.id === id;
   }
 
-  /** The watch may have no time for a face: the user knows, and can still try. */
+  /**
+   * Warns the user that the watch may be busy with GPS assistance data. They can still try to install the watch face.
+   */
   private warnIfAssistanceIsSending(): void {
     const isSendingFace = this.state.transfer.phase !== 'idle';
     if (!isSendingFace && ConfigDeviceEpoPresence.getInstance().isSending)

@@ -111,7 +111,7 @@ function getPreviewImage({ icon }: DialItem) {
 
 const styles = StyleSheet.create({
   header: { gap: 20 },
-  // The app's own pictures bring a size of theirs.
+  // Without this, the app's own images would be shown in their original size.
   image: { width: '100%', height: '100%' },
   card: { borderRadius: 20, padding: 20, gap: 8, alignItems: 'center' },
 });

@@ -10,7 +10,7 @@ interface FaceActionBarProps {
   model: DialDetailScreen;
 }
 
-/** The one thing to do with the face. A file that the phone has can also be deleted. */
+/** Shows the button for the watch face. If its file is on the phone, there is also a delete button. */
 export function FaceActionBar({ action, model }: FaceActionBarProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;

@@ -18,7 +18,7 @@ interface ReplaceFaceSheetProps {
   onCancel: () => void;
 }
 
-/** On a watch without room, the user chooses the face that goes. */
+/** Lets the user select the watch face to replace if the watch is full. */
 export function ReplaceFaceSheet(props: ReplaceFaceSheetProps) {
   const { visible, faces, pid, selectedId, onSelect, onReplace, onCancel } = props;
   const { theme, language } = useDynamicsContext();

@@ -29,15 +29,15 @@ import { type DialDetailParams, DialDetailScreen } from './DialDetailScreen';
 
 const TRANSFERS_PER_MODEL = 100;
 const DOWNLOAD_MS = 800;
-/** How long phone and watch take for each answer. */
+/** Time until phone and watch respond. */
 const RESPONSE_DELAYS_MS = [0, 0, 5000, 14_000];
 
 type Callback = (response: unknown) => void;
 
-/** The market, and what it notes of the user's faces. */
+/** A simulated cloud with the store's watch faces. */
 class WatchFaceCloud extends FakeWatchCloud {
   hasSpaceOnPhone = true;
-  /** A hotel's network shows its own page until the guest has signed in. */
+  /** Simulates a public network that shows its login page until the user has signed in. */
   returnsWebPage = false;
 
   constructor() {
@@ -87,7 +87,7 @@ const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 interface Interruption {
   interrupt: (watch: WatchIdentity, screen: DialDetailScreen) => unknown;
   expectedMessages: TranslationKey[];
-  /** The user needs no news. */
+  /** Set if no message is needed. */
   mayBeSilent?: true;
 }
 
@@ -99,7 +99,7 @@ function blockOperation(operation: string): Interruption {
   return { interrupt, expectedMessages: ['requestTimeout'] };
 }
 
-/** What can happen, and what the user may then be told, unless the face arrives all the same. */
+/** Interruptions, and the messages that are correct unless the watch face is installed anyway. */
 const interruptions: Record<string, Interruption> = {
   nothing: { interrupt: () => {}, expectedMessages: [] },
   'the watch goes away': {
@@ -158,7 +158,7 @@ function restoreNormalState(watch: WatchIdentity): Promise<void> {
 
 class StoreScreen extends ScreenModel<object> {}
 
-/** Opens the face and does with it whatever its button offers, up to the last question. */
+/** Opens the watch face and installs it, whatever steps this needs. */
 async function startTransfer(
   faces: WatchFaces,
   dialItem: DialItem,
@@ -190,7 +190,7 @@ it.each([
   ['first', WATCH],
   ['second', OTHER_WATCH],
 ])(
-  'tells the truth wherever a transfer to the %s model is cut, and the next try works',
+  'shows the right message wherever a transfer to the %s model is interrupted, and succeeds at the next attempt',
   async (_, watch) => {
     jest.useFakeTimers();
     globalThis.fetch = mockCloud.fetch as never;
@@ -208,7 +208,7 @@ it.each([
     for (let seed = 1; seed <= TRANSFERS_PER_MODEL; seed++) {
       const random = createRandom(seed);
       const interruption = random.pick(Object.keys(interruptions));
-      // Half of them before the watch is asked.
+      // About half of the interruptions happen before the first request to the watch.
       const delayMs = random.pick(RESPONSE_DELAYS_MS);
       const interruptAfterMs = random.nextInt(random.pick([1200, 6500]) + 5 * delayMs);
       const previousFaces = await readWatch();

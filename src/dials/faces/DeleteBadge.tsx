@@ -1,7 +1,7 @@
 import { Image, Pressable, StyleSheet } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 
-/** A cross over the upper right corner of what can be deleted. */
+/** Shows a delete button in the upper right corner of its parent. */
 export function DeleteBadge({ name = '', onPress }: { name?: string; onPress: () => void }) {
   const { theme, language } = useDynamicsContext();
   const label = language.strings('delete');

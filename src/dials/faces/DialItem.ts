@@ -1,23 +1,25 @@
 import type { ImageSourcePropType } from 'react-native';
 
-/** The face with a picture of the user's own, in every list of ids. */
+/** ID of the custom watch face on the watch. */
 export const CUSTOM_DIAL_ID = '-1';
 
-/** One watch face as the screens show it. */
+/** A watch face, as shown on the screens. */
 export interface DialItem {
-  /** "1" to "4" are built into the first model; empty for a picture face that the cloud has nothing of. */
+  /**
+   * "1" to "4" are built into the first watch model. It's empty for a custom watch face that the cloud doesn't have.
+   */
   id: string;
   pid: string;
-  /** The address of a preview, or a picture of the app's own. */
+  /** URL of the preview, or one of the app's images. */
   icon: string | ImageSourcePropType;
   dialName: string;
-  /** The heading under which the market shows it. */
+  /** Title of its section in the store. */
   dialStyle: string;
   size: string;
   downloads: string;
-  /** Where the face's file is. */
+  /** URL of the file. */
   fileUrl: string;
-  /** The cloud's record of the picture face, whose own id is -1. */
+  /** ID in the cloud. Only the custom watch face has a different `id`. */
   serverId?: string;
 }
 
@@ -26,7 +28,7 @@ export interface DialSection {
   data: DialItem[];
 }
 
-/** The cloud sends numbers, the watch texts. */
+/** Whether two IDs mean the same watch face. The cloud sends numbers, and the watch sends texts. */
 export function isSameFace(first: string | number, second: string | number): boolean {
   if (String(first) === String(second)) return true;
   return String(first) !== '' && String(second) !== '' && Number(first) === Number(second);
@@ -34,7 +36,7 @@ export function isSameFace(first: string | number, second: string | number): boo
 
 const LAST_BUILT_IN_ID = 4;
 
-/** Whether the face comes from the cloud, which knows more about it. */
+/** Whether the watch face is from the store, so that the cloud has more information about it. */
 export function isStoreFace({ id }: Pick<DialItem, 'id'>): boolean {
   return Number(id) > LAST_BUILT_IN_ID;
 }

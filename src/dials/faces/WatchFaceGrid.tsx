@@ -12,7 +12,7 @@ interface WatchFaceGridProps {
 const COLUMN_NAMES = ['left', 'middle', 'right'];
 const COLUMN_COUNT = COLUMN_NAMES.length;
 
-/** Faces side by side, three to a row. Only those near the screen are drawn, so that hundreds can be scrolled. */
+/** Shows watch faces in rows of three. Only rows near the visible part are rendered, because there can be hundreds. */
 export function WatchFaceGrid({ faces, cellWidth, header, renderFace }: WatchFaceGridProps) {
   const rows = Array.from({ length: Math.ceil(faces.length / COLUMN_COUNT) }, (_, rowIndex) =>
     faces.slice(rowIndex * COLUMN_COUNT, (rowIndex + 1) * COLUMN_COUNT),
@@ -29,7 +29,7 @@ export function WatchFaceGrid({ faces, cellWidth, header, renderFace }: WatchFac
       renderItem={({ item: row }) => (
         <View style={styles.row}>
           {row.map(renderFace)}
-          {/* Keeps a last row that isn't full to the left. */}
+          {/* Fill an incomplete last row, so that its watch faces are on the left. */}
           {COLUMN_NAMES.slice(row.length).map((column) => (
             <View key={column} style={{ width: cellWidth }} />
           ))}

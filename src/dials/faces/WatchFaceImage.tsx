@@ -8,15 +8,15 @@ import { ImageUtils } from './ImageUtils';
 
 interface WatchFaceImageProps {
   icon: DialItem['icon'];
-  /** Of the watch: one model is round. */
+  /** The watch model, because one of them is round. */
   pid: string;
   width: number;
   height: number;
-  /** For the picture face: how the time looks on it. */
+  /** Only for custom watch faces: the design of the time. */
   design?: CustomDialItem;
 }
 
-/** A preview in the shape of the watch. */
+/** Shows a watch face in the shape of the watch. */
 export function WatchFaceImage({ icon, pid, width, height, design }: WatchFaceImageProps) {
   const { dividerColor } = useDynamicsContext().theme.theme.colorTheme;
   const shape = { width, height, borderRadius: isSecondModel(pid) ? height / 2 : 0.2 * height };

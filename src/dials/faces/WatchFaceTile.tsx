@@ -10,14 +10,14 @@ interface WatchFaceTileProps {
   pid: string;
   width: number;
   height: number;
-  /** For the picture face: how the time looks on it. */
+  /** Only for custom watch faces: the design of the time. */
   design?: CustomDialItem;
-  /** The watch shows it. */
+  /** Whether the watch shows this watch face. */
   isActive?: boolean;
   onPress: () => void;
 }
 
-/** A face with its name, to tap. */
+/** Shows a watch face and its name as a button. */
 export function WatchFaceTile({ face, pid, width, height, design, isActive, onPress }: WatchFaceTileProps) {
   const { theme, language } = useDynamicsContext();
   const { textTheme, imageTheme } = theme.theme;

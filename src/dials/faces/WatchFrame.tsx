@@ -3,7 +3,7 @@ import { ImageBackground, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { getEmptyWatchImage, isSecondModel } from './faceRecords';
 
-/** The display of each model, as large as it is shown in `WatchFrame`. */
+/** Size and shape of the display in `WatchFrame`, by watch model. */
 const DISPLAY_STYLES = {
   first: { width: 144, height: 170, borderRadius: 40, frame: { width: 165, height: 187 } },
   second: { width: 182, height: 182, borderRadius: 91, frame: { width: 192, height: 192 } },
@@ -13,7 +13,7 @@ export function getDisplayStyle(pid: string) {
   return isSecondModel(pid) ? DISPLAY_STYLES.second : DISPLAY_STYLES.first;
 }
 
-/** The watch from the front, with something on its display. */
+/** Shows a watch from the front, with `children` on its display. */
 export function WatchFrame({ pid, children }: { pid: string; children: ReactNode }) {
   const { theme } = useDynamicsContext();
   const { frame, ...display } = getDisplayStyle(pid);

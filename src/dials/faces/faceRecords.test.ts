@@ -8,7 +8,7 @@ import { ImageUtils } from './ImageUtils';
 
 const testDynamics = { language: getSystemLanguage(), theme: currentTheme };
 
-it('makes the picture face of a record marked as one, and shows what a record lacks as empty', () => {
+it('recognizes the custom watch face, and shows missing values as empty', () => {
   const record = { id: 55, customIndex: 999, image: 'http://cloud/55', size: 0, downloads: 0 } as FaceRecord;
   expect(toStoreFace(record, '888612945', testDynamics)).toMatchObject({
     id: '-1',
@@ -20,7 +20,7 @@ it('makes the picture face of a record marked as one, and shows what a record la
   });
 });
 
-it('leaves out records with nonsense in them', () => {
+it('ignores invalid records', () => {
   const createRecord = (overrides: object = {}) => ({
     id: 1,
     name: 'Dawn',
@@ -48,7 +48,7 @@ it.each([
   ['', 0, false],
   ['', '', true],
   ['12', '-1', false],
-])('tells whether %o and %o are the same face: %o', (first, second, isSame) => {
+])('compares the IDs %o and %o: %o', (first, second, isSame) => {
   expect(isSameFace(first, second)).toBe(isSame);
 });
 
@@ -57,13 +57,13 @@ it.each([
   ['en', 'Dawn'],
   ['zh-HK', '曙光'],
   ['fr', 'Alba'],
-])('names a face of the watch in "%s" as "%s"', (languageId, name) => {
+])('shows a watch face in "%s" as "%s"', (languageId, name) => {
   const names = { it: 'Alba', 'en-US': 'Dawn', de: 'Morgen', 'zh-CN': '曙光' };
   const dialInfos = Object.entries(names).map(([region, name]) => ({ region, name, style: '' }));
   expect(toInstalledFace({ id: 7, dialInfos } as FaceRecord, languageId).dialName).toBe(name);
 });
 
-it('asks for Chinese names in Chinese only', () => {
+it('requests Chinese names only if the language is Chinese', () => {
   expect(['zh-HK', 'zh-CN', 'fr', 'en'].map(getStoreRegion)).toEqual(['zh-CN', 'zh-CN', 'en-US', 'en-US']);
 });
 
@@ -72,7 +72,7 @@ it.each([
   ['http://x/%2b%20', 'http://x/%252b%2520'],
   ['', ''],
   [7, 7],
-])('encodes the address %o on iOS only', (url, encodedUrl) => {
+])('encodes the URL %o on iOS only', (url, encodedUrl) => {
   expect(ImageUtils._dealWithImageUrl(url)).toBe(url);
   const osMock = jest.replaceProperty(phone, 'os', 'ios');
   expect(ImageUtils._dealWithImageUrl(url)).toBe(encodedUrl);

@@ -6,14 +6,14 @@ import { CUSTOM_DIAL_ID, type DialItem } from './DialItem';
 
 type LanguageAndTheme = Pick<Dynamics, 'language' | 'theme'>;
 
-/** Marks the record of the face with a picture of the user's own. */
+/** The `customIndex` of the custom watch face in the cloud. */
 export const CUSTOM_INDEX = 999;
 
 export const isSecondModel = (pid: string | number) => String(pid) === WatchAppearanceType.square2;
 
 const isOptionalTextOrNumber = (value: unknown) => ['undefined', 'string', 'number'].includes(typeof value);
 
-/** Drawn, or asked for its name, any other record would end the app. */
+/** Whether all fields have the expected types. Other records would crash the app when they are shown. */
 function isValidRecord(record: FaceRecord | null): record is FaceRecord {
   if (!record || record.id === undefined) return false;
   const { id, pid, name, style, image, file, size, downloads, dialInfos = [] } = record;
@@ -24,23 +24,23 @@ function isValidRecord(record: FaceRecord | null): record is FaceRecord {
   );
 }
 
-/** For `ask`: the reply's faces, without records that have nonsense in them. */
+/** Returns the watch faces in a response without invalid records. For `callCloud`. */
 export function getValidRecords(data: { list?: FaceRecord[] } | undefined): FaceRecord[] {
   return getList(data).filter(isValidRecord);
 }
 
-/** The market has the names of its faces in two languages. */
+/** Returns the language of names in the store. It has only two. */
 export function getStoreRegion(languageId: string): 'zh-CN' | 'en-US' {
   return languageId.startsWith('zh') ? 'zh-CN' : 'en-US';
 }
 
-/** The watch with an empty face, for a face without a preview. */
+/** Returns an image of the watch for watch faces without a preview. */
 export function getEmptyWatchImage(pid: string, { theme }: Pick<LanguageAndTheme, 'theme'>) {
   const { deviceDialWatchIcon, deviceDialWatchIcon2s } = theme.theme.imageTheme;
   return isSecondModel(pid) ? deviceDialWatchIcon2s : deviceDialWatchIcon;
 }
 
-/** A face of the market, or of the user's own. */
+/** Converts a record of the store, or of the user's custom watch face. */
 export function toStoreFace(record: FaceRecord, pid: string, dynamics: LanguageAndTheme): DialItem {
   return {
     id: record.customIndex === CUSTOM_INDEX ? CUSTOM_DIAL_ID : String(record.id),
@@ -55,7 +55,7 @@ export function toStoreFace(record: FaceRecord, pid: string, dynamics: LanguageA
   };
 }
 
-/** The face with a picture of the user's own, as long as the cloud has none. */
+/** Returns an empty custom watch face. It's shown if the cloud has none. */
 export function createEmptyCustomFace(pid: string, dynamics: LanguageAndTheme): DialItem {
   return {
     id: '',
@@ -69,10 +69,10 @@ export function createEmptyCustomFace(pid: string, dynamics: LanguageAndTheme): 
   };
 }
 
-/** Without the country: "en" of "en-US". */
+/** Returns the language without the country: "en" for "en-US". */
 const getLanguageCode = (languageTag: unknown) => String(languageTag).split('-')[0];
 
-/** A face that the watch has told the id of. Its name comes in the given language, if there is one. */
+/** Converts a record that was requested by an ID from the watch. The name is in the given language, if possible. */
 export function toInstalledFace(record: FaceRecord, languageId: string): DialItem {
   const { id, pid, image, downloads, size, dialInfos = [] } = record;
   const localizedInfo =

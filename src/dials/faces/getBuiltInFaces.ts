@@ -1,7 +1,7 @@
 import type { Dynamics } from '../../app/context/dynamics';
 import type { DialItem } from './DialItem';
 
-/** The faces that the first model cannot lose. */
+/** Returns the watch faces that are built into the first watch model. */
 export function getBuiltInFaces({ language, theme }: Pick<Dynamics, 'language' | 'theme'>): DialItem[] {
   const { strings } = language;
   const images = theme.theme.imageTheme;

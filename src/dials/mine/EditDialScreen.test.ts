@@ -45,7 +45,7 @@ it.each([
   ['1', 'set_success', '22 23 24 21'],
   [0, 'set_fail', '21 22 23 24'],
   ['silence', 'set_fail', '21 22 23 24'],
-] as const)('keeps the new order only when the watch takes it: %o', async (response, text, expectedIds) => {
+] as const)('keeps the new order only if the watch accepts it: %o', async (response, text, expectedIds) => {
   const { faces, sendCommand, screen, getShownIds, reorderedFaces } = await openScreen();
   sendCommand.mockImplementation(async () => {
     if (response === 'silence') throw { code: '10' };
@@ -64,7 +64,7 @@ it.each([
   expect(screen.state.isShowLoading).toBe(false);
 });
 
-it('says that a watch has not answered, and shows its faces as they were', async () => {
+it("restores the order and shows an error if the watch doesn't respond", async () => {
   const { sendCommand, screen, getShownIds, reorderedFaces } = await openScreen();
   jest.useFakeTimers();
   sendCommand.mockReturnValue(new Promise(() => {}));
@@ -75,14 +75,14 @@ it('says that a watch has not answered, and shows its faces as they were', async
   expect(toastShort).toHaveBeenLastCalledWith(Strings('set_fail'));
 });
 
-it('sends no order to a watch that has gone, and shows what it has', async () => {
+it('sends nothing to a disconnected watch, and restores the order', async () => {
   const { sendCommand, screen, getShownIds, reorderedFaces } = await openScreen();
   jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValue(false);
   await screen.reorder(reorderedFaces);
   expect([getShownIds(), sendCommand.mock.calls.length]).toEqual(['21 22 23 24', 0]);
 });
 
-it('deletes the face that the user meant, though the watch has changed its order meanwhile', async () => {
+it('deletes the right watch face, even if the order has changed on the watch', async () => {
   const { sendCommand, screen, getShownIds } = await openScreen();
   jest.spyOn(Iot.devicesManager, 'paramsNegotiate').mockResolvedValue('10');
   let respond = (_: number) => {};

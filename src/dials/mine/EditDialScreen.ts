@@ -13,12 +13,15 @@ export interface EditDialParams {
 
 interface EditDialState {
   dialDataLists: DialItem[];
-  /** The face that the user is asked about. */
+  /** ID of the watch face that the dialog asks about. */
   deleteId: string | undefined;
   isShowLoading: boolean;
 }
 
-/** The order of the faces on the watch. Each change goes there at once: what it refuses is undone here. */
+/**
+ * Lets the user reorder and delete the watch faces on the watch. Each change is sent at once, and undone if the watch
+ * rejects it.
+ */
 export class EditDialScreen extends ScreenModel<EditDialState> {
   readonly faces: WatchFaces;
   private readonly watchCommands: SecondModelFaceCommands;
@@ -38,7 +41,7 @@ export class EditDialScreen extends ScreenModel<EditDialState> {
     this.setState({ dialDataLists });
     const { ids, activeId, capacity } = this.faces.state;
     const shownIds = dialDataLists.map(({ id }) => id);
-    // The watch wants to hear of every face, also of those that the phone knows nothing about.
+    // The watch expects the IDs of all watch faces, including those that the phone can't show.
     const hiddenIds = ids.filter((id) => !shownIds.some((shownId) => isSameFace(shownId, id)));
     const newFaces = { ids: [...shownIds, ...hiddenIds], activeId, capacity };
     return this.runWithLoadingOverlay(async () => {

@@ -56,7 +56,7 @@ export function EditDialScreenView({ navigation, screenProps }: ScreenComponentP
   );
 }
 
-/** There is nothing to save: every change is on the watch already. */
+/** The button only closes the screen, because all changes have already been sent. */
 EditDialScreenView.navigationOptions = ({
   navigation,
   screenProps,

@@ -15,13 +15,15 @@ export interface MyDialParams {
 }
 
 interface MyDialState {
-  /** First model: what the user has got from the market, the face on the watch before all others. */
+  /**
+   * Only for the first watch model: the store's watch faces in the user's account. The one on the watch comes first.
+   */
   downloaded: DialItem[];
 }
 
 const cloud = new VmWatchFetchAccess();
 
-/** The user's own faces: those that the watch holds, or, for the first model, those that it could hold. */
+/** Shows the watch faces on the watch. For the first watch model, it also shows others in the user's account. */
 export class MyDialScreen extends ScreenModel<MyDialState> {
   readonly faces: WatchFaces;
 
@@ -48,7 +50,7 @@ export class MyDialScreen extends ScreenModel<MyDialState> {
     }
   };
 
-  /** In the order in which they are shown. */
+  /** All watch faces in the order in which they are shown. */
   get allFaces(): DialItem[] {
     const { faces, customFace } = this.faces.state;
     if (isSecondModel(this.faces.watch.pid)) return faces;
@@ -77,7 +79,7 @@ export class MyDialScreen extends ScreenModel<MyDialState> {
     this.setState({ downloaded: [...installedFaces, ...otherFaces] });
   }
 
-  /** The face of the market that the watch holds, if there is one. */
+  /** Requests the details of the store's watch face on the watch. The list is empty if there is none. */
   private async requestInstalledFace(): Promise<DialItem[]> {
     const { state, watch } = this.faces;
     const id = state.ids.find((installedId) => isStoreFace({ id: installedId }));

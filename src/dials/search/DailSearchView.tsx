@@ -9,7 +9,7 @@ import { WINDOW_WIDTH } from '../../platform/windowSize';
 
 interface DailSearchViewProps {
   visible: boolean;
-  /** What the user may pick instead of typing. */
+  /** Suggested search terms. */
   dataList: readonly string[];
   onConfirmClick: (text: string) => void;
   onCancelClick: () => void;
@@ -18,10 +18,10 @@ interface DailSearchViewProps {
 const MAX_TEXT_LENGTH = 42;
 const MARGIN = 20;
 const TAG_WIDTH = Math.max(86, 0.23 * WINDOW_WIDTH);
-/** Three columns reach from one margin to the other. */
+/** Fills the row with three columns. */
 const TAG_GAP = Math.floor((WINDOW_WIDTH - 2 * MARGIN - 3 * TAG_WIDTH) / 2);
 
-/** Asks which faces the user looks for. */
+/** Shows a search field for watch faces. */
 export function DailSearchView({ visible, dataList, onConfirmClick, onCancelClick }: DailSearchViewProps) {
   return (
     <ModalLayer visible={visible} onDismiss={onCancelClick} style={styles.layer}>
@@ -30,7 +30,7 @@ export function DailSearchView({ visible, dataList, onConfirmClick, onCancelClic
   );
 }
 
-/** Begins with an empty text each time that it shows. */
+/** A separate component, so that the text is empty each time the search opens. */
 function SearchPanel({ dataList, onConfirmClick, onCancelClick }: Omit<DailSearchViewProps, 'visible'>) {
   const [text, setText] = useState('');
   const { language, theme } = useDynamicsContext();

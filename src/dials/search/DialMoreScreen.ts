@@ -9,13 +9,13 @@ export interface DialMoreParams {
   section: DialSection;
 }
 
-/** All faces of one style. */
+/** Shows all watch faces of one style. */
 export class DialMoreScreen extends ScreenModel<object> {
   constructor(private readonly navigation: ScreenNavigation<DialMoreParams>) {
     super({});
   }
 
-  /** Whoever comes here, or back, is about to choose a face for the watch. */
+  /** Update what is on the watch each time the screen is focused, because the user is about to select a watch face. */
   override onMount(): void {
     const focusSubscription = this.navigation.addListener('didFocus', () => this.updateInstalledFaces());
     this.addCleanup(() => focusSubscription.remove());

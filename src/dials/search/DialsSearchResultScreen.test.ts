@@ -40,7 +40,7 @@ async function search(resultTag: string, findRecords: (keyword: string) => unkno
 
 const expectedState = { showDownLoading: false };
 
-it('counts what it has found', async () => {
+it('shows the number of results', async () => {
   const result = await search('face', () => storeRecords);
   expect(result).toEqual({
     ...expectedState,
@@ -52,7 +52,7 @@ it('counts what it has found', async () => {
   });
 });
 
-it('shows popular faces when there are none, and asks for them only once', async () => {
+it('shows popular watch faces if there are no results, and requests them only once', async () => {
   const result = await search('x', (keyword) => (keyword ? [] : storeRecords));
   expect(result).toEqual({
     ...expectedState,
@@ -66,7 +66,7 @@ it('shows popular faces when there are none, and asks for them only once', async
   expect([keywords, shownCount]).toEqual([[' ', ''], 0]);
 });
 
-it('searches again when the cloud could not be reached', async () => {
+it('can search again after a failed request', async () => {
   jest
     .mocked(callCloud)
     .mockRejectedValueOnce(new CloudFailure({ message: 'no network' }))

@@ -11,15 +11,15 @@ import type { WatchFaces } from '../watch/WatchFaces';
 
 export interface DialsSearchResultParams {
   faces: WatchFaces;
-  /** What the user looks for. */
+  /** The search term. */
   resultTag: string;
 }
 
 interface DialsSearchResultState {
   searchDataList: DialItem[];
-  /** Undefined until the cloud has answered. */
+  /** Undefined until the cloud has responded. */
   totalCount: number | undefined;
-  /** The faces are no result, but the ones that others like. */
+  /** Whether the list shows popular watch faces instead of results. */
   isPopular: boolean;
   hasFailed: boolean;
   showDownLoading: boolean;
@@ -29,7 +29,7 @@ const MAX_RESULTS = 200;
 const POPULAR_DELAY_MS = 600;
 const LOADING_END_DELAY_MS = { found: 800, failed: 600 };
 
-/** The faces that match a text, or popular ones when there are none. */
+/** Shows the watch faces that match a search term, or popular ones if there are none. */
 export class DialsSearchResultScreen extends ScreenModel<DialsSearchResultState> {
   constructor(
     private readonly navigation: ScreenNavigation<DialsSearchResultParams>,

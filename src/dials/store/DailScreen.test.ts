@@ -55,7 +55,7 @@ async function openScreen(watch: typeof FIRST_MODEL_WATCH | typeof SECOND_MODEL_
   return { screen, navigation, callback };
 }
 
-it('hands the faces of the watch back, in its order, and shows the market by styles', async () => {
+it("groups the store by style, and returns the watch's faces in their order when it closes", async () => {
   const { screen, callback } = await openScreen(SECOND_MODEL_WATCH);
   const sections = screen.state.sections?.map(({ title, data }) => [title, ...data.map(({ id }) => id)]);
   expect(sections).toEqual([
@@ -66,14 +66,14 @@ it('hands the faces of the watch back, in its order, and shows the market by sty
   expect(callback.mock.calls[0]?.[0]?.map(({ id }: { id: string }) => id)).toEqual(['22', '21']);
 });
 
-it('opens without the first model, which has the same faces for everybody', async () => {
+it('opens without a connection to the first watch model', async () => {
   jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValue(false);
   const { screen } = await openScreen(FIRST_MODEL_WATCH);
   expect([screen.state.sections?.length, screen.faces.state.faces.length]).toEqual([2, 4]);
   expect(toastShort).not.toHaveBeenCalled();
 });
 
-it('gives up when the cloud does not know a face of the watch', async () => {
+it("shows an error if the cloud doesn't know a watch face on the watch", async () => {
   getDialBatch.mockReturnValueOnce([createFaceRecord(21)]);
   const { screen, callback } = await openScreen(SECOND_MODEL_WATCH);
   expect(toastShort).toHaveBeenCalledWith(Strings('network_error'));
@@ -83,7 +83,7 @@ it('gives up when the cloud does not know a face of the watch', async () => {
   expect(callback).toHaveBeenCalledWith(undefined);
 });
 
-it('waits for the second model, and goes on by itself once it is connected', async () => {
+it('loads automatically once the second watch model is connected', async () => {
   jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValueOnce(false);
   const { screen } = await openScreen(SECOND_MODEL_WATCH);
   expect(screen.state).toMatchObject({ errorKey: 'connect_device_tip', sections: undefined });
@@ -92,7 +92,7 @@ it('waits for the second model, and goes on by itself once it is connected', asy
   expect(screen.state).toMatchObject({ errorKey: undefined, sections: [{}, {}] });
 });
 
-it('shows that it loads until a silent watch has had its time, and can then be asked again', async () => {
+it("shows an error if the watch doesn't respond, and can then load again", async () => {
   jest.mocked(Iot.devicesManager.commandDialsOrder).mockReturnValueOnce(new Promise(() => {}));
   jest.useFakeTimers();
   const openPromise = openScreen(SECOND_MODEL_WATCH);
@@ -106,7 +106,7 @@ it('shows that it loads until a silent watch has had its time, and can then be a
   expect(screen.state).toMatchObject({ errorKey: undefined, sections: [{}, {}] });
 });
 
-it('asks a watch again that has come back while the market was loading', async () => {
+it('tries again if the watch has reconnected in the meantime', async () => {
   jest.mocked(Iot.devicesManager.isDeviceConnect).mockReturnValueOnce(new Promise(() => {}));
   jest.useFakeTimers();
   const openPromise = openScreen(SECOND_MODEL_WATCH);
@@ -122,7 +122,7 @@ it.each([
   [1004, 'accountExpired', 1],
   [500, undefined, 0],
 ] as const)(
-  'ends the session when the market answers %i, or goes on without it',
+  'ends the session only if the store responds with 1004: %i',
   async (code, text, navigateCount) => {
     jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
     jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);

@@ -24,26 +24,26 @@ export interface DailParams {
   mac: string;
   pid: string;
   loginInfo: LoginInfo;
-  /** Gets the faces of the watch when the market is left, or nothing when it never came so far. */
+  /** Called with the watch faces on the watch when the store closes, or without an argument if it never loaded. */
   callback?(faces?: DialItem[]): void;
-  /** Set by the market for its header. */
+  /** Set by the screen itself, for the button in its header. */
   openSearch?(): void;
 }
 
 interface DailState {
   showLoading: boolean;
-  /** The cloud's faces by their styles; nothing is shown before they are there, or could not be had. */
+  /** The store's watch faces by style. Undefined until they are loaded. */
   sections: DialSection[] | undefined;
   isStoreUnavailable: boolean;
-  /** Why there is nothing to show. */
+  /** Translation key of the reason why nothing can be shown. */
   errorKey: TranslationKey | undefined;
   isDialSearchView: boolean;
 }
 
-/** The face market: what the watch has, the user's own picture, and everything that there is. */
+/** The store for watch faces. It also shows those on the watch, and the user's custom watch face. */
 export class DailScreen extends ScreenModel<DailState> {
   readonly faces: WatchFaces;
-  /** The watch has come back since it was asked and may not have heard the question. */
+  /** Whether the watch has reconnected since the last request. It may not have received that request. */
   private hasReconnected = false;
 
   constructor(
@@ -64,7 +64,7 @@ export class DailScreen extends ScreenModel<DailState> {
   override onMount(): void {
     this.navigation.setParams({ openSearch: this.openSearch });
     void this.load();
-    // Somebody may have opened the market while the watch was away.
+    // The watch may have been disconnected when the store was opened.
     this.listen('ConnectEvent', (event) => {
       if (!isConnectedEvent(event)) return;
       this.hasReconnected = true;
@@ -104,7 +104,10 @@ export class DailScreen extends ScreenModel<DailState> {
     this.setState({ showLoading: false });
   };
 
-  /** The first model has the same faces for everybody: the market opens without it. */
+  /**
+   * Returns the translation key of the error if the watch faces on the watch can't be loaded. The store also works
+   * without the first watch model, which has the same watch faces for all users.
+   */
   private async loadInstalledFaces(): Promise<TranslationKey | undefined> {
     const { mac, pid } = this.faces.watch;
     if (!isSecondModel(pid)) {
@@ -148,7 +151,7 @@ export class DailScreen extends ScreenModel<DailState> {
   }
 }
 
-/** In the order in which each style comes up first. */
+/** Groups watch faces by style, in the order in which the styles first appear. */
 function groupByStyle(records: FaceRecord[], toFace: (record: FaceRecord) => DialItem): DialSection[] {
   const facesByStyle = new Map<string, DialItem[]>();
   for (const record of records) {

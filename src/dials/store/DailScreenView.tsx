@@ -110,7 +110,7 @@ interface WatchFaceSectionProps extends DialSection {
 
 const MAX_TILES = 3;
 const TILE_WIDTH = (WINDOW_WIDTH - 120) / MAX_TILES;
-/** Of the first model's upright faces. */
+/** Width of the first watch model's watch faces, divided by their height. */
 const TILE_ASPECT_RATIO = 0.8076923076923077;
 
 function WatchFaceSection({ title, data, pid, design, onMore, onPress }: WatchFaceSectionProps) {

@@ -7,7 +7,7 @@ import { Overlay } from '../../app/widgets/overlay/Overlay';
 import { Text } from '../../app/widgets/Text';
 import { TransferProgressBar } from '../../app/widgets/TransferProgressBar';
 
-/** Covers the screen while a face travels to the watch. The phone's back key still leaves the screen. */
+/** Covers the screen while a watch face is being sent to the watch. The back key still closes the screen. */
 export function BottomDownloadProgress({ isShow, progress }: { isShow: boolean; progress: number }) {
   const { language, theme } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;

@@ -1,4 +1,4 @@
-/** What the second model can be told about its faces. */
+/** Commands for the watch faces on the second watch model. */
 export enum DailTypeEnum {
   COMMAND_DIAL_QUERY = 0,
   COMMAND_DIAL_ORDER = 1,

@@ -14,11 +14,11 @@ import {
 } from './WatchFaceCommands';
 
 const ACCEPTED_CODE = 1;
-/** In the place of a face that there is none of. */
+/** Sent instead of an ID if there is no watch face. */
 const NO_FACE_ID = '0';
 const RESPONSE_TIMEOUT_MS = 30_000;
 
-/** The second model holds faces in a row, in an order of the user's own. */
+/** The second watch model has a list of watch faces, whose order the user can change. */
 export class SecondModelFaceCommands implements WatchFaceCommands {
   constructor(
     private readonly mac: string,
@@ -31,7 +31,7 @@ export class SecondModelFaceCommands implements WatchFaceCommands {
     return { ids, activeId: ids[response.selectDial] ?? '', capacity: response.supportMaxDialsNum };
   }
 
-  /** Each id in the text is followed by a comma. */
+  /** Each ID in `value` is followed by a comma. */
   applyChangeEvent({ result, value = '' }: ChangeDiaEvent, { capacity }: FacesOnWatch): FacesOnWatch {
     const ids = value.split(',').slice(0, -1);
     return { ids, activeId: ids[Number(result)] ?? '', capacity };
@@ -42,7 +42,9 @@ export class SecondModelFaceCommands implements WatchFaceCommands {
     if (!isAccepted) throw new ActivateFaceFailure('dia_failed');
   }
 
-  /** False when the watch refused; fails when it did not answer. */
+  /**
+   * Sends the order of the watch faces. Returns false if the watch rejects it, and fails if the watch doesn't respond.
+   */
   async sendOrder({ ids, activeId, capacity }: FacesOnWatch): Promise<boolean> {
     const params: DialIdInfo = {
       totalDial: ids.length,
@@ -56,7 +58,10 @@ export class SecondModelFaceCommands implements WatchFaceCommands {
     return wasAccepted(this.sendCommand(DailTypeEnum.COMMAND_DIAL_ORDER, params));
   }
 
-  /** The watch decides by itself, whatever it has answered to the negotiation. */
+  /**
+   * Deletes a watch face. The result of the negotiation doesn't matter, because the watch decides when it receives the
+   * command.
+   */
   delete(id: string): Promise<boolean> {
     const params = { oldDialId: id, newDialId: NO_FACE_ID };
     const negotiationPromise = Iot.devicesManager.paramsNegotiate('', this.mac);

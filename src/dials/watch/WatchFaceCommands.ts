@@ -2,40 +2,40 @@ import type { TransferJob } from '../../device/transfer/TransferJob';
 import type { TranslationKey } from '../../i18n/registers';
 import type { ChangeDiaEvent } from '../../platform/eventPayloads';
 
-/** What a watch tells of its faces. */
+/** The watch faces on a watch. */
 export interface FacesOnWatch {
-  /** In the watch's order. */
+  /** IDs in the order on the watch. */
   ids: string[];
-  /** The face that it shows; empty when it names none. */
+  /** ID of the watch face that the watch shows, or empty if unknown. */
   activeId: string;
-  /** The most faces that it can hold. */
+  /** Maximum number of watch faces. */
   capacity: number;
 }
 
-/** A face's file on its way to the watch. */
+/** A watch face that is to be sent to the watch. */
 export interface FaceInstallation {
   id: string;
-  /** Where the file lies on the phone. */
+  /** Path of its file on the phone. */
   path: string;
-  /** The face whose place it takes. */
+  /** ID of the watch face to replace. */
   replacedId?: string;
-  /** What comes before the watch is asked, such as the download. */
+  /** Runs before the first request to the watch, for example the download. */
   prepare?(): Promise<unknown>;
 }
 
-/** How a watch is asked about its faces and told to change them. The two models have nothing in common here. */
+/** Commands for the watch faces on a watch. The two watch models work completely differently. */
 export interface WatchFaceCommands {
   read(): Promise<FacesOnWatch>;
-  /** The watch has changed something of its own accord, or as it was told. */
+  /** Returns the watch faces after a change that the watch has reported. */
   applyChangeEvent(event: ChangeDiaEvent, currentFaces: FacesOnWatch): FacesOnWatch;
-  /** Makes one of its faces the one that it shows. Fails with a `FaceRefusal`. */
+  /** Shows a watch face that is already on the watch. Fails with `ActivateFaceFailure`. */
   activate(id: string, currentFaces: FacesOnWatch): Promise<void>;
   createInstallJob(installation: FaceInstallation): TransferJob;
-  /** What it holds once a face has arrived, which it then shows. */
+  /** Returns the watch faces after a new one was installed. The watch then shows the new one. */
   addInstalledFace(id: string, currentFaces: FacesOnWatch, replacedId?: string): FacesOnWatch;
 }
 
-/** The watch did not do what the user wanted: `text` is the key of what he is told. */
+/** The watch hasn't activated the watch face. `messageKey` is the translation key of the message for the user. */
 export class ActivateFaceFailure extends Error {
   constructor(readonly messageKey: TranslationKey) {
     super(messageKey);

@@ -31,7 +31,7 @@ const emitChange = async (event: Partial<ChangeDiaEvent>) => {
   await waitForUpdates();
 };
 
-it('shows the faces of the second model as the watch has them, its own changes included', async () => {
+it('shows the watch faces of the second model, and follows changes on the watch', async () => {
   const { faces } = await createWatchFaces(SECOND_MODEL_WATCH, {
     list: { ids: ['21', '21', '-1', '35'], selectDial: 2 },
   });
@@ -49,7 +49,7 @@ it('shows the faces of the second model as the watch has them, its own changes i
   expect(faces.state).toMatchObject({ ids: [], activeId: '', faces: [] });
 });
 
-it('leaves out a face that the cloud does not know, and says so', async () => {
+it("leaves out watch faces that the cloud doesn't know, and fails", async () => {
   const { faces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['21'] } });
   sendCommand.mockResolvedValue({
     totalDial: 3,
@@ -63,7 +63,7 @@ it('leaves out a face that the cloud does not know, and says so', async () => {
   expect(faces.state.faces.map(({ id }) => id)).toEqual(['21', '23']);
 });
 
-it('learns with each connection what the wearer has chosen meanwhile', async () => {
+it('reads the watch faces again after each connection', async () => {
   const { faces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['21', '22'] } });
   sendCommand.mockResolvedValue({ totalDial: 2, selectDial: 1, supportMaxDialsNum: 8, ids: ['21', '40'] });
   appEvents.emit('ConnectEvent', { mac: SECOND_MODEL_WATCH.mac.toUpperCase(), connected: true });
@@ -72,7 +72,7 @@ it('learns with each connection what the wearer has chosen meanwhile', async () 
   expect(faces.state.faces.map(({ id }) => id)).toEqual(['21', '40']);
 });
 
-it('knows the built-in faces of the first model before it answers', () => {
+it('has the built-in watch faces before the first watch model responds', () => {
   const faces = new WatchFaces(new StoreScreen({}), FIRST_MODEL_WATCH, testDynamics);
   expect(['1', '4', '5'].map((id) => faces.has(id))).toEqual([true, true, false]);
 });
@@ -82,16 +82,19 @@ it.each([
   ['[6, "120"]', '120', true],
   ['[5, "120"]', '-1', true],
   ['["6", 0]', '', false],
-])('reads the place %s of the first model as the face "%s"', async (slot, activeId, hasStoreFace) => {
-  const { faces } = await createWatchFaces(FIRST_MODEL_WATCH, { slot });
-  expect([faces.state.activeId, faces.has('120'), faces.has('2')]).toEqual([activeId, hasStoreFace, true]);
-  expect(faces.state.faces).toHaveLength(4);
-});
+])(
+  'reads the slots %s of the first watch model as the watch face "%s"',
+  async (slot, activeId, hasStoreFace) => {
+    const { faces } = await createWatchFaces(FIRST_MODEL_WATCH, { slot });
+    expect([faces.state.activeId, faces.has('120'), faces.has('2')]).toEqual([activeId, hasStoreFace, true]);
+    expect(faces.state.faces).toHaveLength(4);
+  },
+);
 
 it.each([
   ['android', { battery: '6', status: '120', currentDialId: 1, dialId: 7 }],
   ['ios', { currentDialId: 6, dialId: 120, battery: 1, status: 7 }],
-] as const)('follows the first model beside a phone with %s', async (os, event) => {
+] as const)('follows changes on the first watch model with %s', async (os, event) => {
   const osMock = jest.replaceProperty(phone, 'os', os);
   const { faces } = await createWatchFaces(FIRST_MODEL_WATCH, {});
   await emitChange(event);

@@ -27,37 +27,37 @@ import { SecondModelFaceCommands } from './SecondModelFaceCommands';
 import type { FacesOnWatch, WatchFaceCommands } from './WatchFaceCommands';
 
 export interface WatchFacesState extends FacesOnWatch {
-  /** Those that the watch holds for good, as far as the phone knows more of them than their ids. */
+  /** The watch faces to show as those on the watch. IDs without details are left out. */
   faces: DialItem[];
-  /** The user's picture, as the cloud has it. */
+  /** The user's custom watch face, with the image from the cloud. */
   customFace: DialItem;
-  /** How the time looks on that picture. */
+  /** The stored design of the custom watch face. */
   design: CustomDialItem;
 }
 
 const cloud = new VmWatchFetchAccess();
 
-/** The device tab has one, the market above it another. */
+/** All instances in use. The device tab has one, and the store has another. */
 const openInstances = new Set<WatchFaces>();
-/** How often they have asked for the user's picture. */
+/** Number of requests for the custom watch face, from all instances. */
 let requestCount = 0;
 
 /**
- * What a watch holds and shows. The face market makes it, and every screen that it opens looks at the same one: so
- * they agree with the watch and with each other, also when a face is changed on the watch itself.
+ * The watch faces on a watch. The store creates an instance and passes it to all screens that it opens. This way, they
+ * all show the same, even after a change on the watch itself.
  */
 export class WatchFaces {
   readonly store: StoreApi<WatchFacesState>;
   readonly commands: WatchFaceCommands;
   private readonly session = getCurrentSession();
-  /** The question that has brought the user's picture. */
+  /** Number of the request whose response is shown. */
   private latestResponse = 0;
 
   constructor(
     screen: ScreenLifecycle,
     readonly watch: FaceOwner & { readonly mac: string },
     private readonly dynamics: Pick<Dynamics, 'language' | 'theme'>,
-    /** What the cloud has told of faces, the newest first. */
+    /** Watch faces whose details are known, the newest first. */
     private knownFaces: readonly DialItem[] = [],
   ) {
     const { mac, pid } = watch;
@@ -80,7 +80,7 @@ export class WatchFaces {
       this.setFacesOnWatch(this.commands.applyChangeEvent(event, this.state));
       this.requestUnknownFaces().catch(() => {});
     });
-    // The wearer may have chosen another one while the link was gone.
+    // The wearer may have selected another watch face while the watch was disconnected.
     screen.listen('ConnectEvent', (event) => {
       if (!isConnectedEvent(event) || !isSameWatch(event.mac, mac)) return;
       this.readFromWatch()
@@ -93,7 +93,10 @@ export class WatchFaces {
     return this.store.getState();
   }
 
-  /** One place is always kept free, and the user's picture needs none. */
+  /**
+   * Whether no more watch faces can be installed. One slot always stays free. The custom watch face doesn't need a
+   * slot.
+   */
   get isFull(): boolean {
     const { ids, capacity } = this.state;
     return ids.filter((id) => id !== CUSTOM_DIAL_ID).length >= capacity - 1;
@@ -103,7 +106,7 @@ export class WatchFaces {
     return this.state.ids.some((installedId) => isSameFace(installedId, id));
   }
 
-  /** Asks the watch. Fails when it doesn't answer. */
+  /** Requests the watch faces from the watch. Fails if it doesn't respond. */
   async readFromWatch(): Promise<void> {
     this.setFacesOnWatch(await withTimeout(DEFAULT_TIMEOUT_MS, this.commands.read()));
   }
@@ -112,7 +115,9 @@ export class WatchFaces {
     if (this.unknownIds.length > 0) await this.requestFaceDetails();
   }
 
-  /** Asks the cloud what the faces on the watch are. Fails when it doesn't know all of them; the others are shown. */
+  /**
+   * Requests the details of the watch faces from the cloud. Fails if it doesn't know all of them, but shows the others.
+   */
   async requestFaceDetails(): Promise<void> {
     const { ids } = this.state;
     if (!isSecondModel(this.watch.pid) || ids.join() === CUSTOM_DIAL_ID) return;
@@ -125,22 +130,22 @@ export class WatchFaces {
       throw new Error('The cloud does not know all faces of the watch.');
   }
 
-  /** The picture face as the cloud has it. One that still waits for the cloud then goes up, which nobody waits for. */
+  /** Requests the custom watch face from the cloud, and then starts a pending upload without waiting for it. */
   async syncCustomFace(): Promise<void> {
     await this.requestCustomFace();
     this.uploadPendingImage().catch(() => {});
   }
 
-  /** Whether there was something to give to the cloud. Fails as the request does. */
+  /** Uploads the custom watch face if it's pending. Returns false if there is none. Fails if the request fails. */
   async uploadPendingImage(): Promise<boolean> {
     const face = await uploadPendingFace(this.watch, this.session);
-    // The cloud would now tell of the next user's picture.
+    // If another user has signed in, the cloud would return their custom watch face.
     this.session.assertActive();
     if (!face) return false;
     await this.requestCustomFace();
     const { icon: picture } = this.state.customFace;
     if (typeof picture === 'string' && !isBeingEdited(this.watch)) {
-      // It may have got another look since.
+      // Only change the image, because the user may have changed the design in the meantime.
       const installedFace = getInstalledFace(face.mac);
       if (installedFace && getFileName(installedFace.picture) === getFileName(face.picture))
         saveInstalledFace({ ...installedFace, picture });
@@ -149,7 +154,7 @@ export class WatchFaces {
     return true;
   }
 
-  /** Without a record, or without the cloud, there is an empty face. */
+  /** Requests the custom watch face from the cloud. It's empty if there is none, or if the request fails. */
   private async requestCustomFace(): Promise<void> {
     const { watch, dynamics } = this;
     const requestNumber = ++requestCount;
@@ -161,14 +166,14 @@ export class WatchFaces {
       ? toStoreFace({ ...record, name: dynamics.language.strings('custom') }, watch.pid, dynamics)
       : createEmptyCustomFace(watch.pid, dynamics);
     this.setCustomFace(customFace, requestNumber);
-    // Once the cloud has the photo, no draft has it any more: whoever shows the face must know of the new picture.
+    // Update the other instances, too. The draft's image is deleted after the upload, so they need the new URL.
     const otherInstances = [...openInstances].filter(
       (faces) => faces !== this && getOwnerKey(faces.watch) === getOwnerKey(watch),
     );
     if (record) for (const faces of otherInstances) faces.setCustomFace(customFace, requestNumber);
   }
 
-  /** A late answer replaces none to a later question. */
+  /** Ignores the response if a later request has already received one. */
   private setCustomFace(customFace: DialItem, requestNumber: number): void {
     if (requestNumber < this.latestResponse) return;
     this.latestResponse = requestNumber;
@@ -176,20 +181,20 @@ export class WatchFaces {
     this.updateFaceList();
   }
 
-  /** Has the watch show one of its faces. Fails with a `FaceRefusal`. */
+  /** Shows a watch face that is already on the watch. Fails with `ActivateFaceFailure`. */
   async activate(id: string): Promise<void> {
     const { state } = this;
     await this.commands.activate(id, state);
     this.setFacesOnWatch({ ids: this.state.ids, activeId: id, capacity: state.capacity });
   }
 
-  /** The watch has taken a face and shows it. Its own report comes later. */
+  /** Call this after a watch face was installed, because the watch reports the change only later. */
   add(face: DialItem, replacedId?: string): void {
     this.knownFaces = [face, ...this.knownFaces];
     this.setFacesOnWatch(this.commands.addInstalledFace(face.id, this.state, replacedId));
   }
 
-  /** The watch has let go of a face. It shows the one that has come to the place of its active one. */
+  /** Call this after a watch face was deleted. If it was the active one, the watch shows the next one. */
   remove(id: string): void {
     const { ids, activeId, capacity } = this.state;
     const activeIndex = ids.indexOf(activeId);
@@ -219,7 +224,7 @@ export class WatchFaces {
     return this.knownFaces.find((face) => isSameFace(face.id, id));
   }
 
-  /** The first model's faces never change: what it holds besides is not shown among them. */
+  /** Updates `faces`. For the first watch model, this list always shows the built-in watch faces. */
   private updateFaceList(): void {
     const { pid } = this.watch;
     if (!isSecondModel(pid)) return;

@@ -14,7 +14,7 @@ beforeEach(() => {
 });
 
 it.each(['', 'http://cloud/', 'http://cloud/.', 'http://cloud/..'])(
-  'takes no file from the address "%s", which names none',
+  'downloads nothing from "%s", which has no file name',
   async (invalidUrl) => {
     const download = jest.spyOn(FileStore, 'download');
     await expect(downloadFace(invalidUrl)).rejects.toMatchObject({ reason: 'downloadFailed' });
@@ -27,18 +27,21 @@ it.each([
   ['\ufeff\n<html lang="de">', false],
   ['\0\u0001<html', true],
   ['a face', true],
-])('knows a face from a page, fetched now or long ago: %j', async (content, isFace) => {
-  jest.spyOn(FileStore, 'download').mockImplementation((_, file) => FileStore.write(file, content));
-  const downloadSucceeds = downloadFace(url).then(
-    () => true,
-    () => false,
-  );
-  expect([await downloadSucceeds, await FileStore.exists(path)]).toEqual([isFace, isFace]);
-  await FileStore.write(path, content);
-  expect([await hasFaceFile(url), await FileStore.exists(path)]).toEqual([isFace, isFace]);
-});
+])(
+  'distinguishes watch faces from web pages, both after a download and later: %j',
+  async (content, isFace) => {
+    jest.spyOn(FileStore, 'download').mockImplementation((_, file) => FileStore.write(file, content));
+    const downloadSucceeds = downloadFace(url).then(
+      () => true,
+      () => false,
+    );
+    expect([await downloadSucceeds, await FileStore.exists(path)]).toEqual([isFace, isFace]);
+    await FileStore.write(path, content);
+    expect([await hasFaceFile(url), await FileStore.exists(path)]).toEqual([isFace, isFace]);
+  },
+);
 
-it('fetches a face although nobody says which files the phone has', async () => {
+it("can download a watch face if the phone doesn't report whether it has the file", async () => {
   jest.mocked(Iot.devicesManager.isFileExists).mockReturnValue(new Promise(() => {}));
   jest.spyOn(FileStore, 'download').mockImplementation((_, file) => FileStore.write(file, 'a face'));
   jest.useFakeTimers();

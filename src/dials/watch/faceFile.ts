@@ -5,16 +5,16 @@ import { getFileNameFromUrl } from '../../platform/storage/getFileNameFromUrl';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 
 const DOWNLOAD_IDLE_TIMEOUT_MS = 20_000;
-/** A hotel's network answers with its own sign-in page. */
+/** Public networks, such as in hotels, return their login page instead of the file. */
 const HTML_START_PATTERN = /^(?:\xef\xbb\xbf)?\s*<(?:!doctype|html)/i;
 
-/** Where the phone keeps the file of a face. Undefined for an address that names no file. */
+/** Returns the path of a watch face's file on the phone, or undefined if the URL has no file name. */
 export function getFaceFilePath(url: string): string | undefined {
   const name = getFileNameFromUrl(url);
   return name && `${FileStore.cache}/dial/${name}`;
 }
 
-/** Downloads the file of a watch face to the phone. The signal can abort it. */
+/** Downloads the file of a watch face to the phone. `signal` aborts the download. */
 export async function downloadFace(url: string, signal?: AbortSignal): Promise<void> {
   const path = getFaceFilePath(url);
   if (!path) throw new TransferFailure('downloadFailed');
@@ -25,7 +25,7 @@ export async function downloadFace(url: string, signal?: AbortSignal): Promise<v
   if (!(await isFaceFile(path))) throw new TransferFailure('downloadFailed');
 }
 
-/** Whether the phone has the file of a face. */
+/** Whether the file of a watch face is on the phone. */
 export async function hasFaceFile(url: string): Promise<boolean> {
   const path = getFaceFilePath(url);
   if (!path) return false;
@@ -33,7 +33,7 @@ export async function hasFaceFile(url: string): Promise<boolean> {
   return (await existsPromise.catch(() => false)) && isFaceFile(path);
 }
 
-/** A page that a network sent in the place of a face doesn't stay. */
+/** Whether the file is a watch face. Deletes it if it's a web page. */
 async function isFaceFile(path: string): Promise<boolean> {
   const fileStart = (await FileStore.readBytes(path)).subarray(0, 64);
   if (!HTML_START_PATTERN.test(String.fromCharCode(...fileStart))) return true;

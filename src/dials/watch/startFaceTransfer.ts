@@ -11,7 +11,7 @@ const REASON_BY_CODE: Record<string, TransferFailureReason | undefined> = {
 
 type GalleryArguments = Parameters<typeof Iot.devicesManager.galleryStart>;
 
-/** Begins to send a face to the first model, or a picture to either one. */
+/** Starts to send a watch face to the first watch model, or a custom watch face to either model. */
 export async function startFaceTransfer(...args: GalleryArguments): Promise<void> {
   try {
     await Iot.devicesManager.galleryStart(...args);

@@ -33,7 +33,7 @@ function openSetup() {
 beforeEach(() => void userId++);
 beforeEach(() => void jest.useFakeTimers({ now: new Date(2026, 4, 20, 12) }));
 
-it('sends nothing before "Get started", then everything once, and stays when the watch refuses', async () => {
+it('sends the settings once after "Get started", and stays open if the watch rejects them', async () => {
   const { environment, watch, navigation, screen, onCycleConfigChange } = openSetup();
   screen.selectDay('2026-05-11');
   screen._onCycleItemClick('period');
@@ -73,11 +73,11 @@ const getMayDay = (day: number) => dateToDay(new Date(2026, 4, day));
 const lastPeriod = { startDate: getMayDay(1), endDate: getMayDay(5) };
 
 it.each([
-  ['the day that is proposed', undefined, [lastPeriod]],
+  ['the suggested day', undefined, [lastPeriod]],
   ['a day too close to the last period', '2026-05-10', [lastPeriod]],
-  ['a day to come', '2026-05-21', [lastPeriod]],
+  ['a day in the future', '2026-05-21', [lastPeriod]],
   ['a new first day', '2026-05-11', [lastPeriod, { startDate: getMayDay(11), endDate: getMayDay(15) }]],
-])('counts from the right day when another watch is set up with %s', async (_, selectedDay, marks) => {
+])('uses the right first day when a second watch is set up with %s', async (_, selectedDay, marks) => {
   await updateMarks(userId, () => [lastPeriod]);
   const { environment, screen } = openSetup();
   await advanceTime();
@@ -89,7 +89,7 @@ it.each([
   expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(firstDay.getTime()));
 });
 
-it('tells the cloud what holds without a setup that the watch has refused', async () => {
+it("restores the cloud's data after the watch has rejected the setup", async () => {
   const { environment, watch, screen } = openSetup();
   await advanceTime();
   jest.spyOn(watch, 'write').mockRejectedValue(new Error());
@@ -97,7 +97,7 @@ it('tells the cloud what holds without a setup that the watch has refused', asyn
   expect(environment.uploads.at(-1)).toMatchObject({ femaleRecentTime: '0', femaleEndTime: '0' });
 });
 
-it('lets home hear of the setup also after the page was left', async () => {
+it('notifies the home screen of the setup even after the setup screen is closed', async () => {
   const { watch, navigation, screen, onCycleConfigChange } = openSetup();
   await advanceTime();
   watch.getDelayMs = () => 3000;

@@ -7,10 +7,10 @@ import { type CycleSettings, defaultCycleConfig } from './cycleConfig';
 import { dateToDay, dayToDate } from './days';
 import { addLatestPeriod } from './marks';
 
-/** What the prediction rests on. */
+/** The settings on which the prediction is based. */
 interface PredictionSettings {
   isPredictionOpen: boolean;
-  /** Days. */
+  /** Lengths of the period and of the whole cycle in days. */
   period: number;
   cyclePeriod: number;
 }
@@ -19,15 +19,15 @@ export interface CycleSettingParams {
   mac: string;
   loginInfo: LoginInfo;
   userInfo?: object;
-  /** The watch has no cycle settings yet: nothing leaves this page before "Get started". */
+  /** Whether the watch has no cycle settings yet. Nothing is sent until the user taps "Get started". */
   isFirstUse: boolean;
-  // What is proposed at the first use.
-  /** "YYYY-MM-DD". */
+  // Suggested values for the first setup:
+  /** First day of the latest period, "YYYY-MM-DD". */
   recentDate?: string;
   period?: number;
   cycle?: number;
   isPredictionSwitchOpen?: boolean;
-  /** Called when the watch has got its first settings. */
+  /** Called when the watch has stored its first settings. */
   onCycleConfigChange?: () => void;
 }
 
@@ -38,14 +38,14 @@ declare module '../../app/navigation/types' {
 }
 
 interface CycleSettingState extends PredictionSettings {
-  /** The first day of the latest period, "YYYY-MM-DD": asked for at the first use only. */
+  /** First day of the latest period, "YYYY-MM-DD". Only used for the first setup. */
   recentDate: string;
   editedField?: 'recentDate' | 'period' | 'cyclePeriod';
-  /** The watch is being given its first settings. */
+  /** Whether the first settings are being sent to the watch. */
   isSavingSetup: boolean;
 }
 
-/** The lengths that the cycle's prediction rests on, and its first settings. */
+/** Edits the lengths on which the prediction is based. Before the first use, it also sets up the cycle. */
 export class CycleSettingScreen extends ScreenModel<CycleSettingState> {
   private readonly cycleSync: CycleSync;
   private hasSelectedDay = false;
@@ -75,13 +75,14 @@ export class CycleSettingScreen extends ScreenModel<CycleSettingState> {
     );
   }
 
-  /** Another watch is set up for a user who has marked periods before. */
+  /** Suggests the latest marked period when another watch is set up for the same user. */
   private suggestLatestPeriod(): void {
     const latestMark = this.cycleSync.cycle.marks.at(-1);
     if (!latestMark || this.hasSelectedDay) return;
     this.setState({ recentDate: formatDate(dayToDate(latestMark.startDate), 'YYYY-MM-DD') });
   }
 
+  /** Opens the picker of a row. */
   _onCycleItemClick = (editedField: CycleSettingState['editedField']): void => this.setState({ editedField });
   closePicker = (): void => this.setState({ editedField: undefined });
 
@@ -90,12 +91,14 @@ export class CycleSettingScreen extends ScreenModel<CycleSettingState> {
     this.setState({ recentDate });
   };
 
+  /** Applies the number of days that was selected in the picker. */
   _onChangeValue = (days: string): void => {
     const { editedField } = this.state;
     if (editedField === 'period' || editedField === 'cyclePeriod')
       this.updateSettings({ [editedField]: Number(days) });
   };
 
+  /** Turns the prediction on or off. */
   _onSwitchChange = (isPredictionOpen: boolean): void => this.updateSettings({ isPredictionOpen });
 
   private updateSettings(changedSettings: Partial<PredictionSettings>): void {
@@ -110,6 +113,7 @@ export class CycleSettingScreen extends ScreenModel<CycleSettingState> {
     }));
   }
 
+  /** Sends the first settings to the watch, then opens the calendar. */
   _updateAllConfigToWatch = async (): Promise<void> => {
     const { isPredictionOpen, period, cyclePeriod, recentDate, isSavingSetup } = this.state;
     if (isSavingSetup) return;

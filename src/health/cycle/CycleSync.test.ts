@@ -6,7 +6,7 @@ import { Iot } from '../../platform/native/Iot';
 import { setToastHandler } from '../../platform/showToast';
 import { defaultTimeZone, setTimeZone } from '../../platform/testing';
 import { dayToWatchDate, defaultCycleConfig, parseWatchDays } from './cycleConfig';
-import { requestCycle as fetchCycle } from './cycleServices';
+import { requestCycle } from './cycleServices';
 import { type DayNumber, dateToDay, dayToDate, getToday } from './days';
 import { FemaleHealthNotifyScreen, reminderEvents } from './FemaleHealthNotifyScreen';
 import { loadMarks } from './storedMarks';
@@ -18,7 +18,7 @@ setToastHandler((text) => toasts.push(text));
 
 let environment: FakeEnvironment;
 let watch: FakeWatch;
-/** Each test has a user of its own. */
+/** Each test uses a new user. */
 let userId = 100;
 
 beforeEach(() => {
@@ -44,7 +44,7 @@ async function toggleDays(screen: ReturnType<typeof openCalendar>, ...days: DayN
   await advanceTime();
 }
 
-it('keeps the whole history when a second watch is set up, and tells it the latest mark with the next write', async () => {
+it('keeps all marks when a second watch is set up, and sends the latest one to it with the next write', async () => {
   const screen = openCalendar(userId);
   await toggleDays(screen, getDay(4, 2), getDay(5, 1));
   screen.onUnmount();
@@ -62,7 +62,7 @@ it('keeps the whole history when a second watch is set up, and tells it the late
   secondScreen.onUnmount();
 });
 
-it('keeps periods on their days when the phone travels, in the open calendar and in the cloud', async () => {
+it('keeps periods on the same dates when the time zone changes, in the open calendar and in the cloud', async () => {
   setTimeZone('Pacific/Auckland');
   const screen = openCalendar(userId);
   await toggleDays(screen, getDay(5, 1));
@@ -77,7 +77,7 @@ it('keeps periods on their days when the phone travels, in the open calendar and
   setTimeZone(defaultTimeZone);
 });
 
-it('takes back on the phone what is taken back on the watch, and nothing else', async () => {
+it('removes only the mark that was removed on the watch', async () => {
   const screen = openCalendar(userId);
   await toggleDays(screen, getDay(3, 5), getDay(4, 2), getDay(5, 1));
   watch.changeOnWatch({ cycleMarkStartDate: '0', cycleMarkEndDate: '0' });
@@ -87,7 +87,7 @@ it('takes back on the phone what is taken back on the watch, and nothing else', 
   screen.onUnmount();
 });
 
-it('has stored a period before the watch has answered', async () => {
+it('stores a period before the watch responds', async () => {
   const screen = openCalendar(userId);
   await advanceTime();
   watch.getDelayMs = () => 5000;
@@ -101,26 +101,26 @@ it('has stored a period before the watch has answered', async () => {
   screen.onUnmount();
 });
 
-it('tells the cloud again what it has not taken, and asks it nothing before', async () => {
+it('retries a failed upload, and does not query the cloud before it has succeeded', async () => {
   environment.isCloudOffline = true;
   const getCycleSpy = jest
     .spyOn(VmMotionMonitoringAccess.prototype, '_onGetWomenHealthData')
     .mockImplementation((_, onSuccess) => onSuccess?.({ code: 2000 } as never));
   const screen = openCalendar(userId);
   await toggleDays(screen, getDay(5, 1));
-  await Promise.all([fetchCycle(), advanceTime(1000)]);
+  await Promise.all([requestCycle(), advanceTime(1000)]);
   environment.isCloudOffline = false;
   expect([environment.uploads.length, getCycleSpy.mock.calls.length]).toEqual([0, 0]);
   await advanceTime(60_000);
   expect(environment.uploads).toEqual([
     expect.objectContaining({ femaleRecentTime: String(dayToDate(getDay(5, 1)).getTime()) }),
   ]);
-  await fetchCycle();
+  await requestCycle();
   expect(getCycleSpy).toHaveBeenCalledTimes(1);
   screen.onUnmount();
 });
 
-it('turns to the new day, unless another one is being looked at', () => {
+it('selects the new day at midnight if the previous day was selected', () => {
   const screen = openCalendar(userId);
   const startDay = (date: number) => {
     jest.setSystemTime(new Date(2026, 5, date));
@@ -134,7 +134,7 @@ it('turns to the new day, unless another one is being looked at', () => {
   screen.onUnmount();
 });
 
-it('never shows the marks to the next user', async () => {
+it("does not show a user's marks to the next user", async () => {
   const screen = openCalendar(userId);
   await toggleDays(screen, getDay(5, 1));
   screen.onUnmount();
@@ -145,7 +145,7 @@ it('never shows the marks to the next user', async () => {
   nextScreen.onUnmount();
 });
 
-it('tells the cloud nothing in the name of who has signed in before the watch has answered', async () => {
+it("does not upload the watch's response to the account of a user who logged in meanwhile", async () => {
   const screen = openCalendar(userId);
   await toggleDays(screen, getDay(5, 1));
   const { length } = environment.uploads;
@@ -158,7 +158,7 @@ it('tells the cloud nothing in the name of who has signed in before the watch ha
   screen.onUnmount();
 });
 
-it('writes nothing anywhere before the watch has told its part', async () => {
+it('writes nothing if the watch has not sent its data', async () => {
   watch.behaviour = 'rejects';
   const configBefore = watch.config;
   const screen = openCalendar(userId);
@@ -169,7 +169,7 @@ it('writes nothing anywhere before the watch has told its part', async () => {
   screen.onUnmount();
 });
 
-it('keeps the marks when the watch tells nonsense', async () => {
+it('keeps the marks when the watch sends invalid data', async () => {
   const screen = openCalendar(userId);
   await toggleDays(screen, getDay(5, 1));
   watch.changeOnWatch({ cycleMarkStartDate: 'soon' });
@@ -181,7 +181,7 @@ it('keeps the marks when the watch tells nonsense', async () => {
   screen.onUnmount();
 });
 
-it('tells the cloud of a period that a new watch has taken without saying so', async () => {
+it('uploads a period that a new watch has stored without confirming it', async () => {
   watch.config = { ...defaultCycleConfig };
   const screen = openCalendar(userId);
   await advanceTime();
@@ -192,7 +192,7 @@ it('tells the cloud of a period that a new watch has taken without saying so', a
   screen.onUnmount();
 });
 
-it('tells the cloud nothing of a reminder that a watch without settings refuses', async () => {
+it('uploads nothing when a watch without settings rejects a reminder change', async () => {
   watch.config = { ...defaultCycleConfig };
   const screen = openCalendar(userId);
   await advanceTime();
@@ -203,7 +203,7 @@ it('tells the cloud nothing of a reminder that a watch without settings refuses'
   screen.onUnmount();
 });
 
-it('takes back what the watch refuses, in the cloud as well', async () => {
+it('undoes a change that the watch rejects, in the cloud as well', async () => {
   const screen = openCalendar(userId);
   await toggleDays(screen, getDay(4, 2));
   const setConfig = jest.spyOn(Iot.devicesManager, 'setFemaleCycleConfig').mockRejectedValueOnce(new Error());
@@ -216,7 +216,7 @@ it('takes back what the watch refuses, in the cloud as well', async () => {
   screen.onUnmount();
 });
 
-it('invents no period as long as the user has set none', async () => {
+it('sends no period as long as the user has set none', async () => {
   watch.config = { ...watch.config, notifySwitch: true, cycleStartDate: '0' };
   const screen = openCalendar(userId);
   await advanceTime();
@@ -229,7 +229,7 @@ it('invents no period as long as the user has set none', async () => {
   screen.onUnmount();
 });
 
-it('reminds on the phone only while both switches are on, of what is predicted by then', async () => {
+it('schedules phone reminders from the latest mark, and only while reminders and prediction are on', async () => {
   const screen = openCalendar(userId);
   await advanceTime();
   const reminderScreen = new FemaleHealthNotifyScreen({ params: { mac: 'aa', userId } } as never);
@@ -255,7 +255,7 @@ it('reminds on the phone only while both switches are on, of what is predicted b
   screen.onUnmount();
 });
 
-it('keeps what the phone has planned when a day is changed before the watch has answered', async () => {
+it('reschedules phone reminders after a change only when the watch has responded', async () => {
   const screen = openCalendar(userId);
   await advanceTime();
   const createReminderScreen = (mac: string) =>

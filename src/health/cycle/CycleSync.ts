@@ -21,7 +21,7 @@ import { loadMarks, loadSyncedMark, saveSyncedMark, updateMarks } from './stored
 
 type SyncTarget = 'watch' | 'cloud' | 'reminders';
 
-/** Which places each change reaches, beside the phone's own list of marks. */
+/** The targets to which each type of change is sent. The phone's own list of marks is always updated. */
 const targetsByChange = {
   reportedByWatch: ['cloud', 'reminders'],
   marks: ['cloud', 'watch', 'reminders'],
@@ -36,28 +36,34 @@ type WrittenChangeType = Exclude<ChangeType, 'reportedByWatch' | 'phoneReminders
 const targetUpdaters = { cloud: uploadCycle, reminders: schedulePhoneReminders };
 
 /**
- * Keeps the watch, the cloud, the phone's reminders and its list of marks in step, whether a page shows them or
- * not. Nothing is written anywhere before the watch has told its part.
+ * Syncs the cycle between the watch, the cloud, the phone's reminders and the phone's list of marked periods, even if
+ * no screen shows it. Nothing is written anywhere until the watch has sent its data.
  */
 export class CycleSync {
-  /** Holds the marks alone until the watch has told its part. */
+  /** Contains only the stored marks until the watch has sent its data. */
   readonly store = createStore<Cycle>(() => ({ config: defaultCycleConfig, marks: [] }));
   private readonly watchSetting: WatchSetting<Cycle>;
-  /** Made, but not written yet. */
+  /** Types of the changes that haven't been written to the watch yet. */
   private pendingChanges: WrittenChangeType[] = [];
-  /** On its way to the watch, or given up without knowing whether it has arrived. */
+  /**
+   * The cycle that is being written to the watch, or whose write failed without showing whether the watch has stored
+   * it.
+   */
   private unconfirmedCycle: Cycle | undefined;
-  /** The cloud was told of what was sent last. */
+  /** Whether the cycle that was last written to the watch has been uploaded, too. */
   private wasSentToCloud = false;
   private isWriting = false;
-  /** Made on the watch while the phone's marks were on their way there. */
+  /** A mark that the user made on the watch while the phone was writing its own marks there. */
   private overwrittenMark: WatchMark = {};
-  /** It has refused the marks that the phone sent of its own accord. */
+  /** Whether the watch has rejected marks that the phone sent again on its own. `refresh` then retries. */
   private isWatchOutdated = false;
   private latestCallId = 0;
-  /** Whoever has signed in by the time a slow watch answers has another cycle. */
+  /** Used to ignore responses of a slow watch if another user has logged in meanwhile. */
   private readonly session = getCurrentSession();
-  /** As the phone has stored them, and without what the watch has still to take. */
+  /**
+   * `stored`: the marks as the phone has stored them. `confirmed`: the marks without changes that the watch hasn't
+   * accepted yet.
+   */
   private markVersions: { stored: Marks; confirmed: Marks } = { stored: [], confirmed: [] };
 
   constructor(
@@ -84,50 +90,60 @@ export class CycleSync {
     return this.store.getState();
   }
 
-  /** Its user has not left since. */
+  /** Whether the user is still logged in. */
   get isSessionActive(): boolean {
     return this.session === getCurrentSession();
   }
 
-  /** The watch has told its part. */
+  /** Whether the watch has sent its data. */
   get isLoaded(): boolean {
     return this.watchSetting.value !== undefined;
   }
 
-  /** Asks the watch. False when it did not answer. */
+  /** Reads the cycle from the watch. Returns false if the watch doesn't respond. */
   async refresh(): Promise<boolean> {
     const isRead = await this.watchSetting.read();
     if (isRead && this.isWatchOutdated) await this.rewriteMarks();
     return isRead;
   }
 
-  /** The watch reports a change, which may have crossed one of the phone's: what holds now, the watch has to tell. */
+  /**
+   * Call when the watch reports a change. Reads the cycle again, because the phone may have written a change at the
+   * same time.
+   */
   async onWatchReport(config: FemaleCycleConfig): Promise<boolean> {
     if (this.isWriting) this.overwrittenMark = parseWatchDays(config, await loadDaysByTimestamp(this.userId));
     return this.refresh();
   }
 
-  /** Shows the change at once. False when the watch did not take it: the user is told, and it is taken back. */
+  /**
+   * Shows the change at once and writes it to the watch. If the watch rejects it, shows an error, undoes the change and
+   * returns false.
+   */
   async updateCycle(changeType: WrittenChangeType, update: (cycle: Cycle) => Cycle): Promise<boolean> {
     logCycle(`changed: ${changeType}`);
     this.pendingChanges.push(changeType);
     const isSaved = await this.watchSetting.change(update);
     if (!isSaved) logCycle(`the watch has not taken: ${changeType}`);
-    // It was told ahead of the watch, which has no settings to tell that would put it right.
+    // The cloud got the change before the watch rejected it. A watch without settings reports nothing that would
+    // correct the cloud, so correct it here.
     const isCloudOutdated =
       !isSaved && this.unconfirmedCycle && isUnconfigured(createCycleConfig(this.cycle));
     if (isCloudOutdated) this.updateTarget('cloud', [changeType], this.cycle);
     return isSaved;
   }
 
-  /** The phone's own reminders have been set anew. Planned ones stay until the watch has told its part. */
+  /**
+   * Call after the phone's reminder settings have changed. Unless reminders were turned off, those already scheduled
+   * stay until the watch has sent its data.
+   */
   onPhoneReminderChange = (): void => {
     logCycle('changed: phoneReminders');
     const { isPhoneNotifyOpen } = DataCache.getInstance().femaleHealthPhoneNotifyConfig;
     if (this.isLoaded || !isPhoneNotifyOpen) this.updateTarget('reminders', ['phoneReminders'], this.cycle);
   };
 
-  /** False where none of the changes reaches that place. */
+  /** Updates a target if one of the changes affects it. Returns whether one does. */
   private updateTarget(target: keyof typeof targetUpdaters, changes: ChangeType[], cycle: Cycle): boolean {
     const isAffected = changes.some((change) => (targetsByChange[change] as SyncTarget[]).includes(target));
     if (isAffected) void targetUpdaters[target](cycle, this.session);
@@ -141,7 +157,7 @@ export class CycleSync {
     const daysByTimestamp = await loadDaysByTimestamp(userId);
     const reported = parseWatchDays(config, daysByTimestamp);
     const isConfigured = !isUnconfigured(config);
-    // A watch that was reset tells no mark, which says nothing of those that it once had.
+    // A watch that was reset reports no mark. This doesn't mean that the user has removed one.
     const lastSynced = isConfigured ? await loadSyncedMark(userId, mac) : undefined;
     const isUnconfirmedInCloud = this.unconfirmedCycle !== undefined && this.wasSentToCloud;
     const storedMarks = await loadMarks(userId);
@@ -151,20 +167,20 @@ export class CycleSync {
       mergeWatchMark(knownMarks, lastSynced, reported);
     const marks = this.restoreOverwrittenMark(mergedMarks, reported);
     this.markVersions = { stored: storedMarks, confirmed: marks };
-    // Before the watch's mark counts as exchanged: it will not tell it as news again.
+    // Save the marks first: once a mark is saved as synced, it no longer counts as new.
     await this.saveMarks(marks);
     await saveSyncedMark(userId, mac, reported);
 
     logCycle('the watch has told its cycle settings');
     const cycle = { config: replaceInvalidLengths(config), startDay: reported.startDay, marks };
     await saveDaysByTimestamp(userId, { ...getReportedDays(config, daysByTimestamp), ...getSentDays(cycle) });
-    // What it seemed to refuse may have arrived.
+    // The cloud may have a cycle whose write to the watch failed, so upload what the watch really has.
     if (isConfigured || isUnconfirmedInCloud) this.updateTarget('cloud', ['reportedByWatch'], cycle);
     if (isConfigured) this.updateTarget('reminders', ['reportedByWatch'], cycle);
     return cycle;
   }
 
-  /** What others have stored meanwhile stays: only what has changed here is changed there. */
+  /** Saves only the changes made here, so that changes which were stored for another watch are kept. */
   private async saveMarks(marks: Marks): Promise<void> {
     const { stored } = this.markVersions;
     this.markVersions.stored = marks;
@@ -173,7 +189,9 @@ export class CycleSync {
       await updateMarks(this.userId, (currentMarks) => applyMarkChanges(currentMarks, stored, marks));
   }
 
-  /** The marks of a write that the watch has taken without saying so. */
+  /**
+   * Returns the marks of the last write if the watch has stored them without confirming. Returns undefined otherwise.
+   */
   private findArrivedMarks(
     knownMarks: Marks,
     reported: WatchMark,
@@ -189,7 +207,7 @@ export class CycleSync {
       : undefined;
   }
 
-  /** A mark that the phone has written over on the watch is still one of the user's. */
+  /** Adds the mark that the phone has overwritten on the watch, because the user made it. */
   private restoreOverwrittenMark(marks: Marks, reported: WatchMark): Marks {
     const { mark } = this.overwrittenMark;
     this.overwrittenMark = {};
@@ -209,7 +227,7 @@ export class CycleSync {
     await Iot.devicesManager.setFemaleCycleConfig(this.mac, createCycleConfig(cycle)).finally(() => {
       this.isWriting = false;
     });
-    // So late that it had been given up: it may have replaced something newer.
+    // This write had already timed out. It may have overwritten newer data, so write again.
     if (callId !== this.latestCallId) return void this.rewriteMarks();
     this.unconfirmedCycle = undefined;
     this.isWatchOutdated = false;
@@ -227,7 +245,10 @@ export class CycleSync {
 
 let latestSync: CycleSync | undefined;
 
-/** The same for every page of a sign-in, so that a page opened anew knows what the one before is still writing. */
+/**
+ * Returns the same object for all screens of a session, so that a newly opened screen knows what an earlier one is
+ * still writing.
+ */
 export function getCycleSync(mac: string, userId: number): CycleSync {
   const isSame = latestSync?.userId === userId && latestSync.mac.toLowerCase() === mac.toLowerCase();
   if (!latestSync?.isSessionActive || !isSame) latestSync = new CycleSync(mac, userId);

@@ -3,7 +3,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { useToday } from '../../app/context/useToday';
 import { PillButton } from '../../app/widgets/PillButton';
 import { Text } from '../../app/widgets/Text';
-import { WINDOW_WIDTH as windowWidth } from '../../platform/windowSize';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
 import { getMonthKey, type Month } from '../../stats/calendar/monthGrid';
 import { DateDisplayTextComponent } from '../../stats/period/DateDisplayTextComponent';
 import { DateType } from '../../stats/period/DateType';
@@ -20,13 +20,13 @@ interface CyclesCalendarProps {
   cycle: Cycle;
   selectedDay: DayNumber;
   onSelect: (day: DayNumber) => void;
-  /** The button for the selected day was tapped. */
+  /** Called when the user taps the button that marks or unmarks the selected day. */
   onToggleMark: () => void;
   onMonthChangeCallback: (year: number, month: number) => void;
   onPickMonth: () => void;
 }
 
-/** A month in which each day tells its place in the cycle, and the button that marks periods. */
+/** Shows a month with the cycle phase of each day, and the button that marks periods. */
 export function CyclesCalendarComponent(props: CyclesCalendarProps) {
   const { month, cycle, selectedDay, onSelect, onMonthChangeCallback, onPickMonth } = props;
   const { theme } = useDynamicsContext();
@@ -142,8 +142,8 @@ function MarkRow({ cycle: { config, marks }, selectedDay, onToggleMark }: Cycles
 
 const margin = 20;
 const padding = 12;
-const GRID_WIDTH = windowWidth - 2 * (margin + padding);
-/** Of every month, so that nothing jumps: months have four to six weeks. */
+const GRID_WIDTH = WINDOW_WIDTH - 2 * (margin + padding);
+/** The same for all months, so that the layout doesn't jump: months have four to six weeks. */
 const GRID_HEIGHT = 6 * 42;
 
 const styles = StyleSheet.create({

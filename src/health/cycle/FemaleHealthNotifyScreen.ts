@@ -18,7 +18,7 @@ declare module '../../app/navigation/types' {
 
 export type ReminderDevice = 'phone' | 'watch';
 
-/** What the reminders come ahead of, in the order of their rows. */
+/** The events that the user can be reminded of, in the order of their rows. */
 export const reminderEvents = [
   { title: 'period_notification', phone: 'daysBeforeCycle', watch: 'cycleStartNotifyBefore' },
   { title: 'ovulation_notification', phone: 'daysBeforeOvulation', watch: 'ovulationStartNotifyBefore' },
@@ -30,11 +30,11 @@ export type ReminderEvent = (typeof reminderEvents)[number];
 interface FemaleHealthNotifyState {
   phone: FemalePhoneNotifyConfig;
   watch: CycleSettings;
-  /** The row whose days are being chosen. */
+  /** The reminder whose picker is open. */
   editedReminder?: { device: ReminderDevice; event: ReminderEvent };
 }
 
-/** How long ahead the phone and the watch remind of what is predicted. */
+/** Sets how many days in advance the phone and the watch remind the user of predicted events. */
 export class FemaleHealthNotifyScreen extends ScreenModel<FemaleHealthNotifyState> {
   private readonly cycleSync: CycleSync;
 
@@ -48,16 +48,20 @@ export class FemaleHealthNotifyScreen extends ScreenModel<FemaleHealthNotifyStat
     this.addCleanup(this.cycleSync.store.subscribe(({ config }) => this.setState({ watch: config })));
   }
 
+  /** Turns the phone's reminders on or off. */
   _onPhoneSwitchChange = (isPhoneNotifyOpen: boolean): void =>
     this.updatePhoneReminders({ isPhoneNotifyOpen });
 
+  /** Turns the watch's reminders on or off. */
   _onWatchSwitchChange = (notifySwitch: boolean): void => this.updateWatchReminders({ notifySwitch });
 
+  /** Opens the picker of a reminder. */
   _onSettingItemClick = (device: ReminderDevice, event: ReminderEvent): void =>
     this.setState({ editedReminder: { device, event } });
 
   closePicker = (): void => this.setState({ editedReminder: undefined });
 
+  /** Saves the number of days that was selected in the picker. */
   _onChangeValue = (days: string): void => {
     const { editedReminder } = this.state;
     if (editedReminder?.device === 'phone')

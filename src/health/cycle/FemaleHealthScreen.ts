@@ -13,10 +13,10 @@ export interface FemaleHealthParams extends CalendarParams {
   loginInfo: LoginInfo;
   userInfo?: object;
   connectedMac: string;
-  /** Called when the page is left. */
+  /** Called when the screen is closed. */
   cycleCallback?: () => void;
   isFirstUse?: boolean;
-  /** The first settings have just been made: back leads past them. */
+  /** Whether the first setup has opened this screen. The back button then skips the setup. */
   isCycleSettingPush?: boolean;
 }
 
@@ -31,7 +31,7 @@ export interface FemaleHealthState extends Month {
   selectedDay: DayNumber;
 }
 
-/** The calendar of the cycle, where periods are marked, and the ways to its settings. */
+/** Shows the cycle calendar, in which the user marks periods, and opens its settings. */
 export class FemaleHealthScreen extends ScreenModel<FemaleHealthState> {
   private readonly cycleSync: CycleSync;
 
@@ -55,15 +55,18 @@ export class FemaleHealthScreen extends ScreenModel<FemaleHealthState> {
 
   selectDay = (selectedDay: DayNumber): void => this.setState({ selectedDay });
 
+  /** Shows another month, and selects the same day in it. */
   _MonthChangeSelect = (year: number, month: number): void =>
     this.setState({ year, month, selectedDay: getSameDayInMonth({ year, month }, this.state.selectedDay) });
 
+  /** Marks or unmarks the selected day, as the button shows. */
   _onRecordButtonClick = (): void => {
     const { cycle, selectedDay } = this.state;
     const toggleMark = createMarkToggle(selectedDay, cycle.marks, cycle.config.period);
     void this.cycleSync.updateCycle('marks', (current) => ({ ...current, marks: toggleMark(current.marks) }));
   };
 
+  /** Opens the month picker. */
   _onEditDateTime = (): void =>
     this.navigation.navigate('monthSelectScreen', {
       mac: this.cycleSync.mac,
@@ -81,6 +84,7 @@ export class FemaleHealthScreen extends ScreenModel<FemaleHealthState> {
     this.navigation.navigate('cycleSettingScreen', { mac: this.cycleSync.mac, loginInfo, isFirstUse: false });
   };
 
+  /** Closes the screen. */
   private readonly _editBack = (): void => {
     const { cycleCallback, isCycleSettingPush } = this.navigation.params;
     cycleCallback?.();

@@ -10,11 +10,11 @@ interface MonthDaysProps {
   month: Month;
   cycleData: CalendarCycleData;
   selectedDay: DayNumber;
-  /** Without it the days are drawn plainly: they are on their way into view or out of it. */
+  /** Leave it out for a month that is sliding in or out of view. Its days are then shown in plain gray. */
   onSelect?: (day: DayNumber) => void;
 }
 
-/** The weeks of a month, from Monday on. */
+/** Shows the weeks of a month, starting on Monday. */
 export function MonthDays({ month, cycleData, selectedDay, onSelect }: MonthDaysProps) {
   const { theme } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
@@ -50,7 +50,7 @@ export function MonthDays({ month, cycleData, selectedDay, onSelect }: MonthDays
 interface DayCellProps {
   item: DayItem;
   isSelected: boolean;
-  /** It belongs to the month before or behind. */
+  /** Whether the day belongs to the previous or next month. */
   isOutsideMonth: boolean;
   onSelect: (day: DayNumber) => void;
 }
@@ -102,7 +102,8 @@ const styles = StyleSheet.create({
   month: { flex: 1 },
   cell: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   ring: {
-    // A narrow phone has less room for a day. Phones take the height from the width before that is cut.
+    // Narrow phones have less space for a day. Outside browsers, the height is derived from the width before `maxWidth`
+    // limits it, so it needs its own limit.
     width: '100%',
     maxWidth: 38,
     maxHeight: 38,

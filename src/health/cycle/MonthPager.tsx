@@ -7,25 +7,25 @@ import { getSlideDuration } from '../../app/widgets/motion';
 interface MonthPagerProps {
   width: number;
   height: number;
-  /** Names the page in the middle: when it changes, the pages have been turned. */
+  /** Identifies the current page. When it changes, the new page is centred. */
   pageKey: string;
   /**
-   * -1 for the page before, 1 for the one behind. Only a page that rests takes taps: a browser makes a click of a
-   * swipe with the mouse, too.
+   * Renders the previous (-1), current (0) or next (1) page. Ignore taps unless `isIdle` is true, because in browsers,
+   * a swipe with the mouse also causes a click.
    */
   renderPage: (pageOffset: number, isIdle: boolean) => ReactNode;
   onPageChange: (pageOffset: number) => void;
 }
 
 const pageOffsets = [-1, 0, 1];
-/** What a finger has to cover before it turns a page, rather than scrolls or taps. */
+/** How far a finger must move before it changes the page instead of scrolling or tapping. */
 const SWIPE_THRESHOLD = 12;
 
-/** A page between its neighbours, which a swipe brings into view: there is always a next one. */
+/** Shows one page at a time. A swipe changes to the previous or next one, and there is always another. */
 export function MonthPager({ width, height, pageKey, renderPage, onPageChange }: MonthPagerProps) {
   const [offset] = useState(() => new Animated.Value(0));
   const [phase, setPhase] = useState<'idle' | 'swiping' | 'settling'>('idle');
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the new page takes the middle
+  // biome-ignore lint/correctness/useExhaustiveDependencies: centre the new page
   useLayoutEffect(() => offset.setValue(0), [pageKey, offset]);
 
   const slideTo = (pageOffset: number) =>
@@ -37,14 +37,14 @@ export function MonthPager({ width, height, pageKey, renderPage, onPageChange }:
       setPhase('idle');
       if (pageOffset !== 0) onPageChange(pageOffset);
     });
-  // It also begins at the page's edge, where it would take the user back.
+  // A swipe from the edge of the screen would otherwise also close the screen.
   const backGestureRef = useContext(GestureHandlerRefContext);
   const swipeGesture = Gesture.Pan()
     .runOnJS(true)
     .activeOffsetX([-SWIPE_THRESHOLD, SWIPE_THRESHOLD])
     .failOffsetY([-SWIPE_THRESHOLD, SWIPE_THRESHOLD])
     .onStart(() => {
-      // A page that still settles has been turned.
+      // If the last animation is still running, stopping it completes its page change.
       offset.stopAnimation();
       setPhase('swiping');
     })

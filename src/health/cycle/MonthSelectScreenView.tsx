@@ -20,7 +20,7 @@ declare module '../../app/navigation/types' {
 
 const firstMonthsOfRows = [0, 4, 8];
 
-/** Leads the calendar to a month of this year or the last one. */
+/** Lets the user select a month of this year or last year for the calendar. */
 export function MonthSelectScreenView({ navigation, screenProps }: ScreenComponentProps<MonthSelectParams>) {
   const { theme, language } = screenProps;
   const { colorTheme, textTheme } = theme.theme;

@@ -17,9 +17,9 @@ const mark = { startDate: firstDay + 1, endDate: firstDay + 3 };
 it.each([
   ['the first day and the usual length', firstDay, [], firstDay, firstDay + 4],
   ['the marked days', firstDay, [mark], firstDay + 1, firstDay + 3],
-  ['nothing', undefined, [], undefined, undefined],
-])('tells the cloud of a period from %s', (_, startDay, marks, periodStart, periodEnd) => {
-  // The clocks change on the way.
+  ['no data', undefined, [], undefined, undefined],
+])('calculates the period for the cloud from %s', (_, startDay, marks, periodStart, periodEnd) => {
+  // Daylight saving time ends during the period.
   setTimeZone('Europe/Berlin');
   const formatTimestamp = (day?: number) => String(day === undefined ? 0 : dayToDate(day).getTime());
   expect(
@@ -32,12 +32,12 @@ it.each([
   });
 });
 
-it('takes a mark without an end for none', () => {
+it('ignores a mark without an end', () => {
   const config: FemaleCycleConfig = { ...defaultCycleConfig, cycleMarkStartDate: dayToWatchDate(firstDay) };
   expect(parseWatchDays(config).mark).toBeUndefined();
 });
 
-it('lets the watch remind of all or nothing', () => {
+it('turns all reminders of the watch on or off together', () => {
   const config = { ...defaultCycleConfig, notifySwitch: true };
   expect(createCycleConfig({ config, marks: [] })).toMatchObject({
     cycleStartSwitch: true,
@@ -47,12 +47,12 @@ it('lets the watch remind of all or nothing', () => {
 });
 
 it.each([
-  ['where the clocks skip midnight', 'America/Santiago', '2026-09-06T04:00Z', '2026-09-06'],
-  ['that was midnight one hour east', 'Europe/London', '2026-01-04T23:00Z', '2026-01-05'],
-  ['that was midnight eleven hours west', 'Europe/Berlin', '2026-01-05T10:00Z', '2026-01-05'],
-  ['that ended a day', 'Europe/London', '2026-01-05T23:59:59Z', '2026-01-05'],
-  ['at some time of the evening', 'Europe/London', '2026-01-05T21:07Z', '2026-01-05'],
-])('finds the day of a moment %s', (_, zone, dateTime, day) => {
+  ['at a midnight that the clocks skip', 'America/Santiago', '2026-09-06T04:00Z', '2026-09-06'],
+  ['that was midnight one hour further east', 'Europe/London', '2026-01-04T23:00Z', '2026-01-05'],
+  ['that was midnight eleven hours further west', 'Europe/Berlin', '2026-01-05T10:00Z', '2026-01-05'],
+  ['in the last second of a day', 'Europe/London', '2026-01-05T23:59:59Z', '2026-01-05'],
+  ['in the evening', 'Europe/London', '2026-01-05T21:07Z', '2026-01-05'],
+])('finds the calendar day of a time %s', (_, zone, dateTime, day) => {
   setTimeZone(zone);
   expect(timestampToDay(Date.parse(dateTime))).toBe(Date.parse(day) / 86_400_000);
 });

@@ -6,7 +6,7 @@ import type { MarkDuration, Marks } from './marks';
 
 const NO_DATE = '0';
 
-/** What is shown before the watch has told its cycle settings. */
+/** The settings that are shown until the watch has sent its own. */
 export const defaultCycleConfig: FemaleCycleConfig = {
   isPredictionOpen: false,
   notifySwitch: false,
@@ -23,34 +23,41 @@ export const defaultCycleConfig: FemaleCycleConfig = {
   cycleMarkEndDate: NO_DATE,
 };
 
-/** What the watch holds beside its dates. */
+/** The watch's settings without its dates. */
 export type CycleSettings = Omit<
   FemaleCycleConfig,
   'cycleStartDate' | 'cycleMarkStartDate' | 'cycleMarkEndDate'
 >;
 
-/** What the watch holds, and all periods that were marked. The watch knows the latest of them. */
+/** The watch's settings and all marked periods. The watch itself stores only the latest period. */
 export interface Cycle {
   config: CycleSettings;
-  /** Begins the count as long as nothing is marked. Undefined as long as the user has set none. */
+  /**
+   * First day of a period, from which the prediction starts if nothing is marked. Undefined if the user has set none.
+   */
   startDay?: DayNumber;
   marks: Marks;
 }
 
-/** The watch tells dates in seconds. An answer that makes no sense must not pass for "none": marks would be lost. */
+/**
+ * Converts a date from the watch (in seconds) to milliseconds. Throws if it is invalid: if it counted as "none", marks
+ * would be lost.
+ */
 function watchDateToTimestamp(date: string | undefined): number {
   const timestamp = Number(date || NO_DATE) * 1000;
   if (Number.isNaN(timestamp)) throw new Error('The watch tells a date that is none.');
   return timestamp;
 }
 
+/** Converts a day to the watch's format: seconds as a string, or "0" for none. */
 export const dayToWatchDate = (day: DayNumber | undefined) =>
   day === undefined ? NO_DATE : String(Math.floor(dayToDate(day).getTime() / 1000));
 
+/** Whether the cycle has never been set up on the watch. */
 export const isUnconfigured = ({ notifySwitch, cycleStartDate }: FemaleCycleConfig) =>
   !notifySwitch && cycleStartDate === NO_DATE;
 
-/** The days that a watch tells, and the one mark that it knows, if any. */
+/** Returns the days from the watch's settings, and its marked period if it has one. */
 export function parseWatchDays(
   config: FemaleCycleConfig,
   daysByTimestamp: DaysByTimestamp = {},
@@ -66,7 +73,7 @@ export function parseWatchDays(
   return { startDay, mark: isMarked ? { startDate, endDate } : undefined };
 }
 
-/** Lengths that no cycle has would leave the calendar without a prediction, and new marks without an end. */
+/** Replaces invalid lengths by the defaults. Otherwise the calendar would have no prediction, and new marks no end. */
 export function replaceInvalidLengths(config: FemaleCycleConfig): FemaleCycleConfig {
   const [period, cyclePeriod] = [Number(config.period), Number(config.cyclePeriod)];
   return {
@@ -76,7 +83,7 @@ export function replaceInvalidLengths(config: FemaleCycleConfig): FemaleCycleCon
   };
 }
 
-/** The cycle as it is sent, by the clock of the time zone in which the phone is now. */
+/** Converts the cycle to the watch's format. Its dates are in the phone's current time zone. */
 export function createCycleConfig({ config, startDay, marks }: Cycle): FemaleCycleConfig {
   const latestMark = marks.at(-1);
   return {
@@ -90,7 +97,7 @@ export function createCycleConfig({ config, startDay, marks }: Cycle): FemaleCyc
   };
 }
 
-/** The latest period that was marked, else the one that follows from its first day and the usual length. */
+/** Returns the latest marked period, or else the one that follows from its first day and the usual length. */
 function getLatestPeriod({ config, startDay, marks }: Cycle): MarkDuration | undefined {
   const expectedPeriod = startDay !== undefined && {
     startDate: startDay,
@@ -99,7 +106,7 @@ function getLatestPeriod({ config, startDay, marks }: Cycle): MarkDuration | und
   return marks.at(-1) ?? (expectedPeriod || undefined);
 }
 
-/** The days that a watch has told, by the seconds that stand for them. */
+/** Returns the days from the watch's settings by their timestamps in seconds. */
 export function getReportedDays(
   config: FemaleCycleConfig,
   daysByTimestamp: DaysByTimestamp,
@@ -111,13 +118,14 @@ export function getReportedDays(
   );
 }
 
-/** The days that are sent of a cycle, by the seconds that stand for them. */
+/** Returns the days that are sent to the watch and the cloud, by their timestamps in seconds. */
 export function getSentDays(cycle: Cycle): DaysByTimestamp {
   const { startDate, endDate } = getLatestPeriod(cycle) ?? {};
   const days = [cycle.startDay, startDate, endDate].filter((day) => day !== undefined);
   return Object.fromEntries(days.map((day) => [dayToWatchDate(day), day]));
 }
 
+/** Converts the cycle to the format of the cloud, which the home tab uses, too. */
 export function _transformFemaleData(cycle: Cycle): HomeCycleData {
   const { startDate, endDate } = getLatestPeriod(cycle) ?? {};
   const formatTimestamp = (day: DayNumber | undefined) =>

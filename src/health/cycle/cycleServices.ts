@@ -12,10 +12,10 @@ import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 import { _transformFemaleData, type Cycle, createCycleConfig } from './cycleConfig';
 
 const taskQueue = new TaskQueue();
-/** Until the cloud is asked again that has failed, unless the network returns earlier. */
+/** Delay before a failed upload is repeated. If the network returns earlier, it is repeated at once. */
 const RETRY_DELAY_MS = 60_000;
 
-/** Cycle dates and lengths are not for the log. */
+/** Writes to the log. Don't pass dates or lengths of a cycle. */
 export const logCycle = (message: string) => ConsoleLog._onConsoleLog('FemaleHealthScreen', message);
 
 interface CycleUpload {
@@ -23,10 +23,10 @@ interface CycleUpload {
   isUploaded: boolean;
 }
 
-/** What the cloud is to know in each sign-in. */
+/** The latest upload of each session. */
 const latestUploads = new WeakMap<UserSession, CycleUpload>();
 
-/** Tells the cloud, as often as it takes while the user is signed in. A later cycle takes an earlier one's place. */
+/** Uploads the cycle. Retries until it succeeds or the user logs out. A newer cycle replaces an older one. */
 export function uploadCycle(cycle: Cycle, session: UserSession): Promise<void> {
   latestUploads.set(session, { cycle, isUploaded: false });
   return session.taskQueue.run('cycle', async () => {
@@ -72,7 +72,10 @@ function waitForRetry(): Promise<void> {
   });
 }
 
-/** The account's cycle. Undefined while the cloud has still to hear of a change, which the phone shows already. */
+/**
+ * Returns the cycle from the user's account. Returns undefined while a change is still being uploaded, because the
+ * phone already shows the new data.
+ */
 export async function requestCycle() {
   const session = getCurrentSession();
   const upload = latestUploads.get(session);
@@ -81,7 +84,7 @@ export async function requestCycle() {
   return latestUploads.get(session) === upload ? record : undefined;
 }
 
-/** The phone reminds of what is predicted, so only as long as that is wanted. */
+/** Schedules the phone's reminders again. There are none while reminders or the prediction are off. */
 export function schedulePhoneReminders(cycle: Cycle, session: UserSession): Promise<void> {
   const { isPhoneNotifyOpen, ...days } = DataCache.getInstance().femaleHealthPhoneNotifyConfig;
   const { appManager } = Iot;

@@ -7,7 +7,7 @@ import type { HomeCycleData } from './homeCycleData';
 const today = new Date(2024, 4, 15, 12);
 beforeAll(() => void jest.useFakeTimers({ now: today }));
 
-/** A marked period that began so many days ago. */
+/** Creates a marked period that began `daysAgo` days before today. */
 function createCycle(daysAgo: number, markedDays = 5, changes: Partial<HomeCycleData> = {}): HomeCycleData {
   const start = startOfDay(addDays(today, -daysAgo));
   return {
@@ -34,11 +34,11 @@ it.each([
   [createCycle(32, 3), 'Period day end'],
   [createCycle(0, 5, { startTime: '0' }), 'No data'],
   [createCycle(0, 5, { femaleCycle: 0 }), 'No data'],
-])('tells where in the cycle today is: %#', (cycleData, status) => {
+])("shows today's cycle status (case %#)", (cycleData, status) => {
   expect(_getTodayCycleStatus(cycleData)).toBe(status);
 });
 
-it('marks the days by what they are, and predicted ones apart', () => {
+it('colours days by cycle phase, and predicted periods differently', () => {
   const colors = LightColorTheme();
   const phaseByColor = new Map([
     [colors.accentColor, 'period'],

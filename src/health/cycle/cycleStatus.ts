@@ -7,7 +7,10 @@ import { type CyclePhase, getCyclePhase } from './phases';
 type DayStatus =
   { phase: 'period'; dayOfPeriod: number; isLast: boolean } | { phase: Exclude<CyclePhase, 'period'> };
 
-/** What a day is in the cycle that began with the marked period, or in a later one as predicted from it. */
+/**
+ * Returns the cycle phase of a day, counted from the marked period or predicted from it. Returns undefined if the day
+ * has none.
+ */
 function getDayStatus(cycleData: HomeCycleData, day: DayNumber): DayStatus | undefined {
   const startTimestamp = Number(cycleData.startTime);
   const endTimestamp = Number(cycleData.endTime);
@@ -29,6 +32,7 @@ function getDayStatus(cycleData: HomeCycleData, day: DayNumber): DayStatus | und
     : { phase, dayOfPeriod: dayOfCycle, isLast: dayOfCycle === periodLength };
 }
 
+/** Returns today's status for the cycle card, e.g. "Period day 1". */
 export function _getTodayCycleStatus(cycleData: HomeCycleData): string {
   const status = getDayStatus(cycleData, getToday());
   if (!status) return Strings('no_data');
@@ -38,6 +42,7 @@ export function _getTodayCycleStatus(cycleData: HomeCycleData): string {
     : StringsWithParams('period_day_1', { s: status.dayOfPeriod });
 }
 
+/** Returns the colour of a day on the cycle card. */
 export function _getColorByDate(cycleData: HomeCycleData, day: DayNumber, colors: ColorTheme): string {
   const phase = getDayStatus(cycleData, day)?.phase;
   if (phase === 'ovulation') return colors.femaleOvulationColor;

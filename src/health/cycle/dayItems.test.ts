@@ -3,7 +3,7 @@ import { defaultTimeZone, setTimeZone } from '../../platform/testing';
 import { type CalendarCycleData, getCalendarDays, getDayItem, getSameDayInMonth } from './dayItems';
 import { type DayNumber, dateToDay, dayToDate } from './days';
 
-// Before any day is made of it. The clocks change on 29 March.
+// Set the time zone before any day is calculated. Daylight saving time starts on 29 March.
 setTimeZone('Europe/Berlin');
 
 const cycleData: CalendarCycleData = {
@@ -30,25 +30,29 @@ beforeAll(() => void jest.useFakeTimers({ now: new Date(2026, 2, 20, 12) }));
 afterAll(() => setTimeZone(defaultTimeZone));
 
 it.each([
-  // From the last of February on.
-  ['from the set day on, without end', {}, '.ppppp....fffffOffff.........ppppp..'],
-  ['from the latest mark on', { marks: [createMark(3, 5)] }, '...PPPpp....fffffOffff.........ppppp'],
+  // Each string starts with the last day of February.
+  ['predicted periods from the start day on', {}, '.ppppp....fffffOffff.........ppppp..'],
   [
-    'marks that last into the future',
-    { marks: [createMark(18, 22)] },
-    '..................PPPpp....fffffOfff',
+    'predicted periods from the latest mark on',
+    { marks: [createMark(3, 5)] },
+    '...PPPpp....fffffOffff.........ppppp',
   ],
+  ['marks that end in the future', { marks: [createMark(18, 22)] }, '..................PPPpp....fffffOfff'],
   [
-    'marks only',
+    'only marks while the prediction is off',
     { marks: [createMark(3, 5)], isPredictionOpen: false },
     '...PPP..............................',
   ],
-  ['no fertile days', { cyclePeriod: 17, period: 15 }, '.ppppppppppppppp..ppppppppppppppp..p'],
+  [
+    'no fertile days in a very short cycle',
+    { cyclePeriod: 17, period: 15 },
+    '.ppppppppppppppp..ppppppppppppppp..p',
+  ],
 ])('shows %s', (_, changes, expectedDays) => {
   expect(renderDays(changes)).toBe(expectedDays);
 });
 
-it('names the days of a period by the mark, and after it by the usual length', () => {
+it('numbers the days of a marked period, and then those up to the usual length', () => {
   const getStatusText = (day: number) =>
     getDayItem(getMarchDay(day), { ...cycleData, marks: [createMark(3, 5)] }).cycleStatusTips;
   expect([2, 3, 4, 5, 6, 7, 8].map(getStatusText)).toEqual([
@@ -65,14 +69,14 @@ it('names the days of a period by the mark, and after it by the usual length', (
 it.each([
   ['begins on a Monday and ends on a Sunday', 2027, 1, 28, '1.2.2027', '28.2.2027'],
   ['begins on a Sunday', 2026, 1, 35, '26.1.2026', '1.3.2026'],
-  ['ends on a Monday, and the year with it', 2029, 11, 42, '26.11.2029', '6.1.2030'],
-])('lays out a month that %s', (_, year, month, dayCount, firstDay, lastDay) => {
+  ['ends on a Monday at the end of the year', 2029, 11, 42, '26.11.2029', '6.1.2030'],
+])('shows complete weeks for a month that %s', (_, year, month, dayCount, firstDay, lastDay) => {
   const formatDay = (day?: DayNumber) => day && formatDate(dayToDate(day), 'D.M.YYYY');
   const cells = getCalendarDays({ year, month });
   expect([cells.length, formatDay(cells[0]), formatDay(cells.at(-1))]).toEqual([dayCount, firstDay, lastDay]);
 });
 
-it('keeps to the day of the month as far as a shorter one has it', () => {
+it('selects the same day of another month, or its last day', () => {
   const february = getSameDayInMonth({ year: 2028, month: 1 }, dateToDay(new Date(2028, 0, 31)));
   expect(dayToDate(february)).toEqual(new Date(2028, 1, 29));
   expect(dayToDate(getSameDayInMonth({ year: 2028, month: 2 }, february))).toEqual(new Date(2028, 2, 29));

@@ -5,29 +5,29 @@ import { type DayNumber, dateToDay, dayToDate, getToday } from './days';
 import { isInMark, type Marks } from './marks';
 import { type CyclePhase, getCyclePhase } from './phases';
 
-/** What the calendar draws its days from. */
+/** The data from which the calendar calculates its days. */
 export interface CalendarCycleData {
   isPredictionOpen: boolean;
-  /** Days. */
+  /** Lengths of the period and of the whole cycle in days. */
   period: number;
   cyclePeriod: number;
-  /** Begins the count as long as nothing is marked. */
+  /** The prediction starts on this day if nothing is marked. */
   startDay: DayNumber;
   marks: Marks;
 }
 
-/** A cell of the calendar. */
+/** A day in the calendar. */
 export interface DayItem {
   day: DayNumber;
-  /** A period is predicted as long as the day has not come. */
+  /** Marked days in the future count as `predicted`, too. */
   type: 'none' | 'predicted' | CyclePhase;
   isToday: boolean;
-  /** Today or earlier: only such a day can be marked. */
+  /** Whether the day can be marked, i.e. isn't in the future. */
   isEnable: boolean;
   cycleStatusTips: string;
 }
 
-/** What a day is: marked by the user, or else predicted from the latest mark on. */
+/** Returns what a day is: marked by the user, or else predicted from the latest mark. */
 export function getDayItem(day: DayNumber, cycleData: CalendarCycleData): DayItem {
   const item = { day, isToday: day === getToday(), isEnable: day <= getToday() };
   const { marks, period, cyclePeriod: cycle } = cycleData;
@@ -48,12 +48,15 @@ export function getDayItem(day: DayNumber, cycleData: CalendarCycleData): DayIte
   return { ...item, type: 'predicted', cycleStatusTips: _getCycleStatusTips(daysSinceStart % cycle, period) };
 }
 
-/** What a day of a period is called, counted from 0. */
+/** Returns the text for a day of a period, e.g. "Period day 1" for day 0. */
 export function _getCycleStatusTips(day: number, length: number): string {
   return day === length - 1 ? Strings('period_day_15') : StringsWithParams('period_day_1', { s: day + 1 });
 }
 
-/** The days of a month's calendar: whole weeks from Monday on, which begin and end in the months beside it. */
+/**
+ * Returns the days that the calendar shows for a month: complete weeks from Monday on, including days of the previous
+ * and next month.
+ */
 export function getCalendarDays({ year, month }: Month): DayNumber[] {
   const leadingDays = (DateTimeChangeTool._getFirstDayOfWeekInMonth(year, month) + 6) % 7;
   const weeks = Math.ceil((leadingDays + DateTimeChangeTool._getDaysInMonth(year, month)) / 7);
@@ -66,7 +69,7 @@ export function addMonths({ year, month }: Month, monthCount: number): Month {
   return { year: firstDay.getFullYear(), month: firstDay.getMonth() };
 }
 
-/** The same day of another month, or its last one. */
+/** Returns the same day of another month, or its last day if the month is shorter. */
 export function getSameDayInMonth({ year, month }: Month, day: DayNumber): DayNumber {
   const dayOfMonth = Math.min(dayToDate(day).getDate(), DateTimeChangeTool._getDaysInMonth(year, month));
   return dateToDay(new Date(year, month, dayOfMonth));

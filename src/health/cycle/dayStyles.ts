@@ -5,7 +5,7 @@ import { getMonthName, isChinese } from '../../stats/period/periods';
 import type { DayItem } from './dayItems';
 import { type DayNumber, dayToDate } from './days';
 
-/** What the calendar shows of a day, in the order of its legend. */
+/** The types of days in the calendar, in the order of the legend. */
 export const legend = [
   { type: 'period', title: 'cycle_period_title' },
   { type: 'predicted', title: 'estimated_period' },
@@ -13,7 +13,10 @@ export const legend = [
   { type: 'ovulation', title: 'ovulation' },
 ] as const;
 
-/** Ground and edge: who sees no red still tells a prediction by its dashes. */
+/**
+ * Returns the background and border of a day. Predicted periods have a dashed border, because not everybody can see the
+ * difference in colour.
+ */
 export function getDayStyle(type: DayItem['type'], colors: ColorTheme) {
   const backgroundColor = {
     none: undefined,
@@ -26,14 +29,14 @@ export function getDayStyle(type: DayItem['type'], colors: ColorTheme) {
   return [{ backgroundColor }, type === 'predicted' && dashedBorder];
 }
 
-/** Of the number on that ground. */
+/** Returns the text colour for a day's number on the background of `getDayStyle`. */
 export function getDayTextColor(
   type: DayItem['type'],
   isSelected: boolean,
   isOutsideMonth: boolean,
   colors: ColorTheme,
 ) {
-  // These grounds are the same in both themes.
+  // These backgrounds are the same in the light and the dark theme.
   const hasStrongBackground = type === 'period' || type === 'ovulation' || (type === 'none' && isSelected);
   if (hasStrongBackground) return colors.cycleTextColor;
   if (isOutsideMonth) return colors.differentMonthTextColor;

@@ -1,12 +1,12 @@
 import { ONE_DAY_MILLISECONDS } from '../../platform/dates/calendar';
 
-/** A day of the calendar, counted from 1 January 1970. It stays the same one wherever the phone travels. */
+/** A calendar day as the number of days since 1 January 1970. It stays the same in every time zone. */
 export type DayNumber = number;
 
 export const dateToDay = (date: Date): DayNumber =>
   Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / ONE_DAY_MILLISECONDS;
 
-/** The day's first moment here: at midnight, unless the clocks skip that. */
+/** Returns the start of the day in the phone's time zone: midnight, unless the clocks skip it. */
 export function dayToDate(day: DayNumber): Date {
   const date = new Date(day * ONE_DAY_MILLISECONDS);
   return new Date(date.getUTCFullYear(), date.getUTCMonth(), date.getUTCDate());
@@ -14,12 +14,12 @@ export function dayToDate(day: DayNumber): Date {
 
 export const getToday = (): DayNumber => dateToDay(new Date());
 
-/** All time zones are whole quarters of an hour apart. */
+/** Time zones differ by multiples of a quarter of an hour. */
 const QUARTER_HOUR_MS = 900_000;
 
 /**
- * The day that a moment of the watch or the cloud stands for. A midnight may have been another time zone's, so it
- * belongs to the nearest day here; any other moment belongs to its own.
+ * Returns the calendar day that a timestamp from the watch or the cloud stands for. If it can be midnight in another
+ * time zone, this is the day with the nearest midnight here. Otherwise, it is the day that contains the timestamp.
  */
 export function timestampToDay(timestamp: number): DayNumber {
   const isMidnightSomewhere = timestamp % QUARTER_HOUR_MS === 0;

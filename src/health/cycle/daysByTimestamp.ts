@@ -4,15 +4,15 @@ import { type DayNumber, timestampToDay } from './days';
 import { ignoreNotFound } from './ignoreNotFound';
 
 /**
- * Which day a moment stands for that the phone has exchanged with a watch or the cloud, by its seconds. On the other
- * side of the world nobody could tell any more.
+ * The calendar days of timestamps (in seconds) that were exchanged with a watch or the cloud. They are saved because in
+ * a distant time zone, the day can no longer be calculated from the timestamp.
  */
 export type DaysByTimestamp = Readonly<Record<string, DayNumber>>;
 
 const getStorageKey = (userId: number) => `${userId} exchangedCycleDays`;
 const taskQueue = new TaskQueue();
 
-/** What can't be read is worked out anew. */
+/** Returns an empty object if the days can't be read. They are then calculated again. */
 export const loadDaysByTimestamp = (userId: number): Promise<DaysByTimestamp> =>
   ignoreNotFound(recordStore.load<DaysByTimestamp>(getStorageKey(userId))).then(
     (stored) => stored ?? {},
@@ -29,5 +29,6 @@ export function saveDaysByTimestamp(userId: number, newDays: DaysByTimestamp): P
   });
 }
 
+/** Returns the calendar day of a timestamp: the saved one, or else the calculated one. */
 export const resolveDay = (milliseconds: number, daysByTimestamp: DaysByTimestamp): DayNumber =>
   daysByTimestamp[String(Math.floor(milliseconds / 1000))] ?? timestampToDay(milliseconds);

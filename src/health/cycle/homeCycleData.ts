@@ -1,9 +1,9 @@
-/** The cycle as the account knows it. */
+/** The menstrual cycle as it is stored in the user's account. */
 export interface HomeCycleData {
-  /** Milliseconds as a text, "0" for none. */
+  /** First day of the latest period: its timestamp in milliseconds as a string, or "0" if there is none. */
   startTime: string;
   endTime: string;
-  /** Days. */
+  /** Lengths of the period and of the whole cycle in days. */
   femalePeriod: number | string;
   femaleCycle: number | string;
 }

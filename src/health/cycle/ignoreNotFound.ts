@@ -1,6 +1,9 @@
 import { NotFoundError } from '../../platform/storage/RecordStore';
 
-/** Only a store that answers has none. Taken for empty, a record that can't be read would be written over. */
+/**
+ * Resolves to undefined if nothing is stored. Other errors are thrown: if an unreadable record counted as missing, it
+ * would be overwritten.
+ */
 export function ignoreNotFound<Data>(recordPromise: Promise<Data>): Promise<Data | undefined> {
   return recordPromise.catch((error) => {
     if (error instanceof NotFoundError) return undefined;

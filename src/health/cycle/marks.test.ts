@@ -44,7 +44,7 @@ it.each<[string, [number, number][], number, string, [number, number][]]>([
   ['5: the only day', [[20, 20]], 20, CANCEL_TEXT, []],
   ['6: the last day', [[25, 30]], 30, CANCEL_TEXT, [[25, 29]]],
   [
-    '7: a day inside',
+    '7: a day inside a mark',
     [
       [1, 4],
       [20, 24],
@@ -57,7 +57,7 @@ it.each<[string, [number, number][], number, string, [number, number][]]>([
     ],
   ],
   [
-    '8: between two, with room',
+    '8: between two marks, with enough space',
     [
       [1, 4],
       [30, 34],
@@ -71,7 +71,7 @@ it.each<[string, [number, number][], number, string, [number, number][]]>([
     ],
   ],
   [
-    '8: between two, without room',
+    '8: between two marks, close to the later one',
     [
       [1, 4],
       [30, 34],
@@ -84,7 +84,7 @@ it.each<[string, [number, number][], number, string, [number, number][]]>([
     ],
   ],
   [
-    '9: behind the earlier one',
+    '9: shortly after the earlier one of two',
     [
       [1, 4],
       [15, 20],
@@ -97,7 +97,7 @@ it.each<[string, [number, number][], number, string, [number, number][]]>([
     ],
   ],
   [
-    '10: close to both',
+    '10: close to both marks',
     [
       [1, 4],
       [14, 20],
@@ -106,14 +106,14 @@ it.each<[string, [number, number][], number, string, [number, number][]]>([
     END_TEXT,
     [[1, 20]],
   ],
-])('marks %s', (_, marks, selectedDay, text, expectedMarks) => {
+])('shows the right button, and marks the right days: %s', (_, marks, selectedDay, text, expectedMarks) => {
   expect(getMarkButton(selectedDay, createMarks(...marks), 5)).toEqual({
     text,
     marks: createMarks(...expectedMarks),
   });
 });
 
-it('makes one mark of those that touch', () => {
+it('merges marks that touch', () => {
   const marks = createMarks([1, 4], [10, 14], [20, 24]);
   expect(addMark(marks, createMarks([13, 21])[0] as never)).toEqual(createMarks([1, 4], [10, 24]));
   expect(addMark(marks, createMarks([6, 8])[0] as never)).toEqual(
@@ -125,33 +125,48 @@ const createWatchMark = (first: number, last: number) => ({ mark: createMarks([f
 const phoneMarks = createMarks([1, 4], [20, 24]);
 
 it.each([
-  ['the same as before', createWatchMark(1, 4), createWatchMark(1, 4), phoneMarks],
-  ['nothing, and is new here', undefined, {}, phoneMarks],
-  ['nothing, and has never known more', {}, {}, phoneMarks],
-  ['nothing any more', createWatchMark(20, 24), {}, createMarks([1, 4])],
-  ['the one before again', createWatchMark(20, 24), createWatchMark(1, 4), createMarks([1, 4])],
-  ['another length', createWatchMark(20, 24), createWatchMark(20, 22), createMarks([1, 4], [20, 22])],
-  ['an earlier first day', createWatchMark(20, 24), createWatchMark(3, 24), createMarks([1, 24])],
-  ['a later first day', createWatchMark(20, 24), createWatchMark(29, 33), createMarks([1, 4], [29, 33])],
+  ['the same mark as before', createWatchMark(1, 4), createWatchMark(1, 4), phoneMarks],
+  ['no mark, and is new', undefined, {}, phoneMarks],
+  ['no mark, and has never had one', {}, {}, phoneMarks],
+  ['that its mark was removed', createWatchMark(20, 24), {}, createMarks([1, 4])],
+  ['the previous mark again', createWatchMark(20, 24), createWatchMark(1, 4), createMarks([1, 4])],
+  [
+    'another length of the period',
+    createWatchMark(20, 24),
+    createWatchMark(20, 22),
+    createMarks([1, 4], [20, 22]),
+  ],
+  [
+    'an earlier first day of the period',
+    createWatchMark(20, 24),
+    createWatchMark(3, 24),
+    createMarks([1, 24]),
+  ],
+  [
+    'a later first day of the period',
+    createWatchMark(20, 24),
+    createWatchMark(29, 33),
+    createMarks([1, 4], [29, 33]),
+  ],
   [
     'the next period',
     createWatchMark(20, 24),
     createWatchMark(30, 34),
     createMarks([1, 4], [20, 24], [30, 34]),
   ],
+  ['an old period, and is new', undefined, createWatchMark(10, 12), createMarks([1, 4], [10, 12], [20, 24])],
   [
-    'an old period, and is new here',
-    undefined,
-    createWatchMark(10, 12),
-    createMarks([1, 4], [10, 12], [20, 24]),
+    'that its mark was removed, but has missed the latest one',
+    createWatchMark(1, 4),
+    {},
+    createMarks([20, 24]),
   ],
-  ['nothing any more, but missed the latest mark', createWatchMark(1, 4), {}, createMarks([20, 24])],
   [
-    'the next period, but missed the latest mark',
+    'the next period, but has missed the latest mark',
     createWatchMark(1, 4),
     createWatchMark(22, 26),
     createMarks([1, 4], [20, 26]),
   ],
-])('keeps the right marks when a watch tells %s', (_, lastSynced, reported, expectedMarks) => {
+])('merges the marks correctly when a watch reports %s', (_, lastSynced, reported, expectedMarks) => {
   expect(mergeWatchMark(phoneMarks, lastSynced, reported)).toEqual(expectedMarks);
 });

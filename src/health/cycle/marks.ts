@@ -1,16 +1,16 @@
 import type { TranslationKey } from '../../i18n/registers';
 import { type DayNumber, getToday } from './days';
 
-/** A period that the user has marked: its first and its last day. */
+/** A period that the user has marked, with its first and last day. */
 export interface MarkDuration {
   startDate: DayNumber;
   endDate: DayNumber;
 }
 
-/** In order, and never touching each other's days. */
+/** Sorted by date. Marks never overlap or touch. */
 export type Marks = readonly MarkDuration[];
 
-/** So many unmarked days part two periods. Whatever lies closer belongs to the same one. */
+/** Periods are separated by at least this many unmarked days. Days that are closer belong to the same period. */
 const MIN_GAP_DAYS = 5;
 
 export const isInMark = ({ startDate, endDate }: MarkDuration, day: DayNumber) =>
@@ -24,11 +24,11 @@ export const sortMarks = (marks: Marks): Marks =>
 
 interface MarkButton {
   text: Extract<TranslationKey, 'record_cycles_start' | 'record_cycles_end' | 'imagePiker_cancel'>;
-  /** The marks after a tap. */
+  /** The marks after the user has tapped the button. */
   marks: Marks;
 }
 
-/** What the button under the calendar offers for a day. */
+/** Returns the text of the button below the calendar for a day, and the marks after a tap on it. */
 export function getMarkButton(day: DayNumber, marks: Marks, periodLength: number): MarkButton {
   const earlierMarks = marks.filter(({ startDate }) => startDate <= day);
   const laterMarks = marks.slice(earlierMarks.length);
@@ -62,8 +62,8 @@ export function getMarkButton(day: DayNumber, marks: Marks, periodLength: number
 }
 
 /**
- * A tap on that button, as a change of whatever is marked by the time it is made: it does what the user has seen on
- * the button, or nothing when the watch has changed the mark of that day meanwhile.
+ * Returns the change that a tap on this button makes. Apply it to the current marks, which may have changed since. If
+ * the watch has changed the mark of this day meanwhile, it does nothing, because the button showed something else.
  */
 export function createMarkToggle(
   day: DayNumber,
@@ -77,8 +77,8 @@ export function createMarkToggle(
 }
 
 /**
- * The marks after the user has told on which day her latest period began. As long as there is none, that day alone is
- * what the prediction rests on.
+ * Adds the latest period that the user has entered in the setup. Changes nothing if there are no marks yet: the
+ * prediction is then based on the entered day alone.
  */
 export function addLatestPeriod(marks: Marks, day: DayNumber, periodLength: number): Marks {
   const button = getMarkButton(day, marks, periodLength);
@@ -86,7 +86,7 @@ export function addLatestPeriod(marks: Marks, day: DayNumber, periodLength: numb
   return isNewPeriod ? button.marks : marks;
 }
 
-/** Adds a period. With those that it touches it becomes one, so that no marked day is lost. */
+/** Adds a period, and merges it with those that it touches, so that no marked day is lost. */
 export function addMark(marks: Marks, mark: MarkDuration): Marks {
   const separateMarks = marks.filter(
     ({ startDate, endDate }) => endDate < mark.startDate - 1 || startDate > mark.endDate + 1,
@@ -99,7 +99,7 @@ export function addMark(marks: Marks, mark: MarkDuration): Marks {
   return sortMarks([...separateMarks, mergedMark]);
 }
 
-/** What has changed from one list to another, done to a third: it keeps what else it has. */
+/** Applies the difference between `previousMarks` and `newMarks` to other marks, and keeps the rest of them. */
 export function applyMarkChanges(marks: Marks, previousMarks: Marks, newMarks: Marks): Marks {
   const includesMark = (markList: Marks, mark: MarkDuration) =>
     markList.some((otherMark) => isSameMark(otherMark, mark));
@@ -109,14 +109,14 @@ export function applyMarkChanges(marks: Marks, previousMarks: Marks, newMarks: M
   return newMarks.filter((mark) => !includesMark(previousMarks, mark)).reduce(addMark, keptMarks);
 }
 
-/** The one mark that a watch knows, if any. */
+/** The only mark that a watch stores: the latest one. */
 export interface WatchMark {
   mark?: MarkDuration;
 }
 
 /**
- * The phone's marks after a watch has told its own. A watch knows only the latest one: a later period is a new one,
- * and anything else has happened to the mark that both last agreed on.
+ * Merges the mark that a watch reports into the phone's marks. If it is a later period, it is added. Any other
+ * difference means that the last synced mark was changed or removed on the watch.
  */
 export function mergeWatchMark(marks: Marks, lastSynced: WatchMark | undefined, reported: WatchMark): Marks {
   const [lastSyncedMark, reportedMark] = [lastSynced?.mark, reported.mark];

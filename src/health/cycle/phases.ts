@@ -1,4 +1,4 @@
-/** Days from the ovulation to the next period. */
+/** Days from ovulation to the next period. */
 export const OVULATION_LEAD_DAYS = 14;
 /** Days from the first and the last fertile day to the next period. */
 export const FERTILE_LEAD_DAYS = { first: 19, last: 10 };
@@ -6,12 +6,15 @@ export const FERTILE_LEAD_DAYS = { first: 19, last: 10 };
 export type CyclePhase = 'period' | 'ovulation' | 'fertile';
 
 interface CycleLengths {
-  /** Days. */
+  /** Lengths in days. */
   period: number;
   cycle: number;
 }
 
-/** What a day brings, counted from the first day of any period before it. */
+/**
+ * Returns the phase of a day. Undefined means that it has none. `daysSinceStart` counts from the first day of any
+ * earlier period.
+ */
 export function getCyclePhase(
   daysSinceStart: number,
   { period, cycle }: CycleLengths,

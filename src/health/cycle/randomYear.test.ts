@@ -16,7 +16,7 @@ const getMarkedDays = (marks: Marks) =>
     Array.from({ length: endDate - startDate + 1 }, (_, index) => startDate + index),
   );
 
-/** On both sides of the date line, and where clocks change at midnight. */
+/** Time zones on both sides of the date line, and some where the clocks change at midnight. */
 const timeZones = [
   'Europe/London',
   'Pacific/Auckland',
@@ -32,7 +32,7 @@ afterEach(() => {
 });
 
 it.each([1, 2])(
-  'loses no marked day in a year, and leaves no place behind (%i)',
+  'keeps every marked day, and phone, watch and cloud in sync, over a year of random use (seed %i)',
   async (seed) => {
     jest.useFakeTimers({ now: new Date(2026, 0, 1) });
     const random = createRandom(seed);
@@ -46,7 +46,9 @@ it.each([1, 2])(
     screen = openCalendar(seed);
     await advanceTime(60_000);
 
-    /** Days that the user has taken back, on the phone or on a watch that the phone has still to hear. */
+    /**
+     * Days that the user has unmarked on the phone, or on a watch from which the phone hasn't received the change yet.
+     */
     let removedDays: { day: number; device: string }[] = [];
     const noteRemovedDays = (days: number[], device: string) => {
       removedDays.push(...days.map((day) => ({ day, device })));
@@ -117,7 +119,7 @@ it.each([1, 2])(
       expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(_transformFemaleData(cycle).startTime);
       expect(environment.reminders && parseWatchDays(environment.reminders).mark).toEqual(latestMark);
       if (random.nextInt(2) === 0) {
-        // The watch hears of what it has missed, or of what comes before a removed mark, with the next write.
+        // The watch gets a mark that it has missed, or the one before a removed mark, only with the next write.
         void getCycleSync(wornWatch, seed).updateCycle('watchReminders', (current) => ({ ...current }));
         await advanceTime(30_000);
         expect(await getWatchMark()).toEqual(latestMark);

@@ -6,7 +6,7 @@ import { dateToDay, dayToDate } from './days';
 import { ignoreNotFound } from './ignoreNotFound';
 import { type MarkDuration, type Marks, sortMarks, type WatchMark } from './marks';
 
-/** Days as "YYYY-MM-DD". */
+/** A mark as it is stored. Its dates have the format "YYYY-MM-DD". */
 interface StoredMark {
   startDate: string;
   endDate: string;
@@ -22,7 +22,7 @@ const parseMark = (mark: { startDate: Date | string; endDate: Date | string }): 
   endDate: dateToDay(toDate(mark.endDate)),
 });
 
-/** Several watches can have something to say at the same time. */
+/** Runs reads and writes one after the other, because several watches may report changes at the same time. */
 const taskQueue = new TaskQueue();
 
 async function readMarks(userId: number): Promise<Marks> {
@@ -30,7 +30,7 @@ async function readMarks(userId: number): Promise<Marks> {
   return sortMarks((stored ?? []).map(parseMark));
 }
 
-/** The phone is the only place that keeps all marks. */
+/** Loads all marks. Only the phone stores all of them. */
 export const loadMarks = (userId: number): Promise<Marks> =>
   taskQueue.run(String(userId), () => readMarks(userId));
 
@@ -43,7 +43,10 @@ export function updateMarks(userId: number, update: (marks: Marks) => Marks): Pr
 
 const getSyncedMarkKey = (userId: number, mac: string) => `${userId} ${mac.toLowerCase()} exchangedCycleMark`;
 
-/** The mark that the phone and the watch last agreed on; undefined for a watch that is new to the user's marks. */
+/**
+ * Returns the mark that the phone and the watch had in common after the last sync. Returns undefined if the watch has
+ * never been synced for this user.
+ */
 export async function loadSyncedMark(userId: number, mac: string): Promise<WatchMark | undefined> {
   const stored = await ignoreNotFound(recordStore.load<{ mark?: StoredMark }>(getSyncedMarkKey(userId, mac)));
   return stored && { mark: stored.mark && parseMark(stored.mark) };

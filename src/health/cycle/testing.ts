@@ -9,7 +9,7 @@ import { dayToWatchDate, defaultCycleConfig } from './cycleConfig';
 import { dateToDay } from './days';
 import { type FemaleHealthParams, FemaleHealthScreen } from './FemaleHealthScreen';
 
-/** A watch that takes its time, refuses, and sometimes takes what it seems to have refused. */
+/** A simulated watch that can respond late, reject data, or store it without confirming. */
 export class FakeWatch {
   config: FemaleCycleConfig = {
     ...defaultCycleConfig,
@@ -33,7 +33,7 @@ export class FakeWatch {
     if (behaviour !== 'accepts') throw new Error('refused');
   };
 
-  /** By its wearer. */
+  /** Changes the settings as if the user had done it on the watch. */
   changeOnWatch(config: Partial<FemaleCycleConfig>): void {
     this.config = { ...this.config, ...config };
     appEvents.emit('FemaleConfigEvent', this.config);
@@ -42,7 +42,7 @@ export class FakeWatch {
   private waitForResponse = () => new Promise((resolve) => setTimeout(resolve, this.getDelayMs()));
 }
 
-/** What the pages of the cycle reach: watches by their address, the cloud, and the phone's reminders. */
+/** Mocks what the cycle screens use: watches by MAC address, the cloud, and the phone's reminders. */
 export class FakeEnvironment {
   readonly watches: Record<string, FakeWatch> = { aa: new FakeWatch() };
   readonly uploads: CycleValues[] = [];

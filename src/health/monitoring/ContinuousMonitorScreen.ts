@@ -12,11 +12,11 @@ import { ScreenModel } from '../../platform/ScreenModel';
 import { type Alert, BLOOD_OXYGEN_ALERTS, HEART_RATE_ALERTS, parseThresholds } from './thresholds';
 
 export interface ContinuousMonitorParams {
-  /** Without it, the connected watch's. */
+  /** MAC address of the watch. If it is missing, the connected watch is used. */
   mac?: string;
-  /** Without it the watch is asked. */
+  /** Whether the measurement is on. If it is undefined, the screen reads it from the watch. */
   isOpen: boolean | undefined;
-  /** Hears of each change, and of the state in the end. */
+  /** Called after each change, and when the screen is closed. */
   detectionCallback?: (isOpen: boolean, type: HealthMonitorType) => void;
 }
 
@@ -30,14 +30,14 @@ declare module '../../app/navigation/types' {
 
 export interface Monitor {
   type: HealthMonitorType;
-  /** By which the watch knows it. */
+  /** The watch's name for the setting. */
   key: string;
   title: TranslationKey;
   detail: TranslationKey;
   alerts: readonly Alert[];
 }
 
-/** What the watch can measure by itself all day. */
+/** The measurements that the watch can take all day. */
 export const MONITORS = {
   heartRate: {
     type: HealthMonitorType.heartRate,
@@ -64,15 +64,15 @@ export const MONITORS = {
 
 interface ContinuousMonitorState {
   isOpen: boolean;
-  /** None until the watch has told them. */
+  /** Undefined until the watch has sent them. */
   thresholds?: HealthKeepMonitorThresholds;
-  /** What the user has chosen, until the watch has taken or refused it. */
+  /** Values that the user has selected, until the watch accepts or rejects them. */
   pendingThresholds: Partial<HealthKeepMonitorThresholds>;
-  /** The alert whose value is being chosen. */
+  /** The alert whose picker is open. */
   editedAlert?: Alert;
 }
 
-/** Lets the watch measure all day, and says when it is to speak up. */
+/** Turns an all-day measurement on or off, and sets the values at which the watch alerts its wearer. */
 export class ContinuousMonitorScreen extends ScreenModel<ContinuousMonitorState> {
   private readonly switchSetting: WatchSetting<boolean>;
   private readonly thresholdSetting: WatchSetting<HealthKeepMonitorThresholds>;
@@ -116,12 +116,14 @@ export class ContinuousMonitorScreen extends ScreenModel<ContinuousMonitorState>
     super.onUnmount();
   }
 
+  /** Turns the measurement on or off. */
   _onToggleChange = (isOpen: boolean): void => {
     if (!TouchFilter.filter()) {
       toastShort(Strings('click_too_fast'));
       return;
     }
-    // A refusal puts the switch back, which the opener has to hear as well, also when the page has been left.
+    // If the watch rejects the change, the switch goes back. The previous screen has to know this, too, even if this
+    // one is closed by then.
     void this.switchSetting.change(() => isOpen).then(() => this.notifyOpener());
     this.notifyOpener();
     this.readThresholds();
@@ -130,7 +132,7 @@ export class ContinuousMonitorScreen extends ScreenModel<ContinuousMonitorState>
   openPicker = (editedAlert: Alert): void => this.setState({ editedAlert });
   closePicker = (): void => this.setState({ editedAlert: undefined });
 
-  /** Nothing for "off". */
+  /** Saves the value that was selected for an alert. Undefined turns the alert off. */
   _onChangeValue = ({ field, offValue }: Alert, value: number | undefined): void => {
     const newThreshold = { [field]: value ?? offValue };
     this.setState({ pendingThresholds: { ...this.state.pendingThresholds, ...newThreshold } });

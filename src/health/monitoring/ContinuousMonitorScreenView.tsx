@@ -18,13 +18,13 @@ type Input = ScreenComponentProps<ContinuousMonitorParams>;
 const formatThreshold = (value: number, unit: Alert['unit']) =>
   unit === '%' ? `${value}%` : `${value} ${Strings('times_min')}`;
 
-/** The page of a monitor: all of them are alike. */
+/** The screen for all three measurements. */
 function ContinuousMonitorPage({ navigation, screenProps, monitor }: Input & { monitor: Monitor }) {
   const [screenModel, state] = useScreenModel(() => new ContinuousMonitorScreen(navigation, monitor));
   const { isOpen, thresholds, pendingThresholds, editedAlert } = state;
   const { strings } = screenProps.language;
   const offLabel = strings('shut_off');
-  /** Nothing for an alert that is off. */
+  /** Returns undefined if the alert is off. */
   const getThreshold = ({ field, offValue }: Alert) => {
     const value = pendingThresholds[field] ?? thresholds?.[field];
     return value === offValue ? undefined : value;

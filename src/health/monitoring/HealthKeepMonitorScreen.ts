@@ -25,7 +25,7 @@ declare module '../../app/navigation/types' {
 
 const { heartRate, bloodOxygen, preessureDetection } = HealthMonitorType;
 
-/** What the watch does by itself, in the order of the rows, and how it tells whether it does. */
+/** The settings on this screen, in the order of the rows, with the watch's names for them. */
 const MONITOR_SETTINGS = [
   { type: heartRate, key: HealthFuctionType.heart_rate_detect },
   { type: bloodOxygen, key: HealthFuctionType.oxygen_detect },
@@ -47,13 +47,13 @@ const isMeasurement = (type: HealthMonitorType): type is keyof typeof measuremen
   type in measurementRoutes;
 
 interface HealthKeepMonitorState {
-  /** By the type. */
+  /** Whether each measurement or reminder is on. Undefined until the watch has responded. */
   isOpen: Readonly<Partial<Record<HealthMonitorType, boolean>>>;
 }
 
-/** All that the watch measures and reminds of by itself. */
+/** Lists the measurements and reminders that the watch runs all day. */
 export class HealthKeepMonitorScreen extends ScreenModel<HealthKeepMonitorState> {
-  /** The reminders that keep quiet at lunch. */
+  /** The reminders that pause at noon. */
   private readonly pausedAtNoon = new Set<HealthMonitorType>();
 
   constructor(
@@ -68,7 +68,7 @@ export class HealthKeepMonitorScreen extends ScreenModel<HealthKeepMonitorState>
     void this.readSettings();
   }
 
-  /** One after the other. An answer to something else ends the questions. */
+  /** Reads the settings one after the other. Stops if the watch responds with something else. */
   private async readSettings(): Promise<void> {
     if (!(await checkWatchConnection())) return;
     for (const setting of MONITOR_SETTINGS) {
@@ -94,7 +94,7 @@ export class HealthKeepMonitorScreen extends ScreenModel<HealthKeepMonitorState>
     }
   }
 
-  /** The pages behind the rows tell what they have changed. */
+  /** The screens behind the rows call this after each change. */
   readonly detectionCallback = (isOpen: boolean, type: HealthMonitorType): void =>
     this.setState({ isOpen: { ...this.state.isOpen, [type]: isOpen } });
 

@@ -40,7 +40,7 @@ const rows: readonly { type: HealthMonitorType; title: TranslationKey; icon: Mon
   },
 ];
 
-/** The reminders' titles are sentences already. */
+/** Whether the text of a title is in upper case. Titles of reminders aren't. */
 const isUpperCaseTitle = (title: TranslationKey) => !title.endsWith('Reminder');
 
 export function HealthKeepMonitorScreenView({

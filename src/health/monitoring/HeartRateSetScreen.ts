@@ -26,13 +26,13 @@ interface HeartRateSetState {
   modalShow: boolean;
 }
 
-/** By which the watch marks its answer. */
+/** The IDs that the watch's responses start with. */
 const RESPONSE_IDS: Readonly<Record<string, string>> = {
   [HealthFuctionType.heart_rate_detect]: '01',
   [HealthFuctionType.oxygen_detect]: '02',
 };
 
-/** A switch for one measurement all day. What the user chose is also kept on the phone. */
+/** Turns one all-day measurement on or off. The phone stores the setting, too. */
 export class HeartRateSetScreen extends ScreenModel<HeartRateSetState> {
   private readonly type: string;
   private readonly userId: string;
@@ -65,7 +65,7 @@ export class HeartRateSetScreen extends ScreenModel<HeartRateSetState> {
     return Boolean(isOn);
   }
 
-  /** Measuring all day costs battery, so the user is asked. */
+  /** Asks the user to confirm before it turns the measurement on, because that uses a lot of battery. */
   onSwitchChange = (isOn: boolean): void => {
     if (isOn) this.setState({ modalShow: true });
     else this.applySwitch(false);
@@ -87,7 +87,7 @@ export class HeartRateSetScreen extends ScreenModel<HeartRateSetState> {
     if (!(await checkWatchConnection('', 'deviceNotConnectedTIp'))) return this.revertSwitch(isOn);
     try {
       await Iot.devicesManager.healthFunction('', this.type, isOn, '');
-      // The watch has it: a copy that can't be stored is no failure.
+      // The watch has accepted the setting, so an error while storing the copy doesn't matter.
       Iot.devicesManager.updateUserConfig(this.type, isOn, this.userId).catch(() => {});
     } catch {
       if (!this.isUnmounted) toastShort(Strings('turn_on_failed'));

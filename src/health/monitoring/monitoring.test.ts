@@ -34,7 +34,7 @@ const watchThresholds = {
   staticBloodOxyLow: 85,
 };
 
-it('reads the thresholds of both kinds of phone, and takes nothing else for them', () => {
+it('parses the thresholds from Android and iOS, and rejects anything else', () => {
   expect(parseThresholds('2d78A555')).toEqual(watchThresholds);
   expect(parseThresholds(watchThresholds)).toEqual(watchThresholds);
   expect(() => parseThresholds('2D78')).toThrow();
@@ -56,13 +56,13 @@ describe('an alert', () => {
     ['chosen', lowOxygenAlert, 90, { ...watchThresholds, staticBloodOxyLow: 90 }],
     ['switched off', lowOxygenAlert, undefined, { ...watchThresholds, staticBloodOxyLow: 0 }],
     [
-      'switched off above a value',
+      'switched off for high values',
       highHeartRateAlert,
       undefined,
       { ...watchThresholds, staticHeartRateHigh: 255 },
     ],
-  ])('that is %s leaves the others as the watch has them', async (_, alert, value, expectedThresholds) => {
-    // The choice comes before the watch has answered.
+  ])('that is %s does not change the other alerts', async (_, alert, value, expectedThresholds) => {
+    // The user selects a value before the watch has responded.
     const screen = openScreen(MONITORS.bloodOxygen);
     screen._onChangeValue(alert, value);
     expect(screen.state.pendingThresholds).toEqual({ [alert.field]: value ?? alert.offValue });
@@ -71,7 +71,7 @@ describe('an alert', () => {
     expect(jest.mocked(watch.setHealtKeepMonitor).mock.calls).toEqual([['aa', expectedThresholds]]);
   });
 
-  it('is not written over values that nobody has read', async () => {
+  it('is not saved if the current values could not be read', async () => {
     jest.mocked(watch.getHealtKeepMonitor).mockRejectedValue(new Error('busy'));
     const screen = openScreen(MONITORS.heartRate);
     await waitForUpdates();
@@ -84,7 +84,7 @@ describe('an alert', () => {
   });
 });
 
-it('asks and tells the connected watch when the page is opened without one', async () => {
+it('reads and writes the setting on the connected watch if the screen was opened without a MAC address', async () => {
   const screen = openScreen(MONITORS.heartRate, { mac: undefined });
   screen._onToggleChange(false);
   await waitForUpdates();
@@ -92,14 +92,14 @@ it('asks and tells the connected watch when the page is opened without one', asy
   expect(watch.healthFunction).toHaveBeenCalledWith('', 'heartRateDetect', false, '');
 });
 
-it('asks the watch whether it measures, when the page is opened before anybody knows', async () => {
+it('reads from the watch whether the measurement is on if the previous screen did not know it', async () => {
   jest.spyOn(watch, 'getParamSetting').mockResolvedValue(['01', '01']);
   const screen = openScreen(MONITORS.heartRate, { isOpen: undefined });
   await waitForUpdates();
   expect(screen.state).toMatchObject({ isOpen: true, thresholds: watchThresholds });
 });
 
-it('tells who opened the page of a switch that the watch has refused, also after it was left', async () => {
+it('reports a rejected change to the previous screen, even if the screen is closed', async () => {
   jest.mocked(watch.healthFunction).mockRejectedValue(new Error('no'));
   const detectionCallback = jest.fn();
   const screen = openScreen(MONITORS.stress, { detectionCallback });
@@ -111,9 +111,9 @@ it('tells who opened the page of a switch that the watch has refused, also after
 });
 
 it.each([
-  ['all answers', [['01', '01'], ['02', '00'], ['04', '01'], ['01', '60', '0'], ['00']], [0, 2, 3]],
+  ['all responses', [['01', '01'], ['02', '00'], ['04', '01'], ['01', '60', '0'], ['00']], [0, 2, 3]],
   [
-    'an answer to something else',
+    'a response to another request',
     [
       ['01', '01'],
       ['03', '01'],
@@ -121,7 +121,7 @@ it.each([
     ],
     [0],
   ],
-])('shows what is on after %s', async (_, responses, expectedTypes) => {
+])('shows which settings are on after %s', async (_, responses, expectedTypes) => {
   const getParamSetting = jest.spyOn(watch, 'getParamSetting');
   const reactLog = jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   for (const response of responses) getParamSetting.mockResolvedValueOnce(response);

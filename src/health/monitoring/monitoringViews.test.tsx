@@ -29,7 +29,7 @@ function TestScreen({ view: Page }: { view: View }) {
 const { devicesManager } = Iot;
 beforeEach(() => jest.spyOn(devicesManager, 'isDeviceConnect').mockResolvedValue(true));
 
-it('switches an alert off only for "Off", not for a value that it can\'t have', async () => {
+it('turns an alert off only for "Off", not for an invalid value', async () => {
   jest.spyOn(devicesManager, 'getHealtKeepMonitor').mockResolvedValue('2D78A555');
   const setThresholds = jest.spyOn(devicesManager, 'setHealtKeepMonitor').mockResolvedValue(undefined);
   render(<TestScreen view={HeartRateKeepMonitorScreenView} />);
@@ -43,7 +43,7 @@ it('switches an alert off only for "Off", not for a value that it can\'t have', 
   expect(sentThresholds).toEqual([undefined, 130, 255]);
 });
 
-it('says of nothing whether it is on before the watch has told', async () => {
+it('does not show whether a setting is on before the watch has responded', async () => {
   jest.spyOn(devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
   jest
     .spyOn(devicesManager, 'getParamSetting')

@@ -1,17 +1,17 @@
 import type { TranslationKey } from '../../i18n/registers';
 import type { HealthKeepMonitorThresholds } from '../../platform/native/watchSettings';
 
-/** A value beyond which the watch speaks up. */
+/** A threshold at which the watch alerts its wearer. */
 export interface Alert {
   field: keyof HealthKeepMonitorThresholds;
   title: TranslationKey;
   detail: TranslationKey;
-  /** What the user can choose from, beside "off". */
+  /** The values that the user can select in addition to "off". */
   values: readonly number[];
-  /** What the watch takes for "off". */
+  /** The value that means "off" for the watch. */
   offValue: 0 | 255;
   unit: 'BPM' | '%';
-  /** Named by the detail until the watch has answered. */
+  /** The value in the detail text until the watch has responded. */
   defaultValue?: number;
 }
 
@@ -56,7 +56,7 @@ export const BLOOD_OXYGEN_ALERTS: readonly Alert[] = [
   },
 ];
 
-/** The order in which Android's native layer tells them, two digits each. */
+/** The order of the thresholds in the string that Android's native module returns. Each has two hexadecimal digits. */
 const ANDROID_FIELD_ORDER = [
   'staticHeartRateLow',
   'staticHeartRateHigh',
@@ -64,7 +64,7 @@ const ANDROID_FIELD_ORDER = [
   'staticBloodOxyLow',
 ] as const;
 
-/** Fails with an answer that tells no thresholds: they must not be written back. */
+/** Parses the thresholds from the watch. Throws if one is missing, so that invalid values are never written back. */
 export function parseThresholds(response: string | HealthKeepMonitorThresholds): HealthKeepMonitorThresholds {
   const thresholds =
     typeof response === 'string'

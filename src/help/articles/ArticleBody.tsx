@@ -9,14 +9,17 @@ import { type ArticleBlock, parseArticle, type TextRun } from './parseArticle';
 
 const HEBREW_OR_ARABIC = /[\u0590-\u06ff]/;
 
-/** An article as the help centre's people have written it, be it in the app's language or in another. */
+/**
+ * Shows an article of the help centre. Its language may be another than the app's, so the reading direction depends on
+ * the text.
+ */
 export function ArticleBody({ html }: { html: string }) {
   const blocks = useMemo(() => parseArticle(html), [html]);
   return <Blocks blocks={blocks} rowStyle={HEBREW_OR_ARABIC.test(html) ? styles.rowFromRight : styles.row} />;
 }
 
 interface ReadingDirection {
-  /** How the parts of a line follow each other. */
+  /** Arranges items in a row from left to right, or from right to left. */
   rowStyle: ViewStyle;
 }
 

@@ -4,14 +4,14 @@ import { Text } from '../../app/widgets/Text';
 
 interface ArticleImageProps {
   url: string;
-  /** Takes the place of a picture that doesn't come. */
+  /** Shown if the image can't be loaded. */
   text: string;
   width?: number;
   style: ImageStyle & TextStyle;
   textStyle: TextStyle;
 }
 
-/** As wide as it is meant to be, or as there is room. */
+/** Shows an image in its intended width, or smaller if there isn't enough space. */
 export function ArticleImage({ url, text, width, style, textStyle }: ArticleImageProps) {
   const [originalSize, setOriginalSize] = useState<{ width: number; height: number }>();
   useEffect(() => {
@@ -23,7 +23,7 @@ export function ArticleImage({ url, text, width, style, textStyle }: ArticleImag
   }, [url]);
   if (!originalSize) return text ? <Text style={[textStyle, style]}>{text}</Text> : null;
   const [maxWidth, aspectRatio] = [width ?? originalSize.width, originalSize.width / originalSize.height];
-  // Phones take the height from the width before that is cut.
+  // The maximum height is needed because phones calculate the height before they limit the width.
   const imageStyle = { width: '100%', maxWidth, maxHeight: maxWidth / aspectRatio, aspectRatio } as const;
   return <Image source={{ uri: url }} accessibilityLabel={text} style={[imageStyle, style]} />;
 }

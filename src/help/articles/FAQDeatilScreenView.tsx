@@ -19,7 +19,7 @@ declare module '../../app/navigation/types' {
   }
 }
 
-/** One article, and the way to a person where it doesn't help. */
+/** Shows an article, and a button for feedback if it doesn't help. */
 export function FAQDeatilScreenView({ navigation, screenProps }: ScreenComponentProps<FAQDetailParams>) {
   const { textTheme, colorTheme } = screenProps.theme.theme;
   const { article, loginInfo } = navigation.params;

@@ -21,18 +21,18 @@ declare module '../../app/navigation/types' {
   }
 }
 
-/** The help centre has articles about both, whatever watch the user has. */
+/** The help centre has articles about both watch models. Users can read all of them. */
 const watchModels: readonly FAQDeviceItem[] = [
   { pid: WatchAppearanceType.square1, name: 'WATCH KESTO', categoryId: categoryId_1 },
   { pid: WatchAppearanceType.square2, name: 'WATCH KESTO 2', categoryId: categoryId_2 },
 ];
 
-/** Tells the helpdesk that somebody looks for help. */
+/** Informs the helpdesk that a user is looking for help. The response isn't used. */
 function requestProducts(): void {
   new VmWatchFetchAccess()._getVmProductList({ deviceType: 'watch', timestamp: String(Date.now()) });
 }
 
-/** Lets the user choose the watch that he wants to read about. */
+/** Lets the user select a watch model to read about. */
 export function FAQDeviceTypeScreenView({
   navigation,
   screenProps,

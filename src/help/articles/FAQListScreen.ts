@@ -32,7 +32,7 @@ interface FAQListState {
   hasFailed: boolean;
 }
 
-/** Some sections are for the helpdesk's own use: a list of fewer than this has nothing for the user. */
+/** If there are fewer sections, none of them is meant for users. */
 const MIN_SECTIONS = 3;
 
 interface SectionWithArticles {
@@ -40,7 +40,10 @@ interface SectionWithArticles {
   articles: FAQArticle[];
 }
 
-/** The tabs that the help centre has sections for, and the section below them. */
+/**
+ * Returns the sections for the tabs, and the section below them. Sections that the help centre doesn't have are left
+ * out.
+ */
 export function getVisibleSections(state: FAQListState, idList: readonly string[]) {
   const { sections, articlesFeature, articlesTrouble, articlesHow } = state;
   if (sections.length < MIN_SECTIONS) return { tabs: [], howToSection: undefined };
@@ -56,7 +59,7 @@ export function getVisibleSections(state: FAQListState, idList: readonly string[
   };
 }
 
-/** The articles about one watch model. */
+/** Shows the articles about a watch model. */
 export class FAQListScreen extends BaseView<FAQListState, FAQPresenter> implements ArticleListView {
   readonly idList: readonly string[];
 
@@ -99,12 +102,14 @@ export class FAQListScreen extends BaseView<FAQListState, FAQPresenter> implemen
     if (section) this.navigation.navigate('faqDeatilScreen', { article, section, loginInfo });
   };
 
-  // What the presenter has found
+  // Called by the presenter
 
+  /** Shows or hides the loading overlay. */
   _onShowOrHiddenLoadingDialog(showLoadingDialog: boolean): void {
     this.setState({ showLoadingDialog });
   }
 
+  /** Called if a request has failed. */
   _onRefused(): void {
     this.setState({ hasFailed: true });
   }

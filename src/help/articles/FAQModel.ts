@@ -3,7 +3,7 @@ import { BaseModel, type ModelCallback, RequestType } from '../../platform/BaseM
 import { callHelpdesk, reportResult } from '../helpdesk';
 
 type Callback = ModelCallback<RequestType>;
-/** Some come as numbers, some as texts: see `isSameId`. */
+/** IDs are numbers or texts, see `isSameId`. */
 export type HelpId = number | string;
 
 export interface FAQSection {
@@ -14,7 +14,7 @@ export interface FAQSection {
 export interface FAQArticle {
   id: HelpId;
   title: string;
-  /** HTML from outside. */
+  /** HTML from the help centre. */
   body: string;
   section_id: HelpId;
 }
@@ -22,8 +22,9 @@ export interface FAQArticle {
 export const isSameId = (first: HelpId | undefined, second: HelpId | undefined) =>
   String(first) === String(second);
 
-/** What the help centre offers. */
+/** Sends requests to the help centre. */
 export class FAQModel extends BaseModel {
+  /** Requests the products. */
   _getFAQProducts(callback: Callback, deviceType = 'all'): void {
     const url = faqBaseURL + UrlUtils._getFAQProductsUrl();
     this.reportToPresenter(
@@ -33,16 +34,19 @@ export class FAQModel extends BaseModel {
     );
   }
 
+  /** Requests the sections of a product. */
   _getFAQProductsSections(language: string, categoryId: string, callback: Callback): void {
     const url = faqBaseURL + UrlUtils._getFAQProductsSectionUrl(language, categoryId);
     this.reportToPresenter(RequestType.FAQProductsSection, callback, callHelpdesk(url));
   }
 
+  /** Requests the articles of a section. */
   _getFAQProductsArticles(language: string, sectionId: HelpId, callback: Callback): void {
     const url = faqBaseURL + UrlUtils._getFAQProductsArticlesUrl(language, sectionId);
     this.reportToPresenter(RequestType.FAQProductsArticles, callback, callHelpdesk(url));
   }
 
+  /** Sends the user's rating of an article. */
   _getFAQProductsArticlesVote(
     language: string,
     articleId: HelpId,

@@ -2,10 +2,10 @@ import { type ModelCallback, RequestType } from '../../platform/BaseModel';
 import { BasePresenter } from '../../platform/BaseView';
 import { type FAQArticle, FAQModel, type FAQSection, type HelpId, isSameId } from './FAQModel';
 
-/** The help centre's category of each watch model. */
+/** IDs of the watch models in the help centre. */
 export const categoryId_1 = '16933998127761';
 export const categoryId_2 = '26042076152209';
-/** The sections that are shown of each: features, troubles, and how things are done. */
+/** IDs of the sections that are shown, by watch model: features, troubleshooting and instructions. */
 export const firstIds = ['18394403876881', '18394469040145', '18394448938513'];
 export const secondIds = ['26042106068753', '26042104947601', '26042123585681'];
 
@@ -18,7 +18,7 @@ export interface ArticleListView {
   _onSetArticlesHow(articles: FAQArticle[]): void;
 }
 
-/** Loads the sections of a watch model, and then the articles of one section after the other. */
+/** Loads the sections of a watch model, and then the articles of each section. */
 export class FAQPresenter extends BasePresenter {
   private readonly faqModel: FAQModel;
   private language = '';
@@ -31,6 +31,7 @@ export class FAQPresenter extends BasePresenter {
     this.faqModel = new FAQModel(view.constructor.name);
   }
 
+  /** Loads the sections of a watch model and all their articles. */
   _onGetFAQProductsSections(language: string, categoryId: string): void {
     this.language = language;
     this.sectionIndex = 0;
@@ -39,6 +40,7 @@ export class FAQPresenter extends BasePresenter {
     this.faqModel._getFAQProductsSections(language, categoryId, this.netCallback);
   }
 
+  /** Loads the articles of a section. */
   _onGetFAQProductsArticles(language: string, sectionId: HelpId): void {
     this.faqModel._getFAQProductsArticles(language, sectionId, this.netCallback);
   }

@@ -16,7 +16,7 @@ beforeEach(() => {
   jest.spyOn(console, 'debug').mockImplementation();
 });
 
-it('takes from an article its texts and safe links, and nothing that runs', () => {
+it('reads texts and safe links from an article, but no scripts', () => {
   const html = `Hello &amp; <b>welcome</b><script>steal()</script>
     <h2>More</h2><ul><li><a href="https://a.example/x" onclick="steal()">here</a></li></ul>
     <p><a href=" javascript:steal()">or there</a><br><iframe src="x">no</iframe><img src=x onerror="steal()">end</p>`;
@@ -37,7 +37,7 @@ const createParagraph = (text: string) => ({ kind: 'paragraph', runs: [{ text }]
 
 it.each([
   [
-    'numbers steps, with their paragraphs and lists',
+    'numbers list items, which can contain paragraphs and lists',
     '<ol start="3"><li><p>Open</p><p>it</p></li> <li>Go<ul><li>on</li></ul></li></ol>',
     [
       { kind: 'item', mark: '3.', blocks: [createParagraph('Open'), createParagraph('it')] },
@@ -49,12 +49,12 @@ it.each([
     ],
   ],
   [
-    'keeps the cells of a table apart, also empty ones',
+    'keeps all cells of a table, even empty ones',
     '<table><tbody><tr><td></td><td>1</td></tr><tr><td> </td></tr></tbody></table>',
     [{ kind: 'row', cells: [[], [createPlainBlock('1')]] }],
   ],
   [
-    'shows pictures from safe addresses, and the text of others',
+    'shows images from safe URLs, and the alternative text of others',
     '<p>Tap<img src="https://a.example/1.png" alt="+" width="90"> or <img src="data:x" alt="minus"><br></p>',
     [
       createParagraph('Tap'),
@@ -76,7 +76,7 @@ function openListScreen() {
 const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve));
 const createResponse = (data: unknown) => ({ code: '200', data, message: '' });
 
-it('asks for the sections and then for the articles of each, until one fails', async () => {
+it('loads the sections and the articles of each section, until a request fails', async () => {
   const sections = [secondIds[2], 7, Number(secondIds[0]), secondIds[1]].map((id) => ({
     id,
     name: `n${id}`,
@@ -105,10 +105,10 @@ it('asks for the sections and then for the articles of each, until one fails', a
 });
 
 it.each([
-  ['two sections only', [0, 1], 0, false],
-  ['one of the two tabs', [0, 2, 'x'], 1, true],
-  ['none of them', [2, 'x', 'y'], 0, true],
-])('shows of %s what there is', (_, sectionKeys, tabCount, hasHowToSection) => {
+  ['only two sections', [0, 1], 0, false],
+  ['the sections for one of the two tabs', [0, 2, 'x'], 1, true],
+  ['no sections for the tabs', [2, 'x', 'y'], 0, true],
+])('shows the existing sections if there are %s', (_, sectionKeys, tabCount, hasHowToSection) => {
   const sections = sectionKeys.map((key) => ({ id: firstIds[Number(key)] ?? key, name: '' }));
   const visibleSections = getVisibleSections({ ...openListScreen().listScreen.state, sections }, firstIds);
   expect([visibleSections.tabs.length, visibleSections.howToSection !== undefined]).toEqual([

@@ -4,26 +4,26 @@ import { isAllowedUrl } from '../../app/widgets/webUrls';
 type ChildNode = ReturnType<typeof parseDocument>['children'][number];
 type Element = Extract<ChildNode, { attribs: unknown }>;
 
-/** A stretch of text that looks the same throughout. */
+/** A part of a text with the same style throughout. */
 export interface TextRun {
   text: string;
   isBold?: boolean;
   isItalic?: boolean;
-  /** Where a tap leads. */
+  /** URL that opens when the text is tapped. */
   href?: string;
 }
 
-/** A part of an article that begins on a line of its own. */
+/** A part of an article that starts on a new line. */
 export type ArticleBlock =
   | { kind: 'paragraph' | 'heading' | 'plain'; runs: TextRun[] }
-  /** `text` stands for a picture that can't be shown. One without a width has its own. */
+  /** An image. `text` is shown if it can't be loaded. Without `width`, it has its original size. */
   | { kind: 'picture'; url: string; text: string; width?: number }
-  /** `mark` is the number of a step, or a dot. */
+  /** A list item. `mark` is its number or a bullet point. */
   | { kind: 'item'; mark: string; blocks: ArticleBlock[] }
-  /** Of a table. */
+  /** A row of a table. */
   | { kind: 'row'; cells: ArticleBlock[][] };
 
-/** What stands in an article and is no text for its reader. */
+/** Elements without text for the reader. */
 const IGNORED_ELEMENTS = new Set([
   'script',
   'style',
@@ -61,14 +61,14 @@ const findChildren = (element: Element, ...names: string[]): Element[] =>
 function getListMark(item: Element): string {
   const list = item.parent;
   if (!list || !DomUtils.isTag(list) || list.name !== 'ol') return '•';
-  // Some lists go on where a picture has parted them.
+  // A list can start with another number, because some lists continue after an image.
   const firstNumber = Number(list.attribs.start) || 1;
   return `${firstNumber + findChildren(list, 'li').indexOf(item)}.`;
 }
 
 /**
- * Reads an article, which is HTML from outside, so that the app can draw it itself: nothing of it runs, links lead to
- * web and mail addresses only, and pictures come from where pages may come from.
+ * Parses an article, so that the app can show it without a browser. Articles are HTML from another server. Scripts are
+ * ignored, links can only open web and mail addresses, and images can only be loaded from URLs that the app may open.
  */
 export function parseArticle(html: string): ArticleBlock[] {
   return parseBlocks(parseDocument(html).children, {});
@@ -128,7 +128,7 @@ function parseBlocks(nodes: readonly ChildNode[], parentStyle: InlineStyle): Art
   return blocks.map(trimBlockEnd).filter(hasContent);
 }
 
-/** Blanks and line breaks that nothing follows. */
+/** Removes spaces and line breaks from the end of a block. */
 function trimBlockEnd(block: ArticleBlock): ArticleBlock {
   if (!('runs' in block)) return block;
   const lastTextIndex = block.runs.findLastIndex(({ text }) => text.trim());

@@ -5,17 +5,17 @@ import { addToScreenshots, uploadScreenshot } from './screenshots';
 import { type Feedback, sendTicket } from './ticket';
 
 export interface FeedbackInput extends Omit<Feedback, 'appVersion'> {
-  /** What the product's field shows. */
+  /** Name of the product in the form. */
   deviceCategory: string;
-  /** What the category's field shows, whichever tab it was chosen on. */
+  /** Name of the category in the form, from either tab. */
   feedbackCategory: string;
 }
 
 export interface DraftState {
   feedback: FeedbackInput;
-  /** The ticket is on its way. */
+  /** Whether the feedback is being sent. */
   isSending: boolean;
-  /** How many pictures are on their way. */
+  /** Number of screenshots that are being uploaded. */
   pendingScreenshots: number;
 }
 
@@ -32,7 +32,10 @@ const emptyFeedback: FeedbackInput = {
   descriptionContent: '',
 };
 
-/** What is changed together goes together, so that no category is left on the wrong tab. */
+/**
+ * Fields in the same group depend on each other. They are kept or cleared together, so that a category never ends up on
+ * the wrong tab.
+ */
 const fieldGroups = [
   ['userNameText'],
   ['userEmailText'],
@@ -47,7 +50,7 @@ const fieldGroups = [
   ['descriptionContent'],
 ] as const;
 
-/** What was changed while a ticket travelled has not arrived with it. */
+/** Clears what has been sent, and keeps what the user has changed since then. */
 function removeSentFields(feedback: FeedbackInput, sentFeedback: FeedbackInput): FeedbackInput {
   const changedFields = fieldGroups
     .filter((fields) => fields.some((field) => feedback[field] !== sentFeedback[field]))
@@ -59,7 +62,7 @@ function removeSentFields(feedback: FeedbackInput, sentFeedback: FeedbackInput):
   };
 }
 
-/** What a user has entered for the helpdesk. It stays until the ticket has arrived, also while no form is open. */
+/** The feedback that the user is writing. It's kept until it has been sent, even if the form is closed. */
 export class FeedbackDraft {
   readonly store = createStore<DraftState>(() => ({
     feedback: emptyFeedback,
@@ -81,7 +84,7 @@ export class FeedbackDraft {
     this.store.setState(({ feedback }) => ({ feedback: { ...feedback, ...changes } }));
   }
 
-  /** A picture that does not reach the helpdesk is not added. */
+  /** Uploads a screenshot. It's only added to the feedback if this succeeds. */
   async addScreenshot(uri: string): Promise<void> {
     this.store.setState(({ pendingScreenshots }) => ({ pendingScreenshots: pendingScreenshots + 1 }));
     const screenshot = await uploadScreenshot(uri);
@@ -91,7 +94,7 @@ export class FeedbackDraft {
     } else deleteImageFile(uri);
   }
 
-  /** Fails with the helpdesk's refusal, or when nobody answers. */
+  /** Sends the feedback. Fails if the helpdesk rejects it or doesn't respond. */
   async send(appVersion: string | undefined): Promise<void> {
     const { feedback: sentFeedback } = this.store.getState();
     this.store.setState({ isSending: true });
@@ -106,7 +109,7 @@ export class FeedbackDraft {
 
 const drafts = new WeakMap<UserSession, FeedbackDraft>();
 
-/** A user's draft goes with their session. */
+/** Returns the draft of a session. It's deleted when the session ends. */
 export function getFeedbackDraft(session: UserSession): FeedbackDraft {
   const draft = drafts.get(session) ?? new FeedbackDraft(session);
   drafts.set(session, draft);

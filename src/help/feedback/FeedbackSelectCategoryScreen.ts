@@ -14,7 +14,7 @@ import { OptionPickerScreen } from './OptionPickerScreen';
 
 export interface SelectCategoryParams {
   loginInfo?: LoginInfo;
-  /** The product, as the helpdesk knows it. */
+  /** The helpdesk's name of the product. */
   model: string;
   onChooseFeedbackCategoryFun?: (category: Partial<CategoryItemBean>) => void;
 }
@@ -25,13 +25,14 @@ declare module '../../app/navigation/types' {
   }
 }
 
-/** The helpdesk wants a region with Arabic, and doesn't know Filipino. */
+/** Languages with another code at the helpdesk. It doesn't know Filipino, so English is used. */
 const HELPDESK_LANGUAGE_CODES: Readonly<Record<string, string>> = { ar: 'ar-ae', fil: 'en-us' };
 
 export const getHelpdeskLanguage = (languageId: string) =>
   (HELPDESK_LANGUAGE_CODES[languageId] ?? languageId).toLowerCase();
 
 class FeedbackSelectCategoryModel extends BaseModel {
+  /** Requests the issues of a product. */
   _getFeedbackCategories(languageId: string, model: string, callback: ModelCallback<RequestType>): void {
     const headers = { model, language: getHelpdeskLanguage(languageId) };
     const request = callHelpdesk(feedbackBaseURL + UrlUtils._getFeedbackIssueCategories(), { headers });
@@ -47,6 +48,7 @@ class FeedbackSelectCategoryPresenter extends BasePresenter {
     this.selectCategoryModel = new FeedbackSelectCategoryModel(view.constructor.name);
   }
 
+  /** Loads the issues and shows them. */
   _onGetFeedbackCategories(languageId: string, model: string): void {
     this.view._onShowOrHiddenLoadingDialog(true);
     this.selectCategoryModel._getFeedbackCategories(languageId, model, {
@@ -68,13 +70,13 @@ interface SelectCategoryState {
   hasFailed: boolean;
 }
 
-/** Which issue the user reports. */
+/** Lets the user select the issue to report. */
 export class FeedbackSelectCategoryScreen extends OptionPickerScreen<
   CategoryItemBean,
   SelectCategoryState,
   FeedbackSelectCategoryPresenter
 > {
-  /** The sections with all their items, none of them marked. */
+  /** All sections with all their items. None is selected. */
   private allData: readonly FeedbackCategorySection[] = [];
 
   constructor(
@@ -102,7 +104,7 @@ export class FeedbackSelectCategoryScreen extends OptionPickerScreen<
     this._onGetPresenter()._onGetFeedbackCategories(this.languageId, this.navigation.params.model);
   };
 
-  /** Expands a section, or collapses it, which takes its mark. */
+  /** Expands or collapses a section. Collapsing it clears the selection in it. */
   toggleSection = ({ key, isShow }: FeedbackCategorySection): void => {
     const completeSection = this.allData.find((section) => section.key === key);
     this.updateSection(key, { isShow: !isShow, data: isShow ? [] : (completeSection?.data ?? []) });
@@ -120,10 +122,12 @@ export class FeedbackSelectCategoryScreen extends OptionPickerScreen<
     });
   }
 
+  /** Shows or hides the loading overlay. */
   _onShowOrHiddenLoadingDialog(loading: boolean): void {
     this.setState({ loading });
   }
 
+  /** Shows the titles of the sections. All sections are collapsed at first. */
   _onSetFeedbackCategories(sections: FeedbackCategorySection[]): void {
     this.allData = sections;
     this.setState({ sections: sections.map((section) => ({ ...section, isShow: false, data: [] })) });

@@ -19,6 +19,7 @@ declare module '../../app/navigation/types' {
 }
 
 class FeedbackSelectDeviceModel extends BaseModel {
+  /** Requests the products. */
   _getFeedbackDevices(callback: ModelCallback<RequestType>): void {
     const request = callHelpdesk(feedbackBaseURL + UrlUtils._getFeedbackProducts());
     reportResult(callback, this.currentScreen, RequestType.FEEDBACKDEVICE, request);
@@ -33,6 +34,7 @@ class FeedbackSelectDevicePresenter extends BasePresenter {
     this.selectDeviceModel = new FeedbackSelectDeviceModel(view.constructor.name);
   }
 
+  /** Loads the products and shows them. */
   _onGetFeedbackDevices(): void {
     this.view._onShowOrHiddenLoadingDialog(true);
     this.selectDeviceModel._getFeedbackDevices({
@@ -54,7 +56,7 @@ interface SelectDeviceState {
   hasFailed: boolean;
 }
 
-/** Which product feedback is about. */
+/** Lets the user select the product that the feedback is about. */
 export class FeedbackSelectDeviceScreen extends OptionPickerScreen<
   FeedbackDeviceBean,
   SelectDeviceState,
@@ -83,6 +85,7 @@ export class FeedbackSelectDeviceScreen extends OptionPickerScreen<
     this.setState({ devices: selectOnly(this.state.devices, device) });
   };
 
+  /** Shows or hides the loading overlay. */
   _onShowOrHiddenLoadingDialog(loading: boolean): void {
     this.setState({ loading });
   }

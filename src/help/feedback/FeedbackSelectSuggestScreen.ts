@@ -14,7 +14,7 @@ declare module '../../app/navigation/types' {
   }
 }
 
-/** What a suggestion is about. */
+/** Lets the user select the topic of a suggestion. */
 export class FeedbackSelectSuggestScreen extends OptionPickerScreen<
   FeedbackSuggestBean,
   { suggestions: FeedbackSuggestBean[] }

@@ -1,7 +1,10 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { type BasePresenter, BaseView } from '../../platform/BaseView';
 
-/** A page that hands the row marked last to whoever opened it, or an empty record when none was. */
+/**
+ * Base class of screens that let the user select an option. When the screen closes, it passes the option to `onSelect`.
+ * This is an empty object if nothing is selected.
+ */
 export abstract class OptionPickerScreen<
   Option extends object,
   State extends object,

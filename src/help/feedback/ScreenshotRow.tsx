@@ -8,7 +8,7 @@ interface ScreenshotRowProps {
   onDelete: (index: number) => void;
 }
 
-/** The pictures of a ticket in a row, and a place for the next one. */
+/** Shows the screenshots of the feedback, and a button to add another one. */
 export function ScreenshotRow({ screenshots, onAdd, onDelete }: ScreenshotRowProps) {
   const { theme, language } = useDynamicsContext();
   const { imageTheme } = theme.theme;

@@ -31,16 +31,16 @@ declare module '../../app/navigation/types' {
 }
 
 interface FeedbackState extends DraftState {
-  /** The user waits for a picture or the ticket to arrive. */
+  /** Whether the loading overlay is visible, during an upload or while the feedback is being sent. */
   loading: boolean;
   showTakePicDialog: boolean;
 }
 
-/** The sheet slides out first: a phone shows no picker above it. */
+/** Wait until the sheet has closed, because phones can't show the image picker above it. */
 const SHEET_CLOSE_DELAY_MS = 600;
 const SCREENSHOT_SIZE = { width: 400, height: 400 };
 
-/** What is still missing, in the order in which the user is told. */
+/** Returns the translation key of the message about the first missing value. */
 function getMissingInputKey(feedback: FeedbackInput): TranslationKey | undefined {
   if (!feedback.userNameText) return 'feedback_input_name';
   if (!feedback.userEmailText) return 'feedback_input_email';
@@ -50,7 +50,7 @@ function getMissingInputKey(feedback: FeedbackInput): TranslationKey | undefined
   return ruleEmail.test(feedback.userEmailText) ? undefined : 'feedback_input_email';
 }
 
-/** The form for a suggestion or an issue, with pictures, that goes to the helpdesk. */
+/** The form with which users send suggestions, issues and screenshots to the helpdesk. */
 export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
   private readonly session = getCurrentSession();
   private readonly draft = getFeedbackDraft(this.session);
@@ -77,27 +77,32 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
     );
   }
 
-  /** Who no longer wants to wait gets the form back: what is on its way arrives all the same. */
+  /** Hides the loading overlay, or closes the screen. What is being sent continues in the background. */
   _editBack = (): void => {
     if (this.state.loading) this.setState({ loading: false });
     else this.navigation.pop();
   };
 
-  // What is typed
+  // Text fields
 
+  /** Changes the user's name. Spaces are removed, and names with other forbidden characters are rejected. */
   _onUserName = (text: string): void => {
     const userNameText = text.replaceAll(' ', '');
     if (!userNameText || userNameRegex.test(userNameText)) this.draft.update({ userNameText });
     else toastShort(Strings('illegal_input_user'), { position: 'center' });
   };
 
+  /** Changes the user's email address. */
   _onUserEmail = (userEmailText: string): void => this.draft.update({ userEmailText });
+  /** Changes the description. */
   _onContentChanged = (descriptionContent: string): void => this.draft.update({ descriptionContent });
 
-  // What is chosen
+  // Selections
 
+  /** Selects the tab for suggestions (0) or issues (1). */
   _onTabClick = (tabIndex: number): void => this.draft.update({ tabIndex });
 
+  /** Opens the screen on which the user selects a product. */
   _onDeviceClick = (): void => {
     this.warnIfOffline();
     const { loginInfo } = this.navigation.params;
@@ -125,12 +130,15 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
     } else toastShort(Strings('feedback_your_device'));
   };
 
+  /** Called with the selected product. */
   private readonly _onChooseDeviceFun = (device: Partial<FeedbackDeviceBean>) =>
     this.draft.update({ deviceModel: device.deviceModel ?? '', deviceCategory: device.deviceName ?? '' });
 
+  /** Called with the selected topic of a suggestion. */
   private readonly _onChooseFeedbackSuggestFun = (feedbackSuggestBean: Partial<FeedbackSuggestBean>) =>
     this.draft.update({ feedbackSuggestBean, feedbackCategory: feedbackSuggestBean.suggestValue ?? '' });
 
+  /** Called with the selected issue. */
   private readonly _onChooseFeedbackCategoryFun = (categoryItemBean: Partial<CategoryItemBean>) =>
     this.draft.update({ categoryItemBean, feedbackCategory: categoryItemBean.categoryItemName ?? '' });
 
@@ -142,6 +150,7 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
 
   closeSourceDialog = (): void => this.setState({ showTakePicDialog: false });
 
+  /** Opens the camera or the image library. */
   _onSelectType = (isCamera: boolean): void => {
     this.closeSourceDialog();
     this.runAfter(SHEET_CLOSE_DELAY_MS, () => void this.addScreenshot(isCamera));
@@ -156,20 +165,21 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
     this.setState({ loading: false });
   }
 
-  /** What comes next moves under the finger. */
+  /** Deletes a screenshot. A double tap counts once, because the next screenshot moves to the same position. */
   _onDeletePic = (index: number): void => {
     if (!TouchFilter.filter()) return;
     const { screenshots } = this.state.feedback;
     this.draft.update({ screenshots: screenshots.filter((_, screenshotIndex) => screenshotIndex !== index) });
   };
 
-  // The ticket
+  // Sending the feedback
 
-  /** One ticket at a time, and none without a picture that is still on its way. */
+  /** Whether the feedback can be sent. It has to wait for screenshots that are still being uploaded. */
   get canSubmit(): boolean {
     return !this.state.isSending && this.state.pendingScreenshots === 0;
   }
 
+  /** Sends the feedback, or shows which value is missing. */
   _onSubmitFeedback = async (): Promise<void> => {
     const { feedback } = this.state;
     if (!this.canSubmit) return;
@@ -195,7 +205,7 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
     } else toastShort(Strings('feedback_thank'));
   }
 
-  /** What needs the network goes on all the same: the answer may be late, or wrong. */
+  /** Shows a message if the phone is offline. The caller continues anyway, because this check can be slow or wrong. */
   private warnIfOffline(): void {
     systemServices.isOnline().then(
       (isOnline) => {

@@ -10,7 +10,7 @@ import { WINDOW_HEIGHT } from '../../platform/windowSize';
 
 type Input = ScreenComponentProps<{ userEmail: string }>;
 
-/** Thanks for feedback that has arrived. Every way out leads to the tabs. */
+/** Thanks the user for their feedback. All buttons lead back to the main tabs. */
 export function UserFeedbackSuccessScreenView({ navigation, screenProps }: Input) {
   const { strings } = screenProps.language;
   const { textTheme, imageTheme } = screenProps.theme.theme;

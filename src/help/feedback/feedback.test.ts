@@ -58,18 +58,18 @@ describe('a ticket', () => {
       [{ id: 9, value: ['battery'] }, createVersionField('app version 3.1')],
     ],
     [
-      'an issue of the other tab',
+      'an issue without a category from its tab',
       { categoryItemBean: {} },
       'TechnicalSupport',
       [createVersionField('app version ')],
     ],
     [
-      'a suggestion of the other tab',
+      'a suggestion without a topic from its tab',
       { tabIndex: 0 },
       'SuggestionOtherComplaint',
       [createVersionField('app version ')],
     ],
-  ])('tells of %s', (_, changes, inquiryType, fields) => {
+  ])('contains %s', (_, changes, inquiryType, fields) => {
     expect(createTicket({ ...feedback, ...changes })).toEqual({
       inquiryType,
       body: {
@@ -96,7 +96,7 @@ describe('the form', () => {
     ['a-b', undefined],
     ['é', undefined],
     ['x'.repeat(21), undefined],
-  ])('makes of the typed name "%s": %s', (typedName, expectedName) => {
+  ])('changes the entered name "%s" to: %s', (typedName, expectedName) => {
     const { form } = openForm({ userNameText: 'old' });
     form._onUserName(typedName);
     expect(form.state.feedback.userNameText).toBe(expectedName ?? 'old');
@@ -114,8 +114,8 @@ describe('the form', () => {
 
   it.each([
     ['accepted', { code: '200', message: '', data: null }, 1],
-    ['refused in a reply', { code: 5001, message: 'no', data: null }, 0],
-  ])('thanks only for a ticket that was %s, and sends it once', async (_, response, thanksCount) => {
+    ['rejected', { code: 5001, message: 'no', data: null }, 0],
+  ])('sends feedback once, and thanks the user only if it was %s', async (_, response, thanksCount) => {
     mockPost.mockImplementation(async () => response);
     const { form, navigation } = openForm();
     await Promise.all([form._onSubmitFeedback(), form._onSubmitFeedback()]);
@@ -126,40 +126,43 @@ describe('the form', () => {
   });
 
   it.each([
-    ['arrives', '200', 'Thank you for your feedback', ''],
-    ['is refused', '500', 'Request failed', 'It sleeps'],
-  ])('tells who has left it that the ticket %s, and keeps only what has not arrived', async (...row) => {
-    const [, code, expectedMessage, expectedDescription] = row;
-    let respond = (_reply: object) => {};
-    mockPost.mockReturnValue(
-      new Promise((resolve) => {
-        respond = resolve;
-      }),
-    );
-    const { form, navigation } = openForm();
-    const submitPromise = form._onSubmitFeedback();
-    form._editBack();
-    expect(form.state).toMatchObject({ loading: false, isSending: true });
-    expect(navigation.pop).not.toHaveBeenCalled();
-    form._editBack();
-    expect(navigation.pop).toHaveBeenCalled();
-    form.onUnmount();
+    ['is sent', '200', 'Thank you for your feedback', ''],
+    ['is rejected', '500', 'Request failed', 'It sleeps'],
+  ])(
+    'shows the result after the form was closed if the feedback %s, and keeps only unsent input',
+    async (...row) => {
+      const [, code, expectedMessage, expectedDescription] = row;
+      let respond = (_reply: object) => {};
+      mockPost.mockReturnValue(
+        new Promise((resolve) => {
+          respond = resolve;
+        }),
+      );
+      const { form, navigation } = openForm();
+      const submitPromise = form._onSubmitFeedback();
+      form._editBack();
+      expect(form.state).toMatchObject({ loading: false, isSending: true });
+      expect(navigation.pop).not.toHaveBeenCalled();
+      form._editBack();
+      expect(navigation.pop).toHaveBeenCalled();
+      form.onUnmount();
 
-    const reopenedForm = openForm({}).form;
-    expect(reopenedForm.state).toMatchObject({ isSending: true, feedback: completeInput });
-    respond({ code, data: null });
-    await submitPromise;
-    expect(toastMock.mock.calls).toEqual([[expectedMessage]]);
-    expect(reopenedForm.state).toMatchObject({
-      isSending: false,
-      feedback: { descriptionContent: expectedDescription },
-    });
-    startUserSession();
-    expect(openForm({}).form.state.feedback.descriptionContent).toBe('');
-  });
+      const reopenedForm = openForm({}).form;
+      expect(reopenedForm.state).toMatchObject({ isSending: true, feedback: completeInput });
+      respond({ code, data: null });
+      await submitPromise;
+      expect(toastMock.mock.calls).toEqual([[expectedMessage]]);
+      expect(reopenedForm.state).toMatchObject({
+        isSending: false,
+        feedback: { descriptionContent: expectedDescription },
+      });
+      startUserSession();
+      expect(openForm({}).form.state.feedback.descriptionContent).toBe('');
+    },
+  );
 });
 
-it('keeps what was changed while the ticket travelled, and nothing that was sent', async () => {
+it('clears what was sent, and keeps changes made in the meantime', async () => {
   const createScreenshot = (name: string) => ({ uri: name, link: name });
   const [sentScreenshot, addedScreenshot] = [createScreenshot('sent'), createScreenshot('added')];
   let respond = (_reply: object) => {};
@@ -187,7 +190,7 @@ it('keeps what was changed while the ticket travelled, and nothing that was sent
   });
 });
 
-it('sends no ticket ahead of its picture, and removes the picture with it', async () => {
+it('waits for the screenshot before sending, and deletes its file afterwards', async () => {
   const removeFile = jest.spyOn(FileStore, 'remove').mockResolvedValue();
   jest.spyOn(FileStore, 'size').mockResolvedValue(9);
   jest.spyOn(Iot.appManager, 'uploadImage').mockResolvedValue(true);
@@ -209,7 +212,7 @@ it('sends no ticket ahead of its picture, and removes the picture with it', asyn
   expect(removeFile.mock.calls).toEqual([['picture']]);
 });
 
-it('leaves no picture on the phone that was deleted, has not arrived, or outlives its session', async () => {
+it('deletes the files of removed and failed screenshots, and the others when the session ends', async () => {
   const removeFile = jest.spyOn(FileStore, 'remove').mockResolvedValue();
   const takeRemovedFiles = () => removeFile.mock.calls.splice(0).flat();
   removeFile.mockClear();
@@ -217,7 +220,7 @@ it('leaves no picture on the phone that was deleted, has not arrived, or outlive
   draft.update({ screenshots: ['a', 'b'].map((name) => ({ uri: name, link: name })) });
   const form = new UserFeedbackScreen(createTestNavigation());
   form._onDeletePic(0);
-  // The second touch of a double tap meets the next picture, or the place for one.
+  // The second tap of a double tap would hit the next screenshot or the button to add one.
   form._onDeletePic(0);
   form.openSourceDialog();
   expect([takeRemovedFiles(), form.state.showTakePicDialog]).toEqual([['a'], false]);
@@ -231,7 +234,7 @@ it('leaves no picture on the phone that was deleted, has not arrived, or outlive
 it.each([
   [2_097_152, 'link'],
   [2_097_153, undefined],
-])('brings a picture of %i bytes to the helpdesk: %s', async (size, link) => {
+])('uploads a screenshot of %i bytes: %s', async (size, link) => {
   jest.spyOn(FileStore, 'size').mockResolvedValue(size);
   jest.spyOn(Iot.appManager, 'uploadImage').mockResolvedValue(true);
   const upload = { headers: {}, url: 'store', token: 't' };
@@ -241,13 +244,13 @@ it.each([
   expect((await uploadScreenshot('picture'))?.link).toBe(link);
 });
 
-it('puts a fourth picture in the place of the third', () => {
+it('replaces the third screenshot when a fourth is added', () => {
   const screenshots = ['a', 'b', 'c', 'd'].map((link) => ({ uri: '', link }));
   const keptScreenshots = screenshots.reduce(addToScreenshots, [] as typeof screenshots);
   expect(keptScreenshots.map(({ link }) => link)).toEqual(['a', 'b', 'd']);
 });
 
-it('groups issues by title, forgets a mark with its section, and hands over the last choice', async () => {
+it('groups issues by title, clears the selection when a section collapses, and returns the last selected one', async () => {
   const createIssue = (title: string, content: string) => ({ title, content, tag_id1: 1, tag_value1: 'v' });
   const issues = [createIssue('B', '1'), createIssue('A', '2'), createIssue('B', '3')];
   expect(_onParseCategory(issues).map(({ title, data }) => [title, data.length])).toEqual([
@@ -274,4 +277,6 @@ it.each([
   ['ar', 'ar-ae'],
   ['fil', 'en-us'],
   ['zh-HK', 'zh-hk'],
-])('asks for the issues of %s in %s', (id, language) => expect(getHelpdeskLanguage(id)).toBe(language));
+])('requests issues for the language %s in %s', (id, language) =>
+  expect(getHelpdeskLanguage(id)).toBe(language),
+);

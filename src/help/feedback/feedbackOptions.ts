@@ -1,11 +1,11 @@
 import { Strings } from '../../i18n/lookup';
 
-/** A product that feedback can be about. */
+/** A product that the feedback can be about. */
 export interface FeedbackDeviceBean {
   id: number;
   deviceName: string;
   deviceType: string;
-  /** By which the helpdesk knows it. */
+  /** The helpdesk's name of the product. */
   deviceModel: string;
   deviceBrand: string;
   isSelected: boolean;
@@ -17,7 +17,7 @@ export interface FeedbackSuggestBean {
   isSelected: boolean;
 }
 
-/** An issue, and the field of the helpdesk's form that records it. */
+/** An issue, with the ID and value of the helpdesk's form field for it. */
 export interface CategoryItemBean {
   id: number;
   tag_id1: number | string;
@@ -27,11 +27,11 @@ export interface CategoryItemBean {
   isSelected: boolean;
 }
 
-/** Issues of one kind. */
+/** A group of issues. */
 export interface FeedbackCategorySection {
   key: string;
   title: string;
-  /** Empty while the section is collapsed. */
+  /** Empty if the section is collapsed. */
   data: CategoryItemBean[];
   isShow: boolean;
 }
@@ -43,6 +43,7 @@ interface ProductResponse {
   brand: string;
 }
 
+/** Converts the products in the helpdesk's response. */
 export function _onParseDeviceList(products: readonly ProductResponse[]): FeedbackDeviceBean[] {
   return products.map(({ name, deviceType, model, brand }, id) => ({
     id,
@@ -58,7 +59,7 @@ interface IssueResponse extends Pick<CategoryItemBean, 'tag_id1' | 'tag_value1' 
   title: string;
 }
 
-/** Issues of one title may lie apart in the reply: they stand where the first of them does. */
+/** Groups issues by their title. The groups are in the order in which the titles first appear. */
 export function _onParseCategory(issues: readonly IssueResponse[]): FeedbackCategorySection[] {
   const titles = [...new Set(issues.map(({ title }) => title))];
   return titles.map((title, index) => ({
@@ -92,7 +93,7 @@ export const getSuggestions = (): FeedbackSuggestBean[] => [
   { suggestType: 'SuggestionOtherComplaint', suggestValue: Strings('other_suggestions'), isSelected: false },
 ];
 
-/** The rows with only the chosen one marked. */
+/** Returns the rows with only one of them selected. */
 export function selectOnly<Row extends { isSelected: boolean }>(
   rows: readonly Row[],
   selectedRow: Row,

@@ -5,17 +5,16 @@ import { Iot } from '../../platform/native/Iot';
 import { withTimeout } from '../../platform/withTimeout';
 import { callHelpdesk } from '../helpdesk';
 
-/** In bytes. */
 const MAX_IMAGE_BYTES = 2_097_152;
 const BRAND_ID = '997753515001';
-/** What cropping makes of every picture. */
+/** All images have this type after they have been cropped. */
 const IMAGE_TYPE = 'image/jpeg';
-/** Enough for a small picture on a slow network. No ticket leaves meanwhile. */
+/** Long enough for a small image on a slow network. The feedback can't be sent in the meantime. */
 const UPLOAD_TIMEOUT_MS = 60_000;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('UserFeedbackScreen', message);
 
-/** A picture that the helpdesk has. */
+/** A screenshot that has been uploaded. `link` is its URL at the helpdesk. */
 export interface Screenshot {
   uri: string;
   link: string;
@@ -25,7 +24,10 @@ interface UploadTarget {
   upload: { headers: object; url: string; token: string };
 }
 
-/** Brings a picture to the helpdesk: it gives a place, takes the file there, and tells the file's address. */
+/**
+ * Uploads a screenshot to the helpdesk: requests an upload URL, sends the file there, and requests the URL of the
+ * uploaded image. Returns undefined if this fails.
+ */
 export async function uploadScreenshot(uri: string): Promise<Screenshot | undefined> {
   try {
     const size = await FileStore.size(uri);
@@ -43,7 +45,7 @@ export async function uploadScreenshot(uri: string): Promise<Screenshot | undefi
     log('the helpdesk has the screenshot');
     return { uri, link };
   } catch {
-    // The error may name the address, which opens the helpdesk's store.
+    // Don't log the error, because it can contain the upload URL, which gives access to the helpdesk's storage.
     log('a screenshot did not reach the helpdesk');
     return undefined;
   }
@@ -51,7 +53,7 @@ export async function uploadScreenshot(uri: string): Promise<Screenshot | undefi
 
 const MAX_SCREENSHOTS = 3;
 
-/** A picture beyond the third takes the third one's place. */
+/** Adds a screenshot. If there are already three, it replaces the last one. */
 export const addToScreenshots = (
   screenshots: readonly Screenshot[],
   newScreenshot: Screenshot,

@@ -3,17 +3,17 @@ import { callHelpdesk } from '../helpdesk';
 import type { CategoryItemBean, FeedbackSuggestBean } from './feedbackOptions';
 import type { Screenshot } from './screenshots';
 
-/** The fields of the helpdesk's form. */
+/** IDs of fields in the helpdesk's form. */
 const APP_VERSION_FIELD = 4414912943121;
 const LANGUAGE_FIELD = 4413352060305;
 
 export interface Feedback {
   userNameText: string;
   userEmailText: string;
-  /** 0 a suggestion, 1 an issue. */
+  /** 0 for a suggestion, 1 for an issue. */
   tabIndex: number;
   deviceModel: string;
-  /** Empty when the category was chosen on the other tab. */
+  /** This and `categoryItemBean` are empty if the category was selected on the other tab. */
   feedbackSuggestBean: Partial<FeedbackSuggestBean>;
   categoryItemBean: Partial<CategoryItemBean>;
   screenshots: readonly Screenshot[];
@@ -21,6 +21,7 @@ export interface Feedback {
   appVersion?: string;
 }
 
+/** Converts the feedback to the format of the helpdesk. */
 export function createTicket(feedback: Feedback) {
   const { userNameText: name, userEmailText: email, tabIndex, descriptionContent, screenshots } = feedback;
   const { tag_id1, tag_value1 } = feedback.categoryItemBean;
@@ -42,7 +43,7 @@ export function createTicket(feedback: Feedback) {
   };
 }
 
-/** Fails with the helpdesk's refusal, or when nobody answers. */
+/** Sends the feedback to the helpdesk. Fails if the helpdesk rejects it or doesn't respond. */
 export async function sendTicket(feedback: Feedback): Promise<void> {
   const { inquiryType, body } = createTicket(feedback);
   await callHelpdesk(feedbackBaseURL + UrlUtils._createTicket(), {

@@ -16,7 +16,7 @@ interface CrashLogFileDialogProps {
   sureFunc: (file: LogFileEntry | undefined) => void;
 }
 
-/** Offers the app's logs, one of which can be sent. */
+/** Lets the user select one of the app's log files. */
 export function CrashLogFileDialog({ show, cancelFunc, ...fileProps }: CrashLogFileDialogProps) {
   const { strings } = useDynamicsContext().language;
   return (
@@ -26,7 +26,7 @@ export function CrashLogFileDialog({ show, cancelFunc, ...fileProps }: CrashLogF
   );
 }
 
-/** Built anew with each opening, and so starts with what the screen has. */
+/** A separate component, so that the selection is reset each time the dialog opens. */
 function LogFileList({
   currentLogFile,
   logFiles,

@@ -24,7 +24,7 @@ import {
 
 export interface UploadLogParams {
   loginInfo?: LoginInfo;
-  /** The connected watch's, or empty. */
+  /** MAC address of the connected watch, or empty. */
   mac: string;
 }
 
@@ -41,17 +41,17 @@ interface UploadLogState {
   logFileList: LogFileEntry[];
   watchLogFileList: LogFileEntry[];
   showCrashLogDialog: boolean;
-  /** The watch has sent its logs, or there is none to wait for. */
+  /** Whether the screen no longer waits for the watch's log files. */
   isLogTransportFinish: boolean;
 }
 
 const FORBIDDEN_CHARACTERS = /[!@#$%^&*！￥¥]/;
-/** The logs that are there will do for who has a silent watch. */
+/** If the watch doesn't respond, the log files that it has sent earlier are used. */
 const WATCH_LOGS_TIMEOUT_MS = 30_000;
 const NO_BREAK_SPACE = '\u00A0';
 const TAG = 'UploadLogScreen';
 
-/** Sends a log of the app, and those of the watch, with what the user says of them. */
+/** Uploads the log files of the app and the watch with the user's description of the problem. */
 export class UploadLogScreen extends ScreenModel<UploadLogState> {
   private readonly session = getCurrentSession();
   private readonly mac: string;
@@ -94,7 +94,7 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
     });
   }
 
-  /** Without its watch, the logs that it has sent before will do. */
+  /** Requests the current log files from the watch. If it isn't connected, those that it has sent earlier are used. */
   private async requestWatchLogs(): Promise<void> {
     const { isDeviceConnect, requestLogUpload } = Iot.devicesManager;
     if (await isDeviceConnect(this.mac).catch(() => false)) {
@@ -145,7 +145,9 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
     }
   }
 
-  /** iOS sends the watch's log of the same day by itself, where there is one. */
+  /**
+   * Uploads the watch's log file of the same day, if there is one. Only needed on iOS, where it's a separate archive.
+   */
   private async uploadWatchLog(fileName: string, description: string): Promise<void> {
     const path = `${await getWatchLogFolder()}/${fileName}`;
     const archive = await createArchive(path).catch(() => undefined);
@@ -153,7 +155,7 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
       await this.deleteFile(path);
   }
 
-  /** Whether the cloud has it. Otherwise the archive stays on the phone. */
+  /** Uploads an archive. Returns whether this was successful. If not, the archive stays on the phone. */
   private async _uploadToService({ path, name }: Archive, description: string): Promise<boolean> {
     const { phoneModel, version, swVersion, pid } = this;
     try {
@@ -174,12 +176,12 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
     }
   }
 
-  /** What the cloud has is sent, whether the phone can delete its copy or not. */
+  /** Deletes a file after its upload. Errors are only logged, because the upload was successful anyway. */
   private deleteFile(path: string): Promise<void> {
     return FileStore.remove(path).catch(() => this.log('a log that was sent could not be deleted'));
   }
 
-  /** Also to a user who has left the page meanwhile, but not to the next one. */
+  /** Shows a message, even if the user has closed the screen, but not after their session has ended. */
   private showMessage(messageKey: TranslationKey): void {
     if (!this.session.hasEnded) toastShort(Strings(messageKey));
   }

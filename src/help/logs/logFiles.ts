@@ -20,10 +20,10 @@ export interface Archive {
   name: string;
 }
 
-/** A phone that takes longer packs no more. */
+/** If compressing takes longer, the phone is unlikely to finish. */
 const COMPRESSION_TIMEOUT_MS = 60_000;
 
-/** A file, or all files of a folder, in one archive. */
+/** Compresses a file, or all files in a folder. */
 export async function createArchive(path: string): Promise<Archive> {
   const compressedFile = await withTimeout(COMPRESSION_TIMEOUT_MS, Iot.appManager.gzipCompressFile(path));
   if (typeof compressedFile !== 'string')
@@ -37,10 +37,10 @@ function getStagingFolder(now: Date): string {
   return `${FileStore.shared}/Download/${date}_${time}`;
 }
 
-/** Both logs of a day may have the same name. */
+/** Returns the name of a copied log file. Log files of the app and the watch can have the same name. */
 const getCopyName = (title: string, appLogName: string) => (title === appLogName ? `watch-${title}` : title);
 
-/** Android sends one archive, of the app's log and all that the watch has sent. */
+/** Creates an archive with a log file of the app and all log files of the watch. Used on Android. */
 export async function createArchiveWithWatchLogs(
   appLogName: string,
   watchLogs: readonly LogFileEntry[],
@@ -49,7 +49,8 @@ export async function createArchiveWithWatchLogs(
   try {
     await FileStore.copy(`${await getAppLogFolder()}/${appLogName}`, `${stagingPath}/${appLogName}`);
     const watchFolder = await getWatchLogFolder();
-    // One after the other: after a failure none must come late into a folder that is gone.
+    // Copy one file after the other. Otherwise, a file could still be written after an error, when the folder has
+    // already been removed.
     for (const { title } of watchLogs) {
       await FileStore.copy(`${watchFolder}/${title}`, `${stagingPath}/${getCopyName(title, appLogName)}`);
     }

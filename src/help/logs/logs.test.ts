@@ -23,7 +23,7 @@ const logName = '2026-03-07.log';
 let archivedNames: string[][];
 let watchLogPath: string;
 
-/** What the cloud was told of each archive. */
+/** Returns the descriptions of all uploaded archives. */
 const getDescriptions = () =>
   Promise.all(
     mockUpload.mock.calls.map(async ([{ form }]) => JSON.parse(await readBlob(form.get('body'))).description),
@@ -67,7 +67,7 @@ beforeEach(async () => {
 
 afterEach(() => jest.restoreAllMocks());
 
-it('puts the app’s log and the watch’s of the same name into one archive, and leaves no copy', async () => {
+it('uploads the log files of the app and the watch in one archive, and deletes the copies', async () => {
   const screen = await openScreen('android');
   screen.setDescription('it stops again');
   await screen.upload();
@@ -78,7 +78,7 @@ it('puts the app’s log and the watch’s of the same name into one archive, an
   expect(screen.state).toMatchObject({ errorDesc: '', loading: false });
 });
 
-it('sends on iOS the watch’s log after the app’s, with the same words', async () => {
+it("uploads the watch's log file after the app's on iOS, with the same description", async () => {
   const screen = await openScreen('ios');
   screen.setDescription('gone');
   await screen.upload();
@@ -86,7 +86,7 @@ it('sends on iOS the watch’s log after the app’s, with the same words', asyn
   expect(await FileStore.exists(watchLogPath)).toBe(false);
 });
 
-it('keeps what the user wrote when the cloud does not take it, or when it may not be sent', async () => {
+it("keeps the user's description if it contains forbidden characters or the upload fails", async () => {
   const screen = await openScreen('android');
   screen.setDescription('100%');
   await screen.upload();
@@ -98,9 +98,9 @@ it('keeps what the user wrote when the cloud does not take it, or when it may no
 });
 
 it.each([
-  ['who has left the page', false, [['Log uploaded successfully']]],
-  ['but not the next user', true, []],
-])('tells how an upload ends, %s', async (_, isNextUserSignedIn, expected) => {
+  ['a user who has closed the screen', false, [['Log uploaded successfully']]],
+  ['nobody if another user has signed in', true, []],
+])('shows the result of the upload to %s', async (_, isNextUserSignedIn, expected) => {
   const screen = await openScreen('android');
   screen.setDescription('slow');
   mockUpload.mockImplementation((_, onSuccess) => {
@@ -112,7 +112,7 @@ it.each([
   expect(jest.mocked(toast.toastShort).mock.calls).toEqual(expected);
 });
 
-it('gives up on a phone that never packs the logs, and keeps what the user wrote', async () => {
+it('fails if the phone never finishes compressing, and keeps the description', async () => {
   const screen = await openScreen('android');
   jest.mocked(Iot.appManager.gzipCompressFile).mockReturnValue(new Promise(() => {}));
   screen.setDescription('slow');
@@ -125,7 +125,7 @@ it('gives up on a phone that never packs the logs, and keeps what the user wrote
   expect(screen.state).toMatchObject({ errorDesc: 'slow', loading: false });
 });
 
-it('goes on with the logs that are there when the watch falls silent', async () => {
+it("uses the existing log files if the watch doesn't respond", async () => {
   jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValue(true);
   jest.spyOn(Iot.devicesManager, 'requestLogUpload').mockReturnValue(new Promise(() => {}));
   const setTimeoutSpy = jest.spyOn(globalThis, 'setTimeout');
@@ -137,7 +137,7 @@ it('goes on with the logs that are there when the watch falls silent', async () 
   expect(screen.state).toMatchObject({ isLogTransportFinish: true, logFileList: [{ title: logName }] });
 });
 
-it('looks for logs where an Android phone has them, unless the native layer names another place', async () => {
+it('uses the default log folders on Android unless the native modules have others', async () => {
   jest.replaceProperty(phone, 'os', 'android');
   expect(await getAppLogFolder()).toBe(`${FileStore.shared}/watchband`);
   jest.replaceProperty(Iot, 'appManager', { ...Iot.appManager, getLogFolder: undefined });

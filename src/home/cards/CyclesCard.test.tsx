@@ -2,7 +2,7 @@ import { render } from '@testing-library/react';
 import { addDays, startOfDay } from '../../platform/dates/calendar';
 import { CyclesCard } from './CyclesCard';
 
-it('shows the fertile days around today, and among them the ovulation', () => {
+it('shows the fertile days around today, including ovulation', () => {
   const start = startOfDay(addDays(new Date(), -13));
   const cycle = {
     startTime: String(start.getTime()),

@@ -8,13 +8,13 @@ import { rowWidth } from './cardSizes';
 interface FirmwareNoticeProps {
   version: string;
   releaseNotes: string;
-  /** False while it is covered. */
+  /** False while the cards cover the notice. */
   isVisible: boolean;
   onOpen: () => void;
   onClose: () => void;
 }
 
-/** Offers newer firmware for the watch. */
+/** Offers new firmware for the watch. */
 export function FirmwareNotice({ version, releaseNotes, isVisible, onOpen, onClose }: FirmwareNoticeProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;

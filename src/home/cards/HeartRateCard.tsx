@@ -49,7 +49,7 @@ function HourBar({ range, color }: { range: IllustrationSlot; color: string }) {
   const bar = getHeartRateBar(range);
   if (!bar) return null;
   const position = {
-    // On whole pixels, or some bars would look wider than others.
+    // Round to whole pixels. Otherwise some bars would look wider than others.
     left: Math.round((range.index / 23) * (contentWidth - barWidth)),
     bottom: bar.bottom * chartHeight,
     height: bar.height * chartHeight,

@@ -11,21 +11,21 @@ import { addSoftHyphens } from './softHyphens';
 interface HomeCardProps {
   title: string;
   isLoading: boolean;
-  /** The day that the card is of; without one it says that there is no data. */
+  /** The day of the card's data, e.g. "Today". If it is undefined, the card shows "No data". */
   dayLabel: string | undefined;
   icon: ImageSourcePropType;
   onPress: () => void;
-  /** What the chart comes down to, for those who can't see it. */
+  /** Describes the chart for screen readers. */
   chartSummary?: string;
   background?: string;
-  /** The colour of the texts on a ground of its own. */
+  /** Text colour for a card with its own background. */
   textColor?: string;
-  /** A card full of figures has no room for a second line. */
+  /** A card with many values has no space for a second line. */
   maxTitleLines?: 1 | 2 | 3;
   children: ReactNode;
 }
 
-/** A square card: what it is about and of which day, and its content at the foot. */
+/** A square card with a title, the day of its data, and its content at the bottom. */
 export function HomeCard(props: HomeCardProps) {
   const {
     title,
@@ -79,7 +79,7 @@ interface CardNumberProps {
   textColor?: string;
 }
 
-/** A long unit takes a second line before it gets any smaller. */
+/** A long unit wraps to a second line instead of getting smaller than this. */
 const MIN_UNIT_FONT_SIZE = 8;
 
 export function CardNumber({ value, unit, textColor }: CardNumberProps) {
@@ -104,11 +104,11 @@ interface ChartEndLabelsProps {
   left: string;
   right: string;
   textColor?: string;
-  /** So that neither label runs into the other. */
+  /** Maximum width of a label, so that the two don't overlap. */
   labelWidth?: number;
 }
 
-/** What stands under the two ends of a card's chart. */
+/** Shows a label below each end of a card's chart. */
 export function ChartEndLabels({
   left,
   right,
@@ -140,7 +140,7 @@ const styles = StyleSheet.create({
   },
   header: { flexDirection: 'row', alignItems: 'flex-start', gap: 4 },
   texts: { flex: 1 },
-  // Scripts with tall letters, such as Arabic, would else need more height than the card has.
+  // Without a fixed line height, scripts with tall letters, such as Arabic, would need more space than the card has.
   headerText: { fontSize: headerFontSize, lineHeight: headerFontSize * 1.3, letterSpacing: 0.25 },
   icon: { width: 24, height: 24 },
   value: { lineHeight: valueFontSize * 1.2 },

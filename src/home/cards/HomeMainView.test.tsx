@@ -3,7 +3,7 @@ import { WatchAppearanceType } from '../../device/enumerations';
 import { createInitialHomeState } from '../homeState';
 import { HomeClickType, HomeMainView, type HomeMainViewProps } from './HomeMainView';
 
-/** The cards of an account without any record. */
+/** Creates the cards of an account without records. */
 function createHomeMainView(pid: string | number, changedProps: Partial<HomeMainViewProps> = {}) {
   const initialState = createInitialHomeState('');
   return (
@@ -47,7 +47,7 @@ const expectedButtons = [
 it.each([
   [Number(WatchAppearanceType.square2), expectedButtons],
   [WatchAppearanceType.square1, expectedButtons.slice(0, 8)],
-])('has the cards of model %s, each of which tells its own tap', (pid, expectedCards) => {
+])('shows the cards of watch model %s, and reports a tap on each', (pid, expectedCards) => {
   const onHomeClick = jest.fn();
   render(createHomeMainView(pid, { onHomeClick }));
   const buttons = screen.getAllByRole('button');
@@ -60,7 +60,7 @@ it.each([
   }
 });
 
-it('shows the others beside a card that breaks, and that again with its next news', () => {
+it('keeps the other cards if one fails to render, and renders it again when its data changes', () => {
   jest.spyOn(console, 'error').mockImplementation();
   const createSleepView = (sleepIlluDetail: unknown) =>
     createHomeMainView(WatchAppearanceType.square1, {

@@ -27,13 +27,13 @@ import { VitalityScoreCard } from './VitalityScoreCard';
 export { HomeClickType } from '../HomeClickType';
 
 export interface HomeMainViewProps {
-  /** The model of the watch whose records are shown. */
+  /** Model of the watch whose records the cards show. */
   pid: string | number;
-  /** The lists of which nobody has told yet: their cards stand faint. */
+  /** Data that is still loading. Its cards are faded until they have a value. */
   loadingCardData: ReadonlySet<CardDataType>;
   todayCurrentValue: DailyActivity;
   todayTargetValue: TodayTargetData;
-  /** The newest workout first. */
+  /** Workouts, starting with the newest. */
   sportHistoryData: readonly HomeExerciseData[];
   trainingLoad: number;
   bloodOxyData: HomeCardValue;
@@ -46,15 +46,15 @@ export interface HomeMainViewProps {
   cycleData: HomeCycleData;
   otaNewVersion: string;
   otaNewDescription: string;
-  /** 1 while the firmware notice is to be seen. */
+  /** 1 while the firmware notice is shown, otherwise 0. */
   updateAnimated: 0 | 1;
   onHomeClick?: (clickType: HomeClickType) => void;
 }
 
-/** How far the cards move down to uncover the firmware notice. */
+/** How far the cards move down to show the firmware notice. */
 const noticeHeight = 88;
 
-/** The day at a glance. Every tap goes to the home tab. */
+/** Shows the cards of the home tab. `onHomeClick` is called for every tap. */
 export const HomeMainView = memo(function HomeMainView(props: HomeMainViewProps) {
   const { updateAnimated, onHomeClick } = props;
   const { colorTheme } = useDynamicsContext().theme.theme;
@@ -63,7 +63,7 @@ export const HomeMainView = memo(function HomeMainView(props: HomeMainViewProps)
   useEffect(() => {
     Animated.timing(noticeVisibility, {
       toValue: updateAnimated,
-      // What is known from the last time is simply there.
+      // Don't animate a notice that was stored before the app started.
       duration: isFirstLoad ? 0 : getSlideDuration(400),
       easing: Easing.linear,
       useNativeDriver: !isBrowser,
@@ -82,7 +82,7 @@ export const HomeMainView = memo(function HomeMainView(props: HomeMainViewProps)
       <Animated.View
         style={[
           styles.panel,
-          // What the cards cover must not be left over at their end.
+          // The cards move up over the hidden notice. Remove the empty space that this leaves below them.
           updateAnimated === 0 && { marginBottom: -noticeHeight },
           { backgroundColor: colorTheme.backGroundColor, transform: [{ translateY }] },
         ]}
@@ -99,17 +99,17 @@ export const HomeMainView = memo(function HomeMainView(props: HomeMainViewProps)
   );
 });
 
-/** The watch may be faster than the cloud. */
+/** Whether a card has no value yet. The watch may have sent one before the cloud responds. */
 const isCardLoading = (
   { loadingCardData }: HomeMainViewProps,
   dataType: CardDataType,
   time: number | undefined,
 ) => loadingCardData.has(dataType) && time === undefined;
 
-/** Two cards a row; the second model of the watch has three more. */
+/** Shows two cards per row. The second watch model has three more cards. */
 function Cards(props: HomeMainViewProps) {
   const { onHomeClick } = props;
-  // The same ones for each drawing: a card is drawn anew for news of its own only.
+  // Keep the same handlers, so that a card renders again only when its own data changes.
   const clickHandlers = useMemo(() => createClickHandlers(onHomeClick), [onHomeClick]);
   const [workout] = props.sportHistoryData;
   const isLoading = (dataType: CardDataType, time?: number) => isCardLoading(props, dataType, time);

@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import { chartHeight } from './cardSizes';
 
-/** A row of round marks, one for each colour, as wide as the charts. */
+/** Shows a row of coloured pills, as wide as a card's chart. */
 export function PillStrip({ colors }: { colors: readonly string[] }) {
   return (
     <View style={styles.strip}>
       {colors.map((backgroundColor, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: a mark is its place
+        // biome-ignore lint/suspicious/noArrayIndexKey: pills have nothing but their position
         <View key={index} style={[styles.pill, { backgroundColor }]} />
       ))}
     </View>

@@ -15,7 +15,7 @@ interface StressAndOxygenCardProps {
   onOxygenPress: () => void;
 }
 
-/** Two pills in the place of one card. */
+/** Shows stress and blood oxygen as two pills, in the space of one card. */
 export const StressAndOxygenCard = withErrorBoundary(function StressAndOxygenCard(
   props: StressAndOxygenCardProps,
 ) {

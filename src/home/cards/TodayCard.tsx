@@ -23,7 +23,7 @@ interface TodayCardProps {
 
 const ringSizes = { size: 150, circleWidth: 15, clearance: 3 };
 
-/** What today has come to, and how much of its goals that is. */
+/** Shows today's activity, and how much of the daily goals has been reached. */
 export const TodayCard = withErrorBoundary(function TodayCard({
   isLoading,
   goals,

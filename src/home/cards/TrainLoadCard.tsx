@@ -10,9 +10,9 @@ import { withErrorBoundary } from './withErrorBoundary';
 
 interface TrainLoadCardProps {
   isLoading: boolean;
-  /** Of the last seven days. */
+  /** Training load of the last seven days. */
   trainingLoad: number;
-  /** When the newest workout began. */
+  /** Start of the latest workout. */
   latestWorkoutStart: number | undefined;
   onPress: () => void;
 }

@@ -15,7 +15,7 @@ interface ValuePillProps {
   onPress: () => void;
 }
 
-/** Half a card, for a single value. */
+/** Shows a single value in half the height of a card. */
 export function ValuePill({ value, label, isLoading, measuredAt, icon, onPress }: ValuePillProps) {
   const dayLabel = useDayLabel(measuredAt) ?? '_';
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;

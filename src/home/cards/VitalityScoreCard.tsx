@@ -7,13 +7,13 @@ import { ChartEndLabels, HomeCard } from './HomeCard';
 import { useDayLabel } from './useDayLabel';
 import { withErrorBoundary } from './withErrorBoundary';
 
-/** The score of the last seven days, on the way to 100 points. */
 interface VitalityScoreCardProps {
   isLoading: boolean;
   score: HomeCardValue;
   onPress: () => void;
 }
 
+/** Shows the vitality score of the last seven days as a bar that is full at 100 points. */
 export const VitalityScoreCard = withErrorBoundary(function VitalityScoreCard({
   isLoading,
   score,

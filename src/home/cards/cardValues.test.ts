@@ -28,7 +28,7 @@ it.each([
   expect(formatWorkoutDistance(workout, isMetric)).toBe(distance);
 });
 
-it('shows whole minutes', () => {
+it('rounds the duration to minutes', () => {
   const minutes = [0, 29, 30, 89].map((seconds) =>
     getWorkoutMinutes(createWorkout({ exerciseSpendTime: seconds })),
   );
@@ -40,11 +40,11 @@ it.each([
   [60, 100, { height: 40 / 140, bottom: 20 / 140 }],
   [0, 0, undefined],
   [72, 72, undefined],
-])('draws an hour with heart rates from %d to %d', (minValue, maxValue, bar) => {
+])("calculates the chart's bar for heart rates from %d to %d", (minValue, maxValue, bar) => {
   expect(getHeartRateBar({ index: 0, dateTime: '', minValue, maxValue })).toEqual(bar);
 });
 
-it('fills the bar of the score, and lights the marks of the training load', () => {
+it('calculates the progress of the vitality score, and the level of the training load', () => {
   expect([undefined, 0, 500, 2000, 50_000, 150_000].map(getVitalityProgress)).toEqual([
     0, 0, 0.05, 0.02, 0.5, 1,
   ]);

@@ -4,7 +4,7 @@ import type { IllustrationSlot } from '../../stats/daySlots';
 import { getLoadLevel } from '../../stats/trainingLoad/trainingLevels';
 import type { HomeExerciseData } from '../homeState';
 
-/** The sports that cover ground. */
+/** Sports in which the user covers a distance. */
 const sportsWithDistance = [
   'outdoor_walking',
   'outdoor_running',
@@ -16,7 +16,7 @@ const sportsWithDistance = [
   'trail_running',
 ];
 
-/** The number of the distance line; none for a workout that went nowhere. */
+/** Returns the distance as text. Returns undefined if the workout has none, and the card then leaves the line out. */
 export function formatWorkoutDistance(
   workout: HomeExerciseData | undefined,
   isMetric: boolean,
@@ -38,7 +38,10 @@ export function getWorkoutMinutes(workout: HomeExerciseData | undefined): number
 const MIN_CHART_HEART_RATE = 40;
 const MAX_CHART_HEART_RATE = 180;
 
-/** Where an hour's heart rates stand on the chart, as shares of its height; none for an hour without a range. */
+/**
+ * Returns the height and position of an hour's bar, as fractions of the chart's height. Returns undefined if there is
+ * no range to show.
+ */
 export function getHeartRateBar({ minValue, maxValue }: IllustrationSlot) {
   const bottom = Math.max(minValue, MIN_CHART_HEART_RATE);
   const height =
@@ -47,18 +50,21 @@ export function getHeartRateBar({ minValue, maxValue }: IllustrationSlot) {
   return { height, bottom: (bottom - MIN_CHART_HEART_RATE) / (MAX_CHART_HEART_RATE - MIN_CHART_HEART_RATE) };
 }
 
-/** The filled share of the bar for the score of seven days, in thousandths of a point; 100 points fill it. */
+/**
+ * Returns how much of the bar is filled, from 0 to 1. The score is in thousandths of a point, and 100 points fill the
+ * bar. Less than one point fills 5%.
+ */
 export function getVitalityProgress(score: number | undefined): number {
   if (!score) return 0;
   const progress = score / 100_000;
   return progress >= 0.01 ? Math.min(progress, 1) : 0.05;
 }
 
-/** That score in points. */
+/** Formats the score in points. */
 export const formatVitalityPoints = (score: number | undefined): string =>
   score === undefined ? '' : String(score / 1000);
 
-/** How many of the four marks a training load lights. */
+/** Returns how many of the four pills a training load highlights. */
 export function getTrainingLoadLevel(trainingLoad = 0): number {
   return trainingLoad > 0 ? 1 + getLoadLevel(trainingLoad) : 0;
 }

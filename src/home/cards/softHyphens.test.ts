@@ -6,7 +6,7 @@ import { addSoftHyphens } from './softHyphens';
 const tablesFolder = join(__dirname, '../../i18n/tables');
 const MAX_PART_LENGTH = 11;
 
-it.each(readdirSync(tablesFolder))('finds a place to break for each long word on a card: %s', (file) => {
+it.each(readdirSync(tablesFolder))("hyphenates the long words of a card's title: %s", (file) => {
   const [table] = Object.values<TranslationTable>(require(join(tablesFolder, file)));
   const title = table?.train_load.toUpperCase() ?? '';
   const hyphenatedTitle = addSoftHyphens(title);

@@ -1,4 +1,6 @@
-/** Words too long for a card, and where they may break: neither browsers nor iPhones know it. */
+/**
+ * Words that are too long for a card, with a hyphen where they can break. Neither browsers nor iPhones hyphenate them.
+ */
 const HYPHENATED_WORDS = [
   'ALLENA-MENTO',
   'ANTRENA-MENTULUI',
@@ -18,7 +20,7 @@ const HYPHENATED_WORDS = [
 
 const SOFT_HYPHEN = '\u00AD';
 
-/** The title as it is drawn: a long word ends its line with a hyphen. */
+/** Adds soft hyphens to long words. They are only visible at the end of a line. */
 export const addSoftHyphens = (title: string): string =>
   HYPHENATED_WORDS.reduce(
     (text, word) => text.replace(word.replace('-', ''), word.replace('-', SOFT_HYPHEN)),

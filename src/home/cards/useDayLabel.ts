@@ -2,7 +2,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { useToday } from '../../app/context/useToday';
 import { DateTimeChangeTool, LanguageType } from '../../platform/DateTimeChangeTool';
 
-/** What a card calls the day of its value: "Today" is another word tomorrow. */
+/** Returns the day of a card's value as text, e.g. "Today". It changes at midnight. */
 export function useDayLabel(timestamp: number | undefined): string | undefined {
   useToday();
   const { languageId } = useDynamicsContext().language;

@@ -6,8 +6,8 @@ import { Text } from '../../app/widgets/Text';
 import { cardPadding, cardWidth } from './cardSizes';
 
 /**
- * A card that is drawn anew for news of its own only. Where it can't be drawn its place says so, and the other cards
- * stay: its next news, or a tap, is another try.
+ * Wraps a card, so that it renders again only when its own props change. If it fails to render, only this card shows an
+ * error. It tries again when its props change or the user taps it.
  */
 export function withErrorBoundary<Props extends object>(
   Card: ComponentType<Props>,

@@ -46,14 +46,14 @@ it.each([
   ['86', '["01', undefined],
   ['086', '["0102"]', undefined],
   ['89', '["0102"]', undefined],
-])('records of category %s, %s, reach the cards as %j', (category, value, expectedRecords) => {
+])('passes records of category %s, %s, to the cards as %j', (category, value, expectedRecords) => {
   const services = startListening();
   emitDeviceEvent({ category, value });
   const records = expectedRecords?.map((functionData) => ({ functionId: category, functionData }));
   expect(services.cardRecords._onRefreshWatchData.mock.calls).toEqual(records ? [[records, false]] : []);
 });
 
-it('uploads what the watch has reported, and asks for the workouts anew once one of the phone is in the cloud', () => {
+it("uploads the watch's records, and reloads the workouts after the phone has uploaded one", () => {
   const services = startListening();
   emitDeviceEvent({ category: 'endUpload' });
   expect(services.recordSync.uploadRecords).toHaveBeenCalledTimes(1);
@@ -61,7 +61,7 @@ it('uploads what the watch has reported, and asks for the workouts anew once one
   expect(services.cardQueries.refresh.mock.calls).toEqual([[[87, 'training load']]]);
 });
 
-it('answers what the watch asks for', () => {
+it("handles the watch's battery level, and its requests for the weather and heart rates", () => {
   const services = startListening();
   emitDeviceEvent({ category: 'weather_language', value: 'zh_Hant_TW\0' });
   emitDeviceEvent({ category: 'weather' });
@@ -72,7 +72,7 @@ it('answers what the watch asks for', () => {
   expect(services.heartRateSync._onSyncHeartRate).toHaveBeenCalledTimes(1);
 });
 
-it('asks for a login elsewhere with every page while the push link is down', () => {
+it('checks on every screen change whether the user has logged in on another phone, while the push connection is down', () => {
   const services = startListening();
   const checkLogin = services.sessionMonitor._onCheckClientIdIsNew;
   emitLoginEvent({ intent: 'Navigation/NAVIGATE' });
@@ -95,14 +95,14 @@ it.each<[Phone['os'], string, object | undefined]>([
   ['android', createTagJson('remote_login'), undefined],
   ['ios', createTagJson('change_password'), { psdOut: true }],
   ['ios', 'no JSON', undefined],
-])('on %s the pushed message %s ends the session with %j', (os, message, reason) => {
+])('on %s, the push message %s logs the user out with %j', (os, message, reason) => {
   setPhoneOs(os);
   const services = startListening();
   emitPushEvent('NOTIFY_MSG', message);
   expect(services.sessionMonitor._onLogoutFuc.mock.calls).toEqual(reason ? [[reason]] : []);
 });
 
-it('ends the session when the account is signed in elsewhere', () => {
+it('logs the user out after a login on another phone', () => {
   const services = startListening();
   emitLoginEvent({ intent: 'REPEAT_LOGIN' });
   appEvents.emit('LoginEvent', { value: 'no JSON' });
@@ -127,7 +127,7 @@ it.each<[Phone['os'], object, boolean]>([
   ['android', { battery: '3', result: 0, value: '1,2,3,' }, false],
   ['ios', { dialId: 0, status: 5 }, true],
   ['ios', { dialId: 4 }, false],
-])('on %s the face %j is one of the watch itself: %s', (os, event, isBuiltInFace) => {
+])('on %s, %j means that the watch shows a built-in face: %s', (os, event, isBuiltInFace) => {
   setPhoneOs(os);
   const removeSetting = jest.spyOn(StorageUtils.getInstance(), '_remove').mockImplementation();
   startListening();
@@ -135,7 +135,7 @@ it.each<[Phone['os'], object, boolean]>([
   expect(removeSetting.mock.calls).toEqual(isBuiltInFace ? [['DIAL']] : []);
 });
 
-it('hears nothing any more once the home tab is closed', () => {
+it('ignores all events after the home tab is closed', () => {
   const services = startListening();
   homeScreen.onUnmount();
   emitDeviceEvent({ category: 'endUpload' });

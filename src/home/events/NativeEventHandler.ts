@@ -5,7 +5,7 @@ import { RecordType } from '../records/cardDataTypes';
 import { SessionEventHandler } from './SessionEventHandler';
 import { WatchEventHandler } from './WatchEventHandler';
 
-/** Hears what the native layer reports for as long as the user is signed in, whatever page is open. */
+/** Handles events from the native modules as long as the user is logged in, whichever screen is open. */
 export class NativeEventHandler {
   private readonly watchEvents: WatchEventHandler;
   private readonly sessionEvents: SessionEventHandler;
@@ -18,6 +18,7 @@ export class NativeEventHandler {
     this.sessionEvents = new SessionEventHandler(homeScreen, services);
   }
 
+  /** Adds the listeners. */
   _onConnectEventEmitter(): void {
     const { homeScreen, services, watchEvents, sessionEvents } = this;
     homeScreen.listen('DeviceBaseEvent', (event) => watchEvents.onDeviceEvent(event));

@@ -7,22 +7,22 @@ import { tryParseJson } from './tryParseJson';
 
 interface LoginEventValue {
   intent?: string;
-  /** 0 while the push link is up. */
+  /** State of the push connection. 0 means connected. */
   status?: number | string;
 }
 
 const navigationIntents = ['Navigation/NAVIGATE', 'Navigation/JUMP_TO', 'Navigation/POP', 'Navigation/BACK'];
 
-/** By the tag of a pushed message. */
+/** Reasons to log the user out, by the tag of the push message. */
 const logoutReasonsByTag = new Map<string | undefined, LogoutReason>([
   ['remote_login', { loginOut: true }],
   ['change_password', { psdOut: true }],
 ]);
 
-/** The push service may report a new token for this phone several times in a row. */
+/** Tokens are registered at most this often, because the push service may report several new ones in a row. */
 const MIN_PUSH_TOKEN_INTERVAL_MS = 2000;
 
-/** Hears whether the session goes on. */
+/** Handles the login events and push messages that can end the session. */
 export class SessionEventHandler {
   private mqttStatus: number | string | undefined = '0';
 
@@ -39,7 +39,8 @@ export class SessionEventHandler {
       this.homeScreen.log(`the push link's state: ${status}`);
       this.mqttStatus = status;
     }
-    // Nobody can tell this phone of a login elsewhere while the push link is down, so it asks.
+    // While the push connection is down, this phone isn't notified of a login on another phone. Check it on every
+    // screen change instead.
     if (navigationIntents.includes(intent) && Number(this.mqttStatus) !== 0)
       sessionMonitor._onCheckClientIdIsNew();
   }

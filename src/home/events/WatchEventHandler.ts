@@ -12,7 +12,7 @@ import { tryParseJson } from './tryParseJson';
 const { heart_rate, blood_pressure, blood_oxygen, count_step, motion_mode, sleep_data } = SportFunctionType;
 const { watch_stress, vitality_score } = SportFunctionType;
 
-/** The functions whose records the watch reports, by the decimal texts that events carry. */
+/** The event categories of health records. They are the decimal record types as strings. */
 const recordCategories = [
   heart_rate,
   blood_pressure,
@@ -24,7 +24,7 @@ const recordCategories = [
   vitality_score,
 ].map((hexId) => String(Number.parseInt(hexId, 16)));
 
-/** Hands on what the watch reports and asks for. */
+/** Passes the watch's records and requests to the services that handle them. */
 export class WatchEventHandler {
   constructor(
     private readonly homeScreen: HomeScreenBase,
@@ -49,7 +49,10 @@ export class WatchEventHandler {
     if (category === 'HeartRate') this.services.heartRateSync._onSyncHeartRate();
   }
 
-  /** The watch shows a face of its own again: the last one sent to it is no longer in use. */
+  /**
+   * Called when the watch shows another face. If it is a built-in one, the face that was last sent to the watch is no
+   * longer in use.
+   */
   onWatchFaceChange({ category, dialId, status }: ChangeDiaEvent): void {
     if (category !== 'ChangeDiaEvent') return;
     const faceId = phone.os === 'ios' ? dialId : status;
@@ -67,6 +70,6 @@ export class WatchEventHandler {
   }
 }
 
-/** The watch writes "en_US" where the cloud wants "en-us". */
+/** Converts the watch's "en_US" to "en-us", which the cloud needs. */
 const toLanguageTag = (watchLanguage: string) =>
   _delSpecialText(watchLanguage.replace('_', '-').toLowerCase());

@@ -16,7 +16,7 @@ interface FirstTimeState {
 
 const HEIGHT_PAGE_INDEX = 3;
 
-/** Keeps what is entered on the pages of the guide. */
+/** Holds the values that the user enters in the profile guide. */
 export class FirstTimePage extends ScreenModel<FirstTimeState> {
   constructor() {
     super({ selectInfoData: createDefaultValues(), errorText: '' });
@@ -32,7 +32,7 @@ export class FirstTimePage extends ScreenModel<FirstTimeState> {
   readonly selectWeightUnit = (unit: WeightUnit): void =>
     this.updateValues(changeWeightUnit(this.state.selectInfoData, unit));
 
-  /** Whether the guide may go on from this page; if not, the user is told why. */
+  /** Returns whether the values of a page are valid, and shows an error if they aren't. */
   validatePage(page: number): boolean {
     const isPlausible = page !== HEIGHT_PAGE_INDEX || isHeightPlausible(this.state.selectInfoData);
     this.setState({ errorText: isPlausible ? '' : Strings('height_setting_tip') });

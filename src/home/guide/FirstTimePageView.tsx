@@ -14,11 +14,11 @@ import { UnitPage } from './UnitPage';
 import { WeightPage } from './WeightPage';
 
 interface FirstTimePageViewProps {
-  /** 0 to 4. */
+  /** Index of the page, 0 to 4. */
   page: number;
   onSkipClick: () => void;
   onLastClick: () => void;
-  /** The first page has no values. */
+  /** Called without values on the first page. */
   onNextClick: (values?: SelectInfoData) => void;
 }
 
@@ -36,7 +36,7 @@ export function FirstTimePageView({ page, onSkipClick, onLastClick, onNextClick 
   const { colorTheme, textTheme } = theme.theme;
   const { strings } = language;
   const { top, bottom } = useSafeAreaInsets();
-  // biome-ignore lint/correctness/useExhaustiveDependencies: an error is of its own page
+  // biome-ignore lint/correctness/useExhaustiveDependencies: clear the error when the page changes
   useEffect(() => model.clearError(), [model, page]);
   const currentPage = pages[page];
   if (!currentPage) return null;
@@ -81,7 +81,7 @@ const styles = StyleSheet.create({
   skip: { alignSelf: 'flex-end', padding: 16, marginRight: 8 },
   title: { marginHorizontal: 24, lineHeight: 38, textTransform: 'uppercase' },
   hint: { marginHorizontal: 24, marginTop: 8 },
-  // On the smallest phones the wheels are higher than their place.
+  // On the smallest phones, the wheels are higher than the space for them.
   body: { flex: 1, paddingHorizontal: 20, justifyContent: 'center', overflow: 'hidden' },
   error: { minHeight: 36, textAlign: 'center' },
 });

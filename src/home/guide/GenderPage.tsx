@@ -49,7 +49,7 @@ function GenderOption({ label, image, isSelected, onSelect }: GenderOptionProps)
 const styles = StyleSheet.create({
   page: { alignItems: 'center', gap: 12 },
   gender: { alignItems: 'center', gap: 4 },
-  /** As large as the larger picture, so that nothing moves at a choice. */
+  /** As large as the image of the selected option, so that nothing moves when the selection changes. */
   frame: {
     width: WINDOW_WIDTH / 3,
     height: WINDOW_WIDTH / 3,

@@ -42,7 +42,7 @@ beforeEach(async () => {
   jest.spyOn(Iot.appManager, 'aesEncrypt').mockImplementation(async (text) => `<${text}>`);
 });
 
-it('goes through the pages, and takes a double tap for one', () => {
+it('moves through the pages, counting a double tap as a single tap', () => {
   const { homeScreen, profileGuide } = openGuide(0);
   profileGuide._onClickNextFirstView();
   profileGuide._onClickNextFirstView();
@@ -53,7 +53,7 @@ it('goes through the pages, and takes a double tap for one', () => {
   expect(homeScreen.state).toMatchObject({ isNewAccount: true, firstTimeViewPage: 1 });
 });
 
-it('stores what was entered, enciphered, and takes over its units', async () => {
+it('uploads the entered values encrypted, and saves the selected units', async () => {
   const { homeScreen, services, profileGuide, firstTimePage } = openGuide();
   firstTimePage.selectLengthUnit(LengthUnit.IN_MI);
   firstTimePage.selectWeightUnit(WeightUnit.Ib);
@@ -76,7 +76,7 @@ it('stores what was entered, enciphered, and takes over its units', async () => 
   expect(services.profileLoader._getGuideUserInfo).toHaveBeenCalledTimes(1);
 });
 
-it('keeps the answers on the last page until the cloud has taken them', async () => {
+it('stays on the last page until the cloud has stored the profile', async () => {
   const { homeScreen, profileGuide, firstTimePage } = openGuide();
   mockUpdateProfile.mockImplementation((_, _onSuccess, onFailure) =>
     onFailure(new CloudFailure({ message: 'no network' })),
@@ -92,7 +92,7 @@ it('keeps the answers on the last page until the cloud has taken them', async ()
   expect(mockToast.mock.calls).toEqual([['no network']]);
 });
 
-it('stores a neutral profile when it is skipped, over no body value', async () => {
+it('uploads a neutral profile when the guide is skipped, without any personal values', async () => {
   const { homeScreen, profileGuide } = openGuide(2);
   profileGuide._onClickSkipFirstView();
   await waitForUpdates();
@@ -104,7 +104,7 @@ it('stores a neutral profile when it is skipped, over no body value', async () =
     expect(mockUpdateProfile.mock.calls[0][0]).not.toHaveProperty(field);
 });
 
-it('sends nothing in plain', async () => {
+it('uploads nothing if the encryption fails', async () => {
   const { profileGuide, firstTimePage } = openGuide();
   jest.spyOn(Iot.appManager, 'aesEncrypt').mockRejectedValue(new Error('no cipher'));
   profileGuide._onClickNextFirstView(firstTimePage.state.selectInfoData);
@@ -116,7 +116,7 @@ it('sends nothing in plain', async () => {
 it.each([
   [{ code: 2004, message: 'stale' }, []],
   [{ code: 500, message: 'out of order' }, [['out of order']]],
-])('tells the user of the failure %p, unless the session is over', async (failure, toasts) => {
+])('shows the error %p, unless the session has ended', async (failure, toasts) => {
   const { profileGuide } = openGuide();
   mockUpdateProfile.mockImplementation((_, _onSuccess, onFailure) => onFailure(new CloudFailure(failure)));
   profileGuide._onClickSkipFirstView();
@@ -124,8 +124,8 @@ it.each([
   expect(mockToast.mock.calls).toEqual(toasts);
 });
 
-describe('what is entered', () => {
-  it('goes along into other units once, and starts anew in metric ones', () => {
+describe('the entered values', () => {
+  it('are converted to imperial units once, and reset when the user returns to metric units', () => {
     const { firstTimePage } = openGuide();
     const getHeightAndWeight = () => [
       firstTimePage.state.selectInfoData.heightData,
@@ -147,7 +147,7 @@ describe('what is entered', () => {
     [17, true],
     [100, true],
     [101, false],
-  ])('may be %i inches tall: %p', (heightData, isValid) => {
+  ])('allow a height of %i inches: %p', (heightData, isValid) => {
     const { firstTimePage } = openGuide();
     firstTimePage.updateValues({ lengthUnit: LengthUnit.IN_MI, heightData });
     expect(firstTimePage.validatePage(2)).toBe(true);

@@ -16,17 +16,17 @@ import { getPersonalValues, type SelectInfoData } from './selectInfoData';
 const LAST_PAGE_INDEX = 4;
 const DOUBLE_TAP_MS = 300;
 
-/** Until the user chooses others. */
+/** The goals of a new account. */
 const defaultExercisePlan = { step: 5000, heat: 400, distance: 4 };
 
-/** Walks a new account through its first profile. */
+/** Guides the user of a new account through their first profile. */
 export class ProfileGuide {
   constructor(
     private readonly homeScreen: HomeScreenBase,
     private readonly services: Pick<HomeServices, 'profileLoader'>,
   ) {}
 
-  /** A double tap counts once. */
+  /** Opens the next page, or uploads the profile after the last one. A double tap counts as a single tap. */
   readonly _onClickNextFirstView = (values?: SelectInfoData): void => {
     if (!TouchFilter.filter(DOUBLE_TAP_MS, 'guide')) return;
     const { firstTimeViewPage } = this.homeScreen.state;
@@ -35,20 +35,21 @@ export class ProfileGuide {
     else if (values) void this.saveAndClose(values);
   };
 
-  /** Back to the page before. */
+  /** Returns to the previous page. */
   readonly _onClickLastFirstView = (): void => {
     const { firstTimeViewPage } = this.homeScreen.state;
     if (firstTimeViewPage > 0) this.homeScreen.setState({ firstTimeViewPage: firstTimeViewPage - 1 });
   };
 
+  /** Closes the guide, and uploads a neutral profile. */
   readonly _onClickSkipFirstView = (): void => {
     this.homeScreen.setState({ isNewAccount: false });
     const units = { unitLength: 0, unitWeight: 0, unitTemp: 0, unitTime: 0 };
-    // Whoever has a birthday, a height and a weight after all keeps them.
+    // Leave the personal values out. If the account has some after all, they must be kept.
     void this.uploadProfile({}, { ...units, gender: 2 });
   };
 
-  /** The guide keeps the answers until the cloud has taken them. */
+  /** Uploads the entered values. The guide stays open until the cloud has stored them. */
   private async saveAndClose(values: SelectInfoData): Promise<void> {
     const { homeScreen } = this;
     const { lengthUnit, weightUnit, tempUnit, unitTime, genderData } = values;
@@ -67,7 +68,7 @@ export class ProfileGuide {
     cache.saveTempUnit(tempUnit);
   }
 
-  /** Sends a profile, once its personal values are enciphered. Whether the cloud has it. */
+  /** Encrypts the personal values and uploads the profile. Returns whether the cloud has stored it. */
   private async uploadProfile(
     personalValues: Record<string, string>,
     otherValues: ProfileParams,
@@ -89,7 +90,7 @@ export class ProfileGuide {
       if (!this.homeScreen.isUnmounted) this.services.profileLoader._getGuideUserInfo();
       return true;
     } catch (error) {
-      // The end of a session is told by itself.
+      // If the session has ended, the user is told elsewhere.
       if (!this.homeScreen.isUnmounted && !needsNewTokens(getErrorCode(error))) showError(error);
       return false;
     }

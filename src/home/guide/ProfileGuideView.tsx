@@ -12,7 +12,7 @@ interface ProfileGuideViewProps {
   isSavingProfile: boolean;
 }
 
-/** Lies over the home tab until the new account has a profile. */
+/** Covers the home tab until the new account has a profile. */
 export function ProfileGuideView(props: ProfileGuideViewProps) {
   const { guide, isNewAccount, firstTimeViewPage, isSavingProfile } = props;
   const { strings } = useDynamicsContext().language;

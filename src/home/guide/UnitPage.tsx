@@ -32,7 +32,7 @@ export function UnitPage({ values, model }: GuidePageProps) {
 
 interface UnitSelectorProps<Unit> {
   label: TranslationKey;
-  /** The units by the keys of their texts. */
+  /** The units, by the translation keys of their names. */
   options: Partial<Record<TranslationKey, Unit>>;
   selectedUnit: Unit;
   onSelect: (unit: Unit) => void;

@@ -1,7 +1,7 @@
 import type { FirstTimePage } from './FirstTimePage';
 import type { SelectInfoData } from './selectInfoData';
 
-/** What every page of the guide draws, and where it puts what the user chooses. */
+/** Props of all pages of the guide: the values entered so far, and the model that changes them. */
 export interface GuidePageProps {
   values: SelectInfoData;
   model: FirstTimePage;

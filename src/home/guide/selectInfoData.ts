@@ -3,18 +3,18 @@ import { addDays } from '../../platform/dates/calendar';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
 import { HourTimeUnit, LengthUnit, TempUnit, WeightUnit } from '../../platform/units';
 
-/** What the user has entered in the first-run guide. */
+/** The values that the user enters in the profile guide. */
 export interface SelectInfoData {
   lengthUnit: LengthUnit;
   weightUnit: WeightUnit;
   tempUnit: TempUnit;
   unitTime: HourTimeUnit;
-  /** Centimetres, or the total of inches. */
+  /** Height in centimetres or inches, depending on `lengthUnit`. */
   heightData: number;
-  /** 0 male, 1 female. */
+  /** 0 means male, 1 means female. */
   genderData: 0 | 1;
   birthDateData: Date;
-  /** The whole part of the weight and its tenths, in the chosen unit. */
+  /** Whole number and tenths of the weight, in the selected unit. */
   weightHighData: number;
   weightLowData: number;
 }
@@ -34,14 +34,14 @@ export const createDefaultValues = (): SelectInfoData => ({
   weightLowData: 0,
 });
 
-/** The height goes along into inches, and starts anew in centimetres. */
+/** Returns the changes for a new unit. The height is converted to inches, but reset to the default in centimetres. */
 export function changeLengthUnit(values: SelectInfoData, lengthUnit: LengthUnit): Partial<SelectInfoData> {
   if (lengthUnit === LengthUnit.CM_KM) return { lengthUnit, heightData: DEFAULT_HEIGHT_CM };
   if (values.lengthUnit === lengthUnit) return {};
   return { lengthUnit, heightData: Math.floor(Number(UnitConvertTool._onConvertCmToIn(values.heightData))) };
 }
 
-/** The weight goes along into pounds, and starts anew in kilograms. */
+/** Returns the changes for a new unit. The weight is converted to pounds, but reset to the default in kilograms. */
 export function changeWeightUnit(values: SelectInfoData, weightUnit: WeightUnit): Partial<SelectInfoData> {
   if (weightUnit === WeightUnit.Kg) return { weightUnit, weightHighData: DEFAULT_WEIGHT_KG };
   if (values.weightUnit === weightUnit) return {};
@@ -55,7 +55,7 @@ export function isHeightPlausible({ lengthUnit, heightData }: SelectInfoData): b
   return lengthUnit === LengthUnit.CM_KM || (heightData >= 17 && heightData <= 100);
 }
 
-/** The personal values as the profile has them: the height in centimetres, the weight in both units. */
+/** Returns the personal values as the profile stores them: the height in centimetres, the weight in both units. */
 export function getPersonalValues(values: SelectInfoData) {
   const { lengthUnit, heightData, weightUnit } = values;
   const weight = values.weightHighData + values.weightLowData;

@@ -26,7 +26,7 @@ const encryptedProfile = { height: '<170>', gender: '<1>', birthday: '', unitLen
 
 const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 20));
 
-/** One look at the home tab by a user; without an answer the cloud cannot be reached. */
+/** Loads the profile of a user. Without a response, the cloud is unreachable. */
 async function loadProfile(response: object | undefined, userId = 7, homeScreen = createTestHomeScreen()) {
   homeScreen.loginInfo = { ...testLoginInfo, userVO: { ...testLoginInfo.userVO, userId } };
   mockQueryProfile.mockImplementation((_, onSuccess, onFailure) =>
@@ -47,7 +47,7 @@ beforeEach(async () => {
   });
 });
 
-it('reads the profile, the units and the goals', async () => {
+it('loads the profile, the units and the goals', async () => {
   const { homeScreen, onLoaded } = await loadProfile({
     data: { ...encryptedProfile, exercisePlan: encryptedPlan },
   });
@@ -71,8 +71,8 @@ it.each([
     { step: '<0>', heat: '<0>', distance: '<0>', trainingTime: '<0>', standCount: '<0>' },
     [0, 5, 400, 0, 0],
   ],
-  ['values that cannot be read', { step: '8000', heat: '<>', distance: 'x' }, [5000, 5, 400, 30, 12]],
-])('makes goals of a plan with %s', async (_, exercisePlan, goals) => {
+  ['unreadable values', { step: '8000', heat: '<>', distance: 'x' }, [5000, 5, 400, 30, 12]],
+])('uses default goals where needed for a plan with %s', async (_, exercisePlan, goals) => {
   const { homeScreen } = await loadProfile({ data: { ...encryptedProfile, exercisePlan } });
   expect(Object.values(homeScreen.state.todayTargetValue)).toEqual(goals);
 });
@@ -81,7 +81,7 @@ it.each([
   ['no plan', undefined, true],
   ['an empty plan', {}, true],
   ['a plan', encryptedPlan, false],
-])('opens the guide at its first page for an account with %s', async (_, exercisePlan, isNewAccount) => {
+])('opens the profile guide only for an account without goals: %s', async (_, exercisePlan, isNewAccount) => {
   const homeScreen = createTestHomeScreen();
   homeScreen.setState({ firstTimeViewPage: 4 });
   await loadProfile({ data: { ...encryptedProfile, exercisePlan } }, 7, homeScreen);
@@ -91,7 +91,7 @@ it.each([
   expect(homeScreen.state.firstTimeViewPage).toBe(2);
 });
 
-it('takes nobody for new whose profile the phone has seen', async () => {
+it('does not open the guide if the phone has a stored profile of the user', async () => {
   await loadProfile({ data: { ...encryptedProfile, exercisePlan: encryptedPlan } });
   const { homeScreen, onLoaded } = await loadProfile({ data: { userId: 7, unitLength: LengthUnit.CM_KM } });
   expect(homeScreen.state.isNewAccount).toBe(false);
@@ -101,13 +101,13 @@ it('takes nobody for new whose profile the phone has seen', async () => {
   expect(newUser.homeScreen.state.isNewAccount).toBe(true);
 });
 
-it('leaves everything as it is when the cloud knows no profile', async () => {
+it('does not open the guide if the cloud returns no profile', async () => {
   const { homeScreen, onLoaded } = await loadProfile({ data: undefined });
   expect(onLoaded.mock.calls).toEqual([[{}]]);
   expect(homeScreen.state.isNewAccount).toBe(false);
 });
 
-it('never waits for an earlier question, nor takes its answer after a later one', async () => {
+it('does not wait for an earlier request, and ignores its late response', async () => {
   const homeScreen = createTestHomeScreen();
   const profileLoader = new ProfileLoader(homeScreen);
   const sendResponses: ((height: string) => void)[] = [];
@@ -125,7 +125,7 @@ it('never waits for an earlier question, nor takes its answer after a later one'
   expect(homeScreen.userInfo.height).toBe('170');
 });
 
-it('does without a value that the phone never deciphers', async () => {
+it('loads the profile without a value that never gets decrypted', async () => {
   jest.useFakeTimers();
   jest
     .spyOn(Iot.appManager, 'aesDecrypt')
@@ -143,8 +143,8 @@ it('does without a value that the phone never deciphers', async () => {
   expect(DataCache.getInstance().unitProps.lengthUnitType).toBe(LengthUnit.IN_MI);
 });
 
-describe('without the cloud', () => {
-  it('takes the last profile, also after another screen has written it anew', async () => {
+describe('without a connection to the cloud', () => {
+  it('uses the stored profile, even if another screen has overwritten it', async () => {
     await loadProfile({ data: { ...encryptedProfile, exercisePlan: encryptedPlan } });
     const offline = await loadProfile(undefined);
     expect(offline.onLoaded.mock.calls).toEqual([[expect.objectContaining({ height: '170' })]]);
@@ -156,11 +156,11 @@ describe('without the cloud', () => {
     expect(Object.values(afterRewrite.homeScreen.state.todayTargetValue)).toEqual([5000, 5, 400, 30, 12]);
   });
 
-  it("never takes another user's profile", async () => {
+  it("never uses another user's profile", async () => {
     await loadProfile({ data: { ...encryptedProfile, exercisePlan: encryptedPlan } });
     const otherUser = await loadProfile(undefined, 8);
     expect(otherUser.onLoaded).not.toHaveBeenCalled();
-    // Nobody has said that there are no records.
+    // The cards are still loading, because it isn't known whether there are records.
     expect([...otherUser.homeScreen.state.loadingCardData]).toEqual(cardDataTypes);
     expect(otherUser.homeScreen.userInfo).toEqual({});
 
@@ -170,7 +170,7 @@ describe('without the cloud', () => {
   });
 });
 
-it('drops what arrives after the home tab was closed', async () => {
+it('ignores a response that arrives after the home tab was closed', async () => {
   const homeScreen = createTestHomeScreen();
   homeScreen.onUnmount();
   const { onLoaded } = await loadProfile(

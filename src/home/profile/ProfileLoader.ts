@@ -10,7 +10,7 @@ import { decryptValue } from '../../platform/fieldCipher';
 import { decryptGoals } from '../../profile/goals/goalConversions';
 import { saveCloudGoals, uploadUnsentGoals } from '../../profile/goals/savedGoals';
 import type { HomeScreenBase } from '../HomeScreenBase';
-import { goalsToPlan, decryptDailyGoals as todayTargets } from './exercisePlan';
+import { decryptDailyGoals, goalsToPlan } from './exercisePlan';
 import { ProfileStorage } from './ProfileStorage';
 
 type Profile = Partial<UserProfile>;
@@ -18,16 +18,19 @@ type OnProfileLoaded = (profile: Profile) => void;
 
 const encryptedFields = ['birthday', 'height', 'weight', 'gender', 'weightLb'] as const;
 
-/** Reads the profile with every focus of the home tab: the user may have changed it on another phone. */
+/** Loads the profile whenever the home tab gets the focus, because the user may have changed it on another phone. */
 export class ProfileLoader {
   private profileStorage: ProfileStorage | undefined;
   private latestRequestId = 0;
-  /** The newest question that the cloud has answered: what comes later to an older one is out of date. */
+  /** ID of the newest request that has succeeded. Responses to older requests are outdated. */
   private latestResponseId = 0;
 
   constructor(private readonly homeScreen: HomeScreenBase) {}
 
-  /** `onProfile` gets the profile from the cloud, else the stored copy; without either it isn't called. */
+  /**
+   * Loads the profile. `onLoaded` gets it from the cloud, or else from the phone's storage. If there is neither, it
+   * isn't called.
+   */
   _getGuideUserInfo(onLoaded?: OnProfileLoaded): void {
     const { loginInfo } = this.homeScreen;
     if (!loginInfo) return;
@@ -59,7 +62,8 @@ export class ProfileLoader {
     storage: ProfileStorage,
     onLoaded?: OnProfileLoaded,
   ) {
-    // A reply without its fields makes nobody new whose profile this phone has seen.
+    // If the response has no goals, but the phone has a stored profile, the user isn't new and the response is
+    // incomplete.
     if (profile && !profile.exercisePlan?.step && (await storage.hasProfile()))
       return this._onGetUserInfoStoreData(storage, onLoaded);
     if (this.homeScreen.isUnmounted) return;
@@ -77,7 +81,7 @@ export class ProfileLoader {
     }
   }
 
-  /** Without the cloud the last known profile serves. */
+  /** Uses the profile from the phone's storage. */
   private async _onGetUserInfoStoreData(storage: ProfileStorage, onLoaded?: OnProfileLoaded): Promise<void> {
     const profile = await storage.load().catch(() => undefined);
     if (this.homeScreen.isUnmounted) return;
@@ -91,13 +95,14 @@ export class ProfileLoader {
 
   private applyProfile(profile: Profile, onLoaded?: OnProfileLoaded): void {
     this.homeScreen.userInfo = profile;
-    // The next watch that connects learns who wears it.
+    // The next watch that connects gets these values.
     ConnectDevicePresence.getInstance().userInfo = profile;
     onLoaded?.(profile);
   }
 
+  /** Decrypts the daily goals and shows them. */
   private async _getDecryptTodayTargetData(profile: Profile): Promise<void> {
-    const todayTargetValue = await todayTargets(profile.exercisePlan);
+    const todayTargetValue = await decryptDailyGoals(profile.exercisePlan);
     if (this.homeScreen.userInfo !== profile) return;
     this.homeScreen.userInfo = {
       ...profile,
@@ -106,7 +111,7 @@ export class ProfileLoader {
     this.homeScreen.setState({ todayTargetValue, areGoalsLoaded: true });
   }
 
-  /** A unit that the cloud doesn't know stays as it is. */
+  /** Saves the units of the profile. A missing unit stays unchanged. */
   private _onSaveUnitCache({ unitLength, unitWeight, unitTime, unitTemp }: Profile): void {
     const cache = DataCache.getInstance();
     if (unitLength !== undefined) cache.saveLengthUnit(toNumber(unitLength));

@@ -2,10 +2,15 @@ import type { UserProfile } from '../../cloud/userProfile';
 import { recordStore } from '../../platform/storage/RecordStore';
 import { USER_INFOS } from '../../platform/storageKeys';
 
-/** Whose profile is stored. It has a key of its own: other screens write the profile anew, without the user. */
+/**
+ * Storage key for the ID of the user whose profile is stored. It is separate because other screens overwrite the
+ * profile without that ID.
+ */
 const OWNER_KEY = 'USERINFOSOWNER';
 
-/** The copy of the profile that serves while the cloud cannot be reached. Nobody gets another user's. */
+/**
+ * Stores a copy of the profile for times when the cloud is unreachable. A user never gets the profile of another one.
+ */
 export class ProfileStorage {
   private ownerCheckPromise: Promise<unknown> | undefined;
 
@@ -28,7 +33,7 @@ export class ProfileStorage {
     await recordStore.save(USER_INFOS, profile);
   }
 
-  /** From now on whatever is stored is this user's. */
+  /** Makes sure that the stored profile belongs to this user. */
   private ensureOwner(): Promise<unknown> {
     this.ownerCheckPromise ??= this.clearDataOnUserChange();
     return this.ownerCheckPromise;

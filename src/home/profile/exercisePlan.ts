@@ -4,12 +4,12 @@ import type { TodayTargetData } from '../../stats/goals/goals';
 
 type ExercisePlan = NonNullable<UserProfile['exercisePlan']>;
 
-/** Where each goal stands in the plan, what holds without it, and whether a goal of 0 means none. */
+/** The field of each goal in the exercise plan, its default, and whether a goal of 0 is replaced by the default. */
 const goalFields: readonly [
   keyof TodayTargetData,
   keyof ExercisePlan,
-  fallback: number,
-  zeroIsNone?: true,
+  defaultValue: number,
+  isZeroUnset?: true,
 ][] = [
   ['stepValue', 'step', 5000],
   ['distanceValue', 'distance', 5, true],
@@ -18,7 +18,7 @@ const goalFields: readonly [
   ['standTime', 'standCount', 12],
 ];
 
-/** The goals of a plan whose values are cipher texts. */
+/** Decrypts the goals of an exercise plan. */
 export async function decryptDailyGoals(plan: Partial<ExercisePlan> = {}): Promise<TodayTargetData> {
   const goalEntries = goalFields.map(async ([goal, field, defaultValue, isZeroUnset]) => {
     const value = Number.parseFloat((await decryptValue(plan[field])) ?? '');
@@ -27,7 +27,7 @@ export async function decryptDailyGoals(plan: Partial<ExercisePlan> = {}): Promi
   return Object.fromEntries(await Promise.all(goalEntries));
 }
 
-/** The goals in the form of a plan, as the screens that get the profile read them. */
+/** Converts goals to an exercise plan, as other screens expect them in the profile. */
 export function goalsToPlan(goals: TodayTargetData): Partial<ExercisePlan> {
   return Object.fromEntries(goalFields.map(([goal, field]) => [field, String(goals[goal])]));
 }

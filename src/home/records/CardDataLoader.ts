@@ -15,13 +15,13 @@ import { type CardDataType, RecordType } from './cardDataTypes';
 import { requestCycleData } from './requestCycleData';
 import { createSleepCardState } from './sleepCard';
 
-/** A whole day of heart rates, one every five minutes. */
+/** Number of heart rates per day: one every five minutes. */
 const HEART_RATES_PER_DAY = 288;
 
 const dateTool = DateTimeChangeTool.instance;
 const getDateDaysAgo = (days: number) => dateTool._onGetLastMonthsDate(days);
 
-/** From when to when a card looks for records. */
+/** Returns the period from which a card needs records. */
 function getQueryPeriod(recordType: number): { startTime: string; endTime: string } {
   const getWholeDays = (firstDaysAgo: number, lastDaysAgo: number) => ({
     startTime: `${getDateDaysAgo(firstDaysAgo)} 00:00:00`,
@@ -34,7 +34,7 @@ function getQueryPeriod(recordType: number): { startTime: string; endTime: strin
   return { startTime: `${getDateDaysAgo(30)} ${timeOfDay}`, endTime: `${getDateDaysAgo(0)} ${timeOfDay}` };
 }
 
-/** Loads what the cloud has for the cards. Each answer is a function that shows it. */
+/** Loads the data of the cards from the cloud. Each method resolves to a function that shows the data. */
 export class CardDataLoader {
   private readonly cloudAccess = new VmWatchFetchAccess();
   private readonly protocol = new WatchBleProtocol();
@@ -57,7 +57,7 @@ export class CardDataLoader {
     return () => cardRecords._onRefreshWatchData(records, true);
   }
 
-  /** The card takes the night as the cloud has worked it out. */
+  /** The sleep card shows the statistics that the cloud has calculated for the night. */
   private async loadSleep(): Promise<() => void> {
     const records = await this.requestRecords(RecordType.sleep);
     if (records.length === 0) return () => this.services.cardRecords._onEmptyWatchData(RecordType.sleep);

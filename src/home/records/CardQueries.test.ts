@@ -52,7 +52,7 @@ afterEach(() => {
 
 const waitForUpdates = () => jest.advanceTimersByTimeAsync(0);
 
-/** The query for a function's records that was sent last, to be answered. */
+/** Finds the latest request for a type of record, to respond to it. */
 function findLatestQuery(recordType: number) {
   const call = mockQueryRecords.mock.calls.findLast(([query]) => query.functionId === recordType);
   if (!call) throw new Error(`Nobody asked for ${recordType}.`);
@@ -64,7 +64,7 @@ function findLatestQuery(recordType: number) {
   };
 }
 
-it('asks for every card of a new watch, in order and each for its own time', () => {
+it('requests the data of all cards for a new watch, in order and each for the right period', () => {
   cardQueries._onGetCardData('CC:DD');
   const sentQueries = mockQueryRecords.mock.calls.map(([query]) => [
     query.functionId,
@@ -89,7 +89,7 @@ it('asks for every card of a new watch, in order and each for its own time', () 
   });
 });
 
-it('asks for all cards with the first choice, and for nothing when the watch stays the same', () => {
+it('requests all data for the first watch, and nothing if the same watch is selected again', () => {
   const [onNew, onSame] = [jest.fn(), jest.fn()];
   cardQueries._onGetCardData('AA:BB', onNew, onSame);
   const queryCount = mockQueryRecords.mock.calls.length;
@@ -98,7 +98,7 @@ it('asks for all cards with the first choice, and for nothing when the watch sta
   expect([onNew, onSame].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
 });
 
-it('hands records to their card, clears one without any and keeps one whose query failed', async () => {
+it('shows records, clears a card without any, and keeps a card whose request has failed', async () => {
   const toastShort = jest.spyOn(toast, 'toastShort').mockImplementation();
   cardQueries._onGetCardData('aa:bb');
   const stepRecord = { functionId: '86', functionData: '00' };
@@ -111,7 +111,7 @@ it('hands records to their card, clears one without any and keeps one whose quer
   expect(toastShort.mock.calls).toEqual([['Network error']]);
 });
 
-it('makes up for what failed, and on a new day for all, but asks for nothing twice', async () => {
+it('repeats failed requests, and all requests on a new day, but none that is still pending', async () => {
   const toastShort = jest.spyOn(toast, 'toastShort').mockImplementation();
   const getQueriesDuring = (action: () => void) => {
     mockQueryRecords.mockClear();
@@ -137,7 +137,7 @@ it('makes up for what failed, and on a new day for all, but asks for nothing twi
   expect(getQueriesDuring(() => cardQueries.requestMissing())).toHaveLength(7);
 });
 
-it('forgets the former watch: its cards, and answers that are still on their way', async () => {
+it('clears the cards of the previous watch, and ignores late responses for it', async () => {
   cardQueries._onGetCardData('aa:bb');
   homeScreen.setState({ lastStressData: { lastValue: 40, time: 1 }, trainingLoad: 9 });
   const oldWatchQuery = findLatestQuery(86);
@@ -150,7 +150,7 @@ it('forgets the former watch: its cards, and answers that are still on their way
   expect(homeScreen.state.trainingLoad).toBe(0);
 });
 
-it('shows the newest answer of a list, whatever comes first', async () => {
+it('shows the response to the latest request, whichever arrives first', async () => {
   cardQueries._onGetCardData('aa:bb');
   const firstQuery = findLatestQuery(86);
   cardQueries.refresh([86]);
@@ -163,7 +163,7 @@ it('shows the newest answer of a list, whatever comes first', async () => {
   ]);
 });
 
-it('shows what was asked for before, too, but waits for the newest answer to say that there is nothing', async () => {
+it('shows the response to an earlier request, too, but treats only the latest one as final', async () => {
   services.cardRecords.hasNewerRecords.mockImplementation((dataType) => dataType === 157);
   cardQueries._onGetCardData('aa:bb');
   const [oxygenQuery, stressQuery, emptyQuery] = [
@@ -178,7 +178,7 @@ it('shows what was asked for before, too, but waits for the newest answer to say
   await waitForUpdates();
   expect(services.cardRecords._onRefreshWatchData).toHaveBeenCalledTimes(1);
   expect([85, 86].map((dataType) => homeScreen.state.loadingCardData.has(dataType))).toEqual([true, true]);
-  // What was read before midnight is of other days.
+  // Responses from before midnight are about other days.
   const oldDayQuery = findLatestQuery(85);
   jest.setSystemTime(new Date(2023, 5, 1, 0, 1));
   cardQueries.requestMissing();
@@ -189,7 +189,7 @@ it('shows what was asked for before, too, but waits for the newest answer to say
   expect([85, 86].map((dataType) => homeScreen.state.loadingCardData.has(dataType))).toEqual([true, false]);
 });
 
-it('asks anew, once the cloud has got more, for what it may have answered before', async () => {
+it('repeats pending requests after an upload, because their responses may lack the new records', async () => {
   cardQueries._onGetCardData('aa:bb');
   findLatestQuery(85).respond();
   await waitForUpdates();
@@ -200,7 +200,7 @@ it('asks anew, once the cloud has got more, for what it may have answered before
   ]);
 });
 
-it('lets the cards of another watch wait as at the start, but for the cycle, which is of the user', async () => {
+it('shows all cards as loading for another watch, except the cycle, which belongs to the user', async () => {
   cardQueries._onGetCardData('aa:bb');
   homeScreen.finishLoading(cardDataTypes);
   homeScreen.setState({ todayCurrentValue: { ...noActivity, stepValue: 500, time: Date.now() } });
@@ -218,7 +218,7 @@ it.each([
   [{ motion_mode: [{ trainingLoad: 5 }, { trainingLoad: 7 }] }, 12],
   [{ motion_mode: [] }, 0],
   [undefined, 0],
-])('takes %j for the load of the week', async (data, expectedLoad) => {
+])('calculates the training load of the week from %j', async (data, expectedLoad) => {
   homeScreen.setState({ trainingLoad: 70 });
   cardQueries._onGetCardData('aa:bb');
   mockGetTrainingLoad.mock.lastCall?.[1]({ code: 2000, data });
@@ -226,7 +226,7 @@ it.each([
   expect(homeScreen.state.trainingLoad).toBe(expectedLoad);
 });
 
-it('lets a page wait for what its card will show, unless the cloud fails to tell', async () => {
+it('lets a screen wait until the data of its card is loaded or has failed to load', async () => {
   const [onOxygenData, onStepData] = [jest.fn(), jest.fn()];
   expect(cardQueries.isLoading(85)).toBe(true);
   void cardQueries.waitForData(85).then(onOxygenData);
@@ -257,7 +257,7 @@ const nightStatistics = {
   ],
 };
 
-/** The last sleep of a day, as the watch recorded it. */
+/** Creates a sleep record as the watch sends it. */
 const createSleepRecord = (fellAsleep: Date, wokeUp: Date) => {
   const recordBytes = Buffer.alloc(18);
   recordBytes.writeUInt32LE(fellAsleep.getTime() / 1000);
@@ -280,7 +280,7 @@ const requestNight = async (
   return mockQueryStatistics.mock.lastCall?.[0].date;
 };
 
-it('shows when the last night began and ended', async () => {
+it('shows when the last night started and ended', async () => {
   cardQueries._onGetCardData('aa:bb');
   await requestNight(nightStatistics);
   const expectedState = {
@@ -293,14 +293,14 @@ it('shows when the last night began and ended', async () => {
   expect(homeScreen.state).toMatchObject(expectedState);
 });
 
-it('shows the times of the last nap on a day without a night', async () => {
+it('shows the times of the last nap if there was no sleep at night', async () => {
   cardQueries._onGetCardData('aa:bb');
   const napStatistics = {
     ...nightStatistics.sleep_data[0],
     startTime: '2023-05-31 13:10:00',
     endTime: '2023-05-31 13:59:40',
     lightSleepTime: 3000,
-    // The cloud tells none of some.
+    // The cloud returns no stages for some naps.
     sleepStages: null,
   };
   await requestNight({ total: {}, sleep_data: [napStatistics] });
@@ -312,12 +312,12 @@ it.each([
   [[30, 21, 0], [31, 1, 0], '2023-05-30'],
   [[30, 22, 0], [31, 2, 0], '2023-05-30'],
   [[31, 1, 0], [31, 8, 0], '2023-05-31'],
-])('looks a night from %j to %j up under %s', async (fellAsleep, wokeUp, date) => {
+])('requests the statistics of a night from %j to %j for %s', async (fellAsleep, wokeUp, date) => {
   cardQueries._onGetCardData('aa:bb');
   expect(await requestNight(nightStatistics, fellAsleep, wokeUp)).toBe(date);
 });
 
-it('tells the watch the heart rates of today, if there are any', async () => {
+it("sends today's heart rate statistics to the watch, if there are any", async () => {
   const syncHeartRateData = jest.spyOn(Iot.devicesManager, 'syncHeartRateData').mockResolvedValue(undefined);
   const requestWithTotal = (total?: object) => {
     void heartRateSync._onSyncHeartRate();
@@ -329,7 +329,7 @@ it('tells the watch the heart rates of today, if there are any', async () => {
   expect(syncHeartRateData.mock.calls).toEqual([[140, 52, 71]]);
 });
 
-it('waits for all values of the cycle, however late one is deciphered', async () => {
+it('shows the cycle only when all of its values are decrypted', async () => {
   const [start, end] = [new Date(2023, 4, 14), new Date(2023, 4, 18)].map((day) => String(day.getTime()));
   jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation(async (text) => {
     if (text === end) await new Promise((resolve) => setTimeout(resolve, 900));

@@ -11,13 +11,13 @@ import { ResponseTracker } from './ResponseTracker';
 const getTodayDate = () => DateTimeChangeTool.instance._onGetCUrrentDate();
 
 /**
- * Has the cloud asked for what the cards show, all of it for one watch. A list that has failed is asked for again with
- * the next occasion, and each of them is on a new day.
+ * Requests the data of all cards for one watch. Failed requests are repeated at the next opportunity, and all requests
+ * on a new day.
  */
 export class CardQueries {
   private readonly dataLoader: CardDataLoader;
   private readonly responseTracker = new ResponseTracker<CardDataType>();
-  /** The phone may know the user's last watch before it is chosen. */
+  /** Whether the current watch is known. Before that, the cards may already show the records of the last one. */
   private isWatchSelected = false;
   private resolveWatchSelected = () => {};
   private readonly watchSelectedPromise = new Promise<void>((resolve) => {
@@ -31,7 +31,7 @@ export class CardQueries {
     this.dataLoader = new CardDataLoader(homeScreen, services);
   }
 
-  /** Makes a watch the one whose records the cards show. */
+  /** Selects the watch whose records the cards show. Calls `onSame` if it was selected already, otherwise `onNew`. */
   _onGetCardData(watchMac: string, onNew?: () => void, onSame?: () => void): void {
     const { homeScreen } = this;
     const { cardWatchMac } = homeScreen.state;
@@ -44,7 +44,7 @@ export class CardQueries {
     if (mac !== cardWatchMac) {
       this.responseTracker.clear();
       this.services.cardRecords.clearWatchData();
-      // The cycle is the user's.
+      // The cycle belongs to the user, not to the watch.
       const stillLoading = cardDataTypes.filter(
         (dataType) => dataType !== 'cycle' || homeScreen.state.loadingCardData.has(dataType),
       );
@@ -60,12 +60,12 @@ export class CardQueries {
     onNew?.();
   }
 
-  /** Asks for all cards. */
+  /** Requests the data of all cards. */
   _onGetNetServerData(shouldShowErrors = false): void {
     this.refresh(cardDataTypes, shouldShowErrors);
   }
 
-  /** Asks for what nobody has told today, unless it is on its way. */
+  /** Requests the data that hasn't been loaded today, unless a request is pending. */
   requestMissing(shouldShowErrors = false): void {
     const missingTypes = cardDataTypes.filter((dataType) =>
       this.responseTracker.isMissing(dataType, getTodayDate()),
@@ -73,7 +73,10 @@ export class CardQueries {
     this.requestData(missingTypes, shouldShowErrors);
   }
 
-  /** The cloud has got something new: asks for these lists, and anew where an answer is on its way that may lack it. */
+  /**
+   * Call when the cloud has new data of these types. Repeats other pending requests, too, because their responses may
+   * lack the new data.
+   */
   refresh(dataTypes: readonly CardDataType[], shouldShowErrors = false): void {
     const mayBeOutdated = (dataType: CardDataType) =>
       dataType !== 'cycle' && this.responseTracker.isPending(dataType);
@@ -88,7 +91,8 @@ export class CardQueries {
     if (!homeScreen.loginInfo || !this.isWatchSelected || homeScreen.isUnmounted) return;
     for (const dataType of dataTypes) {
       this.responseTracker.track(dataType, getTodayDate(), this.dataLoader.load(dataType), {
-        // Who asks again and again still sees what there was, but hears only from the newest that there is nothing.
+        // Earlier responses are shown, too. Otherwise a card would stay empty while requests follow each other. But
+        // only the latest response can show that there is no data.
         onResponse: (showData, isLatest) => {
           if (homeScreen.isUnmounted || (!isLatest && this.services.cardRecords.hasNewerRecords(dataType)))
             return;
@@ -96,7 +100,8 @@ export class CardQueries {
           this.services.cardRecords.restoreWatchRecords(dataType);
           if (isLatest) homeScreen.finishLoading([dataType]);
         },
-        // A card that has nothing to show goes on waiting: it is asked for again, and "0" would be a guess.
+        // Leave a card without data in its loading state: the data will be requested again, and showing "0" would be a
+        // guess.
         onFailure: () => {
           homeScreen.log(`the cards lack the list ${dataType}`);
           if (shouldShowErrors && !homeScreen.isUnmounted && typeof dataType === 'number')
@@ -106,12 +111,12 @@ export class CardQueries {
     }
   }
 
-  /** Whether a card still waits for its first news. */
+  /** Whether the data is being loaded for the first time. */
   isLoading(dataType: CardDataType): boolean {
     return !this.isWatchSelected || this.responseTracker.isFirstPending(dataType);
   }
 
-  /** Resolves when a card shows what there is, or when the cloud fails to tell. Without a list, the watch is enough. */
+  /** Resolves when the data is loaded or has failed to load. Without a type, it resolves when a watch is selected. */
   async waitForData(dataType?: CardDataType): Promise<void> {
     await this.watchSelectedPromise;
     if (dataType !== undefined) await this.responseTracker.waitForLatest(dataType);

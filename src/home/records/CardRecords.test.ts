@@ -7,7 +7,7 @@ import { CardRecords } from './CardRecords';
 const now = new Date(2026, 2, 10, 15, 20);
 const getSeconds = (...date: [day: number, hour: number]) => new Date(2026, 2, ...date).getTime() / 1000;
 
-/** Numbers of 4 bytes, or of as many as a text after them says. */
+/** Creates a record as a hexadecimal string. Each number has 4 bytes, unless another length is given. */
 function createHexRecord(...fields: [value: number, bytes?: 1 | 2 | 4][]): string {
   return fields
     .map(([value, bytes = 4]) => {
@@ -42,7 +42,7 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-it('keeps exercise and stand count when a short record lacks them, and all values when it is of yesterday', () => {
+it('keeps values that a short record lacks, and ignores records from yesterday', () => {
   const createSteps = (time: number, count: number) => createHexRecord([time], [count], [700], [30, 2]);
   showRecords(86, false, createSteps(getSeconds(10, 9), 1000) + createHexRecord([25, 2], [4, 1]));
   showRecords(86, false, createSteps(getSeconds(10, 10), 1100));
@@ -55,7 +55,7 @@ it('keeps exercise and stand count when a short record lacks them, and all value
   });
 });
 
-it('shows the latest steps of today, wherever they stand among what the watch reports', () => {
+it("shows today's latest steps, whatever the order of the watch's records", () => {
   const createSteps = (time: number, count: number) => createHexRecord([time], [count], [700], [30, 2]);
   showRecords(86, false, createSteps(getSeconds(9, 23), 9999), createSteps(getSeconds(10, 9), 1000));
   expect(homeScreen.state.todayCurrentValue.stepValue).toBe(1000);
@@ -70,7 +70,7 @@ it('shows the latest steps of today, wherever they stand among what the watch re
   expect(homeScreen.state.todayCurrentValue.stepValue).toBe(1200);
 });
 
-it('lets the steps go on once a clock that was ahead is put right, but not for a watch that is a little ahead', () => {
+it('replaces steps from a clock that was far ahead, but not from one that is slightly ahead', () => {
   const createSteps = (hour: number, count: number, secondsAhead = 0) =>
     createHexRecord([getSeconds(10, hour) + secondsAhead], [count], [700], [30, 2]);
   showRecords(86, false, createSteps(18, 1000));
@@ -84,7 +84,7 @@ it.each<[number, keyof HomeState]>([
   [83, 'lastTimeHeartRateData'],
   [85, 'lastBloodOxygenData'],
   [157, 'lastStressData'],
-])('shows the newest record of function %i from either side', (recordType, stateKey) => {
+])('shows the newest record of type %i from the watch or the cloud', (recordType, stateKey) => {
   const [older, newer] = [createSample(getSeconds(10, 8), 61), createSample(getSeconds(10, 9), 62)];
   showRecords(recordType, false, older, newer);
   expect(homeScreen.state).toMatchObject({ [stateKey]: { lastValue: 62, time: getSeconds(10, 9) * 1000 } });
@@ -96,14 +96,14 @@ it.each<[number, keyof HomeState]>([
   expect(homeScreen.state[stateKey]).toEqual({});
 });
 
-describe('the chart of heart rates', () => {
+describe('the heart rate chart', () => {
   const getChartRanges = () =>
     homeScreen.state.heartRateIllustrationDetail
       .filter(({ maxValue }) => maxValue > 0)
       .map(({ index, minValue, maxValue }) => [index, minValue, maxValue]);
   const getChartDate = () => homeScreen.state.heartRateIllustrationDetail[0]?.date;
 
-  it('shows the newest day that the cloud has', () => {
+  it('shows the newest day from the cloud', () => {
     showRecords(
       83,
       true,
@@ -116,7 +116,7 @@ describe('the chart of heart rates', () => {
     expect(homeScreen.state.lastTimeHeartRateData.lastValue).toBe(0);
   });
 
-  it('grows with the watch, and begins anew with its next day', () => {
+  it('adds heart rates from the watch, and starts again on a new day', () => {
     showRecords(83, false, createSample(getSeconds(9, 8), 70));
     showRecords(83, false, createSample(getSeconds(9, 8) + 60, 80), createSample(getSeconds(9, 9), 66));
     expect([getChartDate(), getChartRanges()]).toEqual([
@@ -130,7 +130,7 @@ describe('the chart of heart rates', () => {
     expect([getChartDate(), getChartRanges()]).toEqual(['2026-03-10', [[1, 52, 52]]]);
   });
 
-  it('grows by what the watch brings after the rate of this moment, unless that is of an earlier day', () => {
+  it('adds recorded heart rates that arrive after a newer live one, unless they are from an earlier day', () => {
     cardRecords._onGetCurrentHeartValue(createSample(getSeconds(10, 15), 77));
     showRecords(83, false, createSample(getSeconds(10, 13), 70), createSample(getSeconds(10, 14), 66));
     showRecords(83, false, createSample(getSeconds(9, 8), 50));
@@ -145,7 +145,7 @@ describe('the chart of heart rates', () => {
   });
 });
 
-it('adds the loads of new workouts to what the cloud knows, and keeps the newest on its card', () => {
+it("adds the training load of new workouts to the cloud's value, and shows the latest workout", () => {
   const createWorkout = (day: number, hour: number) =>
     createHexRecord(
       [getSeconds(day, hour)],
@@ -186,7 +186,7 @@ it('adds the loads of new workouts to what the cloud knows, and keeps the newest
   showRecords(87, true, createWorkout(9, 9) + createTrainingLoad(40));
   cardRecords.restoreWatchRecords(87);
   expect(homeScreen.state.trainingLoad).toBe(143);
-  // Until the cloud has a workout, a watch may tell of it with each refresh.
+  // A watch may report a workout again with each refresh until it is uploaded.
   showRecords(87, false, createWorkout(10, 12) + createTrainingLoad(2));
   expect(homeScreen.state.trainingLoad).toBe(143);
   homeScreen.setState({ trainingLoad: 90 });
@@ -196,7 +196,7 @@ it('adds the loads of new workouts to what the cloud knows, and keeps the newest
   expect(homeScreen.state.exerciseHistoryData[0]?.start).toBe(getSeconds(9, 9) * 1000);
 });
 
-it('puts back what the watch has told over older answers of the cloud, until that has taken it', () => {
+it("shows the watch's records again after outdated responses from the cloud, until they are uploaded", () => {
   const [yesterday, today] = [createSample(getSeconds(9, 8), 61), createSample(getSeconds(10, 9), 62)];
   const getShownValue = () => homeScreen.state.lastBloodOxygenData.lastValue;
   expect(cardRecords.hasNewerRecords(85)).toBe(false);
@@ -211,16 +211,16 @@ it('puts back what the watch has told over older answers of the cloud, until tha
     { deviceId: 'aa:bb', stateList: [{ functionId: 85, identifier: '', data: today }] },
   ]);
   expect(getShownValue()).toBe(62);
-  // What the cloud had answered before it took this lacks it.
+  // Responses from before the upload lack the record.
   expect(cardRecords.hasNewerRecords(85)).toBe(true);
   expect(showCloudResponse()).toBe(61);
   expect(cardRecords.hasNewerRecords(85)).toBe(false);
-  // The phone has told of it only after the upload.
+  // The phone reports the record only after the upload.
   showRecords(85, false, today);
   expect(showCloudResponse()).toBe(61);
 });
 
-describe('the activity score', () => {
+describe('the vitality score', () => {
   beforeEach(() => {
     jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
     jest
@@ -228,7 +228,7 @@ describe('the activity score', () => {
       .mockResolvedValue(JSON.stringify({ currentValue: 500, timeStamp: getSeconds(10, 15) }));
   });
 
-  it('is that of six days and of today', async () => {
+  it('is the sum of the last six days and today', async () => {
     showRecords(341, true, createSample(getSeconds(9, 23), 3000), createSample(getSeconds(8, 23), 4000));
     expect(homeScreen.state.lastVitalityScoreData.lastValue).toBe(7000);
     await waitForUpdates();
@@ -236,13 +236,13 @@ describe('the activity score', () => {
     expect(cardRecords.todayVitalityProps.currentValue).toBe(500);
   });
 
-  it('is that of today when the cloud has none', async () => {
+  it("is today's score if the cloud has no earlier ones", async () => {
     cardRecords._onEmptyWatchData(341);
     await waitForUpdates();
     expect(homeScreen.state.lastVitalityScoreData.lastValue).toBe(500);
   });
 
-  it('forgets the days before when the cloud has none of them any more', async () => {
+  it('drops the earlier days when the cloud no longer has them', async () => {
     showRecords(341, true, createSample(getSeconds(9, 23), 3000));
     await waitForUpdates();
     cardRecords._onEmptyWatchData(341);
@@ -250,7 +250,7 @@ describe('the activity score', () => {
     expect(homeScreen.state.lastVitalityScoreData.lastValue).toBe(500);
   });
 
-  it('does not mix the days of yesterday with today', async () => {
+  it("does not add today's score to a sum from yesterday", async () => {
     showRecords(341, true, createSample(getSeconds(9, 23), 3000));
     await waitForUpdates();
     jest.setSystemTime(new Date(2026, 2, 11, 1));
@@ -267,7 +267,7 @@ describe('the activity score', () => {
     });
   });
 
-  it('of a watch that is no longer shown changes nothing', async () => {
+  it('ignores the score of a watch that is no longer selected', async () => {
     void cardRecords._onRequestCurrentVitalityScore('aa:bb');
     homeScreen.setState({ cardWatchMac: 'cc:dd' });
     await waitForUpdates();
@@ -275,7 +275,7 @@ describe('the activity score', () => {
   });
 });
 
-it('shows the live heart rate, unless the watch is off the wrist', () => {
+it("shows the live heart rate, unless the watch isn't worn", () => {
   cardRecords._onGetCurrentHeartValue(createSample(getSeconds(10, 15), 77));
   cardRecords._onGetCurrentHeartValue(createSample(getSeconds(10, 16), 0));
   expect(homeScreen.state.lastTimeHeartRateData.lastValue).toBe(77);
@@ -289,7 +289,7 @@ it('shows the live heart rate, unless the watch is off the wrist', () => {
   }
 });
 
-it('says so when it cannot read a function, and not when no card shows it', () => {
+it('shows an error for an unknown type of record, but not for one that no card shows', () => {
   const toastShort = jest.spyOn(toast, 'toastShort').mockImplementation();
   showRecords(84, false, createHexRecord([getSeconds(10, 8)], [120, 2], [80, 2]));
   expect(toastShort).not.toHaveBeenCalled();

@@ -14,34 +14,35 @@ import { type CardDataType, RecordType } from './cardDataTypes';
 import { emptyCardStates } from './emptyCardStates';
 import { recordParsers, sumTrainingLoad } from './recordParsers';
 
-/** The six days before today, as the cloud knows them. */
+/** The vitality scores of the six days before today, from the cloud. */
 interface EarlierScores {
-  /** The day that was today. */
+  /** Time of the request. The sum is only valid on the same day. */
   requestedAt: number;
-  /** In thousandths of a point. */
+  /** Sum of the scores in thousandths of a point. */
   sum: number;
-  /** When the newest was made. */
+  /** Time of the newest score. */
   time?: number;
 }
 
 const getHexData = ({ functionData }: FunctionDataRecord) => functionData.toLowerCase();
 
-/** Puts records on the cards, be they fresh from the watch or kept by the cloud. */
+/** Shows records on the cards: new ones from the watch, and older ones from the cloud. */
 export class CardRecords {
   todayVitalityProps: CurrentVitalityScore = {};
   private earlierScores: EarlierScores | undefined;
   private readonly protocol = new WatchBleProtocol();
-  /** What the watch has put on the cards since the cloud last filled them. */
+  /** Records from the watch that the cards show, since the last response from the cloud. */
   private shownWatchRecords: FunctionDataRecord[][] = [];
-  /** What the watch has told and the cloud has still to take. */
+  /** Records from the watch that haven't been uploaded yet. */
   private pendingRecords: FunctionDataRecord[][] = [];
-  /** The texts of what the cloud has taken. The phone may tell of a record only after it was uploaded. */
+  /** Data of the uploaded records. It is kept because the phone may report a record after its upload. */
   private readonly uploadedHexData = new Set<string>();
-  /** The heart rate of the moment, which the cloud never gets as such. */
+  /** The latest live heart rate. It isn't uploaded, so the cloud never returns it. */
   private liveHeartRate: HomeCardValue = {};
 
   constructor(private readonly homeScreen: HomeScreenBase) {}
 
+  /** Shows records of one type. */
   _onRefreshWatchData(records: FunctionDataRecord[], isFromCloud: boolean): void {
     const { homeScreen } = this;
     const recordType = Number(records[0]?.functionId);
@@ -53,7 +54,7 @@ export class CardRecords {
       this.shownWatchRecords.push(records);
       this.pendingRecords.push(recordType === RecordType.workout ? newWorkouts : records);
     }
-    // What the watch measured of a night reaches the card through the cloud's statistics only.
+    // The sleep card only shows statistics from the cloud, not the watch's records.
     if (recordType === RecordType.sleep) return;
     if (recordType === RecordType.vitalityScore) {
       if (isFromCloud) this.setEarlierScores(records);
@@ -71,17 +72,18 @@ export class CardRecords {
     if (newWorkouts.length > 0) this.addTrainingLoad(newWorkouts);
   }
 
+  /** Clears the card of a record type. Call when the cloud has no such records. */
   _onEmptyWatchData(recordType: number): void {
     this.clearShownRecords(recordType);
     const createEmptyState = emptyCardStates.get(recordType);
     if (createEmptyState) this.homeScreen.setState(createEmptyState());
     if (recordType !== RecordType.vitalityScore) return;
     this.setEarlierScores([]);
-    // The watch may have one of today all the same.
+    // The watch may still have a score for today.
     void this.requestTodayScore();
   }
 
-  /** Whether an answer that the cloud gave some seconds ago may lack what the watch has put on this card. */
+  /** Whether a response that the cloud sent some seconds ago may lack records from the watch that the card shows. */
   hasNewerRecords(dataType: CardDataType): boolean {
     if (dataType === 'training load') return true;
     return (
@@ -90,7 +92,7 @@ export class CardRecords {
     );
   }
 
-  /** An answer of the cloud has filled the cards: what it couldn't know goes back on them. */
+  /** Call after a response from the cloud was shown. Shows the watch's records again that aren't uploaded yet. */
   restoreWatchRecords(dataType: CardDataType): void {
     const { homeScreen } = this;
     if (dataType === 'training load') this.addTrainingLoad(this.getPendingRecords(RecordType.workout).flat());
@@ -123,13 +125,16 @@ export class CardRecords {
     });
   }
 
-  /** A watch may tell of a workout again: its load counts once. */
+  /**
+   * Returns the workouts that are reported for the first time. A watch may report them again, but their training load
+   * counts only once.
+   */
   private findNewWorkouts(workouts: readonly FunctionDataRecord[]): FunctionDataRecord[] {
     const pendingHexData = new Set(this.getPendingRecords(RecordType.workout).flat().map(getHexData));
     return workouts.filter((workout) => this.isPending(workout) && !pendingHexData.has(getHexData(workout)));
   }
 
-  /** The cloud has these now. */
+  /** Call when the cloud has stored these records. */
   onUploaded(uploadedReports: readonly RecordReport[]): void {
     for (const { stateList } of uploadedReports)
       for (const { data } of stateList) this.uploadedHexData.add(data.toLowerCase());
@@ -140,7 +145,7 @@ export class CardRecords {
 
   private readonly isPending = (record: FunctionDataRecord) => !this.uploadedHexData.has(getHexData(record));
 
-  /** The cards turn to another watch. */
+  /** Call when the cards switch to another watch. */
   clearWatchData(): void {
     this.shownWatchRecords = [];
     this.pendingRecords = [];
@@ -156,9 +161,9 @@ export class CardRecords {
   }
 
   /**
-   * Whether the cards have all of these from their watch. They lack what the phone had fetched before the app was
-   * started, or what an incomplete answer of the cloud has replaced; and a watch may have told its last records when
-   * they had turned to another one.
+   * Whether the cards show all uploaded records. They lack records that the phone received before the app started, that
+   * an incomplete response from the cloud has replaced, or that a watch sent after the cards had switched to another
+   * one.
    */
   areAllShown(uploadedReports: readonly RecordReport[]): boolean {
     const shownHexData = new Set(this.shownWatchRecords.flat().map(getHexData));
@@ -170,6 +175,7 @@ export class CardRecords {
     );
   }
 
+  /** Shows a live heart rate. The watch sends 0 if it isn't worn. */
   _onGetCurrentHeartValue(hex: string): void {
     const { currentData, currentTimes } = this.protocol._onGetCurrentHeartValue(hex, LanguageType.English);
     const { lastValue } = currentData;
@@ -178,7 +184,7 @@ export class CardRecords {
     this.homeScreen.setState({ lastTimeHeartRateData: this.liveHeartRate });
   }
 
-  // The activity score. The cloud knows the days before today, the watch the score of today.
+  // The vitality score. The cloud has the scores of previous days, the watch has today's score.
 
   private setEarlierScores(records: FunctionDataRecord[]): void {
     const scores = this.protocol._parseVitalityScore(records);
@@ -197,7 +203,7 @@ export class CardRecords {
     if (isConnected) await this._onRequestCurrentVitalityScore(mac);
   }
 
-  /** The score of today so far, which only the watch knows. */
+  /** Requests today's score, which only the watch has. */
   async _onRequestCurrentVitalityScore(mac: string): Promise<void> {
     const { homeScreen } = this;
     const score = await Iot.devicesManager
@@ -209,7 +215,10 @@ export class CardRecords {
     this.updateScoreCard();
   }
 
-  /** Scores of other days than those seven would make up a wrong sum: the card then waits for the cloud. */
+  /**
+   * Shows the sum of seven days. If the earlier scores were loaded on another day, the sum would be wrong, so the card
+   * waits for the cloud.
+   */
   private updateScoreCard(): void {
     const { earlierScores, todayVitalityProps } = this;
     if (!earlierScores || !isSameDay(earlierScores.requestedAt, Date.now())) return;

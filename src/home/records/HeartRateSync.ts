@@ -5,11 +5,11 @@ import type { HeartRateStatisticData } from '../../stats/healthStatisticsTypes';
 import { requestHealthStatistics } from '../../stats/requestHealthStatistics';
 import type { HomeScreenBase } from '../HomeScreenBase';
 
-/** Tells the watch what the cloud has made of today's records. */
+/** Sends today's heart rate statistics from the cloud to the watch. */
 export class HeartRateSync {
   constructor(private readonly homeScreen: HomeScreenBase) {}
 
-  /** The watch wants today's heart-rate statistics. */
+  /** Call when the watch requests the statistics. */
   async _onSyncHeartRate(): Promise<void> {
     const { homeScreen } = this;
     if (!homeScreen.loginInfo) return;

@@ -34,7 +34,7 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-it('pulls one at a time, and never shows it for longer than five seconds', () => {
+it('runs one refresh at a time, and shows it for at most five seconds', () => {
   recordSync._onLoadMoreBleData();
   recordSync._onLoadMoreBleData();
   expect(Iot.devicesManager.queryDataNotUpload).toHaveBeenCalledTimes(1);
@@ -44,7 +44,7 @@ it('pulls one at a time, and never shows it for longer than five seconds', () =>
   expect(homeScreen.state.isRefreshing).toBe(false);
 });
 
-it('asks the watch again after hours in the background, where no timer has ended the refresh', () => {
+it('refreshes again after hours in the background, although no timer has ended the last refresh', () => {
   recordSync._onLoadMoreBleData();
   jest.setSystemTime(Date.now() + 7_200_000);
   recordSync._onLoadMoreBleData();
@@ -52,7 +52,7 @@ it('asks the watch again after hours in the background, where no timer has ended
   expect(Iot.devicesManager.queryDataNotUpload).toHaveBeenCalledTimes(2);
 });
 
-it('makes do without a watch: what waits on the phone goes up, and then the cloud is asked', async () => {
+it('uploads pending phone data before querying the cloud when no watch is connected', async () => {
   jest.mocked(Iot.devicesManager.queryDataNotUpload).mockRejectedValue(new Error());
   let finishUpload = () => {};
   const { _onUploadExerciseData: uploadMock } = services.recordUploader;
@@ -65,12 +65,12 @@ it('makes do without a watch: what waits on the phone goes up, and then the clou
   finishUpload();
   await jest.advanceTimersByTimeAsync(0);
   await recordSync.uploadRecords();
-  // Only who has pulled is told what fails.
+  // Errors are shown only after the user has pulled to refresh.
   expect(services.cardQueries.requestMissing.mock.calls).toEqual([[true], [false]]);
 });
 
 it.each(['onWatchConnected', 'onPullToRefresh'] as const)(
-  'refreshes once more after %s during a refresh, and only then frees the radio',
+  'refreshes again after %s during a refresh, before a search for watches can start',
   async (methodName) => {
     const startSearch = jest.fn();
     recordSync._onLoadMoreBleData();
@@ -85,7 +85,7 @@ it.each(['onWatchConnected', 'onPullToRefresh'] as const)(
   },
 );
 
-it('tells the cloud of another time zone, and asks for all cards once it has taken that', async () => {
+it('uploads a new time zone, and reloads all cards once the cloud has stored it', async () => {
   jest.mocked(Iot.appManager.getTimeZone).mockResolvedValue('Asia/Tokyo');
   for (const isUploaded of [false, true]) {
     services.watchSettingsSync._onSetTimeZone.mockResolvedValue(isUploaded);
@@ -101,7 +101,7 @@ describe('after an upload', () => {
     identifier: '',
     data: `000000${recordType}AA`,
   });
-  const refreshAfterUpload = ({ functions: recordTypes = [86], isWhole: isComplete = true } = {}) => {
+  const refreshAfterUpload = ({ recordTypes = [86], isComplete = true } = {}) => {
     recordSync._onRefreshAfterUpload(
       [{ deviceId: 'aa:bb', stateList: recordTypes.map(createStateReport) }],
       isComplete,
@@ -110,8 +110,8 @@ describe('after an upload', () => {
       newWatch: services.cardQueries._onGetCardData.mock.calls
         .map(([mac]) => mac)
         .find((mac) => mac !== 'aa:bb'),
-      lists: services.cardQueries.refresh.mock.calls.flat(2),
-      isAll: services.cardQueries._onGetNetServerData.mock.calls.length > 0,
+      dataTypes: services.cardQueries.refresh.mock.calls.flat(2),
+      isReloadingAll: services.cardQueries._onGetNetServerData.mock.calls.length > 0,
     };
   };
 
@@ -132,43 +132,46 @@ describe('after an upload', () => {
       [88, 341],
     ],
     [[87], [88, 'training load']],
-  ])('of functions %j asks only for what the watch does not tell: %j', (recordTypes, expectedDataTypes) => {
-    expect(refreshAfterUpload({ functions: recordTypes })).toEqual({
-      lists: expectedDataTypes,
-      isAll: false,
-    });
-    const isScoreRequested = jest.mocked(Iot.devicesManager.getCurrentVitalityScore).mock.calls.length > 0;
-    expect(isScoreRequested).toBe(!recordTypes.includes(341));
-  });
+  ])(
+    'of record types %j requests only the data that the watch does not send: %j',
+    (recordTypes, expectedDataTypes) => {
+      expect(refreshAfterUpload({ recordTypes })).toEqual({
+        dataTypes: expectedDataTypes,
+        isReloadingAll: false,
+      });
+      const isScoreRequested = jest.mocked(Iot.devicesManager.getCurrentVitalityScore).mock.calls.length > 0;
+      expect(isScoreRequested).toBe(!recordTypes.includes(341));
+    },
+  );
 
-  it('asks for everything when a card lacks a record, but only once the cloud has all', () => {
+  it('reloads all cards if one lacks a record, but only after a complete upload', () => {
     cardRecords._onRefreshWatchData([{ functionId: '86', functionData: '00000000bb' }], true);
-    expect(refreshAfterUpload({ isWhole: false })).toEqual({ lists: [88], isAll: false });
-    expect(refreshAfterUpload()).toEqual({ lists: [88], isAll: true });
+    expect(refreshAfterUpload({ isComplete: false })).toEqual({ dataTypes: [88], isReloadingAll: false });
+    expect(refreshAfterUpload()).toEqual({ dataTypes: [88], isReloadingAll: true });
   });
 
-  it('turns to the watch that was put on meanwhile', () => {
+  it('switches to the watch that the user has put on meanwhile', () => {
     presence.currentMac = 'ee:ff';
-    expect(refreshAfterUpload()).toEqual({ newWatch: 'ee:ff', lists: [], isAll: false });
+    expect(refreshAfterUpload()).toEqual({ newWatch: 'ee:ff', dataTypes: [], isReloadingAll: false });
   });
 
-  it('goes on when more records may wait than one upload takes', () => {
-    refreshAfterUpload({ functions: Array(1999).fill(86) });
+  it('uploads again if there may be more records than one batch can hold', () => {
+    refreshAfterUpload({ recordTypes: Array(1999).fill(86) });
     expect(services.recordUploader._onUploadExerciseData).not.toHaveBeenCalled();
-    refreshAfterUpload({ functions: Array(2000).fill(86) });
+    refreshAfterUpload({ recordTypes: Array(2000).fill(86) });
     expect(services.recordUploader._onUploadExerciseData).toHaveBeenCalledTimes(1);
   });
 
-  it('asks for nothing once the home tab is gone', () => {
+  it('requests nothing after the home tab is closed', () => {
     homeScreen.onUnmount();
-    expect(refreshAfterUpload()).toEqual({ lists: [], isAll: false });
+    expect(refreshAfterUpload()).toEqual({ dataTypes: [], isReloadingAll: false });
   });
 });
 
 it.each([
   ['the connected watch', '["cc:dd"]', true, 'cc:dd'],
-  ['the current watch without a link', '[]', true, 'ee:ff'],
-  ['the current watch without Bluetooth', '["cc:dd"]', false, 'ee:ff'],
+  ['the current watch if none is connected', '[]', true, 'ee:ff'],
+  ['the current watch if Bluetooth is off', '["cc:dd"]', false, 'ee:ff'],
 ])('shows the records of %s', async (_, connectedMacsJson, isBleOpen, mac) => {
   presence.isBleOpen = isBleOpen;
   jest.spyOn(Iot.devicesManager, 'getAllConnectedDevice').mockResolvedValue(connectedMacsJson);
@@ -178,7 +181,7 @@ it.each([
   expect(services.cardQueries._onGetCardData.mock.calls.map(([mac]) => mac)).toEqual([mac]);
 });
 
-it('turns to a known watch without asking for the last upload, and to a connected one before that tells', async () => {
+it('selects a known watch without waiting for the last upload, and a connected one before it sends records', async () => {
   jest.spyOn(presence, '_startConnect').mockImplementation((_isStart, onDone) => onDone?.([], 'ee:ff'));
   Object.assign(recordSync, { lastUploadDeviceId: new Promise(() => {}) });
   recordSync._onCheckIsRefreshCardData(true);
@@ -194,7 +197,7 @@ it('turns to a known watch without asking for the last upload, and to a connecte
   ]);
 });
 
-it('stays with a watch that has come while the cloud was thinking about the last upload', async () => {
+it('keeps a watch that was selected while the last upload was being requested', async () => {
   let resolveLastUpload = (_mac: string) => {};
   Object.assign(recordSync, {
     lastUploadDeviceId: new Promise<string>((resolve) => (resolveLastUpload = resolve)),
@@ -213,7 +216,7 @@ it('stays with a watch that has come while the cloud was thinking about the last
   expect(homeScreen.state.cardWatchMac).toBe('ee:ff');
 });
 
-it("shows the cards of the watch's model while the watch is away", () => {
+it("shows the cards of the watch's model while the watch is disconnected", () => {
   Object.assign(presence, { pid: WatchAppearanceType.square2 });
   jest.spyOn(presence, '_startConnect').mockImplementation((_isStart, onDone) => onDone?.([], 'ee:ff'));
   recordSync._onCheckIsRefreshCardData(true);
@@ -221,9 +224,9 @@ it("shows the cards of the watch's model while the watch is away", () => {
 });
 
 it.each([
-  ['of all watches in an account without one', true, undefined, ['']],
-  ['of the last watch while nobody tells the account of it', false, 'ee:ff', ['ee:ff']],
-  ['of none while no watch is known', false, undefined, []],
+  ['of all watches if the account has none', true, undefined, ['']],
+  ["of the last watch while the account's watches are unknown", false, 'ee:ff', ['ee:ff']],
+  ['of no watch while none is known', false, undefined, []],
 ])('shows the records %s', async (_, isWatchListLoaded, cardWatchMac, expectedMacs) => {
   Object.assign(presence, { isWatchListLoaded });
   homeScreen.setState({ cardWatchMac });
@@ -234,9 +237,9 @@ it.each([
 });
 
 it.each([
-  ['once the network is back after a start without one', false, [], true],
-  ['that the account may have got since it had none', true, [], true],
-  ['never again while it is known', true, [{ mac: 'ee:ff' }], false],
+  ['when the network returns after a start without one', false, [], true],
+  ['that was added to an account without watches', true, [], true],
+  ["only if it isn't known yet", true, [{ mac: 'ee:ff' }], false],
 ])('connects the watch %s', async (_, isWatchListLoaded, accountDeviceLists, isConnecting) => {
   Object.assign(presence, { isWatchListLoaded, accountDeviceLists });
   jest.spyOn(Iot.devicesManager, 'getAllConnectedDevice').mockResolvedValue('[]');

@@ -15,15 +15,18 @@ import { MAX_BATCH_SIZE } from './WatchDataUpload';
 const MAX_REFRESH_MS = 5000;
 const FAILED_REFRESH_MS = 1000;
 
-/** Keeps the cards in step with the watch, and has the cloud asked for what the watch does not tell. */
+/** Keeps the cards in sync with the watch, and requests from the cloud what the watch doesn't send. */
 export class RecordSync {
-  /** Whose records an account without a watch sees. */
+  /** MAC address of the watch with the latest records in the cloud. The cards show it if the account has no watch. */
   private lastUploadDeviceId = Promise.resolve('');
   private cancelEndTimer = () => {};
   private refreshDeadline = 0;
-  /** Who pulls or brings a watch while the cards refresh has another refresh follow: this one may lack his records. */
+  /**
+   * Whether the user has pulled to refresh, or a watch has connected, during a refresh. Another refresh then follows,
+   * because the current one may lack the latest records.
+   */
   private isAnotherRefreshPending = false;
-  /** The user has pulled, and wants to know what the cloud fails to tell. */
+  /** Whether to show errors from the cloud, because the user has pulled to refresh. */
   private shouldShowErrors = false;
 
   constructor(
@@ -39,7 +42,7 @@ export class RecordSync {
     this.refreshOrQueue();
   }
 
-  /** Its cards are there before it tells what belongs on them. */
+  /** Selects the watch before it sends its records, so that they appear on the right cards. */
   onWatchConnected(): void {
     const { currentMac } = ConnectDevicePresence.getInstance();
     if (currentMac) this.services.cardQueries._onGetCardData(currentMac);
@@ -51,9 +54,9 @@ export class RecordSync {
     else this._onLoadMoreBleData();
   }
 
-  /** Asks the watch for the records that it has not reported yet. What waits on the phone goes up without one. */
+  /** Requests new records from the watch. If there is no watch, uploads the records that are stored on the phone. */
   _onLoadMoreBleData(): void {
-    // Timers stand still while the app is away, and leave a refresh of hours ago as it was.
+    // Timers pause while the app is in the background, so a refresh from hours ago may not have ended.
     const isOverdue = this.homeScreen.clock.now() > this.refreshDeadline;
     if (isOverdue || !this.homeScreen.state.isRefreshing) this.startRefreshing();
   }
@@ -73,7 +76,7 @@ export class RecordSync {
     this.cancelEndTimer = this.homeScreen.runAfter(ms, () => this.endRefreshing());
   }
 
-  /** Two in a row leave no gap: whoever waits for the radio would begin in it. */
+  /** Starts a pending refresh without a gap, because a waiting search for watches would start in between. */
   private endRefreshing(): void {
     this.cancelEndTimer();
     const { isAnotherRefreshPending } = this;
@@ -82,7 +85,7 @@ export class RecordSync {
     else this.homeScreen.setState({ isRefreshing: false });
   }
 
-  /** Brings to the cloud what waits on the phone, and only then asks for what the cards still lack. */
+  /** Uploads the records that are stored on the phone, and then requests the data that the cards still lack. */
   async uploadRecords(): Promise<void> {
     const { homeScreen, services } = this;
     await services.recordUploader._onUploadExerciseData(
@@ -98,8 +101,8 @@ export class RecordSync {
   }
 
   /**
-   * As a rule the cards have taken what the watch reported, but for the night and the score. The cloud has the tracks
-   * of workouts last; until then it can't tell all.
+   * Updates the cards after an upload. They already show most records from the watch, but not the night and the
+   * vitality score. `isComplete` is false until the tracks of workouts have been uploaded, too.
    */
   _onRefreshAfterUpload(uploadedReports: readonly RecordReport[], isComplete: boolean): void {
     const { homeScreen, services } = this;
@@ -118,9 +121,9 @@ export class RecordSync {
       return;
     }
     this.endRefreshing();
-    // After a week away more records wait.
+    // There may be more records, e.g. after a week without a connection.
     if (recordTypes.length >= MAX_BATCH_SIZE) void this.uploadRecords();
-    // The user may have put on another watch meanwhile.
+    // The user may have switched to another watch meanwhile.
     const mac = ConnectDevicePresence.getInstance().currentMac || homeScreen.getCardDataDeviceId;
     services.cardQueries._onGetCardData(mac, undefined, () => {
       if (services.cardRecords.areAllShown(uploadedReports)) services.cardQueries.refresh(dataTypes);
@@ -128,7 +131,7 @@ export class RecordSync {
     });
   }
 
-  /** What the cloud has made of days is of others in another time zone. */
+  /** Uploads a changed time zone, and reloads the cards, because the cloud then counts the records under other days. */
   private async uploadTimeZone(): Promise<void> {
     const { homeScreen, services } = this;
     const timeZone = await Iot.appManager.getTimeZone().catch(() => undefined);
@@ -138,8 +141,9 @@ export class RecordSync {
     if (await services.watchSettingsSync._onSetTimeZone(timeZone)) services.cardQueries._onGetNetServerData();
   }
 
-  // The card watch
+  // The watch whose records the cards show
 
+  /** Requests the watch with the latest records in the cloud. */
   _getLastUploadDeviceId(): void {
     const dateTool = DateTimeChangeTool.instance;
     const query = {
@@ -154,34 +158,36 @@ export class RecordSync {
     );
   }
 
+  /** Selects the account's watch for the cards, and connects it if `isStartConnect` is true. */
   _onCheckIsRefreshCardData(isStartConnect: boolean): void {
     const presence = ConnectDevicePresence.getInstance();
     presence._startConnect(isStartConnect, (_, mac) => void this.selectCardWatch(mac));
   }
 
-  /** Without an address there is no watch, or nobody has told yet which. */
+  /** Selects a watch. An empty MAC address means that there is none, or that it isn't known yet. */
   private async selectCardWatch(mac: string): Promise<void> {
     const { homeScreen, services } = this;
     const presence = ConnectDevicePresence.getInstance();
     if (homeScreen.isUnmounted) return;
-    // Its model's cards, also while the watch itself is still being looked for.
+    // Show the cards of its model, even while the phone is still searching for the watch.
     if (mac) homeScreen.setState({ pid: presence.pid });
     const { cardWatchMac } = homeScreen.state;
     const selectedMac = mac || (presence.isWatchListLoaded ? await this.lastUploadDeviceId : cardWatchMac);
     if (homeScreen.isUnmounted) return;
     homeScreen.showInitialConnectState(presence.connectState);
-    // Another watch may have come meanwhile.
+    // Another watch may have been selected meanwhile.
     if (selectedMac !== undefined && homeScreen.state.cardWatchMac === cardWatchMac)
       services.cardQueries._onGetCardData(selectedMac);
   }
 
+  /** Selects the connected watch for the cards, or else the account's watch. */
   async _onGetAllConnectDevice(): Promise<void> {
     const { homeScreen, services } = this;
     const [mac] = await getConnectedMacs();
     if (homeScreen.isUnmounted) return;
     const presence = ConnectDevicePresence.getInstance();
     if (!mac || !presence.isBleOpen) {
-      // Nobody has been able to look for the account's watch yet: no network at the start, or none in the account.
+      // The account's watch is still unknown: there was no network at the start, or no watch in the account.
       this._onCheckIsRefreshCardData(!presence.isWatchListLoaded || presence.accountDeviceLists.length === 0);
       return;
     }

@@ -1,21 +1,24 @@
 interface TrackedRequest {
-  /** The day on which it was asked. */
+  /** The day of the request. */
   date: string;
   settledPromise: Promise<void>;
   outcome?: 'succeeded' | 'failed';
-  /** This question or one before it was answered. */
+  /** Whether this request or an earlier one has succeeded. */
   hasResponse: boolean;
 }
 
 interface ResponseHandlers<Response> {
-  /** `isNewest` is false while the answer to a later question is still on its way. */
+  /** `isLatest` is false while a later request is still pending. */
   onResponse: (response: Response, isLatest: boolean) => void;
   onFailure: () => void;
 }
 
-/** Knows which lists the cloud has answered. No answer counts after a newer one, nor those of another day. */
+/**
+ * Tracks requests by name. Ignores a response if a later request has already succeeded, or if the request was made on
+ * another day.
+ */
 export class ResponseTracker<Name> {
-  /** Whose answers still count, the newest last. */
+  /** Requests whose responses still count, the latest one last. */
   private readonly requests = new Map<Name, TrackedRequest[]>();
 
   track<Response>(
@@ -52,7 +55,7 @@ export class ResponseTracker<Name> {
     return this.requests.get(name)?.at(-1);
   }
 
-  /** Whether nobody has told it on this day, and nobody is about to. */
+  /** Whether there is no successful or pending request from this day. */
   isMissing(name: Name, date: string): boolean {
     const request = this.getLatest(name);
     return request?.date !== date || request.outcome === 'failed';
@@ -63,12 +66,12 @@ export class ResponseTracker<Name> {
     return request !== undefined && request.outcome === undefined;
   }
 
-  /** Whether its very first answer is on its way. */
+  /** Whether the first response is still pending. */
   isFirstPending(name: Name): boolean {
     return this.isPending(name) && !this.getLatest(name)?.hasResponse;
   }
 
-  /** Resolves with the newest answer, or without one if that has failed. */
+  /** Resolves when the latest request has succeeded or failed. */
   async waitForLatest(name: Name): Promise<void> {
     let request: TrackedRequest | undefined;
     while (request !== this.getLatest(name)) {
@@ -77,7 +80,7 @@ export class ResponseTracker<Name> {
     }
   }
 
-  /** What was asked until now is of no interest any more. */
+  /** Ignores the responses to all previous requests. */
   clear(): void {
     this.requests.clear();
   }

@@ -25,7 +25,7 @@ const watchMacs = ['AABB', 'ccdd'] as const;
 let storedRecords: StoredWatchRecord[];
 let uploader: WatchDataUpload;
 
-/** A record that waits on the phone; an outdoor run when it has a track. */
+/** Creates a record as the phone stores it. With `hasGps`, it is an outdoor run with a track. */
 function createRecord(id: number, devId: string = watchMacs[0], hasGps = false): StoredWatchRecord {
   const abilityId = phone.os === 'android' ? '0057' : '87';
   return {
@@ -77,21 +77,24 @@ afterEach(() => {
 it.each([
   ['android', '0057'],
   ['ios', '87'],
-] as const)('on %s reports each watch with its records, and empties the store', async (os, identifier) => {
-  setUpPhone(os, () => [createRecord(1), createRecord(2, watchMacs[1]), createRecord(3)]);
-  const onUploaded = jest.fn();
-  await upload(onUploaded);
-  const createStates = (...starts: string[]) =>
-    starts.map((start) => ({ functionId: 87, identifier, data: `0000000${start}3c000278` }));
-  expect(mockUploadRecords.mock.calls[0]?.[1]).toEqual([
-    { deviceId: 'aabb', stateList: createStates('1', '3') },
-    { deviceId: 'ccdd', stateList: createStates('2') },
-  ]);
-  expect(onUploaded.mock.calls).toEqual([[2000, mockUploadRecords.mock.calls[0]?.[1], true]]);
-  expect(storedRecords).toEqual([]);
-});
+] as const)(
+  'on %s, uploads the records of each watch, and then deletes them from the phone',
+  async (os, identifier) => {
+    setUpPhone(os, () => [createRecord(1), createRecord(2, watchMacs[1]), createRecord(3)]);
+    const onUploaded = jest.fn();
+    await upload(onUploaded);
+    const createStates = (...starts: string[]) =>
+      starts.map((start) => ({ functionId: 87, identifier, data: `0000000${start}3c000278` }));
+    expect(mockUploadRecords.mock.calls[0]?.[1]).toEqual([
+      { deviceId: 'aabb', stateList: createStates('1', '3') },
+      { deviceId: 'ccdd', stateList: createStates('2') },
+    ]);
+    expect(onUploaded.mock.calls).toEqual([[2000, mockUploadRecords.mock.calls[0]?.[1], true]]);
+    expect(storedRecords).toEqual([]);
+  },
+);
 
-it('names what is to be deleted as the phone has stored it, a workout by its function', async () => {
+it('deletes records with the fields that the phone has stored, and workouts by their type', async () => {
   const sampleRecord = { ...createRecord(1), identifier: '', fileName: 'kept/as/it.is', rawData: 'ff' };
   const { fileName, ...workout } = createRecord(2, watchMacs[0], true);
   setUpPhone('android', () => [sampleRecord, { ...workout, fileName, identifier: '' }]);
@@ -102,7 +105,7 @@ it('names what is to be deleted as the phone has stored it, a workout by its fun
   ]);
 });
 
-it('sends 2000 records in a pass, and the rest with the next', async () => {
+it('uploads 2000 records in a batch, and the rest in the next one', async () => {
   setUpPhone('android', () => Array.from({ length: 2001 }, (_, index) => createRecord(index)));
   await upload();
   expect(getStoredIds()).toEqual([2000]);
@@ -110,7 +113,7 @@ it('sends 2000 records in a pass, and the rest with the next', async () => {
   expect(storedRecords).toEqual([]);
 });
 
-it('keeps what the cloud refuses, and still sends the workouts', async () => {
+it('keeps records that the cloud rejects, and still uploads the workouts', async () => {
   setUpPhone('android', () => [createRecord(1), createRecord(2, watchMacs[0], true)]);
   mockUploadRecords.mockImplementationOnce((_params, _reports, _ok, onFailure) => onFailure());
   const onUploaded = jest.fn();
@@ -129,9 +132,9 @@ it('keeps what the cloud refuses, and still sends the workouts', async () => {
   ]);
 });
 
-it('tells of the night before the tracks of workouts are up, and takes up what has come meanwhile', async () => {
+it('reports other records before the tracks of workouts are uploaded, and then uploads records that have arrived meanwhile', async () => {
   setUpPhone('android', () => [createRecord(1), createRecord(2, watchMacs[0], true)]);
-  const reports: [left: unknown[], isWhole: boolean][] = [];
+  const reports: [remainingIds: unknown[], isComplete: boolean][] = [];
   const onUploaded = (_: number, __: object, isComplete: boolean) => {
     reports.push([getStoredIds(), isComplete]);
     if (isComplete) return;
@@ -146,7 +149,7 @@ it('tells of the night before the tracks of workouts are up, and takes up what h
   ]);
 });
 
-it('leaves out only the workout whose track is missing, and sends it without after a day', async () => {
+it('skips only the workout whose track is missing, and uploads it without a track after a day', async () => {
   const start = 0x02000000 * 1000;
   const now = jest.spyOn(Date, 'now').mockReturnValue(start + 3_600_000);
   setUpPhone('ios', () => [1, 2, 3].map((id) => createRecord(id, watchMacs[0], true)));
@@ -163,7 +166,7 @@ it('leaves out only the workout whose track is missing, and sends it without aft
   expect(storedRecords).toEqual([]);
 });
 
-it('sends no run in the name of who signs in before the last pass has ended', async () => {
+it('does not upload a workout if another user logs in before the last upload has ended', async () => {
   setUpPhone('android', () => [createRecord(1)]);
   mockUploadRecords.mockImplementation((_params, _reports, onSuccess) => {
     void upload();
@@ -178,7 +181,7 @@ it('sends no run in the name of who signs in before the last pass has ended', as
   expect(mockUploadWorkout).not.toHaveBeenCalled();
 });
 
-it('sends nothing twice when a pass takes so long that the next one starts', async () => {
+it('uploads each record once, even if an upload is so slow that the next one starts', async () => {
   jest.useFakeTimers();
   setUpPhone('android', () => [createRecord(1), createRecord(2, watchMacs[0], true)]);
   const sendResponses: (() => void)[] = [];
@@ -202,7 +205,7 @@ it('sends nothing twice when a pass takes so long that the next one starts', asy
   expect(storedRecords).toEqual([]);
 });
 
-it('sends nothing twice when the phone cannot delete', async () => {
+it("uploads each record once, even if the phone can't delete it", async () => {
   setUpPhone('android', () => [createRecord(1), createRecord(2, watchMacs[0], true)]);
   jest
     .mocked(Iot.appManager.deleteConfigs)

@@ -24,37 +24,40 @@ import {
   getRecordStartMs,
 } from './storedRecords';
 
-/** Told once the cloud has stored records. `isWhole` is false as long as tracks of workouts are still to follow. */
+/**
+ * Called when the cloud has stored records. `isComplete` is false while tracks of workouts are still being uploaded.
+ */
 type OnUploaded = (code: 2000, uploadedReports: readonly RecordReport[], isComplete: boolean) => void;
 
 export const MAX_BATCH_SIZE = 2000;
 const TENTH_OF_SECOND_MS = 100;
-/** In tenths of a second. A pass that takes longer no longer holds up the next one. */
+/** In tenths of a second. After that, another upload can start, even if the last one is still running. */
 const UPLOAD_TIMEOUT_TENTHS = 60;
-/** A workout whose track has not come by then goes without. */
+/** A workout whose track is still missing after this time is uploaded without it. */
 const MAX_TRACK_DELAY_MS = ONE_DAY_MILLISECONDS;
 
 /**
- * Moves the records that the phone has fetched from its watches to the cloud. The phone keeps each one until
- * the cloud has it, so a pass may fail or be cut off anywhere: the next one goes on.
+ * Uploads the records that the phone has received from its watches. The phone keeps each record until the cloud has
+ * stored it, so an upload can fail at any point, and the next one continues.
  */
 export class WatchDataUpload {
   private readonly watchFetchAccess = new VmWatchFetchAccess();
   private readonly watchSportTypeUtil = new WatchSportTypeUtil();
-  /** In the order in which the watches' first records came. */
+  /** MAC addresses of the watches, in the order of their first records. */
   private readonly deviceIds = new Set<string>();
-  /** What passes that still run are sending, and what the cloud has though the phone may still list it. */
+  /** Keys of the records that are being uploaded. */
   private readonly pendingKeys = new Set<string>();
+  /** Keys of the uploaded records. The phone may still list them if it couldn't delete them. */
   private readonly uploadedKeys = new Set<string>();
   private isUploading = false;
-  /** Somebody has asked while a pass was running: more records may have come since it began. */
+  /** Whether another upload was requested during this one. There may be new records since it started. */
   private isAnotherBatchRequested = false;
   private uploadPromise = Promise.resolve();
   private resetTimeout: Timer | undefined;
 
   constructor(private readonly clock: Clock = backgroundClock) {}
 
-  /** Resolves when all has gone up that waits now, or when that has failed. */
+  /** Uploads all records. Resolves when they are uploaded, or when that has failed. */
   _onUploadExerciseData(
     loginInfo: LoginInfo | undefined,
     _language: string,
@@ -75,7 +78,7 @@ export class WatchDataUpload {
   }
 
   private async uploadBatches(loginInfo: LoginInfo, query: boolean, onUploaded: OnUploaded): Promise<void> {
-    // Whoever signs in meanwhile, these passes belong to the user of now.
+    // These records belong to the current user, even if another one logs in meanwhile.
     const session = getCurrentSession();
     do {
       this.isAnotherBatchRequested = false;
@@ -92,7 +95,7 @@ export class WatchDataUpload {
       this.log(`upload error: ${error.message}`);
       return [];
     });
-    // A month of records takes a while to read: taps come first, then the upload.
+    // Processing the records of a month takes a while, so handle the user's taps first.
     await new Promise<void>((resolve) => this.clock.setTimeout(resolve, 0));
     try {
       await this.uploadRecords(session, records, onUploaded);
@@ -125,7 +128,7 @@ export class WatchDataUpload {
     return createReports(records, [...this.deviceIds]);
   }
 
-  /** The oldest records that nobody is sending yet. */
+  /** Returns the oldest records that aren't being uploaded yet. */
   private async claimNextRecords(query: boolean): Promise<StoredWatchRecord[]> {
     const stored = parseMaybeJson(await Iot.appManager.getExeciseDatas(query));
     const records: StoredWatchRecord[] = [];
@@ -145,7 +148,7 @@ export class WatchDataUpload {
     return records;
   }
 
-  /** Whether the cloud has stored them; it takes all or none. */
+  /** Uploads records without tracks. Returns whether the cloud has stored them: it stores all or none. */
   private async _onUploadData(session: UserSession, reports: RecordReport[]): Promise<boolean> {
     if (reports.length === 0) return false;
     const isUploaded = await this.trySend(session, (params, onSuccess, onFailure) =>
@@ -155,6 +158,7 @@ export class WatchDataUpload {
     return isUploaded;
   }
 
+  /** Uploads a workout with its track. */
   private async _onUploadGpsData(session: UserSession, workout: StoredWatchRecord): Promise<void> {
     const functionData = getRecordHexData(workout);
     const sportType = this.watchSportTypeUtil._getMotionTypeTag(
@@ -192,7 +196,7 @@ export class WatchDataUpload {
     );
   }
 
-  /** The phone keeps nothing of what the cloud has. */
+  /** Deletes uploaded records from the phone. */
   private async _onDeleteExerciseData(records: readonly StoredWatchRecord[]): Promise<void> {
     for (const record of records) this.uploadedKeys.add(getRecordKey(record));
     try {
@@ -205,16 +209,19 @@ export class WatchDataUpload {
     }
   }
 
+  /** Lets the next upload start. */
   private _finishUpload(): void {
     this.isUploading = false;
     this._closeUploadStateTimeout();
   }
 
+  /** Calls `onTimeout` if the upload takes too long. */
   private _openUploadStateTimeout(tenths: number, onTimeout: () => void): void {
     this._closeUploadStateTimeout();
     this.resetTimeout = this.clock.setTimeout(onTimeout, tenths * TENTH_OF_SECOND_MS);
   }
 
+  /** Cancels the timeout. */
   private _closeUploadStateTimeout(): void {
     if (this.resetTimeout !== undefined) this.clock.clearTimeout(this.resetTimeout);
     this.resetTimeout = undefined;
@@ -225,7 +232,10 @@ export class WatchDataUpload {
   }
 }
 
-/** iOS moves the app's files with every update, so it has to look a track up by its name. */
+/**
+ * Returns the path of a workout's track. On iOS, it has to be searched by its name, because the app's files move with
+ * every update.
+ */
 async function findTrackPath({ fileName }: StoredWatchRecord): Promise<string> {
   if (phone.os !== 'ios') return fileName;
   return Iot.devicesManager.checkSportGpsPath(getFileName(fileName).slice(0, -'.txt'.length));

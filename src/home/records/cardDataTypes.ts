@@ -2,7 +2,7 @@ import { SportFunctionType } from '../../device/enumerations';
 
 const parseHexId = (hexId: string) => Number.parseInt(hexId, 16);
 
-/** The functions of the watch that the home tab knows, by the decimal ids of their records. */
+/** Types of health records that the home tab uses, with their decimal IDs. */
 export const RecordType = {
   heartRate: parseHexId(SportFunctionType.heart_rate),
   bloodPressure: parseHexId(SportFunctionType.blood_pressure),
@@ -14,10 +14,10 @@ export const RecordType = {
   vitalityScore: parseHexId(SportFunctionType.vitality_score),
 };
 
-/** The records of a function, by its number, or what the cloud has made of several. */
+/** Data that a card shows: records of one type, or values that the cloud provides separately. */
 export type CardDataType = number | 'training load' | 'cycle';
 
-/** In the order in which they are asked for. */
+/** All types, in the order of their requests. */
 export const cardDataTypes: readonly CardDataType[] = [
   RecordType.vitalityScore,
   RecordType.steps,

@@ -2,7 +2,7 @@ import { createHourlySlots } from '../../stats/daySlots';
 import { type HomeState, noActivity } from '../homeState';
 import { RecordType } from './cardDataTypes';
 
-/** A card of which the cloud has no record. */
+/** The state of each card without records, by their type. */
 export const emptyCardStates: ReadonlyMap<number, () => Partial<HomeState>> = new Map<
   number,
   () => Partial<HomeState>
@@ -19,7 +19,7 @@ export const emptyCardStates: ReadonlyMap<number, () => Partial<HomeState>> = ne
   [RecordType.vitalityScore, () => ({ lastVitalityScoreData: {} })],
 ]);
 
-/** No value of another watch may stay. */
+/** Returns the state of all cards without records, so that no value of another watch remains. */
 export const getAllEmptyCardStates = (): Partial<HomeState> =>
   Object.assign(
     { trainingLoad: 0 },

@@ -3,9 +3,9 @@ import { addDays, formatDate, startOfDay } from '../../platform/dates/calendar';
 import { createHourlySlots, type IllustrationSlot } from '../../stats/daySlots';
 
 /**
- * The smallest and largest heart rate of each hour. The chart shows one day: that of the first sample from the
- * cloud, which is the newest, or that of the last one from the watch, whose samples come oldest first. What a watch
- * brings of an earlier day changes nothing.
+ * Returns the lowest and highest heart rate of each hour. The chart shows the day of the newest sample. This is the
+ * first sample from the cloud, but the last one from the watch. If the watch sends samples from an earlier day than the
+ * chart shows, nothing changes.
  */
 export function updateHeartRateChart(
   samples: HeartRateRecord['heartRateItemList'],

@@ -6,7 +6,7 @@ import { join } from 'node:path';
 import type { CloudResponse } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
 
-/** The app's uploader between the simulated phone and the local cloud, while everything goes wrong. */
+/** Tests uploads from the simulated phone to the local cloud while connections, the cloud and the app fail. */
 const cloudFolder = mkdtempSync(join(tmpdir(), 'cloud-'));
 let server: ChildProcess;
 let port = '0';
@@ -22,10 +22,10 @@ type Access = typeof import('../../cloud/VmWatchFetchAccess');
 type Uploader = typeof import('./WatchDataUpload');
 type Store = typeof import('../../platform/DataCache');
 
-/** The app after a start: it knows what the phone has stored, and nothing else. */
+/** Loads the app as after a restart. It only knows what the phone has stored. */
 function loadApp() {
   jest.resetModules();
-  // The toolkit guards this name, and stumbles over its own guard when it is loaded again.
+  // React Native protects this property, and would fail to set it when it is loaded again.
   Object.defineProperty(globalThis, '__fbBatchedBridgeConfig', { value: {}, configurable: true });
   const { VmWatchFetchAccess } = require('../../cloud/VmWatchFetchAccess') as Access;
   const { WatchDataUpload } = require('./WatchDataUpload') as Uploader;
@@ -48,7 +48,7 @@ let app: ReturnType<typeof loadApp>;
 
 interface TestUser {
   login: LoginInfo;
-  /** The model's watch, and what it has reported: the number of the function and the record's text. */
+  /** The user's watch, and the records that it has reported, each with its type and hexadecimal data. */
   mac: string;
   pid: string;
   reportedRecords: Set<string>;
@@ -72,7 +72,7 @@ async function signUp(email: string, mac: string, pid: string): Promise<TestUser
   return { login: loginInfo, mac, pid, reportedRecords: new Set() };
 }
 
-/** Signs in, with the own watch on. */
+/** Logs the user in, and connects their watch. */
 async function signInWithWatch({ login, mac, pid }: TestUser): Promise<void> {
   app.startUserSession();
   Object.assign(app.session, login);
@@ -88,7 +88,7 @@ async function signInWithWatch({ login, mac, pid }: TestUser): Promise<void> {
   });
 }
 
-/** Fetches the watch's records. `onReport` may cut the link. Resolves whether they came to their end. */
+/** Fetches the watch's records. `onReport` can disconnect the watch. Resolves to whether all records have arrived. */
 async function fetchRecords(user: TestUser, onReport = () => {}): Promise<boolean> {
   await app.Iot.devicesManager.queryDataNotUpload('');
   return new Promise((resolve) => {
@@ -111,14 +111,14 @@ async function fetchRecords(user: TestUser, onReport = () => {}): Promise<boolea
   });
 }
 
-/** One pass; resolves whether the cloud took the records. */
+/** Runs one upload. Resolves to whether the cloud has stored records. */
 async function upload({ login }: TestUser): Promise<boolean> {
   const onUploaded = jest.fn();
   await app.uploader._onUploadExerciseData(login, 'en', false, onUploaded);
   return onUploaded.mock.calls.length > 0;
 }
 
-/** A workout of the phone whose own upload has failed. */
+/** Saves a workout that the phone has recorded but not uploaded. Returns its type and data. */
 async function savePendingWorkout({ login }: TestUser): Promise<string> {
   const path = `${app.FileStore.documents}/workout.txt`;
   await app.FileStore.write(path, '00'.repeat(28));
@@ -170,11 +170,11 @@ afterAll(async () => {
   await exitPromise;
 });
 beforeEach(() => {
-  // The window reports every request that gets no answer.
+  // The test environment reports each request that gets no response as an error.
   jest.spyOn(console, 'error').mockImplementation();
 });
 
-it('brings every record to its own account once, whatever breaks on the way', async () => {
+it('uploads every record once, and to the right account, whatever fails', async () => {
   process.env.EXPO_PUBLIC_CLOUD_HOST = `localhost:${port}`;
   app = loadApp();
   const ann = await signUp('ann@example.com', 'c4de7f10a2b1', '2195045234');
@@ -206,7 +206,7 @@ it('brings every record to its own account once, whatever breaks on the way', as
   expect(await slowUpload).toBe(false);
   expect(await getCloudRecords(ann)).toEqual([]);
 
-  // The app dies when the cloud has the records and the phone still has them, too.
+  // The app ends when the cloud has stored the records, but the phone hasn't deleted them.
   jest.spyOn(app.Iot.appManager, 'deleteConfigs').mockRejectedValue(new Error());
   expect(await upload(ann)).toBe(true);
   app = loadApp();

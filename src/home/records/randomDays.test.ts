@@ -23,7 +23,7 @@ import { RecordType } from './cardDataTypes';
 import { RecordSync } from './RecordSync';
 import { WatchDataUpload } from './WatchDataUpload';
 
-/** Days with two watches and a cloud, of which now and then one fails, or a single list. */
+/** Number of simulations with two watches and a cloud. Now and then, a watch, the cloud or a single request fails. */
 const RUNS = 25;
 const STEPS_PER_RUN = 40;
 const HOUR_MS = 3_600_000;
@@ -42,7 +42,7 @@ const localTime = new LocalTime('Europe/Berlin');
 const protocol = new WatchBleProtocol();
 const presence = ConnectDevicePresence.getInstance();
 
-/** What the cloud has. Nothing comes at once, and nothing in order. */
+/** The simulated cloud. Its responses take a random time, so they can arrive in any order. */
 const mockCloud = {
   records: [] as StoredRecord[],
   failingRequests: new Set<unknown>(),
@@ -146,12 +146,15 @@ function getTrainingLoad(deviceId: string, from: number, to: number) {
   );
 }
 
-/** A watch keeps what it has measured until the phone has it, and the phone until the cloud does. */
+/**
+ * The simulated watches and the phone. A watch keeps its records until the phone has them, and the phone until the
+ * cloud has stored them.
+ */
 class FakeWatches {
   wornMac: (typeof watchMacs)[number] = 'aa';
   isInRange = true;
   recordsOnPhone: StoredWatchRecord[] = [];
-  /** When the newest record of each function was measured that the worn watch has told the phone. */
+  /** Time of the newest record that the worn watch has sent, by record type. */
   readonly latestReportTimes = new Map<number, number>();
   private recordedUntil = Date.now() - 3 * 24 * HOUR_MS;
   private readonly recordsOnWatches = new Map(
@@ -247,7 +250,7 @@ function openHomeScreen() {
   return { homeScreen, cardQueries, recordSync };
 }
 
-/** What the pages and the history tell of the watch. */
+/** Returns what the statistics and the history show for a watch. */
 function getExpectedValues(mac: string) {
   const now = Date.now();
   const getLatestRecord = (functionId: number) => mockCloud.getRecords(mac, functionId).at(-1);
@@ -297,7 +300,7 @@ function getShownValues({
   };
 }
 
-/** The cards that have lost what the watch has told of, whatever the cloud has answered since. */
+/** Returns the types of records that the watch has sent, but that the cards no longer show. */
 function findLostData({ state }: ReturnType<typeof createTestHomeScreen>): number[] {
   const shownTimes = new Map([
     [RecordType.workout, state.exerciseHistoryData[0]?.start],
@@ -313,7 +316,7 @@ function findLostData({ state }: ReturnType<typeof createTestHomeScreen>): numbe
   );
 }
 
-it('shows what the cloud has once all have answered and the user has pulled, whatever has failed before, and until then what the watch tells', async () => {
+it("shows the watch's records at any time, and the same as the cloud after a complete refresh, whatever failed before", async () => {
   for (let seed = 1; seed <= RUNS; seed++) {
     const random = createRandom(seed);
     mockCloud.random = random;

@@ -7,13 +7,13 @@ import { type HomeState, noActivity } from '../homeState';
 import { RecordType } from './cardDataTypes';
 import { updateHeartRateChart } from './heartRateChart';
 
-/** Records of one function, from the cloud (newest first) or from the watch (oldest first). */
+/** Records of one type. Those from the cloud start with the newest, those from the watch with the oldest. */
 export interface RecordBatch {
   records: readonly FunctionDataRecord[];
   isFromCloud: boolean;
 }
 
-/** What the records change on the cards, which until then show `state`. Nothing when they don't tell anything. */
+/** Returns what the records change in the cards' current state. Returns undefined if the records contain no values. */
 type RecordParser = (batch: RecordBatch, state: HomeState) => Partial<HomeState> | undefined;
 
 const protocol = new WatchBleProtocol();
@@ -22,12 +22,12 @@ function getLatest<Item>(items: readonly Item[], { isFromCloud }: RecordBatch): 
   return isFromCloud ? items[0] : items[items.length - 1];
 }
 
-/** How far a watch's clock may be ahead of the phone's. */
+/** How far a watch's clock can be ahead of the phone's, in milliseconds. */
 const MAX_CLOCK_LEAD_MS = 60_000;
 
 /**
- * A watch may bring later what it measured before: a card keeps what is newer, but not what comes from a clock that was
- * wrong. What the cloud tells always counts.
+ * Whether a card already shows a newer value. Watches may send older records later. A value from the future doesn't
+ * count as newer, because the watch's clock was wrong. Records from the cloud are never outdated.
  */
 const isOutdated = (time: number, shownTime: number | undefined, { isFromCloud }: RecordBatch) =>
   !isFromCloud && shownTime !== undefined && time < shownTime && shownTime <= Date.now() + MAX_CLOCK_LEAD_MS;
@@ -43,7 +43,7 @@ function findLatestRecord(records: readonly FunctionDataRecord[]): FunctionDataR
 }
 
 const parseSteps: RecordParser = (batch, { todayCurrentValue }) => {
-  // After a night away, the watch reports yesterday, too.
+  // After a night without a connection, the watch also sends yesterday's steps.
   const record = batch.isFromCloud ? batch.records[0] : findLatestRecord(batch.records);
   const [latestSteps] = record ? protocol._parseDailyStep([record], batch.isFromCloud) : [];
   if (!latestSteps) return undefined;
@@ -58,7 +58,7 @@ const parseSteps: RecordParser = (batch, { todayCurrentValue }) => {
       time,
       stepValue: latestSteps.stepValue,
       kcalValue: latestSteps.powerValue,
-      // Short records lack these.
+      // Short records don't have these values.
       exerDuration: latestSteps.exerciseDuration ?? exerDuration,
       standTime: latestSteps.standTime ?? standTime,
     },
@@ -70,7 +70,7 @@ const DAYS_PER_WEEK = 7;
 const parseWorkouts = ({ records, isFromCloud }: RecordBatch) =>
   protocol._parseSportModelRecord(records, { strings: Strings }, isFromCloud);
 
-/** What workouts that the cloud doesn't know yet add to the training load of the week. */
+/** Returns the training load of the last seven days from workouts that the cloud doesn't have yet. */
 export function sumTrainingLoad(records: readonly FunctionDataRecord[]): number {
   return parseWorkouts({ records, isFromCloud: false })
     .filter(
@@ -112,14 +112,15 @@ const parseHeartRates: RecordParser = (batch, { lastTimeHeartRateData, heartRate
       heartRateIllustrationDetail,
       batch.isFromCloud,
     ),
-    // The watch tells the rate of this moment at once, and what it has recorded until then later.
+    // The watch sends live heart rates at once, and recorded ones later. Don't replace a newer live value by an older
+    // one.
     ...(!isOutdated(time, lastTimeHeartRateData.time, batch) && {
       lastTimeHeartRateData: { lastValue: latestSample.heartRate, time },
     }),
   };
 };
 
-/** For cards that show a single value. */
+/** Returns a parser for a card that shows a single value. */
 function createValueParser(
   parse: (records: RecordBatch['records']) => TimeValueRecord[],
   stateKey: 'lastBloodOxygenData' | 'lastStressData',
@@ -140,13 +141,16 @@ const parseBloodOxygen = createValueParser(
 );
 const parseStress = createValueParser((records) => protocol._parseStress(records), 'lastStressData');
 
-/** The functions whose records change cards at once; sleep and the activity score take a longer way. */
+/**
+ * Parsers by record type. Sleep and the vitality score have none, because their cards need more than the watch's
+ * records.
+ */
 export const recordParsers: ReadonlyMap<number, RecordParser> = new Map([
   [RecordType.steps, parseSteps],
   [RecordType.workout, parseLatestWorkout],
   [RecordType.heartRate, parseHeartRates],
   [RecordType.bloodOxygen, parseBloodOxygen],
   [RecordType.stress, parseStress],
-  // No card shows it.
+  // No card shows the blood pressure.
   [RecordType.bloodPressure, () => ({})],
 ]);

@@ -5,8 +5,8 @@ import { emptyCycleData, type HomeCycleData } from '../../health/cycle/homeCycle
 import { decryptValue } from '../../platform/fieldCipher';
 
 /**
- * The account's cycle record, whatever watch the cards show; nothing where it has none, or has still to hear of a
- * change. It never enters the log.
+ * Requests the cycle from the user's account. It doesn't depend on the selected watch. Resolves to undefined if there
+ * is none, or if a change hasn't been uploaded yet. Never write the cycle to the log.
  */
 export async function requestCycleData(userId: number): Promise<HomeCycleData | undefined> {
   const record = await requestCycle();
@@ -16,7 +16,7 @@ export async function requestCycleData(userId: number): Promise<HomeCycleData | 
     loadDaysByTimestamp(userId),
     ...[femaleRecentTime, femaleEndTime, femalePeriod, femaleCycle].map(decryptValue),
   ]);
-  /** By the clock of the time zone in which the phone is now. */
+  /** Returns the start of the timestamp's calendar day in the phone's current time zone. */
   const toLocalMidnight = (timestamp: string | undefined) =>
     Number(timestamp)
       ? String(dayToDate(resolveDay(Number(timestamp), daysByTimestamp)).getTime())

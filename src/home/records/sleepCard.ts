@@ -8,8 +8,8 @@ import type { HomeState } from '../homeState';
 const dateTool = DateTimeChangeTool.instance;
 
 /**
- * The card of a night: when its last block began and ended, and all of the day's stages. On a day with naps only, the
- * last nap takes the place of the block.
+ * Returns what the sleep card shows: when the last block of sleep started and ended, and all sleep stages of the day.
+ * If there were only naps, the times are those of the last nap.
  */
 export function createSleepCardState(
   statistics: SleepStatisticData | undefined,

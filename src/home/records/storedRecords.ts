@@ -3,20 +3,22 @@ import { reverseBytes } from '../../device/hexadecimal';
 import type { StoredWatchRecord } from '../../platform/native/phoneServices';
 import { phone } from '../../platform/phone';
 
-/** The whole record, as the watch wrote it and the cloud keeps it. */
+/** Returns the complete record as a hexadecimal string, in the format of the watch and the cloud. */
 export const getRecordHexData = ({ startTime, datas }: StoredWatchRecord) => `${startTime}${datas}`;
 
-/** In milliseconds. */
+/** Returns the start of a record as a timestamp in milliseconds. */
 export const getRecordStartMs = ({ startTime }: StoredWatchRecord) =>
   Number.parseInt(reverseBytes(String(startTime)) ?? '', 16) * 1000;
 
 export const getFileName = (path: string) => path.slice(path.lastIndexOf('/') + 1);
 
-/** Tells a record from all others, also where the store gives the key of a deleted one away again. */
+/**
+ * Returns a unique key for a record. The ID alone isn't unique, because the phone reuses the IDs of deleted records.
+ */
 export const getRecordKey = ({ id, abilityId, startTime }: StoredWatchRecord) =>
   `${id} ${abilityId} ${startTime}`;
 
-/** By which the phone's store knows the record again. */
+/** Returns the fields by which the phone finds a record to delete. */
 export function createDeletionEntry(record: StoredWatchRecord): StoredWatchRecord {
   const devId = record.devId.toLowerCase();
   if (!record.hasGps) return { ...record, devId };
@@ -25,7 +27,7 @@ export function createDeletionEntry(record: StoredWatchRecord): StoredWatchRecor
   return { id, startTime, devId, abilityId, identifier: abilityId, datas, isUpLoad, hasGps, fileName };
 }
 
-/** One report for each watch, in the order of `macs`. */
+/** Returns one report per watch, in the order of `macs`. */
 export function createReports(
   records: readonly StoredWatchRecord[],
   macs: readonly string[],

@@ -9,19 +9,22 @@ import { Iot } from '../../platform/native/Iot';
 import type { HomeScreenBase } from '../HomeScreenBase';
 import type { LogoutReason } from '../HomeServices';
 
-/** The sign-in page must stand before it can be told why it shows. */
+/** The login screen must be open before it can show the reason. */
 const REASON_DELAY_MS = 200;
 const RETRY_DELAY_MS = 60_000;
 
-/** Ends a session that the account has on another phone by now, or whose password has changed. */
+/** Logs the user out after a login on another phone, or after a change of the password. */
 export class Logout {
-  /** The reasons that the user knows: a slow cloud may bring the next notice long after they have read them. */
+  /** Reasons that the user has already seen. If the cloud is slow, the next notice may come long after that. */
   private readonly shownReasons = new Set<string>();
   private cancelRetry = () => {};
 
   constructor(private readonly homeScreen: HomeScreenBase) {}
 
-  /** A session that the cloud fails to end goes on for a while. Nobody renews it, and the notice may come only once. */
+  /**
+   * Logs the user out. If the cloud fails to end the session, it isn't renewed, and the logout is repeated later,
+   * because the notice may come only once.
+   */
   _onLogoutFuc(reason: LogoutReason): void {
     getCurrentSession().revoke();
     this.cancelRetry();
@@ -35,8 +38,8 @@ export class Logout {
   }
 
   /**
-   * Lets go of the watches and shows the sign-in page, which tells the reason if there is one. The same end
-   * can be noticed in several ways: only the first one releases anything, since the next user may be in.
+   * Disconnects the watches and opens the login screen, which shows the reason, if there is one. The same logout can be
+   * noticed several times. Only the first time disconnects anything, because the next user may be logged in already.
    */
   _onPopToLoginScreen(reason?: LogoutReason): void {
     const { homeScreen } = this;
@@ -52,7 +55,7 @@ export class Logout {
     const reasonName = Object.keys(reason ?? {}).join();
     if (!reason || this.shownReasons.has(reasonName)) return;
     this.shownReasons.add(reasonName);
-    // The home tab is closed by then, and its own timers with it.
+    // Don't use `runAfter`, because the home tab is closed by then, and its timers have ended.
     homeScreen.clock.setTimeout(() => appEvents.emit('LoginOutEvent', reason), REASON_DELAY_MS);
   }
 }

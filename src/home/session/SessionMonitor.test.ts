@@ -70,33 +70,41 @@ afterEach(() => {
 });
 
 function createSessionMonitor(homeScreen = createTestHomeScreen()) {
-  // Leaving the main part closes the home tab.
+  // Opening the login closes the home tab.
   homeScreen.navigation.navigate.mockImplementation(() => homeScreen.onUnmount());
   return { homeScreen, sessionMonitor: new SessionMonitor(homeScreen) };
 }
 
 it.each([
-  ['still active here', respondWith(true), respondWith(null), false],
+  ['active on this phone', respondWith(true), respondWith(null), false],
   ['active on another phone', respondWith(false), respondWith(null), true],
-  ['not known', respondWith(undefined), respondWith(null), false],
-  ['not told', rejectWith(), respondWith(null), false],
-  ['gone from the cloud already', respondWith(false), rejectWith(1004), true],
-  ['refused the logout by a broken cloud', respondWith(false), rejectWith(500), false],
-])('an account that is %s', (_, clientIdResponse, logoutResponse, hasEnded) => {
-  mockCheckClientId.mockImplementation(clientIdResponse);
-  mockLogout.mockImplementation(logoutResponse);
-  const { homeScreen, sessionMonitor } = createSessionMonitor();
-  sessionMonitor._onCheckClientIdIsNew();
-  expect(homeScreen.isUnmounted).toBe(hasEnded);
-  expect(homeScreen.navigation.navigate.mock.calls).toEqual(hasEnded ? [['Auth']] : []);
-  expect(removeSetting.mock.calls.flat().includes('LOGINTYPE')).toBe(hasEnded);
-  jest.advanceTimersByTime(199);
-  expect(onLogoutReason).not.toHaveBeenCalled();
-  jest.advanceTimersByTime(1);
-  expect(onLogoutReason.mock.calls).toEqual(hasEnded ? [[{ loginOut: true }]] : []);
-});
+  ['without a known status', respondWith(undefined), respondWith(null), false],
+  ['not checked, because the request fails', rejectWith(), respondWith(null), false],
+  [
+    'active on another phone, and whose session has ended already',
+    respondWith(false),
+    rejectWith(1004),
+    true,
+  ],
+  ['active on another phone, but whose logout fails', respondWith(false), rejectWith(500), false],
+])(
+  'logs the user out only if necessary, for an account that is %s',
+  (_, clientIdResponse, logoutResponse, hasEnded) => {
+    mockCheckClientId.mockImplementation(clientIdResponse);
+    mockLogout.mockImplementation(logoutResponse);
+    const { homeScreen, sessionMonitor } = createSessionMonitor();
+    sessionMonitor._onCheckClientIdIsNew();
+    expect(homeScreen.isUnmounted).toBe(hasEnded);
+    expect(homeScreen.navigation.navigate.mock.calls).toEqual(hasEnded ? [['Auth']] : []);
+    expect(removeSetting.mock.calls.flat().includes('LOGINTYPE')).toBe(hasEnded);
+    jest.advanceTimersByTime(199);
+    expect(onLogoutReason).not.toHaveBeenCalled();
+    jest.advanceTimersByTime(1);
+    expect(onLogoutReason.mock.calls).toEqual(hasEnded ? [[{ loginOut: true }]] : []);
+  },
+);
 
-it('renews a session that the cloud no longer knows, unless the push link tells why it has ended', async () => {
+it('renews a session that the cloud rejects, unless a push message has given a reason for its end', async () => {
   jest.spyOn(Iot.appManager, 'refreshStravaToken').mockResolvedValue(undefined);
   mockCheckClientId.mockImplementation(rejectWith(401));
   mockRefreshToken.mockImplementation(rejectWith(1005));
@@ -117,7 +125,7 @@ it('renews a session that the cloud no longer knows, unless the push link tells 
   expect(secondSession.homeScreen.navigation.navigate.mock.calls).toEqual([['Auth']]);
 });
 
-it('ends a session that is over also when the cloud was out of reach at the notice', () => {
+it('logs the user out later if the cloud was unreachable when the logout notice came', () => {
   const { homeScreen, sessionMonitor } = createSessionMonitor();
   mockLogout.mockImplementation(rejectWith());
   sessionMonitor._onLogoutFuc({ loginOut: true });
@@ -128,7 +136,7 @@ it('ends a session that is over also when the cloud was out of reach at the noti
   expect(onLogoutReason.mock.calls).toEqual([[{ loginOut: true }]]);
 });
 
-it('releases the watches once when several notices of the same end come in, and tells each reason once', () => {
+it('disconnects the watches once after several logout notices, and shows each reason once', () => {
   const { sessionMonitor } = createSessionMonitor();
   mockLogout.mockImplementation(() => {});
   sessionMonitor._onLogoutFuc({ loginOut: true });
@@ -145,7 +153,7 @@ it.each([
   [500, false],
   [1004, true],
   [2002, true],
-])('a catalogue that fails with %s ends the session: %s', (code, hasEnded) => {
+])('logs the user out if the product catalogue fails with %s: %s', (code, hasEnded) => {
   mockCheckCatalogue.mockImplementation((_, onFailure) => onFailure(code));
   const { homeScreen, sessionMonitor } = createSessionMonitor();
   sessionMonitor._onCheckProductInfo();
@@ -156,7 +164,7 @@ it.each([
   expect(onLogoutReason).not.toHaveBeenCalled();
 });
 
-it('opens the push link with the place and the group as the login gave them', () => {
+it('opens the push connection with the IDs from the login', () => {
   const openPushConnection = jest.spyOn(Iot.mqttManager, 'initMqttSDK').mockResolvedValue(undefined);
   const { homeScreen, sessionMonitor } = createSessionMonitor();
   homeScreen.loginInfo = {

@@ -13,7 +13,7 @@ import type { HomeScreenBase } from '../HomeScreenBase';
 import type { LogoutReason } from '../HomeServices';
 import { Logout } from './Logout';
 
-/** Only one phone at a time is signed in to an account: this keeps the session, and notices when it is over. */
+/** Renews the session, and notices when it has ended. An account can only be used on one phone at a time. */
 export class SessionMonitor {
   private readonly cloudAccess = new VmWatchFetchAccess();
   private readonly logout: Logout;
@@ -23,16 +23,17 @@ export class SessionMonitor {
     setBackgroundUseCheck(() => isActivityRunning('workout'));
   }
 
-  /** The phone doesn't know any more who is signed in. */
+  /** Opens the login, because the phone no longer knows who is logged in. */
   endUnknownSession(): void {
     if (!this.homeScreen.isUnmounted) this.logout._onPopToLoginScreen();
   }
 
-  /** Renews tokens older than `days`; 0 renews at once. */
+  /** Renews the tokens if they are older than `days`. 0 renews them at once. */
   _isCheckToken(days?: number): void {
     refreshSession(this.homeScreen.navigation, days);
   }
 
+  /** Checks whether the account is still active on this phone. If not, logs the user out. */
   _onCheckClientIdIsNew(): void {
     const { loginInfo, state } = this.homeScreen;
     if (!loginInfo) return;
@@ -56,6 +57,7 @@ export class SessionMonitor {
     );
   }
 
+  /** Opens the push connection. */
   _onMqttInit(): void {
     if (!this.homeScreen.loginInfo) return;
     const { appMqUrl, placeId, token, groupId, userId } = this.homeScreen.loginInfo.userVO;
@@ -71,6 +73,7 @@ export class SessionMonitor {
     Iot.mqttManager.initMqttSDK(JSON.stringify(config)).catch(() => this.homeScreen.log('no push link'));
   }
 
+  /** Registers the phone's push token in the cloud. */
   _onDevicePush(userId: number, deviceToken: string): void {
     const { clientId, jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
     const platform = phone.os === 'android' ? 'android' : 'IOS';
@@ -81,6 +84,7 @@ export class SessionMonitor {
     );
   }
 
+  /** Updates the product catalogue. If the cloud reports that the session has ended, opens the login. */
   _onCheckProductInfo(): void {
     void ProductInfoManager._checkLocalProductInfoData(
       () => this.homeScreen.log('the product catalogue is fresh'),
@@ -93,7 +97,7 @@ export class SessionMonitor {
     );
   }
 
-  /** Reading a remembered account that is still in the clear stores it enciphered. */
+  /** Encrypts a remembered account that is still stored as plain text. Reading it is enough for that. */
   _onAesAccountInfo(): void {
     CommonUtils._onGetAccountInfo(
       () => {},
@@ -101,6 +105,7 @@ export class SessionMonitor {
     );
   }
 
+  /** Logs the user out. */
   _onLogoutFuc(reason: LogoutReason): void {
     this.logout._onLogoutFuc(reason);
   }

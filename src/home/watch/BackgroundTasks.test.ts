@@ -29,15 +29,15 @@ const usablePlatform = {
 
 it.each([
   ['a usable platform', {}, true, undefined],
-  ['a platform that lets nobody in', { isBound: false }, false, undefined],
-  ['the same on a newer phone', { isBound: false, version: 34 }, true, undefined],
-  ['the same from another maker', { isBound: false, maker: 'google' }, true, undefined],
+  ["a platform that other apps can't use", { isBound: false }, false, undefined],
+  ['the same platform on a newer phone', { isBound: false, version: 34 }, true, undefined],
+  ['the same platform from another manufacturer', { isBound: false, maker: 'google' }, true, undefined],
   ['an old phone', { status: SDK_UNAVAILABLE }, false, 'Android 9.0'],
   ['a missing app', { status: SDK_UNAVAILABLE_PROVIDER_UPDATE_REQUIRED }, false, 'install'],
-  ['a platform that does not start', { canInitialize: false }, false, 'Operation failed'],
-  ['one that has started before', { canInitialize: false, isInitialized: true }, true, undefined],
+  ['a platform that fails to initialize', { canInitialize: false }, false, 'Operation failed'],
+  ['a platform that is initialized already', { canInitialize: false, isInitialized: true }, true, undefined],
 ])(
-  'has records written to the health platform, or says what is missing: %s',
+  'writes records to the health platform, or shows what is missing, for %s',
   async (_, changes, isEnabled, expectedToast) => {
     const platform = { ...usablePlatform, ...changes };
     setPhoneVersion(platform.version);

@@ -10,7 +10,7 @@ import { phone } from '../../platform/phone';
 import type { HomeScreenBase } from '../HomeScreenBase';
 
 const ANDROID_14 = 34;
-/** Before Android 14 their phones may bring a health platform that lets nobody in. */
+/** Before Android 14, phones from these manufacturers may have a health platform that other apps can't use. */
 const manufacturersToCheck = ['vivo', 'huawei', 'oneplus'];
 
 const unavailableReasons = new Map<HealthSdkStatus, TranslationKey>([
@@ -18,17 +18,18 @@ const unavailableReasons = new Map<HealthSdkStatus, TranslationKey>([
   [HealthSdkStatus.SDK_UNAVAILABLE_PROVIDER_UPDATE_REQUIRED, 'health_connect_install_apk_error'],
 ]);
 
-/** What starts with the session and then runs by itself. */
+/** Tasks that run in the background during the session: GPS assistance data, and records for the health platform. */
 export class BackgroundTasks {
   constructor(private readonly homeScreen: HomeScreenBase) {}
 
-  /** The watch may ask for GPS assistance data as long as the home tab lives. */
+  /** Handles the watch's requests for GPS assistance data until the home tab is closed. */
   _initEpoPresence(): void {
     const presence = ConfigDeviceEpoPresence.getInstance();
     presence._initEpoPresence();
     this.homeScreen.addCleanup(() => presence._onRelease());
   }
 
+  /** Downloads GPS assistance data and sends it to the watch. Shows the progress unless the user is busy. */
   _onDownLoadEpoFile(): void {
     const presence = ConfigDeviceEpoPresence.getInstance();
     presence._downloadEpoFileData(() => {
@@ -41,7 +42,7 @@ export class BackgroundTasks {
     });
   }
 
-  /** The user wants the watch's records on the phone's health platform: has them written there if it is usable. */
+  /** Starts writing the watch's records to the phone's health platform, or shows why that isn't possible. */
   async _onCheckRoom(): Promise<void> {
     const { healthConnectManager } = Iot;
     try {
@@ -63,6 +64,7 @@ export class BackgroundTasks {
     return Iot.healthConnectManager.isServiceBind(DEFAULT_PROVIDER_PACKAGE_NAME);
   }
 
+  /** Initializes the health platform. Shows an error and returns false if that fails. */
   private async _onInitialize(): Promise<boolean> {
     try {
       return await Iot.healthConnectManager.initialize(DEFAULT_PROVIDER_PACKAGE_NAME);

@@ -39,24 +39,27 @@ it.each([
   ['the current watch', {}, 1],
   ['another watch', { mac: 'bb22' }, 0],
   ['no watch', { mac: '' }, 0],
-  ['a tip that has its own dialog', { errorInfo: { stringText: 'Allow it' } }, 0],
-  ['a pairing that only the phone still has', { errorInfo: PEER_REMOVED }, 0],
-  ['the background', { isActive: false }, 0],
-  ['another tab', { homeFlag: false }, 0],
-])('tells why connecting failed, if it concerns the user here: %s', async (_, changes, toastCount) => {
-  const { isActive, homeFlag, mac, errorInfo } = {
-    ...{ isActive: true, homeFlag: true, mac: 'aa11', errorInfo: 'network_error' },
-    ...changes,
-  };
-  presence.isActive = isActive;
-  homeScreen.homeFlag = homeFlag;
-  emitPresenceEvent('boundFail', { mac, errorInfo });
-  expect(toastShort).toHaveBeenCalledTimes(toastCount);
-  await jest.advanceTimersByTimeAsync(500);
-  expect(homeScreen.state.showUnbindTip).toBe(errorInfo === PEER_REMOVED);
-});
+  ['an error with its own dialog', { errorInfo: { stringText: 'Allow it' } }, 0],
+  ['a pairing that the watch has removed', { errorInfo: PEER_REMOVED }, 0],
+  ['the app in the background', { isActive: false }, 0],
+  ['another open tab', { homeFlag: false }, 0],
+])(
+  'shows connection errors only for the current watch, and only on the home tab: %s',
+  async (_, changes, toastCount) => {
+    const { isActive, homeFlag, mac, errorInfo } = {
+      ...{ isActive: true, homeFlag: true, mac: 'aa11', errorInfo: 'network_error' },
+      ...changes,
+    };
+    presence.isActive = isActive;
+    homeScreen.homeFlag = homeFlag;
+    emitPresenceEvent('boundFail', { mac, errorInfo });
+    expect(toastShort).toHaveBeenCalledTimes(toastCount);
+    await jest.advanceTimersByTimeAsync(500);
+    expect(homeScreen.state.showUnbindTip).toBe(errorInfo === PEER_REMOVED);
+  },
+);
 
-it('looks after a watch that has connected, and withdraws the firmware notice with the link', () => {
+it('syncs a watch once after it has connected, and hides the firmware notice when it disconnects', () => {
   for (const _ of ['link', 'time', 'end']) {
     emitPresenceEvent('deviceConnectState', { mac: 'AA11', deviceState: ConnectState.connected });
   }
@@ -72,7 +75,7 @@ it('looks after a watch that has connected, and withdraws the firmware notice wi
   expect(services.firmwareNotifier.cancelNotice).toHaveBeenCalledTimes(1);
 });
 
-it('says on the home tab that the phone has to forget the watch, and tries once more when the user is back', async () => {
+it('asks the user on the home tab to remove the pairing, and tries to connect once when they return', async () => {
   const reconnect = jest.spyOn(presence, 'reconnectCurrentWatch').mockImplementation();
   homeScreen.homeFlag = false;
   emitPresenceEvent('boundFail', { mac: 'aa11', errorInfo: PEER_REMOVED });
@@ -86,7 +89,7 @@ it('says on the home tab that the phone has to forget the watch, and tries once 
   expect(reconnect).toHaveBeenCalledTimes(1);
 });
 
-it('hands a new watch to the screen that adds it, and its outcome to whoever waits', () => {
+it('opens the screen that adds a new watch, and reports the result', () => {
   const onAddDeviceFinish = jest.fn();
   const listener = appEvents.addListener('AddDeviceFinish', onAddDeviceFinish);
   const dispatch = jest.fn();

@@ -17,14 +17,14 @@ import type { HomeServices } from '../HomeServices';
 type EventDetails = ConnectPresenceEvent['event'];
 
 const PAIRING_TIP_DELAY_MS = 500;
-/** One connection is told as several: the link is up, the watch has the time, all is done. */
+/** A connection causes several events in a row. The watch is synced only after the last one. */
 const CONNECTION_DEBOUNCE_MS = 300;
 
-/** Does on the home tab what each change of the connection asks for. */
+/** Updates the home tab and the watch when the connection changes. */
 export class ConnectionObserver {
   private readonly presence = ConnectDevicePresence.getInstance();
   private cancelWatchSync = () => {};
-  /** The watch has removed its pairing, and only the user can have the phone forget it, too. */
+  /** Whether the watch has removed its pairing. Only the user can remove it from the phone, too. */
   private isPairingRemoved = false;
 
   constructor(
@@ -35,6 +35,7 @@ export class ConnectionObserver {
     >,
   ) {}
 
+  /** Adds the listener for connection events. */
   _devicePresenceLister(): void {
     this.homeScreen.listen('ConnectPresenceEvent', ({ category, event }) => {
       if (category === 'boundSuccess') this.onBound(event);
@@ -44,7 +45,7 @@ export class ConnectionObserver {
     });
   }
 
-  /** Nothing tells the home tab of what changed while the app lay in the background. */
+  /** Reads the state of the connection, because changes aren't reported while the app is in the background. */
   async _onGetDeviceConnectState(): Promise<void> {
     const { homeScreen, presence } = this;
     if (presence.currentMac) homeScreen.setState({ pid: presence.pid });
@@ -61,7 +62,7 @@ export class ConnectionObserver {
     this.services.watchSettingsSync._getFemaleConfig(mac);
   }
 
-  /** Only the current watch's own failures are the home tab's to tell, and only while somebody looks. */
+  /** Shows an error only for the current watch, and only while the user sees the home tab. */
   private onConnectionFailure({ mac, errorInfo }: EventDetails): void {
     const { homeScreen, presence } = this;
     homeScreen.log(`boundFail ${mac}: ${JSON.stringify(errorInfo)}`);
@@ -80,7 +81,7 @@ export class ConnectionObserver {
     }
   }
 
-  /** The phone may have forgotten the watch by now: one more try tells. */
+  /** The user may have removed the pairing from the phone meanwhile, so try to connect again. */
   onAppResume(): void {
     if (this.isPairingRemoved) this.presence.reconnectCurrentWatch();
     this.isPairingRemoved = false;
@@ -114,8 +115,9 @@ export class ConnectionObserver {
     if (homeScreen.loginInfo) void sendSavedGoals(homeScreen.loginInfo.userVO.userId);
   }
 
-  // A watch that is new to the account
+  // Adding a new watch to the account
 
+  /** Opens the screen that adds a watch to the account. */
   private _onAddDeviceScreen({ mac, pid, color = '', isBound = false }: EventDetails): void {
     const { homeScreen } = this;
     const { loginInfo } = homeScreen;
@@ -132,7 +134,7 @@ export class ConnectionObserver {
   }
 }
 
-/** The device tab waits for the outcome, whichever tab the watch was added from. */
+/** Reports the result of adding a watch. The device tab needs it, even if the watch was added from another tab. */
 function _addDeviceCallBack(
   mac: string,
   isBound: boolean,

@@ -18,7 +18,7 @@ const setAvailableVersion = (newVersion?: string) =>
     onSuccess({ code: 2000, data: newVersion ? [{ newVersion }] : [] }),
   );
 
-/** Whether the notice shows after the watch has told its version. */
+/** Checks for new firmware, and returns whether the notice is shown. */
 async function checkAndGetNotice(mac: string, version = '1.0.0.0'): Promise<boolean> {
   await firmwareNotifier._onCheckOtaAvailable(mac, version);
   expect(homeScreen.state.newVersionFlag).toBe(homeScreen.state.updateAnimateState === 1);
@@ -35,7 +35,7 @@ beforeEach(async () => {
 
 afterEach(() => jest.restoreAllMocks());
 
-it('remembers a closed notice for its version and its watch', async () => {
+it('does not show a closed notice again for the same watch and version', async () => {
   setAvailableVersion('1.0.1.0');
   expect(await checkAndGetNotice('aa:bb')).toBe(true);
   firmwareNotifier._onCloseOtaView();
@@ -48,7 +48,7 @@ it('remembers a closed notice for its version and its watch', async () => {
   expect(await checkAndGetNotice('aa:bb', 'V1.0.2.0')).toBe(false);
 });
 
-it('shows after a start what was offered before it', async () => {
+it('shows a notice again after a restart, unless it was closed', async () => {
   setAvailableVersion('1.0.1.0');
   await checkAndGetNotice('aa:bb');
   const nextHomeScreen = createTestHomeScreen();
@@ -64,7 +64,7 @@ it('shows after a start what was offered before it', async () => {
   expect(lastHomeScreen.state.updateAnimateState).toBe(0);
 });
 
-it('offers nothing for a watch that is away by the time the cloud answers', async () => {
+it('shows no notice if the watch disconnects before the cloud responds', async () => {
   mockCheckOta.mockReset();
   const checkPromise = firmwareNotifier._onCheckOtaAvailable('aa:bb', '1.0.0.0');
   firmwareNotifier.cancelNotice();
@@ -73,7 +73,7 @@ it('offers nothing for a watch that is away by the time the cloud answers', asyn
   expect(homeScreen.state).toMatchObject({ newVersionFlag: false, updateAnimateState: 0 });
 });
 
-it('keeps to the watch that was asked for last', async () => {
+it('ignores the response for a watch if another one was checked later', async () => {
   mockCheckOta.mockReset();
   const checks = ['aa:bb', 'cc:dd'].map((mac) => firmwareNotifier._onCheckOtaAvailable(mac, '1.0.0.0'));
   const [[, , respondToFirst], [, , respondToSecond]] = mockCheckOta.mock.calls;

@@ -7,12 +7,13 @@ import { getFirmwareNotes } from '../../settings/device/firmware/firmwareNotes';
 import { openFirmwareUpdate } from '../../settings/device/firmware/openFirmwareUpdate';
 import type { HomeScreenBase } from '../HomeScreenBase';
 
-/** Tells the user of newer firmware for the watch, until he takes it or closes the notice. */
+/** Notifies the user of new firmware for the watch, until they install it or close the notice. */
 export class FirmwareNotifier {
   private checkedMac = '';
 
   constructor(private readonly homeScreen: HomeScreenBase) {}
 
+  /** Checks whether there is newer firmware than `version`, and shows or hides the notice. */
   async _onCheckOtaAvailable(mac: string, version: string): Promise<void> {
     const { homeScreen } = this;
     homeScreen.log(`_onCheckOtaAvailable mac:${mac} version:${version}`);
@@ -32,7 +33,7 @@ export class FirmwareNotifier {
     homeScreen.setState({ newVersionFlag: this.updateNotice(offeredFirmware) });
   }
 
-  /** At the start the notice is there at once when it was there before: the cards then need not make way for it. */
+  /** Shows the stored notice right at the start, so that the cards don't have to move later. */
   restoreNotice(mac: string): void {
     const { offeredFirmware } = DataCache.getInstance();
     if (isSameWatch(offeredFirmware.deviceId, mac)) this.updateNotice(offeredFirmware);
@@ -57,7 +58,7 @@ export class FirmwareNotifier {
     return isOffered;
   }
 
-  /** The watch is away: the cloud may still be about to answer. */
+  /** Call when the watch has disconnected. Ignores a response from the cloud that is still pending. */
   cancelNotice(): void {
     this.checkedMac = '';
     this.hideNotice();
@@ -68,6 +69,7 @@ export class FirmwareNotifier {
     this.homeScreen.setState({ newVersionFlag: false });
   }
 
+  /** Opens the firmware update. */
   _onPushToOtaScreen(): Promise<void> {
     const { navigation, getCardDataDeviceId: mac, battery, state } = this.homeScreen;
     return openFirmwareUpdate(navigation, {
@@ -79,7 +81,10 @@ export class FirmwareNotifier {
     });
   }
 
-  /** The watch starts anew with its new firmware, so its links are of no use any more, unless it is back already. */
+  /**
+   * Called after the update. The watch restarts with the new firmware, so disconnect the old connection, unless the
+   * watch has connected again already.
+   */
   private readonly _otaCallback = (mac: string, pid: string, success: boolean, isBack: boolean) => {
     this.homeScreen.log(`_otaCallback mac:${mac} pid:${pid} success:${success}`);
     if (!success || isBack) return;
@@ -87,7 +92,7 @@ export class FirmwareNotifier {
     this.homeScreen.log('disConnectAllDevice');
   };
 
-  /** The same watch gets no second notice of this version. */
+  /** Closes the notice, and doesn't show it again for the same watch and version. */
   _onCloseOtaView(): void {
     const { getCardDataDeviceId, state } = this.homeScreen;
     DataCache.getInstance().saveNewVersion({

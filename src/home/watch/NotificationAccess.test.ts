@@ -34,25 +34,22 @@ afterEach(() => homeScreen.onUnmount());
 
 it.each([
   ['never answered', undefined, 1, 1],
-  ['asked for nothing', false, 0, 1],
-  ['asked for the access', true, 0, 0],
-])(
-  'leads to the access after the first connection and with each new watch, for who has %s',
-  async (...testCase) => {
-    const [, hasRequestedAccess, guidesAtStart, guidesAfterAdding] = testCase;
-    await setUp(hasRequestedAccess);
-    isNotificationOpenning.mockResolvedValue(false);
-    await notificationAccess.onWatchConnected('AA', '1');
-    await notificationAccess.onWatchConnected('AA', '1');
-    await waitForUpdates();
-    expect(openWhenIdle).toHaveBeenCalledTimes(guidesAtStart);
-    appEvents.emit('AddDeviceFinish', { mac: 'bb', pid: '1', isBound: false, isConnected: true });
-    await waitForUpdates();
-    expect(openWhenIdle).toHaveBeenCalledTimes(guidesAtStart + guidesAfterAdding);
-  },
-);
+  ['skipped the request', false, 0, 1],
+  ['requested access', true, 0, 0],
+])('opens the access guide at the right times for a user who has %s', async (...testCase) => {
+  const [, hasRequestedAccess, guidesAtStart, guidesAfterAdding] = testCase;
+  await setUp(hasRequestedAccess);
+  isNotificationOpenning.mockResolvedValue(false);
+  await notificationAccess.onWatchConnected('AA', '1');
+  await notificationAccess.onWatchConnected('AA', '1');
+  await waitForUpdates();
+  expect(openWhenIdle).toHaveBeenCalledTimes(guidesAtStart);
+  appEvents.emit('AddDeviceFinish', { mac: 'bb', pid: '1', isBound: false, isConnected: true });
+  await waitForUpdates();
+  expect(openWhenIdle).toHaveBeenCalledTimes(guidesAtStart + guidesAfterAdding);
+});
 
-it('listens for calls and music with each connection, as far as the phone allows', async () => {
+it('listens for calls and music after each connection, if the phone allows it', async () => {
   await setUp(undefined);
   isNotificationOpenning.mockResolvedValue(true);
   await notificationAccess.onWatchConnected('AA', '1');
@@ -66,7 +63,7 @@ it('listens for calls and music with each connection, as far as the phone allows
   expect([startGetMusic.mock.calls.length, startCallService.mock.calls.length]).toEqual([2, 1]);
 });
 
-it('asks for what calls need before it leads to the page of the system', async () => {
+it('requests the permissions for calls before it opens the system settings', async () => {
   await setUp(undefined);
   const requested: string[] = [];
   jest.spyOn(systemServices, 'requestPermissions').mockImplementation(async (names) => {

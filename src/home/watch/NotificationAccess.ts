@@ -7,9 +7,9 @@ import { StorageUtils } from '../../platform/StorageUtils';
 import { NOTICE_GUIDE } from '../../platform/storageKeys';
 import type { HomeScreenBase } from '../HomeScreenBase';
 
-/** Android: sees to it that calls, messages and music reach the watch, as far as the phone lets the app see them. */
+/** Android: forwards calls, messages and music to the watch, if the phone gives the app access to them. */
 export class NotificationAccess {
-  /** Once after each start, unless a watch is added. */
+  /** Whether the guide was offered since the start. It is offered only once, but again for each new watch. */
   private wasGuideOffered = false;
 
   constructor(private readonly homeScreen: HomeScreenBase) {}
@@ -21,7 +21,7 @@ export class NotificationAccess {
     });
   }
 
-  /** With every connection: the phone may have ended its part meanwhile. */
+  /** Call after every connection, because Android may have stopped the services meanwhile. */
   async onWatchConnected(mac: string, pid: string): Promise<void> {
     if (phone.os !== 'android') return;
     void listenForCalls();
@@ -34,7 +34,10 @@ export class NotificationAccess {
     }
   }
 
-  /** The guide keeps whether the user has asked for the access there. */
+  /**
+   * Opens the access guide if `shouldOffer` returns true. The guide stores whether the user has requested access. Until
+   * then, `hasRequestedAccess` is undefined.
+   */
   private offerGuide(
     mac: string,
     pid: string,

@@ -39,7 +39,7 @@ beforeEach(async () => {
 
 afterEach(() => jest.restoreAllMocks());
 
-it('shows the cycle that the watch tells, and leaves no date in the log', async () => {
+it('shows the cycle from the watch, and writes no dates to the log', async () => {
   const homeScreen = createTestHomeScreen();
   const watchSettingsSync = new WatchSettingsSync(homeScreen, createMockServices());
   const getCycleConfig = jest.spyOn(Iot.devicesManager, 'getFemaleCycleConfig');
@@ -70,7 +70,7 @@ it('shows the cycle that the watch tells, and leaves no date in the log', async 
   expect(JSON.stringify(reactLog.mock.calls)).not.toContain(String(startSeconds));
 });
 
-it('keeps one entry for each watch, however its address is written', () => {
+it('saves one entry per watch, whether its MAC address is in upper or lower case', () => {
   const cache = DataCache.getInstance();
   cache.saveAboutDeviceInfo([{ key: 'AA11', sn: 'old', softVersion: '1' }]);
   saveAboutDevicesInfo('bb22', 'B', '1');
@@ -82,7 +82,7 @@ it('keeps one entry for each watch, however its address is written', () => {
   ]);
 });
 
-it('tells a connected watch the time as long as the cloud has not taken the new zone', async () => {
+it('sends the time to the connected watch until the cloud has stored the new time zone', async () => {
   DataCache.getInstance().saveTimeZone('GMT+1');
   jest.spyOn(Iot.appManager, 'getTimeZone').mockResolvedValue('GMT+2');
   const sendCurrentTime = jest.spyOn(Iot.devicesManager, 'sendCurrentTime').mockResolvedValue(undefined);

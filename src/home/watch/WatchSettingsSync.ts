@@ -14,9 +14,12 @@ import { parseSwitchReport } from '../../settings/switches/watchSwitches';
 import type { HomeScreenBase } from '../HomeScreenBase';
 import type { HomeServices } from '../HomeServices';
 
-/** Keeps the watch and the cloud supplied with what only the phone knows, and the app with what only the watch does. */
+/**
+ * Syncs settings between the phone, the watch and the cloud: the time zone, switches, the firmware version and the
+ * cycle.
+ */
 export class WatchSettingsSync {
-  /** The watch holds no cycle settings yet. */
+  /** Whether the watch has no cycle settings yet. */
   isFirstUseFemaleHealth = false;
   private unsubscribeCycle = () => {};
 
@@ -25,9 +28,9 @@ export class WatchSettingsSync {
     private readonly services: Pick<HomeServices, 'firmwareNotifier'>,
   ) {}
 
-  // The time zone
+  // Time zone
 
-  /** Whether the cloud has taken it; if not, it is told again with the next comparison. */
+  /** Uploads the time zone. Returns false if that fails. It is then uploaded again after the next check. */
   async _onSetTimeZone(timeZones: string): Promise<boolean> {
     try {
       await callCloud(new VmWatchFetchAccess()._setTimeZone, { timeZones });
@@ -40,7 +43,7 @@ export class WatchSettingsSync {
     }
   }
 
-  /** On every connection: tells the time if the zone has changed. */
+  /** Call after every connection. Sends the time to the watch if the time zone has changed. */
   async _onSendChangedTimeZone(mac: string): Promise<void> {
     const { homeScreen } = this;
     try {
@@ -53,9 +56,9 @@ export class WatchSettingsSync {
     }
   }
 
-  // The user's switches
+  // Switches
 
-  /** On every connection. */
+  /** Call after every connection. Sends the user's switches that the watch doesn't have yet. */
   async _onSetUserConfig(mac: string): Promise<void> {
     const { loginInfo } = this.homeScreen;
     if (!loginInfo) return;
@@ -63,7 +66,7 @@ export class WatchSettingsSync {
     await sendMissingSwitches(mac, String(loginInfo.userVO.userId));
   }
 
-  /** The wearer turns some on the watch, and a watch that was added has yet to get them all. */
+  /** Saves switches that the user changes on the watch, and sends all of them to a watch that was added. */
   listenForSwitches(): void {
     const { homeScreen } = this;
     homeScreen.listen('DeviceBaseEvent', (deviceEvent) => {
@@ -78,8 +81,9 @@ export class WatchSettingsSync {
     });
   }
 
-  // What the watch says of itself
+  // Firmware version and serial number
 
+  /** Reads the version and the serial number, and checks for new firmware. */
   async _onGetFirmwareVersion(mac: string): Promise<void> {
     try {
       const version = await Iot.devicesManager.getFirmwareVersion(mac);
@@ -88,12 +92,13 @@ export class WatchSettingsSync {
       const serialNumber = await Iot.devicesManager.getSnNumber(mac);
       saveAboutDevicesInfo(mac, serialNumber ?? '', version);
     } catch {
-      // A watch that is gone again tells with its next connection.
+      // The watch has disconnected. Its values are read after the next connection.
     }
   }
 
-  // The cycle settings. They are not for the log.
+  // Cycle settings. Don't write them to the log.
 
+  /** Reads the cycle settings from the watch. */
   async _getFemaleConfig(mac: string): Promise<void> {
     const { homeScreen } = this;
     const isConnected = await Iot.devicesManager.isDeviceConnect(mac).catch(() => false);
@@ -109,6 +114,7 @@ export class WatchSettingsSync {
     homeScreen.log(`isFirstUseFemaleHealth:${this.isFirstUseFemaleHealth}`);
   }
 
+  /** Listens for cycle settings that the user changes on the watch. */
   _onWatchConfigChangeListener(): void {
     this.homeScreen.listen('FemaleConfigEvent', (config) => {
       this.homeScreen.log('RN receive active report.');
@@ -121,7 +127,7 @@ export class WatchSettingsSync {
     if (!this.isFirstUseFemaleHealth) void this.subscribeToCycle(mac)?.onWatchReport(config);
   }
 
-  /** From now on the card shows what the watch and the phone agree on. */
+  /** Shows the synced cycle on the card, and updates it after every change. */
   subscribeToCycle(mac: string): CycleSync | undefined {
     const { homeScreen } = this;
     if (!homeScreen.loginInfo) return undefined;

@@ -47,7 +47,7 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-it('looks for a position in one chain, which keeps the wish for the weather', async () => {
+it('runs one search for the location at a time, and loads the weather once it is found', async () => {
   getCurrentLocation.mockResolvedValue(null);
   weatherSync._getCurrentMotionPoint(true);
   weatherSync._getCurrentMotionPoint(false);
@@ -68,7 +68,7 @@ it('looks for a position in one chain, which keeps the wish for the weather', as
   expect(getCurrentLocation).toHaveBeenCalledTimes(5);
 });
 
-it('answers the watch in its own language, with the newer command and then the older', async () => {
+it("sends the weather in the watch's language, first with the new command and then with the old one", async () => {
   void weatherSync._onGetWeather('de-de');
   await advanceTime(49);
   const expectedWeather = { pname: 'Berlin', cityName: 'Berlin', zoneName: '', language: 'de-de' };
@@ -88,7 +88,7 @@ it('answers the watch in its own language, with the newer command and then the o
   expect(getRequestedLanguages()).toEqual(['de-de', 'zh-cn']);
 });
 
-it('sends the last known weather when the cloud fails twice', async () => {
+it('sends the last known weather when the cloud has failed twice', async () => {
   void weatherSync._onGetWeather();
   await advanceTime(50);
   const [[, lastWeather]] = sendWeather.mock.calls;

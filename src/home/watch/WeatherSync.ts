@@ -13,7 +13,7 @@ import type { HomeScreenBase } from '../HomeScreenBase';
 const LOCATION_RETRY_DELAY_MS = 2500;
 const FIRST_WEATHER_DELAY_MS = 500;
 const WEATHER_RETRY_DELAY_MS = 1500;
-/** Between the command of the newer watches and that of the older ones: each understands its own. */
+/** Delay between the commands for newer and older watches. Each watch understands one of them. */
 const COMMAND_DELAY_MS = 50;
 
 async function requestLocation(): Promise<PhoneLocation | undefined> {
@@ -24,7 +24,7 @@ async function requestLocation(): Promise<PhoneLocation | undefined> {
   }
 }
 
-/** Knows where the phone is, and tells the watch the weather there. */
+/** Finds the phone's location, and sends the weather there to the watch. */
 export class WeatherSync {
   private locationInfo: PhoneLocation | undefined;
   private isLocating = false;
@@ -32,7 +32,10 @@ export class WeatherSync {
 
   constructor(private readonly homeScreen: HomeScreenBase) {}
 
-  /** Looks for a position until there is one. Who asks meanwhile waits for the same. */
+  /**
+   * Searches for the phone's location until it is found. If a search is already running, it only adds the request for
+   * the weather.
+   */
   _getCurrentMotionPoint(withWeather: boolean): void {
     this.isWeatherPending ||= withWeather;
     if (this.isLocating) return;
@@ -54,12 +57,12 @@ export class WeatherSync {
     this.isWeatherPending = false;
   }
 
-  /** Ready for when the watch asks, in the language it last asked in. */
+  /** Loads the weather before the watch requests it, in the language of its last request. */
   private _getFirstWeatherData(): void {
     void this._onGetWeather(DataCache.getInstance().weatherInfos.language, false);
   }
 
-  /** A missing language is the app's. The weather goes to the watch unless `send` is false. */
+  /** Loads the weather. The language defaults to the app's. If `shouldSend` is false, the weather is only stored. */
   async _onGetWeather(language = '', shouldSend = true): Promise<void> {
     const { homeScreen } = this;
     const appLanguage = homeScreen.languageId.startsWith('zh') ? 'zh-cn' : 'en-us';
@@ -101,6 +104,7 @@ export class WeatherSync {
     }
   }
 
+  /** Sends the weather with the commands for newer and for older watches. */
   private _onSendWeatherCmd(weather: WeatherInfo): void {
     const { homeScreen } = this;
     const logResult = (command: string, resultPromise: Promise<unknown>) =>

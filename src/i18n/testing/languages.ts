@@ -4,30 +4,31 @@ import type { TranslationKey } from '../registers';
 type Keys = readonly TranslationKey[];
 type ByKey<T> = Readonly<Partial<Record<TranslationKey, T>>>;
 
-/** How a language's texts differ from the English ones. */
+/** How the texts of a language differ from the English ones. */
 export interface LanguageRules {
-  /** The numbers of a text that writes them otherwise: "1 24"; "" when it spells them out. */
+  /** Texts with other numbers than in English, e.g. "1 24". An empty string means that they are spelled out. */
   readonly numbers?: ByKey<string>;
-  /** For a script with letter case: texts that stand in capitals, or don't, unlike the English ones. */
+  /** For scripts with letter case: texts that are in capital letters, or aren't, unlike the English ones. */
   readonly capitals?: { readonly additional?: Keys; readonly exceptions?: Keys };
-  /** The marks of a text under way that doesn't have the English text's "...". */
+  /** Texts that end with other marks than the English "...". */
   readonly ellipses?: ByKey<'…' | '...' | ''>;
-  /** The kinds of quotation marks, each with its texts; they may stand anywhere without a list. */
+  /** Pairs of quotation marks, each with the texts that use it. Without a list, any text may use it. */
   readonly quotes: Readonly<Record<string, Keys | undefined>>;
-  /** Texts with a space that doesn't break. */
+  /** Texts that contain a non-breaking space. */
   readonly nonBreakingSpaces?: Keys | 'anywhere';
-  /** The last mark of sentences that end with a full stop in English, and the texts that do otherwise. */
+  /** The mark that ends a sentence where English has a full stop, followed by the texts that are exceptions. */
   readonly fullStop?: readonly [mark: string, ...otherwise: Keys];
-  /** What stands nowhere but in the texts named after it. */
+  /** Patterns that may occur only in the texts listed after them. */
   readonly restrictedPatterns?: readonly (readonly [RegExp, ...Keys])[];
+  /** Patterns that certain texts have to match. */
   readonly requiredPatterns?: ByKey<RegExp>;
-  /** Texts in one paragraph, whatever the English ones have. */
+  /** Texts that are a single paragraph, even if the English ones have several. */
   readonly singleParagraphs?: Keys;
-  /** Steps with no blank between the number and the text. */
+  /** Numbered steps without a space after the number. */
   readonly stepsWithoutSpace?: Keys;
-  /** Doesn't write settings paths as "Settings > Apps". */
+  /** Whether settings paths have another format than "Settings > Apps". */
   readonly hasOwnPathFormat?: true;
-  /** Texts that name the score by a word of the language. */
+  /** Texts that translate the name of the vitality score. */
   readonly translatedScoreNames?: Keys;
 }
 
@@ -82,7 +83,10 @@ const permissionTexts: Keys = [
   'permission_photo',
 ];
 
-/** Chinese characters of the other script: those that an encoding made for one script lacks. */
+/**
+ * Creates a pattern for Chinese characters of the other script (simplified or traditional), i.e. those that an encoding
+ * for one script lacks.
+ */
 function createForeignHanPattern(encoding: 'gbk' | 'big5', firstRow: number, lastRow: number): RegExp {
   const decoder = new TextDecoder(encoding);
   let knownCharacters = '';
@@ -113,7 +117,7 @@ export const languages: Readonly<Record<string, LanguageRules>> = {
       [/:(?!\d\d)/, 'oxygenDescription'],
       [/你/, 'sendingEmail', 'dial_like', 'deviceToAdd', 'workoutDetect_detail', 'no_network'],
     ],
-    // The world clock shows its first two characters.
+    // The world clock shows the first two characters of this text.
     requiredPatterns: { today: /^今日/ },
     singleParagraphs: ['score_content_two'],
     translatedScoreNames: textsWithScoreName,
@@ -322,7 +326,7 @@ export const languages: Readonly<Record<string, LanguageRules>> = {
   he: {
     numbers: { ...assignToAll(oneMinuteTexts, ''), five_alarm_clocks: '5' },
     ellipses: { connecting: '…' },
-    // The same mark stands inside Hebrew abbreviations.
+    // The same character is used in Hebrew abbreviations.
     quotes: { '"': undefined },
     restrictedPatterns: [[/[\u0591-\u05c7\u05f3\u05f4]/]],
     requiredPatterns: { country1: /^U\.A\.E$/, pm: /^%\{s\} PM$/ },

@@ -1,6 +1,9 @@
 import { SyncedRecords } from './SyncedRecords';
 
-/** What callers can do with a stored record as a whole: load it into its field, save it, or read it. */
+/**
+ * Members that load, save or read a complete record. The `load…` members read it from storage into its field. The
+ * `get…` members return the stored record and leave the field unchanged.
+ */
 export class StoredRecords extends SyncedRecords {
   loadLoginHostStringCache = this.createLoader('loginHost');
   saveLoginHostConfig = this.createSaver('loginHost');
@@ -51,7 +54,7 @@ export class StoredRecords extends SyncedRecords {
 
   loadPermissionsConfirmInfo = this.createLoader('permissionsConfirmInfo');
 
-  // Records that no screen shows
+  // Records that no screen uses
 
   loadUserCacheArray = this.createLoader('userCacheArray');
   saveUserCache = this.createSetter('userCacheArray');

@@ -3,7 +3,7 @@ import { NotFoundError, settingStore } from '../storage/RecordStore';
 import { applyDefaults } from './applyDefaults';
 import { CachedRecords } from './defaults';
 
-/** Where each record is stored that is loaded at the start. */
+/** Storage keys of the records that are loaded when the app starts, by the names of their fields. */
 const startupStorageKeys = {
   appInfoCache: 'appInfo',
   userCacheArray: 'userAndPwd',
@@ -46,16 +46,16 @@ const startupStorageKeys = {
 type FieldName = keyof CachedRecords;
 type StartupFieldName = keyof typeof startupStorageKeys;
 
-/** Keeps the fields of `CachedRecords` and the stored records in step. */
+/** Loads the stored records into the fields of `CachedRecords`, and stores their changes. */
 export class SyncedRecords extends CachedRecords {
-  /** Done when every field holds what was stored: from then on decisions may rest on them. */
+  /** Resolves when all fields have been loaded. Wait for it before you make decisions based on a field. */
   readonly whenLoaded: Promise<void>;
 
-  /** What was changed while a record was still being loaded: done again on the loaded record. */
+  /** Changes made while a record was still being loaded. They are applied to the loaded record again. */
   private readonly changesBeforeLoad = new Map<FieldName, (() => void)[]>();
   private readonly defaults = new CachedRecords();
   private readonly unitChangeHandlers = new Set<() => void>();
-  /** How often each field has changed. */
+  /** Number of changes of each field. If it has increased since a load began, the result of that load is outdated. */
   private readonly changeCounts = new Map<FieldName, number>();
 
   constructor() {
@@ -66,7 +66,7 @@ export class SyncedRecords extends CachedRecords {
     );
   }
 
-  /** Changes a field at once and stores it as a whole. */
+  /** Changes a field at once, and then stores its complete record. */
   protected updateRecord<Name extends StartupFieldName>(
     fieldName: Name,
     getNewRecord: (record: CachedRecords[Name]) => CachedRecords[Name],
@@ -78,14 +78,14 @@ export class SyncedRecords extends CachedRecords {
     else void this.saveRecord(fieldName, startupStorageKeys[fieldName], this[fieldName]);
   }
 
-  /** Changes a field to another record, at once. */
+  /** Returns a function that replaces the record in a field at once, and then stores it. */
   protected createSetter<Name extends StartupFieldName>(
     fieldName: Name,
   ): (record: CachedRecords[Name]) => void {
     return (record) => this.updateRecord(fieldName, () => record);
   }
 
-  /** Changes one member of the record in a field, at once. */
+  /** Returns a function that changes one member of the record in a field at once, and then stores the record. */
   protected createMemberSetter<Name extends StartupFieldName, Member extends keyof CachedRecords[Name]>(
     fieldName: Name,
     memberName: Member,
@@ -94,12 +94,12 @@ export class SyncedRecords extends CachedRecords {
       this.updateRecord(fieldName, (record) => Object.assign({}, record, { [memberName]: value }));
   }
 
-  /** Loads the record of the field again. */
+  /** Returns a function that loads the stored record into the field again. */
   protected createLoader(fieldName: StartupFieldName): () => void {
     return () => void this.loadIntoField(fieldName, startupStorageKeys[fieldName]);
   }
 
-  /** Stores a record. The field follows when that is done. */
+  /** Returns a function that stores a record first, and then updates the field. */
   protected createSaver<Name extends StartupFieldName>(
     fieldName: Name,
   ): (record: CachedRecords[Name]) => void {
@@ -110,7 +110,9 @@ export class SyncedRecords extends CachedRecords {
     };
   }
 
-  /** Reads the stored record, not the field; fails when nothing is stored. */
+  /**
+   * Returns a function that returns the stored record and leaves the field unchanged. It fails if nothing is stored.
+   */
   protected createReader<Name extends StartupFieldName>(fieldName: Name): () => Promise<CachedRecords[Name]> {
     return () => this.loadRecord(fieldName, startupStorageKeys[fieldName]);
   }
@@ -139,7 +141,7 @@ export class SyncedRecords extends CachedRecords {
     if (isUnchanged()) await this.loadIntoField(fieldName, key);
   }
 
-  /** Puts the stored record in the field. Without one, the field keeps what it holds. */
+  /** Loads the stored record into the field. If nothing is stored, the field stays unchanged. */
   protected async loadIntoField(fieldName: FieldName, key: string): Promise<void> {
     const isUnchanged = this.createUnchangedCheck(fieldName);
     const storedRecord = await this.loadRecordWithRetry(fieldName, key);
@@ -164,24 +166,31 @@ export class SyncedRecords extends CachedRecords {
     if (fieldName === 'unitProps') for (const handler of this.unitChangeHandlers) handler();
   }
 
-  /** Hears of other units. The result ends that. */
+  /** Calls the handler when the user's units change. The returned function removes it. */
   onUnitsChange(handler: () => void): () => void {
     this.unitChangeHandlers.add(handler);
     return () => this.unitChangeHandlers.delete(handler);
   }
 
-  /** Whatever the store was asked about the field so far is outdated. Gives what is true until the next change. */
+  /**
+   * Makes sure that loads which have already started don't overwrite the field. Returns a function that tells whether
+   * the field is unchanged since this call.
+   */
   protected discardPendingLoads(fieldName: FieldName): () => boolean {
     this.changeCounts.set(fieldName, (this.changeCounts.get(fieldName) ?? 0) + 1);
     return this.createUnchangedCheck(fieldName);
   }
 
+  /** Returns a function that tells whether the field is unchanged since this call. */
   private createUnchangedCheck(fieldName: FieldName): () => boolean {
     const countBefore = this.changeCounts.get(fieldName);
     return () => this.changeCounts.get(fieldName) === countBefore;
   }
 
-  /** A store that fails is asked again: taken for empty, its record would be overwritten at the next change. */
+  /**
+   * Loads a record, and tries again if reading fails. Otherwise the record would count as missing, and the next change
+   * would overwrite it.
+   */
   private async loadRecordWithRetry<Name extends FieldName>(
     fieldName: Name,
     key: string,

@@ -3,12 +3,15 @@ function getType(value: unknown): string {
   return Array.isArray(value) ? 'list' : typeof value;
 }
 
-/** The cloud's weather and the watch's intervals come in more than one kind, and each hour keeps its place. */
+/**
+ * These fields can have values of several types. Null entries in their lists are kept, because the index of an entry is
+ * its hour.
+ */
 const FIELDS_OF_ANY_TYPE: ReadonlySet<string> = new Set(['weathers', 'conditions', 'times']);
 
 /**
- * A stored value laid over its default, or undefined when it is of another kind. Another version of the app may
- * have written it: fields that it lacks, or has as something else, are as they were before anything was stored.
+ * Merges a stored value into its default value. Returns undefined if their types differ. Fields that are missing or
+ * have another type get their default value, because another version of the app may have stored the record.
  */
 export function applyDefaults<Value>(stored: unknown, defaultValue: Value): Value | undefined {
   if (getType(stored) !== getType(defaultValue)) return undefined;

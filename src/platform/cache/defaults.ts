@@ -23,7 +23,7 @@ import type {
   WeatherInfo,
 } from './recordTypes';
 
-/** What the app remembers, as it is before anything was stored. */
+/** All records that the app stores, with their default values. */
 export class CachedRecords {
   appInfoCache: AppInfo = {
     languageId: phone.locales[0]?.languageTag.startsWith('zh') ? 'zh-CN' : 'en-US',
@@ -79,15 +79,18 @@ export class CachedRecords {
   };
   deviceUploadArray: DeviceUploadEntry[] = [];
   pendingWatchRemovals: WatchRemoval[] = [];
-  /** As the cloud last told that user. */
+  /** The watches in this user's account, according to the cloud's last response. */
   accountWatches: { userId?: number; watches: AccountWatch[] } = { watches: [] };
   customDialConfig = createDefaultCustomDial();
   customDialConfigSecond = createDefaultCustomDial();
-  /** By user and model. The two above are from before there were several users, and stay with the first one. */
+  /**
+   * Design of each custom watch face, by user and watch model. `customDialConfig` and `customDialConfigSecond` are from
+   * versions of the app that supported only one user. They belong to the first user.
+   */
   customFaceDrafts: Record<string, CustomDialItem> = {};
-  /** By user and model. */
+  /** Custom watch faces that still have to be uploaded, by user and watch model. */
   pendingCustomFaces: Record<string, PendingCustomFace> = {};
-  /** The last one of each watch, by its MAC address. */
+  /** The last custom watch face sent to each watch, by the watch's MAC address. */
   installedCustomFaces: Record<string, InstalledCustomFace> = {};
   femaleHealthPhoneNotifyConfig: FemalePhoneNotifyConfig = {
     isPhoneNotifyOpen: false,
@@ -114,7 +117,7 @@ export class CachedRecords {
   userMarkCycleRecords: CycleMark[] = [];
   recordOwners: RecordOwners = { unnamed: '', heirs: [], strava: '' };
 
-  // Stored and loaded like the others, though no screen shows them.
+  // No screen uses the following records, but they are loaded and stored like the others.
   userCacheArray: unknown[] = [];
   wifiInfoCache: Record<string, unknown> = {};
   placeInfoDeviceMacCache: Record<string, unknown> = {};

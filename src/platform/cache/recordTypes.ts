@@ -8,23 +8,23 @@ export interface AppInfo {
   autoFirstSleep: string;
   autoFirstOther: string;
   themeFollowSystem: boolean;
-  /** The user has agreed to the terms: at the login, the registration, the password reset. */
+  /** Whether the user has agreed to the terms at the login, the registration or the password reset. */
   agreeProtocolOnce: boolean;
   agreeProtocolRegOnce: boolean;
   agreeProtocolPsdOnce: boolean;
   themeConfigOverride?: { accentColor: string };
 }
 
-/** The session. `timeStamp` says in milliseconds when its tokens were stored. */
+/** The tokens of the user's session. `timeStamp` is the time in milliseconds at which they were stored. */
 export interface AutoLoginInfo {
   timeStamp: number;
-  /** When the user signed in, or was signed in silently. New tokens leave it as it is. */
+  /** Time of the last login, also of an automatic one. New tokens don't change it. */
   signedInAt?: number;
   jwtToken: string;
   vmtoken: string;
   refreshToken: string;
   clientId: string;
-  /** The token of a Google or Apple sign-in. */
+  /** Token of the Google or Apple account. */
   third_token?: string;
 }
 
@@ -35,19 +35,19 @@ export interface UnitProps {
   weightUnitType: WeightUnit;
 }
 
-/** A watch of the account, as the cloud lists it. */
+/** A watch in the user's account, in the format of the cloud. */
 export interface AccountWatch {
   mac: string;
   pid: number;
   type: string | number;
-  /** Two characters that name the colour. */
+  /** Code of the colour, two characters. */
   color?: string;
   nickName?: string;
   nickname?: string;
 }
 
 export interface LastConnectedDevice {
-  /** The MAC address in lower case. */
+  /** MAC address in lower case. */
   deviceId: string;
   totalNumber: number;
   pid: string;
@@ -55,7 +55,7 @@ export interface LastConnectedDevice {
 }
 
 export interface AboutDeviceEntry {
-  /** The MAC address in upper case. */
+  /** MAC address in upper case. */
   key: string;
   sn: string;
   softVersion: string;
@@ -66,9 +66,9 @@ export interface NewVersionInfo {
   deviceId: string;
 }
 
-/** Newer firmware of which the user has been told. */
+/** A firmware update that was already offered to the user. */
 export interface OfferedFirmware extends NewVersionInfo {
-  /** What the watch has. */
+  /** The version on the watch. */
   oldVersion: string;
   description?: string;
 }
@@ -83,7 +83,7 @@ export interface WeatherInfo {
   timeStamp: number;
 }
 
-/** Which of the app's own explanations, shown ahead of a system permission, the user has confirmed. */
+/** Which explanations the user has confirmed. The app shows them before the system's permission prompts. */
 export interface PermissionsConfirmInfo {
   notification: boolean;
   location: boolean;
@@ -95,25 +95,25 @@ export interface PermissionsConfirmInfo {
   pic: boolean;
 }
 
-/** User ids. */
+/** The users who own records that were stored before the app supported several users. All values are user IDs. */
 export interface RecordOwners {
-  /** Whose the records are that stand under a key without a name, as all did when a phone had one user. */
+  /** Owner of the records that are stored without a user ID. */
   unnamed: string;
-  /** Who had used the phone, too, by then: they begin with what stood there. */
+  /** Other users of the phone at that time. They start with copies of these records. */
   heirs: string[];
-  /** Who has linked Strava. */
+  /** Owner of the Strava connection. */
   strava: string;
 }
 
-/** A watch that its user's account is to lose. */
+/** A watch that still has to be removed from the user's account. */
 export interface WatchRemoval {
   userId: number;
   mac: string;
-  /** The sign-in that it belongs to. */
+  /** Time of the login during which the user removed the watch. */
   signedInAt?: number;
 }
 
-/** An activation report that waits to be sent again. */
+/** A report of a watch's activation that has to be sent again. */
 export interface DeviceUploadEntry {
   vm_device_upload_head: { auth: string; timestamp: string };
   vm_device_upload_body: object;
@@ -122,31 +122,31 @@ export interface DeviceUploadEntry {
   mac: string;
 }
 
-/** The look of the face made from a picture. */
+/** Design of a custom watch face: the user's image, and the style, colour and position of the time. */
 export interface CustomDialItem {
   colorItem: { color: string; index: number };
   leftMargin: number;
   topMargin: number;
   text1_fontSize: number;
   text2_fontSize: number;
-  /** Pictures that wait to be sent, the newest first. */
+  /** Images that aren't uploaded yet, the newest first. */
   icons: { uri: string }[];
   fontSizeIndex: number;
   textPositionIndex: number;
   defaultSelectIndex: number;
 }
 
-/** A picture face that a watch has taken. */
+/** A custom watch face that was sent to a watch. `look` is its design. */
 export interface InstalledCustomFace {
-  /** The MAC address. */
+  /** MAC address of the watch. */
   mac: string;
   picture: string;
   look: CustomDialItem;
 }
 
-/** One on its way to the cloud. */
+/** A custom watch face that isn't completely uploaded yet. */
 export interface PendingCustomFace extends InstalledCustomFace {
-  /** The cloud has it, but not yet told where it keeps the picture. */
+  /** The image has been uploaded, but the app doesn't know its URL yet. */
   isInCloud?: true;
 }
 
@@ -157,7 +157,7 @@ export interface FemalePhoneNotifyConfig {
   daysBeforeFertile: number;
 }
 
-/** Goals as they are shown, with thousands separators. */
+/** Goals as texts for the user, with thousands separators. */
 export interface DailyTarget {
   step: string;
   kilocalorie: string;
@@ -173,16 +173,19 @@ export interface DailyTarget {
   moderateToHighIntensitySwitch: boolean;
 }
 
-/** `open` is "01" or "00"; the break is given in seconds of the day, "0" for none. */
+/**
+ * `open` is "01" or "00". `startTime` and `endTime` are the midday break in seconds since midnight, or "0" if there is
+ * none.
+ */
 export interface ReminderSetting {
   open: string;
-  /** The interval: as the watch wrote it, or in minutes. */
+  /** The interval, either in minutes or as the watch has sent it. */
   times: string | number;
   startTime: string;
   endTime: string;
 }
 
-/** Dates come back from the store as texts. */
+/** A period that the user has marked. Dates are texts after they have been loaded from storage. */
 export interface CycleMark {
   startDate: Date | string;
   endDate: Date | string;

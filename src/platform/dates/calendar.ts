@@ -1,4 +1,4 @@
-/** A moment as callers have it: a date, its milliseconds, a text of the cloud in local time, or a stored date. */
+/** A date, its milliseconds, a text from the cloud in local time, or a text from storage in UTC. */
 export type DateInput = Date | number | string;
 
 export interface DateRange {
@@ -9,12 +9,15 @@ export interface DateRange {
 export const ONE_DAY_MILLISECONDS = 86_400_000;
 
 export function toDate(input: DateInput): Date {
-  // Stored dates come back as texts in UTC, which say so.
+  // Dates from storage are in UTC and end with "Z".
   const isLocalText = typeof input === 'string' && !input.endsWith('Z');
   return isLocalText ? parseLocalDate(input) : new Date(input);
 }
 
-/** `Date.parse` would read a day without a time as UTC, and not every engine reads a blank before the time. */
+/**
+ * Parses a date in local time. `Date.parse` can't be used, because it treats a date without a time as UTC, and some
+ * engines reject a space before the time.
+ */
 function parseLocalDate(text: string): Date {
   const [year = Number.NaN, month = 1, day = 1, hour = 0, minute = 0, second = 0] = (
     text.match(/\d+/g) ?? []
@@ -26,7 +29,7 @@ export function padTwoDigits(value: number): string {
   return String(value).padStart(2, '0');
 }
 
-/** Writes a date by a pattern of YYYY, MM, M, DD, D, HH, H, mm and ss, in local time. */
+/** Formats a date in local time. The pattern can contain YYYY, MM, M, DD, D, HH, H, mm and ss. */
 export function formatDate(input: DateInput, pattern: string): string {
   const date = toDate(input);
   const fields: Record<string, string> = {
@@ -43,7 +46,7 @@ export function formatDate(input: DateInput, pattern: string): string {
   return pattern.replace(/YYYY|MM?|DD?|HH?|mm|ss/g, (field) => fields[field] ?? field);
 }
 
-/** Moves by days of the calendar, so that the time of day survives a clock change. */
+/** Adds calendar days. The time of day stays the same, even if daylight saving time begins or ends in between. */
 export function addDays(input: DateInput, days: number): Date {
   const date = toDate(input);
   date.setDate(date.getDate() + days);
@@ -69,11 +72,14 @@ export function isSameDay(
   return first != null && second != null && startOfDay(first).getTime() === startOfDay(second).getTime();
 }
 
-/** Whole days from one date to the other by the clock on the wall, whatever clock changes lie between. */
+/**
+ * Returns the number of complete days between two local times. Changes to or from daylight saving time don't matter.
+ */
 export function getDaysBetween(from: DateInput, to: DateInput): number {
   return Math.trunc((getWallClockMs(toDate(to)) - getWallClockMs(toDate(from))) / ONE_DAY_MILLISECONDS);
 }
 
+/** Returns the local time as if it were in UTC, so that all days have 24 hours. */
 function getWallClockMs(date: Date): number {
   return Date.UTC(
     date.getFullYear(),

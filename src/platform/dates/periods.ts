@@ -1,6 +1,9 @@
 import { addDays, type DateInput, type DateRange, endOfDay, startOfDay, toDate } from './calendar';
 
-/** The week from Monday to Sunday that holds the date, so many weeks on. Its days keep the date's time. */
+/**
+ * Returns the week from Monday to Sunday that is `weekOffset` weeks after the date's own. Both days keep the time of
+ * the given date.
+ */
 function createWeek(input: DateInput, weekOffset: number): DateRange {
   const date = toDate(input);
   const daysSinceMonday = (date.getDay() + 6) % 7;

@@ -5,13 +5,15 @@ export function isPM(time: string): boolean {
   return Number.parseInt(time, 10) >= 12;
 }
 
-/** "HH:mm" on the clock of twelve hours, without the half of the day. */
+/** Converts "HH:mm" to 12-hour format, without AM or PM. */
 export function formatTwelveHour(time: string): string {
   const [hour = '', minutes = ''] = time.split(':');
   return `${Number(hour) % 12 || 12}:${minutes}`;
 }
 
-/** The word for the half of the day, to be set right behind the time: in English it brings its own blank. */
+/**
+ * Returns the user's word for AM or PM. Append it directly to the time, because the English words start with a space.
+ */
 export function getAmPmLabel(time: string): string {
   return StringsWithParams(isPM(time) ? 'pm' : 'am', { s: '' });
 }
@@ -20,11 +22,12 @@ export function formatTwelveHourWithAmPm(time: string): string {
   return `${formatTwelveHour(time)} ${getAmPmLabel(time)}`;
 }
 
+/** Converts a PM hour to 24-hour format. */
 export function toAfternoonHour(hour: number): number {
   return hour === 12 ? 12 : hour + 12;
 }
 
-/** An hour that a wheel turned past either end of the day. */
+/** Returns an hour as two digits. Hours below 0 or above 23 continue on the previous or next day. */
 export function formatWrappedHour(hour: number): string {
   if (hour < 0) return padTwoDigits(hour + 24);
   return padTwoDigits(hour > 23 ? hour - 24 : hour);
@@ -36,7 +39,7 @@ export function formatHoursAndMinutes(totalMinutes: number) {
   return { hour, min, timeStr: `${hour}${Strings('unit_hour')} ${min}${Strings('minute')}` };
 }
 
-/** The cloud writes how long somebody slept as "7时30分". */
+/** Parses the duration of a sleep. The cloud sends it as "7时30分". */
 export function parseSleepDuration(text: string) {
   const [hours = '', rest = ''] = text.split('时');
   const [minutes = ''] = rest.split('分');
@@ -45,7 +48,7 @@ export function parseSleepDuration(text: string) {
 
 const NO_TIME = { yearStr: '', monthStr: '', dayStr: '', hourStr: '', minStr: '', secondStr: '' };
 
-/** Takes "YYYY-MM-DD HH:mm:ss" apart and rounds it to the minute, which may make 60 of them. */
+/** Splits "YYYY-MM-DD HH:mm:ss" into its parts, and rounds the minutes. The result can have 60 minutes. */
 export function parseDateTime(text: string) {
   if (text.length < 19) return { totalMin: 0, date: NO_TIME };
   const [yearStr = '', monthStr = '', dayStr = '', hourStr = '', minute = '', secondStr = ''] =

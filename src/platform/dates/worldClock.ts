@@ -5,12 +5,12 @@ import { type DateInput, padTwoDigits, startOfDay, toDate } from './calendar';
 
 const MS_PER_HOUR = 3_600_000;
 
-/** A date whose UTC fields show the clock on the wall of the zone. */
+/** Returns a date whose UTC methods return the time in the time zone. */
 function getZoneTimeInUtcFields(offsetHours: number, date: DateInput): Date {
   return new Date(toDate(date).getTime() + offsetHours * MS_PER_HOUR);
 }
 
-/** A date whose local fields show the clock on the wall of the zone. */
+/** Returns a date whose local methods, such as `getHours`, return the time in the time zone. */
 export function getZoneTime(offsetHours: number, date: DateInput): Date {
   const zoneTime = getZoneTimeInUtcFields(offsetHours, date);
   return new Date(
@@ -29,7 +29,7 @@ export function formatZoneTime(offsetHours: number, date: DateInput): string {
   return `${padTwoDigits(zoneTime.getUTCHours())}:${padTwoDigits(zoneTime.getUTCMinutes())}`;
 }
 
-/** What a world clock says of its zone: "Today -3.5hrs". */
+/** Returns the label of a world clock: the day and the time difference, such as "Today -3.5hrs". */
 export function formatZoneLabel(offsetHours: number, languageId: string): string {
   const now = new Date();
   const dayLabel = getDayLabel(getZoneTime(offsetHours, now), now, languageId);
@@ -38,6 +38,7 @@ export function formatZoneLabel(offsetHours: number, languageId: string): string
   return `${dayLabel} ${isolateLeftToRight(`${differenceHours > 0 ? '+' : ''}${differenceHours}hrs`)}`;
 }
 
+/** Returns "Today", "Tomorrow" or "Yesterday", depending on the date in the time zone. */
 function getDayLabel(zoneTime: Date, localTime: Date, languageId: string): string {
   const differenceMs = startOfDay(zoneTime).getTime() - startOfDay(localTime).getTime();
   if (differenceMs > 0) return Strings('tomorrow');

@@ -1,5 +1,8 @@
-/** Android stops React Native's own timers while the app is not in front. This one goes on, and keeps the phone awake. */
+/**
+ * A timer that also runs while the app is in the background, and keeps the phone awake. Android stops React Native's
+ * own timers then.
+ */
 export interface BackgroundTimerModule {
-  /** Resolves when that time has passed. */
+  /** Resolves after this time. */
   wait(ms: number): Promise<void>;
 }

@@ -2,7 +2,7 @@ export type StoreRequest = Record<string, unknown>;
 
 export type StoreQuery = (request: StoreRequest) => Promise<unknown>;
 
-/** The phone's own store of cloud statistics. */
+/** The native database for statistics from the cloud. */
 export interface DataStoreModule {
   queryUserMotionRecordDetail: StoreQuery;
   getTrainingLoadData: StoreQuery;

@@ -27,7 +27,7 @@ it.each([
   [() => Iot.devicesManager.setCardInfo('aa', '0,5', false, 3), ['setCardInfo', 'aa', false, 3, '0,5']],
   [() => Iot.devicesManager.connectBleDevice('aa', 1), ['connectBleDevice', 'aa']],
   [() => Iot.devicesManager.deleteFile('', '/a'), ['deleteFile', '', '/a']],
-])('hands %s on as the native layer takes it', (callOperation, expected) => {
+])('calls the native module with the right arguments: %s', (callOperation, expected) => {
   callOperation();
   expect(lastCall()).toEqual(expected);
 });
@@ -37,12 +37,12 @@ it.each([
   ['startAutomatically', () => Iot.appManager.startAutomatically()],
   ['cancelScan', () => Iot.devicesManager.cancelScan()],
   ['openHealthConnectSettings', () => Iot.healthConnectManager.openHealthConnectSettings()],
-])('does not wait for the end of %s', (name, callOperation) => {
+])('%s returns without waiting for the native module', (name, callOperation) => {
   expect(callOperation()).toBeUndefined();
   expect(lastCall()?.[0]).toBe(name);
 });
 
-it('tells the record store which cloud to ask, without touching the request', () => {
+it("adds the cloud's URL and key to requests, without changing the caller's object", () => {
   const request = { requestId: 'mine', vmToken: 'vm' };
   void Iot.dataStoreManager.queryConditionDatas(request);
   const [name, firstRequest] = lastCall() ?? [];

@@ -4,7 +4,7 @@ import { IotDevicesManager } from './IotDevicesManager';
 import { IotHealthConnectManager } from './IotHealthConnectManager';
 import { IotMqttManager } from './IotMqttManager';
 
-/** The app's only way to its native layer. */
+/** The app's access to all of its native modules. Other code must not use them directly. */
 export const Iot = {
   appManager: IotAppManager.instance,
   devicesManager: IotDevicesManager.instance,

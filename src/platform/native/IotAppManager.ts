@@ -9,7 +9,7 @@ export const IotAppManager = {
   instance: createManager(native, {
     reactLog: (tag: string, message: string) => runIgnoringErrors(() => native.reactLog(tag, message)),
     getTimeZone: async () => updateTimeZone(await native.getTimeZone()),
-    /** Pickers tell a picture's address. */
+    /** Converts the URI from an image picker to a path, which the native module expects. */
     uploadImage: (headers: object, imageUri: string, type: string, url: string, token: string) =>
       native.uploadImage(headers, uriToPath(imageUri), type, url, token),
     startAutomatically: () => runIgnoringErrors(() => native.startAutomatically()),

@@ -7,7 +7,10 @@ import { nativeModules } from './modules';
 
 const native = nativeModules.DataStoreModule;
 
-/** Every query tells the record store which cloud to ask, and on whose behalf. */
+/**
+ * Adds the cloud's URL, key and a request ID to each request, because the native module may have to request the data
+ * from the cloud.
+ */
 export const IotDataStoreManager = {
   instance: {
     queryUserMotionRecordDetail: (request: StoreRequest) =>

@@ -7,7 +7,7 @@ import type { RNIotMqttManager } from './RNIotMqttManager';
 import type { RouterModule } from './RouterModule';
 import type { GoogleSignInModule } from './signInModules';
 
-/** The app's own native modules, by the names under which they are installed. */
+/** The app's native modules, by the names under which they are installed. */
 export interface NativeModules {
   RNIotAppManager: RNIotAppManager;
   RNIotDevicesManager: RNIotDevicesManager;
@@ -16,6 +16,6 @@ export interface NativeModules {
   DataStoreModule: DataStoreModule;
   Router: RouterModule;
   GoogleSignIn: GoogleSignInModule;
-  /** The toolkit's timers take its place where it isn't installed. */
+  /** React Native's timers are used if it isn't installed. */
   BackgroundTimer?: BackgroundTimerModule;
 }

@@ -7,7 +7,7 @@ import type {
 } from './phoneServices';
 import type { SparePhoneOperations } from './spareOperations';
 
-/** The phone. */
+/** Operations on the phone. */
 export interface RNIotAppManager
   extends PhoneIdentityOperations,
     PhonePermissionOperations,
@@ -17,8 +17,8 @@ export interface RNIotAppManager
     PhoneCipherOperations,
     PhoneAuthorizationOperations,
     SparePhoneOperations {
-  /** Appends one line to the app's log file. */
+  /** Appends a line to the app's log file. */
   reactLog(tag: string, message: string): void;
-  /** The folder of that file, for a module that has one of its own. */
+  /** Returns the folder of the log file. Only needed if the module doesn't use the default folder. */
   getLogFolder?(): Promise<string>;
 }

@@ -7,8 +7,8 @@ import type { WatchNotificationOperations, WatchSettingOperations } from './watc
 import type { WatchWorkoutOperations } from './watchWorkouts';
 
 /**
- * The watch. It is named by its MAC address in lower case; the empty text stands for the connected watch.
- * A setting's answer is a list of two-digit hexadecimal texts, a switch goes out as a boolean.
+ * Operations on the watch. `mac` is its MAC address in lower case, or empty for the connected watch. Settings are read
+ * as a list of two-digit hexadecimal numbers. Switches are written as booleans.
  */
 export interface RNIotDevicesManager
   extends WatchConnectionOperations,

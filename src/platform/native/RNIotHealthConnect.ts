@@ -3,7 +3,7 @@ export interface HealthPermission {
   recordType: 'SleepStage' | 'Steps' | 'OxygenSaturation' | 'HeartRate' | 'ExerciseSession';
 }
 
-/** What the health platform answers about itself. */
+/** Whether the app that stores health records is available. */
 export enum HealthSdkStatus {
   SDK_UNAVAILABLE = 1,
   SDK_UNAVAILABLE_PROVIDER_UPDATE_REQUIRED = 2,
@@ -14,14 +14,14 @@ export type HealthRecordType = HealthPermission['recordType'];
 
 export interface HealthRecord {
   recordType: HealthRecordType;
-  /** Unix milliseconds. */
+  /** Milliseconds since 1970. */
   time: number;
   value: number;
 }
 
-/** The records that the health platform keeps. No screen calls these. */
+/** Operations on the stored health records. No screen uses them. */
 export interface HealthRecordOperations {
-  /** Resolves the ids under which the records are kept. */
+  /** Resolves to the IDs of the stored records. */
   insertRecords(records: HealthRecord[]): Promise<string[]>;
   readRecords(type: HealthRecordType): Promise<HealthRecord[]>;
   readRecord(type: HealthRecordType, id: string): Promise<HealthRecord>;
@@ -30,7 +30,7 @@ export interface HealthRecordOperations {
   deleteRecordsByTimeRange(type: HealthRecordType, from: number, to: number): Promise<unknown>;
 }
 
-/** The health platform of an Android phone. */
+/** The app that stores health records on Android phones. */
 export interface RNIotHealthConnect extends HealthRecordOperations {
   isServiceBind(provider: string): Promise<boolean>;
   getSdkStatus(provider: string): Promise<HealthSdkStatus>;

@@ -1,4 +1,4 @@
-/** The place and the group come as the login gave them. */
+/** Settings of the push connection. `placeId` and `groupId` are values from the login response. */
 export interface MqttInitConfig {
   clientId: string;
   mqttUrl: string;
@@ -9,9 +9,9 @@ export interface MqttInitConfig {
   userId: string;
 }
 
-/** The push connection. Its state arrives as "LoginEvent" with the intent "MQTT_STATUS". */
+/** The push connection to the cloud. "LoginEvent" with the intent "MQTT_STATUS" reports its state. */
 export interface RNIotMqttManager {
-  /** JSON text of `MqttInitConfig`. */
+  /** `config` is a `MqttInitConfig` as JSON. */
   initMqttSDK(config: string): Promise<unknown>;
   disConnectMqtt(): Promise<unknown>;
 }

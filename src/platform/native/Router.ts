@@ -1,4 +1,4 @@
 import { nativeModules } from './modules';
 
-/** Pages of the system; `launchHome` sends the app to the background. */
+/** Opens system settings. `launchHome` sends the app to the background. */
 export const Router = nativeModules.Router;

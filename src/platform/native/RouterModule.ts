@@ -1,4 +1,4 @@
-/** Leaves the app for a page of the system. */
+/** Opens system settings and the home screen. */
 export interface RouterModule {
   launchHome(): void;
   pushLocationServiceSetting(): void;

@@ -1,7 +1,7 @@
 import { join } from 'node:path';
 import { transformFileSync } from '@babel/core';
 
-/** What the toolkit's own compiler makes of the button, as in a build for iPhones. */
+/** Compiles the button with React Native's compiler, as in a build for iPhones. */
 function compileButton(): object {
   const file = join(__dirname, 'SignWithAppleNativeComponent.ts');
   const { code } = transformFileSync(file, { caller: { name: 'metro', platform: 'ios' } as never }) ?? {};
@@ -11,7 +11,7 @@ function compileButton(): object {
   return buttonModule.__INTERNAL_VIEW_CONFIG;
 }
 
-it('tells its outcome by the kind of event that all views have under this name', () => {
+it('reports its result as a bubbling event, like the onClick event of all views', () => {
   const onClick = { phasedRegistrationNames: { bubbled: 'onClick', captured: 'onClickCapture' } };
   expect(compileButton()).toMatchObject({ bubblingEventTypes: { topClick: onClick } });
   expect(compileButton()).not.toHaveProperty('directEventTypes');

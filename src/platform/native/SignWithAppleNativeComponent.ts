@@ -1,13 +1,15 @@
 import { type CodegenTypes, codegenNativeComponent, type ViewProps } from 'react-native';
 
-/** The maker's button for iPhones, which runs the sign-in with an Apple account by itself. */
+/** The manufacturer's button for iPhones. It performs the sign-in with an Apple account itself. */
 export interface SignWithAppleProps extends ViewProps {
-  /** Bubbles, as this event does on all views: a debug build refuses any other kind. */
+  /**
+   * This has to be a bubbling event, because `onClick` is one on all other views. Debug builds reject anything else.
+   */
   onClick: CodegenTypes.BubblingEventHandler<AppleSignInResult>;
 }
 
 export type AppleSignInResult = Readonly<{
-  /** The text that the cloud takes as the sign-in token. */
+  /** The token that the cloud accepts for the login. */
   success?: string;
   error?: string;
 }>;

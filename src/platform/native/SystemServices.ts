@@ -1,6 +1,6 @@
 import type { EventSubscription } from '../events';
 
-/** By Android's names; the last four are asked for on iOS only. */
+/** Permissions have the names that Android uses. The last four are only requested on iOS. */
 export type PhonePermission =
   | 'ACCESS_FINE_LOCATION'
   | 'ACCESS_COARSE_LOCATION'
@@ -22,7 +22,7 @@ export type PhonePermission =
   | 'LOCATION_ALWAYS'
   | 'PHOTO_LIBRARY';
 
-/** "blocked": the system does not ask the user again. */
+/** "blocked" means that the system won't ask the user again. */
 export type PermissionStatus = 'granted' | 'denied' | 'blocked' | 'limited' | 'unavailable';
 
 export type PermissionStatuses = Partial<Record<PhonePermission, PermissionStatus>>;
@@ -31,38 +31,41 @@ export interface InstalledAppInfo {
   packageName: string;
   appName: string;
   versionName: string;
-  /** Base64 text of a PNG picture. */
+  /** PNG image, encoded in Base64. */
   icon: string;
 }
 
 export interface SystemVoice {
-  /** As "de-DE"; systems spell it in their own ways. */
+  /** Language such as "de-DE". The spelling differs between systems. */
   language: string;
   id: string;
 }
 
-/** Android's own speech; iOS speaks through the maker's layer. */
+/** Text-to-speech on Android. iPhones use the manufacturer's native module. */
 export interface TextToSpeech {
   voices(): Promise<SystemVoice[]>;
-  /** `rate` 1 is the normal speed. */
+  /** A `rate` of 1 is the normal speed. */
   speak(text: string, options: { language?: string; voice?: string; rate: number }): void;
   stop(): void;
 }
 
-/** What the system under the app offers beside the maker's own modules. */
+/** Services of the phone's operating system that don't need the manufacturer's native modules. */
 export interface SystemServices {
   checkPermissions(names: readonly PhonePermission[]): Promise<PermissionStatuses>;
-  /** Asks the user for all of them in one go. */
+  /** Requests all permissions together. */
   requestPermissions(names: readonly PhonePermission[]): Promise<PermissionStatuses>;
-  /** Whether the app is away for a question of the system only. An iPhone's question leaves it where it is. */
+  /**
+   * Whether Android has put the app into the background only to show a permission prompt. Always false on iPhones,
+   * where prompts don't do that.
+   */
   isPermissionPromptOpen(): boolean;
-  /** Those that did not come with the phone. */
+  /** Returns the apps that weren't preinstalled. */
   installedApps(): Promise<InstalledAppInfo[]>;
   textToSpeech: TextToSpeech;
-  /** Whether the phone has a way to the internet now. */
+  /** Whether the phone is connected to the internet. */
   isOnline(): Promise<boolean>;
-  /** Called each time that the phone finds a way to the internet again. */
+  /** Calls the handler each time the phone is connected to the internet again. */
   onBackOnline(handler: () => void): EventSubscription;
-  /** Codes that reach the camera without its preview, as from the panel beside a simulated phone. */
+  /** Calls the handler for QR codes that the panel next to the simulated phone sends instead of the camera. */
   onSimulatedQrCode(handler: (text: string) => void): EventSubscription;
 }

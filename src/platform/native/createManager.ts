@@ -1,6 +1,6 @@
 /**
- * A manager offers each operation of its native module under the module's own name, with the same arguments
- * and the same result; `adapted` holds the few that differ.
+ * Creates an object with all operations of a native module. `overrides` contains the operations that differ from the
+ * module's own.
  */
 export function createManager<Native extends object, Adapted extends object>(
   native: Native,
@@ -20,7 +20,7 @@ export function createManager(native: Record<string, unknown>, overrides: Record
 
 type Operation = (...args: unknown[]) => unknown;
 
-/** Starts an operation whose end, good or bad, is nobody's business. */
+/** Runs an operation, and ignores its result and its errors. */
 export function runIgnoringErrors(operation: () => unknown): void {
   (async () => operation())().catch(() => {});
 }

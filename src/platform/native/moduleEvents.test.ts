@@ -1,7 +1,7 @@
 import { DeviceEventEmitter, NativeModules, Platform } from 'react-native';
 import { MODULE_EVENTS } from './moduleEvents';
 
-/** As the toolkit's own class for an iPhone's modules behaves. */
+/** Behaves like React Native's class for native modules on iPhones. */
 class IphoneModule {
   private listeners = 0;
 
@@ -17,7 +17,7 @@ class IphoneModule {
   }
 }
 
-it("hears what an iPhone's modules send, each on its own", () => {
+it('receives the events of each native module on an iPhone', () => {
   jest.replaceProperty(Platform, 'OS', 'ios');
   const modules = Object.entries(MODULE_EVENTS).map(([name, events]) => {
     const module = new IphoneModule(events);

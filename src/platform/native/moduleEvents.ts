@@ -1,7 +1,7 @@
 import type { EventName } from '../events';
 import type { NativeModules } from './NativeModules';
 
-/** What each module sends on an iPhone. */
+/** Events that each native module sends on iPhones. */
 export const MODULE_EVENTS: Partial<Record<keyof NativeModules, readonly EventName[]>> = {
   RNIotDevicesManager: [
     'DeviceBaseEvent',
@@ -22,7 +22,10 @@ export const MODULE_EVENTS: Partial<Record<keyof NativeModules, readonly EventNa
   RNIotMqttManager: ['LoginEvent'],
 };
 
-/** A module of an iPhone drops each event until it was told of a listener. The listeners themselves have one emitter. */
+/**
+ * Native modules on iPhones only send events after a listener has been registered with them. The app's listeners use a
+ * common emitter, so this registers a listener for each event.
+ */
 export function registerListeners(name: keyof NativeModules, module: object): void {
   const { addListener } = module as { addListener?(event: EventName): void };
   for (const event of MODULE_EVENTS[name] ?? []) addListener?.call(module, event);

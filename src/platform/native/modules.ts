@@ -11,7 +11,7 @@ import { systemPermissions } from './systemPermissions';
 import { getSystemPhone } from './systemPhone';
 import { textToSpeech } from './textToSpeech';
 
-/** A browser is no phone: there the simulated one says what it is. */
+/** In a browser, the simulated phone provides this information. */
 const phoneInfo: Phone = Platform.OS === 'web' ? createSimulatedPhone() : getSystemPhone();
 
 export function getPhoneInfo(): Phone {
@@ -25,7 +25,7 @@ function getSimulation(): SimulatedNativeLayer {
   return simulation;
 }
 
-/** The maker's native modules where they are installed, else the simulated ones. */
+/** The manufacturer's native modules, or the simulated ones if they aren't installed. */
 export const nativeModules: NativeModules = {
   RNIotAppManager: getModule('RNIotAppManager'),
   RNIotDevicesManager: getModule('RNIotDevicesManager'),
@@ -36,10 +36,10 @@ export const nativeModules: NativeModules = {
   GoogleSignIn: getModule('GoogleSignIn'),
 };
 
-/** Where no phone project has linked it, apps have no names. */
+/** Undefined if the phone project doesn't contain this module. The list of apps is empty then. */
 const installedAppsModule: InstalledAppsModule | undefined = installedModules.InstalledApps;
 
-/** The sign-in of a phone without the native button, which gives the token for the cloud. */
+/** Simulates the sign-in with an Apple account. Returns the token for the cloud. */
 export function simulateAppleSignIn(): Promise<string> {
   return getSimulation().modules.AppleAccount.signIn();
 }

@@ -1,11 +1,11 @@
-/** An answer that Android gives as JSON text and iOS as the value itself. */
+/** A result that is JSON on Android, and the value itself on iOS. */
 export type MaybeJson<Value> = string | Value;
 
 export function parseMaybeJson<Value extends object | null>(result: MaybeJson<Value>): Value {
   return typeof result === 'string' ? (JSON.parse(result) as Value) : result;
 }
 
-/** What a native operation rejects with. */
+/** The error with which native operations fail. */
 export interface NativeFailure {
   code: string;
   message: string;
@@ -16,7 +16,7 @@ export function isNativeFailure(error: unknown): error is NativeFailure {
 }
 
 /**
- * Whether a transfer may start: "1" go on, "10" busy, "11" wait for "NegotiationEnd", "12" battery too low. A number
- * counts as its decimal text.
+ * Whether the watch accepts a transfer: "1" yes, "10" busy, "11" wait for the event "NegotiationEnd", "12" battery too
+ * low. Some watches return numbers instead of texts.
  */
 export type NegotiationResult = '1' | '10' | '11' | '12' | number;

@@ -1,7 +1,7 @@
 import * as Network from 'expo-network';
 import { network } from './network';
 
-it('tells of a return, not of each change of a network that is there', () => {
+it('reports when the phone is back online, but not every change of the network', () => {
   const addListener = jest.spyOn(Network, 'addNetworkStateListener');
   const onBackOnline = jest.fn();
   network.onBackOnline(onBackOnline).remove();

@@ -1,13 +1,13 @@
 import { addNetworkStateListener, getNetworkStateAsync, type NetworkState } from 'expo-network';
 import type { SystemServices } from './SystemServices';
 
-/** A phone that doesn't know yet is not called offline. */
+/** If the phone doesn't know yet, it counts as online. */
 const isOnline = ({ isInternetReachable }: NetworkState) => isInternetReachable !== false;
 
 export const network: Pick<SystemServices, 'isOnline' | 'onBackOnline'> = {
   isOnline: async () => isOnline(await getNetworkStateAsync()),
   onBackOnline(handler) {
-    // Rather one return too many at first than one too few.
+    // Start with false. An unnecessary first call of the handler is better than a missing one.
     let wasOnline = false;
     return addNetworkStateListener((state) => {
       const hasReconnected = isOnline(state) && !wasOnline;

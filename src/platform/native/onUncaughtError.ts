@@ -3,10 +3,12 @@ interface RejectionTracking {
   onUnhandled: (id: number, error: unknown) => void;
 }
 
-/** Of the phone's JavaScript engine, which tells of failed promises only when it is asked to. */
+/**
+ * The JavaScript engine on phones. It only reports rejected promises after `enablePromiseRejectionTracker` was called.
+ */
 type JavaScriptEngine = { enablePromiseRejectionTracker?: (tracking: RejectionTracking) => void };
 
-/** The handler takes the place of the system's own: the app goes on as it was. */
+/** Sets the handler for uncaught errors. It replaces the system's own handler, so that the app keeps running. */
 export function onUncaughtError(handler: (error: unknown) => void): void {
   if (typeof document === 'undefined') {
     ErrorUtils.setGlobalHandler(handler);

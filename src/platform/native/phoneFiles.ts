@@ -3,12 +3,12 @@ export interface ZippedLog {
   zipName: string;
 }
 
-/** Files, pictures and what the phone sends by itself. */
+/** Operations on files and images, and uploads by the native module. */
 export interface PhoneFileOperations {
-  /** iOS resolves path and name, Android the path. */
+  /** Compresses a file or a folder. Resolves to its path and name on iOS, and to the path on Android. */
   gzipCompressFile(path: string): Promise<string | ZippedLog>;
   gzipCompressUploadInfo(body: object, head: object): Promise<unknown>;
-  /** The QR text in a picked picture. */
+  /** Returns the text of the QR code in an image. */
   decodeImage(image: unknown): Promise<string>;
   exportFile(path: string): Promise<unknown>;
   uploadImage(
@@ -20,17 +20,17 @@ export interface PhoneFileOperations {
   ): Promise<boolean>;
 }
 
-/** Personal values, enciphered under a key that only the native side holds. */
+/** Encrypts and decrypts personal values. Only the native module has the key. */
 export interface PhoneCipherOperations {
   aesEncrypt(text: string): Promise<string>;
   aesDecrypt(cipherText: string): Promise<string>;
 }
 
-/** Other services that get the user's workouts. */
+/** Access to other services that receive the user's workouts. */
 export interface PhoneAuthorizationOperations {
-  /** The authorisation code, null when the user did not authorise. */
+  /** Returns the authorization code, or null if the user declined. */
   stravaAuth(): Promise<string | null>;
-  /** The stored code, enciphered. */
+  /** Returns the stored authorization code, encrypted. */
   getStravaCode(): Promise<string | null>;
   deleteStravaCode(): Promise<unknown>;
   refreshStravaToken(): Promise<unknown>;

@@ -1,51 +1,51 @@
 import type { MaybeJson } from './nativeResults';
 import type { FemaleCycleConfig } from './watchLists';
 
-/** Raw GPS degrees, to be corrected before use. */
+/** Uncorrected GPS coordinates in degrees. */
 export interface PhoneLocation {
   mLatitude: number;
   mLongitude: number;
   timeStamp: number | string;
-  /** Android: how far off it may be, in metres; 0 or less when the phone doesn't say. */
+  /** Accuracy in metres on Android. 0 or less means that the phone doesn't know it. */
   mAccuracy?: number;
-  /** iOS: the signal, good from 1 on. */
+  /** Signal strength on iOS. 1 and more is good. */
   gpsLevel?: number;
-  /** iOS: -1 at rest. */
+  /** Speed on iOS. -1 means that the phone isn't moving. */
   speed?: number;
 }
 
-/** A watch record that waits on the phone for its upload. */
+/** A record of the watch that is stored on the phone until it's uploaded. */
 export interface StoredWatchRecord {
   id: number | string;
   startTime: number | string;
   devId: string;
-  /** Hexadecimal on Android, decimal on iOS. */
+  /** A hexadecimal number on Android, and a decimal number on iOS. */
   abilityId: string;
   identifier: string;
   /** The record in hexadecimal digits, without its start time. */
   datas: string;
   isUpLoad: boolean | number;
   hasGps: boolean;
-  /** The path of the track where `hasGps` is true. */
+  /** Path of the GPS track, if `hasGps` is true. */
   fileName: string;
   dataFrom?: string;
   rawData?: string;
   path?: string;
 }
 
-/** Who the phone is, and what time it is. */
+/** Information about the phone, its time and its time zone. */
 export interface PhoneIdentityOperations {
   getVersion(): Promise<string>;
   getIMEI(): Promise<string>;
   getSystemModel(): Promise<string>;
-  /** "-1" when no network time could be had. */
+  /** Returns the time from a time server, or "-1" if it can't be reached. */
   getNTPTimeStamp(): Promise<string>;
   getTimeZone(): Promise<string>;
-  /** The phone's maker. */
+  /** Returns the phone's manufacturer. */
   getRoomModel(): Promise<string>;
 }
 
-/** Permissions, pages of the system settings, life in the background. */
+/** Permissions, system settings, and running in the background. */
 export interface PhonePermissionOperations {
   checkIsIgnoringBatteryOptimizations(): Promise<boolean>;
   runBackground(): Promise<unknown>;
@@ -59,9 +59,9 @@ export interface PhonePermissionOperations {
   startAutomatically(): void;
 }
 
-/** Position, step sensor and the records that wait for their upload. */
+/** Location, step sensor, and records that haven't been uploaded yet. */
 export interface PhoneWorkoutOperations {
-  /** JSON text on both systems; null without a fix. */
+  /** Resolves to the location as JSON, or to null if there is no GPS fix. */
   getCurrentLocation(once: boolean): Promise<string | null>;
   removeLocationListener(): Promise<unknown>;
   bindLocationService(sportTag: number | string): Promise<unknown>;
@@ -73,7 +73,7 @@ export interface PhoneWorkoutOperations {
   deleteConfigs(records: StoredWatchRecord[]): Promise<unknown>;
 }
 
-/** Calls, music, clock changes and reminders of the phone itself. */
+/** Calls, music, changes of the time zone, and the phone's reminders. */
 export interface PhoneListenerOperations {
   startCallService(): Promise<unknown>;
   startGetMusic(): Promise<unknown>;

@@ -1,9 +1,9 @@
-/** The phone's own sign-in with a Google account. */
+/** The native sign-in with a Google account. */
 export interface GoogleSignInModule {
   configure(options: { scopes: string[]; webClientId: string; offlineAccess: boolean }): Promise<void>;
-  /** Some phones come without Google's services. */
+  /** Some phones don't have Google's services. */
   hasPlayServices(): Promise<boolean>;
-  /** Lets the user choose an account; fails when they change their mind. */
+  /** Lets the user select an account. Fails if they cancel. */
   signIn(): Promise<object | null>;
   getTokens(): Promise<{ accessToken?: string } | null>;
   isSignedIn(): Promise<boolean>;

@@ -3,7 +3,7 @@ import type { StoredWatchRecord } from './phoneServices';
 import type { PhonePermission } from './SystemServices';
 import type { WatchUserConfig } from './watchSettings';
 
-/** The single steps of a binding: `bindDevicePresence` takes them by itself. */
+/** Single steps of adding a watch to the account. `bindDevicePresence` performs all of them. */
 type BindingStep =
   | 'setR1AndR1Sign'
   | 'sendR1AndSign'
@@ -13,34 +13,34 @@ type BindingStep =
   | 'sendAuthResult'
   | 'bindDevice';
 
-/** What the native layer also offers for the watch. No screen calls these. */
+/** Further operations on the watch that no screen uses. */
 export interface SpareWatchOperations extends Record<BindingStep, (mac: string) => Promise<unknown>> {
   pairingDevice(mac: string): Promise<unknown>;
   removePairingDevice(mac: string): Promise<unknown>;
-  /** Whether the phone holds the key of a watch that it has bound. */
+  /** Whether the phone has the key of a watch that was added to the account. */
   checkDbStoreK1(mac: string): Promise<boolean>;
-  /** The text of the code by which the watch is added. */
+  /** Returns the text of the QR code with which the watch can be added. */
   getQrcodeInfo(mac: string): Promise<string>;
   getColors(mac: string): Promise<MaybeJson<string[]>>;
   unRegisterReceiver(): Promise<unknown>;
 
   saveUserConfig(config: WatchUserConfig, userId: string): Promise<unknown>;
-  /** Every switch of the watch, by its key. */
+  /** Returns all switches of the watch, by their keys. */
   getDeviceConfig(mac: string): Promise<MaybeJson<WatchUserConfig>>;
-  /** The watch as the remote control of the phone's camera. */
+  /** Turns the watch's remote control for the phone's camera on or off. */
   openOrCloseCamera(mac: string, on: boolean): Promise<unknown>;
   switchOpenCamera(mac: string, on: boolean): Promise<unknown>;
   setVitalityScoreMonitor(mac: string, on: boolean): Promise<unknown>;
   getVitalityScoreMonitor(mac: string): Promise<MaybeJson<string[]>>;
 
   setPhoneSportData(...values: string[]): Promise<unknown>;
-  /** JSON text, null without a fix. */
+  /** Resolves to the location as JSON, or to null if there is no GPS fix. */
   getCurrentLocation(): Promise<string | null>;
   startUpdateHeading(): Promise<unknown>;
   stopUpdateHeading(): Promise<unknown>;
 }
 
-/** What the native layer also offers for the phone. No screen calls these. */
+/** Further operations on the phone that no screen uses. */
 export interface SparePhoneOperations {
   updateExeciseDatas(records: StoredWatchRecord[]): Promise<unknown>;
   initGoogleFit(): Promise<unknown>;
@@ -48,7 +48,7 @@ export interface SparePhoneOperations {
   getPhoneIs12Hour(): Promise<boolean>;
   setBar(isLight: boolean): Promise<unknown>;
   stopGetMusic(): Promise<unknown>;
-  /** Both answer whether the push connection stands. */
+  /** Both return whether the push connection is open. */
   openMqttRequest(): Promise<boolean>;
   isMqttRequest(): Promise<boolean>;
   hasPermission(name: PhonePermission): Promise<boolean>;

@@ -11,10 +11,10 @@ const STATUS_BY_RESULT = {
   never_ask_again: 'blocked',
 } as const satisfies Record<string, PermissionStatus>;
 
-/** The system's question covers the app: with that in front for so long, there is none. */
+/** The permission prompt covers the app. If the app stays in the foreground for this long, no prompt was shown. */
 const PROMPT_OPENING_TIMEOUT_MS = 5000;
 
-/** Android shows one question at a time, and a second one would never be answered. */
+/** Android shows one prompt at a time. A second request would never get a result. */
 const promptQueue = new TaskQueue();
 let openPromptCount = 0;
 
@@ -32,7 +32,7 @@ async function showPrompt(names: readonly PhonePermission[]): Promise<Permission
   );
 }
 
-/** What the question comes to, or how things stand when the system has forgotten it. */
+/** Shows the prompt and returns the result. If Android never returns one, returns the current permissions instead. */
 function requestOrCheck(names: readonly PhonePermission[]): Promise<PermissionStatuses> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   let stopWatchingAppState = () => {};

@@ -11,7 +11,7 @@ interface PermissionResult {
 
 type PermissionCall = () => Promise<PermissionResult>;
 
-// iOS asks by itself when the native layer first turns to the radio or to the contacts.
+// iOS shows these prompts itself when the native modules first use Bluetooth or the contacts.
 const alwaysGranted: PermissionCall = async () => ({ granted: true, canAskAgain: true });
 
 const PERMISSION_CALLS: Partial<Record<PhonePermission, { check: PermissionCall; request: PermissionCall }>> =
@@ -40,7 +40,7 @@ async function getStatus(callSystem: PermissionCall | undefined): Promise<Permis
   return result.canAskAgain ? 'denied' : 'blocked';
 }
 
-/** One question after the other, or iOS drops all but the first. */
+/** Request one permission after the other, because iOS ignores all but the first of several requests. */
 async function getStatuses(
   names: readonly PhonePermission[],
   action: 'check' | 'request',

@@ -2,7 +2,7 @@ import { AppState } from 'react-native';
 import { systemPermissions } from './systemPermissions.android';
 
 const mockPrompts: { names: string[]; respond(results: Record<string, string>): void }[] = [];
-// What tests get in place of "react-native".
+// Jest replaces "react-native" with this file.
 jest.mock('react-native-web/dist/index', () => ({
   PermissionsAndroid: {
     check: async () => true,
@@ -15,7 +15,7 @@ jest.mock('react-native-web/dist/index', () => ({
 
 const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve));
 
-it('has Android ask one question after the other', async () => {
+it('shows one permission prompt at a time on Android', async () => {
   const smsPromise = systemPermissions.requestPermissions(['READ_SMS']);
   const cameraPromise = systemPermissions.requestPermissions(['CAMERA']);
   await waitForUpdates();
@@ -31,7 +31,7 @@ it('has Android ask one question after the other', async () => {
   expect(systemPermissions.isPermissionPromptOpen()).toBe(false);
 });
 
-it('takes a question for answered when the app has been in front for some seconds', async () => {
+it('uses the current permissions if a prompt was closed but never returned a result', async () => {
   jest.useFakeTimers();
   const addAppStateListener = jest.spyOn(AppState, 'addEventListener');
   const setAppState = (state: 'active' | 'background') => addAppStateListener.mock.calls[0]?.[1](state);

@@ -5,7 +5,7 @@ export type SystemPermissions = Pick<
   'checkPermissions' | 'requestPermissions' | 'isPermissionPromptOpen'
 >;
 
-/** Neither Android nor iOS: there is nobody to ask. */
+/** For platforms other than Android and iOS. They have no permissions. */
 export const systemPermissions: SystemPermissions = {
   checkPermissions: async () => ({}),
   requestPermissions: async () => ({}),

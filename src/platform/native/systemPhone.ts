@@ -3,7 +3,7 @@ import { Appearance, BackHandler, Dimensions, Platform, StatusBar } from 'react-
 import { updateLanguageCode } from '../languageCodes';
 import type { Phone } from '../PhoneApi';
 
-/** The phone as the system under the app describes it. */
+/** Describes the phone according to its operating system. */
 export function getSystemPhone(): Phone {
   return {
     os: Platform.OS === 'ios' ? 'ios' : 'android',

@@ -2,8 +2,8 @@ let previousZone: string | undefined;
 let nextUnusedYear = 1991;
 
 /**
- * Has `Date` follow the phone to another time zone. The phones' engine keeps the offsets that it has once worked out,
- * and drops them all when it is asked for a day that is new to it.
+ * Makes `Date` use the phone's new time zone. The JavaScript engine on phones caches the offsets of days it has
+ * calculated. It only clears this cache when it calculates a day for the first time.
  */
 export function updateTimeZone(zone: string): string {
   if (previousZone !== undefined && zone !== previousZone) {

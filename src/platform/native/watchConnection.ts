@@ -9,7 +9,7 @@ export interface ReconnectParams {
 }
 
 export interface DeviceBindParams extends ReconnectParams {
-  /** The product type. */
+  /** Type of the product. */
   type: string;
   clientId: string;
   placeId: string;
@@ -21,9 +21,9 @@ export interface PairedState {
   ancsState: boolean;
 }
 
-/** Scanning, binding and the link itself. */
+/** Finding watches, adding them to the account, and connecting them. */
 export interface WatchConnectionOperations {
-  /** Finds one watch, or any with the empty text. Resolves JSON text of the found list. */
+  /** Scans for one watch, or for all watches if `mac` is empty. Resolves to the list of results as JSON. */
   scanBLEDevice(mac: string): Promise<string>;
   cancelScan(): void;
   connectBleDevice(mac: string): Promise<unknown>;
@@ -31,9 +31,12 @@ export interface WatchConnectionOperations {
   isGpsEnabled(): Promise<boolean>;
   isDeviceConnect(mac: string): Promise<boolean>;
   isDeviceConnecting(): Promise<boolean>;
-  /** Resolves JSON text of a list of MAC addresses, on both systems. */
+  /** Resolves to a list of MAC addresses as JSON. */
   getAllConnectedDevice(): Promise<string>;
-  /** The message of a failure is "device_bound" when another account has the watch, "user_disagreen" after a no on it. */
+  /**
+   * Adds a watch to the account. If this fails, the error's message is "device_bound" if another account has the watch,
+   * or "user_disagreen" if the wearer declined on the watch.
+   */
   bindDevicePresence(mac: string, params: DeviceBindParams): Promise<unknown>;
   reConnectDevicePresence(mac: string, params: ReconnectParams): Promise<unknown>;
   cancelAddTask(mac: string): Promise<unknown>;

@@ -1,9 +1,9 @@
 import type { MaybeJson } from './nativeResults';
 
-/** The vitality score of today as the watch has it, in thousandths of a point. */
+/** Today's vitality score according to the watch. The values are thousandths of a point. */
 export interface CurrentVitalityScore {
   currentValue?: number;
-  /** Unix seconds. */
+  /** Seconds since 1970. */
   timeStamp?: number;
   lowValue?: number;
   mediumValue?: number;
@@ -13,21 +13,26 @@ export interface CurrentVitalityScore {
   highDuration?: number;
 }
 
-/** Identity, clock, records and weather. */
+/** Information about the watch, its clock, its records, and the weather. */
 export interface WatchDataOperations {
   getFirmwareVersion(mac: string): Promise<string>;
   getSnNumber(mac: string): Promise<string | null>;
-  /** The level arrives as "DeviceBaseEvent" of the category "battery". */
+  /** Requests the battery level. The watch sends it as "DeviceBaseEvent" with the category "battery". */
   getBattery(mac: string): Promise<unknown>;
   sendCurrentTime(mac: string, force: boolean): Promise<unknown>;
-  /** The records arrive as "DeviceBaseEvent" and end with "endUpload". */
+  /**
+   * Requests the records that haven't been uploaded yet. The watch sends them as "DeviceBaseEvent". The last event is
+   * "endUpload".
+   */
   queryDataNotUpload(mac: string): Promise<unknown>;
   getCurrentVitalityScore(mac: string): Promise<MaybeJson<CurrentVitalityScore>>;
   syncHeartRateData(max: number, min: number, average: number): Promise<unknown>;
-  /** iOS: the path of the track of a watch workout, named without its last four characters. */
+  /**
+   * Returns the path of a watch workout's GPS track on iOS. `name` is the file name without its last four characters.
+   */
   checkSportGpsPath(name: string): Promise<string>;
   deleteFile(mac: string, path: string): Promise<unknown>;
-  /** JSON text of the weather record. */
+  /** `weather` is the weather record as JSON. */
   sendWeather(mac: string, weather: string): Promise<unknown>;
   sendNewWeather(mac: string, weather: string): Promise<unknown>;
   findDevice(mac: string): Promise<unknown>;

@@ -2,15 +2,15 @@ import type { NegotiationResult } from './nativeResults';
 
 export interface DialIdInfo {
   totalDial: number;
-  /** The index of the active face in `ids`. */
+  /** Index of the active watch face in `ids`. */
   selectDial: number;
   supportMaxDialsNum: number;
   ids: string[];
 }
 
-/** A picture made into a face. */
+/** The image of a custom watch face. */
 export interface CustomFaceImage {
-  /** iOS: the picture's address; Android: the picker's record. */
+  /** The image's URI on iOS, and an object with the URI on Android. */
   url: unknown;
   positionX: string;
   positionY: string;
@@ -19,12 +19,15 @@ export interface CustomFaceImage {
   styleId: string;
 }
 
-/** Faces, firmware, GPS assistance and log files. */
+/** Watch faces, firmware, GPS assistance data and log files. */
 export interface WatchFileOperations {
   paramsNegotiate(pid: string, mac: string): Promise<NegotiationResult>;
   setDialFilePath(mac: string, path: string): Promise<unknown>;
   isFileExists(path: string): Promise<boolean>;
-  /** A query resolves `DialIdInfo`, the other commands 1 when the watch accepted them. */
+  /**
+   * Sends a `DailTypeEnum` command. A query resolves to `DialIdInfo`. The other commands resolve to 1 if the watch has
+   * accepted them.
+   */
   commandDialsOrder(mac: string, code: string, argument: string): Promise<DialIdInfo | number>;
   galleryStart(
     pid: string,
@@ -34,7 +37,7 @@ export interface WatchFileOperations {
     images: CustomFaceImage[],
   ): Promise<unknown>;
   setDialChangeData(mac: string, faceId: string): Promise<unknown>;
-  /** JSON text of the active face's index and its id. */
+  /** Resolves to index and ID of the active watch face as JSON. */
   getDialChangeData(mac: string): Promise<string>;
   setOtaFilePath(mac: string, path: string, length: string): Promise<unknown>;
   consultSppParams(pid: string, mac: string): Promise<NegotiationResult>;
@@ -43,6 +46,6 @@ export interface WatchFileOperations {
   checkEpoDataComplete(mac: string, path: string): Promise<unknown>;
   startEpoFileSend(mac: string, path: string): Promise<unknown>;
   requestLogUpload(mac: string): Promise<unknown>;
-  /** Where those logs are put, for a module that has a folder of its own. */
+  /** Returns the folder of the watch's log files. Only needed if the module doesn't use the default folder. */
   getWatchLogFolder?(): Promise<string>;
 }

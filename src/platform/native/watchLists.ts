@@ -5,7 +5,7 @@ export interface WatchContactRecord {
   contactNumber: string;
 }
 
-/** `repeatPriod`: seven characters "0" or "1", Sunday first, then Saturday down to Monday. */
+/** `repeatPriod` has a "0" or "1" for each weekday, in the order Sunday, Saturday, Friday to Monday. */
 export interface AlarmClockRecord {
   time: string;
   id: string;
@@ -30,20 +30,20 @@ export interface QuickReplyRecord {
   replyMsg: string;
 }
 
-/** As sent: only the slots that are shown. */
+/** A page of quick cards as sent to the watch. It has only the slots that are shown. */
 export interface SentQuickCardPage {
   key: string;
   id: string | number;
-  /** `index` is the card's id on the watch, 0 or less for an empty place. */
+  /** `index` is the card's ID on the watch. 0 or less means an empty slot. */
   imageList: { index: number; sportId: number }[];
 }
 
-/** As answered. */
+/** A page of quick cards as received from the watch. */
 export interface WatchQuickCardPage {
   assemblyList: { assemblyId: number | string; sportId: number | string }[];
 }
 
-/** Dates are texts of Unix seconds, "0" for none. */
+/** Dates are seconds since 1970 as texts, or "0" if there is none. */
 export interface FemaleCycleConfig {
   isPredictionOpen: boolean;
   notifySwitch: boolean;
@@ -60,17 +60,17 @@ export interface FemaleCycleConfig {
   cycleMarkEndDate: string;
 }
 
-/** Lists that live on the watch and are always written whole. */
+/** Lists that are stored on the watch. Writing always replaces the complete list. */
 export interface WatchListOperations {
   getContacts(mac: string): Promise<string>;
   setContacts(mac: string, contacts: WatchContactRecord[]): Promise<unknown>;
   getPhoneContactList(mac: string): Promise<string>;
-  /** Resolves the name as the watch will store it. */
+  /** Returns the name as the watch will store it. */
   checkContactName(name: string): Promise<string>;
-  /** Four fields parted by ":", the last one the card ids. */
+  /** Returns four fields, separated by ":". The last one has the IDs of the cards. */
   getCardInfo(mac: string): Promise<string>;
   setCardInfo(mac: string, flag: boolean, count: number, info: string): Promise<unknown>;
-  /** JSON text; the fields differ between the systems. */
+  /** Resolves to JSON. Its fields differ between Android and iOS. */
   getAlarmClock(mac: string): Promise<string>;
   setAlarmClock(mac: string, alarms: AlarmClockRecord[]): Promise<unknown>;
   getTaskReminder(mac: string): Promise<MaybeJson<TaskReminderRecord[]>>;

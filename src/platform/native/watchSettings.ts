@@ -1,6 +1,8 @@
 import type { MaybeJson } from './nativeResults';
 
-/** 255 switches a high alert off, 0 a low one. */
+/**
+ * Values at which the watch warns its wearer. 255 turns the warning off for a "High" value, and 0 for a "Low" value.
+ */
 export interface HealthKeepMonitorThresholds {
   staticHeartRateHigh: number;
   staticHeartRateLow: number;
@@ -8,30 +10,30 @@ export interface HealthKeepMonitorThresholds {
   staticBloodOxyLow: number;
 }
 
-/** One user's switches, kept on the phone, by the key of the function. */
+/** A user's switches, stored on the phone by the key of their setting. */
 export type WatchUserConfig = Partial<Record<string, boolean>>;
 
-/** Seconds of the day as texts, both "0" without a midday break. */
+/** The midday break in seconds since midnight, as texts. Both are "0" if there is none. */
 export interface ReminderBreak {
   startTime: string;
   endTime: string;
 }
 
 export interface IosNotifySwitchState {
-  /** 2 while forwarding is off. */
+  /** 2 if forwarding is off. */
   main: number;
-  /** By app index, 1 while forwarded. */
+  /** One number per app. 1 means that its notifications are forwarded. */
   single: number[];
 }
 
-/** Units, switches and goals kept on the watch. Screens that were given none mean the one that is connected. */
+/** Settings and goals that are stored on the watch. Operations without `mac` apply to the connected watch. */
 export interface WatchSettingOperations {
   setTimeFormat(mac: string, hourUnit: string): Promise<unknown>;
   setLengthUnit(mac: string, lengthUnit: string): Promise<unknown>;
   setTemperatureUnit(mac: string, temperatureUnit: string): Promise<unknown>;
   setLanguageType(mac: string, language: string): Promise<unknown>;
   setUserInfo(mac: string, height: string, weight: string, age: string, gender: string): Promise<unknown>;
-  /** Two-digit hexadecimal texts, save where a setting has its own form. */
+  /** Returns a list of two-digit hexadecimal numbers for most settings. */
   getParamSetting(key: string): Promise<MaybeJson<string[]>>;
   healthFunction(mac: string, key: string, on: boolean, extra: string): Promise<unknown>;
   updateUserConfig(key: string, value: boolean, userId: string): Promise<unknown>;
@@ -48,24 +50,27 @@ export interface WatchSettingOperations {
     interval: string,
     breakTime: ReminderBreak,
   ): Promise<unknown>;
-  /** Android: eight hexadecimal digits in the order static low, static high, sport high, oxygen low. */
+  /**
+   * Android returns eight hexadecimal digits: low and high heart rate at rest, high heart rate during a workout, and
+   * low oxygen.
+   */
   getHealtKeepMonitor(mac: string): Promise<string | HealthKeepMonitorThresholds>;
   setHealtKeepMonitor(mac: string, thresholds: HealthKeepMonitorThresholds): Promise<unknown>;
   setDailyTarget(steps: string, distance: string, calories: string): Promise<unknown>;
-  /** The second model's goals as JSON text. */
+  /** Sends the goals to the second watch model, as JSON. */
   setDailyTargetToQIV(goals: string): Promise<unknown>;
   getInitialSleepGoalFromWatch(mac: string): Promise<number>;
   setSleepGoalToWatch(mac: string, minutes: number): Promise<unknown>;
 }
 
-/** Which of the phone's notifications reach the watch. */
+/** Settings for the phone's notifications on the watch. */
 export interface WatchNotificationOperations {
   isNotificationOpenning(mac: string): Promise<boolean | IosNotifySwitchState>;
   openNotification(mac: string): Promise<unknown>;
-  /** JSON text of the message-switch record. */
+  /** `switches` is a JSON object with a value for each app. */
   setMessageSwitch(mac: string, switches: string): Promise<unknown>;
-  /** iOS: 256 characters "0" or "1", for the app indexes 255 down to 0. */
+  /** iOS: `bits` has a "0" or "1" for each app, from index 255 down to 0. */
   setMsgSwitch(mac: string, bits: string, on: boolean): Promise<IosNotifySwitchState | null>;
-  /** Applies every stored switch again, as `getUserConfig` gave them. */
+  /** Applies all switches that `getUserConfig` has returned. */
   setAllMsgSwitch(mac: string, config: MaybeJson<WatchUserConfig> | null): Promise<unknown>;
 }

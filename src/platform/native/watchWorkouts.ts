@@ -4,16 +4,19 @@ export interface GpsPoint {
   longitude: number;
 }
 
-/** Texts; the empty one while a value is not available. */
+/** A text is empty if its value isn't available. */
 export interface WorkoutSummary {
   distanceKm: string;
   calorie: string;
   totalSportTime: string;
 }
 
-/** What a phone workout does together with the watch. */
+/** Operations for workouts that are recorded with the phone and shown on the watch. */
 export interface WatchWorkoutOperations {
-  /** State "02" start, "03" pause, "04" resume, "05" end; resolves a hexadecimal status text. */
+  /**
+   * Sends the state of the workout: "02" start, "03" pause, "04" resume, "05" end. Resolves to the watch's status in
+   * hexadecimal digits.
+   */
   checkSportLinkage(sportKey: string, state: string, mac: string): Promise<string>;
   listerSportData(mac: string): Promise<unknown>;
   startSendGpsToDevice(point: GpsPoint, mac: string): Promise<unknown>;

@@ -1,39 +1,43 @@
 export interface DownloadOptions {
   headers?: Record<string, string>;
-  /** After this time in which nothing has come, the download fails. */
+  /** The download fails if no data arrives for this long. */
   timeoutMs?: number;
-  /** Ends the download when nobody waits for it any more. */
+  /** Aborts the download. */
   signal?: AbortSignal;
   onProgress?: (received: number, total: number) => void;
 }
 
-/** The app's own files, by their whole path: a folder below, "/", and a name that may hold further folders. */
+/**
+ * The app's files. A path consists of one of the folders below, "/", and a file name, which can contain further
+ * folders.
+ */
 export interface FileStoreApi {
   readonly documents: string;
   readonly cache: string;
-  /** Where an Android phone keeps what several apps share. */
+  /** The folder that apps on an Android phone share. */
   readonly shared: string;
 
   write(path: string, content: string | Uint8Array): Promise<void>;
+  /** Adds a text to the end of a file, which is created if needed. */
   append(path: string, text: string): Promise<void>;
   readText(path: string): Promise<string>;
   readBytes(path: string): Promise<Uint8Array>;
   exists(path: string): Promise<boolean>;
-  /** In bytes; 0 for a file that isn't there. */
+  /** Returns the size in bytes, or 0 if there is no such file. */
   size(path: string): Promise<number>;
-  /** The names of the files in a folder. */
+  /** Returns the names of the files in a folder. */
   list(folder: string): Promise<string[]>;
   copy(from: string, to: string): Promise<void>;
   remove(path: string): Promise<void>;
-  /** With all that is in it. */
+  /** Removes a folder and everything in it. */
   removeFolder(folder: string): Promise<void>;
-  /** Fails with a `RefusedDownload` when the server answers with anything but the file. */
+  /** Downloads a file. Fails with `RefusedDownload` if the server responds with an error. */
   download(url: string, path: string, options?: DownloadOptions): Promise<void>;
-  /** The file as a part of a form. */
+  /** Returns a file as part of a form. */
   createFilePart(path: string, name: string, type: string): Promise<Blob>;
-  /** The same for a text that is in no file. */
+  /** Returns a text as part of a form, in the same way as a file. */
   createTextPart(text: string, name: string, type: string): Blob;
-  /** A record as a part of a form. */
+  /** Returns an object as part of a form, encoded as JSON. */
   createJsonPart(content: object): Blob;
 }
 

@@ -5,26 +5,26 @@ import { TaskQueue } from './TaskQueue';
 
 interface StoredRecord {
   data: unknown;
-  /** Milliseconds since 1970, null for never. */
+  /** Milliseconds since 1970, or null if the record never expires. */
   expires: number | null;
 }
 
-/** Sessions, accounts and what the body tells: these are stored enciphered. */
+/** Keys of records that are stored encrypted: sessions, accounts and health data. */
 const PRIVATE_KEYS_PATTERN =
   /^(autoLoginConfig|USERINFOS?|ACCOUNTINFO|addDeviceUpload|userAndPwd|StorageWifiInfo)$|(userMarkCycleRecords|exchangedCycle(Mark|Days)|FunctionData)$/;
 
 /**
- * iOS gives each longer text a file of its own, which it replaces in one step. A text that shrank below this
- * would be gone for a moment, and for good if the app ended then.
+ * On iOS, only texts of at least this length have a file of their own, which is replaced in one step. Shorter texts are
+ * filled up with spaces. Otherwise, a record that becomes shorter could be lost if the app ended while it was moved.
  */
 const MIN_OWN_FILE_LENGTH = 1025;
 
-/** All stores share the key, or at the first start each would make one of its own. */
+/** All stores share one cipher. Otherwise, each store would create its own key when the app first starts. */
 const getCipher = once(loadRecordCipher);
 
 /**
- * A record that the key doesn't fit came with a backup from another phone, and nobody can read it any more. While
- * the key itself can't be read this fails in another way, and the record may still be good.
+ * Decrypts a record. If that fails, the record is from another phone's backup and counts as missing. If the key itself
+ * can't be read, this fails with another error, because the record may still be usable.
  */
 async function decryptRecord(key: string, encryptedText: string): Promise<string> {
   const { decrypt } = await getCipher();
@@ -34,8 +34,8 @@ async function decryptRecord(key: string, encryptedText: string): Promise<string
 }
 
 /**
- * Whole records by key. What happens to one key happens in the order in which it was asked for, and a record
- * is replaced in one step: a restart finds the old one or the new one.
+ * Stores complete records by key. Operations on the same key run in the order in which they were started. A record is
+ * replaced in one step, so a restart finds either the old or the new one.
  */
 export class RecordStore {
   private readonly taskQueue = new TaskQueue();
@@ -48,12 +48,12 @@ export class RecordStore {
 
   async save(key: string, data: unknown, lifetimeMs: number | null = null): Promise<void> {
     const expires = lifetimeMs === null ? null : Date.now() + lifetimeMs;
-    // Written out now: the caller may go on changing what he handed over.
+    // Convert the data at once, because the caller may change it afterwards.
     const recordText = JSON.stringify({ data, expires } satisfies StoredRecord);
     await this.taskQueue.run(key, () => this.write(key, recordText));
   }
 
-  /** Like `save`, for what is often saved without a change: then nothing is written. */
+  /** Saves a record, but writes nothing if it's unchanged. */
   async saveIfChanged(key: string, data: unknown): Promise<void> {
     const recordText = JSON.stringify({ data, expires: null } satisfies StoredRecord);
     await this.taskQueue.run(key, async () => {
@@ -77,7 +77,10 @@ export class RecordStore {
     return PRIVATE_KEYS_PATTERN.test(key) ? decryptRecord(key, storedText) : storedText.trimEnd();
   }
 
-  /** Like `save`, for what the app can't go on without: when there is no room for it, it lasts until the app ends. */
+  /**
+   * Saves a record that the app can't work without. If storage is full, it's kept in memory until the app ends, and the
+   * error is thrown.
+   */
   async saveOrKeepInMemory(key: string, data: unknown): Promise<void> {
     try {
       await this.save(key, data);
@@ -87,7 +90,7 @@ export class RecordStore {
     }
   }
 
-  /** Fails with a "NotFoundError" when there is no record, or none that is still valid. */
+  /** Loads a record. Fails with "NotFoundError" if there is none, or if it has expired. */
   load<Data>(key: string): Promise<Data> {
     return this.taskQueue.run(key, async () => {
       const textInMemory = this.recordsInMemory.get(key);
@@ -108,7 +111,7 @@ export class RecordStore {
     await Promise.all((await this.getKeys()).map((key) => this.remove(key)));
   }
 
-  /** The keys that begin so. */
+  /** Returns all keys that start with the given text. */
   async getKeysWithPrefix(keyPrefix: string): Promise<string[]> {
     return (await this.getKeys()).filter((key) => key.startsWith(keyPrefix));
   }
@@ -120,7 +123,7 @@ export class RecordStore {
       .map((key) => key.slice(this.prefix.length));
   }
 
-  /** A full store takes no new key. What it holds can still be written anew. */
+  /** Throws an error if the store is full and the key is new. Existing records can still be replaced. */
   private async assertCapacity(key: string): Promise<void> {
     if (this.maxRecords === Number.POSITIVE_INFINITY) return;
     const keys = await this.getKeys();
@@ -129,10 +132,10 @@ export class RecordStore {
   }
 }
 
-/** The settings and the session. */
+/** Stores the settings and the session. */
 export const settingStore = new RecordStore('setting:');
 
-/** What screens and services keep under keys of their own. */
+/** Stores the records of screens and services, see `StorageUtils`. */
 export const recordStore = new RecordStore('record:', 1000);
 
 export class NotFoundError extends Error {

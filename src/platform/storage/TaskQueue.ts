@@ -1,4 +1,4 @@
-/** Lets whatever concerns one name happen in the order in which it was asked for. */
+/** Runs tasks with the same name one after the other, in the order in which they were added. */
 export class TaskQueue {
   private readonly latestByName = new Map<string, Promise<void>>();
 
@@ -12,7 +12,7 @@ export class TaskQueue {
     return result;
   }
 
-  /** Waits for the end of everything that was asked for so far. */
+  /** Waits until all tasks added so far have finished. */
   async waitForAll(): Promise<void> {
     await Promise.all(this.latestByName.values());
   }

@@ -4,7 +4,7 @@ import { getRandomBytes } from 'expo-crypto';
 
 const NONCE_BYTES = 12;
 
-/** Makes records unreadable to whoever gets hold of the phone's files. */
+/** Encrypts the records in the phone's storage. */
 export interface RecordCipher {
   encrypt(text: string): Promise<string>;
   decrypt(encryptedText: string): Promise<string>;
@@ -12,7 +12,7 @@ export interface RecordCipher {
 
 type ByteCipher = (nonce: Uint8Array<ArrayBuffer>, bytes: Uint8Array<ArrayBuffer>) => Promise<Uint8Array>;
 
-/** A text becomes its nonce and its enciphered bytes, in Base64. */
+/** Creates a cipher for texts. The result is the nonce followed by the encrypted bytes, encoded in Base64. */
 export function createRecordCipher(encryptBytes: ByteCipher, decryptBytes: ByteCipher): RecordCipher {
   return {
     async encrypt(text) {

@@ -1,11 +1,11 @@
 const SCHEME = 'file://';
 
-/** Where a file lies, as the app and its native layer say it. What is no address of a file stays as it is. */
+/** Converts a file URI to a path, which the app and its native modules use. Any other text is returned unchanged. */
 export function uriToPath(uri: string): string {
   return uri.startsWith(SCHEME) ? decodeURIComponent(uri.slice(SCHEME.length)) : uri;
 }
 
-/** The same as the toolkit wants it. */
+/** Converts a path to a file URI, which React Native and Expo need. */
 export function pathToUri(path: string): string {
   return path.startsWith('/') ? SCHEME + encodeURI(path).replace(/[?#]/g, encodeURIComponent) : path;
 }

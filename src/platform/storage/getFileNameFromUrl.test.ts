@@ -8,6 +8,6 @@ it.each([
   ['https://files.example/..%5csettings', undefined],
   ['https://files.example/%zz', undefined],
   ['watch.bin', undefined],
-])('takes a file name from %s', (url, name) => {
+])('returns the file name in %s', (url, name) => {
   expect(getFileNameFromUrl(url)).toBe(name);
 });

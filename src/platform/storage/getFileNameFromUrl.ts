@@ -1,4 +1,6 @@
-/** The name under which a file from this address may be kept; nothing for one that would be no name. */
+/**
+ * Returns the file name in a URL. Returns undefined if it isn't a valid name, or if it could lead to another folder.
+ */
 export function getFileNameFromUrl(url: string): string | undefined {
   try {
     const name = decodeURIComponent(new URL(url).pathname.split('/').pop() ?? '');

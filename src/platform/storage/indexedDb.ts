@@ -1,10 +1,10 @@
 import { withTimeout } from '../withTimeout';
 import { once } from './once';
 
-/** Some browsers never say that they won't open one. */
+/** Some browsers don't report an error if the database can't be opened. */
 const OPEN_TIMEOUT_MS = 5000;
 
-/** Where browsers keep what is no text: the key of private records, and files. */
+/** Opens the browser's database. It contains files, and the key of the encrypted records. */
 export const openDatabase = once(() => {
   const openRequest = indexedDB.open('qiv-watch', 1);
   openRequest.onupgradeneeded = () => {
@@ -14,6 +14,7 @@ export const openDatabase = once(() => {
   return withTimeout(OPEN_TIMEOUT_MS, waitForRequest(openRequest));
 });
 
+/** Returns the result of a database request as a promise. */
 export function waitForRequest<Result>(idbRequest: IDBRequest<Result>): Promise<Result> {
   return new Promise((resolve, reject) => {
     idbRequest.onsuccess = () => resolve(idbRequest.result);
@@ -21,7 +22,10 @@ export function waitForRequest<Result>(idbRequest: IDBRequest<Result>): Promise<
   });
 }
 
-/** Waits until what was changed is kept. That the disk is full shows only now, after each request has succeeded. */
+/**
+ * Waits until all changes are saved. An error such as a full disk is only reported now, after the single requests have
+ * succeeded.
+ */
 export function waitForCommit({ transaction }: IDBObjectStore): Promise<void> {
   return new Promise((resolve, reject) => {
     transaction.oncomplete = () => resolve();

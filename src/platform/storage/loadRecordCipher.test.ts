@@ -14,7 +14,7 @@ jest.mock('expo-secure-store', () => ({
 jest.mock('expo-crypto', () => ({
   getRandomBytes: (length: number) => Uint8Array.from(jest.requireActual('node:crypto').randomBytes(length)),
 }));
-// A phone's, where tests otherwise get a browser's.
+// Use the cipher for phones. By default, tests use the one for browsers.
 jest.mock('./loadRecordCipher', () => jest.requireActual('./loadRecordCipher.ts'));
 
 const KEY = 'USERINFO';
@@ -30,7 +30,7 @@ beforeEach(async () => {
   await startApp().save(KEY, 'Zoë');
 });
 
-it('takes a record of another phone, whose key stayed behind, for none', async () => {
+it('treats a record as missing if its key stayed on another phone', async () => {
   mockSecrets.clear();
   const store = startApp();
   await expect(store.load(KEY)).rejects.toMatchObject({ name: 'NotFoundError' });
@@ -38,7 +38,7 @@ it('takes a record of another phone, whose key stayed behind, for none', async (
   await expect(store.load(KEY)).resolves.toBe('new');
 });
 
-it('writes over nothing while the key itself cannot be read', async () => {
+it("does not overwrite stored data while the encryption key can't be read", async () => {
   mockIsLocked = true;
   const store = startApp();
   await expect(store.load(KEY)).rejects.toThrow('locked');
@@ -47,7 +47,7 @@ it('writes over nothing while the key itself cannot be read', async () => {
   await expect(store.load(KEY)).resolves.toBe('Zoë');
 });
 
-it('lets the key of former versions move with a backup, too', async () => {
+it('makes the key of older versions transferable to a new phone', async () => {
   const [savedKey] = mockSecrets.values();
   mockSecrets.clear();
   mockSecrets.set('recordKey', { value: String(savedKey?.value), accessibility: 'stays' });

@@ -4,10 +4,16 @@ import { AFTER_FIRST_UNLOCK, deleteItemAsync, getItemAsync, setItemAsync } from 
 import { createCipherWithKey, type RecordCipher } from './createRecordCipher';
 
 const KEY_NAME = 'recordKey.movable';
-/** Of a key that no backup takes to a new phone. An iPhone keeps that right with the name. */
+/**
+ * Older versions stored the key under this name, and it couldn't be moved to a new phone. An iPhone never changes that
+ * permission for an existing name, so the key got a new one.
+ */
 const OLD_KEY_NAME = 'recordKey';
 
-/** The key lies in the phone's secure storage. On iPhones it moves to a new phone with the records. */
+/**
+ * Loads the key from the phone's secure storage, or creates one. iPhones transfer it to a new phone together with the
+ * records.
+ */
 export async function loadRecordCipher(): Promise<RecordCipher> {
   const storedKey = (await getItemAsync(KEY_NAME)) ?? (await moveOldKey());
   if (storedKey) return createCipherWithKey(Uint8Array.from(Buffer.from(storedKey, 'base64')));
@@ -26,5 +32,5 @@ async function moveOldKey(): Promise<string | null> {
   return oldKey;
 }
 
-/** The app also starts in the background, while the phone is locked. */
+/** The key must be available while the phone is locked, because the app can start in the background. */
 const saveKey = (key: string) => setItemAsync(KEY_NAME, key, { keychainAccessible: AFTER_FIRST_UNLOCK });

@@ -6,7 +6,7 @@ import { loadRecordCipher } from './loadRecordCipher.web';
 
 Object.defineProperty(globalThis, 'crypto', { value: webcrypto });
 
-it('reads after a restart what it sealed before, with a key that nobody can take along', async () => {
+it("decrypts records after a restart, with a key that can't be exported", async () => {
   const [cipher, otherTabCipher] = await Promise.all([loadRecordCipher(), loadRecordCipher()]);
   const encryptedText = await cipher.encrypt('Zoë');
   expect(encryptedText).not.toBe(await cipher.encrypt('Zoë'));

@@ -3,8 +3,8 @@ import { createCipherWithKey, createRecordCipher, type RecordCipher } from './cr
 import { openDatabase, waitForCommit, waitForRequest } from './indexedDb';
 
 /**
- * The key is the browser's own: scripts may use it, none can read it. Browsers lend their ciphers to secure
- * addresses only; elsewhere a key is made for the page, and private records end with it.
+ * Loads the browser's key, which scripts can use but not read. Browsers only support this on secure pages. On other
+ * pages, the key exists until the page is closed, and encrypted records are lost then.
  */
 export async function loadRecordCipher(): Promise<RecordCipher> {
   const subtleCrypto = globalThis.crypto.subtle;
@@ -24,7 +24,7 @@ async function loadBrowserKey(subtleCrypto: SubtleCrypto): Promise<CryptoKey> {
     'encrypt',
     'decrypt',
   ]);
-  // Read and written in one transaction, or two tabs that start together would each keep a key of their own.
+  // Read and write in one transaction. Otherwise, two tabs that start at the same time would each save a key.
   const keyTable = database.transaction('keys', 'readwrite').objectStore('keys');
   const storedKey: CryptoKey | undefined = await waitForRequest(keyTable.get('records'));
   if (storedKey) return storedKey;

@@ -1,4 +1,7 @@
-/** Does the work at the first call and gives every later one the same result. A failure is tried again. */
+/**
+ * Returns a function that runs the task only once, and returns the same result for every call. If the task fails, the
+ * next call runs it again.
+ */
 export function once<Result>(task: () => Promise<Result>): () => Promise<Result> {
   let resultPromise: Promise<Result> | undefined;
   return () => {

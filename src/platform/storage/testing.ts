@@ -4,7 +4,7 @@ const notImplemented = async () => {
   throw new Error('No test needs this.');
 };
 
-/** Files that last as long as the test. */
+/** Creates a file store that keeps its files in memory. */
 export function createTestFileStore(): FileStoreApi {
   const contents = new Map<string, Uint8Array>();
   const toBytes = (content: string | Uint8Array) =>

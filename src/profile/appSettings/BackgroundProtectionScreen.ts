@@ -18,14 +18,17 @@ declare module '../../app/navigation/types' {
 
 interface BackgroundProtectionState {
   protectToggle: boolean;
-  /** Tells the owner of an iPhone where its own settings have the switch. */
+  /** Whether the dialog is open that explains where to change this setting on an iPhone. */
   iosTip: boolean;
 }
 
-/** Some phones tell of a change only a moment after the user has come back from their settings. */
+/**
+ * Delay before the setting is read again, because some phones report a change only shortly after the user has returned
+ * from their settings.
+ */
 const RECHECK_DELAY_MS = 1000;
 
-/** Whether the phone lets the app run on in the background. */
+/** Lets the user allow the app to keep running in the background. */
 export class BackgroundProtectionScreen extends ScreenModel<BackgroundProtectionState> {
   constructor() {
     super({ protectToggle: false, iosTip: false });
@@ -49,17 +52,26 @@ export class BackgroundProtectionScreen extends ScreenModel<BackgroundProtection
     });
   }
 
+  /** Reads whether the app is exempt from Android's battery optimization, and updates the switch. */
   private async _androidGetBackGround(): Promise<boolean> {
     const protectToggle = (await checkBatteryExemption()) ?? this.state.protectToggle;
     this.setState({ protectToggle });
     return protectToggle;
   }
 
+  /**
+   * Requests access to the location at all times, because an iPhone lets the app run in the background only with this
+   * permission.
+   */
   private async _checkLocationPermission(): Promise<void> {
     const statuses = await systemServices.requestPermissions(['LOCATION_ALWAYS']).catch(() => undefined);
     this.setState({ protectToggle: statuses?.LOCATION_ALWAYS === 'granted' });
   }
 
+  /**
+   * Called when the user taps the switch. The app can only request the exemption; everything else is up to the phone's
+   * settings.
+   */
   readonly _onToggleChange = async (isOn: boolean): Promise<void> => {
     if (phone.os === 'ios') this.setState({ iosTip: true });
     else if (isOn) await this.requestExemption();
@@ -76,7 +88,7 @@ export class BackgroundProtectionScreen extends ScreenModel<BackgroundProtection
     else saveBatteryExemption(false);
   }
 
-  /** Only the phone's own settings take the exemption back. */
+  /** Tells the user that only the phone's settings can revoke the exemption. */
   private showRevokeHint(): void {
     toastShort(StringsWithParams('battery_white_list_tip', { s: WatchSettings.app_name }));
   }

@@ -10,7 +10,7 @@ import { BackgroundProtectionScreen } from './BackgroundProtectionScreen';
 
 const appNameParam = { s: WatchSettings.app_name };
 
-/** What only the user can do, in the phone's own settings. */
+/** Steps that only the user can take, in the phone's settings. */
 const manualSteps = ['lock', 'auto_start', 'whitelist'] as const;
 
 export function BackgroundProtectionScreenView({ screenProps }: ScreenComponentProps) {

@@ -9,7 +9,7 @@ declare module '../../app/navigation/types' {
   }
 }
 
-/** Chooses the theme. Whoever draws the app hears of it, applies it and remembers it. */
+/** Lets the user select a theme. The screen only emits an event, whose listener applies and saves the theme. */
 export class DisplaySettingScreen extends ScreenModel<{ theme: ThemeType | undefined }> {
   constructor() {
     super({ theme: undefined });
@@ -19,6 +19,7 @@ export class DisplaySettingScreen extends ScreenModel<{ theme: ThemeType | undef
     void this._onInitCurrentThemeData();
   }
 
+  /** Selects the saved theme. */
   private async _onInitCurrentThemeData(): Promise<void> {
     const appInfo = await DataCache.getInstance()
       .getAppInfoCache()
@@ -27,6 +28,7 @@ export class DisplaySettingScreen extends ScreenModel<{ theme: ThemeType | undef
     this.setState({ theme: followsSystem ? ThemeType.custom : (appInfo?.themeId as ThemeType) });
   }
 
+  /** Called when the user selects a theme. */
   readonly _onDisplayItemClick = (theme: ThemeType): void => {
     if (theme === this.state.theme) return;
     this.setState({ theme });

@@ -29,17 +29,20 @@ declare module '../../app/navigation/types' {
 }
 
 interface SettingState {
-  /** As chosen here: a refused format stays chosen until the screen is opened again. */
+  /**
+   * The format that the user selected here. It stays selected until the screen is reopened, even if the cloud rejects
+   * it.
+   */
   hourTimeUnit: HourTimeUnit;
   showLoadingDialog: boolean;
-  /** The user is asked whether to sign out. */
+  /** Whether the dialog is open that asks the user to confirm signing out. */
   showExistModal: boolean;
   isSigningOut: boolean;
 }
 
 const LOGOUT_TIMEOUT_MS = 3000;
 
-/** The app's own settings, the legal pages, and the way out. */
+/** The app's settings and legal pages, and the buttons to sign out and to delete the account. */
 export class SettingScreen extends ScreenModel<SettingState> {
   constructor(private readonly navigation: ScreenNavigation<SettingParams>) {
     const { hourTimeUnit } = DataCache.getInstance().unitProps;
@@ -76,13 +79,13 @@ export class SettingScreen extends ScreenModel<SettingState> {
   readonly openLicences = (): void =>
     this.navigation.navigate('service', { type: 3, title: Strings('open_source_licenses') });
 
-  /** On a page of the web: the app itself deletes nothing. */
+  /** Opens the web page where users delete their account. The app can't delete it itself. */
   readonly openAccountDeletion = (): void => {
     this.log('the user looks at how to delete the account');
     openUrl(buildSettings.accountDeletionPage);
   };
 
-  // The way out
+  // Signing out
 
   readonly openSignOutDialog = (): void => {
     this.log('the user is asked whether to sign out');
@@ -90,7 +93,7 @@ export class SettingScreen extends ScreenModel<SettingState> {
   };
   readonly closeSignOutDialog = (): void => this.setState({ showExistModal: false });
 
-  /** Whatever the cloud says to it, or doesn't, the user is signed out of this phone. */
+  /** Signs the user out on this phone, even if the cloud rejects the logout or doesn't respond. */
   readonly signOut = async (): Promise<void> => {
     this.closeSignOutDialog();
     if (this.state.isSigningOut) return;
@@ -98,7 +101,7 @@ export class SettingScreen extends ScreenModel<SettingState> {
     const session = getCurrentSession();
     session.revoke();
     await withTimeout(LOGOUT_TIMEOUT_MS, this.logOutFromCloud()).catch(() => {});
-    // The session may have ended by itself meanwhile.
+    // The session may have ended in the meantime.
     if (!session.hasEnded) this.finishSignOut();
   };
 

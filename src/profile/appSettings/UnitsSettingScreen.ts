@@ -15,7 +15,10 @@ declare module '../../app/navigation/types' {
 }
 
 interface UnitsSettingState {
-  /** As chosen here: a refused unit stays chosen until the screen is opened again. */
+  /**
+   * The units that the user selected here. They stay selected until the screen is reopened, even if the cloud rejects
+   * them.
+   */
   units: UnitProps;
   showLoadingDialog: boolean;
 }

@@ -2,7 +2,9 @@ import { Iot } from '../../platform/native/Iot';
 import { StorageUtils } from '../../platform/StorageUtils';
 import { BACKGROUND } from '../../platform/storageKeys';
 
-/** Whether the phone lets the app run on in the background, as far as it tells. */
+/**
+ * Returns whether the app may keep running in the background, or undefined if the phone can't tell. Saves the result.
+ */
 export async function checkBatteryExemption(): Promise<boolean | undefined> {
   const isExempt = await Iot.appManager.checkIsIgnoringBatteryOptimizations().catch(() => undefined);
   if (isExempt !== undefined) saveBatteryExemption(isExempt);

@@ -9,8 +9,8 @@ import { DataCache, type UnitProps } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 
 /**
- * Changes units in the cloud, then on the watch, then on this phone, whose screens follow at once. Where the cloud
- * refuses, nothing changes. A watch that isn't there gets its units with the next connection.
+ * Saves changed units in the cloud, then on this phone, where open screens update at once, and then on the watch. If
+ * the cloud rejects them, nothing changes. A watch that isn't connected gets the units with its next connection.
  */
 export async function saveUnits(
   loginInfo: LoginInfo | undefined,

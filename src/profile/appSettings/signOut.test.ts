@@ -22,7 +22,7 @@ beforeEach(async () => {
 
 afterEach(() => jest.useRealTimers());
 
-it('waits three seconds for a silent cloud, then leaves once, and has the phone announce nothing more', async () => {
+it('signs out once after three seconds without a response from the cloud, and cancels the phone reminders', async () => {
   const cancelReminders = jest.spyOn(Iot.appManager, 'cancelFemaleHealthNotificationTask');
   const navigation = createTestNavigation();
   const screen = new SettingScreen(navigation);

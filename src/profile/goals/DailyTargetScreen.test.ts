@@ -15,8 +15,8 @@ import { uploadUnsentGoals } from './savedGoals';
 
 type Callbacks = [
   params: { exercisePlan?: Goals },
-  ok: (response: CloudResponse) => void,
-  err: (failure: object) => void,
+  onSuccess: (response: CloudResponse) => void,
+  onFailure: (failure: object) => void,
 ];
 
 const mockQuery = jest.fn<void, Callbacks>();
@@ -66,7 +66,7 @@ async function openScreen() {
 
 const decryptSteps = async () => decryptValue(cloudGoals?.step);
 
-it('sends goals that were not edited as they came, also those that nobody can read', async () => {
+it('sends unedited goals back unchanged, even if they cannot be decrypted', async () => {
   cloudGoals = { step: await Iot.appManager.aesEncrypt('8000'), heat: 'unreadable', sportTime: 'unreadable' };
   const originalGoals = cloudGoals;
   const { pick, getShownValues } = await openScreen();
@@ -77,7 +77,7 @@ it('sends goals that were not edited as they came, also those that nobody can re
   expect(await decryptValue(cloudGoals.standCount)).toBe('12');
 });
 
-it('asks again for goals that could not be read', async () => {
+it('loads the goals again after a failed request', async () => {
   cloudGoals = undefined;
   mockQuery.mockImplementationOnce(failOffline);
   const { screen, getShownValues } = await openScreen();
@@ -87,7 +87,7 @@ it('asks again for goals that could not be read', async () => {
   expect(getShownValues()).toEqual(['5,000', '400', '4.0']);
 });
 
-it('brings what was picked without cloud and watch to both of them later', async () => {
+it('sends goals that were set offline to the cloud and the watch later', async () => {
   cloudGoals = undefined;
   const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockResolvedValue('');
   const { pick } = await openScreen();

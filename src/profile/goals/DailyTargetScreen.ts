@@ -12,8 +12,9 @@ import { createGoalRows, type DailyTargetRow } from './goalRows';
 import { loadSavedGoals, saveAndUploadGoals, saveCloudGoals } from './savedGoals';
 
 export interface DailyTargetParams {
-  /** The current watch's model, and its address if it is connected. */
+  /** ID of the current watch model. */
   pid: string;
+  /** MAC address of the watch, or empty if it isn't connected. */
   mineConnectingMac: string;
   loginInfo?: LoginInfo;
   onChangeTargetCallback?: (rows: readonly DailyTargetRow[]) => void;
@@ -26,16 +27,16 @@ declare module '../../app/navigation/types' {
 }
 
 interface DailyTargetState {
-  /** Empty until the cloud has told the goals. */
+  /** Empty until the goals have been loaded from the cloud. */
   rows: readonly DailyTargetRow[];
-  /** The goal that is being chosen. */
+  /** The goal whose value the user is changing. */
   selectedRow: DailyTargetRow | undefined;
   isLoading: boolean;
-  /** The cloud has not told the goals. */
+  /** Whether the goals couldn't be loaded. */
   hasFailed: boolean;
 }
 
-/** What the user wants to reach every day. Each change goes to the cloud, to the phone's own record and to the watch. */
+/** The user's daily goals. Each change is saved in the cloud, on the phone and on the watch. */
 export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
   private goals: Goals | undefined;
   private readonly session = getCurrentSession();
@@ -62,6 +63,7 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
     this.navigation.params.onChangeTargetCallback?.(this.state.rows);
   }
 
+  /** Loads the goals from the cloud and shows them. */
   readonly _onQueryUserInfoData = async (): Promise<void> => {
     const { loginInfo } = this.navigation.params;
     if (!loginInfo) return;
@@ -69,7 +71,7 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
     this.setState({ isLoading: true, hasFailed: false });
     try {
       const goals = await readProfile(this.session, () => this.requestGoals(userId));
-      // What the cloud has still to hear holds.
+      // Goals that haven't been uploaded yet take precedence over those in the cloud.
       this.showGoals({ ...goals, ...(await loadSavedGoals(userId))?.unsent });
       await saveCloudGoals(userId, goals);
     } catch (failure) {
@@ -92,12 +94,13 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
     this.goals = goals;
     this.setState({ rows: createGoalRows(pid, goals, this.lengthUnit) });
     this.notifyProfileTab();
-    // Also for the next connection of this watch, which brings its own record back.
+    // Also save the goals for this watch, because they are loaded when it connects again.
     const savedTarget = toDailyTarget(this.cache.dailyTargetCache, goals, this.lengthUnit);
     for (const key of new Set([APP_DAILY_TARGET_KEY + mineConnectingMac, APP_DAILY_TARGET_KEY]))
       this.cache.saveDailyTargetToQIV(key, savedTarget);
   }
 
+  /** Opens the wheel that changes a goal. */
   readonly _onItemClick = (selectedRow: DailyTargetRow): void => this.setState({ selectedRow });
   readonly closeWheel = (): void => this.setState({ selectedRow: undefined });
 

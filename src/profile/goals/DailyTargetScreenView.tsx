@@ -57,7 +57,7 @@ DailyTargetScreenView.navigationOptions = ({ screenProps }: Input): ScreenOption
 });
 
 function createWheel({ goal, value, unit }: DailyTargetRow, { lengthUnit }: DailyTargetScreen) {
-  // The wheel has whole distances only.
+  // The wheel only has whole numbers for the distance.
   const initialValue = goal === 'distance' ? Math.trunc(Number(value)) : value;
   return { rows: getGoalOptions(goal, lengthUnit), initialValue, unit };
 }

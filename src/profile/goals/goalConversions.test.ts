@@ -21,7 +21,7 @@ it.each<[Partial<Goals> | undefined, string, string, string]>([
   [{ step: '', distance: '120' }, '7,000', '99.0', '62.0'],
   [{ step: '0', distance: '6.4' }, '7,000', '6.4', '4.0'],
 ])(
-  'shows the goals %p as %s steps, %s km or %s miles',
+  'formats the goals %p as %s steps, %s km and %s miles',
   async (plainGoals, expectedSteps, expectedKilometres, expectedMiles) => {
     const goals = await decryptPlan(plainGoals, CM_KM);
     expect([
@@ -32,18 +32,15 @@ it.each<[Partial<Goals> | undefined, string, string, string]>([
   },
 );
 
-it('keeps the goal of the phone, in its own unit, where the cloud has none', async () => {
+it('uses the distance saved on the phone, which is in the unit of the user, if the cloud has none', async () => {
   const goals = await decryptPlan({ step: '6000' }, IN_MI);
   expect(formatGoal('distance', goals, IN_MI)).toBe('4.0');
 });
 
-it.each([CM_KM, IN_MI])(
-  'shows every distance that can be chosen as it was chosen (unit %i)',
-  async (unit) => {
-    const goals = await decryptPlan(undefined, unit);
-    for (const option of getGoalOptions('distance', unit)) {
-      const distance = parseGoal('distance', option, unit);
-      expect(formatGoal('distance', { ...goals, distance }, unit)).toBe(option);
-    }
-  },
-);
+it.each([CM_KM, IN_MI])('shows each distance goal exactly as it was selected (unit %i)', async (unit) => {
+  const goals = await decryptPlan(undefined, unit);
+  for (const option of getGoalOptions('distance', unit)) {
+    const distance = parseGoal('distance', option, unit);
+    expect(formatGoal('distance', { ...goals, distance }, unit)).toBe(option);
+  }
+});

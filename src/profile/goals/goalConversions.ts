@@ -6,7 +6,7 @@ import { _onMillennialsChangeNumber, _onNumberWithCommas } from '../../platform/
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
 import { LengthUnit } from '../../platform/units';
 
-/** Goals in plain, in the cloud's units. One that nobody can read is missing. */
+/** Decrypted goals in the cloud's units. Goals that can't be decrypted are left out. */
 export type Goals = Partial<ExercisePlan>;
 
 const MAX_DISTANCE_KM = 99;
@@ -20,7 +20,7 @@ const defaultGoals: ExercisePlan = {
   sportTime: '12',
 };
 
-/** By the field of the record that the phone keeps. */
+/** Maps each goal to its field in the goals that are saved on the phone. */
 const targetFields = {
   step: 'step',
   heat: 'kilocalorie',
@@ -32,7 +32,10 @@ const targetFields = {
 
 const goalNames = Object.keys(targetFields) as (keyof Goals)[];
 
-/** The goals of the cloud. One that it hasn't stays as the phone has it. */
+/**
+ * Decrypts the goals from the cloud. A goal that isn't set there is taken from the phone. If the cloud has no goals at
+ * all, returns the default goals.
+ */
 export async function decryptGoals(
   plan: Partial<ExercisePlan> | undefined,
   savedTarget: DailyTarget,
@@ -48,7 +51,10 @@ export async function decryptGoals(
   return Object.fromEntries((await Promise.all(values)).flat());
 }
 
-/** The plan for the cloud, where all goals are one field: those that were not edited go back as they came. */
+/**
+ * Returns the goals to upload. They always include the unedited ones, unchanged, because the cloud stores all goals in
+ * one field.
+ */
 export async function createUpdatedPlan(
   plan: Partial<ExercisePlan> = {},
   goals: Goals,
@@ -60,7 +66,7 @@ export async function createUpdatedPlan(
   return { ...plan, ...(await encryptFields({ ...missingGoals, ...changedGoals })) };
 }
 
-/** A goal as the user reads it; empty when nobody can. */
+/** Returns the value of a goal as text for the user, or an empty string if it couldn't be decrypted. */
 export function formatGoal(goal: keyof Goals, goals: Goals, lengthUnit: LengthUnit): string {
   const value = goals[goal];
   if (value === undefined) return '';
@@ -71,7 +77,7 @@ export function formatGoal(goal: keyof Goals, goals: Goals, lengthUnit: LengthUn
   return Number.isInteger(kilometres) ? kilometres.toFixed(1) : String(kilometres);
 }
 
-/** The same in the cloud's units. */
+/** Converts a value that the user selected to the cloud's units. */
 export function parseGoal(goal: keyof Goals, text: string, lengthUnit: LengthUnit): string {
   const value = String(_onMillennialsChangeNumber(text));
   if (goal !== 'distance' || lengthUnit === LengthUnit.CM_KM) return value;
@@ -79,7 +85,7 @@ export function parseGoal(goal: keyof Goals, text: string, lengthUnit: LengthUni
   return Number(kilometres) > MAX_DISTANCE_KM ? String(MAX_DISTANCE_KM) : kilometres;
 }
 
-/** The record that the phone keeps of them, as they are shown. */
+/** Returns the goals in the format that is saved on the phone: as the texts that the user sees. */
 export function toDailyTarget(savedTarget: DailyTarget, goals: Goals, lengthUnit: LengthUnit): DailyTarget {
   const changedFields = goalNames.map((goal) => [
     targetFields[goal],

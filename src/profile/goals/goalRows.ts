@@ -8,11 +8,11 @@ import { _onNumberWithCommas, _toUpperCaseFirst } from '../../platform/texts';
 import { LengthUnit } from '../../platform/units';
 import { formatGoal, type Goals } from './goalConversions';
 
-/** One goal as it is shown. */
+/** A daily goal as the screen shows it. */
 export interface DailyTargetRow {
   goal: keyof ExercisePlan;
   title: string;
-  /** With thousands separators; a distance in the user's unit. */
+  /** Formatted with thousands separators. A distance is in the user's unit. */
   value: string;
   unit: string;
 }
@@ -44,7 +44,7 @@ function getUnit(goal: DisplayedGoal, lengthUnit: LengthUnit): string {
   return _toUpperCaseFirst(Strings(lengthUnit === LengthUnit.CM_KM ? 'kilometre' : 'mi'));
 }
 
-/** The three goals that the watch shows, in its order. */
+/** Returns the three goals that this watch model shows, in the order of the watch. */
 export function createGoalRows(pid: string, goals: Goals, lengthUnit: LengthUnit): DailyTargetRow[] {
   const displayedGoals = goalsByModel[pid === WatchAppearanceType.square2 ? 'second' : 'first'];
   return displayedGoals.map((goal) => ({
@@ -55,7 +55,7 @@ export function createGoalRows(pid: string, goals: Goals, lengthUnit: LengthUnit
   }));
 }
 
-/** The values to choose from. */
+/** Returns the values that the user can select for a goal. */
 export function getGoalOptions(goal: DailyTargetRow['goal'], lengthUnit: LengthUnit): string[] {
   switch (goal) {
     case 'step':

@@ -6,11 +6,11 @@ import { recordStore } from '../../platform/storage/RecordStore';
 import { TaskQueue } from '../../platform/storage/TaskQueue';
 import { createUpdatedPlan, type Goals } from './goalConversions';
 
-/** What a user has picked on this phone. */
+/** A user's goals as they are saved on this phone. */
 interface SavedGoals {
-  /** The latest ones, picked here or read from the cloud since. */
+  /** The latest goals, set on this phone or loaded from the cloud since. */
   goals: Goals;
-  /** Those that the cloud has not taken yet. */
+  /** Goals that haven't been uploaded yet. */
   unsent: Goals;
 }
 
@@ -33,14 +33,17 @@ function updateSavedGoals(
   });
 }
 
-/** The cloud has told the goals. */
+/**
+ * Updates the saved goals with those from the cloud, except for goals that haven't been uploaded yet. Does nothing if
+ * this phone has no saved goals.
+ */
 export const saveCloudGoals = (userId: number, goals: Goals): Promise<void> =>
   updateSavedGoals(
     userId,
     (savedGoals) => savedGoals && { ...savedGoals, goals: { ...goals, ...savedGoals.unsent } },
   );
 
-/** They go up at once, or with the next start. */
+/** Saves changed goals and uploads them at once. If that fails, they are uploaded at the next start of the app. */
 export async function saveAndUploadGoals(
   session: UserSession,
   userId: number,
@@ -54,7 +57,7 @@ export async function saveAndUploadGoals(
   await uploadUnsentGoals(session, userId);
 }
 
-/** The upload in each sign-in that has yet to begin: it takes along all that is picked until then. */
+/** The pending upload of each session. Until it starts, newly selected goals are added to it. */
 const pendingUploads = new WeakMap<UserSession, Promise<void>>();
 
 export async function uploadUnsentGoals(session: UserSession, userId: number): Promise<void> {
@@ -87,6 +90,6 @@ function queueGoalsUpload(session: UserSession, userId: number): Promise<void> {
 
 const hasGoals = (goals: Goals = {}) => Object.keys(goals).length > 0;
 
-/** What was picked while others were on their way. */
+/** Returns the goals that the user has changed since the upload started. */
 const omitSentGoals = (goals: Goals, sent: Goals): Goals =>
   Object.fromEntries(Object.entries(goals).filter(([goal, value]) => sent[goal as keyof Goals] !== value));

@@ -20,7 +20,7 @@ async function openScreen() {
 
 afterEach(() => pressControl('Phone settings', 'Grants what the app asks', 'on'));
 
-it('asks for the position in the background only once the app may know it at all', async () => {
+it('requests the background location only after access to the location was granted', async () => {
   const request = jest.spyOn(systemServices, 'requestPermissions').mockClear();
   const { screen, getRow, isGranted } = await openScreen();
   await screen._onPermissionItemClick(getRow('location'));
@@ -35,7 +35,7 @@ it('asks for the position in the background only once the app may know it at all
   ]);
 });
 
-it('leads to the phone settings once the phone asks no more', async () => {
+it('refers the user to the phone settings once the phone no longer shows the permission prompt', async () => {
   const { screen, getRow, isGranted } = await openScreen();
   pressControl('Phone settings', 'Grants what the app asks', 'off');
   const explainedPermissions = [];

@@ -13,7 +13,7 @@ import {
 } from './permissionGroups';
 
 export interface PermissionListParams {
-  /** The connected watch's, or empty. */
+  /** MAC address of the connected watch, or empty. */
   mac: string;
 }
 
@@ -29,11 +29,11 @@ export interface PermissionListItem extends PermissionGroup {
 
 interface PermissionListState {
   permissions: readonly PermissionListItem[];
-  /** The one that only the phone's settings can change: the user is told how. */
+  /** The permission that can only be changed in the phone's settings. A dialog offers to open them. */
   currentClickPermission: PermissionListItem | undefined;
 }
 
-/** What the app may do on this phone, as the phone itself says. */
+/** Lists the app's permissions, and whether the phone has granted them. */
 export class PermissionListScreen extends ScreenModel<PermissionListState> {
   constructor(private readonly navigation: ScreenNavigation<PermissionListParams>) {
     super({ permissions: [], currentClickPermission: undefined });
@@ -45,6 +45,7 @@ export class PermissionListScreen extends ScreenModel<PermissionListState> {
     onReturnToApp(this, () => void this._onInitAllPermission());
   }
 
+  /** Reads the current state of all permissions. */
   private async _onInitAllPermission(): Promise<void> {
     const requiredPermissions = [...new Set(permissionGroups.flatMap(({ permissions }) => permissions))];
     const [statuses, hasNotificationAccess] = await Promise.all([
@@ -61,6 +62,7 @@ export class PermissionListScreen extends ScreenModel<PermissionListState> {
     this.setState({ permissions });
   }
 
+  /** Requests a permission. If the app can't do that, shows how to change it in the phone's settings. */
   readonly _onPermissionItemClick = async (item: PermissionListItem): Promise<void> => {
     if (item.isGranted || item.name === NOTIFICATIONS) {
       this.setState({ currentClickPermission: item });
@@ -68,7 +70,7 @@ export class PermissionListScreen extends ScreenModel<PermissionListState> {
     }
     const statuses = await requestPermissionGroup(item.permissions).catch((): PermissionStatuses => ({}));
     if (Object.values(statuses).includes('blocked')) this.setState({ currentClickPermission: item });
-    // One permission may stand in several groups.
+    // Update all rows, because several groups can contain the same permission.
     await this._onInitAllPermission();
   };
 

@@ -4,12 +4,13 @@ import { type PermissionStatuses, type PhonePermission, systemServices } from '.
 
 export interface PermissionGroup {
   name: TranslationKey;
-  /** What the app does with it. */
+  /** Explains what the app needs the permission for. */
   describe: TranslationKey;
-  /** None where the phone has a page of its own for it. */
+  /** Empty for access to notifications, which has its own page in the phone's settings. */
   permissions: readonly PhonePermission[];
 }
 
+/** API level of the last Android version without Bluetooth permissions. */
 const ANDROID_11 = 30;
 
 const locationPermissions = ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'] as const;
@@ -17,7 +18,7 @@ const bluetoothPermissions = ['BLUETOOTH_CONNECT', 'BLUETOOTH_SCAN'] as const;
 
 export const NOTIFICATIONS = 'notice_remind';
 
-/** What the app may want of an Android phone. */
+/** All permissions that the app may request on Android. */
 export const permissionGroups: readonly PermissionGroup[] = [
   { name: 'short_msg', describe: 'allow_SMS_permission', permissions: ['READ_SMS', 'RECEIVE_SMS'] },
   { name: 'contact', describe: 'allow_contacts_permission', permissions: ['READ_CONTACTS'] },
@@ -47,7 +48,10 @@ export const permissionGroups: readonly PermissionGroup[] = [
 export const areAllGranted = (permissions: readonly PhonePermission[], statuses: PermissionStatuses) =>
   permissions.every((permission) => statuses[permission] === 'granted');
 
-/** Newer phones refuse to talk about the background before the app may know the position at all. */
+/**
+ * Requests the permissions of a group. The background location comes last, because newer phones reject it until the app
+ * has access to the location.
+ */
 export async function requestPermissionGroup(
   permissions: readonly PhonePermission[],
 ): Promise<PermissionStatuses> {

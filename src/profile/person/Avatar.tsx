@@ -3,11 +3,12 @@ import { Image, StyleSheet } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 
 interface AvatarProps {
-  /** Empty while the user has no picture. */
+  /** Empty if the user has no picture. */
   url: string;
   size: number;
 }
 
+/** Shows the user's picture, or a default icon if there is none or it can't be loaded. */
 export function Avatar({ url, size }: AvatarProps) {
   const { imageTheme, colorTheme } = useDynamicsContext().theme.theme;
   const [failedUrl, setFailedUrl] = useState('');

@@ -12,8 +12,8 @@ import { UserInfoScreen } from './UserInfoScreen';
 
 type Callbacks = [
   params: Record<string, string>,
-  ok: (response: CloudResponse) => void,
-  err: (failure: object) => void,
+  onSuccess: (response: CloudResponse) => void,
+  onFailure: (failure: object) => void,
 ];
 
 const mockQuery = jest.fn<void, Callbacks>();
@@ -67,7 +67,7 @@ async function openScreen(profile: Record<string, string | number> | undefined) 
   return { screen, onChangeUserInfoCallback };
 }
 
-/** What the cloud got with each change, in plain. */
+/** Returns the decrypted fields of each change that was sent to the cloud. */
 async function getSentChanges(): Promise<Record<string, unknown>[]> {
   const textFields = ['name', 'birth', 'height', 'weight', 'weightLb'] as const;
   return Promise.all(
@@ -78,7 +78,7 @@ async function getSentChanges(): Promise<Record<string, unknown>[]> {
   );
 }
 
-it('sends only what the user has changed, and tells the tab all as it came', async () => {
+it('uploads only the changed fields, and passes the complete profile to the profile tab', async () => {
   DataCache.getInstance().unitProps.lengthUnitType = LengthUnit.IN_MI;
   const profile = { gender: 1, height: '161', weight: '60.4', weightLb: '133.3', birthday: '1990-01-31' };
   const { screen, onChangeUserInfoCallback } = await openScreen(profile);
@@ -95,7 +95,7 @@ it('sends only what the user has changed, and tells the tab all as it came', asy
   });
 });
 
-it('shows no answer that a change has overtaken, and sends a refused change with the next one', async () => {
+it('ignores a response that is older than a change, and sends a rejected change again with the next one', async () => {
   const { screen } = await openScreen({ height: '170' });
   const respond = mockQuery.getMockImplementation() as (...args: Callbacks) => void;
   mockQuery.mockImplementationOnce((...call) => setTimeout(() => respond(...call), 30));
@@ -112,7 +112,7 @@ it('shows no answer that a change has overtaken, and sends a refused change with
   expect((await getSentChanges()).at(-1)).toEqual({ height: '180', name: 'Grace' });
 });
 
-it('shows and sends everything though the phone takes long for each value', async () => {
+it('loads and saves the profile even if the phone needs 14 seconds to encrypt or decrypt a value', async () => {
   const { aesDecrypt, aesEncrypt } = Iot.appManager;
   const email = await aesEncrypt('ada@mail.example.com');
   const height = await aesEncrypt('170');
@@ -137,7 +137,7 @@ it('shows and sends everything though the phone takes long for each value', asyn
   expect(await changes).toEqual([{ height: '180' }]);
 });
 
-it('keeps the address that another try has brought when the phone never answers the first', async () => {
+it('shows the email address after a retry if the first decryption never finishes', async () => {
   const email = await Iot.appManager.aesEncrypt('ada@mail.example.com');
   mockQuery.mockImplementation((_, _onSuccess, onFailure) =>
     onFailure(new CloudFailure({ message: 'away' })),
@@ -156,7 +156,7 @@ it('keeps the address that another try has brought when the phone never answers 
   expect(screen.state.userBasicInfo.account).toBe('ada@mail.example.com');
 });
 
-it('sends only what the user has set when the cloud has not told the rest', async () => {
+it('uploads only the fields that the user has set if the profile could not be loaded', async () => {
   const { screen, onChangeUserInfoCallback } = await openScreen(undefined);
   screen.onUnmount();
   const [[unchangedProfile]] = onChangeUserInfoCallback.mock.calls;
@@ -168,7 +168,7 @@ it('sends only what the user has set when the cloud has not told the rest', asyn
   expect(await getSentChanges()).toEqual([{ gender: 0 }]);
 });
 
-it('lets a later change never be overtaken by an earlier one', async () => {
+it('uploads changes one after the other, so that the latest one wins', async () => {
   const { screen } = await openScreen({ height: '170' });
   mockUpdate.mockImplementationOnce((...call) => setTimeout(() => respondWithSuccess(...call), 60));
   screen.changeHeight(180);

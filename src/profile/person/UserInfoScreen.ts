@@ -38,15 +38,15 @@ declare module '../../app/navigation/types' {
 interface UserInfoState {
   userBasicInfo: UserBasicInfo;
   loadingState: 'loading' | 'done' | 'failed';
-  /** What the user is just changing. */
+  /** The field whose dialog is open. */
   editedField: 'avatar' | 'name' | 'gender' | 'birth' | 'height' | 'weight' | undefined;
 }
 
 const AVATAR_SIZE = { width: 400, height: 400 };
 
-/** Who the user is. Each change goes to the cloud at once, and to the watch when the screen is left. */
+/** The user's profile. Each change is uploaded at once, and sent to the watch when the screen is closed. */
 export class UserInfoScreen extends ScreenModel<UserInfoState> {
-  /** What the user has set, and the cloud has still to take. Nothing else is ever written. */
+  /** Fields that the user has changed and the cloud hasn't saved yet. Only these are uploaded. */
   private unsentChanges: PersonalProfile = {};
   private readonly session = getCurrentSession();
   private readonly userId: string;
@@ -71,10 +71,12 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     this.navigation.params.onChangeUserInfoCallback?.(this.state.userBasicInfo);
   }
 
+  /** Loads the profile from the cloud and shows it. */
   readonly _onQueryUserInfoData = async (): Promise<void> => {
     const { email } = this.navigation.params.loginInfo.userVO;
     this.setState({ loadingState: 'loading' });
-    // A phone that never deciphers must not be waited for twice, nor take away what another try has brought.
+    // Don't wait for the email address, because some phones never finish decrypting it. If it can't be decrypted, keep
+    // the address that an earlier attempt has loaded.
     void decryptValue(email).then(
       (address) => address && this.updateShownInfo({ account: _onSettingEmail(address) }),
     );
@@ -118,7 +120,7 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
   readonly changeWeight = (weight: number): void =>
     this.saveChange(toCloudWeight(DataCache.getInstance().unitProps.weightUnitType, weight));
 
-  /** A name that isn't allowed leaves the user at their text. */
+  /** Saves the name. If it contains characters that aren't allowed, the dialog stays open. */
   readonly changeName = (name: string): void => {
     if (userNameRegex.test(name)) {
       this.stopEditing();
@@ -128,6 +130,7 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     }
   };
 
+  /** Uploads the changed fields. */
   private async _onUpdateUserInfoData(): Promise<void> {
     const { unsentChanges } = this;
     if (Object.keys(unsentChanges).length === 0) return;
@@ -139,7 +142,7 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
       await callCloudAs(this.session, _onUpdateUserInfoData, params);
       if (texts.name) await this.updateLocalUser({ nickName: texts.name });
     } catch (failure) {
-      // They go along with the next change.
+      // Send these fields again with the next change.
       this.unsentChanges = { ...unsentChanges, ...this.unsentChanges };
       showError(failure);
     }
@@ -151,8 +154,9 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     );
   }
 
-  // The picture
+  // Profile picture
 
+  /** Lets the user take or select a picture, and uploads it. */
   readonly _onSelectType = async (usesCamera: boolean): Promise<void> => {
     this.stopEditing();
     if (!(await explainPermission(usesCamera))) return;
@@ -162,6 +166,7 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     deleteImageFile(imageUrl);
   };
 
+  /** Uploads the new profile picture. */
   private async _onUpdateUserInfoAvatar(imageUrl: string): Promise<void> {
     try {
       const { _onUpdateUserInfoAvatar } = new VmWatchFetchAccess();
@@ -169,7 +174,7 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
         requireValue(data.headUrl),
       );
       this.updateShownInfo({ headUrl });
-      // The tab shows it, too, when the user has gone back meanwhile.
+      // Notify the profile tab again, because the user may have closed this screen during the upload.
       this.navigation.params.onChangeUserInfoCallback?.({ ...this.state.userBasicInfo, headUrl });
       await this.updateLocalUser({ headUrl });
     } catch (failure) {
@@ -178,7 +183,10 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
   }
 }
 
-/** An iPhone explains by itself what the app wants to see. */
+/**
+ * Explains why the app needs the permission, and returns whether the user agreed. An iPhone shows this explanation
+ * itself.
+ */
 async function explainPermission(isCamera: boolean): Promise<boolean> {
   if (phone.os === 'ios') return true;
   const reason = StringsWithParams(isCamera ? 'needs_camera_permission' : 'permission_photo', {

@@ -3,7 +3,7 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { OverlayHost } from '../../app/widgets/overlay/OverlayHost';
 import { UserInfoTextInputView } from './UserInfoTextInputView';
 
-it('takes a name as it was typed, and no keyboard puts a word in its place', () => {
+it('accepts only valid names, and turns off autocorrection', () => {
   const onConfirmClick = jest.fn();
   const callbacks = { onConfirmClick, onCancelClick: () => {} };
   render(

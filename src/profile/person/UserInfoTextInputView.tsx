@@ -7,13 +7,13 @@ import { WINDOW_HEIGHT } from '../../platform/windowSize';
 interface NameInputProps {
   visible: boolean;
   titleText: string;
-  /** The name to start with. */
+  /** The current name. */
   detailText: string;
   onConfirmClick: (name: string) => void;
   onCancelClick: () => void;
 }
 
-/** Asks for one's name, and takes no letter that a name may not have. */
+/** Dialog for the user's name. It ignores characters that aren't allowed in a name. */
 export function UserInfoTextInputView(props: NameInputProps) {
   const { strings } = useDynamicsContext().language;
   const accepts = (text: string) => {

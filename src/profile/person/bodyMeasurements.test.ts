@@ -10,7 +10,7 @@ import {
   toCloudWeight,
 } from './bodyMeasurements';
 
-it('shows every height and weight that can be chosen as it was chosen', () => {
+it('shows each height and weight exactly as it was selected', () => {
   for (const inches of createNumberRows(17, 100).map(Number))
     expect(getHeight(LengthUnit.IN_MI, toCloudHeight(LengthUnit.IN_MI, inches))).toBe(inches);
   for (const [unit, first, last] of [
@@ -29,7 +29,7 @@ it.each([
   [{ height: '170.5' }, '170.5cm', '5ft 8in'],
   [{ height: '' }, 'Not set', 'Not set'],
   [{}, 'Not set', 'Not set'],
-])('reads the height %p as %s and %s', (measurements, metric, imperial) => {
+])('formats the height %p as %s and %s', (measurements, metric, imperial) => {
   expect([
     formatHeight(LengthUnit.CM_KM, measurements),
     formatHeight(LengthUnit.IN_MI, measurements),
@@ -40,14 +40,14 @@ it.each([
   [{ weight: '70', weightLb: '0' }, '70kg', '154.3lb'],
   [{ weight: '70', weightLb: '154.9' }, '70kg', '154.9lb'],
   [{}, 'Not set', 'Not set'],
-])('reads the weight %p as %s and %s', (measurements, metric, imperial) => {
+])('formats the weight %p as %s and %s', (measurements, metric, imperial) => {
   expect([formatWeight(WeightUnit.Kg, measurements), formatWeight(WeightUnit.Ib, measurements)]).toEqual([
     metric,
     imperial,
   ]);
 });
 
-it('keeps a weight in both units', () => {
+it('saves a weight in both units', () => {
   expect(toCloudWeight(WeightUnit.Kg, 65.5)).toEqual({ weight: '65.5', weightLb: '144.4' });
   expect(toCloudWeight(WeightUnit.Ib, 144.4)).toEqual({ weight: '65.4', weightLb: '144.4' });
   expect(toCloudHeight(LengthUnit.IN_MI, 67)).toEqual({ height: UnitConvertTool._onConvertInToCm(67) });

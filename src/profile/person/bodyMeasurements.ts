@@ -7,7 +7,7 @@ type BodyMeasurements = Pick<PersonalProfile, 'height' | 'weight' | 'weightLb'>;
 
 const parseNumber = (text: string | undefined) => Number.parseFloat(text ?? '') || 0;
 
-/** Centimetres, or whole inches; 0 when not set. */
+/** Returns the height in centimetres or whole inches, or 0 if it isn't set. */
 export function getHeight(unit: LengthUnit, { height }: BodyMeasurements): number {
   const centimetres = parseNumber(height);
   return unit === LengthUnit.CM_KM
@@ -15,7 +15,7 @@ export function getHeight(unit: LengthUnit, { height }: BodyMeasurements): numbe
     : Math.ceil(Number(UnitConvertTool._onConvertCmToIn(centimetres)));
 }
 
-/** Kilograms or pounds; 0 when not set. */
+/** Returns the weight in kilograms or pounds, or 0 if it isn't set. */
 export function getWeight(unit: WeightUnit, { weight, weightLb }: BodyMeasurements): number {
   if (unit === WeightUnit.Kg) return parseNumber(weight);
   return parseNumber(weightLb) || Number(UnitConvertTool._onConvertKgToIb(parseNumber(weight)));
@@ -35,11 +35,12 @@ export function formatWeight(unit: WeightUnit, measurements: BodyMeasurements): 
   return `${weight}${Strings(unit === WeightUnit.Kg ? 'firstTime_page_kg' : 'unitLb')}`;
 }
 
-/** What the user has chosen, as the cloud keeps it. */
+/** Converts a height that the user selected to the field that the cloud stores. */
 export function toCloudHeight(unit: LengthUnit, height: number): BodyMeasurements {
   return { height: unit === LengthUnit.CM_KM ? String(height) : UnitConvertTool._onConvertInToCm(height) };
 }
 
+/** Converts a weight that the user selected to the fields that the cloud stores, one for each unit. */
 export function toCloudWeight(unit: WeightUnit, weight: number): BodyMeasurements {
   return unit === WeightUnit.Kg
     ? { weight: String(weight), weightLb: UnitConvertTool._onConvertKgToIb(weight) }

@@ -1,6 +1,9 @@
 const VISIBLE_CHARACTERS = 3;
 
-/** An address that others may see over the user's shoulder: "exa****@example.com". Empty for what is no address. */
+/**
+ * Hides most of an email address from other people who look at the screen: "exa****@example.com". Returns an empty
+ * string if the address is invalid.
+ */
 export function _onSettingEmail(email: string): string {
   const [name, domain] = email.split('@');
   if (!name || domain === undefined) return '';

@@ -8,30 +8,32 @@ export enum Gender {
 }
 
 /**
- * What is known of the user, in the texts and units of the cloud: what wasn't edited goes back as it came, whatever
- * the screens have rounded. What nobody has told yet is missing.
+ * The user's profile in the formats and units of the cloud. That way, unedited values can be sent back unchanged, even
+ * if the screens round them. Unknown values are left out.
  */
 export interface PersonalProfile {
   name?: string;
   gender?: Gender;
-  /** "YYYY-MM-DD", as `UserProfile` has it; empty when not set. */
+  /** "YYYY-MM-DD" as in `UserProfile`, or empty if it isn't set. */
   birth?: string;
-  /** Centimetres. */
+  /** In centimetres. */
   height?: string;
-  /** Kilograms. */
+  /** In kilograms. */
   weight?: string;
-  /** The same in pounds, as the user has chosen it. */
+  /** The weight in pounds, exactly as the user selected it. */
   weightLb?: string;
 }
 
-/** What the profile screen hands back to its tab. */
+/** What the profile screen passes back to the profile tab. */
 export interface UserBasicInfo extends PersonalProfile {
   headUrl: string;
-  /** The masked address. */
+  /** The masked email address. */
   account: string;
 }
 
-/** The cloud's record in plain. A value that the phone can't read stays unknown, and is never written over. */
+/**
+ * Decrypts the profile from the cloud. Values that can't be decrypted are left out, so that they are never overwritten.
+ */
 export async function decryptProfile(profile: Partial<UserProfile>): Promise<PersonalProfile> {
   const decryptField = async (encryptedValue: string | undefined) =>
     encryptedValue ? await decryptValue(encryptedValue) : '';
@@ -41,7 +43,7 @@ export async function decryptProfile(profile: Partial<UserProfile>): Promise<Per
   return omitUndefined({ name, birth, height, weight, weightLb, gender: parseGender(profile.gender) });
 }
 
-/** Only the fields that have a value, so that the record can be laid over another one. */
+/** Removes fields that are undefined, so that the result can be merged into another object. */
 export function omitUndefined<Fields extends object>(fields: Fields): Partial<Fields> {
   return Object.fromEntries(
     Object.entries(fields).filter(([, value]) => value !== undefined),

@@ -5,12 +5,15 @@ import { appEvents } from '../../platform/events';
 import { recordStore } from '../../platform/storage/RecordStore';
 import { USER_INFO } from '../../platform/storageKeys';
 
-/** What the pages of workouts show from now on, and the next start before it has heard from the cloud. */
+/**
+ * Updates the name or picture in the stored login. Workout screens show them at once. After the next start, the app
+ * shows them until the cloud has responded.
+ */
 export async function updateStoredUser(
   session: UserSession,
   changedFields: Partial<Pick<UserVO, 'nickName' | 'headUrl'>>,
 ): Promise<void> {
-  // Read anew: the tokens in it may have been renewed since the screen was opened.
+  // Load the login again, because its tokens may have been renewed since the screen was opened.
   const loginInfo = await loadLoginInfo();
   if (session.hasEnded) return;
   appEvents.emit('UserChanged', changedFields);

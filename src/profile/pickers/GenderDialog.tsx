@@ -9,7 +9,7 @@ interface GenderDialogProps {
   onCancel: () => void;
 }
 
-/** A sheet with two answers; whoever gives neither stays without one. */
+/** Sheet for selecting a gender. If the user cancels, it stays unset. */
 export function GenderDialog({ gender, ...sheet }: GenderDialogProps) {
   const { strings } = useDynamicsContext().language;
   const options = [

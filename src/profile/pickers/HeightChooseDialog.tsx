@@ -8,21 +8,21 @@ import { LengthUnit } from '../../platform/units';
 interface HeightChooseDialogProps {
   visible: boolean;
   unit: LengthUnit;
-  /** Centimetres or inches, as the result; 0 when not set. */
+  /** In centimetres or inches, like the result; 0 if it isn't set. */
   height: number;
   onConfirm: (height: number) => void;
-  /** Asks for closing, also after a choice. */
+  /** Called when the sheet should close, even after a selection. */
   onCancel: () => void;
 }
 
 const [MIN_INCHES, MAX_INCHES] = [17, 100];
 
-/** A sheet to choose a height in centimetres, or in feet and inches. */
+/** Sheet for selecting a height in centimetres, or in feet and inches. */
 export function HeightChooseDialog({ unit, height, onConfirm, ...sheet }: HeightChooseDialogProps) {
   const { strings } = useDynamicsContext().language;
   const title = strings('height');
   if (unit === LengthUnit.CM_KM) {
-    // A height that was chosen in inches has tenths.
+    // A height that was selected in inches has decimals in centimetres.
     const initialValue = Math.ceil(height) || centimetreRows[0];
     const wheel = { rows: centimetreRows, initialValue, unit: strings('firstTime_page_cm') };
     return (

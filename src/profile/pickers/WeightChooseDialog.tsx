@@ -7,18 +7,18 @@ import { WeightUnit } from '../../platform/units';
 interface WeightChooseDialogProps {
   visible: boolean;
   unit: WeightUnit;
-  /** Kilograms or pounds, as the result; 0 when not set. */
+  /** In kilograms or pounds, like the result; 0 if it isn't set. */
   weight: number;
   onConfirm: (weight: number) => void;
-  /** Asks for closing, also after a choice. */
+  /** Called when the sheet should close, even after a selection. */
   onCancel: () => void;
 }
 
-/** An iPhone's wheel has the same numbers for both units. */
+/** On an iPhone, the wheel has the same numbers for both units. */
 const getWholeNumberRows = (unit: WeightUnit) =>
   unit === WeightUnit.Kg || phone.os === 'ios' ? kilogramRows : poundRows;
 
-/** A sheet to choose a weight to the tenth. */
+/** Sheet for selecting a weight with one decimal. */
 export function WeightChooseDialog({ unit, weight, onConfirm, ...sheet }: WeightChooseDialogProps) {
   const { strings } = useDynamicsContext().language;
   const rows = getWholeNumberRows(unit);

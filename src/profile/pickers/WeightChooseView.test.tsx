@@ -11,7 +11,7 @@ function turnWheel(column: number, row: number) {
   act(() => jest.advanceTimersByTime(500));
 }
 
-it('reports both parts of a weight', () => {
+it('reports the whole number and the tenths of a weight', () => {
   const sureFunc = jest.fn();
   render(<WeightChooseView unit="lb" highValue={154} lowValue={0} sureFunc={sureFunc} />);
   turnWheel(1, 5);

@@ -4,16 +4,16 @@ import { WheelGroup } from '../../app/widgets/WheelGroup';
 import { renderAccentRow } from '../../app/widgets/wheelStyles';
 
 export interface WeightChooseViewProps {
-  /** The text of "firstTime_page_kg" means kilograms, any other pounds. */
+  /** The translation of "firstTime_page_kg" stands for kilograms, any other text for pounds. */
   unit: string;
-  /** The whole part and the tenths chosen at first. Later values change nothing. */
+  /** The initial whole number and tenths. Changing them later has no effect. */
   highValue: number | string;
   lowValue: number | string;
-  /** Called for each row that a list turns to, with the texts of both. */
+  /** Called whenever another row passes the middle of a wheel, with the texts of both wheels. */
   sureFunc: (high: string, low: string) => void;
 }
 
-/** Two lists to snap a weight from, as a part of a page. */
+/** Two wheels for selecting a weight, as a part of a screen. */
 export function WeightChooseView({ unit, highValue, lowValue, sureFunc }: WeightChooseViewProps) {
   const { strings } = useDynamicsContext().language;
   const wholeNumberRows = unit === strings('firstTime_page_kg') ? kilogramRows : poundRows;

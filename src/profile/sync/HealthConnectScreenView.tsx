@@ -12,7 +12,7 @@ declare module '../../app/navigation/types' {
   }
 }
 
-/** An iPhone asks by itself what the app may tell its health app. */
+/** Shares health data with Apple Health. The iPhone itself asks which data the app may share. */
 export function HealthConnectScreenView({ navigation, screenProps }: ScreenComponentProps) {
   const { strings } = screenProps.language;
   return (
@@ -30,6 +30,7 @@ HealthConnectScreenView.navigationOptions = ({ screenProps }: ScreenComponentPro
   title: screenProps.language.strings('sync_apple_health').toUpperCase(),
 });
 
+/** Requests access to Apple Health, then closes the screen. */
 async function _setPermissions(navigation: ScreenNavigation): Promise<void> {
   const isAllowed = await Iot.appManager.initAppleHealth().then(
     () => true,

@@ -13,7 +13,7 @@ interface ServiceScreenLayoutProps {
   onPress: () => void;
 }
 
-/** Says what another service gets from the app, with a button to link it. */
+/** Explains which data another service gets from the app, and has a button to connect it. */
 export function ServiceScreenLayout({
   image,
   title,

@@ -23,7 +23,7 @@ const mockCloudResponse = (code: number) =>
 
 const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 10));
 
-/** What a screen that is opened now would say. */
+/** Returns whether a newly opened screen shows Strava as connected. */
 async function isShownAsConnected(): Promise<boolean> {
   const screen = new StravaAuthorScreen();
   screen.onMount();
@@ -37,7 +37,7 @@ beforeEach(async () => {
   mockSave.mockReset();
 });
 
-it('counts as linked what cloud and phone agree on', async () => {
+it('connects and disconnects Strava only if the cloud accepts the change', async () => {
   const screen = new StravaAuthorScreen();
   mockCloudResponse(500);
   await screen.toggleConnection();
@@ -55,7 +55,7 @@ it('counts as linked what cloud and phone agree on', async () => {
   await expect(decryptValue(mockSave.mock.lastCall?.[0].stravaCode)).resolves.toBe('null');
 });
 
-it('sends a code that has not reached the cloud with the next start', async () => {
+it('sends a Strava code that did not reach the cloud again at the next start', async () => {
   mockSave.mockImplementation(() => {});
   void new StravaAuthorScreen().toggleConnection();
   await waitForUpdates();
@@ -68,7 +68,7 @@ it('sends a code that has not reached the cloud with the next start', async () =
   );
 });
 
-it('asks nobody without a network', async () => {
+it('does not open the Strava login without a network', async () => {
   jest.spyOn(systemServices, 'isOnline').mockResolvedValue(false);
   const stravaAuth = jest.spyOn(Iot.appManager, 'stravaAuth').mockClear();
   await new StravaAuthorScreen().toggleConnection();

@@ -17,16 +17,19 @@ declare module '../../app/navigation/types' {
   }
 }
 
-/** What phone and cloud hold in place of a code. */
+/** Stored on the phone and in the cloud instead of a code if Strava isn't connected. */
 const NO_CODE = 'null';
 
 interface StravaState {
-  /** The account counts as linked. */
+  /** Whether the Strava account is connected. */
   stravaAuth: boolean;
   isBusy: boolean;
 }
 
-/** Links the user's Strava account: the phone gets a code from there, and the cloud brings workouts with it. */
+/**
+ * Connects the user's Strava account. The phone gets an authorization code from Strava, and the cloud uses it to upload
+ * workouts.
+ */
 export class StravaAuthorScreen extends ScreenModel<StravaState> {
   private readonly session = getCurrentSession();
 
@@ -45,6 +48,7 @@ export class StravaAuthorScreen extends ScreenModel<StravaState> {
     this._onShowRevokeOrAuth(isConnected && DataCache.getInstance().ownsStravaConnection);
   }
 
+  /** Shows the button to disconnect or to connect Strava. */
   private _onShowRevokeOrAuth(stravaAuth: boolean): void {
     this.log(stravaAuth ? 'linked' : 'not linked');
     this.setState({ stravaAuth });
@@ -66,6 +70,7 @@ export class StravaAuthorScreen extends ScreenModel<StravaState> {
     this.setState({ isBusy: false });
   };
 
+  /** Connects Strava. Returns whether it is connected now. */
   private async _onStravaAuth(): Promise<boolean> {
     const stravaCode = await Iot.appManager.stravaAuth().catch(() => null);
     if (!stravaCode) return false;
@@ -79,7 +84,9 @@ export class StravaAuthorScreen extends ScreenModel<StravaState> {
     }
   }
 
-  /** As long as the cloud has the code, the account is linked, and the phone must go on saying so. */
+  /**
+   * Disconnects Strava. Returns whether it is still connected, which is the case until the cloud has deleted its code.
+   */
   private async _onStravaRevoke(): Promise<boolean> {
     try {
       await sendStravaCode(this.session, await encryptValue(NO_CODE));

@@ -10,7 +10,7 @@ declare module '../../app/navigation/types' {
   }
 }
 
-/** The services that can have the user's data, too. */
+/** Lists the services that can receive the user's data. */
 export function SyncWithThirdPartyScreenView({ navigation, screenProps }: ScreenComponentProps) {
   const { strings } = screenProps.language;
   const { mineAppleHealthIcon, mineStravaIcon } = screenProps.theme.theme.imageTheme;

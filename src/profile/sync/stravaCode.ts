@@ -5,14 +5,17 @@ import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { recordStore } from '../../platform/storage/RecordStore';
 
-/** Stands there as long as the phone has a code of which the cloud may know nothing. */
+/** Storage key of a flag that is set while the phone has a Strava code that the cloud may not have received. */
 const PENDING_KEY = 'stravaCodeWaiting';
 
 export async function sendStravaCode(session: UserSession, stravaCode: string): Promise<void> {
   await callCloudAs(session, new VmWatchFetchAccess()._onSaveStravaCode, { stravaCode });
 }
 
-/** Links the account. An app that is closed meanwhile goes on with its user's next start. */
+/**
+ * Sends the code to the cloud. If the app is closed before the cloud responds, `sendPendingStravaCode` sends it again
+ * at the next start.
+ */
 export async function connectStrava(session: UserSession, stravaCode: string): Promise<void> {
   DataCache.getInstance().assignStravaConnection();
   await recordStore.save(PENDING_KEY, true).catch(() => {});

@@ -6,16 +6,16 @@ import { Text } from '../../app/widgets/Text';
 import { WINDOW_HEIGHT } from '../../platform/windowSize';
 
 interface LogFileSheetProps {
-  /** None while the sheet is closed. */
+  /** Undefined while the sheet is closed. */
   files: readonly string[] | undefined;
   onSelect: (name: string) => void;
   onClose: () => void;
 }
 
-/** The same in every language: who helps a user finds the list by it. */
+/** Not translated, so that the support staff can describe this list to any user. */
 const TITLE = 'LOG FILES';
 
-/** The app's logs, one of which an iPhone can hand to another app. */
+/** Lists the app's log files. On an iPhone, the user can export one to another app. */
 export function LogFileSheet({ files, onSelect, onClose }: LogFileSheetProps) {
   const { textTheme } = useDynamicsContext().theme.theme;
   return (

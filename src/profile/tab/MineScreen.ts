@@ -41,20 +41,21 @@ declare module '../../app/navigation/types' {
 interface MineState {
   headImage: string;
   nickName: string;
-  /** Masked. */
+  /** The masked email address. */
   email: string;
   version: string;
-  /** The store's version, if it is newer. */
+  /** The version in the app store, if it is newer than this one. */
   newVersion: string | undefined;
+  /** Whether the row for uploading logs is hidden. */
   isHiddenLog: boolean;
-  /** An iPhone's own logs, while they are offered for export. */
+  /** Names of the log files while an iPhone offers them for export. */
   logFiles: readonly string[] | undefined;
 }
 
-/** The profile tab: who the user is, and the way to everything about them and the app itself. */
+/** The profile tab. It leads to the user's profile and goals, the app's settings, and help. */
 export class MineScreen extends ScreenModel<MineState> {
   private loginInfo: LoginInfo | undefined;
-  /** The connected watch, or empty. */
+  /** MAC address of the connected watch, or empty. */
   private mineConnectingMac = '';
   private readonly tapCounter = new QuickTapCounter();
 
@@ -95,8 +96,9 @@ export class MineScreen extends ScreenModel<MineState> {
     ConsoleLog._onConsoleLog('MineScreen', message);
   }
 
-  // The session and the phone
+  // Session and phone
 
+  /** Checks permissions and the session whenever the tab is shown. */
   private _onScreenFocus(): void {
     if (phone.os === 'android') void checkBatteryExemption();
     this._checkLocationPermission();
@@ -108,13 +110,17 @@ export class MineScreen extends ScreenModel<MineState> {
     this.setState({ isHiddenLog: true });
   }
 
-  /** An iPhone lets the app live on in the background only with it. */
+  /**
+   * Requests access to the location at all times, because an iPhone lets the app run in the background only with this
+   * permission.
+   */
   private _checkLocationPermission(): void {
     if (phone.os === 'ios') systemServices.requestPermissions(['LOCATION_ALWAYS']).catch(() => {});
   }
 
-  // The user
+  // User
 
+  /** Shows the user from the stored login, then loads the current name from the cloud. */
   private async _onGetUserInfo(): Promise<void> {
     const loginInfo = await loadLoginInfo().catch(() => undefined);
     this.loginInfo = loginInfo;
@@ -125,7 +131,10 @@ export class MineScreen extends ScreenModel<MineState> {
     await this.refreshNickName(userId);
   }
 
-  /** It may have been changed on another phone. The question also tells early when the cloud has ended the session. */
+  /**
+   * Loads the name, because it may have been changed on another phone. The request also detects early if the cloud has
+   * ended the session.
+   */
   private async refreshNickName(userId: number): Promise<void> {
     const session = getCurrentSession();
     try {
@@ -145,6 +154,7 @@ export class MineScreen extends ScreenModel<MineState> {
     }
   }
 
+  /** Called by the profile screen. Shows the user's new data and sends it to the watch. */
   private readonly _onChangeUserInfoCallback = (profile: UserBasicInfo): void => {
     const { headUrl, name = '', account, ...personalData } = profile;
     this.setState({ headImage: headUrl, nickName: name, email: account || this.state.email });
@@ -155,10 +165,11 @@ export class MineScreen extends ScreenModel<MineState> {
     void sendProfile(personalData);
   };
 
+  /** Called by the goals screen. Sends the goals to the watch. */
   private readonly _onChangeTargetCallback = (goals: readonly DailyTargetRow[]): void =>
     void sendGoals(goals);
 
-  // The watch
+  // Watch
 
   private trackConnectedWatch(): void {
     const { connectState, currentMac } = ConnectDevicePresence.getInstance();
@@ -175,7 +186,7 @@ export class MineScreen extends ScreenModel<MineState> {
     DataCache.getInstance().loadDailyTargetCache(APP_DAILY_TARGET_KEY + this.mineConnectingMac);
   }
 
-  // The version
+  // Version
 
   private async checkForUpdate(): Promise<void> {
     const version = await Iot.appManager.getVersion().catch(() => '');
@@ -187,7 +198,7 @@ export class MineScreen extends ScreenModel<MineState> {
 
   // Taps
 
-  /** On nothing in particular: ten quick ones show the row that sends logs. */
+  /** Called for taps outside of all controls. Ten quick taps show the row for uploading logs. */
   readonly onBackgroundTap = (): void => {
     if (this.tapCounter.addTap(this.clock.now())) this.setState({ isHiddenLog: false });
   };

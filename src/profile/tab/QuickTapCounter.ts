@@ -1,12 +1,12 @@
 const MAX_PAUSE_MS = 1000;
 const REQUIRED_TAPS = 10;
 
-/** Counts taps that follow each other quickly, a sign that only those know who were told of it. */
+/** Recognizes ten quick taps in a row. This hidden gesture is only for users who were told about it. */
 export class QuickTapCounter {
   private count = 0;
   private lastTapTime = Number.NEGATIVE_INFINITY;
 
-  /** Whether this was the tenth. */
+  /** Adds a tap. Returns whether it was the tenth quick one in a row. */
   addTap(now: number): boolean {
     const pauseMs = now - this.lastTapTime;
     if (pauseMs === MAX_PAUSE_MS) return false;

@@ -7,7 +7,7 @@ it.each([
   ['ada@example.com', 'ada@example.com'],
   ['ada', ''],
   ['@example.com', ''],
-])('masks %s as "%s"', (email, masked) => {
+])('masks the email address %s as "%s"', (email, masked) => {
   expect(_onSettingEmail(email)).toBe(masked);
 });
 
@@ -19,13 +19,16 @@ it.each([
   ['2.2.9', '2.2.15', false],
   ['2.2.15', '2.3.0', false],
   ['2.0.1', '3.0', false],
-])('finds version %s of the store newer than %s: %s', (storeVersion, installedVersion, isNewer) => {
-  expect(_onCompareVersion(storeVersion, installedVersion)).toBe(isNewer);
-});
+])(
+  'compares version %s in the store with the installed version %s (newer: %s)',
+  (storeVersion, installedVersion, isNewer) => {
+    expect(_onCompareVersion(storeVersion, installedVersion)).toBe(isNewer);
+  },
+);
 
 it.each([
-  ['ten quick taps', 999, true],
-  ['ten slow ones', 1001, false],
+  ['recognizes ten quick taps', 999, true],
+  ['ignores ten slow taps', 1001, false],
 ])('%s', (_, pauseMs, isRecognized) => {
   const tapCounter = new QuickTapCounter();
   const results = Array.from({ length: 10 }, (_each, index) => tapCounter.addTap(5000 + index * pauseMs));

@@ -25,18 +25,18 @@ beforeEach(async () => {
   DataCache.getInstance().unitProps.lengthUnitType = LengthUnit.CM_KM;
 });
 
-it('brings the goals to the first model as steps, distance and calories', async () => {
+it('sends steps, distance and calories to the first watch model', async () => {
   await addConnectedWatch(WATCH);
   ConnectDevicePresence.getInstance().pid = WATCH.pid;
   const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget');
   await sendGoals(createRows('5,000', '400', '4.0'));
   await sendGoals([]);
-  // One that nobody can read.
+  // One of these goals couldn't be decrypted.
   await sendGoals(createRows('6,000', '', '4.0'));
   expect(setDailyTarget.mock.calls).toEqual([['5000', '4.0', '400']]);
 });
 
-it('brings goals that follow each other at once to a slow watch in their order', async () => {
+it('sends goals to a slow watch in order, and skips outdated ones', async () => {
   await addConnectedWatch(WATCH);
   ConnectDevicePresence.getInstance().pid = WATCH.pid;
   const stepsOnWatch: string[] = [];
@@ -51,7 +51,7 @@ it('brings goals that follow each other at once to a slow watch in their order',
   await jest.advanceTimersByTimeAsync(15_000);
   expect(stepsOnWatch).toEqual(['5000', '7000']);
 
-  // One that never answers holds up nothing for good.
+  // A command without a response must not block later ones forever.
   setDailyTarget.mockReturnValueOnce(new Promise(() => {}));
   for (const steps of ['8,000', '9,000']) {
     void sendGoals(createRows(steps, '400', '4.0'));
@@ -62,7 +62,7 @@ it('brings goals that follow each other at once to a slow watch in their order',
   setDailyTarget.mockRestore();
 });
 
-it('brings no goals to a watch of the other model that has taken the place of a busy one', async () => {
+it('does not send goals to a watch of another model that was connected meanwhile', async () => {
   await addConnectedWatch(WATCH);
   const presence = ConnectDevicePresence.getInstance();
   presence.pid = WATCH.pid;
@@ -81,7 +81,7 @@ it.each([
   [LengthUnit.CM_KM, '4'],
   [LengthUnit.IN_MI, '7.0'],
 ])(
-  'brings the goals to the second model with those that it does not show (unit %i)',
+  'sends the second watch model all goals, even those that it does not show (unit %i)',
   async (unit, distance) => {
     await addConnectedWatch(OTHER_WATCH);
     ConnectDevicePresence.getInstance().pid = OTHER_WATCH.pid;
@@ -99,7 +99,7 @@ it.each([
   },
 );
 
-it('tells watch and phone what has changed of the user, and leaves them the rest', async () => {
+it('updates only the changed profile values on the watch and the phone', async () => {
   await recordStore.save(USER_INFOS, { height: '170', exercisePlan: { step: 'x' } });
   await addConnectedWatch(WATCH);
   const presence = ConnectDevicePresence.getInstance();

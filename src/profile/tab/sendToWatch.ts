@@ -16,6 +16,7 @@ import { createGoalRows, type DailyTargetRow } from '../goals/goalRows';
 import { loadSavedGoals } from '../goals/savedGoals';
 import { Gender, omitUndefined, type PersonalProfile } from '../person/personalProfile';
 
+/** Stands for a value that the user hasn't set. */
 const NOT_SET = '255';
 
 const log = (message: string) => ConsoleLog._onConsoleLog('MineScreen', message);
@@ -23,9 +24,12 @@ const log = (message: string) => ConsoleLog._onConsoleLog('MineScreen', message)
 const isWatchConnected = () =>
   withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.isDeviceConnecting()).catch(() => false);
 
+/** Storage key of the goals that were last sent to this watch. */
 const getSentGoalsKey = (mac: string) => `${mac.toLowerCase()} toldGoals`;
 
-/** A slow watch could otherwise take what was sent first after what was sent last. */
+/**
+ * Sends data to the connected watch once earlier data has been sent. Otherwise, a slow watch could apply old data last.
+ */
 function queueForWatch(contentName: 'goals' | 'profile', send: () => Promise<unknown>): Promise<void> {
   const session = getCurrentSession();
   return session.taskQueue.run(`${contentName} for the watch`, async () => {
@@ -36,10 +40,13 @@ function queueForWatch(contentName: 'goals' | 'profile', send: () => Promise<unk
   });
 }
 
-/** Those that were picked last: a watch that is still busy with others gets no more than these. */
+/** The latest goals. If the watch is still busy, only these are sent next. */
 let latestRows: readonly DailyTargetRow[] = [];
 
-/** Brings the goals to the current watch, in the form of its model. Without one, the next connection brings them. */
+/**
+ * Sends the goals to the current watch, in the format of its model. If no watch is connected, they are sent with the
+ * next connection.
+ */
 export async function sendGoals(rows: readonly DailyTargetRow[]): Promise<void> {
   const [first, second, third] = rows.map(({ value }) => String(_onMillennialsChangeNumber(value)));
   if (!first || !second || !third) return;
@@ -47,7 +54,7 @@ export async function sendGoals(rows: readonly DailyTargetRow[]): Promise<void> 
   const { pid } = ConnectDevicePresence.getInstance();
   await queueForWatch('goals', async () => {
     const { pid: currentPid, currentMac } = ConnectDevicePresence.getInstance();
-    // The other model has goals of its own.
+    // Skip outdated goals, and goals for another watch model.
     if (rows !== latestRows || pid !== currentPid) return;
     const { setDailyTarget, setDailyTargetToQIV } = Iot.devicesManager;
     if (pid === WatchAppearanceType.square2) {
@@ -62,7 +69,7 @@ export async function sendGoals(rows: readonly DailyTargetRow[]): Promise<void> 
 
 const joinValues = (rows: readonly DailyTargetRow[]) => rows.map(({ value }) => value).join(' ');
 
-/** Brings a connected watch what its wearer has picked without it. */
+/** Sends the connected watch the goals that the user has set while it wasn't connected. */
 export async function sendSavedGoals(userId: number): Promise<void> {
   const savedGoals = await loadSavedGoals(userId);
   if (!savedGoals) return;
@@ -72,7 +79,7 @@ export async function sendSavedGoals(userId: number): Promise<void> {
   if (sentValues !== joinValues(rows)) await sendGoals(rows);
 }
 
-/** That watch shows three goals only, and wants to hear of the others, too. */
+/** Encodes the goals for the second watch model. It only shows three, but needs the others, too. */
 function createSecondModelGoals(calory: string, moderateToHighIntensity: string, stand: string): string {
   return JSON.stringify({
     version: 2,
@@ -98,8 +105,8 @@ function getSecondModelDistance(): string {
 }
 
 /**
- * Tells the watch, and whoever connects or draws later, who the user is. All of them know centimetres and kilograms
- * only. What the caller doesn't know stays as they have it.
+ * Sends the user's data to the watch, and saves it for later connections and for other screens. All of them use
+ * centimetres and kilograms. Values that are left out stay unchanged.
  */
 export async function sendProfile(profile: PersonalProfile): Promise<void> {
   const changedFields = toUserProfile(profile);

@@ -2,7 +2,7 @@ import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { buildSettings } from '../../platform/buildSettings';
 import { phone } from '../../platform/phone';
 
-/** Whether the store has a newer version than this phone. */
+/** Returns whether the version in the store is newer than the installed one. */
 export function _onCompareVersion(storeVersion: string, installedVersion: string): boolean {
   const [storeParts = [], installedParts = []] = [storeVersion, installedVersion].map((version) =>
     version.split('.').map(Number),
@@ -15,7 +15,10 @@ export function _onCompareVersion(storeVersion: string, installedVersion: string
     : Number(storeParts[differingIndex]) > Number(installedParts[differingIndex]);
 }
 
-/** The store's version, for those who got the app from there. Only iPhones ask: Android's store updates by itself. */
+/**
+ * Requests the version in the App Store. Only needed for iPhones with the published app, because Android's store
+ * updates the app itself.
+ */
 export function _onRequestAppstoreVersion(onVersion: (version: string) => void): void {
   if (phone.os !== 'ios' || buildSettings.cloudVariant !== 'production') return;
   new VmWatchFetchAccess()._onGetAppStoreVersion({ urlPath: buildSettings.storeLookupUrl }, ({ results }) => {

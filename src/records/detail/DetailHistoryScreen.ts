@@ -15,18 +15,18 @@ declare module '../../app/navigation/types' {
 }
 
 export interface WorkoutDetailState {
-  /** What is known so far; the same values stand in the list's row. */
+  /** What is known so far. The row in the list has the same values. */
   workout: ExerciseHistoryItem;
-  /** None until the cloud has answered. */
+  /** Undefined until the cloud has responded. */
   detail?: MotionRecordDetail;
-  /** Something has not come, and may come with another try. */
+  /** Whether something could not be loaded. The user can try again. */
   hasFailed?: boolean;
 }
 
-/** The page slides in first. */
+/** Wait until the screen has slid in. */
 const OPENING_DELAY_MS = 500;
 
-/** One workout: its figures, the heart and the effect. */
+/** Shows one workout with its statistics, heart rate and training effect. */
 export class DetailHistoryScreen<
   State extends WorkoutDetailState = WorkoutDetailState,
 > extends ScreenModel<State> {
@@ -49,6 +49,7 @@ export class DetailHistoryScreen<
     void this._onGetMontionRecordDetail(this.row.identifier);
   };
 
+  /** Requests the details of the workout. */
   async _onGetMontionRecordDetail(dataId: number | string): Promise<void> {
     try {
       const cloud = new VmWatchFetchAccess();

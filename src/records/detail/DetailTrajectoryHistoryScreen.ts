@@ -14,13 +14,13 @@ declare module '../../app/navigation/types' {
 }
 
 interface TrajectoryState extends WorkoutDetailState {
-  /** The way, once it is there. */
+  /** The route. Undefined until it has been loaded. */
   motionPointList?: TrackPoint[];
-  /** The sheet over the map, as a share of the window's height. */
+  /** Height of the sheet above the map, as a share of the window's height. */
   heightParam?: 0.8 | 0.4;
 }
 
-/** A workout that has led somewhere: the same, over a map of the way. */
+/** Shows a workout that has a route, on a map. */
 export class DetailTrajectoryHistoryScreen extends DetailHistoryScreen<TrajectoryState> {
   constructor(
     private readonly navigation: ScreenNavigation<WorkoutDetailParams>,
@@ -36,6 +36,7 @@ export class DetailTrajectoryHistoryScreen extends DetailHistoryScreen<Trajector
     void this._onGetTrajectoryDataList(detail.dataFrom ?? '');
   }
 
+  /** Downloads the route. */
   private async _onGetTrajectoryDataList(dataFrom: number | string): Promise<void> {
     const path = this.row.movementTrack ?? '';
     const urlPrefix = this.navigation.params.loginInfo?.userVO.fileUrl;
@@ -48,7 +49,7 @@ export class DetailTrajectoryHistoryScreen extends DetailHistoryScreen<Trajector
         else toastShort(Strings('no_track_data'));
       },
     );
-    // The sheet makes room for what the user then reads.
+    // Lower the sheet, so that the user can read the error message.
     if (!isFinished) this.setState({ hasFailed: true, heightParam: 0.4 });
   }
 }

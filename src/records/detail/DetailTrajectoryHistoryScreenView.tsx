@@ -89,7 +89,7 @@ export function DetailTrajectoryHistoryScreenView({
 
 interface RouteMapProps {
   points: readonly TrackPoint[];
-  /** How much of the map can be seen, and how much lies behind something. */
+  /** Heights of the visible and the covered part of the map. */
   visibleHeight: number;
   coveredHeight: number;
 }

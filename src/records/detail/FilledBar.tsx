@@ -4,16 +4,16 @@ import { Text } from '../../app/widgets/Text';
 import { WINDOW_WIDTH } from '../../platform/windowSize';
 
 interface FilledBarProps {
-  /** 0 to 1 */
+  /** Filled part of the bar, from 0 to 1. */
   filledShare: number;
   text: string;
-  /** A fill no wider than this has its text beside it. */
+  /** Width that the text needs. If the filled part is narrower, the text is shown next to it. */
   textWidth: number;
 }
 
 export const barWidth = WINDOW_WIDTH - 70;
 
-/** A bar that is filled so far. Its text stands where it can be read: on the fill, or else behind it. */
+/** Shows a bar with a filled part. The text is inside the filled part, or next to it if there isn't enough space. */
 export function FilledBar({ filledShare, text, textWidth }: FilledBarProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   const filledWidth = barWidth * filledShare;

@@ -6,18 +6,18 @@ import { Text } from '../../app/widgets/Text';
 interface GaugeRingProps {
   size: number;
   strokeWidth: number;
-  /** 0 to 5 */
+  /** From 0 to 5. */
   value: number;
   level: string;
   title: string;
 }
 
 const MAX_VALUE = 5;
-/** The ring is open at its foot. */
+/** Visible share of the ring, which is open at the bottom. */
 const VISIBLE_SHARE = 0.745;
 const START_ANGLE = 90 + (360 * (1 - VISIBLE_SHARE)) / 2;
 
-/** An effect on a scale up to five. */
+/** Shows a training effect on a scale from 0 to 5. */
 export function GaugeRing({ size, strokeWidth, value, level, title }: GaugeRingProps) {
   const { textTheme } = useDynamicsContext().theme.theme;
   const clampedValue = Math.min(Math.max(value, 0), MAX_VALUE);

@@ -6,7 +6,7 @@ import { chartWidth, StatisticsChart } from '../../stats/chart/StatisticsChart';
 import { createHeartRateChart } from './createHeartRateChart';
 import type { MotionRecordDetail } from './workoutDetail';
 
-/** The chart of the heart. Until the detail is there it stays empty. */
+/** Shows a chart of the heart rate. It's empty until the details have been loaded. */
 export function HeartRateCard({ detail }: { detail: MotionRecordDetail | undefined }) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;

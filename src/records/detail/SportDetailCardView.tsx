@@ -20,7 +20,7 @@ interface SportDetailCardViewProps {
 
 type WorkoutValue = readonly [value: string, unit: TranslationKey];
 
-/** The figure that counts, and those below. */
+/** Returns the main value of a workout, and the values that are shown below it. */
 function getWorkoutValues(workout: ExerciseHistoryItem): { main?: WorkoutValue; others: WorkoutValue[] } {
   const { sportType, exerciseValue, exerciseStep = 0, exerciseSpendTime, exerciseKcal } = workout;
   const distance: WorkoutValue = [formatRouteLength(exerciseValue), usesMiles() ? 'mi' : 'kilometre'];
@@ -31,7 +31,7 @@ function getWorkoutValues(workout: ExerciseHistoryItem): { main?: WorkoutValue; 
   return { main: distance, others: [[_onNumberWithCommas(exerciseStep), 'Step'], duration, calories] };
 }
 
-/** What a workout comes to, and whose it was. */
+/** Shows the main values of a workout, and the user. */
 export function SportDetailCardView({ headUrl, nickName, exerciseHistoryData }: SportDetailCardViewProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;

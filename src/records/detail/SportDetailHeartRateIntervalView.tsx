@@ -17,15 +17,18 @@ import {
 import { _changeMinSecondText, countRatesByZone, getSecondsByZone, getShare, ZONES } from './zones';
 
 interface IntervalViewProps {
-  /** None until the cloud has answered. */
+  /** Undefined until the cloud has responded. */
   detail: MotionRecordDetail | undefined;
-  /** The model of the current watch. */
+  /** Model of the current watch. */
   pid: string;
 }
 
 const FIRST_MODEL_SAMPLE_SECONDS = 5;
 
-/** The time in each zone: by the samples, or as the second model has counted it. */
+/**
+ * Returns the seconds in each heart rate zone. The second watch model counts them itself. For other workouts, they are
+ * calculated from the samples.
+ */
 export function getZoneSeconds(detail: MotionRecordDetail, pid: string): number[] {
   const isFirstModel = pid === WatchAppearanceType.square1;
   if (!isFirstModel && String(detail.dataFrom) !== '1') return getSecondsByZone(detail);
@@ -33,7 +36,7 @@ export function getZoneSeconds(detail: MotionRecordDetail, pid: string): number[
   return sampleCounts.map((count) => count * (isFirstModel ? FIRST_MODEL_SAMPLE_SECONDS : 1));
 }
 
-/** What the workout asked of the heart, and what it was good for. */
+/** Shows the heart rate zones and the training effect of a workout. */
 export function SportDetailHeartRateIntervalView({ detail, pid }: IntervalViewProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;

@@ -5,7 +5,7 @@ import { getHeartRateSamples, type MotionRecordDetail } from './workoutDetail';
 
 const MAX_HEART_RATE = 200;
 
-/** How the heart went through the workout. */
+/** Creates a chart of the heart rate during the workout. */
 export function createHeartRateChart(detail: MotionRecordDetail, theme: ChartTheme): EChartsCoreOption {
   const samples = getHeartRateSamples(detail).filter(({ logTime }) => logTime);
   const labels = samples.map(({ logTime }) => formatClockTime(logTime.slice(logTime.indexOf(' ') + 1)));
@@ -22,7 +22,7 @@ export function createHeartRateChart(detail: MotionRecordDetail, theme: ChartThe
         data: samples.map(({ value }) => value),
         lineStyle: { width: 2, color },
         itemStyle: { color },
-        // Thousands of dots would be a thick line.
+        // Hide the dots if there are many, because they would look like a thick line.
         showSymbol: samples.length < 60,
       },
     ],

@@ -27,7 +27,7 @@ export function formatStart(dateTime: string, languageId: string): string {
 
 const parseWholeNumber = (text = '') => Number.parseInt(text, 10) || 0;
 
-/** From the time for a kilometre, such as "5'30". */
+/** Formats the time per kilometre, e.g. "5'30", in the user's unit. */
 function formatPace(pace: string | number): string {
   if (!usesMiles()) return `${isolateLeftToRight(String(pace))}${getPaceUnitLabel()}`;
   const [minutes, seconds] = String(pace).split("'");
@@ -36,13 +36,13 @@ function formatPace(pace: string | number): string {
   return `${isolateLeftToRight(`${Math.floor(secondsPerMile / 60)}'${remainingSeconds ? `${remainingSeconds}''` : ''}`)}${getPaceUnitLabel()}`;
 }
 
-/** In kilometres an hour: who is as fast as this has a full bar. */
+/** Speed at which the bar is full. 10 km/h for other sports. */
 const FULL_BAR_SPEED_KMH: Readonly<Record<string, number>> = {
   [SportTypeKey.outdoor_walking]: 15,
   [SportTypeKey.outdoor_cycling]: 40,
 };
 
-/** How fast it went, and how much of the bar that fills. Nothing for a sport that stays in its place. */
+/** Returns the text and the filled share of the bar that shows the speed. Undefined for sports without a distance. */
 export function getSpeedBar({ sportType, avgPace, avgSpeed }: ExerciseHistoryItem) {
   const hasPace = PACE_SPORTS.includes(sportType) && avgPace !== undefined;
   const hasSpeed = SPEED_SPORTS.includes(sportType) && avgSpeed !== undefined;

@@ -1,6 +1,6 @@
 import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 
-/** Both kinds of detail have the same header. */
+/** Both detail screens have the same header. */
 export const getDetailHeader = ({
   screenProps,
 }: Pick<ScreenComponentProps, 'screenProps'>): ScreenOptions => ({

@@ -5,7 +5,7 @@ const effectLevels = {
   anaerobic: ['anaerobic_1', 'anaerobic_2', 'anaerobic_3', 'anaerobic_4', 'ultimate'],
 } as const satisfies Record<string, readonly TranslationKey[]>;
 
-/** How strong an effect of 1 or more was. */
+/** Returns the text for the level of a training effect. The value must be at least 1. */
 export function getTrainingLevel(type: keyof typeof effectLevels, value: number): TranslationKey {
   const level = Math.min(Math.floor(value), effectLevels[type].length);
   return effectLevels[type][level - 1] ?? effectLevels[type][0];

@@ -7,9 +7,9 @@ interface HeartRateSample {
   value: number;
 }
 
-/** What the cloud tells of one workout. */
+/** Details of a workout, as the cloud returns them. */
 export interface MotionRecordDetail extends MinutesByZone {
-  /** Metres. */
+  /** In metres. */
   distance?: number;
   steps?: number;
   movementTrack?: string;
@@ -17,25 +17,25 @@ export interface MotionRecordDetail extends MinutesByZone {
   avgPace?: string;
   /** Newest first. */
   heartRate?: { max?: number; min?: number; data?: HeartRateSample[] };
-  /** Hundredths. */
+  /** In hundredths. */
   aerobicEffect?: number;
   anaerobicEffect?: number;
-  /** Minutes. */
+  /** In minutes. */
   recoveryTime?: number;
-  /** Thousandths. */
+  /** In thousandths. */
   vitalityPoint?: number;
   trainingLoad?: number;
   devNickName?: string;
   mac?: string;
-  /** 1 for a workout of the phone. */
+  /** 1 if the workout was recorded by the phone. */
   dataFrom?: number | string;
 }
 
-/** What the workout did for the one who did it, and the watch that saw it. */
+/** Training effect of a workout, and the watch that recorded it. */
 export interface SportTrainData {
   aerobicFraction: number;
   anaerobicFraction: number;
-  /** Hours. */
+  /** In hours. */
   recoveryTime: number;
   vitalityPoint: number;
   trainingLoad: number;
@@ -43,6 +43,7 @@ export interface SportTrainData {
   mac: string;
 }
 
+/** Converts the training effect of a workout from the cloud's units. */
 export function sportTrainData(detail: MotionRecordDetail): SportTrainData {
   const { aerobicEffect = 0, anaerobicEffect = 0, recoveryTime = 0, vitalityPoint = 0 } = detail;
   return {
@@ -56,7 +57,7 @@ export function sportTrainData(detail: MotionRecordDetail): SportTrainData {
   };
 }
 
-/** Writes into the list's row what the detail says better. */
+/** Updates the row in the list with the more precise values of the details. */
 export function updateRowFromDetail(row: ExerciseHistoryItem, detail: MotionRecordDetail): void {
   const { distance = 0, steps = 0, avgSpeed = 0, avgPace = 0, heartRate } = detail;
   Object.assign(row, {
@@ -66,11 +67,11 @@ export function updateRowFromDetail(row: ExerciseHistoryItem, detail: MotionReco
     avgPace,
     maxHeartRate: heartRate?.max ?? 0,
     minHeartRate: heartRate?.min ?? 0,
-    // The track may have come later than the list.
+    // The track may have been uploaded after the list was loaded.
     movementTrack: row.movementTrack || detail.movementTrack,
   } satisfies Partial<ExerciseHistoryItem>);
 }
 
-/** The samples as they were taken one after the other. */
+/** Returns the heart rate samples in chronological order. */
 export const getHeartRateSamples = ({ heartRate }: MotionRecordDetail): HeartRateSample[] =>
   (heartRate?.data ?? []).filter(({ value }) => value > 0).reverse();

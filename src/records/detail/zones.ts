@@ -1,10 +1,10 @@
 import type { TranslationKey } from '../../i18n/registers';
 import { padTwoDigits } from '../../platform/dates/calendar';
 
-/** How hard the heart works, from the hardest. Each zone begins at its lowest heart rate and ends at the next one's. */
+/** Heart rate zones, starting with the highest. Each zone ends where the next higher one begins. */
 export const ZONES = [
   { title: 'heart_limit', minRate: 176, shownMaxRate: 195, minutesKey: 'limitation' },
-  // These two keys are the wrong way round in every language's texts.
+  // In all languages, the texts of these two keys are swapped.
   { title: 'heart_aerobic', minRate: 157, shownMaxRate: 176, minutesKey: 'anaerobicEndurance' },
   { title: 'heart_anaerobic', minRate: 137, shownMaxRate: 157, minutesKey: 'aerobicEndurance' },
   { title: 'heart_fat_burning', minRate: 117, shownMaxRate: 137, minutesKey: 'fatBurning' },
@@ -18,7 +18,7 @@ export const ZONES = [
 
 export type MinutesByZone = Partial<Record<(typeof ZONES)[number]['minutesKey'], number>>;
 
-/** By zone, from the hardest. */
+/** Returns how many of the heart rates are in each zone, starting with the highest zone. */
 export const countRatesByZone = (heartRates: readonly number[]): number[] =>
   ZONES.map(
     ({ minRate }, index) =>
@@ -28,11 +28,11 @@ export const countRatesByZone = (heartRates: readonly number[]): number[] =>
 
 const ROUNDING_FACTOR = 1000;
 
-/** The cloud counts in minutes, of which parts may be broken seconds. */
+/** Returns the seconds in each zone. The cloud returns minutes, possibly with fractions of a second. */
 export const getSecondsByZone = (minutesByZone: MinutesByZone): number[] =>
   ZONES.map((zone) => {
     const seconds = (minutesByZone[zone.minutesKey] ?? 0) * 60;
-    // 2.05 minutes make 122.99999999999999 seconds.
+    // Round first, because 2.05 minutes are 122.99999999999999 seconds.
     return Math.floor(Math.round(seconds * ROUNDING_FACTOR) / ROUNDING_FACTOR);
   });
 
@@ -41,7 +41,7 @@ export function getShare(part: number, parts: readonly number[]): number {
   return sum > 0 ? part / sum : 0;
 }
 
-/** "MM:SS", and with the hours before it from one hour on. */
+/** Formats seconds as MM:SS, or as HH:MM:SS from one hour on. */
 export function _changeMinSecondText(seconds: number): string {
   const hours = Math.floor(seconds / 3600);
   const minutesAndSeconds = [Math.floor((seconds % 3600) / 60), Math.floor(seconds % 60)];

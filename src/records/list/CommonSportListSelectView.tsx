@@ -1,5 +1,5 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
-// On a phone the toolkit's own would lose its touches to the drag around it.
+// On phones, React Native's own `ScrollView` would lose its touches to the drag gesture around it.
 import { ScrollView } from 'react-native-gesture-handler';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { DragVerticalView } from '../../app/widgets/DragVerticalView';
@@ -18,7 +18,7 @@ interface CommonSportListSelectViewProps {
 
 const sports = new WatchSportTypeUtil();
 
-/** Lets the user choose the sport whose workouts are listed. */
+/** Lets the user select the sport whose workouts are listed. */
 export function CommonSportListSelectView(props: CommonSportListSelectViewProps) {
   const { visible, sportListData, onConfirmClick, onCancelClick } = props;
   const { theme, language } = useDynamicsContext();
@@ -58,7 +58,7 @@ export function CommonSportListSelectView(props: CommonSportListSelectViewProps)
 }
 
 const styles = StyleSheet.create({
-  // The part that follows the finger draws the surface.
+  // The part that moves with the finger has the background, not the sheet.
   frame: { paddingTop: 0, paddingBottom: 0, backgroundColor: 'transparent' },
   surface: { height: WINDOW_HEIGHT * 0.9, borderTopLeftRadius: 20, borderTopRightRadius: 20 },
   grabBar: { width: 36, height: 4, borderRadius: 2, marginTop: 10, marginBottom: 16, alignSelf: 'center' },

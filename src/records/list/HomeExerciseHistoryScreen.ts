@@ -23,16 +23,17 @@ import {
 
 export interface HistoryParams extends CardParams<HistoryParams> {
   loginInfo?: LoginInfo;
-  /** The watch whose workouts are listed, with those of the phone. */
+  /** Watch whose workouts are listed, together with those of the phone. */
   connectedMac?: string;
-  /** When the newest workout began, in milliseconds. */
+  /** Start time of the newest workout, as a timestamp. */
   latestDate?: number;
-  /** Tokens from the login, which may have grown old: nobody reads them. */
+  /** Tokens from the login. They may have expired, and aren't used. */
   userCode?: string;
   vmCode?: string;
 
-  /** For the header. */
+  /** Read by the header. */
   sportKey?: string;
+  /** Opens the menu of sports. */
   editSport?: () => void;
 }
 
@@ -42,29 +43,33 @@ declare module '../../app/navigation/types' {
   }
 }
 
-/** What is known of the workouts of one sport. */
+/** The loaded workouts of one sport. */
 export interface SportTab {
-  /** Of the last one, more may be on the next page. */
+  /** The loaded months. The next page may contain more workouts of the last month. */
   sections: ExerciseHistorySection[];
-  /** The keys of the months whose workouts show. */
+  /** Keys of the months whose workouts are visible. */
   expandedMonthKeys: readonly string[];
-  /** The next page to ask for. */
+  /** Next page to request. */
   pageNumber: number;
   isLastPage: boolean;
-  /** So many workouts have come while the pages were read, and stand on an earlier one, which is read again. */
+  /**
+   * Workouts that were uploaded while the pages were being loaded: how many there are, and which earlier page to load
+   * again to find them.
+   */
   missedWorkouts: { count: number; pageNumber: number };
   isLoading: boolean;
-  /** The newest request has failed. */
+  /** Whether the latest request has failed. */
   hasFailed: boolean;
-  /** The page stays shut until the first months are there. */
+  /** Whether a loading overlay is shown, because the first months haven't been loaded yet. */
   isFirstLoad: boolean;
 }
 
 interface HistoryState {
-  /** The sports to choose from. */
+  /** Sports that the user can select. */
   sportKeys: string[];
   sportKey: string;
   tabs: Readonly<Record<string, SportTab>>;
+  /** Whether the menu of sports is open. */
   showMoreListData: boolean;
 }
 
@@ -82,12 +87,12 @@ const emptyTab: SportTab = {
 const PAGE_SIZE = 100;
 const MIN_LOADING_MS = 800;
 
-/** All workouts by month, of one sport or of all. */
+/** Lists the workouts by month, of one sport or of all. */
 export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
   private readonly cloud = new VmWatchFetchAccess();
-  /** So many folded months the screen has room for. */
+  /** Number of collapsed months that fit on the screen. */
   private maxVisibleMonths = 0;
-  /** So many months the user has scrolled through. */
+  /** Number of months that the user has scrolled through. */
   private viewedMonths = 0;
 
   constructor(
@@ -116,13 +121,16 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
     return this.state.tabs[this.state.sportKey] ?? emptyTab;
   }
 
-  /** Also before the first page can be asked for, since the sports or the watch are still unknown. */
+  /**
+   * Whether workouts are being loaded. Also true before the first request, while the sports or the watch are still
+   * unknown.
+   */
   get isWaiting(): boolean {
     const { isLoading, isLastPage, hasFailed, sections } = this.tab;
     return isLoading || (sections.length === 0 && !isLastPage && !hasFailed);
   }
 
-  /** The last month is held back until all of it is there, unless that can't be had. */
+  /** The months to show. The last one is hidden until all of its workouts have been loaded, or can't be loaded. */
   get months(): ExerciseHistorySection[] {
     const { sections, isLastPage, hasFailed } = this.tab;
     return isLastPage || hasFailed ? sections : sections.slice(0, -1);
@@ -141,19 +149,19 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
 
   // Pages
 
-  /** Tells for how many folded months the screen has room. */
+  /** Call this with the number of collapsed months that fit on the screen. */
   setMaxVisibleMonths = (months: number): void => {
     this.maxVisibleMonths = months;
     this.loadMoreIfNeeded();
   };
 
-  /** The user has scrolled to the end. */
+  /** Call this when the user has scrolled to the end. */
   loadMore = (): void => {
     this.viewedMonths = this.months.length;
     this.loadMoreIfNeeded();
   };
 
-  /** Goes on until there are more months than the user has seen, and enough of them to fill the screen. */
+  /** Loads the next page until there are more months than the user has seen, and enough to fill the screen. */
   private loadMoreIfNeeded(): void {
     const { sections, isLastPage, missedWorkouts, hasFailed } = this.tab;
     if (hasFailed || sections.length === 0) return;
@@ -229,7 +237,7 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
     this.setState({ tabs: { ...this.state.tabs, [sportKey]: { ...this.getTab(sportKey), ...changes } } });
   }
 
-  // What can be tapped
+  // User actions
 
   toggleMonth = ({ key }: ExerciseHistorySection): void => {
     const { expandedMonthKeys } = this.tab;
@@ -251,6 +259,7 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
     });
   };
 
+  /** Opens the statistics of the selected sport. */
   _toStatisScreen = (): void => {
     const { loginInfo, latestDate } = this.navigation.params;
     const { sportKey } = this.state;

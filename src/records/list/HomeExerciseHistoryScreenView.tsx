@@ -18,7 +18,7 @@ import { getWorkoutRowHeight, WorkoutRow } from './WorkoutRow';
 interface ListItem {
   key: string;
   section: ExerciseHistorySection;
-  /** None for the head of the month. */
+  /** Undefined for the card of the month itself. */
   row?: ExerciseHistoryItem;
   isFirst?: boolean;
   isLast?: boolean;
@@ -42,7 +42,7 @@ const createListItems = (
     ];
   });
 
-/** By these the list knows its length without drawing all of it. */
+/** Returns the position and height of each item, so that the list knows its length without rendering all items. */
 function getItemLayouts(items: readonly ListItem[]) {
   let offset = 0;
   return items.map(({ row, isFirst }, index) => {
@@ -79,7 +79,7 @@ export function HomeExerciseHistoryScreenView({
       <FlatList
         data={items}
         getItemLayout={(_, index) => itemLayouts[index] ?? { index, length: 0, offset: 0 }}
-        // A month may have hundreds of workouts: only those near the screen are drawn.
+        // Render only the workouts near the screen, because a month may have hundreds.
         windowSize={5}
         showsVerticalScrollIndicator={false}
         onLayout={({ nativeEvent }) =>
@@ -123,7 +123,7 @@ interface ListFooterProps {
   onRetry: () => void;
 }
 
-/** What follows the months, or stands in their place. */
+/** Shown below the months, or instead of them. */
 function ListFooter({ tab, isWaiting, onRetry }: ListFooterProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;

@@ -23,14 +23,14 @@ const PADDING = 16;
 const CONTENT_WIDTH = WINDOW_WIDTH - 2 * (MARGIN + PADDING);
 export const MONTH_CARD_HEIGHT = CARD_HEIGHT + GAP;
 
-/** "2026-03" in the user's words. */
+/** Formats a month such as "2026-03" in the user's language. */
 function formatMonth(date: string, languageId: string): string {
   const [year = '', month = ''] = date.split('-');
   if (languageId.startsWith('zh')) return `${year}${Strings('year')}${month}${Strings('month_name')}`;
   return `${translateIfKey(DateTimeChangeTool.instance._onChangeMonths(Number(month)))}, ${year}`;
 }
 
-/** What a month comes to. Its workouts show after a tap. */
+/** Shows the totals of a month. A tap shows or hides its workouts. */
 export const MonthCard = memo(function MonthCard({ month, isExpanded, onPress }: MonthCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;

@@ -33,11 +33,11 @@ export function formatWorkoutSummary({
   const distance = DISTANCE_SPORTS.includes(sportType) ? [formatDistanceWithUnit(exerciseValue)] : [];
   const calories = `${_onNumberWithCommas(exerciseKcal)} kcal`;
   const values = [...distance, isolateLeftToRight(calories), isolateLeftToRight(exerciseSpendTime)];
-  // On a narrow phone the line breaks between two figures, never inside one.
+  // On narrow phones, the line may break between two values, but not between a number and its unit.
   return values.map((value) => value.replace(' ', '\u00a0')).join(' ');
 }
 
-/** One workout of an unfolded month. */
+/** Shows a workout of an expanded month. */
 export const WorkoutRow = memo(function WorkoutRow({ row, isFirst, isLast, onPress }: WorkoutRowProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;

@@ -13,7 +13,7 @@ interface SportMenuProps {
   onDismiss: () => void;
 }
 
-/** Hangs from the title that opened it. */
+/** Shows the sports in a menu below the title that opened it. */
 export function SportMenu({ visible, sports, onSelect, onDismiss }: SportMenuProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   const { top } = useSafeAreaInsets();

@@ -17,7 +17,7 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-it('begins with the sport that it was opened for, fills a menu that is open already, and closes it with a choice', async () => {
+it('starts with the sport that it was opened for, fills an open menu, and closes it after a selection', async () => {
   const screen = new StatisExerciseScreen(createTestNavigation({ sportKey: 'yoga' }) as never);
   screen.onMount();
   screen._showTitleSelect();

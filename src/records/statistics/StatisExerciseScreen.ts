@@ -21,7 +21,7 @@ import {
 } from './exerciseStatistics';
 
 export interface ExerciseStatisticsParams extends StatisticsParams {
-  /** The sport to begin with. */
+  /** Sport that is selected initially. */
   sportKey: string;
 }
 
@@ -32,8 +32,10 @@ declare module '../../app/navigation/types' {
 }
 
 interface ExerciseStatisticsState extends StatisticsState<ExerciseStatistics> {
+  /** Sports in the menu. */
   titleListData: string[];
   selectSportType: string;
+  /** Whether the menu of sports is open. */
   showExerciseSel: boolean;
 }
 
@@ -47,7 +49,7 @@ const tabs: readonly PeriodTab<Condition>[] = [
 
 const SPORTS_DELAY_MS = 500;
 
-/** What the workouts of one sport, or of all, add up to. */
+/** Shows the statistics of all workouts, or of those of one sport. */
 export class StatisExerciseScreen extends StatisticsModel<
   ExerciseStatistics,
   Condition,
@@ -75,6 +77,7 @@ export class StatisExerciseScreen extends StatisticsModel<
     this.reloadWhenBackOnline();
   }
 
+  /** Loads the sports for the menu, and selects the one that the screen was opened for. */
   private _onCreateAllSportTypeTitle(): void {
     new WatchSportTypeUtil()._onGetSportsListSequenceData({}, ({ defaultSportList }) => {
       this.setState({ titleListData: [SportTypeKey.all, ...defaultSportList] });
@@ -82,15 +85,17 @@ export class StatisExerciseScreen extends StatisticsModel<
     });
   }
 
+  /** Opens the menu of sports. */
   _showTitleSelect = (): void => this.setState({ showExerciseSel: true });
   closeSportMenu = (): void => this.setState({ showExerciseSel: false });
 
+  /** Selects a sport from the menu. */
   _clickTitleIndex = (index: number): void => {
     this.closeSportMenu();
     this.selectSport(this.state.titleListData[index] ?? SportTypeKey.all);
   };
 
-  /** Leaves the menu as it is: the user may have opened it before its sports were there. */
+  /** Selects a sport. Doesn't close the menu, because the user may have opened it before its sports were loaded. */
   private selectSport(selectSportType: string): void {
     this.setState({ selectSportType });
     this.load();

@@ -13,19 +13,19 @@ import type { ExerciseStatistics } from './exerciseStatistics';
 interface CardValue {
   title?: TranslationKey;
   value: string | number;
-  /** The key of a text, or a text. */
+  /** Key of a text, or the text itself. */
   unit?: string;
 }
 
 interface TotalCard {
   type: 'duration' | 'energy' | 'heartRate' | 'count' | 'speed';
-  /** Two share the place of one. */
+  /** Values on the card. Two values share the space of one. */
   values: readonly CardValue[];
 }
 
 const formatAmount = (value: number | undefined) => (value ? _onNumberWithCommas(value) : undefined);
 
-/** A card for each total that there is. */
+/** Creates a card for each total that exists. */
 export function createTotalCards(total: ExerciseStatistics['total']): TotalCard[] {
   const { totalDuration, totalCalories, totalSteps, totalAvgHeartRate, totalCount, totalAvgSpeed } = total;
   const [calories, steps] = [formatAmount(totalCalories), formatAmount(totalSteps)];
@@ -59,7 +59,7 @@ export function createTotalCards(total: ExerciseStatistics['total']): TotalCard[
   return cards.filter((card): card is TotalCard => Boolean(card));
 }
 
-/** What the period comes to, two cards to a line. */
+/** Shows the totals of the period, two cards per line. */
 export function TotalCards({ total }: Pick<ExerciseStatistics, 'total'>) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
@@ -108,12 +108,12 @@ export function TotalCards({ total }: Pick<ExerciseStatistics, 'total'>) {
 
 const CARD_SIZE = (WINDOW_WIDTH - 60) / 2;
 const PADDING = 16;
-/** Digits with their signs are narrower than the letters that texts are measured by. */
+/** Digits and punctuation marks are narrower than the letters that the text measurement assumes. */
 const MAX_TEXT_WIDTH = 1.15 * (CARD_SIZE - 2 * PADDING);
 
 const styles = StyleSheet.create({
   value: { fontSize: Math.min(32, WINDOW_WIDTH * 0.07) },
-  // Scripts with tall letters, such as Arabic, would else leave no room for the value.
+  // Otherwise scripts with tall letters, such as Arabic, would leave no space for the value.
   label: { ...leftAligned, lineHeight: 15 },
   cards: { flexDirection: 'row', flexWrap: 'wrap', gap: 20, margin: 20 },
   card: { width: CARD_SIZE, height: CARD_SIZE, gap: 12 },

@@ -5,7 +5,7 @@ import { formatIntervalLabel } from '../../stats/chart/chartLabels';
 import { DateType } from '../../stats/period/DateType';
 import type { ExerciseStatistics } from './exerciseStatistics';
 
-/** A bar for each part of the period, in the user's unit. */
+/** Creates a chart with a bar for each part of the period, in the user's unit. */
 export function createExerciseChart(
   { bars, isInKilometres }: Pick<ExerciseStatistics, 'bars' | 'isInKilometres'>,
   type: DateType,

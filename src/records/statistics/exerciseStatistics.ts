@@ -7,7 +7,7 @@ import { getExactSum } from '../workoutFormats';
 interface PeriodEntry {
   index: number;
   startTime: string;
-  /** Metres. */
+  /** In metres. */
   distance: number;
   calories: number;
 }
@@ -15,7 +15,7 @@ interface PeriodEntry {
 export interface MotionStatisticData {
   sport?: PeriodEntry[];
   total?: {
-    /** Kilometres. */
+    /** In kilometres. */
     totalDistance?: number;
     totalCalories?: number;
     totalSteps?: number;
@@ -27,18 +27,21 @@ export interface MotionStatisticData {
 }
 
 export interface ExerciseStatistics {
-  /** What the bars and the headline tell: kilometres, or else calories. */
+  /** Whether the headline and the bars are in kilometres. Otherwise they are in calories. */
   isInKilometres: boolean;
   headline: number;
   bars: (ChartInterval & { startTime: string; value: number })[];
   total: NonNullable<MotionStatisticData['total']>;
 }
 
-/** Cyclists see what they burned, as those do who stay in one place. */
+/**
+ * Whether the statistics of a sport are in kilometres. They are in calories for cycling and for sports without a
+ * distance.
+ */
 const usesKilometres = (sport: string) =>
   sport === SportTypeKey.all || sport === SportTypeKey.mountaineering || PACE_SPORTS.includes(sport);
 
-/** Nothing for a period without workouts. */
+/** Converts the cloud's data. Returns undefined for a period without workouts. */
 export function createExerciseStatistics(
   data: MotionStatisticData | undefined,
   sport: string,

@@ -9,12 +9,12 @@ import { ConsoleLog } from '../../platform/ConsoleLog';
 
 type Navigation = Pick<ScreenNavigation, 'navigate'>;
 
-/** What a row opens its page with: a watch, and whose it is. Some pages want the user's id, some the whole login. */
+/** What a row needs to open its screen: the watch, and either the ID or the complete login of the user. */
 export interface RowContext {
   navigation: Navigation;
   userParams: { mac: string; pid: string; userId: string };
   loginParams: { mac: string; pid: string; loginInfo: LoginInfo };
-  /** Whether the list still is that of this watch; without it, it always is. */
+  /** Whether the list still shows this watch. If left out, it always does. */
   isWatchShown?: () => boolean;
 }
 
@@ -27,22 +27,22 @@ export function createRowContext<RowNavigation extends Navigation>(
   return { navigation, userParams: { mac, pid, userId }, loginParams: { mac, pid, loginInfo } };
 }
 
-/** One setting of a watch in a list of them. */
+/** A row for one setting of a watch. */
 export interface SettingRow<Context extends RowContext = RowContext> {
   type: string;
   icon: ThemeImageKey;
   title: TranslationKey;
-  /** It only opens for a watch that is connected. */
+  /** The setting can only be opened while the watch is connected. */
   needsConnection?: true;
   open: (context: Context, showMessage: (text: TranslationKey) => void) => unknown;
 }
 
-/** The row that waits for its watch. */
+/** The row that the user has tapped and whose watch hasn't responded yet. */
 let pendingRow: { type: string; mac: string; navigation: Navigation } | undefined;
 
 /**
- * Opens a setting, or tells the user why not. A slow watch is asked once, however often its row is tapped. Who has
- * turned to another row, watch or page meanwhile hears no more of it.
+ * Opens a setting, or shows why it can't be opened. Further taps on the row are ignored until the watch has responded.
+ * If the user selects another row, watch or screen in the meantime, nothing is opened or shown.
  */
 export async function openSetting<Context extends RowContext>(
   { type, needsConnection, open }: SettingRow<Context>,

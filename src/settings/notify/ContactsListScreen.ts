@@ -12,7 +12,7 @@ export interface ContactsListParams {
   mac: string;
   pid: string;
   userId: string;
-  /** For the header, as long as there is something to edit. */
+  /** Used by the header. Undefined if there are no contacts to edit. */
   editing?: { isEdit: boolean; hasSelection: boolean; toggle: () => void };
 }
 
@@ -23,15 +23,16 @@ declare module '../../app/navigation/types' {
 }
 
 export interface ContactsListState {
-  /** Undefined until the watch has told. */
+  /** Undefined until the watch has responded. */
   contactsList?: readonly WatchContactRecord[];
   loading: boolean;
   isEdit: boolean;
   selectedContacts: readonly WatchContactRecord[];
+  /** Whether the dialog that confirms the deletion is open. */
   isShowDelete: boolean;
 }
 
-/** Whom the wearer can call from the watch. */
+/** Shows the contacts that the user can call from the watch. */
 export class ContactsListScreen extends ScreenModel<ContactsListState> {
   private readonly list: WatchList<WatchContactRecord>;
 
@@ -52,10 +53,13 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
     void this._onGetDeviceContactList();
   }
 
+  /** Reads the contacts from the watch. Returns whether it responded. */
   _onGetDeviceContactList = (): Promise<boolean> => runWithLoading(this, () => this.list.read());
 
+  /** Starts or ends the selection of contacts to delete. */
   _onEditContactsClick = (): void => this.updateState({ isEdit: !this.state.isEdit, selectedContacts: [] });
 
+  /** Selects a contact, or removes it from the selection. */
   _onContactsItemClick = (contact: WatchContactRecord): void => {
     const { selectedContacts } = this.state;
     const otherContacts = selectedContacts.filter((other) => !includesContact([contact], other));
@@ -66,6 +70,7 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
     });
   };
 
+  /** Selects all contacts, or none if all are selected already. */
   _onSelectAllClick = (): void =>
     this.updateState({ selectedContacts: this.isSelectAll ? [] : (this.state.contactsList ?? []) });
 
@@ -77,6 +82,7 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
   openDeleteDialog = (): void => this.setState({ isShowDelete: this.state.selectedContacts.length > 0 });
   closeDeleteDialog = (): void => this.setState({ isShowDelete: false });
 
+  /** Deletes the selected contacts from the watch. */
   _onDeleteContactsClick = (): void => {
     const { selectedContacts: deletedContacts } = this.state;
     this.updateState({ isEdit: false, selectedContacts: [], isShowDelete: false });
@@ -87,6 +93,7 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
     void runWithLoading(this, () => this.changeContacts(remove));
   };
 
+  /** Opens the phone's contacts, so that the user can add some to the watch. */
   _onAddContactsClick = async (): Promise<void> => {
     const { mac, pid } = this.navigation.params;
     const isReady = this.list.value ? await checkWatchConnection(mac) : await this._onGetDeviceContactList();
@@ -99,6 +106,7 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
     });
   };
 
+  /** Adds contacts to those on the watch. Returns whether the watch accepted them. */
   private readonly _onUpdateContactsList = (addedContacts: readonly WatchContactRecord[]): Promise<boolean> =>
     this.changeContacts((contacts) => {
       const limit = getContactLimit(this.navigation.params.pid);
@@ -111,14 +119,14 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
         : newContacts;
     });
 
-  /** Afterwards the watch is asked how it has kept them: it may have shortened a name. */
+  /** Changes the contacts on the watch. Then reads them again, because the watch may have shortened a name. */
   private async changeContacts(edit: (contacts: WatchContactRecord[]) => WatchContactRecord[] | string) {
     const isSaved = await this.list.change(edit);
     if (isSaved) void this.list.read();
     return isSaved;
   }
 
-  /** The header shows the same as the page. */
+  /** Updates the state of the screen, and the params that the header uses. */
   private updateState(changes: Partial<ContactsListState>): void {
     this.setState(changes);
     const { contactsList = [], isEdit, selectedContacts } = this.state;

@@ -13,11 +13,11 @@ import { getContactLimit, includesContact, parseContacts, removeWhitespace } fro
 export interface ContactsListSearchParams {
   mac: string;
   pid: string;
-  /** Those that are on the watch. */
+  /** Contacts that are already on the watch. */
   addContactsList: readonly WatchContactRecord[];
-  /** Takes what was chosen to the watch, and tells whether it has taken that. */
+  /** Adds the selected contacts to the watch. Returns whether the watch accepted them. */
   onUpdateContactsListFun: (added: readonly WatchContactRecord[]) => Promise<boolean>;
-  /** For the header, as soon as somebody is chosen. */
+  /** Called by the header's button. Undefined until a contact is selected. */
   setContacts?: () => void;
 }
 
@@ -35,9 +35,9 @@ export interface ContactsListSearchState {
   loading: boolean;
 }
 
-/** Picks people from the phone book for the watch. */
+/** Lets the user select contacts of the phone for the watch. */
 export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchState> {
-  /** In the phone book's order. */
+  /** Contacts of the phone that aren't on the watch yet, in the phone's order. */
   private allContacts: readonly WatchContactRecord[] = [];
 
   constructor(private readonly navigation: ScreenNavigation<ContactsListSearchParams>) {
@@ -56,6 +56,7 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
 
   loadContacts = (): void => void runWithLoading(this, () => this._onGetPhoneContactList());
 
+  /** Shows only the contacts whose name or number contains the text. */
   _onStartSearch = (searchText: string): void => {
     const lowerCaseText = searchText.toLowerCase();
     const searchRecords = this.allContacts.filter(({ contactName, contactNumber }) =>
@@ -64,6 +65,7 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
     this.setState({ searchText, searchRecords });
   };
 
+  /** Selects a contact, or removes it from the selection. Shows a message if the watch has no space for it. */
   _onContactsItemClick = (contact: WatchContactRecord): void => {
     const { selectedContacts } = this.state;
     const { pid, addContactsList } = this.navigation.params;
@@ -75,6 +77,7 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
     else toastShort(StringsWithParams('ten_contacts', { s: limit }));
   };
 
+  /** Adds the selected contacts to the watch and closes the screen. */
   private readonly _onSetContactsClick = (): void => {
     const { onUpdateContactsListFun } = this.navigation.params;
     const save = async () =>
@@ -89,6 +92,7 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
     });
   }
 
+  /** Loads the contacts of the phone. */
   private async _onGetPhoneContactList(): Promise<void> {
     const { mac, addContactsList } = this.navigation.params;
     this.setState({ hasLoadingFailed: false });
@@ -105,7 +109,10 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
     }
   }
 
-  /** The native layer takes one name at a time. From the first that it can't check, all go as the phone has them. */
+  /**
+   * Returns the contacts with the names that the watch will store. If a name can't be checked, it stays unchanged, as
+   * do all that follow.
+   */
   private async _onCheckContactName(contacts: readonly WatchContactRecord[]): Promise<WatchContactRecord[]> {
     const checkedContacts: WatchContactRecord[] = [];
     try {

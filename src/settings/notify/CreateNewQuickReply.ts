@@ -6,11 +6,11 @@ import { ScreenModel } from '../../platform/ScreenModel';
 
 interface EditorParams extends QuickReplyRecord {
   title: string;
-  /** For the header, where there is something to delete. */
+  /** Called by the header's delete button. Undefined for a new reply. */
   delete?: () => void;
 }
 
-/** Tells whether the watch has taken the reply. */
+/** Sends the reply to the watch. Returns whether the watch accepted it. */
 type SaveReply = (reply: QuickReplyRecord) => Promise<boolean>;
 
 export type CreateNewQuickReplyParams = EditorParams &
@@ -28,14 +28,14 @@ declare module '../../app/navigation/types' {
 export interface CreateNewQuickReplyState {
   replyMsg: string;
   isShowDeleteDialog: boolean;
-  /** The watch is about to take it. */
+  /** Whether the reply is being saved. */
   loading: boolean;
 }
 
-/** As the watch counts: a rare sign may need two. */
+/** Maximum length, as the watch counts it: some rare characters count as two. */
 export const MAX_REPLY_LENGTH = 140;
 
-/** The text of one quick reply. The list that has opened it brings the result to the watch. */
+/** Edits the text of a quick reply. The list that has opened this screen sends the reply to the watch. */
 export class CreateNewQuickReply extends ScreenModel<CreateNewQuickReplyState> {
   constructor(private readonly navigation: ScreenNavigation<CreateNewQuickReplyParams>) {
     super({ replyMsg: navigation.params.replyMsg, isShowDeleteDialog: false, loading: false });

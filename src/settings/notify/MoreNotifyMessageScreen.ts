@@ -19,7 +19,7 @@ export interface MoreNotifyMessageParams {
   mac: string;
   pid: string;
   userId: string;
-  /** The choice that the screen before goes on editing: it is changed in place. */
+  /** Settings that this screen shares with the previous one. They are changed in place. */
   msgToggle: NotificationSettings;
   allApps?: readonly InstalledAppInfo[];
 }
@@ -33,7 +33,7 @@ declare module '../../app/navigation/types' {
 export interface OtherApp {
   packageName: string;
   titleName: string;
-  /** Address of the app's own picture, if it has one. */
+  /** URI of the app's icon, if it has one. */
   icon?: string;
   switchValue: boolean;
 }
@@ -43,12 +43,12 @@ export interface MoreNotifyMessageState {
   msgRenderConfigs: readonly OtherApp[];
 }
 
-/** The screen before shows them for every watch. */
+/** Apps that have a row on the previous screen for every watch model. */
 const appsOnPreviousScreen: readonly string[] = builtInSources
   .filter((source) => !newApps.includes(source))
   .map((source) => NoticeNames[source]);
 
-/** Android: lets any other app of the phone reach the watch. */
+/** Android: selects which other apps may send notifications to the watch. */
 export class MoreNotifyMessageScreen extends ScreenModel<MoreNotifyMessageState> {
   constructor(private readonly navigation: ScreenNavigation<MoreNotifyMessageParams>) {
     super({ loading: false, msgRenderConfigs: [] });
@@ -56,13 +56,14 @@ export class MoreNotifyMessageScreen extends ScreenModel<MoreNotifyMessageState>
 
   override onMount(): void {
     const { allApps = [] } = this.navigation.params;
-    // A phone that names nothing but this app has not told everything.
+    // If the list contains only this app, it isn't complete.
     const isComplete = allApps.some(({ packageName }) => packageName !== NoticeNames.watchmanager);
     log(`${allApps.length} apps are known${isComplete ? '' : ', ask again'}`);
     if (isComplete) this._onGetOtherApps(allApps);
     else void this._onGetApps();
   }
 
+  /** Switches the notifications of an app on or off. `id` is its package name. */
   _onChangeNotificationItemValue = (id: string, value: boolean): void => {
     const { mac, msgToggle } = this.navigation.params;
     void changeAndSave(mac, msgToggle, value, (isOn) => {
@@ -76,6 +77,7 @@ export class MoreNotifyMessageScreen extends ScreenModel<MoreNotifyMessageState>
     if (msgToggle.totalToggle) systemServices.requestPermissions(['READ_SMS']).catch(() => {});
   };
 
+  /** Loads the installed apps. */
   private async _onGetApps(): Promise<void> {
     this.setState({ loading: true });
     try {
@@ -86,6 +88,7 @@ export class MoreNotifyMessageScreen extends ScreenModel<MoreNotifyMessageState>
     this.setState({ loading: false });
   }
 
+  /** Shows the apps that have no row on the previous screen. */
   private _onGetOtherApps(apps: readonly InstalledAppInfo[]): void {
     const { msgToggle } = this.navigation.params;
     const otherApps = apps.filter(({ packageName }) => !appsOnPreviousScreen.includes(packageName));

@@ -20,7 +20,7 @@ declare module '../../app/navigation/types' {
   }
 }
 
-/** What the phone's one consent is good for. */
+/** Features that need access to the phone's notifications. */
 export type GuideItem = 'calls' | 'messages' | 'music';
 
 export interface NoticeGuideState {
@@ -28,9 +28,14 @@ export interface NoticeGuideState {
   showNoticeModal: boolean;
 }
 
-/** Android: leads a new watch's owner to the page where the phone lets the app see its notices. */
+/**
+ * Android: takes the owner of a new watch to the system settings, where they can give the app access to notifications.
+ */
 export class NoticeGuideScreen extends ScreenModel<NoticeGuideState> {
-  /** From the first visit to the system's page on, every return to the app is a reason to look. */
+  /**
+   * Whether the user has been to the system settings. From then on, the access is checked each time they return to the
+   * app.
+   */
   private isClick = false;
 
   constructor(private readonly navigation: ScreenNavigation<NoticeGuideParams>) {

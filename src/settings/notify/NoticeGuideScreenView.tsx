@@ -23,7 +23,7 @@ const guideItems: readonly (readonly [
   ['music', 'devicePhoneMusicIcon', 'musicControl', 'musicContent'],
 ];
 
-/** With the button's own margin it stands 48 above the phone's edge. */
+/** Together with the button's margin, this leaves 48 below the button. */
 const BUTTON_BOTTOM_PADDING = 36;
 
 export function NoticeGuideScreenView({ navigation, screenProps }: ScreenComponentProps<NoticeGuideParams>) {

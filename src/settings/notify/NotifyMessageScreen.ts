@@ -28,20 +28,20 @@ declare module '../../app/navigation/types' {
 
 export interface NotifyMessageState {
   toggle: boolean;
-  /** None until the watch has told how its switches stand. */
+  /** Undefined until the watch has reported its switches. */
   listData?: readonly IosNotifyItem[];
   showTip: boolean;
 }
 
-/** How the watch reports its table. */
+/** The table of switches, as the watch reports it. */
 type SwitchTable = Pick<DeviceBaseEvent, 'main' | 'single'>;
 
 const MAIN_SWITCH_OFF = 2;
 
-/** iOS: the phone hands its notices to a paired watch by itself, and the watch shows those that are chosen here. */
+/** iOS: selects which notifications the watch shows. The iPhone sends all of them to a paired watch. */
 export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
   private pairInfo: PairedState;
-  /** Also once it has got its first switches from here. */
+  /** Whether the watch was paired before, or has received the default switches from this screen. */
   private hasSwitches: boolean;
   private hasUserChangedSwitches = false;
   private readonly setting: WatchSetting<IosNotifyItem[]>;
@@ -74,13 +74,19 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
     void this._onCheckIosNotificationState();
   }
 
-  /** Whoever leaves before the phone has paired the watch hears no more of it: the switches go out in advance. */
+  /**
+   * Sends the default switches in advance if the watch isn't paired yet, because a closed screen isn't notified of the
+   * pairing.
+   */
   override onUnmount(): void {
     super.onUnmount();
     void this.sendDefaultSwitches();
   }
 
-  /** Only the system's own settings can turn it: the switch follows them. */
+  /**
+   * Called when the user taps the main switch. It can only be changed in the system settings, so this starts the
+   * pairing or shows a tip.
+   */
   _onChangeNotificationValue = (value: boolean): void => {
     if (value && !this.pairInfo.isPaired) void this._onShowBtConnectView();
     else if (this.state.toggle && !this.state.listData) void this.setting.read();
@@ -89,6 +95,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
 
   closeTip = (): void => this.setState({ showTip: false });
 
+  /** Switches the notifications of one source on or off. */
   _onChangeNotificationItemValue = async (value: boolean, position: number): Promise<void> => {
     if (!TouchFilter.filter()) {
       toastShort(Strings('click_too_fast'));
@@ -101,6 +108,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
     void StorageUtils.getInstance()._sava3(NOTIFICATIONVALUE, this.state.listData, null);
   };
 
+  /** Shows the switches of a watch that has access to notifications. Otherwise, starts the pairing. */
   private async _onCheckIosNotificationState(): Promise<void> {
     await this.sendDefaultSwitches();
     this.setState({ toggle: isAccessAllowed(this.pairInfo) });
@@ -108,7 +116,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
     else await this._onShowBtConnectView();
   }
 
-  /** The system asks the user to pair, and may tell only later that he has. */
+  /** Makes iOS ask the user to pair the watch. iOS may report the pairing only later. */
   private async _onShowBtConnectView(): Promise<void> {
     const { mac } = this.navigation.params;
     try {
@@ -121,7 +129,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
     }
   }
 
-  /** For a watch that has just been paired for the first time, and whose switches are still untouched. */
+  /** Sends the default switches to a watch that has just been paired for the first time, unless some are already on. */
   private async sendDefaultSwitches(): Promise<void> {
     if (this.hasSwitches || this.hasUserChangedSwitches || !(this.pairInfo.isPaired || this.isUnmounted))
       return;
@@ -137,7 +145,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
     } catch {
       this.hasSwitches = false;
       log('the watch did not get the usual switches');
-      // Who has left meanwhile won't ask again.
+      // If the screen has closed in the meantime, nothing else would try again.
       if (this.isUnmounted && !wasUnmounted) await this.sendDefaultSwitches();
     }
   }

@@ -25,7 +25,7 @@ import {
 
 export { MSGTOGGLE } from '../../platform/storageKeys';
 
-/** On every phone. */
+/** These exist on every phone. */
 const alwaysInstalledSources: readonly BuiltInSource[] = ['watchmanager', 'sms'];
 
 export interface NotifyMsgParams {
@@ -47,15 +47,18 @@ export interface NotifyMsgState {
   renderMsgList: readonly { source: BuiltInSource; switchValue: boolean }[];
 }
 
-/** Android: which notices reach the watch. */
+/** Android: selects which notifications are sent to the watch. */
 export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
-  /** Nothing can be changed before the phone has told it: the user's choice would be overwritten. */
+  /**
+   * The user's notification settings. Undefined until they are loaded. Nothing can be changed before, because that
+   * would overwrite them.
+   */
   private msgToggle: NotificationSettings | undefined;
-  /** None when the phone does not tell. */
+  /** Undefined if the phone doesn't return its apps. */
   private allApps: InstalledAppInfo[] | undefined;
   private hasAccess = false;
   private accessRequest: Promise<void> | undefined;
-  /** The system's own page lies over the app: the user is about to decide there. */
+  /** Whether the system settings are open, where the user can give access to notifications. */
   private isSystemPageOpen = false;
 
   constructor(private readonly navigation: ScreenNavigation<NotifyMsgParams>) {
@@ -73,6 +76,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
     void this._onGetApps();
   }
 
+  /** Changes one of the two switches that apply to all apps. */
   _onSwitchValue = (name: 'totalToggle' | 'screenOnOff', value: boolean): void => {
     const settings = this.msgToggle;
     if (!settings) {
@@ -86,6 +90,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
     });
   };
 
+  /** Switches the notifications of one source on or off. */
   _onChangeNoticeSwitchValue = (source: BuiltInSource, value: boolean): void => {
     const settings = this.msgToggle;
     if (!settings) return;
@@ -114,7 +119,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
     void changeAndSave(this.navigation.params.mac, settings, value, applyChange);
   }
 
-  /** Without the phone's consent no app's notice ever arrives: the user is led to where he gives it. */
+  /** Opens the system settings if the app has no access to notifications, because it couldn't forward any. */
   private async _onOpenNotification(): Promise<void> {
     const { mac } = this.navigation.params;
     this.hasAccess = (await Iot.devicesManager.isNotificationOpenning(mac)) === true;
@@ -122,6 +127,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
     if (!this.hasAccess) await Iot.devicesManager.openNotification(mac);
   }
 
+  /** Updates the switches. Closes the screen if the user has not given access to notifications. */
   private async _onScreenFocus(): Promise<void> {
     this.refreshSharedSwitches();
     await this.accessRequest;
@@ -138,6 +144,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
     this.navigation.pop();
   }
 
+  /** Loads the installed apps, then the settings. */
   private async _onGetApps(): Promise<void> {
     this.allApps = await requestInstalledApps().catch(() => undefined);
     if (this.isUnmounted) return;
@@ -146,6 +153,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
     this.setState({ loading: false });
   }
 
+  /** Loads the stored settings, or uses the default ones. */
   private async _onGetMsgValue(): Promise<void> {
     try {
       const storedSettings = await withTimeout(DEFAULT_TIMEOUT_MS, loadNotificationSettings());
@@ -176,7 +184,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
     });
   }
 
-  /** Every app of the list that is there, and text messages at the end. */
+  /** Returns the installed apps of the list, and text messages at the end. */
   private getDefaultSources(): string[] {
     const apps = builtInSources.filter((source) => source !== 'sms' && this.isInstalled(source));
     return [...apps, 'sms' as const].map((source) => NoticeNames[source]);
@@ -191,7 +199,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
     return this.allApps.some(({ packageName }) => packageName.toLowerCase() === NoticeNames[source]);
   }
 
-  /** The page of the other apps may have turned them. */
+  /** Updates the switches that the screen for other apps may have changed. */
   private refreshSharedSwitches(): void {
     const { renderMsgList } = this.state;
     this.setState({

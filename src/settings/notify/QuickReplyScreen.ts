@@ -26,15 +26,15 @@ declare module '../../app/navigation/types' {
 }
 
 export interface QuickReplyState {
-  /** Undefined until the watch has told. */
+  /** Undefined until the watch has responded. */
   replyDataList?: readonly QuickReplyRecord[];
   loading: boolean;
 }
 
-/** The watch has a place for each, from 0 on. */
+/** The watch has a slot for each reply. The slots are numbered from 0. */
 const MAX_REPLIES = 10;
 
-/** What the wearer can answer to a message with one touch. */
+/** Shows the quick replies, with which the user can answer a message on the watch. */
 export class QuickReplyScreen extends ScreenModel<QuickReplyState> {
   readonly swipeGroup = new SwipeGroup(this.clock);
   private readonly list: WatchList<QuickReplyRecord>;
@@ -99,7 +99,10 @@ export class QuickReplyScreen extends ScreenModel<QuickReplyState> {
     void runWithLoading(this, () => this.list.changeEntry(entry, () => undefined));
   }
 
-  /** The place is taken now: another reply may have got it while this one was being written. */
+  /**
+   * Returns the callback that saves a reply. It selects the ID only when it's called, because another reply may have
+   * taken a free one while this one was being written.
+   */
   private readonly createSaveCallback =
     (draft: EntryDraft<QuickReplyRecord>) =>
     ({ replyMsg }: QuickReplyRecord) =>
@@ -109,7 +112,7 @@ export class QuickReplyScreen extends ScreenModel<QuickReplyState> {
       });
 }
 
-/** The first free place; -1 when there is none. */
+/** Returns the first free ID, or -1 if there is none. */
 export function _getIdleId(replies: readonly QuickReplyRecord[]): number {
   const ids = Array.from({ length: MAX_REPLIES }, (_, id) => id);
   const freeId = ids.find((candidateId) => !replies.some(({ id }) => id === candidateId));

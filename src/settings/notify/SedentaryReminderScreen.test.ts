@@ -23,13 +23,13 @@ const toasts: string[] = [];
 onToast((text) => toasts.push(text));
 
 beforeEach(async () => {
-  // The simulated watch has lived up to now.
+  // The simulated watch already has records up to now. Start tomorrow.
   jest.useFakeTimers({ now: new Date().setHours(24 + 8, 30, 0, 0) });
   globalThis.fetch = new FakeWatchCloud().fetch as never;
   toasts.length = 0;
   await resetWatches();
   await addConnectedWatch(WATCH);
-  // A watch and a phone that know of no reminder yet.
+  // Neither the watch nor the phone has a reminder yet.
   pressControl('Phone settings', 'Fails to do', 'nothing');
   const disabledBreak = { startTime: '0', endTime: '0' };
   await Iot.devicesManager.sendSedenWaterReminder(WATCH.mac, water_remind, false, '60', disabledBreak);
@@ -48,7 +48,7 @@ async function openReminder(type: ReminderName = water_remind, knownParams: obje
   return { screen, detectionCallback };
 }
 
-it('reminds at the chosen times, but not at lunch', async () => {
+it('reminds at the selected times, but not during the lunch break', async () => {
   const { screen, detectionCallback } = await openReminder();
   expect(screen.state.reminder.isOn).toBe(false);
   screen._onToggleChange(true);
@@ -67,7 +67,7 @@ it('reminds at the chosen times, but not at lunch', async () => {
   expect(reminderTimes).toEqual(['09:30', '14:00', '15:30']);
 });
 
-it('reads what the watch has, and says so when it takes no change', async () => {
+it('shows the settings of the watch, and an error if the watch rejects a change', async () => {
   const lunchBreak = { startTime: '46800', endTime: '50400' };
   await Iot.devicesManager.sendSedenWaterReminder(WATCH.mac, 'waterRemind', true, '90', lunchBreak);
   const { screen } = await openReminder();
@@ -83,7 +83,7 @@ it('reads what the watch has, and says so when it takes no change', async () => 
   expect(screen.state.reminder).toEqual({ ...expectedReminder, hasBreak: false });
 });
 
-it('keeps the two reminders apart, and takes one that could not be read for what its opener knows', async () => {
+it('keeps the two reminders separate, and shows the value of the previous screen if reading fails', async () => {
   (await openReminder()).screen._onToggleChange(false);
   await advanceTime(500);
   pressControl('Phone settings', 'Fails to do', 'getParamSetting');
@@ -107,7 +107,7 @@ it('keeps the two reminders apart, and takes one that could not be read for what
 const getWatchSetting = async () =>
   JSON.parse((await Iot.devicesManager.getParamSetting(water_remind)) as string) as string[];
 
-it('keeps quiet at lunch when it is switched on for the first time, also after a look at the page', async () => {
+it('uses the default lunch break when it is first switched on, even if the screen was opened before', async () => {
   const knownParams = { toggle: false, noonBreakValue: false };
   (await openReminder(water_remind, knownParams)).screen.onUnmount();
   const { screen } = await openReminder(water_remind, knownParams);
@@ -127,7 +127,7 @@ it('keeps the times of a break that is switched off and on again', async () => {
   expect(await getWatchSetting()).toEqual(['01', '3c', '46800', '50400']);
 });
 
-it('brings a refused change to the watch with the next one', async () => {
+it('sends a rejected change again together with the next one', async () => {
   const { screen } = await openReminder();
   screen._onToggleChange(true);
   await advanceTime(500);
@@ -140,7 +140,7 @@ it('brings a refused change to the watch with the next one', async () => {
   expect([screen.state.reminder.interval, await getWatchSetting()]).toEqual([90, ['01', '5a', '0', '0']]);
 });
 
-/** The page as it is opened again before a slow watch has the interval of 90 minutes. */
+/** Selects an interval of 90 minutes, and reopens the screen before a slow watch has received it. */
 async function changeAndReopen() {
   const { screen } = await openReminder();
   screen._onToggleChange(true);
@@ -151,14 +151,14 @@ async function changeAndReopen() {
   return (await openReminder()).screen;
 }
 
-it('shows what was chosen also when it is left and opened again before a slow watch has it', async () => {
+it('shows the selected interval when the screen is reopened before a slow watch has received it', async () => {
   const reopenedScreen = await changeAndReopen();
   await advanceTime(10_000);
   pressControl('Phone settings', 'Answers after (ms)', '0');
   expect([reopenedScreen.state.reminder.interval, (await getWatchSetting())[1]]).toEqual([90, '5a']);
 });
 
-it('loses no change when it is left, opened again and used before a slow watch has the first one', async () => {
+it('keeps both changes when the screen is reopened and used before a slow watch has received the first one', async () => {
   const reopenedScreen = await changeAndReopen();
   reopenedScreen.setBreakEnabled(false);
   expect(reopenedScreen.state.reminder.hasBreak).toBe(false);
@@ -170,7 +170,7 @@ it('loses no change when it is left, opened again and used before a slow watch h
   ]);
 });
 
-it('does not keep a change waiting for another watch', async () => {
+it('does not wait for one watch before it sends a change to another', async () => {
   await addConnectedWatch(OTHER_WATCH);
   const writeSpy = jest.spyOn(Iot.devicesManager, 'sendSedenWaterReminder');
   writeSpy.mockReturnValueOnce(new Promise(() => {}));
@@ -182,7 +182,7 @@ it('does not keep a change waiting for another watch', async () => {
   await advanceTime(15_000);
 });
 
-it('moves the switch at once, and tells its opener of that, but nothing that it does not know yet', async () => {
+it('updates the switch immediately, and notifies the previous screen only of known values', async () => {
   const detectionCallback = jest.fn();
   const params = { mac: WATCH.mac, type: water_remind, toggle: false, title: '', detectionCallback };
   const openScreen = () => {
@@ -201,15 +201,15 @@ it('moves the switch at once, and tells its opener of that, but nothing that it 
 });
 
 it.each([
-  ['a reminder that is off tells nothing else', ['00', '5a', '0', '0'], { isOn: false }],
-  ['no break keeps its usual times', ['01', '3c', '0', '0'], { isOn: true, hasBreak: false }],
+  ['changes only the switch if the reminder is off', ['00', '5a', '0', '0'], { isOn: false }],
+  ['keeps the default times if there is no break', ['01', '3c', '0', '0'], { isOn: true, hasBreak: false }],
   [
-    'times beyond the day',
+    'limits times to one day',
     ['01', '2d', '-60', '90000'],
     { isOn: true, interval: 45, startTime: '00:00', endTime: '24:00' },
   ],
-  ['an answer cut short', ['01'], { isOn: true, hasBreak: false }],
-  ['an unknown answer', ['07', '2d', '0', '0'], {}],
+  ['accepts an incomplete response', ['01'], { isOn: true, hasBreak: false }],
+  ['ignores an unknown response', ['07', '2d', '0', '0'], {}],
 ])('%s', (_, response, expectedChanges) => {
   expect(applyWatchResponse(defaultReminder, response)).toEqual({ ...defaultReminder, ...expectedChanges });
 });

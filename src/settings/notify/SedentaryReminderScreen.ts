@@ -21,11 +21,11 @@ export interface SedentaryParams {
   pid: string;
   userId: string;
   type: ReminderName;
-  /** As the opener has read them from the watch. */
+  /** Values that the previous screen has read from the watch. */
   toggle: boolean;
   noonBreakValue?: boolean;
   title: string;
-  /** Hears whether the reminder is on. */
+  /** Called with whether the reminder is on. */
   detectionCallback?: (isOpen: boolean, type: HealthMonitorType) => void;
 }
 
@@ -40,17 +40,20 @@ export interface SedentaryState {
   picker?: 'interval' | 'startTime' | 'endTime';
 }
 
-/** Each ends with the change of a watch's reminder that was made last, perhaps on a page that was left at once. */
+/**
+ * For each reminder of a watch, a promise that settles when its latest change has been sent, even if the screen was
+ * closed right away.
+ */
 const lastChangePromises: Record<string, Promise<void>> = {};
 
-/** When the watch tells its wearer to get up, or to drink. */
+/** Sets when the watch reminds the user to stand up or to drink. */
 export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
   private readonly setting: WatchSetting<Reminder>;
-  /** Stays on the page, and goes out with the next change. */
+  /** Changes that the watch has rejected. They stay on the screen, and are sent again with the next change. */
   private failedChanges: Partial<Reminder> = {};
-  /** The watch has told how it stands, or the user has changed it. */
+  /** Whether the watch has responded, or the user has changed something. */
   private isStateKnown = false;
-  /** Ends when the watch has heard what an earlier page of this reminder has left behind. */
+  /** Settles when the watch has received the last change of an earlier instance of this screen. */
   private readonly previousChangePromise: Promise<void>;
 
   constructor(private readonly navigation: ScreenNavigation<SedentaryParams>) {
@@ -88,17 +91,20 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
     super.onUnmount();
   }
 
+  /** Switches the reminder on or off. */
   _onToggleChange = (isOn: boolean): void => this.changeOnTap({ isOn });
   setBreakEnabled = (hasBreak: boolean): void => this.changeOnTap({ isOn: true, hasBreak });
 
   openPicker = (picker: SedentaryState['picker']): void => this.setState({ picker });
   closePicker = (): void => this.setState({ picker: undefined });
 
+  /** Sets the interval. `hours` is a number such as "1.5". */
   _distancePickScroll = (hours: string): void =>
     this.updateReminder({ isOn: true, interval: Number(hours) * 60 });
 
+  /** Sets the start or the end of the break ("HH:mm"). */
   _onSelectStartEndTime = (field: 'startTime' | 'endTime', selectedTime: string): void => {
-    // To the watch, a time of 0 means that there is no break.
+    // For the watch, a time of 0 means that there is no break.
     const time = selectedTime === '00:00' ? '00:01' : selectedTime;
     const change = field === 'startTime' ? { startTime: time } : { endTime: time };
     const { startTime, endTime } = { ...this.state.reminder, ...change };
@@ -131,13 +137,14 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
       });
   }
 
+  /** Reads the reminder from the watch. */
   private async _getDeviceConfig(): Promise<Reminder> {
     const response = parseMaybeJson(await Iot.devicesManager.getParamSetting(this.navigation.params.type));
     const shownReminder = this.state.reminder;
     if (!response) return shownReminder;
     this.isStateKnown = true;
     const [open = '', times = '', startTime = '', endTime = ''] = response;
-    // One that is off tells nothing of its break.
+    // A reminder that is off doesn't report its break.
     if (open !== '00') this.reminderConfig.saveSetting({ open, times, startTime, endTime });
     return { ...applyWatchResponse(shownReminder, response), ...this.failedChanges };
   }

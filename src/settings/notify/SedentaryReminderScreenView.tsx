@@ -89,7 +89,7 @@ SedentaryReminderScreenView.navigationOptions = ({ navigation }: Input): ScreenO
   title: navigation.params.title,
 });
 
-/** The watch never wakes anybody for a glass of water. */
+/** Returns the text about the time of day in which the watch reminds the user. */
 function getActiveHoursText(): string {
   const [s1, s2] = usesTwelveHourClock()
     ? [StringsWithParams('am', { s: '08:00' }), StringsWithParams('pm', { s: '10:00' })]

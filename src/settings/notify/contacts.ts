@@ -2,18 +2,18 @@ import { WatchAppearanceType } from '../../device/enumerations';
 import { parseList } from '../../device/WatchList';
 import type { WatchContactRecord } from '../../platform/native/watchLists';
 
-/** How many contacts a watch of this product takes. */
+/** Returns how many contacts a watch model can store. */
 export const getContactLimit = (pid: string) => (pid === WatchAppearanceType.square2 ? 30 : 20);
 
 export const removeWhitespace = (number: string) => number.replace(/\s/g, '');
 
-/** Whoever has the same number is the same contact, under any name. */
+/** Contacts with the same number are the same contact, even if their names differ. */
 export const getContactKey = ({ contactNumber }: WatchContactRecord) => removeWhitespace(contactNumber);
 
 export const includesContact = (contacts: readonly WatchContactRecord[], contact: WatchContactRecord) =>
   contacts.some((other) => getContactKey(other) === getContactKey(contact));
 
-/** As the watch and the phone's book tell them. Some entries have no name. */
+/** Parses the contacts of the watch or the phone. Some have no name. */
 export function parseContacts(response: string): WatchContactRecord[] {
   return parseList<Partial<WatchContactRecord>>(response).map(({ contactName, contactNumber }) => ({
     contactName: contactName ?? '',

@@ -64,7 +64,7 @@ async function openContactPicker({ screen, navigation }: Awaited<ReturnType<type
   return { contactPicker, selectContacts, confirmSelection };
 }
 
-it('deletes everybody with the number that was chosen', async () => {
+it('deletes all contacts that have the selected number', async () => {
   const { screen } = await openContacts();
   screen._onEditContactsClick();
   screen._onContactsItemClick(screen.state.contactsList?.[1] as WatchContactRecord);
@@ -73,7 +73,7 @@ it('deletes everybody with the number that was chosen', async () => {
   expect([getNames(await getWatchContacts()), getNames(screen.state.contactsList)]).toEqual([['N3'], ['N3']]);
 });
 
-it('shows the contacts again that the watch did not delete', async () => {
+it('shows the contacts again if the watch does not delete them', async () => {
   const { screen } = await openContacts();
   pressControl('Phone settings', 'Fails to do', 'setContacts');
   screen._onSelectAllClick();
@@ -82,7 +82,7 @@ it('shows the contacts again that the watch did not delete', async () => {
   expect([toasts, getNames(screen.state.contactsList)]).toEqual([['Syncing failed'], ['N1 2', 'N12', 'N3']]);
 });
 
-it('adds to what the watch holds, also after it could not be read', async () => {
+it('adds contacts to those on the watch, even if reading them failed at first', async () => {
   pressControl('Phone settings', 'Fails to do', 'getContacts');
   const openedContacts = await openContacts();
   expect([toasts, openedContacts.screen.state.contactsList]).toEqual([['Failed to get contacts'], undefined]);
@@ -96,7 +96,7 @@ it('adds to what the watch holds, also after it could not be read', async () => 
   expect(getNames(openedContacts.screen.state.contactsList)).toHaveLength(5);
 });
 
-it('lets nobody choose more than the watch takes, counted with those that it has', async () => {
+it('does not let the user select more contacts than the watch has space for', async () => {
   await Iot.devicesManager.setContacts(
     mac,
     createContacts(...Array.from({ length: 29 }, (_, index) => `${index}`)),
@@ -120,11 +120,11 @@ it.each([
   [[0, 1, 3], 2],
   [[5, 0], 1],
   [[0, 1, 2, 3, 4, 5, 6, 7, 8, 9], -1],
-])('gives a reply beside %j the place %s', (ids, expected) => {
+])('uses the first free ID for a reply: with %j in use, it is %s', (ids, expected) => {
   expect(_getIdleId(ids.map((id) => ({ id, replyMsg: '' })))).toBe(expected);
 });
 
-it('keeps the replies of a watch that is out of reach', async () => {
+it('keeps the replies if the watch is out of range', async () => {
   const navigation = createTestNavigation({ mac, pid, userId: '7' });
   const screen = new QuickReplyScreen(navigation as never);
   screen.onMount();

@@ -6,7 +6,7 @@ import { Iot } from '../../platform/native/Iot';
 import { type InstalledAppInfo, systemServices } from '../../platform/systemServices';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 
-/** Those that the list names by itself, in its order. */
+/** Sources that have their own row in the list, in this order. */
 export const builtInSources = [
   'watchmanager',
   'sms',
@@ -32,7 +32,7 @@ export const builtInSources = [
 
 export type BuiltInSource = (typeof builtInSources)[number];
 
-/** The second model's. The page of the other apps has them for every watch. */
+/** Sources whose row is only shown for the second watch model. The screen for other apps shows them for every model. */
 export const newApps: readonly BuiltInSource[] = ['x', 'skype'];
 
 const equalsIgnoringCase = (one: string, other: string) => one.toLowerCase() === other.toLowerCase();
@@ -41,14 +41,14 @@ export function isForwarded({ packageName }: Partial<NotificationSettings>, id: 
   return packageName?.some((forwardedId) => equalsIgnoringCase(forwardedId, id)) ?? false;
 }
 
-/** Changes the choice in place: the two screens that edit it share one. */
+/** Switches the notifications of an app on or off. Changes the settings in place, because two screens share them. */
 export function setForwarded(settings: NotificationSettings, id: string, isOn: boolean): void {
   const forwarded = settings.packageName ?? [];
   if (!isOn) settings.packageName = forwarded.filter((forwardedId) => !equalsIgnoringCase(forwardedId, id));
   else if (!isForwarded(settings, id)) settings.packageName = [...forwarded, id.toLowerCase()];
 }
 
-/** Turns a part of the choice and keeps it. What the phone can't keep is told, and turned back. */
+/** Changes a setting and saves all of them. If that fails, undoes the change and shows an error. */
 export async function changeAndSave(
   mac: string,
   settings: NotificationSettings,
@@ -64,7 +64,7 @@ export async function changeAndSave(
   }
 }
 
-/** The apps that the user knows. Gmail is one of them, also where it came with the phone. */
+/** Returns the installed apps. Adds Gmail if it came with the phone, because the phone leaves it out then. */
 export async function requestInstalledApps(): Promise<InstalledAppInfo[]> {
   const apps = await withTimeout(DEFAULT_TIMEOUT_MS, systemServices.installedApps());
   if (apps.length === 0) throw new Error('The phone names no apps.');

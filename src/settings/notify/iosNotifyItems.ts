@@ -1,6 +1,6 @@
 import type { NoticeSourceName } from './noticeSources';
 
-/** `index`: the source's place in the watch's table of 256 switches. */
+/** Switch for one notification source. `index` is its position in the watch's table of 256 switches. */
 export interface IosNotifyItem {
   source: NoticeSourceName;
   index: number;
@@ -33,11 +33,14 @@ const switchIndexes: readonly (readonly [source: NoticeSourceName, index: number
   ['other', OTHERS_INDEX],
 ];
 
-/** The rows as they stand in the watch's table. */
+/** Returns the rows with their values from the watch's table. */
 export const parseSwitchTable = (table: readonly (number | string)[]): IosNotifyItem[] =>
   switchIndexes.map(([source, index]) => ({ source, index, switchValue: Number(table[index]) === 1 }));
 
-/** The watch's whole table, its last switch first. Whatever has no row of its own follows the row "other". */
+/**
+ * Returns the complete table for the watch, with the last switch first. Switches without a row have the value of the
+ * row "other".
+ */
 export function encodeSwitchTable(items: readonly IosNotifyItem[]): string {
   const switchValues = new Map(items.map(({ index, switchValue }) => [index, switchValue]));
   switchValues.set(ALWAYS_OFF_INDEX, false);

@@ -5,13 +5,13 @@ import { phone } from '../../platform/phone';
 import { capitalizeFirstLetter } from '../../platform/texts';
 
 interface NoticeSource {
-  /** A name that every language writes alike, or the key of its text. */
+  /** A name that is the same in all languages. Otherwise, `title` is the key of its translation. */
   name?: string;
   title?: TranslationKey;
   icon: ThemeImageKey;
 }
 
-/** Where the notices come from that an app's user knows by name, on both kinds of phone. */
+/** Notification sources with their names and icons, for Android and iOS. */
 export const noticeSources = {
   watchmanager: { name: phone.os === 'android' ? 'QIV WATCH' : 'QIV Watch', icon: 'deviceNotifyWatchIcon' },
   sms: { title: 'short_msg', icon: 'deviceNotifySMSIcon' },

@@ -67,15 +67,15 @@ async function openNotificationSettings(
 describe('Android', () => {
   it.each<[string, string[], boolean, string[]]>([
     ['adds an app once', ['sms', 'com.whatsapp'], true, ['sms', 'com.whatsapp']],
-    ['adds it at the end', ['sms'], true, ['sms', 'com.whatsapp']],
-    ['takes every copy away', ['com.whatsapp', 'sms', 'com.WhatsApp'], false, ['sms']],
+    ['adds an app at the end', ['sms'], true, ['sms', 'com.whatsapp']],
+    ['removes all copies of an app', ['com.whatsapp', 'sms', 'com.WhatsApp'], false, ['sms']],
   ])('%s', (_, packageName, isOn, expected) => {
     const settings = { totalToggle: true, screenOnOff: false, packageName };
     setForwarded(settings, 'com.WhatsApp', isOn);
     expect(settings.packageName).toEqual(expected);
   });
 
-  it('starts with the apps that are there, and keeps that only once the user has changed something', async () => {
+  it('selects the installed apps at first, and saves the settings only after a change', async () => {
     const { screen, getEnabledSources } = await openNotificationSettings(undefined, [
       createApp('com.WhatsApp'),
     ]);
@@ -90,7 +90,7 @@ describe('Android', () => {
     });
   });
 
-  it('leaves apps off that are not there, also when the user comes back to the page', async () => {
+  it('leaves apps off that are not installed, even when the user returns to the screen', async () => {
     const secondModel = { ...WATCH, pid: WatchAppearanceType.square2 };
     const { navigation, getEnabledSources } = await openNotificationSettings(
       { ...defaultMsgToggle },
@@ -105,17 +105,17 @@ describe('Android', () => {
   });
 
   it.each([
-    ['does not name its apps', new Error('no')],
-    ['names none, as one without a module for it', []],
-    ['never answers', 'never' as const],
-  ])('shows the choice also when the phone %s', async (_, apps) => {
+    ['fails to list its apps', new Error('no')],
+    ['lists no apps', []],
+    ['never responds', 'never' as const],
+  ])('shows the settings even if the phone %s', async (_, apps) => {
     const { screen, getEnabledSources } = await openNotificationSettings(defaultMsgToggle, apps);
     await advanceTime(15_000);
     expect([screen.state.loading, toasts]).toEqual([false, ['Other errors']]);
     expect(getEnabledSources()).toHaveLength(18);
   });
 
-  it('replaces no choice that the phone could not read, and takes a later one back that it can not keep', async () => {
+  it('does not overwrite settings that cannot be read, and undoes a change that cannot be saved', async () => {
     jest.spyOn(console, 'warn').mockImplementation();
     const store = StorageUtils.getInstance()._getStorage();
     const loadSpy = jest.spyOn(store, 'load').mockRejectedValue(new Error('busy'));
@@ -143,7 +143,7 @@ describe('Android', () => {
     expect([getEnabledSources(), toasts.at(-1)]).toEqual([['sms'], 'Setting failed']);
   });
 
-  it('shares the choice with the page of the other apps', async () => {
+  it('shares the settings with the screen for other apps', async () => {
     const { screen, navigation } = await openNotificationSettings(
       { ...defaultMsgToggle, packageName: ['sms'] },
       [createApp('com.whatsapp'), createApp('com.example.Trains')],
@@ -165,10 +165,10 @@ describe('Android', () => {
   });
 
   it.each([
-    ['goes on', 'on', 0],
+    ['stays open', 'on', 0],
     ['closes', 'off', 1],
   ] as const)(
-    '%s when the user comes back from the page for access (%s)',
+    '%s when the user returns from the system settings (access: %s)',
     async (_, grantsAccess, expectedCloses) => {
       pressControl('Phone settings', 'Notification access', 'off');
       pressControl('Phone settings', 'Grants what the app asks', grantsAccess);
@@ -189,9 +189,9 @@ describe('iOS', () => {
   it.each([
     ['sms', [0]],
     ['google_mail', [27]],
-    // Bit 254 stays off, and so do the 19 others that have a row.
+    // Bit 254 stays off, as do the 19 others that have a row.
     ['other', [255, ...Array.from({ length: 254 }, (_, index) => 253 - index)]],
-  ])('writes "%s" where the watch looks for it', (source, bits) => {
+  ])('writes the switch for "%s" at its position in the table', (source, bits) => {
     const items = parseSwitchTable([]).map((item) => ({ ...item, switchValue: item.source === source }));
     const encodedTable = encodeSwitchTable(items);
     const enabledBits = [...encodedTable].flatMap((bit, position) => (bit === '1' ? [255 - position] : []));
@@ -205,7 +205,7 @@ describe('iOS', () => {
   const WHATSAPP = 8;
   const SNAPCHAT = 9;
 
-  /** A watch with that table, which answers as long as it does. */
+  /** Opens the screen for a simulated watch with this table. */
   async function openIosSettings(single: number[], pairInfo = { isPaired: true, ancsState: true }) {
     const watch = { main: pairInfo.ancsState ? 1 : 2, single };
     jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
@@ -224,7 +224,7 @@ describe('iOS', () => {
     return { screen, sendSpy, watch, getEnabledSources };
   }
 
-  it('shows and sends nothing but what the watch has told', async () => {
+  it('shows and sends only switches that the watch has reported', async () => {
     const { screen, sendSpy, watch, getEnabledSources } = await openIosSettings(createTable(WHATSAPP));
     const readSpy = jest
       .spyOn(Iot.devicesManager, 'isNotificationOpenning')
@@ -246,7 +246,7 @@ describe('iOS', () => {
     expect([sendSpy.mock.calls.length, toasts.at(-1)]).toEqual([1, 'Tapping too fast']);
   });
 
-  it('takes a switch back that the watch refuses', async () => {
+  it('switches back if the watch rejects a change', async () => {
     const { screen, sendSpy, getEnabledSources } = await openIosSettings(createTable());
     screen.onMount();
     await advanceTime(10);
@@ -258,9 +258,9 @@ describe('iOS', () => {
   });
 
   it.each([
-    ['sends the usual ones after the first pairing', false, [], ['sms']],
-    ['keeps those that were chosen before', false, [WHATSAPP], ['whatsapp']],
-    ['sends none when only the access is missing', true, [], []],
+    ['sends the default switches after the first pairing', false, [], ['sms']],
+    ['keeps the previous switches', false, [WHATSAPP], ['whatsapp']],
+    ['sends no switches if only the access is missing', true, [], []],
   ])('%s', async (_, wasPaired, previousSwitches, expected) => {
     const pairInfo = { isPaired: wasPaired, ancsState: false };
     const { screen, watch, getEnabledSources } = await openIosSettings(
@@ -278,36 +278,39 @@ describe('iOS', () => {
     ]);
   });
   it.each([
-    ['sends the usual ones', [], ['sms']],
-    ['keeps those that were chosen before', [WHATSAPP], ['whatsapp']],
-  ])('%s when the user pairs after the call for it has returned', async (_, previousSwitches, expected) => {
-    const pairInfo = { isPaired: false, ancsState: false };
-    const { screen, watch, getEnabledSources } = await openIosSettings(
-      createTable(...previousSwitches),
-      pairInfo,
-    );
-    screen.onMount();
-    await advanceTime(1000);
-    watch.main = 1;
-    const allowAccess = async () => {
-      const event = { category: 'bleSynchronizeNotify', pairInfo: { isPaired: true, ancsState: true } };
-      appEvents.emit('DeviceBaseEvent', event as never);
-      await advanceTime(10);
-    };
-    await allowAccess();
-    expect([screen.state.toggle, getEnabledSources()]).toEqual([true, expected]);
+    ['sends the default switches', [], ['sms']],
+    ['keeps the previous switches', [WHATSAPP], ['whatsapp']],
+  ])(
+    '%s when the user pairs the watch only after the request has returned',
+    async (_, previousSwitches, expected) => {
+      const pairInfo = { isPaired: false, ancsState: false };
+      const { screen, watch, getEnabledSources } = await openIosSettings(
+        createTable(...previousSwitches),
+        pairInfo,
+      );
+      screen.onMount();
+      await advanceTime(1000);
+      watch.main = 1;
+      const allowAccess = async () => {
+        const event = { category: 'bleSynchronizeNotify', pairInfo: { isPaired: true, ancsState: true } };
+        appEvents.emit('DeviceBaseEvent', event as never);
+        await advanceTime(10);
+      };
+      await allowAccess();
+      expect([screen.state.toggle, getEnabledSources()]).toEqual([true, expected]);
 
-    // He has switched all off, and allows the access anew.
-    void screen._onChangeNotificationItemValue(false, expected.includes('sms') ? 1 : 2);
-    await advanceTime(10);
-    await allowAccess();
-    expect(getEnabledSources()).toEqual([]);
-  });
+      // The user has switched everything off, and gives access again.
+      void screen._onChangeNotificationItemValue(false, expected.includes('sms') ? 1 : 2);
+      await advanceTime(10);
+      await allowAccess();
+      expect(getEnabledSources()).toEqual([]);
+    },
+  );
 
   it.each([
-    ['sends the usual ones', false, createTable(0)],
-    ['keeps what the user has chosen meanwhile', true, createTable()],
-  ])('%s where the first answer after the pairing fails', async (_, hasUserChanged, expected) => {
+    ['sends the default switches', false, createTable(0)],
+    ['keeps the switches that the user has changed in the meantime', true, createTable()],
+  ])('%s if the first response after the pairing fails', async (_, hasUserChanged, expected) => {
     const { screen, watch } = await openIosSettings(createTable(), { isPaired: false, ancsState: false });
     screen.onMount();
     await advanceTime(10);
@@ -324,7 +327,7 @@ describe('iOS', () => {
     expect(watch.single).toEqual(expected);
   });
 
-  it('sends the usual ones also where the page is left before the first answer has failed', async () => {
+  it('sends the default switches even if the screen is closed before the first read fails', async () => {
     const { screen, watch } = await openIosSettings(createTable(), { isPaired: false, ancsState: false });
     screen.onMount();
     await advanceTime(10);
@@ -337,7 +340,7 @@ describe('iOS', () => {
     expect(watch.single).toEqual(createTable(0));
   });
 
-  it('sends the usual ones also to a watch that is paired after its page was left', async () => {
+  it('sends the default switches even if the watch is paired after the screen was closed', async () => {
     const { screen, watch } = await openIosSettings(createTable(), { isPaired: false, ancsState: false });
     screen.onMount();
     await advanceTime(10);

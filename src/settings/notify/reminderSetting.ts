@@ -2,18 +2,21 @@ import { padTwoDigits } from '../../platform/dates/calendar';
 import type { ReminderBreak } from '../../platform/native/watchSettings';
 import { phone } from '../../platform/phone';
 
-/** One of the watch's two reminders, to get up or to drink. */
+/** A reminder to stand up or to drink. */
 export interface Reminder {
   isOn: boolean;
-  /** Minutes. */
+  /** In minutes. */
   interval: number;
-  /** Whether the watch keeps quiet between `startTime` and `endTime` ("HH:mm"). */
+  /** Whether there is a break without reminders, from `startTime` to `endTime` ("HH:mm"). */
   hasBreak: boolean;
   startTime: string;
   endTime: string;
 }
 
-/** `open`, interval, start and end of the break: the last two in seconds of the day, "0" for no break. */
+/**
+ * The watch's response: switch ("01" for on), interval, and start and end of the break in seconds since midnight ("0"
+ * for no break).
+ */
 export type SedentaryReminderSetting = readonly (string | undefined)[];
 
 export const defaultReminder: Reminder = {
@@ -24,7 +27,10 @@ export const defaultReminder: Reminder = {
   endTime: '14:00',
 };
 
-/** What is shown once the watch has answered. Of a reminder that is off it tells nothing else. */
+/**
+ * Returns the reminder with the values of the watch's response. If the reminder is off, the response contains nothing
+ * else.
+ */
 export function applyWatchResponse(
   reminder: Reminder,
   [open, interval = '', start, end]: SedentaryReminderSetting,
@@ -50,11 +56,13 @@ export function encodeBreak({
   return { startTime: _changeSecondsFromTime(startTime), endTime: _changeSecondsFromTime(endTime) };
 }
 
+/** Formats seconds since midnight as "HH:mm". */
 export function _secondChangeTime(seconds: number): string {
   const secondsOfDay = Math.min(Math.max(seconds, 0), 86_400);
   return `${padTwoDigits(Math.floor(secondsOfDay / 3600))}:${padTwoDigits(Math.floor((secondsOfDay % 3600) / 60))}`;
 }
 
+/** Converts "HH:mm" to seconds since midnight. Returns "0" if the format is wrong. */
 export function _changeSecondsFromTime(time: string): string {
   if (time.length !== 5) return '0';
   const [hours, minutes] = time.split(':').map(Number) as [number, number];

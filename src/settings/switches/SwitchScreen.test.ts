@@ -44,7 +44,7 @@ it.each([
   [disturb_mode, { category: 'disturb', result: '01' }, true],
   [bright_screen, { category: 'bright', result: '01' }, true],
   [bright_screen, { category: 'bright', result: '02' }, false],
-] as const)('%s follows the watch that reports %j', async (type, report, isOn) => {
+] as const)('%s handles a report of the watch: %j', async (type, report, isOn) => {
   const screen = await openScreen(type, false);
   appEvents.emit('DeviceBaseEvent', report);
   expect(screen.state.isOn).toBe(isOn);
@@ -52,7 +52,7 @@ it.each([
   expect(screen.state.isOn).toBe(false);
 });
 
-it('brings the switch to the watch, and to the watches that the user adds later', async () => {
+it('sends the setting to the watch, and to watches that the user adds later', async () => {
   const screen = await openScreen(incall_remind, true);
   await screen.changeSwitch(false);
   expect(await readWatchSwitch(call_switch)).toBe(false);
@@ -64,14 +64,14 @@ it('brings the switch to the watch, and to the watches that the user adds later'
 });
 
 it.each([
-  ['is away', () => pressOnWatch(WATCH, 'In reach', 'off'), 'Please connect the device first'],
+  ['is disconnected', () => pressOnWatch(WATCH, 'In reach', 'off'), 'Please connect the device first'],
   [
-    'refuses',
+    'rejects it',
     () => pressControl('Phone settings', 'Fails to do', 'switchDisturbMode'),
     'Failed to turn on Do Not Disturb Mode',
   ],
 ])(
-  'says so when the watch %s, and brings it the switch when it is there again',
+  'shows an error if the watch %s, and sends the setting once it is connected again',
   async (_, breakConnection, expectedToast) => {
     const screen = await openScreen(disturb_mode, false);
     breakConnection();
@@ -89,7 +89,7 @@ it.each([
   },
 );
 
-it('waits for both answers of a slow watch to the switch for calls', async () => {
+it('waits for both responses of a slow watch to the switch for calls', async () => {
   const screen = await openScreen(incall_remind, false);
   pressControl('Phone settings', 'Answers after (ms)', '14000');
   void screen.changeSwitch(true);
@@ -98,7 +98,7 @@ it('waits for both answers of a slow watch to the switch for calls', async () =>
   expect([await readWatchSwitch(call_switch), toasts]).toEqual([true, []]);
 });
 
-it("leaves the wearer's own choice alone, and gives it back to a watch that was reset", async () => {
+it('keeps a setting that was changed on the watch, and restores it after a reset', async () => {
   await (await openScreen(disturb_mode, true)).changeSwitch(false);
   await Iot.devicesManager.switchDisturbMode(mac, disturb_mode, true);
   await saveSwitch(mac, disturb_mode, true);
@@ -118,6 +118,6 @@ it.each([
   [undefined, false],
   ['null', false],
   [['07'], undefined],
-])('reads %j as %s', async (response, expected) => {
+])('parses the response %j as %s', async (response, expected) => {
   expect(await parseSwitchResponse(Promise.resolve(response)).catch(() => undefined)).toBe(expected);
 });

@@ -15,7 +15,7 @@ export interface SwitchParams {
   mac: string;
   userId: string;
   type: SwitchName;
-  /** As the watch has it. */
+  /** Value that was read from the watch. */
   toggle: boolean;
 }
 
@@ -27,7 +27,7 @@ declare module '../../app/navigation/types' {
   }
 }
 
-/** Opens the page of a switch once the watch has told how it stands. Fails when it doesn't. */
+/** Reads a setting from the watch and opens its screen. Throws an error if the watch doesn't respond. */
 export async function openSwitchScreen(
   navigation: Pick<ScreenNavigation, 'navigate'>,
   type: SwitchName,
@@ -38,7 +38,7 @@ export async function openSwitchScreen(
   navigation.navigate(route, { mac, userId, type, toggle });
 }
 
-/** One setting of the watch that is on or off. */
+/** Shows a watch setting that is either on or off. */
 export class SwitchScreen extends ScreenModel<{ isOn: boolean }> {
   private readonly setting: WatchSetting<boolean>;
 
@@ -54,7 +54,7 @@ export class SwitchScreen extends ScreenModel<{ isOn: boolean }> {
       value: toggle,
       showValue: (isOn) => this.setState({ isOn }),
       writeValue: (isOn) => {
-        // The watches that the user adds later get it, too.
+        // Watches that the user adds later will get this setting, too.
         if (configKey) Iot.devicesManager.updateUserConfig(configKey, isOn, userId).catch(() => {});
         return writeValue(mac, isOn);
       },
@@ -72,7 +72,7 @@ export class SwitchScreen extends ScreenModel<{ isOn: boolean }> {
     });
     if (type !== WatchSettings.incall_remind) return;
     void listenForCalls();
-    // A watch has two switches for calls. They may differ.
+    // A watch has two switches for calls, which may differ. Set both to the same value.
     Iot.devicesManager.setCallRemind(mac, toggle).catch(() => toastShort(Strings('openCallReminderError')));
   }
 

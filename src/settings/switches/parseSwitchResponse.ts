@@ -2,8 +2,9 @@ import { type MaybeJson, parseMaybeJson } from '../../platform/native/nativeResu
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 
 /**
- * Whether a setting of the watch is on. One that the watch has never been given is off, as is any answer but "on" where
- * the watch has several words for it. Fails when the watch doesn't tell: a page that showed a guess would write it there.
+ * Returns whether a setting of the watch is on. A setting without a value is off. Throws an error if the watch doesn't
+ * respond or sends an unknown value, because the screen would otherwise write a wrong value to the watch. With
+ * `treatsUnknownAsOff`, unknown values mean "off".
  */
 export async function parseSwitchResponse(
   response: Promise<MaybeJson<string[]> | null | undefined>,

@@ -7,13 +7,13 @@ import { getWatchSwitch, type SwitchName } from './watchSwitches';
 
 type Switches = Partial<Record<SwitchName, boolean>>;
 
-/** What the phone knows of the switches of one watch, beside the record that it keeps for their user. */
+/** Settings of one watch that the phone has stored, in addition to the native record of the user. */
 interface StoredSwitches {
-  /** As its wearer has turned them. */
+  /** Values that the watch has, as far as the phone knows. */
   reported: Switches;
-  /** What it has refused or could not hear. */
+  /** Values that the watch has rejected, or hasn't received because it was disconnected. */
   owed: Switches;
-  /** It was added or reset, and has nothing of the user's yet. */
+  /** Whether the watch was added or reset, and hasn't received the user's settings yet. */
   isNew?: boolean;
 }
 
@@ -22,7 +22,10 @@ const log = (message: string) => ConsoleLog._onConsoleLog('keptSwitches', messag
 
 let switchesPromise: Promise<Record<string, StoredSwitches>> | undefined;
 
-/** By the watch's address. It fails when the phone's store does: what is there must not be written over. */
+/**
+ * Loads the settings of all watches, by MAC address. Throws an error if they can't be read, so that they aren't
+ * overwritten.
+ */
 function loadSwitches(): Promise<Record<string, StoredSwitches>> {
   switchesPromise ??= new Promise((resolve, reject) =>
     StorageUtils.getInstance()._load<Record<string, StoredSwitches> | null>(
@@ -56,7 +59,7 @@ function omitSwitch(switches: Switches, name: SwitchName): Switches {
   return others;
 }
 
-/** The watch has it so, whatever it was told before. */
+/** Stores a value that the watch has. It replaces any value that was still waiting to be sent. */
 export const saveSwitch = (mac: string, name: SwitchName, isOn: boolean) =>
   updateSwitches(mac, (switches) => ({
     ...switches,
@@ -64,7 +67,7 @@ export const saveSwitch = (mac: string, name: SwitchName, isOn: boolean) =>
     owed: omitSwitch(switches.owed, name),
   }));
 
-/** The user wants it so, and the watch doesn't know yet. */
+/** Stores a value that the watch hasn't accepted yet. */
 export const savePendingSwitch = (mac: string, name: SwitchName, isOn: boolean) =>
   updateSwitches(mac, (switches) => ({ ...switches, owed: { ...switches.owed, [name]: isOn } }));
 
@@ -73,7 +76,10 @@ export const onWatchAdded = (mac: string) => updateSwitches(mac, () => ({ ...emp
 export const onWatchReset = (mac: string) =>
   updateSwitches(mac, (switches) => ({ ...switches, isNew: true }));
 
-/** Gives a watch that has just connected what it lacks. The rest is its wearer's own business. */
+/**
+ * Sends the settings that a newly connected watch lacks. Leaves its other settings alone, because the user may have
+ * changed them on the watch.
+ */
 export async function sendMissingSwitches(mac: string, userId: string): Promise<void> {
   try {
     const { isNew, reported, owed } = (await loadSwitches())[mac.toLowerCase()] ?? emptySwitches;
@@ -100,6 +106,6 @@ async function sendAllSwitches(mac: string, userId: string, switches: Switches):
   if (Object.keys(config).length === 0) return;
   const isJson = typeof response === 'string';
   await Iot.devicesManager.setAllMsgSwitch(mac, isJson ? JSON.stringify(config) : config);
-  // That record knows only one of the two switches by which a watch tells of calls.
+  // The record contains only one of the watch's two switches for calls.
   if (config.callRemind !== undefined) await Iot.devicesManager.setCallSwitch(mac, config.callRemind);
 }

@@ -9,22 +9,22 @@ interface WatchSwitch {
   label: TranslationKey;
   detail?: TranslationKey;
   errorKey: TranslationKey;
-  /** Its name in the record that the phone keeps for each user. */
+  /** Key in the native record of the user's settings. */
   configKey?: string;
-  /** The report of a watch whose wearer has turned it. */
+  /** Category of the event that reports a change made on the watch. */
   reportCategory?: string;
-  /** Whatever the watch answers but "on" is off. */
+  /** Whether all values except "on" mean "off". */
   treatsUnknownAsOff?: boolean;
   readValue: (mac: string) => Promise<MaybeJson<string[]> | null>;
   writeValue: (mac: string, isOn: boolean) => Promise<unknown>;
-  /** How many answers that waits for. */
+  /** How many responses `writeValue` waits for. */
   responseCount?: number;
 }
 
 const { incall_remind, call_switch, disturb_mode, bright_screen, workout_detect } = WatchSettings;
 const { devicesManager } = Iot;
 
-/** Settings of a watch with a page that is nothing but their switch. */
+/** Watch settings whose screen contains nothing but a switch. */
 export const watchSwitches = {
   [incall_remind]: {
     route: 'callRemindScreen',
@@ -77,7 +77,10 @@ export const getWatchSwitch = (name: SwitchName): WatchSwitch => watchSwitches[n
 
 const REPORTED_VALUES: Record<string, boolean | undefined> = { '01': true, '00': false };
 
-/** What a report of the watch says of its switches; one without a result says "off". */
+/**
+ * Returns the setting and the value that an event reports, or undefined for other events. An event without a result
+ * means "off".
+ */
 export function parseSwitchReport(report: { category: string; result?: string }) {
   const names = Object.keys(watchSwitches) as SwitchName[];
   const name = names.find((switchName) => getWatchSwitch(switchName).reportCategory === report.category);

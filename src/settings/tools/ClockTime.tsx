@@ -4,7 +4,7 @@ import { Text } from '../../app/widgets/Text';
 import { formatTwelveHour, getAmPmLabel } from '../../platform/dates/timeFormats';
 import { usesTwelveHourClock } from '../../platform/userTimeFormat';
 
-/** A time of the day ("HH:mm") in large figures, on the clock that the user reads. */
+/** Shows a time ("HH:mm") in large digits, in the 12-hour or 24-hour format of the user. */
 export function ClockTime({ time }: { time: string }) {
   const { textTheme } = useDynamicsContext().theme.theme;
   const { rowTextStyle } = useReadingDirection();

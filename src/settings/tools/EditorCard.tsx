@@ -7,12 +7,12 @@ import { Text } from '../../app/widgets/Text';
 interface EditorCardProps {
   title: string;
   value?: string;
-  /** In place of a plain value. */
+  /** Shown instead of `value`. */
   children?: ReactNode;
   onPress: () => void;
 }
 
-/** One thing to choose in an editor: its name over a line, and below it how it stands now. */
+/** Shows one field of an editor: its name, a line, and the current value below it. */
 export function EditorCard({ title, value, children, onPress }: EditorCardProps) {
   const { colorTheme, imageTheme, textTheme } = useDynamicsContext().theme.theme;
   const { rowTextStyle } = useReadingDirection();

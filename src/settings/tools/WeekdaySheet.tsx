@@ -9,14 +9,14 @@ import { encodeWeekdays, getWeekdayName, parseWeekdays } from './weekdays';
 
 interface WeekdayPickerProps {
   title?: string;
-  /** As the watch writes weekdays, like the result. */
+  /** Weekdays in the format of the watch (see `weekdays.ts`). */
   repeatPriod: string;
   onConfirm: (repeatPriod: string) => void;
-  /** Asks for closing, also after a choice. */
+  /** Called when the sheet should close, even after a selection. */
   onCancel: () => void;
 }
 
-/** A sheet to tick days of the week. */
+/** Lets the user select days of the week. */
 export function WeekdaySheet({ visible, ...pickerProps }: WeekdayPickerProps & { visible: boolean }) {
   const { strings } = useDynamicsContext().language;
   return (

@@ -2,8 +2,8 @@ import { Strings } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 
 /**
- * Days of the week are numbers from 0, Sunday, to 6, Saturday. The watch writes them as `repeatPriod`: seven
- * characters "0" or "1", Sunday first, and then backwards from Saturday.
+ * Days of the week are numbers from 0 (Sunday) to 6 (Saturday). The watch has its own format, `repeatPriod`: seven
+ * characters "0" or "1", with Sunday first, followed by Saturday back to Monday.
  */
 const WEEK = [0, 1, 2, 3, 4, 5, 6];
 
@@ -19,10 +19,10 @@ export function encodeWeekdays(days: readonly number[]): string {
 
 export const getWeekdayName = (day: number) => Strings(DateTimeChangeTool.instance._onChangeWeekday(day));
 
-/** As a list from the watch is described. Empty without a day. */
+/** Describes the weekdays of an entry that was read from the watch, such as "Mon.、Tue.". Empty if there are none. */
 export const formatWatchWeekdays = (repeatPriod: string) => formatWeekdays(repeatPriod, getWeekdayName, '、');
 
-/** As a choice of the user is described. Empty without a day. */
+/** Describes weekdays that the user has selected, such as "Mon,Tue". Empty if there are none. */
 export const formatSelectedWeekdays = (repeatPriod: string) =>
   formatWeekdays(repeatPriod, (day) => getWeekdayName(day).replace('.', ''), ',');
 

@@ -21,6 +21,7 @@ export class StatisticBloodOxygenScreen extends StatisticsModel<SampleSummary, P
     super(navigation, dayToYearTabs, {});
   }
 
+  /** Opens the setting for continuous monitoring. */
   _pushToSetScreen = (): Promise<void> => openMonitoringScreen(this.navigation, 'bloodOxygen');
 
   protected requestSummary(period: StatisticsPeriod<PeriodCondition>) {

@@ -13,7 +13,7 @@ import type { StatisticsParams } from '../StatisticsModel';
 import { ValueCards } from '../ValueCards';
 import { StatisticBloodOxygenScreen } from './StatisticBloodOxygenScreen';
 
-/** Below this, a value needs attention. */
+/** Lower values have the warning colour. */
 const LOW_OXYGEN_LIMIT = 90;
 
 export function StatisticBloodOxygenScreenView({
@@ -79,7 +79,10 @@ export function StatisticBloodOxygenScreenView({
 
 StatisticBloodOxygenScreenView.navigationOptions = (): ScreenOptions => ({ header: false });
 
-/** The text has a line for each range: "Active: ≥95%". Some languages put it in quotes. */
+/**
+ * Splits a text such as "Active: ≥95%", which has one range per line, into titles and ranges. In some languages, the
+ * text has quotation marks.
+ */
 const parseReferenceRanges = (text: string) =>
   text
     .replaceAll('"', '')

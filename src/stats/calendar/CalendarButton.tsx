@@ -2,7 +2,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { HeaderButton } from '../../app/navigation/ScreenHeader';
 import type { ScreenNavigation } from '../../app/navigation/types';
 
-/** Set by screens with a calendar behind the button in their header. */
+/** Opens the calendar. Set by screens that have a calendar button in their header. */
 export interface CalendarParams {
   editDateTime?: () => void;
 }

@@ -7,9 +7,9 @@ import { type DayItem, getCurrentMonth, getPreviousMonth, type Month } from './m
 import { type DaySelectionParams, returnSelectedDay } from './returnSelectedDay';
 
 export interface DateSelectParams extends DaySelectionParams {
-  /** The period on show where the day is asked for. */
+  /** The type of period on the screen that opened the calendar. */
   type: DateType;
-  /** Called when the calendar closes, with or without a day. */
+  /** Called when the calendar closes, whether or not the user has selected a day. */
   quitCallback?: () => void;
 }
 
@@ -20,10 +20,11 @@ declare module '../../app/navigation/types' {
 }
 
 interface DateSelectState {
-  /** The earliest first. */
+  /** The shown months, from the earliest to the current one. */
   datas: readonly [Month, ...Month[]];
 }
 
+/** Shows calendars in which the user selects a day. */
 export class DateSelectScreen extends ScreenModel<DateSelectState> {
   constructor(private readonly navigation: ScreenNavigation<DateSelectParams>) {
     super({ datas: [getCurrentMonth()] });
@@ -34,6 +35,7 @@ export class DateSelectScreen extends ScreenModel<DateSelectState> {
     this.navigation.getParam('quitCallback')?.();
   }
 
+  /** Adds an earlier month at the top of the list. */
   _onLoadMoreMonthData = (): void => {
     const { datas } = this.state;
     const earlierMonth = getPreviousMonth(datas[0]);

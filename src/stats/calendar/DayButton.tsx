@@ -7,14 +7,14 @@ import type { DayItem } from './monthGrid';
 
 interface DayButtonProps {
   day: DayItem;
-  /** Today's ground and number. */
+  /** Background and text colour for today. */
   todayColors: { background: string; text: string };
   onSelect: (day: DayItem) => void;
-  /** What stands below the number. */
+  /** Shown below the number. */
   children?: ReactNode;
 }
 
-/** A day to pick, unless it is still to come. */
+/** A day in a calendar. Days in the future can't be selected. */
 export function DayButton({ day, todayColors, onSelect, children }: DayButtonProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   const textColor = day.isEnable

@@ -7,7 +7,7 @@ import type { DayItem } from './monthGrid';
 interface MonthCalendarProps {
   title: string;
   weeks: readonly (readonly DayItem[])[];
-  /** The height of a week. */
+  /** Height of one week. */
   rowHeight: number;
   renderDay: (day: DayItem) => ReactNode;
 }
@@ -19,7 +19,7 @@ const footerHeight = 12;
 export const getCalendarHeight = ({ weeks, rowHeight }: Pick<MonthCalendarProps, 'weeks' | 'rowHeight'>) =>
   headerHeight + weeks.length * rowHeight + footerHeight;
 
-/** The days of a month, below their weekdays. */
+/** Shows the weeks of a month below the names of the weekdays. */
 export function MonthCalendar({ title, weeks, rowHeight, renderDay }: MonthCalendarProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
@@ -38,10 +38,10 @@ export function MonthCalendar({ title, weeks, rowHeight, renderDay }: MonthCalen
         </View>
       </View>
       {weeks.map((week, row) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: a cell is its place
+        // biome-ignore lint/suspicious/noArrayIndexKey: cells never change their position
         <View key={row} style={[styles.week, { height: rowHeight }]}>
           {week.map((day, column) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: a cell is its place
+            // biome-ignore lint/suspicious/noArrayIndexKey: cells never change their position
             <View key={column} style={styles.cell}>
               {day.day > 0 && renderDay(day)}
             </View>

@@ -5,7 +5,7 @@ import type { Month } from './monthGrid';
 
 const months = Array.from({ length: 24 }, (_, index): Month => ({ year: 2024, month: index }));
 
-it('draws the months near the screen only, and takes a turn of the wheel or a key at the top for a pull', () => {
+it('renders only months near the visible ones, and loads more after a mouse wheel turn or key press at the top', () => {
   jest.useFakeTimers();
   const onLoadMore = jest.fn();
   const insets = { top: 24, bottom: 0, left: 0, right: 0 };

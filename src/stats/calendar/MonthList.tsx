@@ -10,10 +10,10 @@ import { createMonthGrid, type DayItem, getMonthKey, type Month } from './monthG
 import { useScrollUpAtTop } from './useScrollUpAtTop';
 
 interface MonthListProps {
-  /** The earliest first. */
+  /** From the earliest to the latest. */
   months: readonly Month[];
   formatMonth: (month: Month) => string;
-  /** The height of a week. */
+  /** Height of one week. */
   rowHeight: number;
   renderDay: (day: DayItem) => ReactNode;
   onLoadMore: () => void;
@@ -21,7 +21,7 @@ interface MonthListProps {
 
 const gap = 16;
 
-/** Calendars of months, one below the other. A pull at the top asks for one more. */
+/** Shows months below each other. Pulling the list down at its top adds an earlier month. */
 export function MonthList({ months, formatMonth, rowHeight, renderDay, onLoadMore }: MonthListProps) {
   const { colorTheme } = useDynamicsContext().theme.theme;
   const { bottom } = useSafeAreaInsets();
@@ -55,7 +55,7 @@ export function MonthList({ months, formatMonth, rowHeight, renderDay, onLoadMor
         contentContainerStyle={[styles.list, { paddingBottom: bottom + 24 }]}
       >
         {months.map((month, index) => (
-          // Out of sight, a month only takes its place.
+          // Months that aren't near the visible ones are only empty space.
           <View key={getMonthKey(month)} style={{ height: heights[index] }}>
             {isNearScreen(index) && (
               <MonthCalendar
@@ -72,7 +72,7 @@ export function MonthList({ months, formatMonth, rowHeight, renderDay, onLoadMor
   );
 }
 
-/** What the user looks at stays in place when a month is added above it; then the list moves up to the new one. */
+/** Keeps the visible months in place when a month is added above them, and then scrolls up to the new month. */
 function useStableScroll(listRef: React.RefObject<ScrollView | null>, heights: readonly number[]): void {
   const previousCount = useRef(heights.length);
   useLayoutEffect(() => {

@@ -2,25 +2,25 @@ import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 
 export interface Month {
   year: number;
-  /** From 0. */
+  /** Starts at 0 for January. */
   month: number;
 }
 
 export const getMonthKey = ({ year, month }: Month) => `${year}-${month}`;
 
-/** A cell of a month's calendar. */
+/** One cell in the calendar of a month. */
 export interface DayItem extends Month {
-  /** -1 for a blank cell, whose other fields tell nothing. */
+  /** Day of the month. An empty cell has -1, and its other fields mean nothing. */
   day: number;
   isToday: boolean;
-  /** Today or earlier. */
+  /** Whether the day can be selected, because it isn't in the future. */
   isEnable: boolean;
 }
 
 const DAYS_PER_WEEK = 7;
 const blankDay: DayItem = { year: 0, month: 0, day: -1, isToday: false, isEnable: false };
 
-/** The weeks of a month, each from Monday to Sunday. */
+/** Returns the weeks of a month. Each has seven cells, from Monday to Sunday. */
 export function createMonthGrid({ year, month }: Month): DayItem[][] {
   const days = DateTimeChangeTool._getDaysInMonth(year, month);
   const leadingBlanks = (DateTimeChangeTool._getFirstDayOfWeekInMonth(year, month) + 6) % DAYS_PER_WEEK;
@@ -48,7 +48,7 @@ export function getCurrentMonth(): Month {
 
 const FIRST_YEAR = 2023;
 
-/** Calendars go back to January 2023. */
+/** Returns undefined for January 2023, the first month that calendars show. */
 export function getPreviousMonth({ year, month }: Month): Month | undefined {
   if (month > 0) return { year, month: month - 1 };
   return year > FIRST_YEAR ? { year: year - 1, month: 11 } : undefined;

@@ -2,11 +2,11 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import type { DayItem } from './monthGrid';
 
 export interface DaySelectionParams {
-  /** Gets the picked day, at midnight. */
+  /** Called with the selected day at midnight. */
   dateSelectCallBack: (date: Date) => void;
 }
 
-/** Hands the day to whoever opened the calendar, and closes it. */
+/** Passes the day to the screen that opened the calendar, and closes the calendar. */
 export function returnSelectedDay(
   navigation: ScreenNavigation<DaySelectionParams>,
   { year, month, day }: DayItem,

@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 
-/** A wheel that has been silent for so long is at rest. */
+/** Time without wheel events after which the mouse wheel counts as stopped. */
 const WHEEL_IDLE_MS = 150;
 const UPWARD_KEYS: readonly string[] = ['ArrowUp', 'PageUp', 'Home'];
 
@@ -14,8 +14,10 @@ interface KeyPress {
 }
 
 /**
- * What a pull is to a finger: a key, or a turn of the wheel that has come to rest, at the top of a list. The answer is
- * for the view around the list; phones take no notice of it.
+ * Calls `onScrollUp` when the user presses a key or turns the mouse wheel to scroll up, but the list is already at its
+ * top. This replaces pulling the list down with a finger.
+ *
+ * Returns event handlers for the view around the list. They have no effect on phones.
  */
 export function useScrollUpAtTop(isAtTop: () => boolean, onScrollUp: () => void): object {
   const idleTimer = useRef<ReturnType<typeof setTimeout>>(undefined);

@@ -7,7 +7,7 @@ interface LegendItemProps {
   text: string;
 }
 
-/** Says what a colour of the chart stands for. */
+/** Explains a colour of the chart. */
 export function LegendItem({ color, text }: LegendItemProps) {
   const { textTheme } = useDynamicsContext().theme.theme;
   return (

@@ -7,14 +7,14 @@ import { Text } from '../../app/widgets/Text';
 import { WINDOW_WIDTH } from '../../platform/windowSize';
 
 interface StatisticsChartProps {
-  /** Nothing is drawn without one. */
+  /** The chart stays blank if this is undefined. */
   option: EChartsCoreOption | undefined;
-  /** There is nothing to draw, and that is certain. */
+  /** Whether to show "No data". Leave it out while the data is still loading. */
   isEmpty?: boolean;
   height?: number;
-  /** What the chart comes down to, for those who can't see it. */
+  /** Describes the chart's content to screen readers. */
   accessibilityLabel: string;
-  /** Explains colours, in the corner below the chart. */
+  /** Explanation of the colours, shown below the chart. */
   legend?: ReactNode;
 }
 

@@ -5,18 +5,21 @@ export type ChartTheme = Theme;
 
 interface ChartSettings {
   labels: readonly string[];
-  /** Also where they stand close together. */
+  /** Whether to show all labels, even if there is little space between them. */
   showsEveryLabel?: boolean;
-  /** What the values run between; by themselves when not given. */
+  /** Range of the value axis. It adjusts to the values by default. */
   range?: { min?: number; max?: number; minInterval?: number };
   leftMargin?: string;
   bottomMargin?: string;
   hasAxisLine?: boolean;
-  /** The text for the point under the finger. */
+  /** Returns the text for the point that the user touches. */
   getTooltip: (index: number) => string;
 }
 
-/** The frame that the charts have in common. They change at once: who steps on quickly waits for no animation. */
+/**
+ * Returns the options that all charts share. Animations are off, so that users who quickly change the period don't have
+ * to wait for them.
+ */
 export function createBaseChartOption(theme: ChartTheme, settings: ChartSettings): EChartsCoreOption {
   const {
     labels,
@@ -51,7 +54,7 @@ export function createBaseChartOption(theme: ChartTheme, settings: ChartSettings
     tooltip: {
       trigger: 'axis',
       axisPointer: { type: 'cross', label: { show: false } },
-      // Phones have no HTML to draw it with.
+      // Phones can't show tooltips made of HTML.
       renderMode: 'richText',
       confine: true,
       padding: 8,

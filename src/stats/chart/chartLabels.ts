@@ -4,11 +4,11 @@ import { UnitConvertTool } from '../../platform/UnitConvertTool';
 import { usesTwelveHourClock } from '../../platform/userTimeFormat';
 import { DateType } from '../period/DateType';
 
-/** What a point or a bar stands for. */
+/** The part of the period that a point or bar stands for. */
 export interface ChartInterval {
-  /** Of a day: when it begins, "HH:mm". */
+  /** For parts of a day: the start time as "HH:mm". */
   time?: string;
-  /** Of a longer period: the weekday (from Monday), the day of the month or the month; all from 1. */
+  /** For parts of a longer period: the weekday (Monday is 1), the day of the month or the month. */
   index: number;
 }
 
@@ -20,7 +20,7 @@ export function formatIntervalLabel(type: DateType, { time, index }: ChartInterv
   return Strings(dateTool._onChangeWeekday(index));
 }
 
-/** "HH:mm" or "HH:mm:ss" on the clock that the user has chosen. */
+/** Converts "HH:mm" or "HH:mm:ss" to the 12-hour or 24-hour format that the user has selected. */
 export function formatClockTime(time: string): string {
   if (!usesTwelveHourClock()) return time;
   const { unitText, resultValue } = UnitConvertTool._onChange12HoursTimeString(time);

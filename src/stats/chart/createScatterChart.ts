@@ -7,7 +7,7 @@ import { type ChartTheme, createBaseChartOption } from './baseChartOption';
 import { formatIntervalLabel } from './chartLabels';
 
 interface ScatterSettings {
-  /** What the values are. */
+  /** Name of the values, shown in the tooltip. */
   valueName: string;
   range: { min: number; max: number };
   getColor: (value: number) => string;

@@ -15,7 +15,7 @@ interface GoalCardProps {
   goal: number;
 }
 
-/** One of the goals: what each hour added to it, and how far the day came. */
+/** Shows one of the daily goals: a chart of the progress in each hour, the value reached so far, and the goal. */
 export function GoalCard({ title, icon, unit, option, isEmpty, reachedValue, goal }: GoalCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;

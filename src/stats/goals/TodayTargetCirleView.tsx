@@ -5,14 +5,20 @@ import type { GoalShares } from './goals';
 import { fullArcDegrees, getArcPath, getReachedDegrees, getRingRadius, type RingSizes } from './ringArcs';
 
 export interface TodayTargetCirleViewProps {
+  /** The reached share of each goal. */
   datasource?: Partial<GoalShares>;
+  /** The sizes of the rings and the gaps between them. */
   circleSize: RingSizes;
+  /** Whether to leave out the icons at the start of the rings. */
   isHideImage?: boolean;
-  /** Drawn on a highlighted ground. */
+  /** Whether the rings are on a highlighted background, which needs other colours. */
   isToday?: boolean;
 }
 
-/** The goals of a day as three rings: calories, exercise time and, innermost, stand times. */
+/**
+ * Shows the daily goals as three rings. From outside to inside: calories, exercise time, and how often the user stood
+ * up.
+ */
 export function TodayTargetCirleView(props: TodayTargetCirleViewProps) {
   const { datasource, circleSize, isHideImage = false, isToday = false } = props;
   const { colorTheme, imageTheme } = useDynamicsContext().theme.theme;

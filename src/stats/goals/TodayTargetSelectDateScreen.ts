@@ -14,7 +14,7 @@ import { getDailyActivities, getGoalShares, RequestRangeType, requestActivity } 
 import type { GoalShares, TodayTargetData } from './goals';
 
 export interface TodayTargetDateParams extends DaySelectionParams {
-  /** The watch whose records are shown. */
+  /** MAC address of the watch whose records are shown. */
   mac: string;
   targetData: TodayTargetData;
 }
@@ -26,13 +26,16 @@ declare module '../../app/navigation/types' {
 }
 
 interface TodayTargetDateState {
-  /** The earliest first. */
+  /** The shown months, from the earliest to the current one. */
   datas: readonly [Month, ...Month[]];
-  /** The shares of each day, by `monthKey`, as soon as they are known. */
+  /**
+   * The reached shares of the goals for each day. The keys are made by `getMonthKey`. A month is missing until it has
+   * loaded.
+   */
   sharesByMonth: Readonly<Record<string, readonly GoalShares[]>>;
 }
 
-/** Calendars that show for each day how far it came towards its goals. */
+/** A calendar that shows the progress towards the goals for each day. */
 export class TodayTargetSelectDateScreen extends ScreenModel<TodayTargetDateState> {
   constructor(private readonly navigation: ScreenNavigation<TodayTargetDateParams>) {
     super({ datas: [getCurrentMonth()], sharesByMonth: {} });
@@ -42,6 +45,7 @@ export class TodayTargetSelectDateScreen extends ScreenModel<TodayTargetDateStat
     void this.loadGoalShares(this.state.datas[0]);
   }
 
+  /** Adds an earlier month at the top of the list and loads its progress. */
   _onLoadMoreBleData = (): void => {
     const { datas } = this.state;
     const earlierMonth = getPreviousMonth(datas[0]);

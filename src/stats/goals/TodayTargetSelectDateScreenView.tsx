@@ -39,7 +39,7 @@ export function TodayTargetSelectDateScreenView(props: ScreenComponentProps<Toda
   );
 }
 
-/** These titles are English in every language but Chinese. */
+/** The titles of the months are in English for all languages except Chinese. */
 const getEnglishMonthName = (month: number) =>
   DateTimeChangeTool._onLanguageChangeMonths(month + 1, LanguageType.English);
 

@@ -26,7 +26,7 @@ const createTotals = (totalCalories: number) => ({
   total: { totalCalories, totalSteps: 0, totalTrainingTime: 0, totalStandCount: 0 },
 });
 
-/** What was asked for, with the first and the last second of each range. */
+/** Returns the type, start and end of each requested range. */
 const getRequestedRanges = () =>
   mockQuery.mock.calls.map(([{ startTime, endTime, statisticType }]) =>
     [statisticType, ...[startTime, endTime].map((time) => formatDate(Number(time), 'MM-DD HH:mm:ss'))].join(
@@ -46,7 +46,7 @@ async function openScreen() {
 
 beforeEach(() => {
   setTimeZone('Europe/Berlin');
-  // The Sunday on which the clocks are put forward.
+  // The clocks go forward on this Sunday.
   jest.useFakeTimers({ now: new Date(2024, 2, 31, 12) });
   mockQuery.mockReset();
 });
@@ -56,7 +56,7 @@ afterEach(() => {
   setTimeZone(defaultTimeZone);
 });
 
-it('opens on today and its week, also when the clocks change', async () => {
+it('shows today and its week, even if the clocks change', async () => {
   const { model, navigation } = await openScreen();
   expect(navigation.params.title).toBe('Mar 31,2024');
   expect(model.state.week.map((date) => date.getDate())).toEqual([25, 26, 27, 28, 29, 30, 31]);
@@ -66,7 +66,7 @@ it('opens on today and its week, also when the clocks change', async () => {
   ]);
 });
 
-it('shows the day that was chosen last, whatever is answered first', async () => {
+it('shows the day selected last, even if an earlier request ends later', async () => {
   const { model } = await openScreen();
   const [monday, tuesday] = model.state.week;
   if (monday) model.selectDay(monday);
@@ -82,7 +82,7 @@ it('shows the day that was chosen last, whatever is answered first', async () =>
   expect(model.state).toMatchObject({ isLoading: false, activity: { calories: 2 } });
 });
 
-it('asks for a new day once more when the cloud has got what the watch knows of it', async () => {
+it('loads a new day again after its first records were uploaded', async () => {
   await openScreen();
   const previousDay = model.state.date.getTime();
   mockQuery.mockClear();
@@ -102,7 +102,7 @@ it('asks for a new day once more when the cloud has got what the watch knows of 
   ]);
 });
 
-it('shows a picked day and its week, or says that the cloud does not answer', async () => {
+it('shows a selected day and its week, or an error if the cloud does not respond', async () => {
   const { model, navigation } = await openScreen();
   navigation.params.editDateTime?.();
   const [, params] = navigation.navigate.mock.lastCall ?? [];

@@ -22,12 +22,12 @@ import {
 import type { TodayTargetData } from './goals';
 
 export interface TodayTargetParams extends CalendarParams, CardParams<TodayTargetParams> {
-  /** The watch whose records are shown. */
+  /** MAC address of the watch whose records are shown. */
   mac: string;
   targetData: TodayTargetData;
-  /** Set while the user's goals are not known yet: `targetData` has the usual ones then. */
+  /** Resolves to the user's goals. Only set while they are loading. Until then, `targetData` has the default goals. */
   goalsPromise?: Promise<TodayTargetData>;
-  /** The day on show, set by the screen. */
+  /** The shown day. The screen sets it as its title. */
   title?: string;
 }
 
@@ -40,19 +40,19 @@ declare module '../../app/navigation/types' {
 interface TodayTargetState {
   goals: TodayTargetData;
   date: Date;
-  /** From Monday to Sunday. */
+  /** The shown week, from Monday to Sunday. */
   week: readonly Date[];
-  /** What each day of the week came to, as soon as it is known. */
+  /** The activity of each day of the week. Empty until it has loaded. */
   weekActivities: readonly Activity[];
-  /** Of the chosen day, or, until the cloud has answered, of the one before. */
+  /** Activity of the selected day, or of the previous one until the selected day has loaded. */
   activity?: DayActivity;
   isLoading: boolean;
 }
 
-/** Who taps through the week need not wait for each day. */
+/** Delay before a request, so that a user who taps through the week doesn't load every day. */
 const REQUEST_DELAY_MS = 600;
 
-/** How far a day came towards its goals, and the week around it. */
+/** Shows the progress towards the goals on one day, and the week around it. */
 export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
   private readonly latestDayRequest = new LatestRequest(this);
   private readonly latestWeekRequest = new LatestRequest(this);
@@ -83,7 +83,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     if (this.hasWeekFailed) this.requestWeek(date);
   }
 
-  /** Shows a day of the week on show. */
+  /** Shows another day of the same week. */
   selectDay = (date: Date): void => {
     this.setState({ date, isLoading: true });
     this.navigation.setParams({ title: formatDateTitle(date, this.languageId) });
@@ -97,6 +97,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     });
   };
 
+  /** Opens the calendar. */
   private readonly _onEditDateTime = (): void => {
     const mac = this.navigation.getParam('mac');
     this.navigation.navigate('todayTargetSelectDateScreen', {
@@ -106,6 +107,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     });
   };
 
+  /** Shows a day and its week. */
   private readonly _selectDateCallback = (date: Date): void => {
     this.selectDay(date);
     this.requestWeek(date);

@@ -23,7 +23,7 @@ function TestScreen() {
   );
 }
 
-it('says which day of the week is shown, and that it has no data', async () => {
+it('marks the shown day of the week and reports that it has no data', async () => {
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 12) });
   render(<TestScreen />);
   expect(screen.queryByText('No data')).toBeNull();

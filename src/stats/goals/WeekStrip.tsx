@@ -21,7 +21,7 @@ const gap = 4;
 const margin = 20;
 const dayWidth = (WINDOW_WIDTH - 2 * margin - 6 * gap) / 7;
 
-/** The seven days around the chosen one, each with its rings. */
+/** Shows the week of the selected day, with the goal rings of each day. */
 export function WeekStrip({ week, goalShares, selected, onSelect }: WeekStripProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;

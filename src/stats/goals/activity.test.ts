@@ -1,6 +1,6 @@
 import { getDailyActivities, getGoalShares, type TodayTargetStatisticData, toDayActivity } from './activity';
 
-/** Records as the cloud sends them, newest first; given oldest first. */
+/** Returns records in the cloud's order (newest first) from totals in time order. */
 const createRecords = (
   ...totals: [time: string, calories: number][]
 ): TodayTargetStatisticData['count_step'] =>
@@ -25,7 +25,7 @@ it.each([
     '08 100, 09 150, 10 0, 11 150',
   ],
   [
-    'a count that began anew',
+    'a counter that was reset',
     [
       ['08:00', 400],
       ['09:00', 30],
@@ -33,7 +33,7 @@ it.each([
     '08 400, 09 30',
   ],
   [
-    'two records of an hour',
+    'two records in one hour',
     [
       ['12:05', 50],
       ['13:05', 70],
@@ -42,16 +42,21 @@ it.each([
     '12 50, 13 40',
   ],
   ['no records', [], ''],
-] as [string, [string, number][], string][])('works out the bars of %s', (_, totals, expectedBars) => {
-  const { hours } = toDayActivity({ count_step: createRecords(...totals) });
-  expect(hours.map(({ time, calories }) => `${time.slice(0, 2)} ${calories}`).join(', ')).toBe(expectedBars);
-});
+] as [string, [string, number][], string][])(
+  'calculates the hourly values from %s',
+  (_, totals, expectedBars) => {
+    const { hours } = toDayActivity({ count_step: createRecords(...totals) });
+    expect(hours.map(({ time, calories }) => `${time.slice(0, 2)} ${calories}`).join(', ')).toBe(
+      expectedBars,
+    );
+  },
+);
 
-it('counts a day that the cloud knows nothing of as one without activity', () => {
+it('returns no activity for a day without data', () => {
   expect(toDayActivity()).toEqual({ steps: 0, calories: 0, trainingTime: 0, standCount: 0, hours: [] });
 });
 
-it('keeps each day in its place, also one that the cloud tells nothing of', () => {
+it('keeps the position of each day, even if others have no data', () => {
   const [day] = createRecords(['23:55', 300]) ?? [];
   const days = getDailyActivities({
     count_step: [null, { ...day, calories: '300', standCount: undefined } as never],
@@ -62,7 +67,7 @@ it('keeps each day in its place, also one that the cloud tells nothing of', () =
   ]);
 });
 
-it('measures a day by its goals', () => {
+it('calculates which share of each daily goal was reached', () => {
   const goals = { stepValue: 0, distanceValue: 0, kcalValue: 400, exerDuration: 30, standTime: 0 };
   expect(getGoalShares({ calories: 100, trainingTime: 45, standCount: 2 }, goals)).toEqual({
     heat: 0.25,

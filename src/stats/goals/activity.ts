@@ -4,20 +4,22 @@ import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { type DateInput, endOfDay, startOfDay } from '../../platform/dates/calendar';
 import type { GoalShares, TodayTargetData } from './goals';
 
+/** The cloud's codes for the type of range that is requested. */
 export const RequestRangeType = { singleDay: 1, longTime: 2 } as const;
 type RequestRangeType = (typeof RequestRangeType)[keyof typeof RequestRangeType];
 
-/** What counts towards the goals: kilocalories, minutes of exercise, times stood. */
+/** The values that have daily goals: calories in kcal, minutes of exercise, and how often the user stood up. */
 export interface Activity {
   calories: number;
   trainingTime: number;
   standCount: number;
 }
 
+/** The cloud's response. */
 export interface TodayTargetStatisticData {
   /**
-   * Of one day: the totals so far at each time, newest first. Of more: what each day came to, in their order, or
-   * nothing in its place.
+   * For a single day: the totals at several times, newest first. For a longer range: the total of each day in time
+   * order, or null for a day without data.
    */
   count_step?: ((Activity & { logTime: string }) | null)[];
   total?: { totalSteps: number; totalCalories: number; totalTrainingTime: number; totalStandCount: number };
@@ -25,7 +27,7 @@ export interface TodayTargetStatisticData {
 
 export interface DayActivity extends Activity {
   steps: number;
-  /** What was added in each hour that the watch told of. */
+  /** The increase in each hour that has data. */
   hours: ({ time: string } & Activity)[];
 }
 
@@ -66,11 +68,14 @@ const toActivity = (record: Partial<Activity> | null): Activity => ({
   standCount: toNumber(record?.standCount),
 });
 
-/** What each day of a longer range came to. Nothing where the cloud knows none. */
+/**
+ * Returns the totals of each day in a longer range. Days without data have zeros. Returns undefined if the cloud sent
+ * no list.
+ */
 export const getDailyActivities = (data: TodayTargetStatisticData | undefined): Activity[] | undefined =>
   data?.count_step?.map(toActivity);
 
-/** The newest total of an hour counts, less that of the hour before. */
+/** Returns the increase in each hour: the last total of the hour minus the last total before it. */
 function getHourlyIncreases(
   records: NonNullable<TodayTargetStatisticData['count_step']>,
 ): DayActivity['hours'] {
@@ -91,10 +96,11 @@ function getHourlyIncreases(
   });
 }
 
-/** A smaller total than before means that the count began anew. */
+/** Returns the difference between two totals. If the current total is smaller, the counter was reset. */
 const getIncrease = (previous: number, current: number) =>
   current >= previous ? current - previous : current;
 
+/** Returns which share of each goal was reached. */
 export function getGoalShares(activity: Activity, goals: TodayTargetData): GoalShares {
   return {
     heat: activity.calories / goals.kcalValue,

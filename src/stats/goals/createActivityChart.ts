@@ -3,7 +3,7 @@ import { type ChartTheme, createBaseChartOption } from '../chart/baseChartOption
 import { formatClockTime } from '../chart/chartLabels';
 import type { Activity, DayActivity } from './activity';
 
-/** What each hour added to one of the goals. */
+/** Creates a chart with the hourly progress towards one of the goals. */
 export function createActivityChart(
   hours: DayActivity['hours'],
   activityKey: keyof Activity,

@@ -1,17 +1,24 @@
-/** The goals of a day, and in the same fields what has been reached of them. */
+/** The daily goals. The same fields are used for the values reached so far. */
 export interface TodayTargetData {
   stepValue: number;
-  /** Kilometres. */
+  /** Distance in kilometres. */
   distanceValue: number;
+  /** Calories in kcal. */
   kcalValue: number;
-  /** Minutes of moderate to high intensity. */
+  /** Exercise with moderate or high intensity, in minutes. */
   exerDuration: number;
+  /** How often the user stands up. */
   standTime: number;
 }
 
-/** The reached share of each goal; 1 is the whole of it. A goal of 0 is reached at once. */
+/**
+ * The reached share of each goal, where 1 means that the goal is reached. If the goal is 0, any activity reaches it.
+ */
 export interface GoalShares {
+  /** Share of the calorie goal. */
   heat: number;
+  /** Share of the goal for exercise time. */
   exercise: number;
+  /** Share of the goal for standing up. */
   stand: number;
 }

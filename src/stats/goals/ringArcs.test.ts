@@ -1,6 +1,6 @@
 import { getArcPath, getReachedDegrees, getRingRadius } from './ringArcs';
 
-it('draws no more than the whole of a ring, and nothing for nothing', () => {
+it('draws at most a full ring, and nothing if the share is missing or invalid', () => {
   const shares = [undefined, 0, -1, Number.NaN, 0.5, 1, 1.7, Number.POSITIVE_INFINITY];
   expect(shares.map(getReachedDegrees)).toEqual([0, 0, 0, 0, 135, 270, 270, 270]);
   const sizes = { size: 150, circleWidth: 15, clearance: 3 };

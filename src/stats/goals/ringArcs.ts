@@ -1,24 +1,24 @@
 export interface RingSizes {
-  /** The side of the square around the rings. */
+  /** Width and height of the square that contains the rings. */
   size: number;
   circleWidth: number;
   clearance: number;
 }
 
-/** A full ring is open between nine and twelve o'clock. */
+/** Full rings are open between nine and twelve o'clock. */
 export const fullArcDegrees = 270;
 
-/** The radius of a ring's centre line; the outermost ring is number 0. */
+/** Returns the radius of a ring, measured at the centre of its line. The outermost ring has index 0. */
 export function getRingRadius({ size, circleWidth, clearance }: RingSizes, ringIndex: number): number {
   return size / 2 - (ringIndex + 1) * circleWidth - ringIndex * clearance;
 }
 
-/** How far round the reached share of a goal goes, in degrees. */
+/** Returns the length in degrees of the arc for the reached share of a goal. */
 export function getReachedDegrees(share = 0): number {
   return share > 0 ? fullArcDegrees * Math.min(share, 1) : 0;
 }
 
-/** An arc of up to 270 degrees that runs clockwise from twelve o'clock, as a path of SVG. */
+/** Returns the SVG path of an arc that runs clockwise from twelve o'clock, up to 270 degrees. */
 export function getArcPath(center: number, radius: number, degrees: number): string {
   const angle = (degrees * Math.PI) / 180;
   const x = center + radius * Math.sin(angle);

@@ -22,7 +22,7 @@ declare module '../../app/navigation/types' {
 }
 
 export interface HeartRateState extends StatisticsState<HeartRateSummary> {
-  /** Comes by a question of its own. */
+  /** The resting heart rate and the period that it belongs to. It's loaded by a separate request. */
   restingRate?: { period: StatisticsPeriod; value?: number };
 }
 
@@ -43,6 +43,7 @@ export class StatisHeartRateScreen extends StatisticsModel<
     return this.navigation.getParam('connectedMac');
   }
 
+  /** Opens the setting for continuous monitoring. */
   _pushToSetScreen = (): Promise<void> => openMonitoringScreen(this.navigation, 'heartRate');
 
   protected requestSummary(period: StatisticsPeriod<PeriodCondition>, showsError: boolean) {

@@ -6,7 +6,10 @@ import type { HeartRateBar } from './summarizeHeartRates';
 
 const MAX_HEART_RATE = 200;
 
-/** Bars that float between the lowest and the highest heart rate of an hour, or stand for an average. */
+/**
+ * Creates a bar chart. For a day, each bar shows the range of heart rates in one hour. For a longer period, it shows an
+ * average.
+ */
 export function createHeartRateChart(
   bars: readonly HeartRateBar[],
   type: DateType,
@@ -32,7 +35,7 @@ export function createHeartRateChart(
   };
 }
 
-/** The only reading of an hour must be seen, too. */
+/** Returns the height of a bar. It's at least 1, so that an hour with a single reading is visible. */
 function getBarHeight({ from, to }: HeartRateBar): number | undefined {
   if (to === undefined) return undefined;
   return from > 0 ? Math.max(to - from, 1) : to;

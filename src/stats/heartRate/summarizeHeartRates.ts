@@ -3,7 +3,7 @@ import type { ChartInterval } from '../chart/chartLabels';
 import { addSamplesToSlots, createHourlySlots } from '../daySlots';
 import type { HeartRateStatisticData, SampleEntry } from '../healthStatisticsTypes';
 
-/** From an hour's lowest rate to its highest, or from 0 to the average of a longer part. */
+/** A bar from the lowest to the highest heart rate of an hour, or from 0 to the average of a longer interval. */
 export interface HeartRateBar extends ChartInterval {
   from: number;
   to?: number;
@@ -16,7 +16,7 @@ export interface HeartRateSummary {
   bars: HeartRateBar[];
 }
 
-/** Nothing for a period without heart rates. */
+/** Returns undefined if the period has no heart rates. */
 export function summarizeHeartRates(
   data: HeartRateStatisticData | undefined,
   isDay: boolean,

@@ -11,24 +11,27 @@ import { ConsoleLog } from '../../platform/ConsoleLog';
 import { WINDOW_WIDTH } from '../../platform/windowSize';
 
 export interface ChartTopViewComponentProps {
-  /** The model of the watch whose records are shown. */
+  /** Model of the watch whose records are shown. */
   pid?: string;
-  /** The titles of the four tabs. */
+  /** Titles of the tabs. */
   dataList: readonly string[];
-  /** Decides on the button at the right. */
+  /** Determines which button is shown at the right. */
   type?: 'heart' | 'blood_oxygen' | 'stress' | 'sleep';
   title: string;
+  /** Index of the selected tab. */
   dateSelectIndex: number;
   statusBarHeight?: number;
   onBackClick?: () => void;
   onSelectClick?: (index: number) => void;
-  /** A tap on the title; heart rates have none. */
+  /** Called for a tap on the title. Ignored on the heart rate screen. */
   onConfirmClick?: () => void;
+  /** Called for the button that opens the setting for continuous monitoring. */
   onMoreClick?: () => void;
+  /** Called for the button that opens the setting of the sleep goal. */
   onSettingClick?: () => void;
 }
 
-/** How far the header reaches below the status bar. */
+/** Height of the header below the status bar. */
 export const statisticsHeaderHeight = 106;
 
 const AnimatedText = Animated.createAnimatedComponent(Text);
@@ -36,7 +39,10 @@ const AnimatedText = Animated.createAnimatedComponent(Text);
 const tabWidth = (WINDOW_WIDTH - 30) / 4;
 const minTapInterval = 800;
 
-/** The head of a statistics page, laid over its top: the title between two buttons, and the tabs. */
+/**
+ * The header of statistics screens: a title between two buttons, and the tabs below. It covers the top of the screen's
+ * content.
+ */
 export function ChartTopViewComponent(props: ChartTopViewComponentProps) {
   const { type, title, statusBarHeight = 0, onBackClick, onConfirmClick } = props;
   const { theme, language } = useDynamicsContext();
@@ -102,7 +108,7 @@ function Tabs({ dataList, dateSelectIndex, onSelectClick }: ChartTopViewComponen
       toValue: dateSelectIndex,
       duration: getSlideDuration(200),
       easing: Easing.linear,
-      // No phone's own driver knows colours of texts.
+      // The native animation driver doesn't support text colours.
       useNativeDriver: false,
     }).start();
   }, [highlightPosition, dateSelectIndex]);
@@ -118,7 +124,7 @@ function Tabs({ dataList, dateSelectIndex, onSelectClick }: ChartTopViewComponen
   const translateX = highlightPosition.interpolate({ inputRange: [0, 1], outputRange: [0, tabWidth] });
   const normalColor = String(textTheme.tabNavCommonTitle.color);
   const selectedColor = String(textTheme.tabNavChooseTitle1.color);
-  /** A label changes with the highlight that slides below it. */
+  /** Returns the animated text colour of a tab. It changes while the highlight slides to the tab. */
   const getTabColor = (index: number) =>
     highlightPosition.interpolate({
       inputRange: [index - 1, index, index + 1],

@@ -8,18 +8,18 @@ import { findAdjacentPeriodStart, findNextPeriodStart, formatPeriod } from './pe
 
 export interface DateDisplayTextComponentProps {
   type: DateType;
-  /** A moment of the period on show. */
+  /** Any time in the shown period. */
   showDate: number;
   isBigFont?: boolean;
-  /** For what is shown ahead of time, too. */
+  /** Whether periods in the future can be selected, as for predictions. */
   allowsFuture?: boolean;
   onPrevious: () => void;
   onNext: () => void;
-  /** The user wants to see another day. */
+  /** Called for a tap on the name of the period. */
   onOpenCalendar: () => void;
 }
 
-/** Says which period is on show, and leads to the ones beside it. */
+/** Shows the name of the period, and buttons for the previous and next one. */
 export function DateDisplayTextComponent(props: DateDisplayTextComponentProps) {
   const { type, showDate, isBigFont, allowsFuture, onPrevious, onNext, onOpenCalendar } = props;
   const { theme, language } = useDynamicsContext();
@@ -57,7 +57,7 @@ export function DateDisplayTextComponent(props: DateDisplayTextComponentProps) {
 
 interface PeriodButtonProps {
   image: ImageSourcePropType;
-  /** The period that it leads to. */
+  /** Name of the period that the button opens. */
   label: string;
   onPress: () => void;
 }

@@ -1,4 +1,4 @@
-/** The kinds of period that statistics are shown for. */
+/** The types of periods that statistics can be shown for. */
 export enum DateType {
   dateType_all = 0,
   dateType_year = 1,

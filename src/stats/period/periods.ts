@@ -30,7 +30,10 @@ const periodGetters: Partial<Record<DateType, { previous: GetPeriod; next: GetPe
   [DateType.dateType_year]: { previous: getPreviousYear, next: getNextYear },
 };
 
-/** The first day of the period beside the one that holds the moment. Nothing lies beside the whole time. */
+/**
+ * Returns the first day of the previous or next period. `moment` is any time in the current one. Returns undefined if
+ * the type covers all records.
+ */
 export function findAdjacentPeriodStart(
   type: DateType,
   moment: DateInput,
@@ -40,7 +43,7 @@ export function findAdjacentPeriodStart(
   return getPeriod && startOfDay(getPeriod(moment).start);
 }
 
-/** The first day of the next period, once that has begun. */
+/** Returns the first day of the next period, or undefined if it's still in the future. */
 export function findNextPeriodStart(type: DateType, moment: DateInput): Date | undefined {
   const next = findAdjacentPeriodStart(type, moment, 'next');
   return next && DateTimeChangeTool._isTimestampTodayOrBefore(next.getTime()) ? next : undefined;
@@ -53,7 +56,10 @@ export const isChinese = ({ languageId }: Language) => languageId.startsWith('zh
 export const getMonthName = (date: Date) =>
   translateIfKey(DateTimeChangeTool.instance._onChangeMonths(date.getMonth() + 1));
 
-/** How the period that holds the moment is called, in two parts that differ in weight. */
+/**
+ * Returns the name of the period that contains `moment`. It has two parts, because the first one can be shown in larger
+ * type.
+ */
 export function formatPeriod(type: DateType, moment: DateInput, language: Language): [string, string] {
   const date = toDate(moment);
   const year = formatDate(date, 'YYYY');

@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
 
-/** Asks the user to let the watch measure the heart rate all day. */
+/** Asks the user to turn on continuous monitoring of the heart rate. */
 export function MonitoringPrompt({ onConfirm }: { onConfirm: () => void }) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;

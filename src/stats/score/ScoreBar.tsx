@@ -2,10 +2,10 @@ import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
 
-/** Where the 100 points of a good week stand: the bar has some room for more. */
+/** Position of the goal of 100 points. The rest of the bar is for higher scores. */
 const GOAL_POSITION = 0.86;
 
-/** How far the score of seven days has come. */
+/** Shows the total score of seven days as a bar. */
 export function ScoreBar({ points }: { points: number }) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;

@@ -5,7 +5,7 @@ import { Text } from '../../app/widgets/Text';
 import { NO_VALUE } from '../Headline';
 import type { DayScore } from './summarizeScores';
 
-/** Today's points, and at which intensity they were earned. */
+/** Shows today's vitality score, and how much of it was earned at low, medium and high intensity. */
 export function TodayScore({ score }: { score: DayScore | undefined }) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme, imageTheme } = theme.theme;

@@ -15,7 +15,7 @@ const sections = [
   ['score_title_three', 'score_content_three'],
 ] as const;
 
-/** What the score is, how it comes about and why it counts seven days. The page is light in both themes. */
+/** Explains the vitality score. The screen uses light colours even in the dark theme. */
 export function VitalityScoreAbountScreen({ screenProps }: ScreenComponentProps) {
   const { strings } = screenProps.language;
   return (

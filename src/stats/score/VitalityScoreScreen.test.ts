@@ -34,19 +34,24 @@ function openScreen() {
 
 it.each([
   [
-    'measures all day',
+    'has continuous monitoring turned on',
     () => jest.mocked(devicesManager.getParamSetting).mockResolvedValue(['01', '01']),
     false,
     true,
   ],
-  ['does not', () => {}, true, false],
+  ['has it turned off', () => {}, true, false],
   [
-    'tells of something else',
+    'sends a response for another setting',
     () => jest.mocked(devicesManager.getParamSetting).mockResolvedValue(['02', '01']),
     true,
     false,
   ],
-  ['is away', () => jest.mocked(devicesManager.isDeviceConnect).mockResolvedValue(false), true, false],
+  [
+    'is not connected',
+    () => jest.mocked(devicesManager.isDeviceConnect).mockResolvedValue(false),
+    true,
+    false,
+  ],
   [
     'does not exist',
     () => {
@@ -55,7 +60,7 @@ it.each([
     false,
     false,
   ],
-])('with a watch that %s', async (_, setUpWatch, isShowTopTips, isShowData) => {
+])('shows the right content for a watch that %s', async (_, setUpWatch, isShowTopTips, isShowData) => {
   setUpWatch();
   const model = openScreen();
   await waitForUpdates();
@@ -63,7 +68,7 @@ it.each([
   model.onUnmount();
 });
 
-it('lets the watch measure all day, and waits no longer than it must for one that is silent', async () => {
+it('turns on continuous monitoring, and stops waiting for a watch that does not respond', async () => {
   jest.mocked(devicesManager.getParamSetting).mockReturnValue(new Promise(() => {}));
   const enableMonitoring = jest.spyOn(devicesManager, 'healthFunction').mockResolvedValue(undefined);
   const model = openScreen();
@@ -79,7 +84,7 @@ it('lets the watch measure all day, and waits no longer than it must for one tha
   model.onUnmount();
 });
 
-it('asks for nothing while a slow phone and a slow watch have still to answer, one after the other', async () => {
+it('does not ask to turn on monitoring while a slow phone and a slow watch can still respond', async () => {
   const respondSlowly = async <Response>(response: Response) => {
     await new Promise((resolve) => setTimeout(resolve, 14_000));
     return response;
@@ -94,7 +99,7 @@ it('asks for nothing while a slow phone and a slow watch have still to answer, o
   model.onUnmount();
 });
 
-it('shows the points that the watch has told before the cloud answers', () => {
+it('shows the score from the watch before the cloud responds', () => {
   const params = {
     connectedMac: 'aa:bb',
     pid: '',

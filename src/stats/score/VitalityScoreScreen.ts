@@ -20,7 +20,7 @@ import {
 } from './summarizeScores';
 
 export interface VitalityScoreParams extends SevenDayParams {
-  /** Today's score as the watch last told it. */
+  /** Today's score from the watch's latest report. */
   todayVitalityProps?: CurrentVitalityScore;
 }
 
@@ -31,9 +31,9 @@ declare module '../../app/navigation/types' {
 }
 
 export interface VitalityScoreState extends SevenDayState<ScoreSummary> {
-  /** Whether the user is asked to let the watch measure all day, without which the score has gaps. */
+  /** Whether to ask the user to turn on continuous heart rate monitoring. Without it, the score is incomplete. */
   isShowTopTips: boolean;
-  /** Whether today's points are shown, which only such a watch has in full. */
+  /** Whether to show today's score. It's complete only if continuous monitoring is on. */
   isShowData: boolean;
   showLoading: boolean;
 }
@@ -53,7 +53,7 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreSummary, VitalitySco
     runWhenParamsReady(this, this.navigation, () => void this._getHeartRateDetect());
   }
 
-  /** Today's points, whichever days are on show. */
+  /** Today's score, even if other days are shown. */
   get today(): DayScore | undefined {
     return this.watchScore ?? this.state.summary?.today;
   }
@@ -62,6 +62,7 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreSummary, VitalitySco
     return parseWatchScore(this.navigation.getParam('todayVitalityProps'));
   }
 
+  /** Turns on continuous heart rate monitoring on the watch. */
   _onSetHeartRateDetection = async (): Promise<void> => {
     if (!(await checkWatchConnection())) return;
     const mac = this.navigation.getParam('connectedMac');
@@ -77,13 +78,15 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreSummary, VitalitySco
     );
   }
 
+  /** Reads whether the watch monitors the heart rate continuously, and shows or hides the parts that depend on it. */
   private async _getHeartRateDetect(): Promise<void> {
     if (ConnectDevicePresence.getInstance().accountDeviceLists.length === 0) {
       this.setState({ showLoading: false });
       return;
     }
     const isMonitoringOnPromise = this.requestMonitoringState().catch(() => undefined);
-    // A slow watch may measure all day already, and its answer counts whenever it comes. The phone answers before it.
+    // After a timeout, ask the user to turn on monitoring. A response still counts if it comes later. The timeout is
+    // doubled because both the phone and the watch have to respond.
     void withTimeout(2 * DEFAULT_TIMEOUT_MS, isMonitoringOnPromise).then(
       (isMonitoringOn) => this.setState({ isShowTopTips: !isMonitoringOn }),
       () => this.setState({ isShowTopTips: true }),
@@ -94,7 +97,7 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreSummary, VitalitySco
     this.setState({ showLoading: false });
   }
 
-  /** Nothing when the watch does not tell. */
+  /** Returns undefined if the watch isn't connected or doesn't respond. */
   private async requestMonitoringState(): Promise<boolean | undefined> {
     const { devicesManager } = Iot;
     if (!(await devicesManager.isDeviceConnect(this.navigation.getParam('connectedMac')))) return undefined;

@@ -26,7 +26,7 @@ export function VitalityScoreScreenView({
   const theme = screenProps.theme.theme;
   const { imageTheme } = theme;
   const { summary, isLoading, lastDay, showLoading } = state;
-  // Sums of fractions may end in a long tail of digits.
+  // Sums of fractions can have many decimal places due to rounding errors.
   const total = summary ? Number(summary.total.toFixed(3)) : NO_VALUE;
   const option = useMemo(() => summary && createScoreChart(summary.days, theme), [summary, theme]);
   const title = strings('vitality_score_7_day');

@@ -26,40 +26,40 @@ beforeEach(() => jest.useFakeTimers({ now }));
 afterEach(() => jest.useRealTimers());
 
 it.each([
+  ["the watch's score in place of the cloud's", createWeek(5000), today, watchScore, 15, '1 1 1 1 1 1 9'],
   [
-    'the live score in place of the one in the cloud',
+    "the cloud's score if there is none from the watch",
     createWeek(5000),
     today,
-    watchScore,
-    15,
-    '1 1 1 1 1 1 9',
+    undefined,
+    11,
+    '1 1 1 1 1 1 5',
   ],
-  ['the cloud alone without a live score', createWeek(5000), today, undefined, 11, '1 1 1 1 1 1 5'],
   [
-    'today once, also where only few days have a score',
+    "today's score only once, even if few days have a score",
     { total: { totalPai: 8000 }, pai: [createDay('2026-03-08', 3000), createDay('2026-03-10', 5000)] },
     today,
     watchScore,
     12,
     '0 0 0 0 3 0 9',
   ],
-  ['the live score when the cloud has nothing', undefined, today, watchScore, 9, '0 0 0 0 0 0 9'],
+  ["the watch's score if the cloud has none", undefined, today, watchScore, 9, '0 0 0 0 0 0 9'],
   [
-    'earlier days as they are in the cloud',
+    "the cloud's scores for earlier days",
     { total: { totalPai: 2000 }, pai: [createDay('2026-03-01', 2000)] },
     new Date(2026, 2, 1),
     watchScore,
     2,
     '0 0 0 0 0 0 2',
   ],
-] as const)('counts %s', (_, data, lastDay, score, total, days) => {
+] as const)('uses %s', (_, data, lastDay, score, total, days) => {
   expect(getShownValues(summarizeScores(data as PaiStatisticData | undefined, lastDay, score))).toEqual([
     total,
     days,
   ]);
 });
 
-it('takes an empty score, and that of yesterday, for none', () => {
+it('ignores an empty score and that of yesterday', () => {
   expect(parseWatchScore({})).toBeUndefined();
   expect(parseWatchScore({ currentValue: 9000, timeStamp: now.getTime() / 1000 - 86_400 })).toBeUndefined();
   expect(parseWatchScore({ currentValue: 0, timeStamp: now.getTime() / 1000 })?.total).toBe(0);

@@ -1,21 +1,21 @@
 import { addDays, formatDate, isSameDay } from '../../platform/dates/calendar';
 import type { CurrentVitalityScore } from '../../platform/native/watchData';
 
-/** What the cloud sends; all values in thousandths of a point. */
+/** The cloud's response. All scores are in thousandths of a point. */
 export interface PaiStatisticData {
   total?: { totalPai?: number };
   pai?: {
-    /** YYYY-MM-DD. */
+    /** The day as YYYY-MM-DD. */
     logTime: string;
     val: number;
-    /** Of low, of medium and of high intensity. */
+    /** The parts earned at low (`min`), medium and high (`max`) intensity. */
     min: number;
     medium: number;
     max: number;
   }[];
 }
 
-/** The points of a day. */
+/** The vitality score of one day, in points. */
 export interface DayScore {
   total: number;
   low: number;
@@ -24,17 +24,17 @@ export interface DayScore {
 }
 
 export interface ScoreSummary {
-  /** Of the seven days. */
+  /** Total score of the seven days. */
   total: number;
-  /** From the first to the last. */
+  /** The days in time order. */
   days: { date: Date; points: number }[];
-  /** Missing where the cloud tells of other days only. */
+  /** Undefined if the cloud's response has no score for today. */
   today?: DayScore;
 }
 
 const toPoints = (thousandths = 0) => thousandths / 1000;
 
-/** Today's score as the watch has it. Nothing when the watch has told none, or only that of an earlier day. */
+/** Returns today's score from the watch's report, or undefined if the report has none or is from an earlier day. */
 export function parseWatchScore(score: CurrentVitalityScore = {}): DayScore | undefined {
   const { currentValue, timeStamp, lowValue, mediumValue, highValue } = score;
   if (currentValue === undefined) return undefined;
@@ -47,7 +47,10 @@ export function parseWatchScore(score: CurrentVitalityScore = {}): DayScore | un
   };
 }
 
-/** The scores of seven days. Today's comes from the watch, where that has told one: the cloud lags behind. */
+/**
+ * Returns the scores of seven days. For today, the watch's score is used if there is one, because the cloud's may be
+ * older.
+ */
 export function summarizeScores(
   { total, pai = [] }: PaiStatisticData = {},
   lastDay: Date,

@@ -9,7 +9,7 @@ interface DataSourceCardProps {
   mac: string;
 }
 
-/** The watch that the figures come from. */
+/** Shows the watch that the data comes from. */
 export function DataSourceCard({ pid, mac }: DataSourceCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme, imageTheme } = theme.theme;

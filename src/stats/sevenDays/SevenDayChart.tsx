@@ -15,7 +15,7 @@ interface SevenDayChartProps {
   isLoading: boolean;
 }
 
-/** A chart below the first and the last of its days. */
+/** Shows a chart, with the first and the last of its days above it. */
 export function SevenDayChart({
   lastDay,
   option,
@@ -35,7 +35,7 @@ export function SevenDayChart({
   );
 }
 
-/** Room for the values beside the chart, by the length of the largest. */
+/** Returns the chart's left margin, which depends on the number of digits of the largest value. */
 export function getLeftMargin(values: readonly number[]): string {
   const digits = values.length > 0 ? String(Math.max(...values)).length : 0;
   return `${digits + (phone.os === 'ios' ? 10 : 15)}%`;

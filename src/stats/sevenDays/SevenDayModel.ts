@@ -19,17 +19,17 @@ export interface SevenDayParams extends CalendarParams, CardParams<SevenDayParam
 }
 
 export interface SevenDayState<Summary> {
-  /** The seventh day, at midnight. */
+  /** The last of the seven days, at midnight. */
   lastDay: Date;
-  /** Until the cloud has answered, those of the days before. */
+  /** The data of the selected days, or of the previous ones until these have loaded. */
   summary?: Summary;
   isLoading: boolean;
 }
 
-/** Until the page has slid in. */
+/** Time until the screen's opening animation has ended. */
 const SLIDE_IN_DELAY_MS = 600;
 
-/** Figures of seven days, which end today or on a day that the user picks. */
+/** Base class of the screens that show seven days. The last one is today, or a day that the user selects. */
 export abstract class SevenDayModel<
   Summary,
   State extends SevenDayState<Summary> = SevenDayState<Summary>,
@@ -50,7 +50,7 @@ export abstract class SevenDayModel<
     this.navigation.setParams({ editDateTime: this._onEditDateTime });
     this.runAfter(SLIDE_IN_DELAY_MS, () => this._selectDateCallback(this.state.lastDay));
     showNewDay(this, () => this.state.lastDay, this._selectDateCallback);
-    // Request the figures again when the network returns, if there are none yet and no request is running.
+    // Load the data again when the network returns, if there is none yet and no request is running.
     const subscription = systemServices.onBackOnline(() => {
       const { summary, isLoading, lastDay } = this.state;
       if (!summary && !isLoading) this._selectDateCallback(lastDay);
@@ -58,12 +58,14 @@ export abstract class SevenDayModel<
     this.addCleanup(() => subscription.remove());
   }
 
+  /** Opens the calendar. */
   private readonly _onEditDateTime = (): void =>
     this.navigation.navigate('dateSelect', {
       type: DateType.dateType_day,
       dateSelectCallBack: this._selectDateCallback,
     });
 
+  /** Shows the seven days that end with this day. */
   private readonly _selectDateCallback = (lastDay: Date): void => {
     this.updateState({ lastDay, isLoading: true });
     runWhenParamsReady(this, this.navigation, () => this.load());

@@ -27,7 +27,7 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-it('keeps the minutes of a goal that is not offered when only the hour is turned', async () => {
+it('keeps minutes that are not among the options if only the hour is changed', async () => {
   const model = openScreen();
   await waitForUpdates();
   expect(model.state).toMatchObject({ goal: 445, showLoading: false });
@@ -41,7 +41,7 @@ it('keeps the minutes of a goal that is not offered when only the hour is turned
   expect(model.state).toMatchObject({ goal: 565, showLoading: false });
 });
 
-it('shows the goal that the watch really has after it refused another', async () => {
+it("shows the watch's previous goal again after the watch has rejected a new one", async () => {
   const model = openScreen();
   await waitForUpdates();
   jest.mocked(devicesManager.setSleepGoalToWatch).mockRejectedValue({ code: 'refused' });
@@ -51,7 +51,7 @@ it('shows the goal that the watch really has after it refused another', async ()
   expect(showToast).toHaveBeenCalledWith('Setting failed');
 });
 
-it('waits for a slow watch, and not for ever for one that says nothing', async () => {
+it('waits for a slow watch, but not endlessly for one that does not respond', async () => {
   const respondSlowly = () => new Promise<number>((resolve) => setTimeout(resolve, 14_000, goalOnWatch));
   jest.mocked(devicesManager.getInitialSleepGoalFromWatch).mockImplementation(respondSlowly);
   const slowModel = openScreen();

@@ -14,13 +14,13 @@ declare module '../../app/navigation/types' {
 }
 
 interface SleepSettingState {
-  /** Minutes; nothing as long as the watch has not told them. */
+  /** The goal in minutes. Undefined until the watch has sent it. */
   goal?: number;
   isShowDialog: boolean;
   showLoading: boolean;
 }
 
-/** How long the user wants to sleep, as the watch knows it. */
+/** Sets how long the user wants to sleep. The goal is stored on the watch. */
 export class SleepSettingScreen extends ScreenModel<SleepSettingState> {
   private readonly setting: WatchSetting<number>;
 
@@ -42,10 +42,12 @@ export class SleepSettingScreen extends ScreenModel<SleepSettingState> {
     void this.showLoadingUntil(this.setting.read());
   }
 
+  /** Opens the dialog that changes the goal. */
   _onSettingButtonClick = (): void => this.setState({ isShowDialog: true });
 
   closeDialog = (): void => this.setState({ isShowDialog: false });
 
+  /** Saves the selected goal on the watch. */
   _onConfirmClick = (hours: string, minutes: string): void => {
     void this.showLoadingUntil(this.setting.change(() => Number(hours) * 60 + Number(minutes)));
   };

@@ -13,7 +13,7 @@ import { formatDuration } from './sleepTexts';
 
 const pieSize = 0.26 * WINDOW_WIDTH;
 
-/** How the sleep is made up of its four stages. */
+/** Shows the share and the duration of the four sleep stages. */
 export function SleepStageShares({ total }: { total: SleepTotal | undefined }) {
   const { theme, language } = useDynamicsContext();
   const currentTheme = theme.theme;
@@ -47,7 +47,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 20, padding: 20 },
   empty: { width: pieSize, height: pieSize },
   stages: { flex: 1, gap: 10 },
-  // A name that finds no room beside the time stands below it.
+  // If a name doesn't fit next to the duration, it wraps to the next line.
   stage: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8 },
   name: { flexGrow: 1, textAlign: 'right' },
 });

@@ -10,7 +10,7 @@ import type { SleepBlock } from '../sleepBlocks';
 import { sleepStages } from './sleepStages';
 
 export const blockHeight = 190;
-/** The navigator and the names of the stages stand above the nights. */
+/** Space above the timeline for the legend and the name of the period. */
 export const timelineTop = 88;
 
 const stripWidth = 0.8 * WINDOW_WIDTH;
@@ -18,11 +18,11 @@ const rowHeight = 35;
 const emptyBlock: SleepBlock = { total: { totalStartTime: 0, totalEndTime: 0, totalLength: 0 }, data: [] };
 
 interface SleepTimelineProps {
-  /** Missing until the cloud has told. */
+  /** Undefined until the data has loaded. */
   sleepBlocks: readonly SleepBlock[] | undefined;
 }
 
-/** Each night as a strip of its stages, the lighter the higher. */
+/** Shows each part of the night as a sequence of sleep stages. The lighter the sleep, the higher the stage. */
 export function SleepTimeline({ sleepBlocks }: SleepTimelineProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme } = theme.theme;
@@ -54,7 +54,7 @@ function SleepBlockView({ block: { total, data }, isLoaded }: { block: SleepBloc
         )}
         {data.map(({ type, timeLength }, index) => (
           <View
-            // biome-ignore lint/suspicious/noArrayIndexKey: a night never changes
+            // biome-ignore lint/suspicious/noArrayIndexKey: the stages of a night never change
             key={index}
             style={{
               width: totalLength > 0 ? (timeLength * stripWidth) / totalLength : 0,

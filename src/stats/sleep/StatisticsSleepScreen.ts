@@ -10,7 +10,7 @@ import {
 import { type SleepSummary, summarizeSleep } from './summarizeSleep';
 
 export interface SleepParams extends StatisticsParams {
-  /** The model of the watch. */
+  /** Model of the watch. */
   pid: string;
 }
 
@@ -27,7 +27,7 @@ export class StatisticsSleepScreen extends StatisticsModel<SleepSummary, PeriodC
     super(navigation, dayToYearTabs, {});
   }
 
-  /** The goal lives on the watch. */
+  /** Opens the setting of the sleep goal. The watch has to be connected, because it stores the goal. */
   _onSleepSettingClick = async (): Promise<void> => {
     const mac = this.navigation.getParam('connectedMac');
     if (await checkWatchConnection(mac)) this.navigation.navigate('sleepSetting', { mac });

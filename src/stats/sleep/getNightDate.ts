@@ -1,7 +1,10 @@
 import type { SleepRecord } from '../../device/recordTypes';
 import { formatDate, isSameDay, startOfDay } from '../../platform/dates/calendar';
 
-/** The day, as "YYYY-MM-DD", that a night belongs to: that of its longer side of midnight. */
+/**
+ * Returns the day that a night's sleep belongs to, as "YYYY-MM-DD". If the sleep crosses midnight, the longer part
+ * decides.
+ */
 export function getNightDate({
   fallSleepTime,
   awakeTime,

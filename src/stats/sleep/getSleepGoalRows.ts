@@ -2,8 +2,8 @@ const hourOptions = [4, 5, 6, 7, 8, 9, 10, 11, 12];
 const minuteOptions = [0, 10, 20, 30, 40, 50];
 
 /**
- * The rows to choose a goal from. A watch may have one that is not offered, such as 7 hours and 25 minutes: it has a
- * row of its own then, and stays unless another is chosen.
+ * Returns the rows for the wheels that set the sleep goal. If the watch has a goal that isn't among the options, such
+ * as 7 hours and 25 minutes, it gets a row of its own. That way, it only changes if the user selects another value.
  */
 export function getSleepGoalRows(goalMinutes: number) {
   return {

@@ -7,7 +7,7 @@ import { DateType } from '../period/DateType';
 import { parsePercentage, sleepStages } from './sleepStages';
 import type { SleepBar } from './summarizeSleep';
 
-/** How long each day or month was slept. */
+/** Creates a chart with the sleep duration of each day or month. */
 export function createSleepChart(
   bars: readonly SleepBar[],
   type: DateType,
@@ -28,6 +28,7 @@ export function createSleepChart(
   };
 }
 
+/** Creates a pie chart with the shares of the sleep stages. */
 export function createStagePie(total: SleepTotal, { colorTheme }: ChartTheme): EChartsCoreOption {
   return {
     animation: false,

@@ -10,7 +10,7 @@ interface SleepStageInfo {
   ratioKey: keyof SleepTotal;
 }
 
-/** Where the totals of a stage stand, and how it is named and coloured. */
+/** The name, the colour and the fields with the totals of each sleep stage. */
 export const sleepStages = [
   {
     type: 1,
@@ -42,5 +42,5 @@ export const sleepStages = [
   },
 ] as const satisfies readonly SleepStageInfo[];
 
-/** "23%" as a number. */
+/** Converts a text such as "23%" to a number. */
 export const parsePercentage = (ratio: string) => Number.parseInt(ratio, 10) || 0;

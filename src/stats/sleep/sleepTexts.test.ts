@@ -35,27 +35,27 @@ it.each([
     ['normal', 'normal', 'high', 'normal', 'high'],
   ],
   [{ totalRapidEyeMovementRatio: '9%' }, ['normal', 'normal', 'normal', 'flat', 'normal']],
-])('judges a sleep with %j', (changedTotals, expected) => {
+])('rates the sleep for %j', (changedTotals, expected) => {
   expect(getStatuses(changedTotals)).toEqual(expected);
 });
 
-it('says of a period without sleep that there was none, and does not judge it', () => {
+it('shows zeros without a rating for a period without sleep', () => {
   const rows = getSleepReferences(undefined).map(({ value, status }) => [value, status]);
   expect(rows).toEqual(['00:00', '0%', '0%', '0%', '0%'].map((value) => [value, undefined]));
 });
 
-it('shows an average of longer periods only, and only where there is one', () => {
+it('shows an average only for longer periods that have one', () => {
   expect(getHeadlineDuration(total, true)).toMatchObject({ hour: '07', min: '30' });
   expect(getHeadlineDuration(total, false)).toMatchObject({ hour: '01', min: '05' });
   expect(getHeadlineDuration({ ...total, totalSleepAvg: 0 }, false)).toMatchObject({ hour: '07', min: '30' });
 });
 
-it('writes how long a stage took in the words of the language', () => {
+it("formats the duration of a sleep stage in the user's language", () => {
   expect(formatDuration('07时30分', true)).toBe('07时30分');
   expect(formatDuration('07时30分', false)).toBe('07hr30min');
 });
 
-it('writes the times of a nap on the clock of the user', () => {
+it("shows the times of a nap in the user's time format", () => {
   const nap = '12:05-14:20  02hr15min';
   expect(formatNap(nap)).toBe(nap);
   const { unitProps } = DataCache.getInstance();

@@ -7,13 +7,15 @@ import { parsePercentage } from './sleepStages';
 
 const dateTool = DateTimeChangeTool.instance;
 
-/** The cloud's "07时30分" in two texts. */
+/** Splits a duration from the cloud, such as "07时30分", into hours and minutes. */
 export function parseDuration(duration = ''): { hour: string; min: string } {
   const [, hour = '00', min = '00'] = /^(\d+)时(\d+)分/.exec(duration) ?? [];
   return { hour, min };
 }
 
-/** What a period comes down to: its average night where there is one, else its whole sleep. */
+/**
+ * Returns the average sleep per day for a longer period. Returns the total for a single day, or if there is no average.
+ */
 export function getHeadlineDuration({ totalSleepTime, totalSleepAvg }: SleepTotal, isDay: boolean) {
   if (isDay || !(totalSleepAvg > 0)) return parseDuration(totalSleepTime);
   return dateTool._onChangeTotalMinToHourMin(totalSleepAvg);
@@ -24,7 +26,7 @@ export function formatSleepDuration(duration: string | undefined): string {
   return `${hour}${Strings('unit_hour')}${min}${Strings('minute')}`;
 }
 
-/** How long a stage took; without any sleep it says so in its own way. */
+/** Formats the duration of a sleep stage. If there was no sleep, zeros have a slightly different format. */
 export function formatDuration(duration: string | undefined, isChinese: boolean): string {
   if (duration === undefined) return isChinese ? '0时0分' : '0H 0Min';
   return isChinese ? duration : formatSleepDuration(duration);
@@ -34,7 +36,7 @@ export interface SleepReference {
   titleKey: TranslationKey;
   range: string;
   value: string;
-  /** Missing where there was no sleep to judge. */
+  /** Undefined if there was no sleep. */
   status?: 'normal' | 'flat' | 'high';
 }
 
@@ -52,7 +54,10 @@ const ratioReferences = [
 
 const MIN_NIGHT_HOURS = 6;
 
-/** The night's length and the share of each stage, held against what is usual. */
+/**
+ * Returns the duration of the night's sleep and the ratios of the sleep stages, each with its normal range and a
+ * rating.
+ */
 export function getSleepReferences(total: SleepTotal | undefined): SleepReference[] {
   const nightDuration = total?.totalNightSleepTime;
   return [
@@ -80,5 +85,5 @@ function rateRatio(
   return value >= below ? 'high' : 'normal';
 }
 
-/** The times of a nap's line on the clock that the user has chosen. */
+/** Converts the times in the description of a nap to the 12-hour or 24-hour format that the user has selected. */
 export const formatNap = (nap: string) => nap.replace(/\d{2}:\d{2}/g, formatClockTime);

@@ -16,16 +16,16 @@ export interface SleepBar extends ChartInterval {
 
 export interface SleepSummary {
   total: SleepTotal;
-  /** Of a single day. */
+  /** Only set if the period is a single day. */
   day?: SleepDayDetailData;
-  /** Of a longer period. */
+  /** Sleep duration of each day or month. Empty if the period is a single day. */
   bars: SleepBar[];
 }
 
 type DaySleepData = SleepStatisticData<SleepDayRecord>;
 type PeriodSleepData = SleepStatisticData<SleepPeriodEntry>;
 
-/** Nothing for a period without sleep. */
+/** Returns undefined if the period has no sleep records. */
 export function summarizeSleep(
   data: DaySleepData | PeriodSleepData | undefined,
   isDay: boolean,

@@ -21,6 +21,7 @@ export class StatisticsStressScreen extends StatisticsModel<SampleSummary, Perio
     super(navigation, dayToYearTabs, {});
   }
 
+  /** Opens the setting for continuous monitoring. */
   _pushToSetScreen = (): Promise<void> => openMonitoringScreen(this.navigation, 'stress');
 
   protected requestSummary(period: StatisticsPeriod<PeriodCondition>) {

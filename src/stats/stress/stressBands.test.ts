@@ -8,15 +8,15 @@ it.each([
   [60, 'medium', 'Medium'],
   [80, 'high', 'High'],
   [99, 'high', 'High'],
-])('calls a stress of %s "%s"', (value, name, iconSuffix) => {
+])('a stress of %s belongs to the band "%s"', (value, name, iconSuffix) => {
   expect(findStressBand(value)).toMatchObject({ name, icon: `homeCardStress${iconSuffix}Icon` });
 });
 
-it.each([undefined, 0, 1, 100])('says nothing about a stress of %s', (value) => {
+it.each([undefined, 0, 1, 100])('has no band for a stress of %s', (value) => {
   expect(findStressBand(value)).toBeUndefined();
 });
 
-it('shares the values out among the bands', () => {
+it('calculates the percentage of values in each band', () => {
   const formatPercentages = (...values: (number | undefined)[]) =>
     getBandPercentages(values)
       .map((percentage) => percentage.toFixed(1))

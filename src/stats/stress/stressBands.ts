@@ -1,4 +1,7 @@
-/** From the highest to the lowest, with the key of each band's name. A watch says 1 while it is not sure. */
+/**
+ * Ranges of stress values, from the highest to the lowest. `name` is the key of a translated text. A watch reports 1 if
+ * it couldn't measure the stress reliably.
+ */
 export const stressBands = [
   { name: 'high', range: 'pressure_high', above: 79, upTo: 99, icon: 'homeCardStressHighIcon' },
   { name: 'medium', range: 'pressure_medium', above: 59, upTo: 79, icon: 'homeCardStressMediumIcon' },
@@ -6,13 +9,13 @@ export const stressBands = [
   { name: 'relax', range: 'pressure_relax', above: 1, upTo: 29, icon: 'homeCardStressRelaxIcon' },
 ] as const;
 
-/** How a value is called and pictured; nothing without a value that is sure. */
+/** Returns the band of a value, or undefined if the value is missing or unreliable. */
 export const findStressBand = (value = 0) =>
   stressBands.find(({ above, upTo }) => value > above && value <= upTo);
 
 /**
- * The percentage of the values in each band, in their order. Bands are of whole numbers: 29.5 lies in none, and
- * neither does a part without a value, which counts all the same.
+ * Returns the percentage of values in each band. Bands consist of integers, so an average such as 29.5 is in none of
+ * them. Neither is a missing value, but both count towards the total.
  */
 export function getBandPercentages(values: readonly (number | undefined)[]): number[] {
   return stressBands.map(({ above, upTo }) => {

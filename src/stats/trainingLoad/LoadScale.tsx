@@ -6,7 +6,7 @@ import { getScalePosition, trainingLevels } from './trainingLevels';
 
 const markerSize = 20;
 
-/** Shows where a load stands among the four levels, if there is one. */
+/** Shows the four levels of training load, and marks the current load if there is one. */
 export function LoadScale({ load }: { load: number | undefined }) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme, imageTheme } = theme.theme;

@@ -20,7 +20,7 @@ export function createTrainingLoadChart(
     }),
     series: {
       type: 'line',
-      // A single point makes no line.
+      // With a single point, there is no line to see.
       showSymbol: loads.length === 1,
       itemStyle: { color: theme.colorTheme.fromSeriesItemColor },
       data: loads,

@@ -10,7 +10,7 @@ it.each([
   [800, 3, 0.75],
   [1200, 3, 1],
   [5000, 3, 1],
-])('puts a load of %i on level %i, at %d of the scale', (load, level, position) => {
+])('rates a training load of %i as level %i, at position %d of the scale', (load, level, position) => {
   expect(getLoadLevel(load)).toBe(level);
   expect(getScalePosition(load)).toBeCloseTo(position, 3);
 });

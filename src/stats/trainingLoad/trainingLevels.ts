@@ -1,13 +1,13 @@
 import type { DateInput } from '../../platform/dates/calendar';
 
 export interface TrainingLoadStatisticData {
-  /** In the order of the chart. */
+  /** Training load of each day, in the order of the chart. */
   motion_mode?: { logTime: DateInput; trainingLoad: number }[] | null;
-  /** Only together with entries. */
+  /** Only set if there are entries. */
   total?: { totalTrainingLoad: number };
 }
 
-/** Where each level begins; the last number ends the scale. */
+/** The load at which each level starts. The last number is the end of the scale. */
 const levelLimits = [0, 150, 300, 800, 1200] as const;
 
 export const trainingLevels = [
@@ -17,13 +17,13 @@ export const trainingLevels = [
   { shortNameKey: 'train_Very_high', longNameKey: 'high_intensity' },
 ] as const;
 
-/** From 0 to 3. */
+/** Returns the level of a training load, from 0 to 3. */
 export function getLoadLevel(load: number): number {
   const level = levelLimits.slice(1, 4).findIndex((limit) => load < limit);
   return level < 0 ? trainingLevels.length - 1 : level;
 }
 
-/** Where a load stands on the scale, from 0 to 1. Each level takes a quarter of it. */
+/** Returns the position of a training load on the scale, from 0 to 1. Each level takes up a quarter of the scale. */
 export function getScalePosition(load: number): number {
   const level = getLoadLevel(load);
   const [from = 0, to = 0] = levelLimits.slice(level);

@@ -55,7 +55,7 @@ const emitWatchEvent = (event: SportLinkDataEvent) => appEvents.emit('SportLinkD
 const emitConnectionState = (mac: string, deviceState: ConnectState) =>
   appEvents.emit('ConnectPresenceEvent', { category: 'deviceConnectState', event: { mac, deviceState } });
 
-/** A run that has just begun. */
+/** Starts a run and waits until the countdown has ended. */
 async function startRun(kind: Phone['os'] = 'android', watchJoins = false, responseDelayMs = 0) {
   jest.replaceProperty(phone, 'os', kind);
   sendWatchCommand.mockImplementation(async () => {
@@ -85,7 +85,7 @@ async function startRun(kind: Phone['os'] = 'android', watchJoins = false, respo
 let northMetres = 0;
 let stepCount = 0;
 
-/** The phone moves north at three metres a second, and tells so every second. */
+/** Moves the phone north at three metres per second. It reports its position every second. */
 async function runFor(seconds: number): Promise<void> {
   for (let second = 0; second < seconds; second++) {
     await advanceTime(SECOND_MS);
@@ -108,7 +108,7 @@ async function pauseAndEnd(model: ExerciseDuration): Promise<void> {
   await advanceTime(2 * SECOND_MS);
 }
 
-/** Seconds, metres and heart rate of a record. */
+/** Returns the duration, distance and heart rate of a record. */
 function parseRecord(record = '') {
   const readNumber = (start: number, end: number) =>
     Buffer.from(record.slice(start, end), 'hex').readUIntLE(0, (end - start) / 2);
@@ -132,7 +132,7 @@ beforeEach(async () => {
   jest.spyOn(FileStore, 'write').mockResolvedValue(undefined);
   jest.spyOn(FileStore, 'remove').mockResolvedValue(undefined);
   jest.spyOn(FileStore, 'createFilePart').mockImplementation(async (_path, name) => new File([], name));
-  // The tests move the phone themselves.
+  // The tests send the phone's positions themselves.
   jest.spyOn(Iot.appManager, 'startOrStop').mockResolvedValue(undefined);
   jest.spyOn(Iot.appManager, 'openStepSensor').mockResolvedValue(undefined);
   jest.spyOn(Iot.appManager, 'getCurrentLocation').mockResolvedValue(null);
@@ -152,7 +152,7 @@ afterEach(async () => {
   jest.useRealTimers();
 });
 
-it('keeps a run without its pause, shows it at home, and brings it to the cloud once', async () => {
+it('saves a run without its pause, shows it on the home tab, and uploads it once', async () => {
   const { model, navigation } = await startRun();
   await runFor(120);
   model.togglePause();
@@ -161,7 +161,7 @@ it('keeps a run without its pause, shows it at home, and brings it to the cloud 
   model.togglePause();
   await runFor(240);
   await pauseAndEnd(model);
-  // The first position comes after a second, whose steps tell of its way.
+  // The first position comes after one second. The distance before it is calculated from the steps.
   expect(parseRecord(emittedRecords[0])).toEqual({ seconds: 360, metres: 3 * 359 + 1, heart: 0 });
   expect(mockUpload.mock.calls.map(([params, form]) => [params.sportType, form.get('functionData')])).toEqual(
     [['outdoor_running', emittedRecords[0]]],
@@ -183,7 +183,7 @@ it('keeps a run without its pause, shows it at home, and brings it to the cloud 
   ]);
 });
 
-it('takes the figures of a watch that has joined, and is driven by its buttons', async () => {
+it('shows the values of a watch that has joined, and reacts to its buttons', async () => {
   const { model } = await startRun('android', true);
   await runFor(2);
   const watchData = { heartValue: '5a', calorie: '0064', sportValue: '000003e8000007d000000168' };
@@ -207,35 +207,35 @@ it('takes the figures of a watch that has joined, and is driven by its buttons',
   expect(mockUpload).toHaveBeenCalledTimes(1);
 });
 
-/** The watch has measured so many metres, in 1000 steps. */
+/** Reports this distance from the watch, with 1000 steps. */
 const emitWatchDistance = (metres: number) => {
   const sportValue = `000003e8${metres.toString(16).padStart(8, '0')}00000168`;
   emitWatchEvent({ sportLinkData: 'data', heartValue: '5a', calorie: '64', sportValue });
 };
 
 interface WatchGapCase {
-  /** Metres that the watch tells before and after it. */
+  /** Distances that the watch reports before and after the gap. */
   watchMetres: [before: number, after: number];
-  /** What is shown at its end, and then. */
+  /** What is shown at the end of the gap, and after the watch has sent data again. */
   shownTexts: [silent: string, heard: string];
-  /** Metres for which the phone has had no position just before. */
+  /** Distance that the phone moved without a position just before the gap. */
   lostMetres?: number;
 }
 
 const watchGapCases: [story: string, WatchGapCase][] = [
   [
-    'has counted on',
+    'has kept counting',
     {
       watchMetres: [60, 148],
       shownTexts: ['0.15 km, 1090 steps, 103 kcal', '0.15 km, 1000 steps, 100 kcal'],
     },
   ],
   [
-    'has missed a part',
+    'has missed a part of the run',
     { watchMetres: [60, 60], shownTexts: ['0.15 km, 1090 steps, 103 kcal', '0.15 km, 1090 steps, 103 kcal'] },
   ],
   [
-    'had missed most of the way',
+    'had missed most of the run',
     { watchMetres: [25, 25], shownTexts: ['0.15 km, 150 steps, 5 kcal', '0.15 km, 150 steps, 5 kcal'] },
   ],
   [
@@ -256,7 +256,7 @@ const watchGapCases: [story: string, WatchGapCase][] = [
 ];
 
 it.each(watchGapCases)(
-  'measures on while the watch is silent, which %s',
+  "continues with the phone's own values while no data comes from the watch, which %s",
   async (_, { watchMetres, shownTexts, lostMetres = 0 }) => {
     const { model } = await startRun('android', true);
     const getShownText = () => {
@@ -266,7 +266,7 @@ it.each(watchGapCases)(
     await runFor(20);
     emitWatchDistance(watchMetres[0]);
     northMetres += lostMetres;
-    // In a pause it has nothing to tell.
+    // The watch sends no data during a pause.
     model.togglePause();
     await advanceTime(MINUTE_MS);
     model.togglePause();
@@ -287,8 +287,8 @@ it.each(watchGapCases)(
   },
 );
 
-describe('after a sleep of the app', () => {
-  /** The phone has had no position for so many metres before. */
+describe('after the app was suspended', () => {
+  /** Starts a run and suspends the app. Before that, the phone has moved `lostMetres` without a position. */
   async function startAndSuspend(lostMetres = 0) {
     const { model } = await startRun('android', true);
     for (const seconds of [9, 9, 9]) {
@@ -301,7 +301,7 @@ describe('after a sleep of the app', () => {
   }
 
   it.each([0, 900])(
-    'shows the way of the phone until the watch tells its own (%i m lost)',
+    "shows the phone's distance until the watch reports its own (%i m without a position)",
     async (lostMetres) => {
       const model = await startAndSuspend(lostMetres);
       await runFor(1);
@@ -315,17 +315,20 @@ describe('after a sleep of the app', () => {
   it.each([
     [280, 0.343],
     [100, 0.324],
-  ])('shows the %i m of a watch that is heard first, and counts no way twice', async (metres, expectedKm) => {
-    const model = await startAndSuspend();
-    emitWatchDistance(metres);
-    await runFor(1);
-    expect(model.state.distanceKm).toBe(metres / 1000);
-    await runFor(20);
-    expect(model.state.distanceKm).toBeCloseTo(expectedKm);
-    model.onUnmount();
-  });
+  ])(
+    'shows the %i m of a watch that reports first, and adds no distance twice',
+    async (metres, expectedKm) => {
+      const model = await startAndSuspend();
+      emitWatchDistance(metres);
+      await runFor(1);
+      expect(model.state.distanceKm).toBe(metres / 1000);
+      await runFor(20);
+      expect(model.state.distanceKm).toBeCloseTo(expectedKm);
+      model.onUnmount();
+    },
+  );
 
-  it('forgets the heart rate of a watch that leaves the workout', async () => {
+  it('removes the heart rate when the watch leaves the workout', async () => {
     const model = await startAndSuspend();
     await runFor(1);
     sendWatchCommand.mockResolvedValue('');
@@ -338,7 +341,7 @@ describe('after a sleep of the app', () => {
   });
 });
 
-it('waits five minutes for the watch that has joined, and for no other', async () => {
+it('ends the workout if the watch that has joined is disconnected for five minutes', async () => {
   const { model } = await startRun('ios', true);
   emitWatchEvent({
     sportLinkData: 'data',
@@ -361,7 +364,7 @@ it('waits five minutes for the watch that has joined, and for no other', async (
 
 it.each<[string, () => void]>([
   [
-    'the cloud refuses it',
+    'the cloud rejects it',
     () => mockUpload.mockImplementation((_params, _form, onSuccess) => onSuccess({ code: 5001 })),
   ],
   [
@@ -372,7 +375,7 @@ it.each<[string, () => void]>([
       ),
   ],
   [
-    'its track cannot be written either',
+    'there is no network and its track cannot be written',
     () => {
       jest.mocked(FileStore.write).mockRejectedValue(new Error('full'));
       mockUpload.mockImplementation((_params, _form, _onSuccess, onFailure) =>
@@ -380,7 +383,7 @@ it.each<[string, () => void]>([
       );
     },
   ],
-])('keeps the workout and leaves when %s', async (_, causeFailure) => {
+])('keeps the workout and closes the screen if %s', async (_, causeFailure) => {
   causeFailure();
   const { model, navigation } = await startRun();
   await runFor(70);
@@ -394,33 +397,36 @@ it.each<[string, () => void]>([
 it.each<[string, Parameters<ResponseHandler>[0], boolean, string[]]>([
   ['succeeds', { code: 2000 }, false, ['Sports upload successful']],
   ['fails', { code: 5001, message: 'No' }, false, ['Not uploaded yet: No']],
-  ['succeeds for a user who has left', { code: 2000 }, true, []],
-  ['fails for a user who has left', { code: 5001, message: 'No' }, true, []],
-])('waits 15 s on its page for an upload, which then %s', async (_, response, hasLeft, expected) => {
-  const messages: string[] = [];
-  onToast((text) => messages.push(text));
-  jest.spyOn(toast, 'toastLong').mockImplementation((text) => void messages.push(text));
-  let respond: ResponseHandler = () => {};
-  mockUpload.mockImplementation((_params, _form, onSuccess) => (respond = onSuccess));
-  const { model, navigation } = await startRun();
-  await runFor(70);
-  await pauseAndEnd(model);
-  await advanceTime(14 * SECOND_MS);
-  expect(navigation.pop).not.toHaveBeenCalled();
-  await advanceTime(2 * SECOND_MS);
-  expect(navigation.pop).toHaveBeenCalledTimes(1);
-  model.onUnmount();
-  // The tab behind the page brings to the cloud what waits.
-  const startTabUpload = uploadPendingWorkouts(String(LOGIN_INFO.userVO.userId));
-  await advanceTime(MINUTE_MS);
-  if (hasLeft) startUserSession();
-  respond(response);
-  await startTabUpload;
-  expect([messages, mockUpload.mock.calls.length, emittedRecords.length]).toEqual([expected, 1, 1]);
-  expect(await loadPendingWorkouts()).toHaveLength(response.code === 2000 ? 0 : 1);
-});
+  ['succeeds after the user has signed out', { code: 2000 }, true, []],
+  ['fails after the user has signed out', { code: 5001, message: 'No' }, true, []],
+])(
+  'keeps the screen open for at most 15 s during an upload, which then %s',
+  async (_, response, hasLeft, expected) => {
+    const messages: string[] = [];
+    onToast((text) => messages.push(text));
+    jest.spyOn(toast, 'toastLong').mockImplementation((text) => void messages.push(text));
+    let respond: ResponseHandler = () => {};
+    mockUpload.mockImplementation((_params, _form, onSuccess) => (respond = onSuccess));
+    const { model, navigation } = await startRun();
+    await runFor(70);
+    await pauseAndEnd(model);
+    await advanceTime(14 * SECOND_MS);
+    expect(navigation.pop).not.toHaveBeenCalled();
+    await advanceTime(2 * SECOND_MS);
+    expect(navigation.pop).toHaveBeenCalledTimes(1);
+    model.onUnmount();
+    // The start tab behind the screen uploads pending workouts.
+    const startTabUpload = uploadPendingWorkouts(String(LOGIN_INFO.userVO.userId));
+    await advanceTime(MINUTE_MS);
+    if (hasLeft) startUserSession();
+    respond(response);
+    await startTabUpload;
+    expect([messages, mockUpload.mock.calls.length, emittedRecords.length]).toEqual([expected, 1, 1]);
+    expect(await loadPendingWorkouts()).toHaveLength(response.code === 2000 ? 0 : 1);
+  },
+);
 
-it('says what has failed when an upload fails just as the screen closes', async () => {
+it('says what has failed if the upload fails just before the screen closes', async () => {
   const showMessage = jest.spyOn(toast, 'toastLong').mockReturnValue(undefined);
   let respond: ResponseHandler = () => {};
   mockUpload.mockImplementation((_params, _form, onSuccess) => (respond = onSuccess));
@@ -441,7 +447,7 @@ it.each<[string, Parameters<ResponseHandler>[0] | undefined, string[]]>([
   ['fails', { code: 5001, message: 'No' }, [STORAGE_IS_FULL, 'No']],
   ['never ends', undefined, [STORAGE_IS_FULL]],
 ])(
-  'stays open while a workout that could not be stored is uploaded (the upload %s)',
+  'keeps the screen open while a workout that could not be stored is uploaded (the upload %s)',
   async (_, response, expected) => {
     const messages: string[] = [];
     onToast((text) => messages.push(text));
@@ -462,7 +468,7 @@ it.each<[string, Parameters<ResponseHandler>[0] | undefined, string[]]>([
   },
 );
 
-it('keeps a workout whose session ends under it, for the next session', async () => {
+it('keeps a workout for the next session if the session ends during it', async () => {
   const { model } = await startRun();
   await runFor(70);
   model.onUnmount();
@@ -473,7 +479,7 @@ it('keeps a workout whose session ends under it, for the next session', async ()
   expect(mockUpload).not.toHaveBeenCalled();
 });
 
-it('lets the watch out of the workout before the session lets go of it, and says so aloud', async () => {
+it('ends the workout on the watch before the session disconnects it, and announces the end', async () => {
   const disconnectWatches = jest
     .spyOn(Iot.devicesManager, 'disConnectAllDevice')
     .mockResolvedValue(undefined);
@@ -490,7 +496,7 @@ it('lets the watch out of the workout before the session lets go of it, and says
   expect(spokenTexts.at(-1)).toBe('The workout has ended');
 });
 
-it('tells a watch that joins during a pause of it', async () => {
+it('pauses a watch that joins during a pause', async () => {
   const { model } = await startRun('ios', true, 5 * SECOND_MS);
   model.togglePause();
   await advanceTime(4 * SECOND_MS);
@@ -499,7 +505,7 @@ it('tells a watch that joins during a pause of it', async () => {
   expect(getWatchCommands()).toEqual(['02', '03']);
 });
 
-it('keeps a draft of the run under way, which nobody takes for a finished one', async () => {
+it('stores a draft of the running workout, which is not uploaded yet', async () => {
   const { model } = await startRun();
   await runFor(100);
   const getStoredKeys = () => recordStore.getKeysWithPrefix(SPORT_PHONE);
@@ -511,7 +517,7 @@ it('keeps a draft of the run under way, which nobody takes for a finished one', 
   expect(await getStoredKeys()).toEqual([]);
 });
 
-it('leaves no trace of a workout that the user gives up for being too short', async () => {
+it('stores nothing if the user discards a workout that is too short', async () => {
   const { model, navigation } = await startRun();
   await runFor(30);
   await pauseAndEnd(model);
@@ -522,7 +528,7 @@ it('leaves no trace of a workout that the user gives up for being too short', as
   expect([emittedRecords, await loadPendingWorkouts()]).toEqual([[], []]);
 });
 
-it('drops positions that make no sense, and shows how weak the signal is', async () => {
+it('ignores invalid positions and shows a weak signal', async () => {
   const { model } = await startRun();
   await runFor(30);
   const { distanceKm } = model.state;
@@ -540,7 +546,7 @@ it('drops positions that make no sense, and shows how weak the signal is', async
   expect(model.state.gpsSignal).toBe(-1);
 });
 
-it('says why it leaves when an iPhone keeps its position to itself', async () => {
+it('closes the screen if an iPhone does not allow access to its location', async () => {
   jest.replaceProperty(phone, 'os', 'ios');
   jest.mocked(systemServices.requestPermissions).mockResolvedValue({});
   const navigation = createTestNavigation({ topSelectIndex: 0, loginInfo: LOGIN_INFO } as never);

@@ -29,30 +29,36 @@ import {
 
 export { SPORT_PHONE } from '../pendingWorkouts';
 
-/** On the tab a long text would hide the button that starts a workout. */
+/** The start tab has its start button at the bottom. A long message there would cover it. */
 const topPosition = { position: 'top' } as const;
 
 const SECOND_MS = 1000;
-/** A little less than a second, so that the shown time never skips one. */
+/** Slightly less than a second, so that the displayed time never skips a second. */
 const TIME_UPDATE_INTERVAL_MS = 910;
-/** So much of a workout is lost at most when the phone ends the app. */
+/** Interval between drafts. If the system ends the app, at most this much of the workout is lost. */
 const DRAFT_INTERVAL_MS = 30_000;
-/** As long as somebody reads it who has just begun to run. */
+/** Long enough to read the tip at the start of a run. */
 const BATTERY_TIP_DURATION_MS = 10_000;
 const MIN_TAP_INTERVAL_MS = 1000;
 export const HOLD_TO_END_MS = 2000;
 
-/** For a workout that the phone couldn't store. There is a limit because the user can't leave the screen meanwhile. */
+/**
+ * Longest wait for the upload of a workout that couldn't be stored. It's limited because the user can't leave the
+ * screen during this time.
+ */
 const MAX_UPLOAD_WAIT_MS = 5 * 60_000;
 
-/** Lets the user read how it ended, and hear it. */
+/** Delay before the screen closes, so that the user can read the message and hear the announcement. */
 const CLOSE_DELAY_MS = 600;
 const WATCH_END_CLOSE_DELAY_MS = 200;
 
-/** Who ends a workout that is too short to keep. */
+/** What ends a workout. This decides what happens when it's finished or discarded. */
 type EndReason = 'user' | 'watch' | 'watch lost' | 'screen closed';
 
-/** A workout that the phone records. Whatever ends it, a workout worth a record is kept. */
+/**
+ * The screen that records a workout with the phone. Workouts that are long enough are always saved, no matter how they
+ * end.
+ */
 export class ExerciseDuration extends WorkoutModel {
   private readonly voiceAnnouncements = new VoiceAnnouncements(this);
   private readonly phoneService = new PhoneService(this);
@@ -67,7 +73,7 @@ export class ExerciseDuration extends WorkoutModel {
   private readonly workoutSaver = new WorkoutSaver(this, this.phoneTracker, this.watchSync);
   private readonly endButtonHold = pressService(HOLD_TO_END_MS);
   private timeUpdateCount = 0;
-  /** The watch has heard of the end. */
+  /** Resolves when the watch has received the command to end the workout. */
   private watchEndPromise = Promise.resolve();
 
   constructor(navigation: ScreenNavigation<ExerciseDurationParams>, clock?: Clock) {
@@ -94,7 +100,7 @@ export class ExerciseDuration extends WorkoutModel {
     this.phoneService.releaseLocation();
   }
 
-  // What the user does
+  // User actions
 
   readonly togglePause = (): void => {
     if (this.state.isLock) return;
@@ -102,7 +108,7 @@ export class ExerciseDuration extends WorkoutModel {
     else this.handleEvent({ type: this.isRunning ? 'pause' : 'resume' });
   };
 
-  /** Ends the workout once the button has been held long enough, while the finger is still down. */
+  /** Ends the workout when the button has been held long enough, even before the user releases it. */
   readonly onEndPressIn = async (): Promise<void> => {
     if (this.state.isLock) return;
     this.setState({ isEndPressed: true });
@@ -117,7 +123,7 @@ export class ExerciseDuration extends WorkoutModel {
     if (!wasHeld) toastShort(Strings('end_the_movement'));
   };
 
-  /** The user doesn't want to lose a workout, though it is too short. */
+  /** Closes the dialog about a workout that is too short, and continues the workout. */
   readonly continueWorkout = (): void => this.handleEvent({ type: 'resume' });
   readonly discardShortWorkout = (): void => this.handleEvent({ type: 'short workout discarded' });
 
@@ -128,7 +134,7 @@ export class ExerciseDuration extends WorkoutModel {
 
   readonly unlockButtons = (): void => this.setState({ isLock: false });
 
-  /** Nobody leaves a workout by mistake. */
+  /** Prevents the user from leaving a workout by accident. Returns whether the back key was handled. */
   private onBackKey(): boolean {
     const { phase } = this.state.status;
     if (phase === 'preparing' || hasEnded(this.state.status)) return false;
@@ -136,13 +142,13 @@ export class ExerciseDuration extends WorkoutModel {
     return true;
   }
 
-  // The course of the workout
+  // Phases of the workout
 
   private get distanceMetres(): number {
     return this.state.distanceKm * 1000;
   }
 
-  /** The session may end while its user is still running. */
+  /** Ends the workout if the session ends or the screen closes during it. */
   private endOnScreenClose(): Promise<void> {
     this.endAutomatically('screen closed');
     return this.watchEndPromise;
@@ -220,7 +226,7 @@ export class ExerciseDuration extends WorkoutModel {
     this.phoneService.end();
     this.voiceAnnouncements.announceEnd();
     if (reason === 'screen closed') {
-      // The next session of this user uploads it.
+      // The workout is uploaded in the user's next session.
       await this.workoutSaver.saveWorkout();
       return;
     }
@@ -232,8 +238,9 @@ export class ExerciseDuration extends WorkoutModel {
         () => true,
         () => false,
       );
-    // A slow network locks nobody in: the upload goes on, and tells by itself how it ends. But a workout that exists
-    // only in memory would be lost if the user closed the app, so the screen stays open longer.
+    // If the network is slow, the user doesn't have to wait: the upload continues in the background and shows its
+    // result itself. But if the workout exists only in memory, it would be lost if the user closed the app. In this
+    // case, the screen stays open longer.
     const hasEnded =
       (await endsWithin(DEFAULT_TIMEOUT_MS)) ||
       (this.workoutSaver.isOnlyInMemory && (await endsWithin(MAX_UPLOAD_WAIT_MS)));
@@ -258,7 +265,10 @@ export class ExerciseDuration extends WorkoutModel {
     this.runAfter(ms, () => this.navigation.pop());
   }
 
-  /** Every second one also asks for the position, where nobody tells it. */
+  /**
+   * Updates the displayed time. On iOS, every second call also requests the position, because iPhones don't report it
+   * by themselves.
+   */
   private updateTime(): void {
     const sportTimes = this.activeSeconds;
     if (sportTimes !== this.state.sportTimes) this.setState({ sportTimes });

@@ -22,7 +22,7 @@ import type { ExerciseDurationParams } from './WorkoutModel';
 import type { WorkoutState } from './workoutState';
 import { formatDuration } from './workoutValues';
 
-/** A workout under way: its figures, and behind them the map. */
+/** Shows a running workout: its values, with a map behind them. */
 export function ExerciseDurationView({
   navigation,
   screenProps,
@@ -56,7 +56,7 @@ export function ExerciseDurationView({
 
 ExerciseDurationView.navigationOptions = (): ScreenOptions => ({ header: false, gestureEnabled: false });
 
-/** The map, once the phone knows where it is. */
+/** Shows the map as soon as the phone knows its position. */
 function MapBackground({ state, isCovered }: { state: WorkoutState; isCovered: boolean }) {
   const { imageTheme } = useDynamicsContext().theme.theme;
   const { top } = useSafeAreaInsets();
@@ -85,7 +85,7 @@ function MapBackground({ state, isCovered }: { state: WorkoutState; isCovered: b
   );
 }
 
-/** What stays in sight below the map. */
+/** Shows the most important values below the open map. */
 function SummaryBar({ state, onPress }: { state: WorkoutState; onPress: () => void }) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
@@ -115,7 +115,7 @@ interface WorkoutPanelProps {
   onPress: () => void;
 }
 
-/** Everything that the workout tells, and its buttons. A tap beside them shows the map. */
+/** Shows all values and buttons of the workout. A tap next to the buttons opens the map. */
 function WorkoutPanel({ model, state, onPress }: WorkoutPanelProps) {
   const { colorTheme } = useDynamicsContext().theme.theme;
   const { top, bottom } = useSafeAreaInsets();
@@ -142,7 +142,7 @@ function WorkoutPanel({ model, state, onPress }: WorkoutPanelProps) {
   );
 }
 
-/** Among the figures: a toast would cover some of them. */
+/** Shows a tip among the values, because a toast would cover some of them. */
 function BatteryTip() {
   const { theme, language } = useDynamicsContext();
   return (
@@ -180,7 +180,7 @@ function TitleRow({ title, state }: { title: string; state: WorkoutState }) {
   );
 }
 
-/** So much of the map stays in sight above the panel. */
+/** Height of the map that stays visible above the panel. */
 const VISIBLE_MAP_HEIGHT = 0.1 * WINDOW_HEIGHT;
 
 const styles = StyleSheet.create({

@@ -2,53 +2,60 @@ import type { VoiceAnnouncements } from './VoiceAnnouncements';
 import type { WorkoutModel } from './WorkoutModel';
 import { formatAverageSpeed } from './workoutValues';
 
-/** What somebody has measured of a workout so far. */
+/** The values that the phone or the watch has measured so far. */
 export interface Measurement {
   readonly distanceKm: number;
   readonly totalSteps: number;
-  /** Kilocalories. */
+  /** Energy in kilocalories. */
   readonly calory: number;
-  /** Speed or pace, as it is shown. */
+  /** Speed or pace as a formatted text. */
   readonly speed: string;
 }
 
-/** What the watch had measured more than the phone when it told its figures. */
+/** Difference between the values of watch and phone at the watch's last report. */
 interface WatchLead extends Omit<Measurement, 'speed'> {
-  /** Those of the watch; 0 where it has not told enough to say. */
+  /** The watch's calories per kilometre, or 0 if its distance is still too short to calculate them. */
   readonly caloriesPerKm: number;
 }
 
 const INITIAL_MEASUREMENT: Measurement = { distanceKm: 0, totalSteps: 0, calory: 0, speed: '0' };
 
-/** Of a watch that has missed too much: the phone's own totals count. */
+/** Used if the watch has missed too much of the workout. Then only the phone's values count. */
 const NO_LEAD: WatchLead = { distanceKm: 0, totalSteps: 0, calory: 0, caloriesPerKm: 0 };
 
-/** Watches tell their figures every second or two. */
+/** Watches normally send their values every one or two seconds. */
 const WATCH_TIMEOUT_MS = 10_000;
 
-/** Phone and watch never measure quite the same: by so much their ways may differ. */
+/** The distances of phone and watch may differ by this much, because they never measure exactly the same. */
 const DISTANCE_TOLERANCE_KM = 0.05;
 
-/** On a shorter way, whole kilocalories don't tell how many a kilometre takes. */
+/** On shorter distances, calories per kilometre would be too inaccurate, because the watch sends whole kilocalories. */
 const MIN_KM_FOR_CALORIE_RATE = 0.2;
 
 /**
- * The phone measures the whole workout, and so does a watch that has joined: then its figures are shown. When it falls
- * silent the phone counts on from them, until the watch tells nearly as long a way again; when the app has slept, until it
- * tells any. Where it had missed more than half of the way, the phone's own totals are shown instead. The record takes
- * what is shown.
+ * Combines the values of phone and watch. The phone measures the whole workout. While a watch takes part, its values
+ * are shown.
+ *
+ * If the watch stops sending data, the phone's measurements are added to the watch's last values. This ends when the
+ * watch reports almost the same distance again. After the app was suspended, it ends with the watch's first report. If
+ * the watch has missed more than half of the distance, the phone's own values are shown instead.
+ *
+ * The saved workout has the values that were shown last.
  */
 export class MeasurementMerger {
   private phoneMeasurement = INITIAL_MEASUREMENT;
-  /** None before the watch has told its figures. */
+  /** Undefined until the watch has sent its first values. */
   private watchLead: WatchLead | undefined;
-  /** How long the workout had gone on when the watch was last heard: in a pause it has nothing to tell. */
+  /**
+   * Duration of the workout at the watch's last report. Pauses don't count, because the watch sends nothing during a
+   * pause.
+   */
   private lastWatchDataMs = 0;
-  /** The same of the phone. */
+  /** Duration of the workout at the phone's last measurement. */
   private lastPhoneDataMs = 0;
-  /** It has told its figures, and neither has it been silent since nor the app slept. */
+  /** Whether the watch's values are shown. Turns false if the watch stops sending data or the app is suspended. */
   private showsWatchData = false;
-  /** It has been silent, and has not told nearly as long a way as the phone since. */
+  /** Whether the watch has stopped sending data, and hasn't reported nearly the phone's distance since. */
   private isWatchBehind = false;
 
   constructor(
@@ -60,11 +67,11 @@ export class MeasurementMerger {
     const { state, activeMs } = this.workoutModel;
     const hasDistanceJumped =
       measurement.distanceKm > this.phoneMeasurement.distanceKm + DISTANCE_TOLERANCE_KM;
-    // It has found its position again, and makes up for way that only the watch had told.
+    // The phone has found its position again and adds the distance that only the watch had measured.
     if (this.watchLead && hasDistanceJumped)
       this.watchLead = reduceLead(this.watchLead, this.phoneMeasurement, measurement);
     this.phoneMeasurement = measurement;
-    // An app that has slept has heard nobody.
+    // While the app was suspended, it couldn't receive data from the watch.
     const wasSuspended = activeMs - Math.max(this.lastPhoneDataMs, this.lastWatchDataMs) > WATCH_TIMEOUT_MS;
     if (wasSuspended || (!this.watchLead && !state.isSportLink)) this.lastWatchDataMs = activeMs;
     this.lastPhoneDataMs = activeMs;
@@ -88,7 +95,7 @@ export class MeasurementMerger {
     this.showMeasurement(measurement, heartValue);
   }
 
-  /** They count on from those of the watch. */
+  /** The watch's last values plus what the phone has measured since then. */
   private get extendedPhoneMeasurement(): Measurement {
     const { workoutModel, phoneMeasurement, watchLead } = this;
     if (!watchLead) return phoneMeasurement;
@@ -120,7 +127,7 @@ function getWatchLead(watch: Measurement, phone: Measurement): WatchLead {
   };
 }
 
-/** What is left of it after the phone has made up for some. */
+/** Reduces the watch's lead by the distance, steps and calories that the phone has made up for. */
 function reduceLead(lead: WatchLead, previous: Measurement, current: Measurement): WatchLead {
   const reduceValue = (key: keyof WatchLead & keyof Measurement) =>
     Math.min(lead[key], Math.max(0, lead[key] + previous[key] - current[key]));
@@ -132,10 +139,10 @@ function reduceLead(lead: WatchLead, previous: Measurement, current: Measurement
   };
 }
 
-/** A record has room for whole metres and kilocalories only. */
+/** Rounds the values, because a record only has whole metres and kilocalories. */
 const roundMeasurement = (measurement: Measurement): Measurement => ({
   ...measurement,
-  // Kilometres made of whole metres may lie a hair below them.
+  // The inner rounding corrects floating-point errors, which would otherwise cost a metre.
   distanceKm: Math.floor(Math.round(measurement.distanceKm * 1e6) / 1e3) / 1e3,
   calory: Math.round(measurement.calory),
 });

@@ -8,7 +8,10 @@ const END = -1;
 
 const ignoreFailure = () => {};
 
-/** What the phone itself does during a workout: it counts steps and follows its position, with its screen off too. */
+/**
+ * Controls the phone's step counter and location updates during a workout. They also run while the phone's screen is
+ * off.
+ */
 export class PhoneService {
   constructor(private readonly workoutModel: WorkoutModel) {}
 
@@ -36,7 +39,7 @@ export class PhoneService {
     this.releaseLocation();
   }
 
-  /** Lets go of the position, whatever has become of the workout. */
+  /** Stops the location updates, no matter how the workout has ended. */
   releaseLocation(): void {
     Iot.appManager.removeLocationListener().catch(ignoreFailure);
     if (phone.os === 'android') Iot.appManager.unBindLocationService().catch(ignoreFailure);

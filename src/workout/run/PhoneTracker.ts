@@ -22,13 +22,13 @@ import {
   UNKNOWN_BODY,
 } from './workoutValues';
 
-/** Anything shorter is the receiver's trembling. */
+/** Shorter distances are caused by inaccurate GPS positions. */
 const MIN_DISTANCE_KM = 0.01;
 
 const ignoreFailure = () => {};
 const getCurrentMac = () => ConnectDevicePresence.getInstance().currentMac;
 
-/** 0 for what is no number, and for what can't be one of a body. */
+/** Returns 0 for invalid or negative values. */
 const parseBodyValue = (text: string | undefined) => Math.max(0, Number.parseFloat(text ?? '') || 0);
 
 const parseBody = ({ gender, height, weight }: Partial<UserProfile>): BodyMeasurements => ({
@@ -37,16 +37,16 @@ const parseBody = ({ gender, height, weight }: Partial<UserProfile>): BodyMeasur
   weight: parseBodyValue(weight),
 });
 
-/** Makes the way and the figures of a workout out of the phone's positions and steps. */
+/** Calculates the distance and the other values of a workout from the phone's positions and steps. */
 export class PhoneTracker {
   readonly route = new WorkoutRoute((steps) => stepsToKm(steps, this.body) * 1000);
   private body: BodyMeasurements = UNKNOWN_BODY;
   private stepCount = 0;
-  /** The way of an iPhone's steps; none where it can't count them. */
+  /** Distance that an iPhone has calculated from steps. Undefined if it can't count steps. */
   private stepDistanceKm: number | undefined;
-  /** Milliseconds of movement up to the last position. */
+  /** Duration of the workout at the last position, in milliseconds without pauses. */
   private lastFixMs = 0;
-  /** Positions that were asked for, and the newest one of them that has come. */
+  /** Number of the latest position request, and of the latest one with a response. */
   private lastRequestNumber = 0;
   private lastResponseNumber = 0;
 
@@ -60,7 +60,7 @@ export class PhoneTracker {
     else this.workoutModel.listen('PhoneEvent', (event) => this.onSteps(event));
   }
 
-  /** Until it is known, calories and steps are those of an average body. */
+  /** Loads the user's height and weight. Until then, calories and steps are calculated with default values. */
   async loadBody(): Promise<void> {
     const cachedBody = parseBody(ConnectDevicePresence.getInstance().userInfo ?? {});
     if (cachedBody.height > 0 && cachedBody.weight > 0) {
@@ -76,14 +76,14 @@ export class PhoneTracker {
     this.body = parseBody({ gender: profile.gender, height, weight });
   }
 
-  /** Shows where the workout will begin. */
+  /** Shows the position where the workout will start. */
   async findStartPoint(): Promise<void> {
     const gpsFix = parseGpsFix(await this.requestPosition(), this.workoutModel.state.gpsSignal);
     if (gpsFix && !this.workoutModel.state.startPoint)
       this.workoutModel.setState({ startPoint: gpsFix.point });
   }
 
-  /** On iOS, nobody tells the position unasked. */
+  /** Requests the current position on iOS, because iPhones don't report it by themselves. */
   async requestNextPosition(): Promise<void> {
     const { workoutModel } = this;
     const requestNumber = ++this.lastRequestNumber;
@@ -129,13 +129,14 @@ export class PhoneTracker {
     this.updateMeasurement(false);
   }
 
-  /** Where the position is lost, the signal bars say so. */
+  /** Reads a position and updates the signal bars. */
   private processLocation(location: string | null | undefined): GpsFix | undefined {
     const { workoutModel } = this;
     const { gpsSignal } = workoutModel.state;
     const gpsFix = parseGpsFix(location, gpsSignal);
     if (gpsFix) this.lastFixMs = workoutModel.activeMs;
-    // Not every second has a new position. A text that is none comes from a phone that has lost it.
+    // Phones don't have a new position every second. But if there is a text without a valid position, the phone has
+    // lost its signal.
     const isPositionLost = location || workoutModel.activeMs - this.lastFixMs > POSITION_TIMEOUT_MS;
     if (gpsFix || isPositionLost)
       workoutModel.setState({ gpsSignal: gpsFix?.gpsSignal ?? reduceSignal(gpsSignal) });
@@ -168,12 +169,12 @@ export class PhoneTracker {
     });
   }
 
-  /** In kilometres. Only where there are no steps to be had the positions count: they tremble on a table, too. */
+  /** Positions count only if there are no steps, because they change slightly even if the phone is lying on a table. */
   private getIosDistanceKm(): number {
     return this.stepDistanceKm ?? this.route.getMetresAt(this.currentProgress) / 1000;
   }
 
-  /** A climb is measured by its steps. */
+  /** Climbs are measured by steps, everything else by positions. */
   private getAndroidDistanceKm(): number {
     const { route, stepCount, body } = this;
     if (this.workoutModel.sport.movement === 'climb' && stepCount > 0) {

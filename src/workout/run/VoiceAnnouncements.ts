@@ -4,14 +4,14 @@ import { phone } from '../../platform/phone';
 import { speech } from '../../platform/speech';
 import type { WorkoutModel } from './WorkoutModel';
 
-/** Lets a toast or a tone of the phone go first. */
+/** Delay so that the phone's own sounds and the screen reader's messages come first. */
 const SPEECH_DELAY_MS = 300;
 
 const countdownKeys: readonly TranslationKey[] = ['one', 'two', 'three'];
 
-/** What the user hears of the workout, if he wants to. */
+/** Announces the events of a workout by voice, if the user has turned this on. */
 export class VoiceAnnouncements {
-  /** Whole kilometres that were told last. */
+  /** The last kilometre that was announced. */
   private announcedKm = 0;
 
   constructor(private readonly workoutModel: WorkoutModel) {}
@@ -40,7 +40,9 @@ export class VoiceAnnouncements {
     this.speak(this.getSpokenText('sportStop'));
   }
 
-  /** Tells each whole kilometre once it lies behind, though the phone and the watch may not agree about it. */
+  /**
+   * Announces each full kilometre once. The distance may jump back a little when it switches between phone and watch.
+   */
   announceDistance(distanceKm: number): void {
     const kilometres = Math.floor(distanceKm);
     if (kilometres <= this.announcedKm) return;
@@ -56,7 +58,7 @@ export class VoiceAnnouncements {
     if (this.workoutModel.params.voiceBroadcast) speech.speak(text);
   }
 
-  /** English, where no voice speaks the app's language. */
+  /** Returns the text in the app's language, or in English if the phone has no voice for that language. */
   private getSpokenText(key: TranslationKey, value?: number): string {
     const hasMatchingVoice = phone.os === 'ios' || this.workoutModel.params.findVoice;
     if (hasMatchingVoice) return StringsWithParams(key, { s: value });

@@ -12,7 +12,7 @@ import { formatWatchSpeed } from './workoutValues';
 const Command = { start: '02', pause: '03', resume: '04' } as const;
 const JOINED_RESPONSE = { android: '0282', ios: '82' } as const;
 
-/** A watch that stays away for so long takes its wearer's workout with it. */
+/** If the watch is disconnected for longer than this, the workout ends. */
 const MAX_DISCONNECTED_MS = 5 * 60 * 1000;
 
 const FIELD_HEX_DIGITS = 8;
@@ -23,14 +23,17 @@ export interface WorkoutControls {
   pause(): void;
   resume(): void;
   end(): void;
-  /** The watch has not come back. */
+  /** Called if the watch doesn't reconnect in time. */
   onWatchLost(): void;
 }
 
-/** The watch's part in a workout: it measures, it is told of pauses, and its buttons drive the phone. */
+/**
+ * Connects a workout with the watch. The watch sends its measurements, receives commands such as pause, and its buttons
+ * control the workout.
+ */
 export class WatchSync {
   readonly heartRates: number[] = [];
-  /** The watch that has joined. */
+  /** MAC address of the watch that takes part in the workout. Empty if there is none. */
   private joinedMac = '';
   private cancelLostTimer: (() => void) | undefined;
 
@@ -66,14 +69,17 @@ export class WatchSync {
     void this.sendIfJoined(Command.resume);
   }
 
-  /** Also where nobody has joined: the answer to the start may still be on its way. */
+  /**
+   * Ends the workout on the watch. Sent even if no watch has joined, because it may still be responding to the start
+   * command.
+   */
   end(): Promise<void> {
     this.cancelLostTimer?.();
     const mac = this.joinedMac || ConnectDevicePresence.getInstance().currentMac;
     return sharedWorkout.end({ mac, sportKey: this.sportKey });
   }
 
-  /** Has the watch look out for this sport, too. */
+  /** Turns on the watch's automatic detection for this sport. */
   async enableSportDetection(): Promise<void> {
     const { devicesManager } = Iot;
     const isConnected = await devicesManager.isDeviceConnecting().catch(() => false);
@@ -82,7 +88,7 @@ export class WatchSync {
     devicesManager.healthFunction('', 'sportDetect', true, sportType).catch(ignoreFailure);
   }
 
-  /** A watch that doesn't take it is no longer part of the workout. */
+  /** Sends a command if the watch takes part in the workout. If it doesn't respond, it no longer does. */
   private async sendIfJoined(command: string): Promise<void> {
     if (!this.workoutModel.state.isSportLink) return;
     const response = await this.sendCommand(command, this.joinedMac);

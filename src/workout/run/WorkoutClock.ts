@@ -8,18 +8,19 @@ interface Task {
   timer: Timer | undefined;
 }
 
-/** A running workout reads its clock every second. */
+/** Smaller jumps aren't corrected. A running workout reads its clock every second. */
 const MIN_CORRECTABLE_JUMP_MS = 5000;
-/** Who sets a clock by hand sets it to the minute, twice. */
+/** A user who sets the clock by hand sets it to the minute, once in each direction. */
 const MANUAL_TOLERANCE_MS = 120_000;
 
 /**
- * The time of a workout. It never goes back, though the phone's clock may be put back meanwhile, and right again. And an
- * Android phone may stop all timers while its screen is off: `catchUp` then does whatever is due by now.
+ * The clock of a workout. It never goes backwards, even if the phone's clock is set back and corrected later.
+ *
+ * Android phones may stop all timers while their screen is off. `runDueTasks` then runs what should have run already.
  */
 export class WorkoutClock implements Clock {
   private latestTime = 0;
-  /** By so much the phone's clock has been put back each time, unless it was put right again. */
+  /** How far the phone's clock was set back each time, in milliseconds. Corrected jumps are removed. */
   private readonly backwardJumps: number[] = [];
   private readonly tasks = new Set<Task>();
 
@@ -38,7 +39,10 @@ export class WorkoutClock implements Clock {
     return this.backwardJumps.reduce((sum, jumpMs) => sum + jumpMs, 0);
   }
 
-  /** A step forward that takes back the last ones. Any other is time that a sleeping phone has missed. */
+  /**
+   * Removes earlier backward jumps if this forward jump corrects them. All other forward jumps are time that passed
+   * while the phone was suspended.
+   */
   private undoBackwardJumps(jumpMs: number): void {
     let backwardMs = 0;
     for (let startIndex = this.backwardJumps.length - 1; startIndex >= 0; startIndex--) {
@@ -53,7 +57,7 @@ export class WorkoutClock implements Clock {
     }
   }
 
-  /** What the phone's clock would have shown then, had it always gone as it does now. */
+  /** Converts a time of this clock to the phone's clock as it's set now. */
   toPhoneTime(workoutTime: number): number {
     return workoutTime - this.lagMs;
   }

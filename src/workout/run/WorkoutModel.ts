@@ -9,13 +9,15 @@ import { WorkoutClock } from './WorkoutClock';
 import { initialWorkoutState, type WorkoutState } from './workoutState';
 import { getActiveMs } from './workoutStatus';
 
-/** What the start tab and the target page hand on to a workout. */
+/** The options that the start tab and the target screen pass to a workout. */
 export interface WorkoutOptions {
-  /** The sport's name for the user, and its watch code in two decimal digits. */
+  /** The sport's translated name, and its watch code as two decimal digits. */
   selectSport: { title: string; key: string };
-  /** Its place among the sports of the start tab. */
+  /** Index of the sport on the start tab. */
   topSelectIndex: number;
+  /** Always 0. */
   sceneSelectType: number;
+  /** Where the workout takes place. */
   isIndoor: 'indoor' | 'outdoor';
   loginInfo: LoginInfo;
   /** Whether the phone has a voice for the app's language. */
@@ -24,14 +26,14 @@ export interface WorkoutOptions {
 
 export interface WorkoutTarget {
   topSelectType: SetTargetType;
-  /** As they are stored: "10.0" in the user's unit of length, "5.0" hours, "1,000" kilocalories. */
+  /** Values in their stored format: "10.0" in the user's unit of length, "5.0" hours, "1,000" kilocalories. */
   distanceValue: string;
   timValue: string;
   caloryValue: string;
 }
 
 export interface ExerciseDurationParams extends WorkoutOptions, WorkoutTarget {
-  /** Whether the user wants to hear how it goes. */
+  /** Whether voice announcements are on. */
   voiceBroadcast: boolean;
 }
 
@@ -41,7 +43,7 @@ declare module '../../app/navigation/types' {
   }
 }
 
-/** What the parts of a workout with the phone share. */
+/** The state and the helpers that all parts of a workout use. */
 export class WorkoutModel extends ScreenModel<WorkoutState> {
   readonly params: ExerciseDurationParams;
   readonly sport: ReturnType<typeof getPhoneSport>;
@@ -56,7 +58,7 @@ export class WorkoutModel extends ScreenModel<WorkoutState> {
     this.sport = getPhoneSport(this.params.topSelectIndex, this.params.isIndoor);
   }
 
-  /** Milliseconds of movement up to now. */
+  /** Duration of the workout so far in milliseconds, without pauses. */
   get activeMs(): number {
     return getActiveMs(this.state.status, this.clock.now());
   }

@@ -5,49 +5,54 @@ export interface MotionPoint extends GpsPosition {
   readonly timeStamp: string;
 }
 
-/** Positions tremble: those that lie so near each other are one place. */
+/** Positions within this distance count as the same place, because GPS is inaccurate. */
 const SAME_PLACE_METRES = 5;
-/** A slow walker's positions make good more of his steps' way than this, those that drift around a treadmill less. */
+/**
+ * If the GPS distance is a smaller share of the steps' distance than this, the user is on a treadmill. A slow walk has
+ * a larger share.
+ */
 const MIN_GPS_SHARE = 1 / 4;
-/** It takes so long to tell drift from a slow walk. Most phones have a new position every second. */
+/** It takes a minute to distinguish a treadmill from a slow walk. Most phones send a new position every second. */
 const POSITIONS_PER_MINUTE = 60;
 
-/** What the phone has counted by some moment of the workout. */
+/** Steps and duration at some point of the workout. */
 interface Progress {
   readonly steps: number;
-  /** Milliseconds of movement. */
+  /** Duration in milliseconds, without pauses. */
   readonly activeMs: number;
 }
 
-/** Where the positions have stood since some moment, and the way up to there. */
+/** A place that the positions haven't left since some time, with the distance up to there. */
 interface Anchor extends Progress {
   readonly point: GpsPosition;
   readonly metres: number;
 }
 
 interface RouteSample {
-  /** The way up to a point of the line. */
+  /** Distance from the start to this point. */
   readonly metres: number;
   readonly anchor: Anchor;
-  /** Milliseconds of movement up to there. */
+  /** Duration at this point, in milliseconds without pauses. */
   readonly activeMs: number;
-  /** Whether the steps have told the way up to there. */
+  /** Whether the distance up to this point was calculated from steps. */
   readonly usesSteps: boolean;
 }
 
 /**
- * The way of a workout: that of its positions. While none comes, or they don't leave their place, the steps tell how it
- * goes on, and what they have told stays. A new position costs the same after two hours as after two minutes.
+ * The route of a workout and its distance. The distance comes from GPS positions. While there are none, or they stay at
+ * the same place, it's calculated from steps instead, and doesn't shrink afterwards.
+ *
+ * Adding a position takes the same time after two hours as after two minutes.
  */
 export class WorkoutRoute {
   private readonly corrector = GpsCorrector.getInstance();
   private readonly line: MotionPoint[] = [];
-  /** One for each point of the line. */
+  /** One sample for each point of the line. */
   private readonly samples: RouteSample[] = [];
 
   constructor(private readonly stepsToMetres: (steps: number) => number) {}
 
-  /** A copy, as it is now. */
+  /** Returns a copy, because the line changes with the next position. */
   get points(): readonly MotionPoint[] {
     return this.line.slice();
   }
@@ -74,7 +79,8 @@ export class WorkoutRoute {
       return { metres, anchor: { ...progress, point, metres }, activeMs, usesSteps: false };
     }
     const gpsMetres = lastSample.metres + this.getDistanceMetres(previousPoint, point);
-    // What held before this position came decides: a phone may go on telling its last one all through a tunnel.
+    // Decide this from the samples before this position, because in a tunnel a phone may keep sending its last
+    // position.
     const usesSteps = this.shouldUseSteps(lastSample, progress);
     if (this.getDistanceMetres(lastSample.anchor.point, point) < SAME_PLACE_METRES) {
       return {
@@ -98,7 +104,9 @@ export class WorkoutRoute {
     );
   }
 
-  /** Whether there is no position, or none that leaves its place. */
+  /**
+   * Returns whether to calculate the distance from steps, because there is no position or it stays at the same place.
+   */
   private shouldUseSteps({ anchor, activeMs, usesSteps }: RouteSample, progress: Progress): boolean {
     if (progress.activeMs - activeMs > POSITION_TIMEOUT_MS) return true;
     if (progress.activeMs - anchor.activeMs <= POSITION_TIMEOUT_MS) return false;

@@ -25,21 +25,21 @@ import type { WorkoutModel } from './WorkoutModel';
 import { applyEvent, getActiveMs, hasEnded, type WorkoutStatus } from './workoutStatus';
 import { getPace } from './workoutValues';
 
-/** Events name the watch's functions in decimal. */
+/** Events use decimal numbers for the watch's functions. */
 const WORKOUT_CATEGORY = String(Number.parseInt(SportFunctionType.motion_mode, 16));
 
-/** In the name of a track whose end is still open. */
+/** Used in the name of a draft's track file, because the end time isn't known yet. */
 const UNKNOWN_END = 0;
 
 const toSeconds = (ms: number) => Math.floor(ms / 1000);
 
-/** Turns a workout into a record that outlives the screen, the app and the network. */
+/** Saves a workout so that it isn't lost if the screen is closed, the app ends, or there is no network. */
 export class WorkoutSaver {
   private readonly workoutId = createWorkoutId();
-  /** Phones end apps without asking: until the workout is over, this is what would be left of it. */
+  /** The last draft that was stored. If the system ends the app, this draft is uploaded later. */
   private draftPromise: Promise<PendingWorkout | undefined> = Promise.resolve(undefined);
 
-  /** Whether the workout's screen closes before the upload has ended. A failure then has to say what has failed. */
+  /** Whether the screen has stopped waiting for the upload. An error message then also has to say what has failed. */
   isInBackground = false;
 
   constructor(
@@ -52,7 +52,7 @@ export class WorkoutSaver {
     return isOnlyInMemory(this.workoutId);
   }
 
-  /** Keeps the workout as far as it has come. */
+  /** Stores the current state of the workout as a draft. */
   saveDraft(): void {
     const { state, clock } = this.workoutModel;
     const metres = state.distanceKm * 1000;
@@ -73,7 +73,7 @@ export class WorkoutSaver {
       return draft;
     } catch {
       this.workoutModel.log('the phone has no room for a draft');
-      // Its track may be there all the same, and is to go with the workout.
+      // The draft's track file may exist anyway. Keep its name, so that the file is deleted later.
       return previousDraft ?? draft;
     }
   }
@@ -83,7 +83,7 @@ export class WorkoutSaver {
     if (draft) await removePendingWorkout(draft);
   }
 
-  /** Keeps the workout, brings it to the cloud, and tells its user how that went, also on another page. */
+  /** Saves and uploads the workout, and shows the result. The user may already be on another screen. */
   async saveAndUpload(): Promise<void> {
     const session = getCurrentSession();
     const workout = await this.saveWorkout();
@@ -99,7 +99,10 @@ export class WorkoutSaver {
     }
   }
 
-  /** Keeps the finished workout, in place of its draft, and shows it on the home tab; none when no record can hold it. */
+  /**
+   * Stores the finished workout in place of its draft, and shows it on the home tab. Returns undefined if the workout
+   * doesn't fit into a record.
+   */
   async saveWorkout(): Promise<PendingWorkout | undefined> {
     const { workoutModel } = this;
     const { status } = workoutModel.state;
@@ -138,12 +141,12 @@ export class WorkoutSaver {
       fileName,
       deviceId: '',
       ...(await this.saveTrack(start, trackEnd)),
-      // A clock that was put back has moved the start, and the name of the file with it.
+      // If the phone's clock was set back, the start time has changed, and so has the file name.
       ...(draft && draft.fileName !== fileName && { draftFile: draft.fileName }),
     };
   }
 
-  /** Holds what stands on the screen. */
+  /** Creates a record with the values that are shown on the screen. */
   private createRecord(status: WorkoutStatus): string | undefined {
     const { workoutModel, watchSync } = this;
     const { distanceKm, calory, totalSteps } = workoutModel.state;
@@ -163,7 +166,7 @@ export class WorkoutSaver {
     });
   }
 
-  /** Gives the track back where the phone has no room for its file. */
+  /** Writes the track to a file. Returns the track if the phone couldn't write it. */
   private async saveTrack(start: number, end: number): Promise<Pick<PendingWorkout, 'track'>> {
     const isIndoor = this.workoutModel.sport.sportHexTag === SportTagType.indoor_running;
     const points = isIndoor ? [] : this.phoneTracker.route.points;

@@ -26,11 +26,11 @@ const ride: FinishedWorkout = {
 it.each([
   ['a run', run, '00f1536508070200fa00b80b00008813000068010000000000006cf853650101'],
   ['a ride', ride, '00f15365100e05805c02204e0000204e0000000000000000000074ff53650101'],
-])('writes %s as a watch would', (_, workout, record) => {
+])("encodes %s in the watch's format", (_, workout, record) => {
   expect(encodeWorkoutRecord(workout)).toBe(record);
 });
 
-it('takes a figure that is too large for none, and a frame that is too large for no record', () => {
+it('replaces a value that is too large by 0, but returns undefined if time or sport do not fit', () => {
   expect(encodeWorkoutRecord({ ...run, heartRates: [120, 121], calories: 70_000 })?.slice(14, 20)).toBe(
     '790000',
   );

@@ -1,51 +1,54 @@
 import { reverseBytes, toHex } from '../../device/hexadecimal';
 import type { MovementType } from '../phoneSports';
 
-/** What a finished workout comes to. Times are Unix seconds. */
+/** The values of a finished workout. Start and end are Unix times in seconds. */
 export interface FinishedWorkout {
   start: number;
   end: number;
-  /** Seconds of movement. */
+  /** Duration in seconds, without pauses. */
   duration: number;
   sportCode: number;
   movement: MovementType;
-  /** Beats a minute, as the watch told them. */
+  /** Heart rates from the watch, in beats per minute. */
   heartRates: readonly number[];
   calories: number;
   steps: number;
   metres: number;
-  /** Seconds a kilometre. */
+  /** Pace in seconds per kilometre. */
   pace: number;
 }
 
-/** Bytes that the watch's format ends with. */
+/** The last bytes of each record in the watch's format. */
 const RECORD_SUFFIX = '0101';
 
-/** A little more than 18 hours: what has lasted longer was forgotten, and still has its way. */
+/**
+ * The longest duration that fits into a record, a little more than 18 hours. If the user forgot to end a workout, its
+ * other values are still saved.
+ */
 const MAX_DURATION_SECONDS = 65_535;
 
-/** An unsigned number of so many bytes, the lowest first; none when it doesn't fit. */
+/** Encodes an unsigned number in little-endian order. Returns undefined if it doesn't fit. */
 function encodeNumber(value: number, byteCount: number): string | undefined {
   const integer = Math.trunc(value);
   const fits = integer >= 0 && integer < 256 ** byteCount;
   return fits ? (reverseBytes(toHex(integer, byteCount * 2)) ?? undefined) : undefined;
 }
 
-/** A figure that doesn't fit is not worth the workout: it counts as none. */
+/** Encodes a value, or 0 if it doesn't fit. A single value isn't worth losing the workout. */
 const encodeOrZero = (value: number, byteCount: number) =>
   encodeNumber(value, byteCount) ?? '00'.repeat(byteCount);
 
 const average = (values: readonly number[]) =>
   values.length === 0 ? 0 : Math.round(values.reduce((sum, value) => sum + value, 0) / values.length);
 
-/** The three free fields, by the way the sport is measured. */
+/** Returns the fields whose meaning depends on the type of movement. */
 function getSportFields({ movement, steps, metres, pace, duration }: FinishedWorkout): number[] {
   const metresPerHour = Math.trunc(metres) / (duration / 3600);
   if (movement === 'ride') return [metresPerHour, metres, 0, 0];
   return [steps, metres, movement === 'climb' ? metresPerHour : pace, 0];
 }
 
-/** The workout as a watch would write it, in 64 hexadecimal digits; none when the format can't hold it. */
+/** Encodes a workout in the watch's format, as 64 hexadecimal digits. Returns undefined if it doesn't fit. */
 export function encodeWorkoutRecord(workout: FinishedWorkout): string | undefined {
   const { start, end, duration, sportCode, heartRates, calories } = workout;
   const requiredFields = [

@@ -3,35 +3,35 @@ import type { PhoneLocation } from '../../platform/native/phoneServices';
 import { phone } from '../../platform/phone';
 import type { MotionPoint } from './WorkoutRoute';
 
-/** No signal lights no bar, the best three. */
+/** Signal value without any bar. The highest value is 3. */
 const NO_SIGNAL = -1;
-/** The widest error in metres at which each bar is lit, on Android. */
+/** Maximum position error in metres for each signal value on Android. */
 const ANDROID_ACCURACY_LEVELS = [
   [50, 2],
   [100, 1],
   [200, 0],
 ] as const;
 
-/** Phones don't have a new position for every second. */
+/** Without a new position for this long, the signal counts as lost. Phones don't have one every second. */
 export const POSITION_TIMEOUT_MS = 10_000;
 
 const STANDING_SPEED = -1;
 const MIN_GPS_LEVEL = 1;
 
 export interface GpsFix {
-  /** The corrected position. */
+  /** The position, corrected by `GpsCorrector`. */
   readonly point: MotionPoint;
   readonly gpsSignal: number;
-  /** Whether it may join the way. */
+  /** Whether the position is accurate enough for the route. */
   readonly isAccepted: boolean;
 }
 
-/** One bar less, for a phone that has lost its position. */
+/** Returns one signal bar less, for a phone that has lost its position. */
 export const reduceSignal = (signal: number) => Math.max(NO_SIGNAL, signal - 1);
 
 const isNumber = (value: unknown): value is number => typeof value === 'number' && Number.isFinite(value);
 
-/** What the phone says of its position, as JSON text; none where that is no position. */
+/** Reads a position that the phone reports as JSON. Returns undefined if there is no valid position. */
 export function parseGpsFix(text: string | null | undefined, gpsSignal: number): GpsFix | undefined {
   const location = parseLocation(text);
   if (!location || !isNumber(location.mLatitude) || !isNumber(location.mLongitude)) return undefined;

@@ -14,15 +14,15 @@ jest.mock('../../cloud/VmWatchFetchAccess', () => ({
 
 const METRES_PER_DEGREE = 111_195;
 
-/** What a phone lives through, in a second: steps of 60 cm, and metres on its way north. */
+/** A part of a simulated workout. Steps (each 60 cm long) and metres to the north are per second. */
 interface Segment {
   seconds: number;
-  /** None where the phone can't count them. */
+  /** Undefined if the phone can't count steps. */
   steps?: number | undefined;
   metres?: number;
-  /** Seconds from one position to the next; by itself it comes every second. */
+  /** Seconds between two positions. The default is 1. */
   positionInterval?: number;
-  /** By so many metres each position is wrong. */
+  /** How far each second position is wrong. */
   positionErrorMetres?: number;
 }
 
@@ -32,31 +32,25 @@ type Case = [story: string, kind: Phone['os'], sport: keyof typeof Sport, legs: 
 const NO_POSITION = Number.POSITIVE_INFINITY;
 const running = { seconds: 300, steps: 5, metres: 3 };
 const slowWalk = { seconds: 450, steps: 1, metres: 0.45 };
-/** On a treadmill, where the position at first stands still and then drifts to and fro. */
+/** A treadmill on which the position first stands still and then drifts back and forth. */
 const driftingSegments = [0.35, -0.35].map((metres) => ({ seconds: 15, steps: 2, metres }));
 const treadmill = [{ seconds: 60, steps: 2 }, ...Array(10).fill(driftingSegments).flat()];
 
 const cases: Case[] = [
   ['a run', 'android', 'run', [running], 900],
-  ['a run without steps', 'android', 'run', [{ ...running, steps: undefined }], 900],
+  ['a run without a step counter', 'android', 'run', [{ ...running, steps: undefined }], 900],
   ['a run without a position', 'android', 'run', [{ ...running, positionInterval: NO_POSITION }], 900],
-  // Whoever has short legs makes more steps: where there are positions, they count.
-  [
-    'a run with a position now and then',
-    'android',
-    'run',
-    [{ ...running, steps: 8, positionInterval: 5 }],
-    900,
-  ],
+  // People with short legs take more steps. With positions, the number of steps doesn't matter.
+  ['a run with few positions', 'android', 'run', [{ ...running, steps: 8, positionInterval: 5 }], 900],
   ['a treadmill', 'android', 'run', [{ ...running, metres: 0 }], 900],
   [
-    'a treadmill and a trembling position',
+    'a treadmill with inaccurate positions',
     'android',
     'run',
     [{ ...running, metres: 0, positionErrorMetres: 0.2 }],
     900,
   ],
-  ['a treadmill and a drifting position', 'android', 'run', treadmill, 432],
+  ['a treadmill with drifting positions', 'android', 'run', treadmill, 432],
   ['a treadmill at the end of the way', 'android', 'run', [running, { ...running, metres: 0 }], 1800],
   [
     'a slow walk',
@@ -66,7 +60,7 @@ const cases: Case[] = [
     413,
   ],
   [
-    'a winding tunnel where the phone tells its last position again',
+    'a winding tunnel in which the phone sends its last position again',
     'android',
     'run',
     [
@@ -97,9 +91,9 @@ const cases: Case[] = [
   ['a climb without steps', 'android', 'climb', [{ ...running, steps: undefined }], 900],
   ['a ride', 'android', 'ride', [{ seconds: 300, steps: 0, metres: 8 }], 2400],
   ['a run', 'ios', 'run', [running], 900],
-  ['a run whose steps nobody may count', 'ios', 'run', [{ ...running, steps: undefined }], 900],
+  ['a run without permission to count steps', 'ios', 'run', [{ ...running, steps: undefined }], 900],
   ['a treadmill', 'ios', 'run', [{ ...running, metres: 0, positionErrorMetres: 2 }], 900],
-  ['a table', 'ios', 'run', [{ seconds: 300, steps: 0, positionErrorMetres: 2 }], 0],
+  ['a phone on a table', 'ios', 'run', [{ seconds: 300, steps: 0, positionErrorMetres: 2 }], 0],
   ['a ride', 'ios', 'ride', [{ seconds: 300, steps: 0, metres: 8 }], 2400],
 ];
 
@@ -140,7 +134,7 @@ function simulateSecond({
   const phoneLocation = { mLatitude, mLongitude: 1, mAccuracy: 6, gpsLevel: 1, timeStamp: 0, speed: 3 };
   location = passedSeconds % positionInterval === 0 ? JSON.stringify(phoneLocation) : undefined;
   if (phone.os === 'android') {
-    // Native layers may tell the steps as text.
+    // Native modules may send the steps as text.
     const event = { sportTimes: passedSeconds, ...(steps !== undefined && { steps: String(stepCount) }) };
     appEvents.emit('LocationEvent', { ...event, ...(location && { location }) });
   } else if (steps !== undefined) {
@@ -148,7 +142,7 @@ function simulateSecond({
   }
 }
 
-/** Without waiting for one timer after the other. */
+/** Advances the time without waiting for each timer, which is much faster. */
 async function runSegment({ seconds, ...leg }: Segment, onSecond: () => void): Promise<void> {
   for (let passed = 0; passed < seconds; passed++) {
     jest.advanceTimersByTime(1000);
@@ -158,7 +152,7 @@ async function runSegment({ seconds, ...leg }: Segment, onSecond: () => void): P
   }
 }
 
-it.each(cases)('measures %s on %s (%s)', async (_, kind, sport, segments, metres) => {
+it.each(cases)('measures the distance of %s on %s (%s)', async (_, kind, sport, segments, metres) => {
   jest.replaceProperty(phone, 'os', kind);
   const options = { topSelectIndex: Sport[sport], isIndoor: 'outdoor', selectSport: { title: '', key: '' } };
   model = new ExerciseDuration(createTestNavigation({ ...options, loginInfo: LOGIN_INFO } as never));

@@ -29,13 +29,13 @@ import { hasEnded } from './workoutStatus';
 const WORKOUT_COUNT = 150;
 const SECOND_MS = 1000;
 const METRES_PER_DEGREE = 111_195;
-/** Both come to the same, for a body that nobody knows. */
+/** Steps and positions result in the same distance if the body measurements are unknown. */
 const METRES_PER_SECOND = 3;
 const STEPS_PER_SECOND = 5;
 
 type ResponseHandler = (response: { code: number }) => void;
 
-/** It takes each record once, and may fail to say so. */
+/** A simulated cloud. It stores each record once, but its response may get lost. */
 const mockCloud = {
   records: new Set<string>(),
   state: 'works',
@@ -65,7 +65,7 @@ jest.mock('../../platform/FileStore', () => ({
   },
 }));
 
-/** The tabs of the browser, or the runs of the app on a phone. */
+/** Tabs of a browser, or processes of the app on a phone. */
 const mockTabs = { currentId: '1', open: new Set(['1']) };
 
 jest.mock('../../platform/tabs', () => ({
@@ -78,17 +78,17 @@ jest.mock('../../platform/tabs', () => ({
 
 const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
-/** The same in a hundredth of the time, where nobody waits for one timer after the other. */
+/** Advances the time without waiting for each timer. This takes a hundredth of the time. */
 async function advanceSecond(): Promise<void> {
   jest.advanceTimersByTime(SECOND_MS);
   for (let tick = 0; tick < 50; tick++) await undefined;
 }
 
-/** Somebody who runs, with all that can go wrong around him. */
+/** Simulates a user who does a workout, and everything that can go wrong. */
 class SimulatedWorkout {
   seconds = 0;
   isPaused = false;
-  /** What the watch has counted since it joined, by its own measure. */
+  /** Seconds that the watch has counted since it joined. */
   private watchSeconds = 0;
   private readonly suspendedTimers = new Map<Timer, () => void>();
 
@@ -104,7 +104,7 @@ class SimulatedWorkout {
   isWatchCounting = true;
   areTimersSuspended = false;
 
-  /** An Android phone may stop all timers while its screen is off. */
+  /** Android phones may stop all timers while their screen is off. */
   readonly clock: Clock = {
     ...systemClock,
     setTimeout: (action, ms) => {
@@ -186,22 +186,22 @@ const freeStorage = () => {
   jest.mocked(FileStore.write).mockRestore?.();
 };
 
-/** Each begins at some time, and may end at a later one. */
+/** Problems that start at some time during the workout. Some of them end later. */
 const problems: Record<
   string,
   { start: (workout: SimulatedWorkout) => void; end?: (workout: SimulatedWorkout) => void }
 > = {
-  'the phone is full': { start: fillStorage, end: freeStorage },
-  'the phone is full to the end': { start: fillStorage },
-  'the watch falls silent': {
+  'the storage is full': { start: fillStorage, end: freeStorage },
+  'the storage is full until the end': { start: fillStorage },
+  'the watch sends no data': {
     start: (workout) => Object.assign(workout, { isWatchSending: false }),
     end: (workout) => Object.assign(workout, { isWatchSending: true }),
   },
-  'the watch misses a part': {
+  'the watch misses a part of the workout': {
     start: (workout) => Object.assign(workout, { isWatchSending: false, isWatchCounting: false }),
     end: (workout) => Object.assign(workout, { isWatchSending: true, isWatchCounting: true }),
   },
-  'the watch dies': {
+  'the watch is disconnected': {
     start: (workout) => {
       workout.isWatchSending = false;
       emitConnectionState(ConnectState.disConnect);
@@ -211,19 +211,21 @@ const problems: Record<
     start: (workout) => Object.assign(workout, { hasPosition: false }),
     end: (workout) => Object.assign(workout, { hasPosition: true }),
   },
-  'the position is refused': { start: (workout) => Object.assign(workout, { hasPosition: false }) },
-  'the timers stand still': {
+  'the app has no access to the position': {
+    start: (workout) => Object.assign(workout, { hasPosition: false }),
+  },
+  'the timers are suspended': {
     start: (workout) => Object.assign(workout, { areTimersSuspended: phone.os === 'android' }),
     end: (workout) => workout.resumeTimers(),
   },
-  'the clock is put back': { start: () => jest.setSystemTime(Date.now() - 360_000) },
-  'the clock is put back, and right again': {
+  'the clock is set back': { start: () => jest.setSystemTime(Date.now() - 360_000) },
+  'the clock is set back and then corrected': {
     start: () => jest.setSystemTime(Date.now() - 3_600_000),
     end: () => jest.setSystemTime(Date.now() + 3_600_000),
   },
   'another tab opens': { start: () => void uploadPendingWorkouts('7') },
-  'the network is gone': { start: () => Object.assign(mockCloud, { state: 'gone' }) },
-  'the replies are lost': { start: () => Object.assign(mockCloud, { state: 'mute' }) },
+  'there is no network': { start: () => Object.assign(mockCloud, { state: 'gone' }) },
+  'the responses are lost': { start: () => Object.assign(mockCloud, { state: 'mute' }) },
 };
 
 type EndMethod = 'held button' | 'session' | 'watch' | 'app ended';
@@ -240,7 +242,7 @@ async function endWorkout(model: ExerciseDuration, method: EndMethod): Promise<v
   } else if (method === 'watch') {
     appEvents.emit('SportLinkDataEvent', { sportLinkData: 'status', sportStatus: 'end' });
   } else {
-    // Nobody tells the app.
+    // The app gets no chance to react.
     ScreenModel.prototype.onUnmount.call(model);
     mockTabs.open.clear();
     mockTabs.currentId = String(Number(mockTabs.currentId) + 1);
@@ -256,18 +258,21 @@ const parseRecord = (hexRecord: string) => {
     seconds: bytes.readUInt16LE(4),
     sportHexTag: bytes.readUInt8(6),
     calory: bytes.readUInt16LE(8),
-    /** Of a ride the speed. */
+    /** The speed instead of steps if the workout is a ride. */
     totalSteps: bytes.readUInt32LE(10),
     metres: bytes.readUInt32LE(14),
     end: bytes.readUInt32LE(26),
   };
 };
 
-/** What the user reads of a workout, in his own unit. */
+/** Formats the values as the user sees them. */
 const formatMeasurement = ({ distanceKm, calory, totalSteps }: Omit<Measurement, 'speed'>, isRide: boolean) =>
   [formatDistance(distanceKm), Math.round(calory), isRide ? '' : totalSteps].join(' ');
 
-/** A watch that is silent for a moment changes no figure: none falls, and none grows faster than the run. */
+/**
+ * Checks the displayed values while the watch sends nothing for a moment. Returns each time when a value fell or grew
+ * faster than the workout.
+ */
 async function findJumpsWithoutWatch(
   workout: SimulatedWorkout,
   seconds: number,
@@ -291,7 +296,7 @@ async function findJumpsWithoutWatch(
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  // Everybody else complains of the full phone, too.
+  // Other parts of the app log errors because of the full storage, too.
   jest.spyOn(console, 'debug').mockReturnValue(undefined);
   await AsyncStorage.clear();
   jest
@@ -307,7 +312,7 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-it('brings each run to the cloud once, with its time and its way, whatever happens', async () => {
+it('uploads each workout once with the correct duration and distance, whatever goes wrong', async () => {
   const spokenTexts: string[] = [];
   jest.spyOn(speech, 'speak').mockImplementation((text) => void spokenTexts.push(text));
   const failures: object[] = [];
@@ -322,17 +327,17 @@ it('brings each run to the cloud once, with its time and its way, whatever happe
     DataCache.getInstance().saveLengthUnit(random.pick([LengthUnit.CM_KM, LengthUnit.IN_MI]));
     const workout = new SimulatedWorkout(kind, isRide, () => hasEnded(model.state.status));
     const watchJoins = random.nextInt(2) === 0;
-    // Only its positions tell an iPhone of a ride.
+    // An iPhone can measure a ride only by positions.
     const needsPosition = isRide && kind === 'ios';
     const possibleProblems = Object.keys(problems).filter(
       (name) => !needsPosition || !name.includes('position'),
     );
     const problemNames = [random.pick(possibleProblems), random.pick(possibleProblems)];
     const endMethods: EndMethod[] = ['held button', 'session', 'watch'];
-    // An app that dies on a full phone leaves what that had room for.
+    // If the app is ended on a phone with full storage, only the last stored draft is left.
     if (!problemNames.some((name) => name.includes('full'))) endMethods.push('app ended');
     const endMethod = random.pick(endMethods);
-    // Somebody has to measure the way.
+    // At least one source of the distance has to work.
     workout.countsSteps = problemNames.some((name) => name.includes('position')) || random.nextInt(3) > 0;
     const scenario = {
       seed,
@@ -404,7 +409,7 @@ it('brings each run to the cloud once, with its time and its way, whatever happe
     const [record = parseRecord('00'.repeat(32))] = records;
     const recordedText = formatMeasurement({ ...record, distanceKm: record.metres / 1000 }, isRide);
     const kmAnnouncements = spokenTexts.filter((text) => text.includes('km'));
-    // The last draft is half a minute old when the app dies.
+    // If the app is ended, the last draft may be half a minute old.
     const maxLostSeconds = endMethod === 'app ended' ? 32 : 2;
     const isCorrect =
       jumps.length === 0 &&

@@ -3,33 +3,33 @@ import { initialStatus, type WorkoutStatus } from './workoutStatus';
 
 export interface WorkoutState {
   status: WorkoutStatus;
-  /** Seconds of movement. */
+  /** Duration in seconds, without pauses. */
   sportTimes: number;
 
-  /** Bars that are lit; fewer than one when there is no signal. */
+  /** Number of signal bars. 0 or less means that there is no signal. */
   gpsSignal: number;
-  /** The way so far, oldest first. */
+  /** The route so far, oldest position first. */
   motionPointList: readonly GpsPosition[];
-  /** Where the way begins; none until the phone has found its position. */
+  /** Start of the route. Undefined until the phone has found its position. */
   startPoint: GpsPosition | undefined;
 
   distanceKm: number;
-  /** Speed or pace, as it is shown. */
+  /** Speed or pace as a formatted text. */
   speed: string;
   totalSteps: number;
-  /** Kilocalories. */
+  /** Energy in kilocalories. */
   calory: number;
 
-  /** The watch has joined the workout. */
+  /** Whether a watch takes part in the workout. */
   isSportLink: boolean;
-  /** The watch's last heart rate. */
+  /** The latest heart rate from the watch. */
   heartValue: number;
 
-  /** How to keep the phone from ending the workout. */
+  /** Whether to show a tip on how to prevent the phone from ending the workout. */
   showsBatteryTip: boolean;
-  /** The buttons are safe from a pocket. */
+  /** Whether the buttons are locked, so that they can't be pressed by accident in a pocket. */
   isLock: boolean;
-  /** A finger is on the end button. */
+  /** Whether the end button is being pressed. */
   isEndPressed: boolean;
 }
 

@@ -11,7 +11,7 @@ const START = 1_700_000_000_000;
 
 type TimedEvent = [minutes: number, happening: WorkoutEvent];
 
-/** A workout that started at `START`, and what has happened since. */
+/** Starts a workout at `START`, applies the events, and returns its status. */
 function applyEvents(...events: TimedEvent[]): WorkoutStatus {
   const startEvents: WorkoutEvent[] = [
     { type: 'permissions checked' },
@@ -31,7 +31,7 @@ const resume: WorkoutEvent = { type: 'resume' };
 const holdEndButton = (metres: number): WorkoutEvent => ({ type: 'end button held', metres });
 const endAutomatically = (metres: number): WorkoutEvent => ({ type: 'ended automatically', metres });
 
-it('counts the time of movement only, also while a pause lasts', () => {
+it('leaves pauses out of the duration, even while they last', () => {
   const getActiveSeconds = (status: WorkoutStatus, minutes: number) =>
     getActiveMs(status, START + minutes * MINUTE_MS) / 1000;
   expect(getActiveSeconds(applyEvents([4, pause]), 9)).toBe(240);
@@ -43,10 +43,10 @@ it('counts the time of movement only, also while a pause lasts', () => {
 
 it.each([
   ['a minute and 100 m', 1, 100, 'finishing', 'finishing'],
-  ['59 seconds of a long way', 59 / 60, 5000, 'paused', 'discarded'],
-  ['ten minutes on the spot', 10, 99, 'paused', 'discarded'],
+  ['59 seconds with a long distance', 59 / 60, 5000, 'paused', 'discarded'],
+  ['ten minutes without moving', 10, 99, 'paused', 'discarded'],
 ])(
-  '%s: the user is asked before a workout is thrown away, nobody else is',
+  '%s: a workout that is too short is discarded, but if the user ends it, only after confirmation',
   (_, minutes, metres, phaseAfterHold, phaseAfterAutomaticEnd) => {
     const statusAfterHold = applyEvents([minutes, pause], [minutes + 1, holdEndButton(metres)]);
     expect([statusAfterHold.phase, statusAfterHold.showStopTip]).toEqual([
@@ -63,7 +63,7 @@ it.each([
   },
 );
 
-it('lets nothing change a workout that is over', () => {
+it('ignores all events after the workout has ended', () => {
   const endedStatus = applyEvents([5, endAutomatically(900)]);
   const events = [
     pause,

@@ -1,31 +1,31 @@
-/** Fewer than these make no record. */
+/** Shorter workouts aren't saved. */
 const MIN_SECONDS = 60;
 const MIN_METRES = 100;
 
 export const COUNTDOWN_SECONDS = 3;
 
 export type WorkoutPhase =
-  /** The phone's permissions are being asked for. */
+  /** The app is asking for the phone's permissions. */
   | 'preparing'
   | 'countdown'
   | 'running'
   | 'paused'
-  /** Over, and on its way into a record. */
+  /** The workout has ended and is being saved. */
   | 'finishing'
-  /** Over without a trace. */
+  /** The workout has ended without being saved. */
   | 'discarded';
 
-/** Where a workout stands. Times are in milliseconds. */
+/** The phase of a workout and its times in milliseconds. */
 export interface WorkoutStatus {
   readonly phase: WorkoutPhase;
   readonly countDownTime: number;
   readonly startedAt: number;
-  /** When the present pause began. */
+  /** Start of the current pause. */
   readonly pausedAt: number;
-  /** All pauses that are over. */
+  /** Total duration of earlier pauses. */
   readonly pausedMs: number;
   readonly endedAt: number;
-  /** The user is asked whether a workout that is too short may go. */
+  /** Whether the dialog is shown that asks the user to discard a workout that is too short. */
   readonly showStopTip: boolean;
 }
 
@@ -39,7 +39,7 @@ export const initialStatus: WorkoutStatus = {
   showStopTip: false,
 };
 
-/** Everything that can happen to a workout. `metres` is the way so far. */
+/** Everything that can happen to a workout. `metres` is the distance so far. */
 export type WorkoutEvent =
   | { type: 'permissions checked' }
   | { type: 'countdown tick' }
@@ -47,10 +47,10 @@ export type WorkoutEvent =
   | { type: 'resume' }
   | { type: 'end button held'; metres: number }
   | { type: 'short workout discarded' }
-  /** By the watch, by its absence, or because the screen has to go. */
+  /** Ended by the watch, because the watch was disconnected too long, or because the screen closes. */
   | { type: 'ended automatically'; metres: number };
 
-/** What a workout is after something has happened at a time. What can't happen now changes nothing. */
+/** Returns the workout's status after an event. Events that aren't possible in the current phase change nothing. */
 export function applyEvent(status: WorkoutStatus, event: WorkoutEvent, now: number): WorkoutStatus {
   const { phase, countDownTime } = status;
   switch (event.type) {
@@ -78,7 +78,7 @@ export function applyEvent(status: WorkoutStatus, event: WorkoutEvent, now: numb
   }
 }
 
-/** Milliseconds of movement: a pause doesn't count, also while it lasts. */
+/** Returns the duration in milliseconds without pauses. The current pause doesn't count either. */
 export function getActiveMs(status: WorkoutStatus, now: number): number {
   const { phase, startedAt, pausedAt, pausedMs, endedAt } = status;
   if (startedAt === 0) return 0;

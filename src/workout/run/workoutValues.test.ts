@@ -25,14 +25,14 @@ function formatInMiles(format: () => string): string {
 const man: BodyMeasurements = { gender: 0, height: 170, weight: 70 };
 
 it.each([
-  ['the stride of a man', getStepLengthCm(man), 70.08],
-  ['the stride of a woman', getStepLengthCm({ ...man, gender: 1 }), 67.28],
-  ['his way', stepsToKm(10_000, man), 7.01],
-  ['the way of a stranger', stepsToKm(1000, UNKNOWN_BODY), 0.6],
-  ['the calories of a stranger', stepsToCalories(1000, UNKNOWN_BODY), 31.08],
-  ['his calories', stepsToCalories(10_000, man), 402.93],
-  ['the calories of his ride', cyclingKmToCalories(10, man), 422.94],
-  ["the calories of a stranger's ride", cyclingKmToCalories(10, UNKNOWN_BODY), 302.1],
+  ["a man's step length", getStepLengthCm(man), 70.08],
+  ["a woman's step length", getStepLengthCm({ ...man, gender: 1 }), 67.28],
+  ["a man's distance", stepsToKm(10_000, man), 7.01],
+  ['the distance without body measurements', stepsToKm(1000, UNKNOWN_BODY), 0.6],
+  ['the calories without body measurements', stepsToCalories(1000, UNKNOWN_BODY), 31.08],
+  ["a man's calories", stepsToCalories(10_000, man), 402.93],
+  ["a man's calories on a bike", cyclingKmToCalories(10, man), 422.94],
+  ['the calories on a bike without body measurements', cyclingKmToCalories(10, UNKNOWN_BODY), 302.1],
 ])('%s', (_, value, expected) => {
   expect(value).toBeCloseTo(expected, 2);
 });
@@ -50,6 +50,6 @@ it.each([
   [formatWatchSpeed(12_345, false), '12.345'],
   [formatDuration(59), '00:00:59'],
   [formatDuration(360_000), '100:00:00'],
-])('writes %s', (text, expected) => {
+])('formats %s', (text, expected) => {
   expect(text).toBe(expected);
 });

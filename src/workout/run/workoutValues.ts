@@ -2,13 +2,13 @@ import { padTwoDigits } from '../../platform/dates/calendar';
 import { convertPace, convertSpeed } from '../../platform/distances';
 import type { MovementType } from '../phoneSports';
 
-/** What the figures of a workout depend on. A height or weight of 0 is not known. */
+/** The measurements that calories and step length depend on. Height and weight are 0 if they aren't known. */
 export interface BodyMeasurements {
-  /** 0 male. */
+  /** 0 is male. */
   readonly gender: number;
-  /** Centimetres. */
+  /** Height in centimetres. */
   readonly height: number;
-  /** Kilograms. */
+  /** Weight in kilograms. */
   readonly weight: number;
 }
 
@@ -18,7 +18,7 @@ const DEFAULT_STEP_METRES = 0.6;
 const DEFAULT_WEIGHT_KG = 50;
 const SECONDS_PER_HOUR = 3600;
 
-/** Centimetres of one step. */
+/** Returns the length of one step in centimetres. */
 export function getStepLengthCm({ gender, height }: BodyMeasurements): number {
   const [square, linear, constant] = gender === 0 ? [0.0000248, 0.00845, 1.132] : [0.0000243, 0.00795, 1.045];
   return (square * height ** 2 - linear * height + constant) * height;
@@ -29,27 +29,27 @@ const getStepLengthKm = (body: BodyMeasurements) =>
 
 export const stepsToKm = (steps: number, body: BodyMeasurements) => steps * getStepLengthKm(body);
 
-/** How many steps such a way takes, where nobody has counted them. */
+/** Estimates the number of steps for a distance if there is no step counter. */
 export const kmToSteps = (distanceKm: number, body: BodyMeasurements) => distanceKm / getStepLengthKm(body);
 
-/** Kilocalories of those steps. */
+/** Returns the kilocalories burned by this number of steps. */
 export function stepsToCalories(steps: number, body: BodyMeasurements): number {
   if (body.weight === 0 || body.height === 0)
     return (steps * DEFAULT_STEP_METRES * DEFAULT_WEIGHT_KG * 1.036) / 1000;
   return (0.8214 * ((steps * getStepLengthCm(body)) / 100) * body.weight) / 1000;
 }
 
-/** Kilocalories of a ride. */
+/** Returns the kilocalories burned by a bike ride. */
 export function cyclingKmToCalories(distanceKm: number, { weight }: BodyMeasurements): number {
   return 0.6042 * distanceKm * (weight || DEFAULT_WEIGHT_KG);
 }
 
-/** Seconds a kilometre; none without a way or a time. */
+/** Returns the pace in seconds per kilometre, or undefined without a distance or duration. */
 export function getPace(distanceKm: number, seconds: number): number | undefined {
   return distanceKm > 0 && seconds > 0 ? seconds / distanceKm : undefined;
 }
 
-/** As 5'30", for a kilometre or a mile. */
+/** Formats the pace as 5'30", per kilometre or mile. */
 export function formatPace(secondsPerKm: number | undefined): string {
   if (secondsPerKm === undefined) return '0';
   const pace = convertPace(secondsPerKm);
@@ -57,17 +57,20 @@ export function formatPace(secondsPerKm: number | undefined): string {
   return `${minutes}'${padTwoDigits(Math.floor(pace - minutes * 60))}"`;
 }
 
-/** Kilometres or miles an hour. */
+/** Formats the speed in kilometres or miles per hour. */
 export function formatSpeed(distanceKm: number, seconds: number): string {
   if (seconds === 0) return '0';
   return String(convertSpeed((distanceKm / (seconds / SECONDS_PER_HOUR)).toFixed(2)));
 }
 
-/** Pace or speed since the start, as the sport is measured. */
+/** Formats the average pace for sports on foot, and the average speed for climbs and rides. */
 export const formatAverageSpeed = (movement: MovementType, distanceKm: number, seconds: number) =>
   movement === 'walk' ? formatPace(getPace(distanceKm, seconds)) : formatSpeed(distanceKm, seconds);
 
-/** The linked watch tells metres an hour of a ride or climb, and seconds a kilometre of everything else. */
+/**
+ * Formats the speed or pace from the watch. It sends metres per hour for rides and climbs, and seconds per kilometre
+ * for all other sports.
+ */
 export function formatWatchSpeed(value: number, isPace: boolean): string {
   if (value === 0) return '0';
   if (!isPace) return String(convertSpeed(value / 1000));
@@ -75,7 +78,7 @@ export function formatWatchSpeed(value: number, isPace: boolean): string {
   return `${padTwoDigits(Math.floor(pace / 60))}'${padTwoDigits(pace % 60)}''`;
 }
 
-/** As 01:05:09; hours are never cut. */
+/** Formats a duration as 01:05:09. There can be more than 99 hours. */
 export function formatDuration(seconds: number): string {
   const hours = Math.floor(seconds / SECONDS_PER_HOUR);
   const minutes = Math.floor((seconds % SECONDS_PER_HOUR) / 60);

@@ -10,7 +10,7 @@ interface SearchSportsView {
   _onSetSportsSuccess(): void;
 }
 
-/** Writes the common sports that the user has put together in a search. */
+/** Saves the common sports that the user has changed on the search screen. */
 export class SearchSportsPresenter extends BasePresenter {
   private isSaving = false;
 
@@ -18,7 +18,9 @@ export class SearchSportsPresenter extends BasePresenter {
     super();
   }
 
-  /** `chosen` gives the sections as the user has them, and `before` are those of the watch and the cloud. */
+  /**
+   * `getSections` returns the user's current sections. `storedSections` are those that the watch and the cloud have.
+   */
   async _onUploadSportListSequence(
     getSections: () => readonly SportListSection[],
     storedSections: readonly SportListSection[],
@@ -29,7 +31,7 @@ export class SearchSportsPresenter extends BasePresenter {
     try {
       if (!(await checkWatchConnection(mac))) return;
       let savedSections = storedSections;
-      // The user may go on while the watch is asked.
+      // Repeat this if the user has made changes while the previous ones were being saved.
       while (savedSections !== getSections()) {
         const sections = getSections();
         await saveCommonSports(mac, getCommonSports(sections), getCommonSports(savedSections));

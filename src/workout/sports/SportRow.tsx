@@ -13,12 +13,12 @@ export const getSportName = ({ key }: SportListItem) => translateIfKey(key);
 
 interface SportRowProps {
   sport: SportListItem;
-  /** What the row ends with: a handle to drag it by, a sign to add or remove it, or nothing. */
+  /** The item at the end of the row. The edit icon adds or removes the sport. */
   trailingItem: 'drag handle' | 'edit icon' | 'none';
   onToggle: (sport: SportListItem) => void;
 }
 
-/** A sport with its picture. There are more than a hundred: only those that change are drawn again. */
+/** Shows a sport with its icon. Memoized because there are more than a hundred rows: only changed ones render again. */
 export const SportRow = memo(function SportRow({ sport, trailingItem, onToggle }: SportRowProps) {
   const { theme } = useDynamicsContext().theme;
   const name = getSportName(sport);

@@ -14,7 +14,7 @@ interface SportSectionsProps {
   onToggle: (sport: SportListItem) => void;
 }
 
-/** Sports under the names of their sections. */
+/** Shows sports grouped by section, or a message if there are none. */
 export function SportSections({ sections, isEdit, onToggle }: SportSectionsProps) {
   const { strings } = useDynamicsContext().language;
   if (sections.length === 0) {

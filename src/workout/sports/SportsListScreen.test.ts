@@ -96,7 +96,7 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
-it('shows each common sport once, and writes the order of the last drop', async () => {
+it('shows each common sport once and saves the order after the last drag', async () => {
   const { screen, getCommonSports } = await openList();
   expect(getKeys(getCommonSports())).toEqual(['outdoor_running', 'yoga', 'boxing']);
   const [run, yoga, boxing] = getCommonSports() as [SportListItem, SportListItem, SportListItem];
@@ -107,7 +107,7 @@ it('shows each common sport once, and writes the order of the last drop', async 
   expect(getCloudSports()).toEqual(['boxing', 'yoga', 'outdoor_running']);
 });
 
-it('takes a slow cloud and a slow watch for no refusal', async () => {
+it('does not mistake a slow cloud and a slow watch for a rejection', async () => {
   const { screen, getCommonSports } = await openList();
   mockCloud.delay = 5000;
   const respondSlowly = () => new Promise<void>((resolve) => setTimeout(resolve, 14_000));
@@ -118,7 +118,7 @@ it('takes a slow cloud and a slow watch for no refusal', async () => {
   expect(getKeys(getCommonSports())).toEqual(getKeys(reorderedSports));
 });
 
-it('writes nothing before the own list was read', async () => {
+it("saves nothing before the user's list has been loaded", async () => {
   const cloudOrder = mockCloud.order;
   mockCloud.isReachable = false;
   const { screen, pressEdit } = await openList();
@@ -130,7 +130,7 @@ it('writes nothing before the own list was read', async () => {
   expect(getKeys(screen.state.sections?.[0]?.data[0])).toContain('yoga');
 });
 
-it('takes sports that it cannot place for a failed reading, and writes nothing over them', async () => {
+it('treats unknown sports as a failed load and does not overwrite them', async () => {
   mockCloud.order.push(createOrderItem('moon_walking', 8, 0));
   const cloudOrder = mockCloud.order;
   const { screen, pressEdit } = await openList();
@@ -142,20 +142,20 @@ it('takes sports that it cannot place for a failed reading, and writes nothing o
 
 it.each<[string, () => void]>([
   [
-    'the watch is out of reach',
+    'the watch is not connected',
     () => jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValue(false),
   ],
   [
-    'the watch refuses',
+    'the watch rejects them',
     () => jest.mocked(Iot.devicesManager.setCommonSportsType).mockRejectedValue(new Error()),
   ],
   [
-    'the cloud is out of reach',
+    'the cloud is unreachable',
     () => {
       mockCloud.isReachable = false;
     },
   ],
-])('changes neither the watch nor the cloud when %s', async (_, causeFailure) => {
+])('changes the sports neither on the watch nor in the cloud if %s', async (_, causeFailure) => {
   const { screen, getCommonSports } = await openList();
   const previousSports = getCommonSports();
   causeFailure();
@@ -166,7 +166,7 @@ it.each<[string, () => void]>([
   expect(getCommonSports()).toEqual(previousSports);
 });
 
-it('gives both the former order back when only the reply was lost, or the watch that of the cloud later', async () => {
+it("restores the previous order if the cloud's response was lost, and later syncs the watch with the cloud", async () => {
   const { screen, getCommonSports } = await openList();
   const previousSports = getCommonSports();
   mockCloud.losesReplies = true;
@@ -184,7 +184,7 @@ it('gives both the former order back when only the reply was lost, or the watch 
   expect(watchSports).toBe('settled');
 });
 
-it('also saves a sport that is added while the watch is asked', async () => {
+it('also saves a sport that is added while other changes are being saved', async () => {
   const { screen, navigation, pressEdit, getCommonSports } = await openList(WatchAppearanceType.square2);
   await pressEdit();
   const addSport = (key: string) => {
@@ -202,7 +202,7 @@ it('also saves a sport that is added while the watch is asked', async () => {
   expect(screen.state.draft).toBeUndefined();
 });
 
-it('adds and removes in a draft, which only the confirmation writes', async () => {
+it('adds and removes sports in a draft, which is saved only after confirmation', async () => {
   const { screen, navigation, pressEdit, getCommonSports } = await openList(WatchAppearanceType.square2);
   const findInCategories = (key: string) =>
     screen.state.draft?.slice(1).flatMap(({ data }) => data[0].filter((sport) => sport.key === key))[0];
@@ -230,7 +230,7 @@ it('adds and removes in a draft, which only the confirmation writes', async () =
   expect(getCommonSports()).toHaveLength(3);
 });
 
-it('offers the first model only what it knows', async () => {
+it('shows only sports that the first watch model knows', async () => {
   mockCloud.order.push(createOrderItem('kickboxing', 1, 48));
   const { getCommonSports, screen } = await openList();
   expect(getKeys(getCommonSports())).not.toContain('kickboxing');

@@ -23,7 +23,7 @@ export interface SportsListParams {
   mac: string;
   pid: string;
   loginInfo: LoginInfo;
-  /** For the header. */
+  /** Set by the screen for the buttons in its header. */
   isEdit?: boolean;
   editSport?: () => void;
   cancelEdit?: () => void;
@@ -36,16 +36,19 @@ declare module '../../app/navigation/types' {
 }
 
 interface SportsListState {
-  /** The common sports, followed by all sports in their sections. None until the cloud has told them. */
+  /** The common sports, followed by all sports grouped by category. Undefined until they have loaded. */
   sections: SportListSection[] | undefined;
-  /** While the user adds and removes: what he has made of them. */
+  /** The user's unsaved changes. Undefined if the user isn't editing. */
   draft: SportListSection[] | undefined;
   searchText: string;
-  /** The cloud has not told them. */
+  /** Whether the sports could not be loaded. */
   hasLoadError: boolean;
 }
 
-/** The sports that the watch offers first, in the user's order. The watch and the cloud have the same list. */
+/**
+ * Lets the user choose and sort the common sports, which the watch offers first. The watch and the cloud have the same
+ * list.
+ */
 export class SportsListScreen extends ScreenModel<SportsListState> {
   private setting: WatchSetting<SportListSection[]> | undefined;
   private isSaving = false;
@@ -67,7 +70,7 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
     void this.load();
   }
 
-  /** The user has dragged a sport to another place. */
+  /** Saves the new order after the user has dragged a sport. */
   readonly saveOrder = async (sports: readonly SportListItem[]): Promise<void> => {
     const isSaved = await this.setting?.change((sections) => withCommonSports(sections, sports));
     if (isSaved) toastShort(Strings('set_success'));
@@ -99,7 +102,7 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
     this.isSaving = true;
     let isSaved: boolean | undefined;
     let savedDraft: SportListSection[] | undefined;
-    // The user may go on while the watch is asked.
+    // Repeat this if the user has made changes while the previous ones were being saved.
     do {
       savedDraft = this.state.draft;
       const sports = getCommonSports(savedDraft ?? []);
@@ -111,7 +114,7 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
     this.setDraft(undefined);
   }
 
-  /** Nothing can be changed before the user's own list is there: it would be overwritten. */
+  /** Loads the user's sports. Until then, nothing can be changed, because it would overwrite the user's list. */
   readonly load = async (): Promise<void> => {
     const { mac, pid } = this.navigation.params;
     try {
@@ -133,7 +136,7 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
           await saveCommonSports(mac, getCommonSports(sections), getCommonSports(savedSections));
           savedSections = sections;
         },
-        // The cloud's and the watch's.
+        // One response from the cloud and one from the watch.
         responseCount: 2,
         writeErrorKey: 'set_fail',
       });

@@ -72,7 +72,7 @@ interface CommonSportsProps {
   onToggle: (sport: SportListItem) => void;
 }
 
-/** The user's own ones, which he puts in order. */
+/** Shows the user's common sports, which can be sorted by dragging. */
 function CommonSports({ section, onMove, onToggle }: CommonSportsProps) {
   const { theme, language } = useDynamicsContext();
   const { textTheme } = theme.theme;

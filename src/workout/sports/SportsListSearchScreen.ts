@@ -7,13 +7,13 @@ import { SearchSportsPresenter } from './SearchSportsPresenter';
 import { toggleSport } from './toggleSport';
 
 export interface SportsListSearchParams {
-  /** The common sports, followed by all sports in their sections. */
+  /** The common sports, followed by all sports grouped by category. */
   sectionDataList: SportListSection[];
-  /** Gets the sections as they are once they have been saved. */
+  /** Called with the changed sections after they were saved. */
   onUpdateSportsListFun?: (sections: SportListSection[]) => void;
   mac: string;
   loginInfo: LoginInfo;
-  /** For the header: saves the choice. */
+  /** Saves the selection. Set by the screen for the button in its header. It has nothing to do with contacts. */
   setContacts?: () => void;
 }
 
@@ -28,7 +28,7 @@ interface SportsListSearchState {
   searchText: string;
 }
 
-/** Finds sports by their names, for whoever wants to add them to the common ones. */
+/** Lets the user search for sports and add them to the common ones. */
 export class SportsListSearchScreen extends BaseView<SportsListSearchState, SearchSportsPresenter> {
   constructor(private readonly navigation: ScreenNavigation<SportsListSearchParams>) {
     const { sectionDataList } = navigation.params;
@@ -48,6 +48,7 @@ export class SportsListSearchScreen extends BaseView<SportsListSearchState, Sear
   readonly toggle = (sport: SportListItem): void =>
     this.setState({ sections: toggleSport(this.state.sections, sport) });
 
+  /** Called by the presenter after the sports were saved. */
   _onSetSportsSuccess(): void {
     this.navigation.params.onUpdateSportsListFun?.(this.state.sections);
     this.navigation.pop();

@@ -1,6 +1,6 @@
 import { SelectDisplayType, type SportListItem, type SportListSection } from '../../device/sportCatalogue';
 
-/** A watch has room for so many common sports. */
+/** Maximum number of common sports that a watch can store. */
 const MAX_COMMON_SPORTS = 36;
 
 const getSports = (section: SportListSection | undefined) => section?.data[0] ?? [];
@@ -12,8 +12,8 @@ export const isCommonSectionFull = (sections: readonly SportListSection[]) =>
   getCommonSports(sections).length >= MAX_COMMON_SPORTS;
 
 /**
- * The catalogue with other common sports: each of them once, and marked at its home. A sport that the user may not
- * take away has no home.
+ * Returns the sections with other common sports. Each is listed once, and marked as added in its category. Sports that
+ * the user can't remove aren't in any category.
  */
 export function withCommonSports(
   [commonSection, ...categories]: readonly SportListSection[],
@@ -33,7 +33,7 @@ export function withCommonSports(
   return [{ ...commonSection, data: [uniqueSports] }, ...markedCategories];
 }
 
-/** The same sport where nothing changes: then its row is not drawn again. */
+/** Returns the same object if nothing changes, so that its row doesn't render again. */
 const withSelectStyle = (sport: SportListItem, selectStyle: SelectDisplayType): SportListItem =>
   sport.selectStyle === selectStyle ? sport : { ...sport, selectStyle };
 

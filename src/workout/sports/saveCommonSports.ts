@@ -29,7 +29,7 @@ async function saveOnWatch(mac: string, sports: readonly SportListItem[]): Promi
   await Iot.devicesManager.setCommonSportsType(mac, codes);
 }
 
-/** Gives the sports to the cloud and to the watch. Where one of them refuses, both get the former ones back. */
+/** Saves the sports in the cloud and on the watch. If one of them fails, both get the previous sports back. */
 export async function saveCommonSports(
   mac: string,
   sports: readonly SportListItem[],
@@ -48,7 +48,7 @@ export async function saveCommonSports(
       await save(sports);
     }
   } catch (error) {
-    // Only the answer may have been lost.
+    // Also restore the one that failed: it may have saved the sports, and only its response was lost.
     await Promise.all(startedSaves.map((save) => save(previousSports))).then(
       () => markSportsConfirmed(mac),
       () => {},
@@ -58,7 +58,7 @@ export async function saveCommonSports(
   await markSportsConfirmed(mac);
 }
 
-/** Gives the watch what the cloud has, where a change may have reached only one of them. */
+/** Sends the cloud's sports to the watch if the last change may have reached only one of them. */
 export async function syncCommonSports(mac: string, cloudSports: readonly SportListItem[]): Promise<void> {
   const isUnconfirmed = await recordStore.load(getUnconfirmedSportsKey(mac)).then(
     () => true,

@@ -4,7 +4,7 @@ import { SelectDisplayType, type SportListItem, type SportListSection } from '..
 import { Strings } from '../../i18n/lookup';
 import { addCommonSport, isCommonSectionFull, removeCommonSport } from './commonSports';
 
-/** What a tap makes of the sections: it adds the sport to the common ones, or takes it away. */
+/** Adds a sport to the common ones or removes it, and returns the changed sections. */
 export function toggleSport(sections: SportListSection[], sport: SportListItem): SportListSection[] {
   if (!TouchFilter.filter()) {
     toastShort(Strings('click_too_fast'), { position: 'top' });

@@ -11,7 +11,7 @@ interface BlockerDialogsProps {
   onClose: () => void;
 }
 
-/** Says why no workout can begin, and leads to where that can be changed. */
+/** Explains why no workout can be started, and opens the settings where the user can change that. */
 export function BlockerDialogs({ blocker, onClose }: BlockerDialogsProps) {
   const { theme, language } = useDynamicsContext();
   const { strings } = language;

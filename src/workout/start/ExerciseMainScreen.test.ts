@@ -31,7 +31,7 @@ const LOCATION_PERMISSIONS: readonly PhonePermission[] = ['ACCESS_FINE_LOCATION'
 
 const waitForUpdates = () => jest.advanceTimersByTimeAsync(1500);
 
-/** The tab in front, on a phone whose user has granted these. */
+/** Opens the tab on a phone whose user has granted these permissions. */
 async function openTab(kind: Phone['os'], version: number, grantedPermissions: readonly PhonePermission[]) {
   jest.replaceProperty(phone, 'os', kind);
   jest.replaceProperty(phone, 'version', version);
@@ -70,23 +70,23 @@ it.each<[string, Phone['os'], number, PhonePermission[], string | undefined]>([
     undefined,
   ],
   [
-    'Android 13 without the background',
+    'Android 13 without background location',
     'android',
     33,
     [...LOCATION_PERMISSIONS, 'ACTIVITY_RECOGNITION'],
     'not allowed',
   ],
   [
-    'Android 12 without storage',
+    'Android 12 without storage access',
     'android',
     31,
     [...LOCATION_PERMISSIONS, 'ACTIVITY_RECOGNITION', 'ACCESS_BACKGROUND_LOCATION'],
     'not allowed',
   ],
   ['iOS', 'ios', 17, ['LOCATION_WHEN_IN_USE', 'LOCATION_ALWAYS'], undefined],
-  ['iOS without the background', 'ios', 17, ['LOCATION_WHEN_IN_USE'], 'not always allowed'],
+  ['iOS without background location', 'ios', 17, ['LOCATION_WHEN_IN_USE'], 'not always allowed'],
 ])(
-  'starts a workout on %s only where it can be recorded in a pocket',
+  'starts a workout on %s only if it can be recorded with the phone in a pocket',
   async (_, kind, version, grantedPermissions, expectedBlocker) => {
     const { tab, navigation, requestPermissions } = await openTab(kind, version, grantedPermissions);
     requestPermissions.mockClear();
@@ -95,7 +95,7 @@ it.each<[string, Phone['os'], number, PhonePermission[], string | undefined]>([
     expect(navigation.navigate.mock.calls.map(([route]) => route)).toEqual(
       expectedBlocker ? [] : ['exerciseDuration'],
     );
-    // Phones refuse the background to those who don't have the position in use yet.
+    // Phones deny background location until the app has access to the location while it's open.
     const [firstRequest = [], secondRequest = []] = requestPermissions.mock.calls.map(([names]) => names);
     expect(
       [firstRequest, secondRequest].map((names) => names.some((name) => /BACKGROUND|ALWAYS/.test(name))),
@@ -103,7 +103,7 @@ it.each<[string, Phone['os'], number, PhonePermission[], string | undefined]>([
   },
 );
 
-it('asks for the same at the start from the goal page, and for positioning that is switched off', async () => {
+it('checks the same permissions on the target screen, and whether location services are on', async () => {
   const { tab, navigation, requestPermissions } = await openTab('android', 33, LOCATION_PERMISSIONS);
   tab.openTargetScreen();
   const targetNavigation = createTestNavigation(navigation.navigate.mock.lastCall?.[1] as never);
@@ -129,7 +129,7 @@ it('asks for the same at the start from the goal page, and for positioning that 
   expect(targetNavigation.replace).toHaveBeenCalledTimes(1);
 });
 
-it('hands the stored target and the wish for a voice on to the workout', async () => {
+it('passes the stored target and the voice setting to the workout', async () => {
   await saveIsVoiceEnabled(LOGIN_INFO.userVO.userId, true);
   const { tab, navigation } = await openTab('ios', 17, ['LOCATION_WHEN_IN_USE', 'LOCATION_ALWAYS']);
   expect(tab.state.target.topSelectType).toBe(SetTargetType.noTarget);
@@ -148,7 +148,7 @@ it('hands the stored target and the wish for a voice on to the workout', async (
   targetScreen.selectValue('900');
   void targetScreen.startWorkout();
   void targetScreen.startWorkout();
-  // The wheel was still turning.
+  // The wheel for the target was still turning.
   await jest.advanceTimersByTimeAsync(900);
   targetScreen.selectValue('1,200');
   await waitForUpdates();
@@ -164,7 +164,7 @@ it('hands the stored target and the wish for a voice on to the workout', async (
   expect(tab.state.target).toMatchObject({ topSelectType: SetTargetType.caloryTarget, caloryValue: '1,200' });
 });
 
-it('names a workout that waits until the cloud has it, whoever has sent it', async () => {
+it('lists a pending workout until it is uploaded, no matter which part of the app does it', async () => {
   const workout: SportPhoneRecord = {
     id: '1',
     userId: String(LOGIN_INFO.userVO.userId),

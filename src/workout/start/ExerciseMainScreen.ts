@@ -31,17 +31,17 @@ declare module '../../app/navigation/types' {
   }
 }
 
-/** As long as the user looks at the map, it follows the phone. */
+/** Interval in which the map follows the phone's position. */
 const POSITION_INTERVAL_MS = 3000;
 
 interface StartTabState {
-  /** The chosen sport's place in the row. */
+  /** Index of the selected sport. */
   topSelectIndex: number;
   target: WorkoutTarget;
-  /** Where the phone is; none until it knows. */
+  /** The phone's position. Undefined until it's known. */
   localPoint: GpsPosition | undefined;
   blocker: WorkoutBlocker | undefined;
-  /** Keys of the sports whose workouts only the phone has yet. */
+  /** Translation keys of the sports whose workouts haven't been uploaded yet. */
   pendingSports: readonly string[];
   isUploading: boolean;
 }
@@ -55,9 +55,10 @@ const initialState: StartTabState = {
   isUploading: false,
 };
 
-/** The tab where workouts with the phone begin. */
+/** The tab on which the user starts workouts with the phone. */
 export class ExerciseMainScreen extends ScreenModel<StartTabState> {
   private loginInfo: LoginInfo | undefined;
+  /** Whether the phone has a voice for the app's language. */
   private findVoice = false;
   private isFocused = false;
   private isStarting = false;
@@ -154,7 +155,7 @@ export class ExerciseMainScreen extends ScreenModel<StartTabState> {
     await this.uploadUserWorkouts();
   }
 
-  /** Workouts that could not be uploaded when they ended. */
+  /** Uploads pending workouts. Returns the error message if a workout couldn't be uploaded. */
   private async uploadUserWorkouts(): Promise<string | undefined> {
     if (!this.loginInfo) return undefined;
     await this.updatePendingSports();

@@ -17,7 +17,7 @@ import { BlockerDialogs } from './BlockerDialogs';
 import { ExerciseMainScreen } from './ExerciseMainScreen';
 import { START_SPORTS } from './startSports';
 
-/** Where the user is, what he wants to do there, and a button to begin. */
+/** Shows the user's position on a map, the available sports, and the button to start a workout. */
 export function ExerciseMainScreenView({ navigation, screenProps }: ScreenComponentProps) {
   const { languageId } = screenProps.language;
   const [model, state] = useScreenModel(() => new ExerciseMainScreen(navigation, languageId));
@@ -120,7 +120,7 @@ interface PendingUploadsProps {
   onPress: () => void;
 }
 
-/** Workouts that only the phone has yet. A tap tries again to bring them to the cloud. */
+/** Lists the workouts that haven't been uploaded yet. A tap tries to upload them again. */
 function PendingUploads({ sports, isUploading, onPress }: PendingUploadsProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
@@ -209,7 +209,7 @@ const styles = StyleSheet.create({
   start: { flex: 1, borderRadius: 20, alignItems: 'center', justifyContent: 'center' },
   target: { width: 88, height: 88, justifyContent: 'flex-end', paddingBottom: 8 },
   targetPicture: { position: 'absolute', top: 0, width: 88, height: 88 },
-  // Tall scripts, such as Arabic, would else reach up into the picture.
+  // Without a fixed line height, tall letters such as Arabic ones would cover the icon.
   targetText: { lineHeight: 16, textAlign: 'center' },
   pressed: { opacity: 0.7 },
 });

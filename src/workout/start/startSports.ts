@@ -3,13 +3,13 @@ import type { TranslationKey } from '../../i18n/registers';
 
 interface StartSport {
   readonly title: TranslationKey;
-  /** The watch's code in two decimal digits. */
+  /** The watch's code for the sport, as two decimal digits. */
   readonly key: string;
-  /** While it is chosen, and while it isn't. */
+  /** Icons for the selected and the normal state. */
   readonly icons: readonly [ThemeImageKey, ThemeImageKey];
 }
 
-/** What a phone can record by itself, from left to right. */
+/** The sports that can be recorded with the phone, in the order of the start tab. */
 export const START_SPORTS: readonly StartSport[] = [
   { title: 'outdoor_walking', key: '01', icons: ['iconExerOutDoorWalk', 'iconExerOutDoorWalkBlack'] },
   { title: 'outdoor_running', key: '02', icons: ['iconExerOutDoorRun', 'iconExerOutDoorRunBlack'] },

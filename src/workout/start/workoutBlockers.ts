@@ -2,18 +2,21 @@ import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { canRecordWorkout } from '../workoutPermissions';
 
-/** What keeps a workout from being recorded: no positions at all, or none while the phone is in a pocket. */
+/**
+ * Reasons why a workout can't be recorded: location services are off, or the app lacks permissions. On iOS, the app
+ * always needs access to the location, also in the background.
+ */
 export type WorkoutBlocker = 'positioning off' | 'not always allowed' | 'not allowed';
 
 export const isLocationEnabled = (): Promise<boolean> => Iot.devicesManager.isGpsEnabled().catch(() => true);
 
-/** Asks for whatever a workout needs, each time one is about to begin. */
+/** Asks for the permissions that a workout needs, and returns what still prevents it. Call this before each workout. */
 export async function findWorkoutBlocker(): Promise<WorkoutBlocker | undefined> {
   if (!(await canRecordWorkout())) return phone.os === 'ios' ? 'not always allowed' : 'not allowed';
   return (await isLocationEnabled()) ? undefined : 'positioning off';
 }
 
-/** Lets the user take it out of the way. */
+/** Opens the system settings in which the user can remove the blocker. */
 export function openSystemSettings(blocker: WorkoutBlocker | undefined): void {
   const { openGPS, goSettingPermission } = Iot.appManager;
   (blocker === 'not allowed' ? goSettingPermission() : openGPS()).catch(() => {});

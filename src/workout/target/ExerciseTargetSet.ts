@@ -13,16 +13,16 @@ declare module '../../app/navigation/types' {
   }
 }
 
-/** Lets the user see his choice before the workout covers it. */
+/** Delay so that the user can see the selected target before the workout starts. */
 const START_DELAY_MS = 1000;
 
 interface TargetState {
-  /** The target that is being set; every kind keeps its value meanwhile. None until the stored one is read. */
+  /** The selected target. It also keeps the values of the other types. Undefined until the stored target has loaded. */
   target: WorkoutTarget | undefined;
   blocker: WorkoutBlocker | undefined;
 }
 
-/** Gives the next workouts a target, and starts one right away. */
+/** The screen that sets the target for this and the next workouts, and then starts a workout. */
 export class ExerciseTargetSet extends ScreenModel<TargetState> {
   private isStarting = false;
 
@@ -62,7 +62,7 @@ export class ExerciseTargetSet extends ScreenModel<TargetState> {
     return this.navigation.params.loginInfo.userVO.userId;
   }
 
-  /** A phone without room still lets its user run. */
+  /** If the target can't be saved, for example because the storage is full, the workout still starts. */
   private storeTarget(target: WorkoutTarget): void {
     saveTarget(this.userId, target).catch(() => {});
   }
@@ -71,7 +71,7 @@ export class ExerciseTargetSet extends ScreenModel<TargetState> {
     const { selectSport, topSelectIndex, sceneSelectType, loginInfo, isIndoor, findVoice } =
       this.navigation.params;
     const voiceBroadcast = await loadIsVoiceEnabled(this.userId);
-    // The wheel may have turned on since the tap.
+    // The wheel may have turned further since the user tapped the button.
     const { target } = this.state;
     if (this.isUnmounted || !target) return;
     this.storeTarget(target);

@@ -24,7 +24,7 @@ const TARGET_TYPES: readonly [SetTargetType, TranslationKey][] = [
   [SetTargetType.caloryTarget, 'kcal'],
 ];
 
-/** What the next workouts are to reach. */
+/** Lets the user set a target for the next workouts. */
 export function ExerciseTargetSetView({ navigation }: ScreenComponentProps<WorkoutOptions>) {
   const [model, { target, blocker }] = useScreenModel(() => new ExerciseTargetSet(navigation));
   if (!target) return <Page>{null}</Page>;
@@ -97,6 +97,7 @@ function NoTargetMessage() {
   );
 }
 
+/** The type of value that the Android picker shows for each type of target. */
 const DATA_TYPES = {
   [SetTargetType.distanceTarget]: DataType.DATA_KILO,
   [SetTargetType.timeTarget]: DataType.DATA_HOUR,

@@ -11,7 +11,7 @@ export function getTargetUnitKey(targetType: SetTargetType): TranslationKey {
   return usesMiles() ? 'mi' : 'kilometre';
 }
 
-/** As "Goal: 10.0km". */
+/** Returns a text such as "Goal: 10.0km". */
 export function formatTarget(
   target: WorkoutTarget,
   strings: (key: TranslationKey) => string,
@@ -25,7 +25,7 @@ export function formatTarget(
 const createOptions = (count: number, format: (step: number) => string) =>
   Array.from({ length: count }, (_, index) => format(index + 1));
 
-/** The values that a target can have. */
+/** Returns the values that the user can select for a type of target. */
 export function getTargetOptions(targetType: SetTargetType): string[] {
   if (targetType === SetTargetType.timeTarget) return createOptions(10, (hours) => `${hours}.0`);
   if (targetType === SetTargetType.caloryTarget)

@@ -2,7 +2,10 @@ import { recordStore } from '../../platform/storage/RecordStore';
 import type { WorkoutTarget } from '../run/WorkoutModel';
 import { SetTargetType } from '../SetTargetType';
 
-/** Each kind of target has a key of its own, which the user's number follows; where there are several, the last one counts. */
+/**
+ * Start of the storage key for each type of target. The user's ID follows. If several are stored, the last one in this
+ * order counts.
+ */
 const STORAGE_KEYS = {
   [SetTargetType.noTarget]: 'NOTARGET',
   [SetTargetType.distanceTarget]: 'DISTANCETARGET',
@@ -23,7 +26,7 @@ const VALUE_FIELDS = {
   [SetTargetType.caloryTarget]: 'caloryValue',
 } as const;
 
-/** What the pickers offer first. */
+/** The values that are selected at first. */
 export const DEFAULT_TARGET: WorkoutTarget = {
   topSelectType: SetTargetType.noTarget,
   distanceValue: '10.0',
@@ -31,7 +34,7 @@ export const DEFAULT_TARGET: WorkoutTarget = {
   caloryValue: '1,000',
 };
 
-/** The value of a target, in the words of its kind. */
+/** Returns the value of the selected type, as a text in its stored format. */
 export function getTargetValue(target: WorkoutTarget): string {
   const { topSelectType } = target;
   return topSelectType === SetTargetType.noTarget ? '0' : target[VALUE_FIELDS[topSelectType]];
@@ -44,7 +47,7 @@ export function withTargetValue(target: WorkoutTarget, value: string): WorkoutTa
     : { ...target, [VALUE_FIELDS[topSelectType]]: value };
 }
 
-/** Earlier versions kept one for all users of the phone, without their number. */
+/** Earlier versions stored one target for all users of the phone, without a user ID. */
 const getStorageKey = (targetType: SetTargetType, userId: number | '') =>
   `${STORAGE_KEYS[targetType]}${userId}`;
 
@@ -58,7 +61,7 @@ async function loadStoredTarget(userId: number | ''): Promise<WorkoutTarget | un
   return target;
 }
 
-/** The user's target for his workouts; without one, the usual values stand ready. */
+/** Returns the user's target, or default values if there is none. */
 export async function loadTarget(userId: number): Promise<WorkoutTarget> {
   const userTarget = await loadStoredTarget(userId);
   if (userTarget) return userTarget;

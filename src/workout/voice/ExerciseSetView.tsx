@@ -17,7 +17,7 @@ declare module '../../app/navigation/types' {
   }
 }
 
-/** The settings of workouts with the phone. */
+/** Shows the settings for workouts with the phone. There is only one: voice announcements. */
 export function ExerciseSetView({ navigation, screenProps }: ScreenComponentProps<ExerciseSetParams>) {
   const { userId, voiceSwitch } = navigation.params;
   const [isVoiceEnabled, setIsVoiceEnabled] = useState(voiceSwitch);

@@ -2,7 +2,7 @@ import { recordStore } from '../../platform/storage/RecordStore';
 
 const getStorageKey = (userId: number) => `VOICEBROADCAST${userId}`;
 
-/** Whether the user wants to hear how a workout goes. */
+/** Returns whether the user has turned on voice announcements. They are off by default. */
 export function loadIsVoiceEnabled(userId: number): Promise<boolean> {
   return recordStore.load<boolean>(getStorageKey(userId)).catch(() => false);
 }

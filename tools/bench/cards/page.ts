@@ -6,12 +6,12 @@ import type { DeviceBaseEvent } from '../../../src/platform/eventPayloads';
 import { appEvents } from '../../../src/platform/events';
 import { createFakeNavigation } from '../createFakeNavigation';
 
-/** As many records as the phone reports at once. */
+/** Number of records that the phone reports at once. */
 const BATCH_SIZE = 100;
 const DAY_MS = 24 * 60 * 60 * 1000;
 const language = { strings: (key: string) => key };
 
-/** What a watch has to tell of so many days, by function and oldest first. */
+/** Returns the reports of a watch for a number of days, by type and with the oldest records first. */
 function createReports(days: number): DeviceBaseEvent[] {
   const life: Wearer = {
     seed: 'wearer',
@@ -50,7 +50,10 @@ function measureMs(callback: () => void): number {
   return performance.now() - start;
 }
 
-/** On a home that has not heard of them: what it knows already is soon done with. */
+/**
+ * Returns the milliseconds to show the reports on a new home screen. One that already has these records would be
+ * faster.
+ */
 function measureCardUpdate(reports: DeviceBaseEvent[]): number {
   const home = new HomeScreen(createFakeNavigation({}), 'en');
   new NativeEventHandler(home, home)._onConnectEventEmitter();
@@ -61,7 +64,10 @@ function measureCardUpdate(reports: DeviceBaseEvent[]): number {
   return durationMs;
 }
 
-/** Milliseconds that each takes, for one go at all reports. The browser's clock is too coarse for a single day. */
+/**
+ * Returns the average milliseconds for updating the cards and for decoding the reports. Both are repeated, because the
+ * browser's clock is too coarse for a single day.
+ */
 function measure(days: number, repetitions: number) {
   const reports = createReports(days);
   let cardsMs = 0;

@@ -39,7 +39,7 @@ const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
 const isRunning = () => document.body.textContent.includes('00:00:01');
 
-/** Comes after all that React still has to do. */
+/** Resolves when React has finished its pending work. */
 const waitForReact = () =>
   new Promise<void>((resolve) => {
     const { port1, port2 } = new MessageChannel();
@@ -50,7 +50,10 @@ const waitForReact = () =>
 const referenceNumbers = Float64Array.from({ length: 1000 }, (_, index) => Math.sin(index));
 const sortedNumbers = new Float64Array(referenceNumbers.length);
 
-/** The same each time, and about as long as the app's work in a second: only the machine makes it slower. */
+/**
+ * Returns the milliseconds for a fixed amount of work. It takes about as long as the app's work for one second of a
+ * workout, and only depends on the machine.
+ */
 function measureReferenceWork(): number {
   const start = performance.now();
   for (let round = 0; round < 25; round++) {
@@ -60,15 +63,15 @@ function measureReferenceWork(): number {
   return performance.now() - start;
 }
 
-/** In milliseconds. */
+/** Times for one second of the workout, in milliseconds. */
 interface SecondTimes {
   appMs: number;
   referenceMs: number;
 }
 
-/** Runs for so many seconds, and tells how long the app works in each. */
+/** Simulates a run. Returns how long the app works for each second of it. */
 async function runWorkout(seconds: number): Promise<SecondTimes[]> {
-  // Only the positions of this run are to reach the app.
+  // Turn off the locations of the simulated phone, because this run has its own.
   Iot.appManager.startOrStop = async () => undefined;
   createRoot(document.getElementById('root') as HTMLElement).render(
     <SafeArea>
@@ -80,7 +83,7 @@ async function runWorkout(seconds: number): Promise<SecondTimes[]> {
     </SafeArea>,
   );
   while (!isRunning() || !document.querySelector('.maplibregl-canvas')) await wait(100);
-  // Without a graphics processor, as here, to paint a map takes longer than all that is measured.
+  // Don't draw the map. Without a graphics card, this would take longer than everything that is measured.
   globalThis.requestAnimationFrame = () => 0;
   const times: SecondTimes[] = [];
   for (let second = 1; second <= seconds; second++) {

@@ -1,6 +1,6 @@
 import { drawLines, drawPerson, fillCircle, fillPath } from './iconParts';
 
-/** Running, jumping, throwing, climbing. */
+/** Icons for running, jumping, throwing and climbing. */
 export const athletics = {
   hillRun: drawPerson(
     13.2,

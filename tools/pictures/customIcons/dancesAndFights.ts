@@ -1,6 +1,6 @@
 import { drawLines, drawPerson, fillCircle, fillPath } from './iconParts';
 
-/** Dances and martial arts. */
+/** Icons for dances and martial arts. */
 export const dancesAndFights = {
   zumba: drawPerson(
     12.4,

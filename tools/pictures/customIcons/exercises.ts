@@ -2,7 +2,7 @@ import { drawLines, drawPerson, drawRing, fillCircle, fillPath } from './iconPar
 
 const FLOOR = drawLines('M3 21.4H21');
 
-/** Exercises on the spot. */
+/** Icons for exercises that are done in one place. */
 export const exercises = {
   starJump: drawPerson(12, 4, 'M12 8V14M4.2 5.6 7 9.4 12 8 17 9.4 19.8 5.6M12 14 7.2 21.2M12 14 16.8 21.2'),
   raisedLotus: drawPerson(

@@ -1,6 +1,8 @@
 const LINE_ATTRIBUTES = 'fill="none" stroke="currentColor" stroke-linecap="round" stroke-linejoin="round"';
 
-/** People at the line weight of the icon packages: a head, limbs from joint to joint, and what they use. */
+/**
+ * Draws a person in the style of the icon packages: a head, limbs as lines from joint to joint, and optional equipment.
+ */
 export function drawPerson(headX: number, headY: number, limbs: string, equipment = ''): string {
   return `<circle cx="${headX}" cy="${headY}" r="1.9"/><path ${LINE_ATTRIBUTES} stroke-width="1.8" d="${limbs}"/>${equipment}`;
 }

@@ -4,7 +4,7 @@ import { exercises } from './exercises';
 import { machines } from './machines';
 import { playAndOutdoors } from './playAndOutdoors';
 
-/** Signs that the icon packages lack, on their grid of 24 units. */
+/** Icons that are missing in the icon packages, on the same grid of 24 × 24 units. */
 export const customIcons: Record<string, string> = {
   ...machines,
   ...exercises,

@@ -2,7 +2,7 @@ import { drawLines, drawPerson, drawRing, fillCircle } from './iconParts';
 
 const ROOF = drawLines('M2.5 9 12 2.4 21.5 9', 1.8);
 
-/** Gym machines, and sports under a roof. */
+/** Icons for gym machines and indoor sports. */
 export const machines = {
   indoorRun: drawPerson(
     12.9,

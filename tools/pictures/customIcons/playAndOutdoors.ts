@@ -2,7 +2,7 @@ import { drawLines, drawPerson, drawRing, fillCircle, fillPath } from './iconPar
 
 const BEACH = `${fillCircle(18.8, 5, 2.2)}${drawLines('M18.8.9v.6M22.9 5h-.6M21.7 2.1l-.5.5M14.7 5h.6M15.9 2.1l.5.5')}${drawLines('M2.5 21.6c1.6-1.1 3.2-1.1 4.8 0s3.2 1.1 4.8 0 3.2-1.1 4.8 0 3.2 1.1 4.6 0')}`;
 
-/** Games, and sports with a ball, on water or outdoors. */
+/** Icons for games, ball sports, water sports and outdoor sports. */
 export const playAndOutdoors = {
   summit: `${fillPath('M14.2 9.4 10.6 14 8.4 11.4 1.6 20.4a.7.7 0 0 0 .6 1.2h19.6a.7.7 0 0 0 .6-1.1Z')}${drawLines('M14.2 10V2.4', 1.4)}${fillPath('M14.2 2 19.6 4.1 14.2 6.2Z')}`,
   hulaHoop: drawPerson(

@@ -15,7 +15,10 @@ import {
 import { drawSquareWatch, WATCH_GRADIENTS } from '../svgParts/watch';
 import faces from './watchFaces';
 
-/** A running track from above, quiet enough for the large numbers that lie on it. */
+/**
+ * The background of a running workout: a running track from above. It is dark, so that the large numbers on it are easy
+ * to read.
+ */
 function workoutBackground(): string {
   const bendCenter = { x: 420, y: 470 };
   const innerRadius = 150;
@@ -48,7 +51,7 @@ function workoutBackground(): string {
   );
 }
 
-/** Invites to look for a watch; a tap on it starts the search. */
+/** The picture that the user taps to search for a watch. */
 function findWatch(theme: Theme): string {
   const center = { x: 160, y: 160 };
   const waves = range(5).flatMap((index) => {

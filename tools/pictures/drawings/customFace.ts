@@ -11,7 +11,7 @@ import {
   range,
 } from '../svgParts/shapes';
 
-/** Colours and pictures to choose for the custom face. */
+/** Pictures for the screen where users create a custom watch face. */
 
 const SWATCH_SIZE = 33;
 const PALETTE_COLORS = ['#FB471F', '#FFC700', '#5BC236', '#1FB8C4', '#2F6BFF', '#A03CE0'];
@@ -21,7 +21,7 @@ const createSwatch =
   () =>
     createSvg(SWATCH_SIZE, SWATCH_SIZE, drawCircle(SWATCH_SIZE / 2, SWATCH_SIZE / 2, SWATCH_SIZE / 2, color));
 
-/** Leads to the free choice of a colour. */
+/** The button that opens the colour picker. */
 function swatchPalette(): string {
   const center = { x: SWATCH_SIZE / 2, y: SWATCH_SIZE / 2 };
   const slices = PALETTE_COLORS.map((color, index) => {
@@ -47,7 +47,7 @@ function roundAddTile(theme: Theme): string {
   return createSvg(104, 104, drawRect(0, 0, 104, 104, 0, getColor(theme, 'row')) + drawPlus(52, 52, theme));
 }
 
-/** A place for a colour that nobody has chosen yet. */
+/** Placeholder for a colour that the user hasn't selected yet. */
 function dottedRing(theme: Theme): string {
   const dots = range(20).map((index) => {
     const { x, y } = getPointOnCircle({ x: 20, y: 20 }, 17.5, index * 18);

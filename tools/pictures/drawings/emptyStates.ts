@@ -13,7 +13,10 @@ import {
   range,
 } from '../svgParts/shapes';
 
-/** What an empty list or result shows: a plain thing on a soft disc, with one spot of the accent colour. */
+/**
+ * Illustrations for empty lists and searches without a result. Each is a simple object on a gray disc, with one part in
+ * the accent colour.
+ */
 
 interface IllustrationColors {
   background: string;
@@ -119,7 +122,7 @@ const emptyTasks = createIllustration(({ card, foreground, muted, accent }) => {
   );
 });
 
-/** Takes the place of the round chart of the sleep stages. */
+/** Replaces the round chart of the sleep stages if there is no data. */
 function emptySleep(theme: Theme): string {
   const { background, card, muted, accent } = getColors(theme);
   const moon = fillPath('M66 32A30 30 0 1 0 90 74A25 25 0 0 1 66 32Z', card);
@@ -127,7 +130,7 @@ function emptySleep(theme: Theme): string {
   return createSvg(120, 120, drawCircle(60, 60, 60, background) + moon + stars);
 }
 
-/** A free place of a quick-card page, the same file in both themes. */
+/** An empty slot for a card of the watch. Both themes use the same file. */
 function emptyQuickCard(): string {
   const color = '#767579';
   const dots = range(28).map((index) => {
@@ -143,7 +146,7 @@ function emptyQuickCard(): string {
   );
 }
 
-/** A scan that heard nothing: signals that nobody answers. */
+/** For a search that found no watch: a watch whose signals get no response. */
 function emptyWatches(theme: Theme): string {
   const { background, card, foreground, muted, accent } = getColors(theme);
   const center = { x: 80, y: 80 };

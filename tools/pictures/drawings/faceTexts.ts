@@ -4,14 +4,14 @@ import { type DigitStyle, drawDigits, getDigitsWidth } from '../svgParts/digits'
 import { drawDotText, getDotTextHeight } from '../svgParts/dotMatrix';
 
 /**
- * The text blocks that the custom face lays over the user's picture. Each is drawn at its size on the large preview
- * and fills it. The plain ones are white alone, as the screens tint them; a chosen one carries an accent.
+ * The styles for the text on a custom watch face. Each is drawn at its size on the large preview. The normal pictures
+ * are white, so that the screens can tint them. Those for the selected style have an accent colour.
  */
 
 const WHITE = '#FFFFFF';
 const ACCENT = '#FB471F';
 
-/** What the block tells, in the words of the watch. */
+/** Date and time as texts, in the format of the watch. */
 export interface FaceDateTime {
   hours: string;
   minutes: string;
@@ -25,7 +25,7 @@ type Accent = typeof WHITE | typeof ACCENT;
 type Size = [width: number, height: number];
 type DrawTextBlock = (size: Size, accent: Accent, dateTime: FaceDateTime) => string;
 
-/** Bold hours over bold minutes, the date in dots beneath. */
+/** Bold hours above bold minutes, with the date in dots below. */
 const drawStackedBold: DrawTextBlock = ([width, height], accent, dateTime) => {
   const date = formatDate(dateTime);
   const dateHeight = getDotTextHeight(date, width);
@@ -36,7 +36,7 @@ const drawStackedBold: DrawTextBlock = ([width, height], accent, dateTime) => {
   return createSvg(width, height, hours + minutes + drawDotText(date, 0, height - dateHeight, width, WHITE));
 };
 
-/** Hours, minutes and day, light and tall. */
+/** Hours, minutes and the day of the month below each other, in tall thin digits. */
 const drawColumn: DrawTextBlock = ([width, height], accent, dateTime) => {
   const gap = 10;
   const rowHeight = (height - 2 * gap) / 3;
@@ -52,13 +52,13 @@ const drawColumn: DrawTextBlock = ([width, height], accent, dateTime) => {
   );
 };
 
-/** The time alone. */
+/** Only the time. */
 const drawSingleLine: DrawTextBlock = ([width, height], accent, dateTime) => {
   const digitStyle = { y: 0, height, strokeWidth: height * 0.16, gap: width * 0.055 };
   return createSvg(width, height, drawTime(width, digitStyle, accent, dateTime));
 };
 
-/** The date in dots over the time. */
+/** The date in dots above the time. */
 const drawDateAboveTime: DrawTextBlock = ([width, height], accent, dateTime) => {
   const date = formatDate(dateTime);
   const dateWidth = width * 0.56;
@@ -71,7 +71,7 @@ const drawDateAboveTime: DrawTextBlock = ([width, height], accent, dateTime) => 
   );
 };
 
-/** All in dots. */
+/** The time above the date, both in dots. */
 const drawWithDots: DrawTextBlock = ([width, height], accent, dateTime) => {
   const [time, date] = [`${dateTime.hours}:${dateTime.minutes}`, formatDate(dateTime)];
   const [timeHeight, dateHeight] = [getDotTextHeight(time, width), getDotTextHeight(date, width)];
@@ -80,7 +80,7 @@ const drawWithDots: DrawTextBlock = ([width, height], accent, dateTime) => {
   return createSvg(width, height, drawDotText(time, 0, top, width, WHITE) + dateSvg);
 };
 
-/** Sizes on the preview of the upright and of the round watch. */
+/** The text styles of the upright and the round watch, with their sizes on the preview. */
 const UPRIGHT_STYLES: [[DrawTextBlock, Size], ...[DrawTextBlock, Size][]] = [
   [drawStackedBold, [66, 119]],
   [drawColumn, [62, 140]],
@@ -95,7 +95,7 @@ const ROUND_STYLES: [DrawTextBlock, Size][] = [
   [drawDateAboveTime, [123, 70]],
 ];
 
-/** The text block of a watch's own picture face, of one colour, at its size on the preview. */
+/** Draws the text on a custom watch face, in one colour and at its size on the preview. */
 export function drawFaceText(
   isRound: boolean,
   styleIndex: number,
@@ -120,7 +120,7 @@ function createDrawings(namePrefix: string, blocks: [DrawTextBlock, Size][]): Dr
   );
 }
 
-/** Over the whole width; the colon takes the accent. */
+/** Draws the time over the full width. The colon has the accent colour. */
 function drawTime(
   width: number,
   digitStyle: Pick<DigitStyle, 'y' | 'height' | 'strokeWidth' | 'gap'>,

@@ -9,7 +9,7 @@ const LIT_DOT_RADIUS = 0.41;
 const UNLIT_DOT_RADIUS = 0.17;
 const TAIL_ANGLE = 135;
 
-/** Stands on the accent colour while the app starts. */
+/** The logo of the splash screen, whose background has the accent colour. */
 function splashLogo(): string {
   return createSvg(225, 150, drawNameOnDisplay(225, 150, { columns: 19, rows: 9 }, '#FFFFFF', '#FFFFFF'));
 }
@@ -35,7 +35,7 @@ function appIcon(): string {
   );
 }
 
-/** The layer that Android cuts to its own shapes: the sign keeps to the safe middle. */
+/** The foreground of Android's adaptive icon. The logo is small enough for all shapes that Android cuts the icon to. */
 function appIconForeground(): string {
   return createSvg(1024, 1024, drawInitial(1024, 480, '#FFFFFF', '#1B1B1D'));
 }
@@ -44,7 +44,7 @@ function favicon(): string {
   return createSvg(48, 48, drawRect(0, 0, 48, 48, 11, '#FB471F') + drawInitial(48, 36, '#FFFFFF', '#1B1B1D'));
 }
 
-/** A dot display that shows the name; its unlit dots fade towards both ends. */
+/** Draws the name on a dot display, whose unlit dots fade out to the left and to the right. */
 function drawNameOnDisplay(
   width: number,
   height: number,
@@ -72,7 +72,7 @@ function drawNameOnDisplay(
   return createTag('g', { transform }, dots.join(''));
 }
 
-/** The "Q" as a watch dial: twelve dots for the hours, and a hand that runs out as its tail. */
+/** Draws the "Q" of the name as a watch face, with twelve dots for the hours and a hand that forms the tail. */
 function drawInitial(imageSize: number, size: number, letterColor: string, tailColor: string): string {
   const radius = size * 0.42;
   const center = { x: imageSize / 2, y: imageSize / 2 };

@@ -3,7 +3,10 @@ import { createSvg } from '../createSvg';
 import type { Drawing, Drawings } from '../getDrawing';
 import { createTag, drawCircle, drawRect, fillPath } from '../svgParts/shapes';
 
-/** The two figures of the first-run question; the chosen one stands on the accent colour. */
+/**
+ * The two figures for selecting a gender in the first-run guide. The selected one has a background in the accent
+ * colour.
+ */
 
 interface PortraitColors {
   background: string;

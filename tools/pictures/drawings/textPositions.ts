@@ -3,7 +3,7 @@ import { createSvg } from '../createSvg';
 import type { Drawing, Drawings } from '../getDrawing';
 import { drawCircle, drawRect } from '../svgParts/shapes';
 
-/** Small diagrams of the places that the custom face offers for its text: one rule draws them all. */
+/** Small diagrams of the positions that the user can select for the text on a custom watch face. */
 
 type HorizontalPosition = 'left' | 'middle' | 'right';
 type VerticalPosition = 'top' | 'middle' | 'bottom';
@@ -11,7 +11,7 @@ type VerticalPosition = 'top' | 'middle' | 'bottom';
 interface ScreenShape {
   width: number;
   height: number;
-  /** Distance of the text from the screen's edge. */
+  /** Distance between the text and the edge of the screen. */
   inset: { x: number; y: number };
   drawOutline(lineColor: string, background: string): string;
 }

@@ -17,7 +17,7 @@ import {
   range,
 } from '../svgParts/shapes';
 
-/** Previews of the built-in faces, edge to edge: the screens round their corners. */
+/** Previews of the built-in watch faces. They fill the complete picture, because the screens round the corners. */
 
 const UPRIGHT_WIDTH = 410;
 const UPRIGHT_HEIGHT = 502;
@@ -205,7 +205,7 @@ function faceMono(): string {
   return createRoundFace(PALE, numerals.join('') + hourMarks.join('') + hands);
 }
 
-/** A place without a face. */
+/** An empty slot for a watch face. */
 function faceEmpty(): string {
   const outline = { stroke: GRAY, 'stroke-width': 8, 'stroke-dasharray': '2 20', 'stroke-linecap': 'round' };
   return createSvg(
@@ -227,14 +227,14 @@ function createRoundFace(background: string, content: string): string {
   return createSvg(ROUND_SIZE, ROUND_SIZE, drawRect(0, 0, ROUND_SIZE, ROUND_SIZE, 0, background) + content);
 }
 
-/** Where the hour's direction meets an upright rectangle around the centre. */
+/** Returns the point where a line from the centre in this direction crosses the edge of a rectangle. */
 function getPointOnRect({ x, y }: Point, halfWidth: number, halfHeight: number, angle: number): Point {
   const direction = getPointOnCircle({ x: 0, y: 0 }, 1, angle);
   const distance = Math.min(halfWidth / Math.abs(direction.x), halfHeight / Math.abs(direction.y));
   return { x: x + direction.x * distance, y: y + direction.y * distance };
 }
 
-/** The four that every upright watch has, in their places. */
+/** The four watch faces that every upright watch has, in their order on the watch. */
 export const builtInFaces = [faceActivity, faceWidgets, faceType, faceSquare];
 
 export default {

@@ -1,14 +1,14 @@
-/** What a clock shows. */
+/** A time of day. */
 export interface ClockTime {
   hours: number;
   minutes: number;
   seconds: number;
 }
 
-/** Faces look best then: their pictures all show it. */
+/** The time that all images of watch faces show, because the hands look best then. */
 export const SAMPLE_TIME: ClockTime = { hours: 10, minutes: 9, seconds: 35 };
 
-/** Where the hands point. */
+/** Returns the angles of the hands in degrees, clockwise from twelve o'clock. */
 export function getHandAngles({ hours, minutes, seconds }: ClockTime) {
   return { hour: ((hours % 12) + minutes / 60) * 30, minute: minutes * 6, second: seconds * 6 };
 }

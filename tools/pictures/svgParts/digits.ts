@@ -1,6 +1,6 @@
 import { drawCircle, drawPath, round } from './shapes';
 
-/** Centre lines of round-ended digits, on a field 60 wide and 100 high. */
+/** SVG paths of the digits, 60 units wide and 100 high. They are drawn as lines with round ends. */
 const DIGIT_PATHS: Record<string, string> = {
   0: 'M30 0A30 30 0 0 1 60 30V70A30 30 0 0 1 0 70V30A30 30 0 0 1 30 0Z',
   1: 'M14 20L36 0V100',
@@ -15,10 +15,10 @@ const DIGIT_PATHS: Record<string, string> = {
 };
 
 export interface DigitStyle {
-  /** Top left corner of the ink, the strokes' width included. */
+  /** Top left corner, including the width of the lines. */
   x: number;
   y: number;
-  /** Size of one digit, the strokes' width included. */
+  /** Size of one digit, including the width of the lines. */
   width: number;
   height: number;
   strokeWidth: number;
@@ -26,7 +26,7 @@ export interface DigitStyle {
   color: string;
 }
 
-/** Numbers and times such as "10:09", in digits of one width. */
+/** Draws a number or a time such as "10:09". All digits have the same width. */
 export function drawDigits(text: string, style: DigitStyle): string {
   const { width, height, strokeWidth, gap, color } = style;
   const top = style.y + strokeWidth / 2;

@@ -1,6 +1,6 @@
 import { drawCircle, range } from './shapes';
 
-/** Lit dots of each sign, row by row from the top. */
+/** The lit dots of each character, row by row from the top. */
 const CHARACTER_DOTS: Record<string, string> = {
   A: '.###. #...# #...# ##### #...# #...# #...#',
   B: '####. #...# #...# ####. #...# #...# ####.',
@@ -43,7 +43,7 @@ export interface Dot {
   row: number;
 }
 
-/** The lit dots of a text, letters one column apart. */
+/** Returns the lit dots of a text. There is one empty column between two characters. */
 export function getLitDots(text: string): Dot[] {
   const dots: Dot[] = [];
   let startColumn = 0;
@@ -63,7 +63,10 @@ export function countColumns(text: string): number {
   return [...text].reduce((sum, character) => sum + (CHARACTER_DOTS[character]?.indexOf(' ') ?? 0) + 1, -1);
 }
 
-/** A text in dots, its ink as wide as `width`; x and y are the ink's top left corner. */
+/**
+ * Draws a text with dots. Its top left corner is at `x` and `y`. `dotSize` is the diameter of a dot, relative to the
+ * distance between two dots.
+ */
 export function drawDotText(
   text: string,
   x: number,

@@ -14,13 +14,13 @@ import {
 } from './shapes';
 
 /**
- * The tiles that people arrange on their watch. A tile is as high as a place of its page; a wide one fills a row.
- * They look the same in both themes, since the watch is always dark.
+ * The cards that users arrange on their watch. A wide card fills a row of the page, and others half a row. They look
+ * the same in both themes, because the watch is always dark.
  */
 
 export type CardShape = 'square' | 'circle' | 'wide';
 
-/** Colours of a tile: what it says, and what stands back behind it. */
+/** Colours of a card. `muted` is for less important parts, and `accent` for the highlighted one. */
 export interface CardColors {
   background: string;
   foreground: string;
@@ -64,7 +64,7 @@ export const darkCard = (shape: CardShape, ...contents: CardContent[]) => create
 export const brightCard = (shape: CardShape, ...contents: CardContent[]) =>
   createCard(shape, BRIGHT, contents);
 
-/** A sign with its middle at x and y. */
+/** Draws an icon with its centre at `x` and `y`. */
 export function icon(
   name: string,
   x = 40,
@@ -80,7 +80,7 @@ export function icon(
     );
 }
 
-/** A number or a time, with its middle at x and y. */
+/** Draws a number or a time with its centre at `x` and `y`. */
 export function numberText(text: string, x = 40, y = 56, height = 17): CardContent {
   const digitStyle = { width: height * 0.62, height, strokeWidth: height * 0.17, gap: height * 0.16 };
   const left = x - getDigitsWidth(text, digitStyle) / 2;
@@ -88,7 +88,7 @@ export function numberText(text: string, x = 40, y = 56, height = 17): CardConte
     drawDigits(text, { ...digitStyle, x: left, y: y - height / 2, color: foreground });
 }
 
-/** How much of a goal is reached. */
+/** Draws a ring that shows which share of a goal is reached. */
 export function progressRing(share: number, x = 40, radius = 30, strokeWidth = 6): CardContent {
   const center = { x, y: 40 };
   return ({ muted, accent }) =>
@@ -96,7 +96,7 @@ export function progressRing(share: number, x = 40, radius = 30, strokeWidth = 6
     drawPath(createArcPath(center, radius, 0, share * 360), strokeWidth, accent);
 }
 
-/** The hours of a day, between x and x + width; the highest one is marked. */
+/** Draws a bar chart between `x` and `x + width`. The highest bar is highlighted. */
 export function barChart(heights: readonly number[], x = 18, width = 44, bottom = 64): CardContent {
   const step = width / (heights.length - 1);
   const highestIndex = heights.indexOf(Math.max(...heights));
@@ -110,21 +110,21 @@ export function barChart(heights: readonly number[], x = 18, width = 44, bottom 
       .join('');
 }
 
-/** A course of the day, from x on. */
+/** Draws a line chart that starts at `x`. */
 export function lineChart(heights: readonly number[], x = 16, width = 48, bottom = 64): CardContent {
   const step = width / (heights.length - 1);
   const points = heights.map((height, index) => `${x + index * step} ${bottom - height}`);
   return ({ accent }) => drawPath(`M${points.join('L')}`, 3.4, accent);
 }
 
-/** A level from 0 to 1, lying. */
+/** Draws a horizontal progress bar. `share` is a number from 0 to 1. */
 export function progressBar(share: number, x = 18, width = 44, y = 64): CardContent {
   return ({ muted, accent }) =>
     drawLine({ x, y }, { x: x + width, y }, 6, muted) +
     drawLine({ x, y }, { x: x + width * share, y }, 6, accent);
 }
 
-/** Lines of text that nobody can read, such as names. */
+/** Draws lines that stand for text, such as names. */
 export function textLines(count: number, x: number, width: number): CardContent {
   const firstY = 40 - ((count - 1) * 15) / 2;
   return ({ foreground, muted }) =>

@@ -1,4 +1,4 @@
-/** The few shapes that the drawings are made of; angles are in degrees, clockwise from twelve o'clock. */
+/** SVG elements that the drawings consist of. Angles are in degrees, clockwise from twelve o'clock. */
 
 export interface Point {
   x: number;
@@ -98,7 +98,7 @@ export function getPointOnCircle(center: Point, radius: number, angle: number): 
   return { x: center.x + radius * Math.cos(radians), y: center.y + radius * Math.sin(radians) };
 }
 
-/** An open arc, to be drawn with `stroke`. */
+/** Returns the path of an arc, for `drawPath`. */
 export function createArcPath(center: Point, radius: number, startAngle: number, endAngle: number): string {
   const start = getPointOnCircle(center, radius, startAngle);
   const end = getPointOnCircle(center, radius, endAngle);

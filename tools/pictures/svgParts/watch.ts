@@ -1,9 +1,9 @@
 import { createTag, drawCircle, drawRect } from './shapes';
 
-/** The two watches, from the front, with a face on the screen if one is given. */
+/** Draws the two watch models from the front, with or without a watch face on the screen. */
 
 const SCREEN_COLOR = '#0B0B0C';
-/** A dark watch needs it on a dark page. */
+/** Outline that makes the dark watch visible on a dark background. */
 const EDGE_STYLE = { stroke: '#767579', 'stroke-width': 0.8 };
 
 const METAL_GRADIENT = createTag(
@@ -20,10 +20,10 @@ const STRAP_GRADIENT = createTag(
   createGradientStop(0, '#303033') + createGradientStop(0.5, '#5E5E62') + createGradientStop(1, '#303033'),
 );
 
-/** What "url(#metal)" and "url(#strap)" mean; once in each picture. */
+/** Defines the gradients "url(#metal)" and "url(#strap)". Each picture with a watch needs this once. */
 export const WATCH_GRADIENTS = `<defs>${METAL_GRADIENT}${STRAP_GRADIENT}</defs>`;
 
-/** On a field of 85 x 104. */
+/** Draws the square watch in an area of 85 × 104. */
 export function drawSquareWatch(face = ''): string {
   const straps = [0.4, 80].map((y) => drawRect(19, y, 44, 23.6, 5, 'url(#strap)', EDGE_STYLE)).join('');
   const crown =
@@ -35,7 +35,7 @@ export function drawSquareWatch(face = ''): string {
   return straps + crown + body + screen + drawFace(face, screenArea, 'translate(10 14) scale(0.1514)');
 }
 
-/** On a field of 94 x 94. */
+/** Draws the round watch in an area of 94 × 94. */
 export function drawRoundWatch(face = ''): string {
   const straps = [0.4, 70].map((y) => drawRect(28, y, 36, 23.6, 5, 'url(#strap)', EDGE_STYLE)).join('');
   const crown = drawRect(83, 40, 6, 14, 2.2, 'url(#metal)', EDGE_STYLE);
@@ -45,7 +45,7 @@ export function drawRoundWatch(face = ''): string {
   return straps + crown + body + screen + drawFace(face, screenArea, 'translate(12.5 13.5) scale(0.1438)');
 }
 
-/** A whole face, brought to the screen's size and cut to its shape. */
+/** Scales a watch face to the size of the screen, and clips it to the screen's shape. */
 function drawFace(face: string, screenArea: string, transform: string): string {
   if (!face) return '';
   const clipPath = createTag('clipPath', { id: 'screen' }, screenArea);

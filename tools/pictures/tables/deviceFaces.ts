@@ -1,15 +1,18 @@
 import { drawing, glyph, inBothThemes, type Picture, type PictureFolder } from '../picture';
 
-/** At the pixels of the first watch's screen, 410 x 502. */
+/** A watch face with 410 × 502 pixels, like the screen of the first watch model. */
 const face = (name: string): Picture => inBothThemes(drawing(name, 410 / 3, 502 / 3));
-/** White on nothing: previews tint them. As large as on the preview of the custom face. */
+/**
+ * A text style for a custom watch face, at its size on the preview. It is white and transparent, so that the preview
+ * can tint it.
+ */
 const text = (name: string, width: number, height: number): Picture =>
   inBothThemes(drawing(name, width, height));
 const swatch = (name: string): Picture => inBothThemes(drawing(name, 33));
 const position = (name: string): Picture => drawing(name, 36, 40);
 const roundPosition = (name: string): Picture => drawing(name, 42, 40);
 
-/** The watch models and their faces. */
+/** Pictures of the watch models and of watch faces. */
 export const deviceFaces: PictureFolder = {
   folder: 'device',
   pictures: {

@@ -1,7 +1,7 @@
 import { headerButton, icon, iconOnCircle } from '../glyphStyles';
 import { drawing, glyph, inBothThemes, type PictureFolder } from '../picture';
 
-/** Headers, lists and search fields. */
+/** Pictures for headers, lists and search fields. */
 export const deviceLists: PictureFolder = {
   folder: 'device',
   pictures: {

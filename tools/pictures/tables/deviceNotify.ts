@@ -1,7 +1,10 @@
 import { iconOnCircle } from '../glyphStyles';
 import { inBothThemes, type PictureFolder } from '../picture';
 
-/** The apps whose notifications reach the watch, in their firms' colours, and the notification guide. */
+/**
+ * Icons of the apps whose notifications reach the watch, in the colours of their companies, and icons for the
+ * notification guide.
+ */
 export const deviceNotify: PictureFolder = {
   folder: 'device',
   pictures: {

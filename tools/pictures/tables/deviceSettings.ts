@@ -1,7 +1,7 @@
 import { icon } from '../glyphStyles';
 import { drawing, glyph, inBothThemes, type PictureFolder } from '../picture';
 
-/** The device tab, its settings, health monitoring and firmware. */
+/** Pictures for the device tab, the watch's settings, health monitoring and firmware updates. */
 export const deviceSettings: PictureFolder = {
   folder: 'device',
   pictures: {

@@ -19,7 +19,7 @@ export const navigationAndTabs: PictureFolder = {
   },
 };
 
-/** Both themes have always shared these two, whatever their names say. */
+/** Both themes use these two pictures, although their names end in "dark". */
 export const setting: PictureFolder = {
   folder: 'setting',
   pictures: {

@@ -14,19 +14,19 @@ import {
 } from '../svgParts/quickCard';
 import { getSportIcon } from './sports';
 
-/** A small sign above a number. */
+/** A small icon above a number. */
 const iconAboveText = (name: string, text: string): CardContent[] => [
   icon(name, 40, 26, 24),
   numberText(text),
 ];
-/** A small sign in the corner, above a chart. */
+/** A small icon in the corner, above a chart. */
 const cornerIcon = (name: string) => icon(name, 26, 24, 20);
-/** For wide cards: a large sign, and a number beside it. */
+/** For wide cards: a large icon with a number next to it. */
 const iconBesideText = (name: string, text: string): CardContent[] => [
   icon(name, 36, 40, 36),
   numberText(text, 110, 28),
 ];
-/** Where the chart of a wide card goes. */
+/** The position and width of a chart or progress bar on a wide card. */
 const CHART_AREA = [72, 76, 66] as const;
 const PROGRESS_BAR_AREA = [74, 72, 56] as const;
 
@@ -58,14 +58,14 @@ const DAILY_VALUES = [4, 10, 18, 12, 22, 16, 8, 12, 6];
 const PULSE = [8, 12, 6, 24, 2, 14, 10, 18];
 const LONG_PULSE = [8, 10, 6, 22, 2, 12, 9, 14, 8, 20, 4, 12];
 
-/** Parts of a goal in a row, each with what it is about. */
+/** Several progress rings in a row, each with an icon. */
 const progressRings = (...rings: [name: string, share: number][]): CardContent[] =>
   rings.flatMap(([name, share], index) => {
     const x = 32 + index * 48;
     return [progressRing(share, x, 19, 5), icon(name, x, 40, 20)];
   });
 
-/** The hours to come. */
+/** The weather forecast for the next hours. */
 const forecast = (...hours: [name: string, degrees: string][]): CardContent[] =>
   hours.flatMap(([name, degrees], index) => {
     const x = 32 + index * 48;
@@ -251,7 +251,7 @@ const CARDS: Record<string, Picture> = {
 
 export const quickCards: PictureFolder = { folder: 'deviceQuickCard', pictures: CARDS };
 
-/** The sport that a sport card shows. In front stands the sport's code on the watch. */
+/** The files with the icons on sport cards. Each name starts with the code that the watch uses for the sport. */
 const SPORT_FILES = [
   '1_qc_outdoor_walk',
   '2_outdoor_run',

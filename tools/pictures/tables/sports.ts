@@ -1,6 +1,6 @@
 import { glyph, type PictureFolder } from '../picture';
 
-/** One sign for each sport, all equally large. */
+/** The icon of each sport. */
 const SPORT_ICONS: Record<string, string> = {
   icon_all_new: 'ms:apps',
   outdoor_running_new: 'ms:directions_run',
@@ -125,7 +125,7 @@ const SPORT_ICONS: Record<string, string> = {
   cool_run: 'own:vault',
 };
 
-/** Some files are the second ones of their sport. */
+/** Returns the icon of a sport. The names of some files end in "_new". */
 export function getSportIcon(key = ''): string {
   const icon = SPORT_ICONS[key] ?? SPORT_ICONS[`${key}_new`];
   if (!icon) throw new Error(`No sign is there for "${key}"`);

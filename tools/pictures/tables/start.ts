@@ -1,6 +1,6 @@
 import { drawing, inBothThemes, type Picture, type PictureFolder } from '../picture';
 
-/** At the pixels of the round watch's screen, 466 x 466. */
+/** A watch face with 466 × 466 pixels, like the screen of the round watch. */
 const roundFace = (name: string): Picture => inBothThemes(drawing(name, 466 / 3));
 
 export const start: PictureFolder = {
@@ -21,7 +21,7 @@ export const watchDial: PictureFolder = {
   },
 };
 
-/** What phones and browsers show for the app. */
+/** The app's icons on phones and in browsers. */
 export const appIcons: PictureFolder = {
   folder: 'app',
   pictures: {

@@ -4,7 +4,7 @@ import { measureText } from './measureText';
 import { type ChartProps, useChart } from './useChart';
 
 use([SVGRenderer]);
-// In place of the library's own, which came with its renderer.
+// Replaces the chart library's own function, which is part of a renderer that the app doesn't use.
 setPlatformAPI({ measureText });
 
 export function Chart(props: ChartProps) {

@@ -7,6 +7,6 @@ it.each([
   ['ที่นี่', '10px Roboto', 12],
   ['שבת', undefined, 21.6],
   ['किलोकैलोरी', '10px Roboto', 42],
-])('takes marks for nothing and Asian signs for squares: %s', (text, font, width) => {
+])('counts Asian characters as squares and combining marks as nothing: %s', (text, font, width) => {
   expect(measureText(text, font).width).toBeCloseTo(width);
 });

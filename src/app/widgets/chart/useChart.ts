@@ -3,18 +3,18 @@ import { GridComponent, MarkLineComponent, TooltipComponent, VisualMapComponent 
 import { type ECharts, type EChartsCoreOption, init, use } from 'echarts/core';
 import { useEffect, useRef } from 'react';
 
-// Only what the statistics draw: the whole library is several times as large.
+// Include only the charts that the statistics use. The complete library is several times as large.
 use([BarChart, LineChart, PieChart, ScatterChart]);
 use([GridComponent, MarkLineComponent, TooltipComponent, VisualMapComponent]);
 
 export interface ChartProps {
-  /** Nothing is drawn without one. Each is drawn from scratch. */
+  /** Options of the chart. Each change draws the chart from scratch. Without options, it's empty. */
   readonly option: EChartsCoreOption | undefined;
   readonly width: number;
   readonly height: number;
 }
 
-/** Draws on the surface that takes the reference, for as long as it is there. */
+/** Draws a chart on the element that gets the returned ref. */
 export function useChart<Surface>({ option, width, height }: ChartProps) {
   const surfaceRef = useRef<Surface | null>(null);
   const chartRef = useRef<ECharts | undefined>(undefined);
@@ -25,7 +25,7 @@ export function useChart<Surface>({ option, width, height }: ChartProps) {
     return () => newChart.dispose();
   }, [width, height]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a chart of another size starts empty
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a change of the size creates an empty chart
   useEffect(() => {
     if (option) chartRef.current?.setOption(option, { notMerge: true });
     else chartRef.current?.clear();

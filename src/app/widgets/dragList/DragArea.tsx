@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { PanGestureHandler, State } from 'react-native-gesture-handler';
 import type { DragAreaProps } from './dragAreaProps';
 
-/** Takes a finger that rests on it for a while, and follows it from then on. */
+/** Starts a drag when the user presses its content for a while, and reports the finger's movement from then on. */
 export function DragArea({
   longPressMs,
   isEnabled,
@@ -16,7 +16,7 @@ export function DragArea({
     <PanGestureHandler
       enabled={isEnabled}
       activateAfterLongPress={longPressMs}
-      // A handle has to be quicker than the page, which would scroll.
+      // A handle has to react before the screen starts to scroll.
       minDist={longPressMs === 0 ? 1 : undefined}
       onGestureEvent={({ nativeEvent }) => onDrag(nativeEvent.translationY, nativeEvent.absoluteY)}
       onHandlerStateChange={({ nativeEvent: { state, oldState } }) => {

@@ -3,12 +3,12 @@ import { View } from 'react-native';
 import { systemClock } from '../../../platform/clock';
 import type { DragAreaProps } from './dragAreaProps';
 
-/** A finger or a mouse that moves further is not resting. */
+/** If a finger or a mouse moves further than this, it's no long press. */
 const DRAG_THRESHOLD = 6;
 
 /**
- * Takes a finger that rests on it for a while, or a mouse that drags it. The toolkit's gestures would keep the
- * page from scrolling under a finger that starts here.
+ * Starts a drag when the user presses its content for a while, or drags it with the mouse. The usual gesture handlers
+ * would keep the screen from scrolling when a touch starts here.
  */
 export function DragArea(props: DragAreaProps) {
   const viewRef = useRef<View>(null);
@@ -19,7 +19,7 @@ export function DragArea(props: DragAreaProps) {
   return (
     <View
       ref={viewRef}
-      // What is dragged is no longer pressed.
+      // Ends the press when a drag starts.
       onMoveShouldSetResponderCapture={() => isDragging.current}
       style={props.style}
     >
@@ -37,7 +37,7 @@ function enableDragging(
   let wasDragged = false;
 
   const startPress = (downEvent: PointerEvent) => {
-    // The handle of a row stands in an area of its own.
+    // A row's handle has its own drag area, inside that of the row.
     downEvent.stopPropagation();
     wasDragged = false;
     if (!latestProps.current.isEnabled || !downEvent.isPrimary || downEvent.button !== 0) return;
@@ -66,9 +66,9 @@ function enableDragging(
     };
     pressController.abort();
     pressController = new AbortController();
-    // Before the finger's first move, with which the page would begin to scroll.
+    // Start before the finger moves, because the browser would start to scroll with its first movement.
     if (!isMouse && longPressMs === 0) startDrag();
-    // A quick mouse is beyond the row with its first move.
+    // Listen on the window, because a fast mouse leaves the row with its first movement.
     const { signal } = pressController;
     window.addEventListener('pointermove', movePointer, { signal });
     window.addEventListener('pointerup', endPress, { signal });
@@ -79,10 +79,10 @@ function enableDragging(
   const listenerController = new AbortController();
   const { signal } = listenerController;
   element.addEventListener('pointerdown', startPress, { signal });
-  // Once something is lifted, the finger no longer scrolls the page.
+  // During a drag, the finger must not scroll the page.
   const preventPageScroll = (event: TouchEvent) => isDragging.current && event.preventDefault();
   element.addEventListener('touchmove', preventPageScroll, { passive: false, signal });
-  // The end of a drag is no tap, and one on a handle is not meant for its row.
+  // The click at the end of a drag is no tap. And a tap on a handle must not trigger its row.
   const ignoreClickAfterDrag = (event: MouseEvent) => {
     if ((wasDragged || latestProps.current.longPressMs === 0) && event.detail > 0) event.stopPropagation();
   };

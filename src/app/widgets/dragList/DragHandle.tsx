@@ -6,12 +6,12 @@ import { DragArea } from './DragArea';
 import { DragRowContext } from './DragRow';
 
 interface DragHandleProps {
-  /** What the row shows, for screen readers. */
+  /** Describes the row for screen readers. */
   label: string;
   image?: ImageSourcePropType;
 }
 
-/** Takes hold of its row at once. The arrow keys move the row as well; Escape puts it back. */
+/** Lets the user drag its row without a long press. The arrow keys also move the row, and Escape moves it back. */
 export function DragHandle({ label, image }: DragHandleProps) {
   const { flatListItemRightWidgetIcon } = useDynamicsContext().theme.theme.imageTheme;
   const row = useContext(DragRowContext);
@@ -50,7 +50,7 @@ export function DragHandle({ label, image }: DragHandleProps) {
         onAccessibilityAction={({ nativeEvent }) =>
           model.moveByKey(index, nativeEvent.actionName === 'increment' ? 1 : -1)
         }
-        // Takes the touch from the row, which would else look pressed.
+        // Handles the touch here. Otherwise the row would look pressed.
         onStartShouldSetResponder={() => true}
         style={styles.handle}
         {...(isBrowser && isEnabled && keyboardProps)}

@@ -30,7 +30,7 @@ function TestList() {
   );
 }
 
-it('moves a row by keys, and reports it once when they are done', () => {
+it('moves a row with the keyboard, and reports the move once after the last key', () => {
   render(<TestList />);
   const pressKeys = (...keys: string[]) => {
     for (const key of keys) fireEvent.keyDown(screen.getByRole('slider', { name: 'steps' }), { key });
@@ -44,7 +44,7 @@ it('moves a row by keys, and reports it once when they are done', () => {
   expect(onMove).toHaveBeenCalledTimes(1);
 });
 
-it('scrolls while a row is held at an edge, and counts the way scrolled', () => {
+it('scrolls while a row is held at an edge, and adds the scrolled distance to the move', () => {
   let remainingDistance = 200;
   const scrollBy = (distance: number) => {
     const scrolledDistance = Math.min(distance, remainingDistance);

@@ -8,23 +8,26 @@ import { getRowShift, moveItem } from './dragPositions';
 
 interface DragListProps<Item> {
   items: readonly Item[];
-  /** Tells the items apart. */
+  /** Returns a unique key for the item. */
   getKey: (item: Item) => string;
-  /** Draws a row. A `DragHandle` in it can be dragged at once, and by keys; the rest after a long press. */
+  /** Renders a row. Users can drag it by a `DragHandle` inside it, or after a long press elsewhere. */
   renderItem: (item: Item, index: number) => ReactNode;
-  /** Called after a drop at another place. The caller shows the items in their new order at once. */
+  /**
+   * Called when a row has been dropped in another position. The caller has to show the items in their new order at
+   * once.
+   */
   onMove: (items: Item[], from: number, to: number) => void;
-  /** How long a finger rests on a row before it lifts it. */
+  /** Duration of the long press that starts a drag. */
   longPressMs?: number;
   /** False while the order can't be changed. */
   isEnabled?: boolean;
-  /** For plain rows in one `ListCard`: parts them by thin lines, and gives the lifted one a ground of its own. */
+  /** Whether the rows are in a `ListCard`. They then have dividers, and the dragged row has its own background. */
   isInCard?: boolean;
-  /** Of each row. Padding keeps two rows apart. */
+  /** Style of each row. Use padding for space between rows. */
   rowStyle?: StyleProp<ViewStyle>;
 }
 
-/** Rows that the user puts in order. Within a `Page`, a row that is held at an edge scrolls it. */
+/** Shows rows that the user can reorder. Inside a `Page`, the screen scrolls when a row is held at an edge. */
 export function DragList<Item>(props: DragListProps<Item>) {
   const {
     items,

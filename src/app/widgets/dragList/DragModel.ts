@@ -2,13 +2,13 @@ import { ScreenModel } from '../../../platform/ScreenModel';
 import type { ScrollParent } from '../ScrollArea';
 import { getTargetIndex } from './dragPositions';
 
-/** A row on its way from one place to another. */
+/** The current move of a row to another position. */
 export interface RowMove {
-  /** The order of the list that it started in: once the list has another, the move is over. */
+  /** Order of the list when the move started. If the order changes, the move has ended. */
   readonly orderKey: string;
   readonly from: number;
   readonly to: number;
-  /** How far a finger has taken the row. Keys move it from place to place. */
+  /** Distance that a finger has dragged the row. Undefined if the row is moved with the keyboard. */
   readonly distance?: number;
 }
 
@@ -19,13 +19,13 @@ interface DragRows {
   scrollParent?: ScrollParent;
 }
 
-/** How long the next key may take until the row is dropped. */
+/** If no other key follows within this time, the row is dropped. */
 const KEY_DROP_DELAY_MS = 800;
-/** Scrolling begins this close to an edge, and is fastest at the edge itself. */
+/** Distance from an edge at which scrolling starts. It's fastest at the edge itself. */
 const SCROLL_EDGE = 80;
 const MAX_SCROLL_SPEED = 14;
 
-/** Moves one row at a time, by finger or by keys. */
+/** Moves one row at a time, by finger or with the keyboard. */
 export class DragModel extends ScreenModel<{ move: RowMove | undefined }> {
   rows: DragRows = { orderKey: '', getHeights: () => [], onMove: () => {} };
   private finger = { distance: 0, y: Number.NaN };
@@ -38,6 +38,7 @@ export class DragModel extends ScreenModel<{ move: RowMove | undefined }> {
     super({ move: undefined });
   }
 
+  /** Starts to drag a row. */
   startDrag(from: number): void {
     this.cancelMove();
     this.finger = { distance: 0, y: Number.NaN };
@@ -49,7 +50,7 @@ export class DragModel extends ScreenModel<{ move: RowMove | undefined }> {
     this.stopScrolling = this.runEvery(16, () => this.scrollAtEdge());
   }
 
-  /** `y` is where the finger is in the window. */
+  /** Updates the move. `y` is the finger's position in the window. */
   updateDrag(distance: number, y: number): void {
     this.finger = { distance, y };
     this.updateMove();
@@ -68,7 +69,7 @@ export class DragModel extends ScreenModel<{ move: RowMove | undefined }> {
     if (this.state.move) this.setState({ move: undefined });
   }
 
-  /** Moves the row from `from` on by one place, and drops it when no other step follows. */
+  /** Moves a row by one position with the keyboard, and drops it if no other key follows. */
   moveByKey(from: number, indexChange: number): void {
     const { orderKey, getHeights } = this.rows;
     const { to } = this.state.move ?? { to: from };

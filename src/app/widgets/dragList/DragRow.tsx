@@ -6,11 +6,11 @@ import { getSlideDuration } from '../motion';
 import { DragArea } from './DragArea';
 import type { DragModel } from './DragModel';
 
-/** For the handle within a row. */
+/** Passed to the handle inside the row. */
 export interface DragRowInfo {
   model: DragModel;
   index: number;
-  /** "2/5" */
+  /** Position for screen readers, e.g. "2/5". */
   positionLabel: string;
   isEnabled: boolean;
 }
@@ -20,9 +20,9 @@ export const DragRowContext = createContext<DragRowInfo | undefined>(undefined);
 interface DragRowProps extends DragRowInfo {
   longPressMs: number;
   orderKey: string;
-  /** How far it has made way for the row that is moved, or has come itself. */
+  /** Distance that the row has moved to make room for the dragged one, or to its own new position. */
   shiftY: number;
-  /** How far the finger has taken it. */
+  /** Distance that the finger has dragged the row. */
   dragDistance?: number;
   isMoved: boolean;
   isInCard: boolean;
@@ -47,7 +47,7 @@ export function DragRow(props: DragRowProps) {
   } = props;
   const { themeId, theme } = useDynamicsContext().theme;
   const { colorTheme } = theme;
-  // A shadow lifts nothing from a black ground.
+  // A shadow isn't visible on a black background, so use a lighter colour.
   const liftedColor =
     themeId === ThemeType.dark ? colorTheme.flatListItemDividerColor : colorTheme.flatListItemBackGroundColor;
   const [offsetY] = useState(() => new Animated.Value(0));
@@ -60,7 +60,8 @@ export function DragRow(props: DragRowProps) {
       offsetY.setValue(dragDistance);
       return;
     }
-    // In its new order the list has put the row where it stood already, but for the last bit.
+    // After a reorder, the list has already laid out the row close to where it was on screen. Animate only the
+    // remaining distance.
     if (previousLayout.order !== orderKey) offsetY.setValue(previousLayout.offsetY - previousLayout.shift);
     else if (previousLayout.offsetY === shiftY) return;
     const slideAnimation = Animated.timing(offsetY, {

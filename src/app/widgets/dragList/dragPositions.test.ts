@@ -11,7 +11,7 @@ it.each([
   [3, -49, 3],
   [3, -50, 2],
   [3, -5000, 0],
-])('a row dragged from %i by %i reaches place %i', (from, distance, index) => {
+])('a row dragged from position %i by a distance of %i reaches position %i', (from, distance, index) => {
   expect(getTargetIndex(heights, from, distance)).toBe(index);
 });
 
@@ -19,7 +19,7 @@ it.each([
   [0, 2],
   [3, 0],
   [1, 1],
-])('rows make way so that all of them stand where the new order puts them: %i to %i', (from, to) => {
+])('the other rows move to where the new order puts them (from %i to %i)', (from, to) => {
   const getTopPositions = (rows: readonly number[]) =>
     rows.map((_, index) => rows.slice(0, index).reduce((a, b) => a + b, 0));
   const rows = heights.map((height, index) => ({ height, index }));

@@ -1,18 +1,18 @@
-/** The place that a row has reached which was dragged from `from` by `distance`; rows can differ in height. */
+/** Returns the index that a row has reached after it was dragged by this distance. Rows can have different heights. */
 export function getTargetIndex(heights: readonly number[], from: number, distance: number): number {
   const direction = Math.sign(distance);
   let remainingDistance = Math.abs(distance);
   let index = from;
   for (;;) {
     const nextHeight = heights[index + direction];
-    // A neighbour makes way as soon as half of it is covered.
+    // The next row moves as soon as half of it is covered.
     if (direction === 0 || nextHeight === undefined || remainingDistance < nextHeight / 2) return index;
     remainingDistance -= nextHeight;
     index += direction;
   }
 }
 
-/** How far the row at `index` stands from its own place while the one from `from` is held over `to`. */
+/** Returns how far the row at `index` is from its original position while the row from `from` is held over `to`. */
 export function getRowShift(heights: readonly number[], index: number, from: number, to: number): number {
   const height = heights[from] ?? 0;
   if (index === from) {
@@ -23,7 +23,7 @@ export function getRowShift(heights: readonly number[], index: number, from: num
   return index < from && index >= to ? height : 0;
 }
 
-/** The same items, with one of them at another place. */
+/** Returns the items with one of them moved to another position. */
 export function moveItem<Item>(items: readonly Item[], from: number, to: number): Item[] {
   const otherItems = items.filter((_, index) => index !== from);
   return [...otherItems.slice(0, to), ...items.slice(from, from + 1), ...otherItems.slice(to)];

@@ -12,7 +12,7 @@ interface MapButtonsProps {
   readonly hasZoomButtons: boolean;
 }
 
-/** What fingers do on a phone's map, for a mouse. */
+/** Shows buttons for users with a mouse, who can't zoom and rotate the map with their fingers. */
 export function MapButtons({ map, topInset, hasCompass, hasZoomButtons }: MapButtonsProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   const bearing = useBearing(map);
@@ -51,7 +51,7 @@ export function MapButtons({ map, topInset, hasCompass, hasZoomButtons }: MapBut
   );
 }
 
-/** Degrees by which the map is turned. */
+/** Returns the map's rotation in degrees. */
 function useBearing(map: GlMap): number {
   const [bearing, setBearing] = useState(map.getBearing());
   useEffect(() => {

@@ -15,7 +15,7 @@ import { getMarkerStyle } from './markers';
 import { useCameraMoves } from './useCameraMoves';
 import { useMapStyle } from './useMapStyle';
 
-/** A map with a way and signs on it. */
+/** Shows a map with a route and markers. */
 export function MapView(props: MapViewProps) {
   const {
     center,
@@ -58,7 +58,7 @@ export function MapView(props: MapViewProps) {
           {markers.map(({ type, position }, index) => {
             const { image, anchor, size } = getMarkerStyle(type, imageTheme);
             return (
-              // biome-ignore lint/suspicious/noArrayIndexKey: a marker is its place in the list
+              // biome-ignore lint/suspicious/noArrayIndexKey: markers are identified by their position in the list
               <Marker key={index} lngLat={toLngLat(position)} anchor={anchor}>
                 <Image source={image} style={size} />
               </Marker>
@@ -75,7 +75,10 @@ interface RouteLineProps {
   color: string;
 }
 
-/** The map takes the whole way as a text, which takes the longer the longer it is: once for each new one. */
+/**
+ * Shows the route on the map. It's memoized because the complete route is passed to the map as a string, which takes
+ * long for long routes.
+ */
 const RouteLine = memo(function RouteLine({ route, color }: RouteLineProps) {
   return (
     <GeoJSONSource id="way" data={createRouteFeature(route)}>

@@ -19,7 +19,7 @@ interface LoadedMap {
   readonly map: GlMap;
 }
 
-/** A map with a way and signs on it. */
+/** Shows a map with a route and markers. */
 export function MapView(props: MapViewProps) {
   const containerRef = useRef<HTMLDivElement>(null);
   const loadedMap = useLoadedMap(containerRef, props);
@@ -37,7 +37,7 @@ export function MapView(props: MapViewProps) {
     if (loadedMap) setMovable(loadedMap.map, isMovable);
   }, [loadedMap, isMovable]);
   useEffect(() => {
-    // A move that comes while another screen hides the map leads nowhere.
+    // The map can't follow the position while another screen covers it. Catch up when it becomes visible.
     const centerOnPosition = () => follow && loadedMap?.map.jumpTo({ center: toLngLat(follow) });
     return loadedMap?.map.on('resize', centerOnPosition).unsubscribe;
   }, [loadedMap, follow]);
@@ -48,7 +48,7 @@ export function MapView(props: MapViewProps) {
       {loadedMap && route && <RouteLine map={loadedMap.map} route={route} />}
       {loadedMap &&
         markers.map((marker, index) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a marker is its place in the list
+          // biome-ignore lint/suspicious/noArrayIndexKey: markers are identified by their position in the list
           <MapMarkerImage key={index} {...loadedMap} {...marker} />
         ))}
       {loadedMap && <MapButtons map={loadedMap.map} {...{ topInset, hasCompass, hasZoomButtons }} />}
@@ -56,7 +56,7 @@ export function MapView(props: MapViewProps) {
   );
 }
 
-/** The map in the look of the current theme, once it can be drawn on. */
+/** Returns the map in the style of the current theme. Undefined until something can be drawn on it. */
 function useLoadedMap(
   containerRef: RefObject<HTMLDivElement | null>,
   props: MapViewProps,
@@ -66,7 +66,7 @@ function useLoadedMap(
   const latestProps = useRef(props);
   latestProps.current = props;
   const shownStyle = useRef(style);
-  // A map that could not be drawn is made anew in the next style.
+  // If the map could not be created, try again with the next style.
   const firstStyle = loadedMap?.firstStyle ?? style;
 
   useEffect(() => {
@@ -74,18 +74,18 @@ function useLoadedMap(
     let isActive = true;
     let map: GlMap | undefined;
     const loadMap = async () => {
-      // Most runs of the app never show a map.
+      // Load the library only when it's needed. Usually, the user opens no map.
       const library = await import('maplibre-gl');
       if (!isActive || !containerRef.current) return;
       shownStyle.current = firstStyle;
       map = createMap(library, containerRef.current, firstStyle, latestProps.current);
-      // The way doesn't wait for a slow provider's pictures.
+      // Wait only for the style, so that the route appears before the images of a slow provider.
       await map.once('style.load');
       if (!isActive) return;
       setLoadedMap({ library, map, firstStyle });
       latestProps.current.onLoaded?.();
     };
-    // A browser that can't draw maps shows what lies behind them.
+    // If the browser can't show maps, the user sees the background instead.
     loadMap().catch((error) => console.warn(`No map: ${error}`));
     return () => {
       isActive = false;
@@ -101,7 +101,7 @@ function useLoadedMap(
   return loadedMap;
 }
 
-/** The way stays in sight while what it lies on changes. */
+/** Keeps the route visible when the map's style changes. */
 const keepRouteLine: TransformStyleFunction = (previousStyle, newStyle) => ({
   ...newStyle,
   sources: { ...newStyle.sources, ...(previousStyle?.sources.way && { way: previousStyle.sources.way }) },
@@ -163,7 +163,7 @@ function RouteLine({ map, route }: { map: GlMap; route: readonly GpsPosition[] }
 function MapMarkerImage({ library, map, type, position }: LoadedMap & MapMarker) {
   const { image, anchor, size } = getMarkerStyle(type, useDynamicsContext().theme.theme.imageTheme);
   const { longitude, latitude } = position;
-  // Moved, not made anew: what a marker listens to on its element stays there.
+  // Move the marker instead of replacing it, so that the event listeners on its element are kept.
   const marker = useMemo(
     () => new library.Marker({ element: document.createElement('div'), anchor }),
     [library, anchor],

@@ -1,4 +1,6 @@
-/** What the library's own sheet says of the parts in use; the whole of it would delay the app's first screen. */
+/**
+ * The rules of the map library's style sheet that the app needs. The complete file would delay the app's first screen.
+ */
 const CSS_RULES = `
 .maplibregl-map { overflow: hidden; position: relative; user-select: none; }
 .maplibregl-canvas { left: 0; position: absolute; top: 0; }

@@ -8,24 +8,26 @@ export interface MapMarker {
 }
 
 export interface MapViewProps {
-  /** The middle of the first view, which shows about a kilometre. */
+  /** Centre of the initial view, which shows about one kilometre. */
   readonly center: GpsPosition;
   readonly route?: readonly GpsPosition[];
   readonly markers?: readonly MapMarker[];
-  /** Something else hides nearly all of the map: on phones, a new line waits until it has gone. */
+  /**
+   * Whether something covers most of the map. On phones, a new route is then shown only after the map is visible again.
+   */
   readonly isCovered?: boolean;
-  /** The view moves to show all of these whenever the list is another one. */
+  /** Positions to show. The view changes whenever a new list is passed. */
   readonly fitTo?: readonly GpsPosition[];
-  /** Kept free around what the view is fitted to; other margins fit it anew. */
+  /** Margins around the positions in `fitTo`. A change adjusts the view. */
   readonly fitMargins?: { readonly horizontal: number; readonly top: number; readonly bottom: number };
-  /** The view moves with this position. */
+  /** Position that the view follows. */
   readonly follow?: GpsPosition;
-  /** False where touches must not move the map. */
+  /** False if the user must not move the map. */
   readonly isMovable?: boolean;
   readonly hasCompass?: boolean;
-  /** In browsers: on phones, fingers zoom. */
+  /** Only for browsers. On phones, users zoom with their fingers. */
   readonly hasZoomButtons?: boolean;
-  /** Covered by something else, such as the phone's status bar. */
+  /** Height that is covered at the top, e.g. by the phone's status bar. */
   readonly topInset?: number;
   onLoaded?(): void;
   readonly style?: StyleProp<ViewStyle>;
@@ -35,13 +37,13 @@ export const INITIAL_ZOOM = 14.7;
 
 export const toLngLat = ({ longitude, latitude }: GpsPosition): [number, number] => [longitude, latitude];
 
-/** The line as maps take it. */
+/** Converts a route to GeoJSON for the map. */
 export function createRouteFeature(route: readonly GpsPosition[]) {
   const coordinates = route.length > 1 ? route.map(toLngLat) : [];
   return { type: 'Feature', properties: {}, geometry: { type: 'LineString', coordinates } } as const;
 }
 
-/** The look of the line. */
+/** Returns the style of the route on the map. */
 export const getRouteLineStyle = (accentColor: string) =>
   ({
     layout: { 'line-join': 'miter' },

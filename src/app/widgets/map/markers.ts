@@ -1,9 +1,9 @@
 import type { ImageTheme } from '../../theme/imageTheme';
 
-/** A pin where a way begins, a disc where somebody is or where it ended. */
+/** A pin for the start of a route, or a disc for the current position or the end of a route. */
 export type MarkerType = 'start' | 'position';
 
-/** The point of the picture that stands on the position, and the picture's measures. */
+/** Image of each marker, its size, and the point of the image that is placed on the position. */
 const MARKER_STYLES = {
   start: { imageKey: 'mapStartIcon', anchor: 'bottom', size: { width: 32, height: 40 } },
   position: { imageKey: 'mapCurrentPositionIcon', anchor: 'center', size: { width: 28, height: 28 } },

@@ -4,27 +4,33 @@ const longRoute = Array.from({ length: 1000 }, (_, index) => ({ latitude: 0, lon
 const wrongPosition = { latitude: 1, longitude: 0 };
 
 it.each([
-  ['its first position', [], longRoute.slice(0, 1), true, []],
-  ['a whole way', [], longRoute.slice(0, 402), true, ['0-201', '200-401', '400-401']],
+  ['the first position', [], longRoute.slice(0, 1), true, []],
+  ['a complete route', [], longRoute.slice(0, 402), true, ['0-201', '200-401', '400-401']],
   ['one more position', longRoute.slice(0, 450), longRoute.slice(0, 451), false, ['400-450']],
   [
-    'the first of a new piece',
+    'the first position of a new chunk',
     longRoute.slice(0, 401),
     longRoute.slice(0, 402),
     false,
     ['200-401', '400-401'],
   ],
-  ['the second of a new piece', longRoute.slice(0, 402), longRoute.slice(0, 403), false, ['400-402']],
   [
-    'a position in place of a slip',
+    'the second position of a new chunk',
+    longRoute.slice(0, 402),
+    longRoute.slice(0, 403),
+    false,
+    ['400-402'],
+  ],
+  [
+    'a corrected position',
     [...longRoute.slice(0, 399), wrongPosition],
     longRoute.slice(0, 402),
     false,
     ['200-401', '400-401'],
   ],
-  ['a shorter way', longRoute.slice(0, 450), longRoute.slice(0, 3), true, ['0-2']],
-  ['another way', [wrongPosition, wrongPosition], longRoute.slice(0, 3), true, ['0-2']],
-])('tells the map of %s', (_, previousRoute, route, removeAll, expectedChunks) => {
+  ['a shorter route', longRoute.slice(0, 450), longRoute.slice(0, 3), true, ['0-2']],
+  ['another route', [wrongPosition, wrongPosition], longRoute.slice(0, 3), true, ['0-2']],
+])('sends only the changed chunks to the map: %s', (_, previousRoute, route, removeAll, expectedChunks) => {
   const changes = getChangedChunks(previousRoute, route);
   const chunks = changes.add.map(({ geometry: { coordinates } }) => {
     const indexes = coordinates.map(([longitude]) => longitude);

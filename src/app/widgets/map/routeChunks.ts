@@ -4,9 +4,9 @@ import { createRouteFeature } from './mapProps';
 const CHUNK_SIZE = 200;
 
 /**
- * What a map has to hear that shows the former line. A new position costs the same after two hours as after two minutes,
- * so only the pieces in which something has changed are told anew. Each ends one position inside the next one: a corner
- * between them is drawn, too.
+ * Returns what has changed since the route that the map shows. The route is split into chunks and only changed chunks
+ * are sent, so a new position takes no longer after two hours than after two minutes. Each chunk overlaps the next one
+ * by one position, so that the corner between them is drawn, too.
  */
 export function getChangedChunks(previousRoute: readonly GpsPosition[], route: readonly GpsPosition[]) {
   let unchangedCount = route.length > previousRoute.length ? previousRoute.length : 0;

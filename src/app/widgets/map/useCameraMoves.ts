@@ -4,7 +4,7 @@ import { type MapViewProps, toLngLat } from './mapProps';
 
 type Bounds = [west: number, south: number, east: number, north: number];
 
-/** What moves the view, in browsers and on phones alike. */
+/** Moves the view. The cameras of browsers and phones both have these methods. */
 interface Camera {
   easeTo(view: { center: [number, number] }): unknown;
   fitBounds(
@@ -13,7 +13,7 @@ interface Camera {
   ): unknown;
 }
 
-/** About 100 m: a view of a single point still shows where that is. */
+/** About 100 m, so that the view of a single position still shows its surroundings. */
 const MIN_EXTENT_DEGREES = 0.001;
 
 export function getBounds(positions: readonly GpsPosition[]): Bounds | undefined {
@@ -28,7 +28,7 @@ export function getBounds(positions: readonly GpsPosition[]): Bounds | undefined
   return [west, south, east, north];
 }
 
-/** Moves the view as the props say, once there is a camera. */
+/** Moves the view according to the props, once the camera is available. */
 export function useCameraMoves(
   camera: Camera | undefined,
   { follow, fitTo, fitMargins }: MapViewProps,

@@ -28,7 +28,7 @@ it.each([
   ['in time', 4000, true, ['none', 'of the provider', 'of the provider']],
   ['late', 20_000, true, ['none', 'plain', 'of the provider']],
   ['never', 20_000, false, ['none', 'plain', 'plain']],
-])('draws a look that comes %s', async (name, ms, ok, expected) => {
+])("uses a plain background until the provider's style arrives (%s)", async (name, ms, ok, expected) => {
   jest.useFakeTimers();
   mapStyleTheme = { styleUrl: `http://maps/${name}`, googleMapStyle: [] };
   Object.assign(globalThis, { fetch: createDelayedFetch(ms, ok) });

@@ -5,7 +5,7 @@ import { withTimeout } from '../../../platform/withTimeout';
 import { useDynamicsContext } from '../../context/dynamics';
 import { getMapColor, type MapStyleTheme } from '../../theme/mapStyle';
 
-/** A document that both libraries can draw. */
+/** A style document that the map libraries of phones and browsers both support. */
 export type MapStyle = PhoneStyle & BrowserStyle;
 
 const STYLE_TIMEOUT_MS = 5000;
@@ -13,7 +13,7 @@ const DEFAULT_BACKGROUND = '#f2efe9';
 
 const loadedStyles: Record<string, MapStyle> = {};
 
-/** Without a provider the way still stands on something. */
+/** Returns a style with a plain background, for a route on a map without a provider. */
 const createPlainStyle = (theme: MapStyleTheme): MapStyle => ({
   version: 8,
   sources: {},
@@ -36,7 +36,7 @@ async function requestStyle(url: string): Promise<MapStyle> {
   return style;
 }
 
-/** How the map of the current theme looks; none until that is known. */
+/** Returns the map style of the current theme. Undefined until it's known. */
 export function useMapStyle(): MapStyle | undefined {
   const { mapStyleTheme } = useDynamicsContext().theme.theme;
   const [style, setStyle] = useState<MapStyle>();
@@ -46,7 +46,7 @@ export function useMapStyle(): MapStyle | undefined {
     const { styleUrl } = mapStyleTheme;
     const stylePromise = styleUrl ? requestStyle(styleUrl) : Promise.resolve(createPlainStyle(mapStyleTheme));
     withTimeout(STYLE_TIMEOUT_MS, stylePromise).catch(() => showStyle(createPlainStyle(mapStyleTheme)));
-    // Also when it comes late, in place of the plain ground.
+    // If the style arrives late, it replaces the plain background.
     stylePromise.then(showStyle, () => {});
     return () => {
       isActive = false;

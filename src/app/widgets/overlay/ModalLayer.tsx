@@ -19,22 +19,22 @@ import { useFade } from './useFade';
 
 interface ModalLayerProps {
   visible: boolean;
-  /** What it is about, for screen readers. */
+  /** Describes the content for screen readers. */
   label?: string;
-  /** A touch beside the content, or the back key. Without it neither has an effect. */
+  /** Called when the user taps next to the content or presses the back key. Without it, both have no effect. */
   onDismiss?: () => void;
   backdropColor?: ColorValue;
-  /** The content comes as solid as it is, by a movement of its own. Otherwise all fades as one. */
+  /** Whether the content has its own slide animation. Only the backdrop fades then. By default, both fade together. */
   hasSlideAnimation?: boolean;
-  /** How long it takes to appear and to go. */
+  /** Duration of the animations, in milliseconds. */
   duration?: number;
-  /** Places the content; it stands in the middle by default. */
+  /** Style of the layout around the content, which is centered by default. */
   style?: StyleProp<ViewStyle>;
-  /** A function gets the way from hidden (0) to shown (1), to move its content by. */
+  /** A function gets the animation's progress, from hidden (0) to visible (1). */
   children: ReactNode | ((progress: Animated.Value) => ReactNode);
 }
 
-/** Dims the screens and draws its content above them, until the caller clears `visible`. */
+/** Shows its content above all screens, which are dimmed. The caller closes it by setting `visible` to false. */
 export function ModalLayer(props: ModalLayerProps) {
   const {
     visible,
@@ -48,17 +48,20 @@ export function ModalLayer(props: ModalLayerProps) {
   } = props;
   const { strings } = useDynamicsContext().language;
   const { isPresent, progress } = useFade(visible, duration);
-  // Callers clear what they show together with `visible`: on its way out the layer keeps it.
+  // Callers often clear the content together with `visible`. Keep showing the previous content while the layer fades
+  // out.
   const lastContent = useRef(children);
   if (visible) lastContent.current = children;
-  // What is opened while the former still fades has nothing of its choices.
+  // Count how often the layer has been opened. The number is a key, so that new content doesn't take over the state of
+  // the previous one.
   const [open, setOpen] = useState({ visible, count: 0 });
   if (open.visible !== visible) setOpen({ visible, count: open.count + Number(visible) });
-  // The keyboard would cover the content. A field in there that asks for the focus brings it back.
+  // The keyboard would cover the content. It opens again if a text field in the content takes the focus.
   useLayoutEffect(() => {
     if (visible && !isBrowser) Keyboard.dismiss();
   }, [visible]);
-  // The rest of a double tap is for neither a layer that has just come nor what lies beneath one that has gone.
+  // Ignore the second tap of a double tap, so that it hits neither a layer that has just opened nor the content under
+  // one that has just closed.
   useLayoutEffect(() => {
     if (!visible) return undefined;
     blockSecondTap();
@@ -93,7 +96,7 @@ export function ModalLayer(props: ModalLayerProps) {
         >
           <Fragment key={open.count}>{typeof content === 'function' ? content(progress) : content}</Fragment>
           {onDismiss && phone.os === 'ios' && !isBrowser && (
-            // A screen reader's only way out where the phone has no back key.
+            // The only way for users of a screen reader to close the layer, because iPhones have no back key.
             <View
               accessible
               accessibilityRole="button"

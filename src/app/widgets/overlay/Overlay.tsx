@@ -3,14 +3,14 @@ import { type OverlayHandle, type OverlayLayer, openOverlay } from './overlays';
 
 interface OverlayProps {
   layer?: OverlayLayer;
-  /** What the phone's back key does while this shows. Without it the key passes by. */
+  /** Called when the user presses the back key. Without it, the overlay ignores the key. */
   onBack?: () => void;
-  /** On its way out, it no longer keeps the user from the screen. */
+  /** Whether the overlay is disappearing. It then no longer blocks the screen. */
   isClosing?: boolean;
   children: ReactNode;
 }
 
-/** Draws its content above every screen for as long as the screen that declares it keeps it. */
+/** Shows its content above all screens while it's mounted. */
 export function Overlay({ layer = 'modal', onBack, isClosing = false, children }: OverlayProps) {
   const handleRef = useRef<OverlayHandle>(undefined);
   const latestOnBack = useRef(onBack);

@@ -8,7 +8,7 @@ import { ModalLayer } from './ModalLayer';
 import { OverlayHost } from './OverlayHost';
 import { overlays } from './overlays';
 
-test('the screen beneath a toast takes touches', () => {
+test("a toast doesn't block touches on the screen below it", () => {
   render(<OverlayHost />);
   act(() => toastShort('Saved'));
   const pointerEventsAbove: string[] = [];
@@ -21,7 +21,7 @@ test('the screen beneath a toast takes touches', () => {
   expect(pointerEventsAbove).toEqual(['none', 'none']);
 });
 
-test('an open dialog keeps the user from what lies beneath, and gives the focus back', () => {
+test('an open dialog blocks what is below it, and gives the focus back when it closes', () => {
   const createApp = (openDialogs: readonly string[]) => (
     <OverlayHost>
       <Pressable accessibilityRole="button">
@@ -47,13 +47,13 @@ test('an open dialog keeps the user from what lies beneath, and gives the focus 
   expect(document.activeElement).toBe(screen.getByRole('dialog', { name: 'older' }));
   rerender(createApp(['older', 'newer']));
   expect(['screen', 'older', 'newer'].map(isInteractive)).toEqual([false, false, true]);
-  // Both are still to be seen on their way out.
+  // Both dialogs are still visible while they fade out.
   rerender(createApp([]));
   expect(isInteractive('screen')).toBe(true);
   expect(document.activeElement).toBe(screen.getByRole('button'));
 });
 
-test('the second touch of a double tap reaches neither a dialog that has just opened nor what one has uncovered', () => {
+test('the second tap of a double tap hits neither a dialog that has just opened nor the content under one that has just closed', () => {
   jest.useFakeTimers();
   const createApp = (visible?: boolean) => (
     <OverlayHost>{visible !== undefined && <ModalLayer visible={visible}>{null}</ModalLayer>}</OverlayHost>
@@ -62,7 +62,7 @@ test('the second touch of a double tap reaches neither a dialog that has just op
   overlays.setState({ entries: [] });
   const { rerender } = render(createApp(false));
   expect(isTouchBlocked()).toBe(false);
-  // The last one is taken away while it shows.
+  // The last dialog is unmounted while it's still visible.
   for (const visible of [true, false, true, undefined]) {
     rerender(createApp(visible));
     act(() => jest.advanceTimersByTime(DOUBLE_TAP_MS - 1));

@@ -5,7 +5,7 @@ import { InteractiveView } from '../InteractiveView';
 import { overlays } from './overlays';
 import { getLayerId, useDialogFocus, useScreenReaderFocus } from './useDialogFocus';
 
-/** Draws the screens, and what stands above them. While a dialog asks, nothing beneath it can be reached. */
+/** Shows the screens with the overlays above them. While a dialog is open, the user can't reach anything below it. */
 export function OverlayHost({ children }: { children?: ReactNode }) {
   const entries = useStore(overlays, (state) => state.entries);
   const blockingIndex = entries.findLastIndex(({ isBlocking }) => isBlocking);
@@ -32,7 +32,7 @@ export function OverlayHost({ children }: { children?: ReactNode }) {
 interface OverlayLayerProps {
   id: number;
   isInteractive: boolean;
-  /** Whether it has the user's attention. */
+  /** Whether this is the topmost overlay that blocks the screen. */
   hasFocus: boolean;
   children: ReactNode;
 }
@@ -54,6 +54,6 @@ const OverlayLayerView = memo(function OverlayLayerView({
 
 const styles = StyleSheet.create({
   screens: { flex: 1 },
-  // The toolkit for browsers knows "box-none" in style sheets only.
+  // React Native for browsers supports "box-none" only in style sheets.
   layer: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
 });

@@ -7,7 +7,7 @@ const pressBackKey = () => jest.mocked(phone.onBackKey).mock.calls[0]?.[0]();
 
 const getContents = () => overlays.getState().entries.map((entry) => entry.content);
 
-test('toasts stand above dialogs, and later dialogs above earlier ones', () => {
+test('shows toasts above dialogs, and later dialogs above earlier ones', () => {
   const openedOverlays = [
     openOverlay('toast', 'toast'),
     openOverlay('modal', 'first dialog'),
@@ -24,7 +24,7 @@ test('toasts stand above dialogs, and later dialogs above earlier ones', () => {
   expect(getContents()).toEqual([]);
 });
 
-test('the back key belongs to the newest overlay that wants it, and to nobody once all are closed', () => {
+test('sends the back key to the newest overlay that handles it, and to none once all are closed', () => {
   const onBack = { older: jest.fn(), newer: jest.fn() };
   const older = openOverlay('modal', 'older', onBack.older);
   const newer = openOverlay('modal', 'newer', onBack.newer);

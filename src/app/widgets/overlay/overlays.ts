@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { createStore } from 'zustand/vanilla';
 import { onBackKey } from '../../../platform/backKey';
 
-/** From the back to the front. Within a layer, what was opened later stands in front. */
+/** Order of the layers, from back to front. Within a layer, later overlays are in front. */
 const layerOrder = ['modal', 'progress', 'touchBlocker', 'toast'] as const;
 export type OverlayLayer = (typeof layerOrder)[number];
 
@@ -10,27 +10,27 @@ export interface OverlayEntry {
   readonly id: number;
   readonly layer: OverlayLayer;
   readonly content: ReactNode;
-  /** Whether the user has to answer before he goes on with what lies beneath. */
+  /** Whether the overlay blocks everything below it until the user has responded. */
   readonly isBlocking: boolean;
 }
 
 export interface OverlayHandle {
   /**
-   * Draws something else in the same place. Without effect once the overlay is closed. One that is on its way out
-   * asks no more.
+   * Replaces the content. Has no effect after the overlay has been closed. Pass false for `isBlocking` while the
+   * overlay disappears.
    */
   update(content: ReactNode, isBlocking?: boolean): void;
   close(): void;
 }
 
-/** Everything that stands above the screens now, in the order in which it is drawn. */
+/** All current overlays, in the order in which they are rendered. */
 export const overlays = createStore<{ readonly entries: readonly OverlayEntry[] }>(() => ({ entries: [] }));
 
 let lastId = 0;
 
 /**
- * Shows something above every screen, from anywhere. With `onBack` it asks for the user's attention: the back key goes
- * there and no further, and nothing beneath can be reached. Without, keys and taps pass by.
+ * Shows something above all screens. Can be called from anywhere. With `onBack`, the overlay handles the back key and
+ * blocks everything below it. Without it, keys and taps go to the screen.
  */
 export function openOverlay(layer: OverlayLayer, content: ReactNode, onBack?: () => void): OverlayHandle {
   const id = ++lastId;

@@ -6,12 +6,12 @@ import { getFocusedField } from '../TextInput';
 
 export const getLayerId = (overlayId: number | '') => `layer-${overlayId}`;
 
-/** A layer has come in by then: a phone's screen reader doesn't go where nothing shows yet. */
+/** Wait until the layer is visible, because the screen readers of phones ignore invisible elements. */
 const READER_FOCUS_DELAY_MS = 250;
 
 /**
- * In a browser, takes the focus into the layer that has the user's attention, and back to where he was once there is
- * none.
+ * In browsers, moves the focus into the overlay that blocks the screen, and back to the previous element after the
+ * overlay has closed.
  */
 export function useDialogFocus(overlayId: number | undefined): void {
   const previousFocus = useRef<Element | null>(null);
@@ -24,7 +24,7 @@ export function useDialogFocus(overlayId: number | undefined): void {
     if (!isBrowser) return;
     if (overlayId === undefined) {
       const { activeElement, body } = document;
-      // A dialog on its way out may have kept it.
+      // A dialog that is fading out may still have the focus.
       if (activeElement === body || activeElement?.closest(`[id^=${getLayerId('')}]`))
         focusElement(previousFocus.current);
       previousFocus.current = null;
@@ -39,14 +39,14 @@ export function useDialogFocus(overlayId: number | undefined): void {
 const focusElement = (element: Element | null | undefined) =>
   (element as HTMLElement | null | undefined)?.focus({ preventScroll: true });
 
-/** On a phone, leads the screen reader into the layer that has the user's attention. */
+/** On phones, moves the focus of the screen reader into the overlay that blocks the screen. */
 export function useScreenReaderFocus(layer: RefObject<View | null>, hasFocus: boolean): void {
   useEffect(() => {
     if (isBrowser || !hasFocus) return undefined;
     const previousField = getFocusedField();
     const timer = systemClock.setTimeout(() => {
       const field = getFocusedField();
-      // A field in there that has taken the keyboard has the reader, too.
+      // If a text field in the layer has opened the keyboard, it also has the screen reader's focus.
       if (!layer.current || (field && field !== previousField)) return;
       AccessibilityInfo.sendAccessibilityEvent(layer.current, 'focus');
     }, READER_FOCUS_DELAY_MS);

@@ -5,8 +5,8 @@ import { isBrowser } from '../isBrowser';
 export const FADE_MS = 160;
 
 /**
- * Runs `shown` from 0 to 1 when something appears and back when it goes. `present` stays true until it has
- * gone, so that it can be drawn on its way out.
+ * Animates `progress` from 0 to 1 when something appears, and back when it disappears. `isPresent` stays true until it
+ * has faded out, so that the caller keeps rendering it.
  */
 export function useFade(visible: boolean, duration = FADE_MS) {
   const [progress] = useState(() => new Animated.Value(0));

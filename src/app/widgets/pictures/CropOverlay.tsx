@@ -19,7 +19,7 @@ import {
 
 interface CropOverlayProps {
   image: Size & { uri: string };
-  /** What is cut out has these proportions. */
+  /** Size of the result. The frame has the same proportions. */
   targetSize: Size;
   isRound?: boolean;
   onCrop(crop: ReturnType<typeof getCropArea>): void;
@@ -39,7 +39,7 @@ function getFrameSize(targetSize: Size): Size {
   return { width: targetSize.width * scale, height: targetSize.height * scale };
 }
 
-/** Lets the user choose a part of a picture: it moves and grows behind a frame that stays. */
+/** Lets the user select a part of an image by moving and zooming it behind a fixed frame. */
 export function CropOverlay({ image, targetSize, isRound, onCrop, onCancel }: CropOverlayProps) {
   const { strings } = useDynamicsContext().language;
   const [placement, setPlacement] = useState(CENTERED);
@@ -52,7 +52,7 @@ export function CropOverlay({ image, targetSize, isRound, onCrop, onCancel }: Cr
 
   const drag = Gesture.Pan()
     .runOnJS(true)
-    // A drag that began at the first touch would leave no time for a second finger.
+    // If a drag started with the first touch, there would be no time for a second finger to start a pinch.
     .minDistance(MIN_DRAG_DISTANCE)
     .maxPointers(1)
     .onBegin(saveStartPlacement)
@@ -108,12 +108,12 @@ export function CropOverlay({ image, targetSize, isRound, onCrop, onCancel }: Cr
   );
 }
 
-/** Browsers have mice with wheels, of which the toolkit has no type. */
+/** Returns a handler for the mouse wheel, which React Native's types don't include. */
 function createWheelHandler(onTurn: (isUp: boolean) => void): object {
   return { onWheel: ({ deltaY }: { deltaY: number }) => onTurn(deltaY < 0) };
 }
 
-/** Wide enough to darken everything around the frame. */
+/** Border around the frame. It's wide enough to darken the rest of the image. */
 const SHADE_WIDTH = 2000;
 
 const styles = StyleSheet.create({

@@ -5,12 +5,12 @@ import { Sheet } from '../Sheet';
 
 interface ImagePickerViewProps {
   visible: boolean;
-  /** True for a picture that is still to be taken, false for one from the album: see `pickPicture`. */
+  /** Called with true if the user wants to take a photo, and with false for one from the album. See `pickImage`. */
   onConfirmClick: (isCamera: boolean) => void;
   onCancelClick: () => void;
 }
 
-/** Asks where a picture is to come from. */
+/** Asks the user whether to take a photo or select one from the album. */
 export function ImagePickerView({ visible, onConfirmClick, onCancelClick }: ImagePickerViewProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;

@@ -18,11 +18,11 @@ it.each([
     { zoom: 0.1, x: 0, y: 0 },
     { originX: 800, originY: 0, width: 2400, height: 3000 },
   ],
-])('crops %o to %o', (placement, expectedCrop) => {
+])('crops the placement %o to %o', (placement, expectedCrop) => {
   expect(getCropArea(photo, frame, clampPlacement(photo, frame, placement))).toEqual(expectedCrop);
 });
 
-it('keeps what is in the middle there while it zooms', () => {
+it('keeps the centre of the image in place while it zooms', () => {
   const initialPlacement = { zoom: 2, x: 30, y: -10 };
   const getCropCenter = (placement: typeof initialPlacement) => {
     const { originX, originY, width, height } = getCropArea(photo, frame, placement);
@@ -31,7 +31,7 @@ it('keeps what is in the middle there while it zooms', () => {
   expect(getCropCenter(zoomTo(initialPlacement, 4))).toEqual(getCropCenter(initialPlacement));
 });
 
-it('never asks for pixels that a tiny picture does not have', () => {
+it('stays within the pixels of a tiny image', () => {
   const tiny = { width: 3, height: 1 };
   expect(getCropArea(tiny, frame, clampPlacement(tiny, frame, { zoom: 8, x: 9000, y: 900 }))).toEqual({
     originX: 0,

@@ -3,11 +3,11 @@ export interface Size {
   height: number;
 }
 
-/** How the picture lies behind the frame. */
+/** Position and zoom of the image behind the frame. */
 export interface Placement {
-  /** 1: the picture just fills the frame. */
+  /** At 1, the image just fills the frame. */
   zoom: number;
-  /** From the frame's centre to the picture's, in points. */
+  /** Distance from the frame's centre to the image's centre, in points. */
   x: number;
   y: number;
 }
@@ -17,7 +17,7 @@ const MAX_ZOOM = 8;
 
 const clamp = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value));
 
-/** Points for each pixel of the picture. */
+/** Returns how many points on the screen one pixel of the image takes. */
 function getPointsPerPixel(image: Size, frame: Size, zoom: number): number {
   return zoom * Math.max(frame.width / image.width, frame.height / image.height);
 }
@@ -27,7 +27,7 @@ export function getDisplaySize(image: Size, frame: Size, { zoom }: Placement): S
   return { width: image.width * pointsPerPixel, height: image.height * pointsPerPixel };
 }
 
-/** The nearest placement that leaves no part of the frame empty. */
+/** Returns the nearest placement at which the image fills the frame. */
 export function clampPlacement(image: Size, frame: Size, placement: Placement): Placement {
   const zoom = clamp(placement.zoom, 1, MAX_ZOOM);
   const displaySize = getDisplaySize(image, frame, { ...placement, zoom });
@@ -39,13 +39,13 @@ export function clampPlacement(image: Size, frame: Size, placement: Placement): 
   };
 }
 
-/** Zooms about the middle of the frame: what is there stays there. */
+/** Zooms around the centre of the frame, so that what is there stays there. */
 export function zoomTo(placement: Placement, zoom: number): Placement {
   const zoomFactor = clamp(zoom, 1, MAX_ZOOM) / placement.zoom;
   return { zoom: placement.zoom * zoomFactor, x: placement.x * zoomFactor, y: placement.y * zoomFactor };
 }
 
-/** The part of the picture that shows in the frame, in whole pixels. */
+/** Returns the part of the image that is visible in the frame, in pixels. */
 export function getCropArea(image: Size, frame: Size, { zoom, x, y }: Placement) {
   const pointsPerPixel = getPointsPerPixel(image, frame, zoom);
   const width = clamp(Math.round(frame.width / pointsPerPixel), 1, image.width);

@@ -15,9 +15,9 @@ import { CropOverlay } from './CropOverlay';
 import type { getCropArea, Size } from './cropGeometry';
 
 export interface ImagePickOptions {
-  /** From the album otherwise. */
+  /** Whether to take a photo with the camera. Otherwise, the user selects one from the album. */
   usesCamera: boolean;
-  /** In pixels: the picture that comes has exactly this size. */
+  /** Exact size of the result in pixels. */
   size: Size;
   isRound?: boolean;
 }
@@ -25,8 +25,8 @@ export interface ImagePickOptions {
 const PICKER_OPTIONS: ImagePicker.ImagePickerOptions = { mediaTypes: ['images'], quality: 1 };
 
 /**
- * Asks the user for a picture and the part of it that he wants. Gives the address of a JPEG file, which the caller
- * removes when it is used, or nothing when the user wants none, allows none, or picked what is no picture.
+ * Lets the user pick and crop an image. Returns the URI of a JPEG file, which the caller has to delete after use.
+ * Returns undefined if the user cancels, denies access, or picks a file that isn't an image.
  */
 export async function pickImage(options: ImagePickOptions): Promise<string | undefined> {
   if (!(await requestAccess(options.usesCamera))) return undefined;
@@ -47,10 +47,10 @@ async function pickAndCropImage({
   const pick = usesCamera ? ImagePicker.launchCameraAsync : ImagePicker.launchImageLibraryAsync;
   const [asset] = (await pick(PICKER_OPTIONS)).assets ?? [];
   if (!asset) return undefined;
-  // The picker's own copy of the whole photo, and then the upright one.
+  // Files to delete afterwards: the picker's copy of the photo, and the rotated photo.
   const tempUris = [asset.uri];
   try {
-    // What the picker says of the size may be from before the picture was turned upright.
+    // Use the size of the rotated image. The picker may report the size before the rotation.
     const upright = await ImageManipulator.manipulate(asset.uri).renderAsync();
     const { uri } = await upright.saveAsync({ format: SaveFormat.JPEG, compress: 1 });
     tempUris.push(uri);
@@ -87,7 +87,10 @@ function requestCropArea(
   });
 }
 
-/** Android wants a permission for the camera only. iOS asks for both, and shows its own picker unless refused for good. */
+/**
+ * Whether the app may use the camera or the album. Android requires a permission only for the camera. iOS asks for
+ * both, but its own picker still works unless the user has blocked access.
+ */
 async function requestAccess(usesCamera: boolean): Promise<boolean> {
   if (phone.os === 'android' && !usesCamera) return true;
   const permission = usesCamera ? 'CAMERA' : 'PHOTO_LIBRARY';
@@ -98,7 +101,7 @@ async function requestAccess(usesCamera: boolean): Promise<boolean> {
   return status !== 'blocked';
 }
 
-/** The tip stays while the user is in the settings, to which it leads. */
+/** The dialog stays open while the user is in the phone's settings, which it opens. */
 function showPermissionTip(permission: 'camera' | 'photo'): void {
   const dialog = openDialog({
     title: Strings(`${permission}_permission_tip`),

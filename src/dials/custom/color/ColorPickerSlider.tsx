@@ -13,7 +13,7 @@ interface ColorPickerSliderProps {
 
 const HUE_COLORS = ['#ff0000', '#ffff00', '#00ff00', '#00ffff', '#0000ff', '#ff00ff', '#ff0000'];
 
-/** The bar of all hues. */
+/** Shows a slider for the hue. */
 export function ColorPickerSlider({ hue, barHeight, barWidth, sliderSize, event }: ColorPickerSliderProps) {
   return (
     <Slider

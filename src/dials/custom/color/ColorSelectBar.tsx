@@ -5,19 +5,19 @@ import { EMPTY_SLOT } from './hsv';
 
 export interface ColorItem {
   color: string;
-  /** The slot that it comes from. */
+  /** Index of the slot with this colour. */
   index: number;
 }
 
 interface ColorSelectBarProps {
-  /** Drawn in place of the colours. */
+  /** Shown instead of the colours. */
   imageList?: readonly ImageSourcePropType[];
   colorList: readonly string[];
   index: number;
   onSuccessBlock: (item: ColorItem) => void;
 }
 
-/** Colours to choose from. A slot without one takes no taps. */
+/** Shows colours that can be selected. Empty slots can't be tapped. */
 export function ColorSelectBar({ imageList, colorList, index, onSuccessBlock }: ColorSelectBarProps) {
   const { colorTheme, imageTheme } = useDynamicsContext().theme.theme;
   const outerCircle = createCircleStyle(imageList ? 39 : 33);

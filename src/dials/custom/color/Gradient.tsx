@@ -2,15 +2,15 @@ import { StyleSheet } from 'react-native';
 import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 
 interface GradientProps {
-  /** Evenly spaced, from the left or from the top. */
+  /** Colours at equal distances, from left to right or from top to bottom. */
   colors: readonly string[];
   isVertical?: boolean;
-  /** Names it apart from the others on the screen. */
+  /** Must be unique on the screen. */
   id: string;
   radius: number;
 }
 
-/** Fills what it stands in. */
+/** Fills its parent with a colour gradient. */
 export function Gradient({ colors, isVertical = false, id, radius }: GradientProps) {
   return (
     <Svg style={StyleSheet.absoluteFill} width="100%" height="100%">

@@ -8,7 +8,9 @@ import { type ColorItem, ColorSelectBar } from './ColorSelectBar';
 import { HsvSatValuePicker } from './HsvSatValuePicker';
 import { addRecentColor, type Hsv, hsvToHex, NO_RECENT_COLORS } from './hsv';
 
-/** Lets the user mix a colour. It counts once he adds it, and can be taken again from those added last. */
+/**
+ * Lets the user mix a colour. A button selects it and adds it to the most recent colours, which can be selected again.
+ */
 export function HsvColorPickers({ onSuccessBlock }: { onSuccessBlock: (item: ColorItem) => void }) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;

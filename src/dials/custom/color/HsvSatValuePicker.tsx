@@ -10,7 +10,7 @@ interface HsvSatValuePickerProps extends Hsv {
   event: (result: Omit<Hsv, 'hue'>) => void;
 }
 
-/** The field of everything between a hue, white and black. */
+/** Shows a field in which saturation and brightness can be selected. */
 export function HsvSatValuePicker(props: HsvSatValuePickerProps) {
   const { hue, saturation, value, viewWidth, size, pickerWidth, event } = props;
   const { customHsvBorderColor, viewBackgroundColor8, viewBackgroundColor9 } =

@@ -10,11 +10,11 @@ interface SliderProps extends Point {
   thumbSize: number;
   thumbColor: string;
   onSlide: (point: Point) => void;
-  /** What lies under the thumb. */
+  /** Shown below the thumb. */
   children: ReactNode;
 }
 
-/** A thumb to move over a field, or along a bar that is not higher than it. */
+/** Shows a thumb that can be moved in two dimensions, or along a bar if `height` is the same as `thumbSize`. */
 export function Slider({ x, y, width, height, thumbSize, thumbColor, onSlide, children }: SliderProps) {
   const { customHsvBorderColor } = useDynamicsContext().theme.theme.colorTheme;
   const startPosition = useRef<Point>({ x, y });

@@ -8,17 +8,17 @@ it.each([
   [200, 0, 1, '#ffffff'],
   [200, 1, 0, '#000000'],
   [210, 0.5, 0.5, '#406080'],
-])('writes hue %i, saturation %f and value %f as %s', (hue, saturation, value, hexColor) => {
+])('converts hue %i, saturation %f and value %f to %s', (hue, saturation, value, hexColor) => {
   expect(hsvToHex({ hue, saturation, value })).toBe(hexColor);
 });
 
-it('keeps the five colours added last, the newest first', () => {
+it('keeps the five most recent colours, the newest first', () => {
   const recentColors = ['a', 'b', 'c', 'd', 'e', 'f'].reduce(addRecentColor, NO_RECENT_COLORS);
   expect(recentColors).toEqual(['f', 'e', 'd', 'c', 'b']);
   expect(addRecentColor(NO_RECENT_COLORS, 'a').slice(1)).toEqual(Array(4).fill(EMPTY_SLOT));
 });
 
-it('brings the thumb to a touch beside it, drags it from where it is, and stops at the ends', () => {
+it('moves the thumb to a touch next to it, drags it from its position, and stops at the ends', () => {
   const horizontalAxis = { length: 360, thumbSize: 24 };
   const axes = { x: horizontalAxis, y: { length: 180, thumbSize: 24 } };
   const touches = [

@@ -1,23 +1,27 @@
 const clampFraction = (fraction: number) => Math.min(1, Math.max(0, fraction));
 
-/** A thumb that the user slides along a way, from 0 at its start to 1 at its end. All measures are in points. */
+/**
+ * One dimension of a slider. Lengths are in points. The position of the thumb is a fraction from 0 (start) to 1 (end).
+ */
 export interface SliderAxis {
   length: number;
   thumbSize: number;
 }
 
-/** Where the thumb's near edge stands. */
+/** Returns the distance between the start of the axis and the thumb. */
 export function getThumbOffset({ length, thumbSize }: SliderAxis, fraction: number): number {
   return (length - thumbSize) * fraction;
 }
 
-/** How far along, from 0 at the left or at the top to 1 at the other end. */
+/** A position on the slider. 0 is left or top, and 1 is right or bottom. */
 export interface Point {
   x: number;
   y: number;
 }
 
-/** Who takes hold of the thumb moves it from where it is; a touch beside it brings it there. */
+/**
+ * Returns the position where a drag begins. A touch on the thumb doesn't move it. A touch next to it moves it there.
+ */
 export function getPointAtTouch(
   axes: Record<keyof Point, SliderAxis>,
   thumbPoint: Point,

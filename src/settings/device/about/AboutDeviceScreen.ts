@@ -8,7 +8,7 @@ import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
 export interface AboutDeviceParams {
   mac: string;
   pid: string;
-  /** As the device tab knows it; empty when it doesn't. */
+  /** Firmware version from the device tab, or empty if it isn't known there. */
   version: string;
 }
 
@@ -24,7 +24,10 @@ interface AboutDeviceState {
   serialNumber: string;
 }
 
-/** Tells which watch this is. One that is away has told before. */
+/**
+ * Shows the product name, firmware version, address and serial number of a watch. If the watch doesn't respond, shows
+ * the last known values.
+ */
 export class AboutDeviceScreen extends ScreenModel<AboutDeviceState> {
   constructor(
     private readonly watch: AboutDeviceParams,
@@ -63,6 +66,6 @@ export class AboutDeviceScreen extends ScreenModel<AboutDeviceState> {
   }
 }
 
-/** "C4:DE:7F:10:A2:B1". */
+/** Formats a MAC address for the user, such as "C4:DE:7F:10:A2:B1". */
 export const _onChangeMac = (mac: string) =>
   mac.replace(/[a-z\d](?=(?:[a-z\d]{2})+$)/gi, '$&:').toUpperCase();

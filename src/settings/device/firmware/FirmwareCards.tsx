@@ -8,7 +8,7 @@ import { getFirmwareNotes } from './firmwareNotes';
 
 const tips: readonly TranslationKey[] = ['ota_tip1', 'ota_tip2', 'ota_tip3', 'ota_tip4', 'ota_tip5'];
 
-/** What new firmware brings, and what it asks of the user. */
+/** Describes new firmware, and what the user should do before installing it. */
 export function FirmwareCards({ firmware }: { firmware: NewFirmware }) {
   const { theme, language } = useDynamicsContext();
   const { imageTheme, textTheme } = theme.theme;

@@ -11,7 +11,7 @@ const mockDownload = (size: number) => {
   FileStore.download = (_, path) => FileStore.write(path, new Uint8Array(size));
 };
 
-it('uses a file again only for the same version from the same address', async () => {
+it('reuses a downloaded file only if its version, URL and size are the same', async () => {
   mockDownload(2048);
   expect(await new FirmwareFile(firmware).isDownloaded()).toBe(false);
   expect(await new FirmwareFile(firmware).download()).toBeUndefined();
@@ -23,20 +23,15 @@ it('uses a file again only for the same version from the same address', async ()
 });
 
 it.each([
-  ['a file that is cut off', {}, () => mockDownload(2049), 'network_error'],
+  ['a file of the wrong size', {}, () => mockDownload(2049), 'network_error'],
+  ['an unencrypted URL', { url: 'http://files.example/a.bin' }, () => mockDownload(2048), 'network_error'],
   [
-    'an address that anybody can read along',
-    { url: 'http://files.example/a.bin' },
-    () => mockDownload(2048),
-    'network_error',
-  ],
-  [
-    'a full phone',
+    'a full storage',
     {},
     () => Object.assign(FileStore, { download: () => Promise.reject(new Error('No space left')) }),
     'no_storage_tips',
   ],
-] as const)('does without %s', async (_, change, prepare, errorKey) => {
+] as const)('returns an error key for %s', async (_, change, prepare, errorKey) => {
   prepare();
   expect(await new FirmwareFile({ ...firmware, ...change }).download()).toBe(errorKey);
 });

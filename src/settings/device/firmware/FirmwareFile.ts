@@ -6,19 +6,22 @@ import type { NewFirmware } from './findNewFirmware';
 
 const IDLE_TIMEOUT_MS = 300_000;
 
-/** The cloud did not send the file, or the phone has no room for it. */
+/** Key of the error message: the download failed, or the phone's storage is full. */
 export type DownloadErrorKey = 'network_error' | 'no_storage_tips';
 
-/** Each system has its own words for it. */
+/** Each platform words this error differently. */
 const isStorageFullError = ({ name, message }: Error) => /quota|space/i.test(`${name} ${message}`);
 
-/** Only the build's own cloud may send firmware without encryption. */
+/** Only the app's own cloud may send firmware without encryption. */
 function isTrustedUrl(url: string): boolean {
   const cloudUrls = [getCloudBaseUrl(''), getCloudBaseUrl(DataCache.getInstance().loginHost)];
   return url.startsWith('https://') || cloudUrls.some((cloudUrl) => url.startsWith(`${cloudUrl}/`));
 }
 
-/** New firmware on its way through the phone. It stays until a watch has it: a second try needs no second download. */
+/**
+ * A firmware file that the phone downloads for the watch. It's kept until the watch has received it, so that a second
+ * attempt needs no new download.
+ */
 export class FirmwareFile {
   readonly path: string | undefined;
 
@@ -27,7 +30,7 @@ export class FirmwareFile {
     this.path = name && `${FileStore.cache}/ota/${name}`;
   }
 
-  /** As the cloud counts: kilobytes that have been begun. */
+  /** File size in kilobytes, rounded up as in the cloud. */
   get sizeKb(): number {
     return this.firmware.fileSize ?? 0;
   }
@@ -38,7 +41,7 @@ export class FirmwareFile {
     return savedSource === this.source && (await this.isComplete());
   }
 
-  /** Has the cloud send it. What is in the way, if anything. */
+  /** Downloads the file. Returns an error key if that fails. */
   async download(signal?: AbortSignal): Promise<DownloadErrorKey | undefined> {
     const { url = '' } = this.firmware;
     if (!this.path || !isTrustedUrl(url)) return 'network_error';
@@ -58,7 +61,7 @@ export class FirmwareFile {
     await FileStore.remove(this.path);
   }
 
-  /** The name alone doesn't tell: the cloud may use it for the next version, too. */
+  /** Identifies the file. Its name isn't enough, because the cloud may use the same name for the next version. */
   private get source(): string {
     return `${this.firmware.newVersion} ${this.firmware.url}`;
   }

@@ -31,11 +31,11 @@ declare module '../../../app/navigation/types' {
 }
 
 interface OtaState {
-  /** What the watch has, such as "V1.0.12.0". */
+  /** Firmware version of the watch, such as "V1.0.12.0". */
   swVersion: string;
-  /** What the cloud has for it. Null when there is nothing newer, undefined until it is known. */
+  /** Newer firmware in the cloud. Null if there is none, undefined until the cloud has responded. */
   newFirmware: NewFirmware | null | undefined;
-  /** Watch or cloud have not told: the user can ask again. */
+  /** The watch or the cloud didn't respond. The user can try again. */
   hasCheckFailed: boolean;
   phase: 'idle' | 'downloading' | 'updating' | 'updated';
   transfer: TransferState;
@@ -43,25 +43,25 @@ interface OtaState {
 }
 
 const MAX_CHECK_ATTEMPTS = 3;
-/** The watch needs a moment between its agreement and the file. */
+/** The watch accepts the update first, and needs a moment before it can receive the file. */
 const START_DELAY_MS = 100;
 const MIN_TAP_INTERVAL_MS = 1000;
 
 const formatVersion = (version: string) => `V${version.replace(/^v/i, '')}`;
 
-/** Other ends mean that the watch tried and failed. */
+/** Error messages for failed transfers. Any other result means that the watch tried and failed. */
 const errorKeys: Partial<Record<TransferResult, TranslationKey>> = {
   busy: 'device_gallery_error',
   batteryLow: 'update_failed_battery',
   noAnswer: 'requestTimeout',
 };
 
-/** Brings new firmware to a watch, which keeps the old one until it has all of the new one. */
+/** Installs new firmware on a watch. The watch keeps the old firmware until it has received all of the new one. */
 export class OtaScreen extends ScreenModel<OtaState> {
   private readonly transfer = new WatchTransfer(this, (transfer) => this.setState({ transfer }));
   private readonly params: FirmwareUpdateParams;
   private hasClosed = false;
-  /** The watch has started anew with its new firmware, and is linked again. */
+  /** Whether the watch has restarted with the new firmware and is connected again. */
   private hasReconnected = false;
 
   constructor(
@@ -109,7 +109,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
     for (let attemptsLeft = MAX_CHECK_ATTEMPTS; attemptsLeft > 0 && !this.isUnmounted; attemptsLeft--) {
       try {
         const foundFirmware = await findNewFirmware({ mac, pid }, swVersion);
-        // The maker offers nothing of which it doesn't say what is new.
+        // Ignore firmware without release notes: the manufacturer doesn't offer it to users.
         return this.setState({ newFirmware: foundFirmware?.description ? foundFirmware : null });
       } catch (error) {
         log(`no answer about new firmware: ${error}`);
@@ -134,7 +134,8 @@ export class OtaScreen extends ScreenModel<OtaState> {
     this.setState({ phase: 'updating' });
     const file = new FirmwareFile(newFirmware);
     const errorKey = (await file.isDownloaded()) ? undefined : await this.download(file);
-    // The page is gone after a lost link: its watch may be back, but the user has read that the update failed.
+    // The screen closes when the connection is lost. Don't continue then, even if the watch is connected again, because
+    // the user has read that the update failed.
     if (this.isUnmounted) return;
     if (errorKey) return this.showFailure(errorKey);
     const result = await this.transfer.send(this.createTransferJob(file, newFirmware));
@@ -200,8 +201,9 @@ export class OtaScreen extends ScreenModel<OtaState> {
     this.notifyOpener(false);
   }
 
-  // The ways out
+  // Leaving the screen
 
+  /** Called when the user goes back. Asks for confirmation while the file is being sent. */
   readonly _editBack = (): void => {
     const { phase, transfer } = this.state;
     if (this.hasClosed) return;
@@ -219,7 +221,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
 
   readonly quitUpdate = (): void => this.cancelAndClose();
 
-  /** Once updated, the watch starts anew, which is no loss. */
+  /** Shows an error and closes the screen, unless the update was successful: the watch restarts then. */
   private async handleDisconnect(): Promise<void> {
     const isBluetoothOn = await withTimeout(
       DEFAULT_TIMEOUT_MS,

@@ -6,7 +6,7 @@ import { _dealWithOta } from './firmwareVersions';
 
 export type NewFirmware = OtaVersionInfo & { newVersion: string };
 
-/** What the cloud has for a watch with this firmware; nothing when there is none that is newer. */
+/** Returns the cloud's firmware for a watch, or undefined if it isn't newer than `swVersion`. */
 export async function findNewFirmware(
   { mac, pid }: { mac: string; pid: string },
   swVersion: string,

@@ -3,11 +3,11 @@ import { getFirmwareNotes } from './firmwareNotes';
 const bothLanguages = '<en-US>Faster & longer</en-US>\n<zh-CN>更快 & 更长</zh-CN>';
 
 it.each([
-  ['both blocks', bothLanguages, 'Faster & longer', '更快 & 更长'],
-  ['one block', '<en-US>Faster</en-US>', 'Faster', ''],
-  ['no tags', 'Faster & longer', 'Faster & longer', ''],
+  ['both languages', bothLanguages, 'Faster & longer', '更快 & 更长'],
+  ['one language', '<en-US>Faster</en-US>', 'Faster', ''],
+  ['no language tags', 'Faster & longer', 'Faster & longer', ''],
   ['no notes', null, '', ''],
-])('reads notes with %s', (_, description, english, chinese) => {
+])('reads release notes with %s', (_, description, english, chinese) => {
   expect([getFirmwareNotes('english', description), getFirmwareNotes('chinese', description)]).toEqual([
     english,
     chinese,

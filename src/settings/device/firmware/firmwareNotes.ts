@@ -1,6 +1,6 @@
 const languageTags = { english: 'en-US', chinese: 'zh-CN' };
 
-/** The cloud sends the notes of a firmware in two languages, each between tags of its own. */
+/** Returns the release notes in one language. The cloud sends two languages, each between its own tags. */
 export function getFirmwareNotes(
   language: keyof typeof languageTags,
   description: string | null | undefined,

@@ -9,6 +9,6 @@ it.each([
   ['1.2.3', '1.2.3', false],
   ['1.0.0.1b', '1.0.0.1', false],
   ['1.0.0.2', '', false],
-])('compares %s with %s', (newVersion, current, isNewer) => {
+])('compares version %s with %s', (newVersion, current, isNewer) => {
   expect(_dealWithOta({ data: [{ newVersion }] }, current)).toBe(isNewer);
 });

@@ -21,12 +21,12 @@ import type { FirmwareUpdateParams } from './openFirmwareUpdate';
 const UPDATE_COUNT = 200;
 const FILE_SIZE_KB = 3;
 const DOWNLOAD_MS = 2000;
-/** How long phone and watch take for each answer. */
+/** Time that the phone and the watch need for each response. */
 const RESPONSE_DELAYS_MS = [0, 0, 5000, 14_000];
 
-/** The account's cloud, which has new firmware for every test. */
+/** Simulates the cloud, with an account and new firmware. */
 class FirmwareCloud extends FakeWatchCloud {
-  /** A hotel's network shows its own page until the guest has signed in. */
+  /** Whether the network returns a login page instead of the file, as in hotels. */
   returnsLoginPage = false;
 
   constructor(readonly newVersion: string) {
@@ -72,7 +72,7 @@ const presence = ConnectDevicePresence.getInstance();
 const waitMs = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
 const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
-/** An update page, until it closes itself. */
+/** An update screen. `isOpen` is false once it has closed. */
 class TestUpdateScreen {
   isOpen = true;
   readonly navigation;
@@ -99,8 +99,8 @@ const createNoResponseMock = (operation: string) => () => {
 
 const interruptions: Record<string, (screen: TestUpdateScreen) => unknown> = {
   nothing: () => {},
-  'the watch goes away': () => pressOnWatch(WATCH, 'In reach', 'off'),
-  'the watch is away for a moment': async () => {
+  'the watch is out of range': () => pressOnWatch(WATCH, 'In reach', 'off'),
+  'the watch is out of range for a moment': async () => {
     pressOnWatch(WATCH, 'In reach', 'off');
     await waitMs(300);
     pressOnWatch(WATCH, 'In reach', 'on');
@@ -108,19 +108,19 @@ const interruptions: Record<string, (screen: TestUpdateScreen) => unknown> = {
   'Bluetooth is switched off': () => switchBluetooth('off'),
   'the network is lost': () => Object.assign(mockCloud, { isReachable: false }),
   'the battery runs low': () => pressOnWatch(WATCH, 'Battery', '9'),
-  'the wearer takes a call': () => pressOnWatch(WATCH, 'On a call', 'on'),
-  'the watch gives up': () => pressControl('Phone settings', 'Break the file transfer'),
-  'the app starts anew': (screen) => {
+  'the user takes a call on the watch': () => pressOnWatch(WATCH, 'On a call', 'on'),
+  'the watch cancels the transfer': () => pressControl('Phone settings', 'Break the file transfer'),
+  'the app restarts': (screen) => {
     screen.close();
     void Iot.devicesManager.disConnectAllDevice();
   },
   'the user quits': ({ model }) => model.quitUpdate(),
   'the user goes back': ({ model }) => model._editBack(),
-  'the page is closed': (screen) => screen.close(),
-  'the network sends a page': () => Object.assign(mockCloud, { returnsLoginPage: true }),
-  'nobody takes the file': createNoResponseMock('setOtaFilePath'),
-  'nobody says whether the watch is ready': createNoResponseMock('consultSppParams'),
-  'nobody takes the command': createNoResponseMock('startSppUpdate'),
+  'the screen closes': (screen) => screen.close(),
+  'the network returns a login page': () => Object.assign(mockCloud, { returnsLoginPage: true }),
+  'no response to the file path': createNoResponseMock('setOtaFilePath'),
+  'no response to the negotiation': createNoResponseMock('consultSppParams'),
+  'no response to the start command': createNoResponseMock('startSppUpdate'),
 };
 
 function undoInterruption(): Promise<void> {
@@ -145,7 +145,7 @@ async function connectWatch(newVersion: string): Promise<void> {
   await advanceTime(10_000);
 }
 
-it('leaves at once during the download, ends that, and asks nothing of the watch', async () => {
+it('going back cancels the download immediately, and sends nothing to the watch', async () => {
   await connectWatch('1.0.99.0');
   const screen = new TestUpdateScreen();
   await advanceTime(1500);
@@ -161,7 +161,7 @@ it('leaves at once during the download, ends that, and asks nothing of the watch
   await undoInterruption();
 });
 
-it('says that watch or cloud have not answered, and asks again', async () => {
+it('reports that the watch or the cloud did not respond, and can check again', async () => {
   await connectWatch('1.0.99.0');
   const versionSpy = jest.spyOn(Iot.devicesManager, 'getFirmwareVersion').mockRejectedValue(new Error());
   const { model } = new TestUpdateScreen('');
@@ -190,7 +190,7 @@ it('waits for the version of a slow watch', async () => {
   await undoInterruption();
 });
 
-it('tells of an update once, and whether the watch is back', async () => {
+it('reports a finished update once, and whether the watch has reconnected', async () => {
   await connectWatch('1.0.12.1');
   const screen = new TestUpdateScreen();
   const otaCallback = jest.fn();
@@ -203,7 +203,7 @@ it('tells of an update once, and whether the watch is back', async () => {
   await undoInterruption();
 });
 
-it('keeps the file for a second try, which goes on when the watch has ended the first one late', async () => {
+it('keeps the file for a second attempt, even if the watch is late to cancel the first one', async () => {
   const isFileDownloaded = () => FileStore.exists(`${FileStore.cache}/ota/1.0.12.2.bin`);
   await connectWatch('1.0.12.2');
   let finishCancel = (_: unknown) => {};
@@ -226,7 +226,7 @@ it('keeps the file for a second try, which goes on when the watch has ended the 
   await undoInterruption();
 });
 
-it('leaves the watch with whole firmware wherever an update is cut, and the next try works', async () => {
+it('an interrupted update leaves the watch with complete firmware, and the next attempt works', async () => {
   await connectWatch('');
   const { owners } = mockCloud;
 

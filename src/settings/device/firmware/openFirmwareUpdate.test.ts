@@ -7,11 +7,11 @@ const showToast = jest.fn();
 onToast(showToast);
 
 it.each([
-  ['a watch that is away', false, 80, 'Please connect the device first'],
-  ['a low battery', true, 19, 'Battery is too low'],
+  ['disconnected watch', false, 80, 'Please connect the device first'],
+  ['low battery', true, 19, 'Battery is too low'],
   ['just enough battery', true, 20, undefined],
-  ['an unknown battery', true, -1, undefined],
-])('opens the update unless something is in the way: %s', async (_, isConnected, battery, expectedToast) => {
+  ['unknown battery level', true, -1, undefined],
+])('opens the update screen, or shows why it cannot: %s', async (_, isConnected, battery, expectedToast) => {
   showToast.mockReset();
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(isConnected);
   const navigation = createTestNavigation();

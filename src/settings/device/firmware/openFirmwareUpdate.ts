@@ -6,11 +6,11 @@ import { Strings } from '../../../i18n/lookup';
 export interface FirmwareUpdateParams {
   mac: string;
   pid: string;
-  /** What the opener knows; the watch is asked again. */
+  /** Firmware version that the previous screen knows. The watch is asked again. */
   swVersion: string;
-  /** Percent; -1 when the watch hasn't told. */
+  /** Battery level in percent, or -1 if it isn't known. */
   battery: number;
-  /** Called after each failure, and once when the user leaves after a success. */
+  /** Called after each failed attempt, and once when the user closes the screen after a successful update. */
   otaCallback?: (mac: string, pid: string, success: boolean, hasReconnected: boolean) => void;
 }
 
@@ -19,7 +19,7 @@ const UNKNOWN_BATTERY = -1;
 
 export const isBatteryLow = (battery: number) => battery !== UNKNOWN_BATTERY && battery < MIN_BATTERY_PERCENT;
 
-/** Opens the update page, or says what is in the way. */
+/** Opens the update screen, or shows why it can't be opened. */
 export async function openFirmwareUpdate(
   navigation: Pick<ScreenNavigation, 'navigate'>,
   params: FirmwareUpdateParams,
@@ -27,7 +27,7 @@ export async function openFirmwareUpdate(
   if (await checkWatchConnection(params.mac)) openUpdateScreen(navigation, params);
 }
 
-/** For a watch that is there. */
+/** Does the same for a watch that is known to be connected. */
 export function openUpdateScreen(
   navigation: Pick<ScreenNavigation, 'navigate'>,
   params: FirmwareUpdateParams,

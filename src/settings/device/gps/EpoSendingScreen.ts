@@ -13,8 +13,9 @@ declare module '../../../app/navigation/types' {
   }
 }
 
-/** Shows how the watch gets what helps it find satellites, and leaves by itself. */
+/** Shows the progress while GPS assistance data is sent to the watch, then closes. */
 export class EpoSendingScreen extends ScreenModel<{ progress: number }> {
+  /** Whether the screen has already been closed. */
   private isLeftScreen = false;
 
   constructor(

@@ -17,7 +17,7 @@ declare module '../../../app/navigation/types' {
   }
 }
 
-/** Lets the user hear where the watch lies. */
+/** Makes the watch ring so that the user can find it. `isRing` is true while it rings. */
 export class FindDeviceScreen extends ScreenModel<{ isRing: boolean }> {
   constructor(
     private readonly mac: string,
@@ -32,7 +32,7 @@ export class FindDeviceScreen extends ScreenModel<{ isRing: boolean }> {
     });
   }
 
-  /** Nobody is left to stop it. */
+  /** Stops the ringing, because the user can't do it after closing the screen. */
   override onUnmount(): void {
     super.onUnmount();
     if (this.state.isRing) void this.stopRinging();
@@ -43,7 +43,7 @@ export class FindDeviceScreen extends ScreenModel<{ isRing: boolean }> {
   private async startRinging(): Promise<void> {
     const shouldShowError = () => !this.isUnmounted;
     if (!(await this.sendCommand((mac) => Iot.devicesManager.findDevice(mac), shouldShowError))) return;
-    // The user may have left while the watch was being asked.
+    // The user may have closed the screen before the watch responded.
     if (this.isUnmounted) return void this.stopRinging();
     toastShort(Strings('order_tip'));
     this.setState({ isRing: true });
@@ -54,7 +54,10 @@ export class FindDeviceScreen extends ScreenModel<{ isRing: boolean }> {
       this.setState({ isRing: false });
   }
 
-  /** Whether the watch took it. Otherwise the user is told, if he still waits for it. */
+  /**
+   * Sends a command and returns whether the watch accepted it. Shows an error message if it didn't, unless the user is
+   * no longer interested.
+   */
   private async sendCommand(
     send: (mac: string) => Promise<unknown>,
     shouldShowError = () => true,

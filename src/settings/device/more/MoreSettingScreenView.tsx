@@ -19,7 +19,7 @@ declare module '../../../app/navigation/types' {
   }
 }
 
-/** The settings of a watch that have no row of their own on the device tab. */
+/** Shows the watch settings that aren't on the device tab. */
 export function MoreSettingScreenView({ navigation, screenProps }: ScreenComponentProps<MoreSettingParams>) {
   const { language, theme } = screenProps;
   const { loginInfo, ...watch } = navigation.params;

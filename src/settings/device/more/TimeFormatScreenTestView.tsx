@@ -16,7 +16,7 @@ declare module '../../../app/navigation/types' {
 
 const formats = { rows: ['12', '24'], initialValue: '12' };
 
-/** Holds the place of a page that is to come: nothing opens it, and its choice goes nowhere. */
+/** Placeholder for a future screen. No other screen opens it, and the selection isn't saved. */
 export function TimeFormatScreenTestView({ screenProps }: ScreenComponentProps) {
   const { language, theme } = screenProps;
   const title = language.strings('time_format');

@@ -6,7 +6,7 @@ import type { SettingRow } from '../settingRow';
 
 const { square1, square2 } = WatchAppearanceType;
 
-/** Settings that are seldom changed. */
+/** Settings that are rarely changed. */
 const moreRows: readonly SettingRow[] = [
   {
     type: WatchSettings.find_device,
@@ -15,7 +15,7 @@ const moreRows: readonly SettingRow[] = [
     needsConnection: true,
     open: async ({ navigation, userParams: { mac, pid } }, showMessage) => {
       if (pid === square2) return navigation.navigate('findDeviceScreen', { mac, pid });
-      // The others ring for a moment and stop by themselves.
+      // Other watches ring for a moment and stop by themselves.
       await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.findDevice(mac));
       showMessage('order_tip');
     },
@@ -46,6 +46,6 @@ const moreRows: readonly SettingRow[] = [
   },
 ];
 
-/** The first model notices no workouts by itself. */
+/** Returns the rows for a watch model. The first model can't detect workouts. */
 export const getMoreRows = (pid: string) =>
   moreRows.filter(({ type }) => type !== WatchSettings.workout_detect || pid !== square1);

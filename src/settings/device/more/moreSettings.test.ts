@@ -24,12 +24,19 @@ beforeEach(() => {
 afterEach(() => jest.restoreAllMocks());
 
 it.each([
-  ['the first model rings at once', square1, 'find_device', 'findDevice', '1', []],
-  ['the second has a page for it', square2, 'find_device', 'findDevice', '1', ['findDeviceScreen']],
-  ['a value that nobody knows is not shown as off', square2, 'brightScreen', 'getParamSetting', '["07"]', []],
-  ['what was never set is off', square2, 'brightScreen', 'getParamSetting', 'null', ['brightScreen']],
+  ['the first watch model rings immediately', square1, 'find_device', 'findDevice', '1', []],
   [
-    'workouts are noticed only where the watch says so',
+    'the second watch model has a screen for ringing',
+    square2,
+    'find_device',
+    'findDevice',
+    '1',
+    ['findDeviceScreen'],
+  ],
+  ['an unknown value is not shown as "off"', square2, 'brightScreen', 'getParamSetting', '["07"]', []],
+  ['a setting without a value is off', square2, 'brightScreen', 'getParamSetting', 'null', ['brightScreen']],
+  [
+    'workout detection is off for every value except "on"',
     square2,
     'workout_detect',
     'queryWorkoutDetect',
@@ -37,7 +44,7 @@ it.each([
     ['workoutDetectScreen'],
   ],
 ] as const)(
-  'opens what lies behind "More": %s',
+  'handles a tap on a row under "More": %s',
   async (_, pid, type, operation, response, expectedRoutes) => {
     jest.spyOn(devicesManager, operation).mockResolvedValue(response as never);
     const navigation = createTestNavigation();
@@ -47,7 +54,7 @@ it.each([
   },
 );
 
-it('opens only the row that was tapped last while the watch takes its time', async () => {
+it('opens only the last row that was tapped while the watch was slow to respond', async () => {
   jest.spyOn(devicesManager, 'getParamSetting').mockImplementation(async () => {
     await waitForUpdates();
     return '["01"]';
@@ -61,7 +68,7 @@ it('opens only the row that was tapped last while the watch takes its time', asy
   expect(navigation.navigate.mock.calls.map(([route]) => route)).toEqual(['findDeviceScreen']);
 });
 
-describe('with a watch that takes 14 s for each answer', () => {
+describe('with a watch that takes 14 s for each response', () => {
   const navigation = createTestNavigation();
   const respondSlowly = <Response>(response: Response) =>
     new Promise<Response>((resolve) => setTimeout(resolve, 14_000, response));
@@ -78,7 +85,7 @@ describe('with a watch that takes 14 s for each answer', () => {
   });
   afterEach(() => jest.useRealTimers());
 
-  it('opens a row after one wait, however often it is tapped', async () => {
+  it('opens a row once, even if it is tapped repeatedly', async () => {
     for (let tapCount = 0; tapCount < 10; tapCount++) {
       tapRow();
       await jest.advanceTimersByTimeAsync(1000);
@@ -87,7 +94,7 @@ describe('with a watch that takes 14 s for each answer', () => {
     expect(navigation.navigate.mock.calls.map(([route]) => route)).toEqual(['brightScreen']);
   });
 
-  it.each(['opens', 'says'])('%s nothing once the user has gone on to another page', async (reaction) => {
+  it.each(['opens', 'says'])('%s nothing after the user has moved on to another screen', async (reaction) => {
     if (reaction === 'says')
       jest.mocked(devicesManager.getParamSetting).mockReturnValue(new Promise(() => {}));
     tapRow();
@@ -98,7 +105,7 @@ describe('with a watch that takes 14 s for each answer', () => {
   });
 });
 
-it('stops the ringing when the user leaves, also when the watch had yet to begin', async () => {
+it('stops the ringing when the screen closes, even if it has not started yet', async () => {
   jest.spyOn(devicesManager, 'findDevice').mockResolvedValue(1);
   const stopSpy = jest.spyOn(devicesManager, 'stopFindDevice').mockResolvedValue(1);
   for (const waitForWatch of [waitForUpdates, async () => {}]) {
@@ -116,7 +123,7 @@ it.each([
   ['findDevice', []],
   ['stopFindDevice', [[Strings('device_gallery_error')]]],
 ] as const)(
-  'tells who has left only that the watch rings on: no answer to %s',
+  'after closing, only shows an error if the watch may still be ringing (no response to %s)',
   async (operation, expectedToasts) => {
     jest.useFakeTimers();
     jest.spyOn(devicesManager, 'findDevice').mockResolvedValue(1);

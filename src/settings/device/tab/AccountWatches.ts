@@ -6,7 +6,7 @@ import { UNKNOWN_BATTERY } from './deviceState';
 
 const MAX_LOADING_MS = 10_000;
 
-/** The account's watches, and which of them the tab shows. */
+/** Manages the account's watches on the device tab, and which of them is shown. */
 export class AccountWatches {
   private cancelLoadingTimeout = () => {};
 
@@ -15,12 +15,12 @@ export class AccountWatches {
     private readonly services: Pick<DeviceTabServices, 'watchInfo'>,
   ) {}
 
-  /** What the connection layer knows already, with the watch first that is connected or was so last. */
+  /** Shows the watches that the connection layer already knows. The connected or last connected watch comes first. */
   _onGetFirstDeviceList(): void {
     this.setWatches(this.core.presence.accountDeviceLists);
   }
 
-  /** Shows the first watch of the fresh list, also when the user had switched to another. */
+  /** Loads the list again and shows its first watch, even if the user had switched to another one. */
   _onRefreshDeviceLists(delaySeconds: number, showLoading = false): void {
     const { core } = this;
     if (core.presence.connectState === ConnectState.connecting) return;
@@ -35,7 +35,7 @@ export class AccountWatches {
     });
   }
 
-  /** The connection layer knows other watches than the tab shows, as after one was added on the home tab. */
+  /** Whether the tab's list is outdated, e.g. because a watch was added on the home tab. */
   get isOutdated(): boolean {
     const { presence, state } = this.core;
     const accountWatches = presence.accountDeviceLists;
@@ -48,21 +48,22 @@ export class AccountWatches {
     );
   }
 
+  /** Shows another watch, without connecting it. */
   _switchDevice(item: AccountDeviceItem): void {
     this.core.setState({ dialog: undefined });
     this.showWatch(item);
   }
 
-  /** An update has ended. After a failure its page is still open. */
+  /** Called after a firmware update. If it failed, the update screen is still open. */
   readonly _otaCallback = (mac: string, _pid: string, success: boolean): void => {
     const { core } = this;
     core.log(`_otaCallback mac:${mac} success:${success}`);
     if (core.presence.accountDeviceLists.length > 0) this._onRefreshDeviceLists(0.5, true);
   };
 
-  // The links
+  // Connections
 
-  /** Asks the phone which watch is linked, unless one is on its way. */
+  /** Asks the phone which watch is connected, unless a watch is connecting at the moment. */
   async _onGetDeviceConnectState(): Promise<void> {
     const { core } = this;
     if (core.presence.connectState === ConnectState.connecting) return;
@@ -74,7 +75,7 @@ export class AccountWatches {
     );
   }
 
-  /** No more than one watch is connected. */
+  /** Updates the connection state of all watches. At most one watch is connected. */
   _onChangeDeviceItemState(state: ConnectState, mac = ''): void {
     const { core } = this;
     const isConnected = state === ConnectState.connected;
@@ -86,7 +87,7 @@ export class AccountWatches {
     core.setState({
       listData: listData.map(updateConnection),
       currentItem: currentItem && updateConnection(currentItem),
-      // Another watch's way to the phone is not this one's.
+      // This doesn't apply to the shown watch if another one is connecting.
       deviceConnectState: isSameWatch(mac, core.connectMac) ? state : ConnectState.disConnect,
     });
     if (isConnected) void this.services.watchInfo._onGetBattery(mac);
@@ -111,7 +112,7 @@ export class AccountWatches {
     if (currentItem) this.services.watchInfo._onGetBatteryAndVersion(currentItem);
   }
 
-  // The user waits
+  // Loading indicator
 
   startLoading(): void {
     this.stopLoading();

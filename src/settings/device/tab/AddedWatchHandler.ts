@@ -3,10 +3,10 @@ import type { AddDeviceFinish } from '../../../platform/eventPayloads';
 import type { DeviceCore } from './DeviceCore';
 import type { DeviceTabServices } from './DeviceTabServices';
 
-/** Lets the page go away first that has added the watch. */
+/** The screen that added the watch needs this time to close before the dialog opens. */
 const PAIRING_TIP_DELAY_MS = 400;
 
-/** Takes in a watch that was added, from whichever tab. */
+/** Updates the device tab after the user has added a watch on any tab. */
 export class AddedWatchHandler {
   constructor(
     private readonly core: DeviceCore,
@@ -26,7 +26,7 @@ export class AddedWatchHandler {
     this.services.watches._onRefreshDeviceLists(0.5, true);
   }
 
-  /** The page that should have added the watch has said why it didn't, and has cleared up behind itself. */
+  /** The screen that adds watches has already shown the error and cleaned up. */
   private handleFailure({ message }: AddDeviceFinish): void {
     const { core, services } = this;
     if (message === PEER_REMOVED) {

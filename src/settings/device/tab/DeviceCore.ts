@@ -17,7 +17,7 @@ declare module '../../../app/navigation/types' {
   }
 }
 
-/** What the parts of the device tab share: its state, the user, and the watch that commands go to. */
+/** Shared by all services of the device tab: its state, the login, and the watch that commands are sent to. */
 export class DeviceCore extends ScreenModel<DeviceState> {
   readonly presence = ConnectDevicePresence.getInstance();
   loginInfo: LoginInfo | undefined;
@@ -29,6 +29,7 @@ export class DeviceCore extends ScreenModel<DeviceState> {
     super(initialDeviceState, clock);
   }
 
+  /** MAC address of the shown watch, even if it isn't connected. */
   get connectMac(): string {
     return this.state.currentItem?.mac ?? '';
   }

@@ -87,7 +87,7 @@ afterEach(async () => {
   jest.restoreAllMocks();
 });
 
-it('shows the connected watch, another one when the user wants to see it, and the connected one again', async () => {
+it('shows the connected watch first, then the one that the user selects, and the connected one after a refresh', async () => {
   expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: true });
   expect(tab.state).toMatchObject({ firmwareVersion: '1.0.12.0', battery: expect.any(Number) });
 
@@ -101,7 +101,7 @@ it('shows the connected watch, another one when the user wants to see it, and th
   expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: true });
 });
 
-it('lets go of one watch for the other that is tapped, and reaches for that one only', async () => {
+it('disconnects the current watch and connects only the one that was tapped', async () => {
   const reconnectSpy = jest.spyOn(Iot.devicesManager, 'reConnectDevicePresence');
   switchTo(OTHER_WATCH);
   void tab.connector._onClickTopWatchView();
@@ -111,7 +111,7 @@ it('lets go of one watch for the other that is tapped, and reaches for that one 
   expect(reconnectSpy.mock.calls.map(([mac]) => mac)).toEqual([OTHER_WATCH.mac]);
 });
 
-it('reaches for the watch that is tapped also when the phone does not tell what is linked', async () => {
+it('connects the watch that was tapped even if the phone does not report the current connection', async () => {
   switchTo(OTHER_WATCH);
   pressControl('Phone settings', 'It fails', 'without an answer');
   pressControl('Phone settings', 'Fails to do', 'isDeviceConnecting');
@@ -121,7 +121,7 @@ it('reaches for the watch that is tapped also when the phone does not tell what 
   expect(getShownWatch()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
 });
 
-it('reaches for the watch that is tapped without waiting for a slow cloud', async () => {
+it('connects the watch that was tapped without waiting for a slow cloud', async () => {
   mockCloud.delayMs = 12_000;
   switchTo(OTHER_WATCH);
   void tab.connector._onClickTopWatchView();
@@ -129,7 +129,7 @@ it('reaches for the watch that is tapped without waiting for a slow cloud', asyn
   expect(getShownWatch()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
 });
 
-it('lets go of no watch for one that has just left the account', async () => {
+it('stays connected if the watch that was tapped is no longer in the account', async () => {
   switchTo(OTHER_WATCH);
   mockCloud.owners.delete(OTHER_WATCH.mac);
   const connectionEvents: unknown[] = [];
@@ -143,20 +143,23 @@ it('lets go of no watch for one that has just left the account', async () => {
 });
 
 it.each([
-  ['stands', 'on', true],
-  ['has ended since the question', 'off', false],
-] as const)('knows whether the link %s, though the phone does not tell', async (_, inReach, isConnect) => {
-  pressControl('Phone settings', 'It fails', 'without an answer');
-  pressControl('Phone settings', 'Fails to do', 'getAllConnectedDevice');
-  tab.refresh();
-  await advanceTime(5000);
-  pressControl('Phone settings', 'Fails to do', 'nothing');
-  pressOnWatch(WATCH, 'In reach', inReach);
-  await advanceTime(12_000);
-  expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect });
-});
+  ['connected', 'on', true],
+  ['disconnected since the request', 'off', false],
+] as const)(
+  'shows the right connection state even if the phone does not respond: %s',
+  async (_, inReach, isConnect) => {
+    pressControl('Phone settings', 'It fails', 'without an answer');
+    pressControl('Phone settings', 'Fails to do', 'getAllConnectedDevice');
+    tab.refresh();
+    await advanceTime(5000);
+    pressControl('Phone settings', 'Fails to do', 'nothing');
+    pressOnWatch(WATCH, 'In reach', inReach);
+    await advanceTime(12_000);
+    expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect });
+  },
+);
 
-it('follows the link at once, and tells why it cannot be had', async () => {
+it('shows a lost connection immediately, and opens only settings that work without the watch', async () => {
   pressOnWatch(WATCH, 'In reach', 'off');
   await advanceTime(0);
   expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: false });
@@ -170,17 +173,20 @@ it.each([
   ['on', async () => '["01"]', { toggle: true }],
   ['off', async () => '["00"]', { toggle: false }],
   ['nothing', () => Promise.reject(new Error()), undefined],
-])('hands the call reminder only what the watch has answered: %s', async (_, readSetting, expectedParams) => {
-  jest.spyOn(Iot.devicesManager, 'getParamSetting').mockImplementation(readSetting);
-  DataCache.getInstance().savePermissionsConfirmInfo({ callLogs: true });
-  await tapRow('incall_remind');
-  expect(navigation.navigate.mock.calls).toEqual(
-    expectedParams ? [['callRemindScreen', expect.objectContaining(expectedParams)]] : [],
-  );
-  expect(mockToast).toHaveBeenCalledTimes(expectedParams ? 0 : 1);
-});
+])(
+  'opens the call reminder only with a value that the watch has reported: %s',
+  async (_, readSetting, expectedParams) => {
+    jest.spyOn(Iot.devicesManager, 'getParamSetting').mockImplementation(readSetting);
+    DataCache.getInstance().savePermissionsConfirmInfo({ callLogs: true });
+    await tapRow('incall_remind');
+    expect(navigation.navigate.mock.calls).toEqual(
+      expectedParams ? [['callRemindScreen', expect.objectContaining(expectedParams)]] : [],
+    );
+    expect(mockToast).toHaveBeenCalledTimes(expectedParams ? 0 : 1);
+  },
+);
 
-it('opens nothing of a slow watch over the tab of the next one', async () => {
+it('does not open the setting of a slow watch after the user has switched to another one', async () => {
   pressControl('Phone settings', 'Answers after (ms)', '5000');
   await tapRow('alarm_clock');
   switchTo(OTHER_WATCH);
@@ -188,7 +194,7 @@ it('opens nothing of a slow watch over the tab of the next one', async () => {
   expect([navigation.navigate.mock.calls, mockToast.mock.calls]).toEqual([[], []]);
 });
 
-it('says that an iPhone has not told whether the watch is paired', async () => {
+it('shows an error if the iPhone does not report whether the watch is paired', async () => {
   jest.spyOn(Iot.devicesManager, 'getDevicePairedState').mockReturnValue(new Promise(() => {}));
   await tapRow('notice_remind', 'ios');
   await advanceTime(20_000);
@@ -200,7 +206,7 @@ function removeWatch(): void {
   tab.removal.confirm();
 }
 
-it('takes a watch out of the account at the second try, and connects the next', async () => {
+it('removes a watch from the account on the second attempt, and connects the next one', async () => {
   mockCloud.isReachable = false;
   removeWatch();
   await advanceTime(500);
@@ -214,7 +220,7 @@ it('takes a watch out of the account at the second try, and connects the next', 
   expect(getShownWatch()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
 });
 
-it('takes a watch out of the account also when the phone does not tell whether it is linked', async () => {
+it('removes a watch from the account even if the phone does not report whether it is connected', async () => {
   pressControl('Phone settings', 'It fails', 'without an answer');
   pressControl('Phone settings', 'Fails to do', 'isDeviceConnect');
   removeWatch();
@@ -225,7 +231,7 @@ it('takes a watch out of the account also when the phone does not tell whether i
 });
 
 it.each(['5000', '14000'])(
-  'lets a watch go, and reaches for no other, with %s ms for each answer',
+  'removes the last watch and connects no other one if each response takes %s ms',
   async (delay) => {
     mockCloud.owners.delete(OTHER_WATCH.mac);
     tab.refresh();
@@ -247,18 +253,18 @@ it.each(['5000', '14000'])(
   },
 );
 
-it('shows a removed watch no more, though the phone was still describing a list with it', async () => {
+it('does not show a removed watch again when an older list arrives late', async () => {
   pressControl('Phone settings', 'Answers after (ms)', '14000');
   tab.refresh();
   await advanceTime(2000);
   removeWatch();
   await advanceTime(15_000);
   expect(tab.state.listData.map(({ mac }) => mac)).toEqual([OTHER_WATCH.mac]);
-  // The removal ends with its own session.
+  // Let the removal finish while its session is active.
   await advanceTime(30_000);
 });
 
-it('does not connect a watch that was removed before the phone had described a list with it', async () => {
+it('does not connect a removed watch when an older list arrives late', async () => {
   mockCloud.owners.delete(OTHER_WATCH.mac);
   tab.refresh();
   await advanceTime(5000);
@@ -274,7 +280,7 @@ it('does not connect a watch that was removed before the phone had described a l
   expect(emitSpy).not.toHaveBeenCalledWith('pushAddScreen', expect.anything());
 });
 
-it('keeps a watch that the cloud does not let go, says so, and connects it again', async () => {
+it('shows an error and reconnects the watch if the cloud does not remove it', async () => {
   mockCloud.isReachable = false;
   removeWatch();
   await advanceTime(5000);
@@ -288,7 +294,7 @@ it('keeps a watch that the cloud does not let go, says so, and connects it again
   ]);
 });
 
-it('unbinds the watch that it has asked about, and leaves the one in use alone', async () => {
+it('removes the watch that the dialog was about, and stays connected to the current one', async () => {
   const connectionStates: unknown[] = [];
   const listener = appEvents.addListener('ConnectPresenceEvent', ({ event }) =>
     connectionStates.push(event.deviceState),
@@ -311,7 +317,7 @@ it('unbinds the watch that it has asked about, and leaves the one in use alone',
   expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: true });
 });
 
-it('closes the question about a watch that has gone from the account', async () => {
+it('closes the dialog about a watch that is no longer in the account', async () => {
   tab.openDialog('reset');
   mockCloud.owners.delete(WATCH.mac);
   tab.refresh();
@@ -319,7 +325,7 @@ it('closes the question about a watch that has gone from the account', async () 
   expect(tab.state.dialog).toBeUndefined();
 });
 
-it('never reaches for a watch on its way out of the account, also when Bluetooth comes back meanwhile', async () => {
+it('does not reconnect a watch that is being removed, even when Bluetooth comes back', async () => {
   const reconnectSpy = jest.spyOn(Iot.devicesManager, 'reConnectDevicePresence');
   mockCloud.delayMs = 4000;
   removeWatch();
@@ -332,10 +338,10 @@ it('never reaches for a watch on its way out of the account, also when Bluetooth
 });
 
 it.each([
-  ['goes on with', false, [OTHER_WATCH]],
-  ['leaves off, the account being on another phone by now,', true, [WATCH, OTHER_WATCH]],
+  ['is completed', false, [OTHER_WATCH]],
+  ['is cancelled if the account has been used on another phone', true, [WATCH, OTHER_WATCH]],
 ])(
-  '%s an unbinding at the next start when the app has ended before the answer',
+  'a removal that was interrupted by closing the app %s at the next start',
   async (_, isElsewhere, expectedWatches) => {
     mockCloud.isReachable = false;
     removeWatch();
@@ -355,7 +361,7 @@ it.each([
   },
 );
 
-it('shows a watch as soon as it was added, and the account without any', async () => {
+it('shows an empty account, and a new watch as soon as it has been added', async () => {
   tab.onUnmount();
   presence.accountDeviceLists = [];
   mockCloud.owners.clear();

@@ -21,7 +21,7 @@ import { WatchRemoval } from './WatchRemoval';
 
 export { NOTICE_GUIDE } from '../../../platform/storageKeys';
 
-/** The device tab: the account's watches, and all that can be done with the one that it shows. */
+/** The device tab. Shows one of the account's watches, and everything that the user can do with it. */
 export class DeviceScreen extends DeviceCore implements DeviceTabServices {
   readonly watchInfo = new WatchInfo(this);
   readonly watches = new AccountWatches(this, this);
@@ -80,14 +80,14 @@ export class DeviceScreen extends DeviceCore implements DeviceTabServices {
     this.search.hideSheet();
   }
 
-  /** The user pulls the tab down. */
+  /** Called when the user pulls the tab down. */
   readonly refresh = (): void => {
     this.setState({ refreshCount: this.state.refreshCount + 1 });
     void this.watches._onGetDeviceConnectState();
     this.watches._onRefreshDeviceLists(1, true);
   };
 
-  /** All faces that there are for the shown watch. */
+  /** Opens the store with all watch faces for the shown watch. */
   readonly openWatchFaces = (callback: () => void): void => {
     const { navigation, connectMac: mac, pid, loginInfo } = this;
     if (!loginInfo) return;
@@ -95,7 +95,7 @@ export class DeviceScreen extends DeviceCore implements DeviceTabServices {
     navigation.navigate('dialScreen', { userId, mac, pid, loginInfo, callback });
   };
 
-  /** Leaves the app running in the background, also from the question whether to reset the watch. */
+  /** Android: minimizes the app on the back key, even while the dialog about resetting the watch is open. */
   readonly handleBackButtonPressAndroid = (): boolean => {
     if (this.state.dialog === 'reset') this.setState({ dialog: undefined });
     if (!this.state.isFocused) return false;

@@ -34,7 +34,7 @@ export function DeviceScreenView({ navigation, screenProps }: ScreenComponentPro
   const isResetDialogOpen = dialog === 'reset';
   useEffect(() => {
     if (!isResetDialogOpen) return;
-    // Newer than the dialog's own, so that the key also leaves the app.
+    // Add this handler after the dialog's own, so that the back key also minimizes the app.
     const backKeySubscription = onBackKey(model.handleBackButtonPressAndroid);
     return () => backKeySubscription.remove();
   }, [isResetDialogOpen, model]);
@@ -135,6 +135,6 @@ DeviceScreenView.navigationOptions = ({
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  // The tab bar floats over the end.
+  // The tab bar floats above the end of the content.
   content: { paddingTop: 12, paddingBottom: getTabBottomPadding(phone), gap: 16 },
 });

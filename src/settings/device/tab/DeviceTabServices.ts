@@ -5,8 +5,8 @@ import type { WatchInfo } from './WatchInfo';
 import type { WatchRemoval } from './WatchRemoval';
 
 /**
- * The device tab is one object made of parts. Each is built with the `DeviceCore` and the siblings it calls, which
- * stand once all of them are built.
+ * The services that make up the device tab. Each gets the `DeviceCore` and the services that it uses. Don't use these
+ * in a constructor, because some may not exist yet.
  */
 export interface DeviceTabServices {
   readonly watches: AccountWatches;

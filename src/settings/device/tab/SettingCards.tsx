@@ -13,7 +13,7 @@ interface SettingCardsProps {
   onPress: (row: TabRow) => void;
 }
 
-/** Everything that can be set on the shown watch. */
+/** Shows the rows of all settings of the watch. */
 export function SettingCards({ watch, hasNewFirmware, onPress }: SettingCardsProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;

@@ -20,6 +20,7 @@ export class SettingsList {
     private readonly services: Pick<DeviceTabServices, 'watches'>,
   ) {}
 
+  /** Opens the setting that the user has tapped. */
   readonly _onItemClickPress = (row: TabRow): void => {
     const { core, services } = this;
     const { navigation, connectMac: mac, pid, loginInfo } = core;
@@ -29,7 +30,7 @@ export class SettingsList {
     void openSetting(row, { ...context, isWatchShown, core, watches: services.watches });
   };
 
-  /** The user has confirmed. The watch starts anew by itself. */
+  /** Resets the watch after the user has confirmed it. The watch restarts by itself. */
   readonly reset = async (): Promise<void> => {
     const { core } = this;
     const { dialog, dialogWatch } = core.state;
@@ -46,7 +47,9 @@ export class SettingsList {
     }
   };
 
-  /** Text messages can only be shown on the watch if the phone lets the app read them. */
+  /**
+   * Android: asks for permission to read text messages if notifications are on. The watch can't show them without it.
+   */
   async _onGetAndroidMsgToggle(): Promise<void> {
     if (phone.os !== 'android') return;
     const notificationSettings = await loadNotificationSettings().catch(() => undefined);

@@ -7,10 +7,10 @@ import type { DeviceTabServices } from './DeviceTabServices';
 
 type EventDetails = ConnectPresenceEvent['event'];
 
-/** Lets the sheet or dialog that the user comes from go away first. */
+/** The previous sheet or dialog needs this time to close before the next one opens. */
 const PAIRING_TIP_DELAY_MS = 800;
 
-/** Does on the device tab what each change of the connection asks for. */
+/** Updates the device tab when the connection to a watch changes. */
 export class TabConnectionHandler {
   constructor(
     private readonly core: DeviceCore,
@@ -31,7 +31,7 @@ export class TabConnectionHandler {
     void this.services.watchInfo._onGetSerialNumber(mac);
   }
 
-  /** Only the current watch's own failures are the tab's to tell, and only while somebody looks. */
+  /** Shows an error only for the current watch, and only while the tab is visible. */
   private handleFailure({ mac, errorInfo }: EventDetails): void {
     const { core } = this;
     if (!mac || !isSameWatch(mac, core.presence.currentMac)) return;

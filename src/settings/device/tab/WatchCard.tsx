@@ -10,11 +10,11 @@ interface WatchCardProps {
   watch: AccountDeviceItem;
   state: Pick<DeviceState, 'isFocused' | 'deviceConnectState' | 'battery' | 'isCharging'>;
   onPress: () => void;
-  /** Missing where there is no other watch. */
+  /** Undefined if the account has only one watch. */
   onSwitch?: () => void;
 }
 
-/** The shown watch: which one it is, and whether it is there. */
+/** Shows the name and image of the watch, and its battery level or connection state. */
 export function WatchCard({ watch, state, onPress, onSwitch }: WatchCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;

@@ -10,21 +10,21 @@ import type { DeviceCore } from './DeviceCore';
 import type { DeviceTabServices } from './DeviceTabServices';
 import { UNKNOWN_BATTERY } from './deviceState';
 
-/** Between letting go of one watch and reaching for the next. */
+/** Pause between disconnecting one watch and connecting the next. */
 const CONNECT_DELAY_MS = 100;
-/** A tap waits no longer for the cloud, which is asked again beside the try. */
+/** A tap doesn't wait longer for the cloud, because the cloud is asked again while the watch connects. */
 const OWNER_CHECK_TIMEOUT_MS = 1000;
 
 const { devicesManager } = Iot;
 
-/** Makes the shown watch the one that the app keeps connected. */
+/** Connects the shown watch, and makes it the one that the app keeps connected. */
 export class WatchConnector {
   constructor(
     private readonly core: DeviceCore,
     private readonly services: Pick<DeviceTabServices, 'watches'>,
   ) {}
 
-  /** The user has tapped its card. */
+  /** Called when the user taps the card of the watch. */
   readonly _onClickTopWatchView = async (): Promise<void> => {
     const { core } = this;
     const { presence } = core;
@@ -52,14 +52,17 @@ export class WatchConnector {
     }
   };
 
-  /** The user may have removed it while the phone took its time. */
+  /** Whether the watch is still in the list. The user may have removed it before the phone responded. */
   private isStillListed({ mac }: AccountDeviceItem): boolean {
     const { presence, state, isUnmounted } = this.core;
     const isInList = state.listData.some((item) => isSameWatch(item.mac, mac));
     return !isUnmounted && isInList && !presence.pendingMacs.has(mac.toLowerCase());
   }
 
-  /** The account may have lost it since the list came: that must not cost the user the watch in use. */
+  /**
+   * Whether the watch has been removed from the account since the list was loaded. If so, the current watch must stay
+   * connected.
+   */
   private async isRemovedFromAccount({ mac }: AccountDeviceItem): Promise<boolean> {
     const { loginInfo, presence } = this.core;
     if (!loginInfo || presence.connectState !== ConnectState.connected) return false;
@@ -67,7 +70,7 @@ export class WatchConnector {
     return (await ownerCheck.catch(() => BindOwner.self)) !== BindOwner.self;
   }
 
-  /** Their links end because the user wants it so: nothing brings them back. */
+  /** Disconnects all watches, and stops all attempts to reconnect them. */
   private async disconnectOthers(): Promise<void> {
     const { presence } = this.core;
     presence._onCloseConnectInterval();
@@ -83,7 +86,7 @@ export class WatchConnector {
     const { core } = this;
     core.setState({
       battery: UNKNOWN_BATTERY,
-      // Android's card moves once the phone has found the watch.
+      // On Android, the animation starts only once the phone has found the watch.
       ...(phone.os === 'ios' && { deviceConnectState: ConnectState.clickAnunated }),
     });
     core.presence._onReconnectWithMac(mac, color, pid);

@@ -26,7 +26,7 @@ async function connectWatch(ids: string[]) {
   return { strip, initialNames, getShownNames };
 }
 
-it('shows what it knows of the watch when that links without the cloud, and the rest with the network', async () => {
+it('shows known watch faces while offline, and the others once the network is back', async () => {
   const onlineSpy = jest.spyOn(systemServices, 'onBackOnline');
   const _onGetDialBatch = ({ ids }: Record<string, unknown>) =>
     String(ids)

@@ -5,10 +5,13 @@ import { WatchFaces } from '../../../dials/watch/WatchFaces';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import { systemServices } from '../../../platform/systemServices';
 
-/** The faces of each watch as they were shown last: at its next link it may be slow, and the cloud away. */
+/**
+ * By MAC address, the watch faces that were shown last. They are shown first the next time, because the watch and the
+ * cloud may be slow.
+ */
 const lastShownFaces = new Map<string, readonly DialItem[]>();
 
-/** The faces of a connected watch, for as long as the device tab shows them. */
+/** Loads the watch faces of a connected watch for the device tab. */
 export class WatchFaceStrip extends ScreenModel<object> {
   readonly faces: WatchFaces;
 
@@ -35,7 +38,7 @@ export class WatchFaceStrip extends ScreenModel<object> {
     if (faces.length > 0) lastShownFaces.set(this.watch.mac, faces);
   }
 
-  /** Whatever the watch or the cloud doesn't tell stays as it was shown. */
+  /** Updates the watch faces. Keeps those that the watch or the cloud doesn't return. */
   readonly _onGetDeviceDials = async (): Promise<void> => {
     const { faces } = this;
     await Promise.allSettled([faces.readFromWatch(), faces.syncCustomFace()]);
@@ -43,7 +46,7 @@ export class WatchFaceStrip extends ScreenModel<object> {
   };
 }
 
-/** Stand in for the faces of a second model as long as nobody tells them. */
+/** Returns placeholders for the second watch model, as long as its watch faces aren't known. */
 export function getDefaultFaces({
   language,
   theme,

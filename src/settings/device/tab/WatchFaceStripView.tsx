@@ -18,24 +18,24 @@ const tileWidth = (windowWidth - 4 * margin - (MAX_SHOWN_FACES - 1) * gap) / MAX
 
 interface WatchFaceStripViewProps {
   watch: AccountDeviceItem;
-  /** Each time it grows, the watch is asked again. */
+  /** A new number makes the strip load the watch faces again. */
   refreshCount: number;
-  /** Opens the face market, which tells when it is left. */
+  /** Opens the store for watch faces, which calls `onClose` when the user leaves it. */
   onOpenAll: (onClose: () => void) => void;
 }
 
-/** A look at the first faces of the watch. */
+/** Shows the first watch faces of the watch. */
 export function WatchFaceStripView({ watch, refreshCount, onOpenAll }: WatchFaceStripViewProps) {
   const dynamics = useDynamicsContext();
   const { colorTheme, textTheme } = dynamics.theme.theme;
   const { strings } = dynamics.language;
   const [model] = useScreenModel(() => new WatchFaceStrip(watch, dynamics));
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the number itself says nothing
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new number only means that the watch faces have to be loaded again
   useEffect(() => void model._onGetDeviceDials(), [model, refreshCount]);
   const { faces, design } = useStore(model.faces.store);
   const size = new DeviceUtil().getWatchIconSize(watch.pid);
   const scale = Math.min(1, tileWidth / size.width);
-  // Without its record, the picture face has nothing to show.
+  // A custom watch face has no image until its record is loaded.
   const facesWithImage = faces.filter(({ id, serverId }) => id !== CUSTOM_DIAL_ID || serverId);
   const shownFaces = facesWithImage.length > 0 ? facesWithImage : getDefaultFaces(dynamics);
   return (

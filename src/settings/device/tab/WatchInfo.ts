@@ -13,7 +13,7 @@ import type { DeviceCore } from './DeviceCore';
 
 const cloudAccess = new VmWatchFetchAccess();
 
-/** What the shown watch says of itself, and what the cloud is told of it. */
+/** Reads the battery level and the firmware version of the shown watch, and reports details of watches to the cloud. */
 export class WatchInfo {
   private isGetSerial = false;
 
@@ -31,7 +31,7 @@ export class WatchInfo {
     void this._onGetFirmwareVersion(watch);
   }
 
-  /** The answer comes as an event. */
+  /** Requests the battery level. The watch sends it as an event. */
   async _onGetBattery(mac: string): Promise<void> {
     const isConnected = await Iot.devicesManager.isDeviceConnect(mac).catch(() => false);
     if (isConnected) Iot.devicesManager.getBattery(mac).catch(() => {});
@@ -54,7 +54,7 @@ export class WatchInfo {
 
   // Reports to the cloud
 
-  /** Once the watch is connected. */
+  /** Reads the serial number of a newly connected watch and reports it to the cloud. */
   async _onGetSerialNumber(mac: string): Promise<void> {
     if (this.isGetSerial) return;
     this.isGetSerial = true;
@@ -69,7 +69,7 @@ export class WatchInfo {
     }
   }
 
-  /** Address and serial number travel enciphered. */
+  /** Uploads the details of a watch. The MAC address and the serial number are encrypted. */
   private async uploadDeviceInfo(mac: string, serialNumber: string | null): Promise<void> {
     const session = getCurrentSession();
     const { presence, connectMac, state } = this.core;
@@ -79,7 +79,10 @@ export class WatchInfo {
     await callCloudAs(session, cloudAccess._setWatchDeviceInfo, { sn, deviceId, pid, protocol, color });
   }
 
-  /** The event names no watch: it is the connected one that speaks, which the account may not have yet. */
+  /**
+   * Reports a serial number that came as an event. The event doesn't contain the MAC address, so it's that of the
+   * connected watch. Does nothing if the account doesn't have this watch yet.
+   */
   private async _onSetVersionAgreementUrl(sn: string): Promise<void> {
     const { state, loginInfo } = this.core;
     const watch = state.listData.find(({ isConnect }) => isConnect);

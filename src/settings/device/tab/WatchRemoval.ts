@@ -23,9 +23,9 @@ const RESPONSE_TIMEOUT_MS = 5000;
 const { devicesManager } = Iot;
 const ignoreError = () => {};
 
-/** Takes a watch out of the account. */
+/** Removes a watch from the account. */
 export class WatchRemoval {
-  /** Failed attempts since the last success: only the first of them is followed by another. */
+  /** Failed attempts since the last success. Only the first failure is followed by another attempt. */
   private failedAttempts = 0;
 
   constructor(
@@ -33,11 +33,11 @@ export class WatchRemoval {
     private readonly services: Pick<DeviceTabServices, 'watches'>,
   ) {}
 
-  /** The user has confirmed. */
+  /** Called when the user has confirmed the dialog. */
   readonly confirm = (): void => {
     const { core } = this;
     const { dialog, dialogWatch } = core.state;
-    // A second touch must not reach the next watch.
+    // Ignore the second tap of a double tap, which would remove the next watch.
     if (dialog !== 'remove' || !dialogWatch) return;
     core.setState({ dialog: undefined, isRemovingWatch: true });
     core.presence.watchRemovals.start(dialogWatch.mac);
@@ -47,7 +47,7 @@ export class WatchRemoval {
   private async _onUnBindDevice(mac: string): Promise<void> {
     const { core } = this;
     core.log(`_onUnBindDevice mac:${mac}`);
-    // Nobody loses a watch that isn't linked.
+    // The app only has to be informed about a disconnected watch if it was connected.
     const isConnected = await withTimeout(RESPONSE_TIMEOUT_MS, devicesManager.isDeviceConnect(mac)).catch(
       () => this.isShownAsConnected(mac),
     );
@@ -77,16 +77,16 @@ export class WatchRemoval {
     this._onRemoveDevice(mac);
     this.failedAttempts = 0;
     core.setState({ isRemovingWatch: false });
-    // Its link has ended for the app already.
+    // The app already treats the watch as disconnected.
     presence.expectedDisconnects.add(mac.toLowerCase());
     devicesManager.cancelConnectProgress(mac).catch(ignoreError);
-    // As long as the old link stands it would count as the next one.
+    // Wait for this, because the old connection would be mistaken for that of the next watch.
     await withTimeout(DEFAULT_TIMEOUT_MS, devicesManager.unBindDevice(mac)).catch(ignoreError);
     presence.watchRemovals.finish(mac);
     this.services.watches._onRefreshDeviceLists(1);
   }
 
-  /** The watch stays in the account. */
+  /** Tries again after the first failure. After the second one, shows an error and keeps the watch in the account. */
   private handleFailure(mac: string, failure: unknown): void {
     const { core } = this;
     core.log(`_onUnBindDevice error: ${failure}`);
@@ -101,7 +101,7 @@ export class WatchRemoval {
     this.services.watches._onRefreshDeviceLists(0);
   }
 
-  /** An iPhone keeps its own pairing, which only the user can remove. */
+  /** Asks the user to remove the iPhone's own pairing, because the app can't do that. */
   private async checkForPairing(mac: string): Promise<void> {
     const state = await devicesManager.getDevicePairedState(mac).catch(() => undefined);
     if (state?.isPaired)

@@ -7,13 +7,13 @@ import { type AccountDeviceItem, isSameWatch } from '../../../device/ConnectDevi
 interface WatchSheetProps {
   visible: boolean;
   watches: readonly AccountDeviceItem[];
-  /** The MAC address of the one that the tab shows. */
+  /** MAC address of the watch that the tab shows. */
   shownMac: string;
   onSelect: (watch: AccountDeviceItem) => void;
   onClose: () => void;
 }
 
-/** Lets the user choose which of his watches the tab shows. */
+/** Lets the user select which watch the tab shows. */
 export function WatchSheet({ visible, watches, shownMac, onSelect, onClose }: WatchSheetProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;

@@ -1,30 +1,32 @@
 import { type AccountDeviceItem, ConnectState } from '../../../device/ConnectDevicePresence';
 
-/** What stands above the tab: one thing at a time. */
+/** The sheet or dialog above the tab. Only one can be open at a time. */
 export type DeviceDialog = 'watches' | 'remove' | 'reset' | 'forgetPairing';
 
-/** What the device tab draws. */
+/** State of the device tab. */
 export interface DeviceState {
-  /** The tab is the screen that the user sees. */
+  /** Whether the tab is the screen that the user sees. */
   isFocused: boolean;
   /** The account's watches. */
   listData: readonly AccountDeviceItem[];
-  /** The shown watch. Commands go to it, and it need not be the one that the app keeps connected. */
+  /** The shown watch. Commands are sent to it, even if the app keeps another watch connected. */
   currentItem: AccountDeviceItem | undefined;
-  /** How the link to the shown watch is coming on. Whether it stands is for `currentItem.isConnect` to say. */
+  /** How far the connection to the shown watch is. Only `currentItem.isConnect` says whether it's connected. */
   deviceConnectState: ConnectState;
-  /** Percent; -1 until the connected watch has told. */
+  /** Battery level in percent, or -1 until the connected watch has sent it. */
   battery: number;
   isCharging: boolean;
-  /** Empty until the shown watch has told. */
+  /** Empty until the shown watch has responded. */
   firmwareVersion: string;
-  /** The cloud has newer firmware for it. */
+  /** Whether the cloud has newer firmware for the shown watch. */
   newVersionFlag: boolean;
   loading: boolean;
-  /** How often the user has pulled the tab down. */
+  /** How often the user has refreshed the tab. */
   refreshCount: number;
   dialog: DeviceDialog | undefined;
-  /** The watch that "unbind" and "reset" are about, whichever the tab shows by the time of the answer. */
+  /**
+   * The watch that the open "remove" or "reset" dialog refers to, even if the tab has switched to another watch since.
+   */
   dialogWatch: AccountDeviceItem | undefined;
   isRemovingWatch: boolean;
 }

@@ -6,24 +6,24 @@ const commonRows = 'user_guide device_update about_device recover_set';
 
 it.each([
   [
-    'first model',
+    'first watch model',
     { pid: square1, isConnected: true, platform: 'android' },
     `common_sports health_monitor top_contacts notice_remind incall_remind alarm_clock|setting_more|${commonRows}`,
   ],
   [
-    'second model',
+    'second watch model',
     { pid: square2, isConnected: true, platform: 'android' },
     'common_sports health_monitor top_contacts quick_card|notice_remind incall_remind world_clock alarm_clock ' +
       `quick_reply task_reminders|setting_more|${commonRows}`,
   ],
   [
-    'second model beside an iPhone',
+    'second watch model with an iPhone',
     { pid: square2, isConnected: true, platform: 'ios' },
     'common_sports health_monitor top_contacts quick_card|notice_remind incall_remind world_clock alarm_clock ' +
       `task_reminders|setting_more|${commonRows}`,
   ],
   [
-    'watch that is away',
+    'disconnected watch',
     { pid: square2, isConnected: false, platform: 'android' },
     'user_guide about_device',
   ],

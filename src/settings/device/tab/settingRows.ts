@@ -15,13 +15,13 @@ interface TabRowContext extends RowContext {
 }
 
 export interface TabRow extends SettingRow<TabRowContext> {
-  /** Rows that follow each other in a block stand in one card. */
-  group: 'wearer' | 'day' | 'more' | 'watch';
-  /** The first model lacks it. */
+  /** Rows of the same group share a card. */
+  group: 'general' | 'reminders' | 'more' | 'watch';
+  /** Whether the setting exists only on the second watch model. */
   isSecondModelOnly?: true;
-  /** The other kind of phone lacks it. */
+  /** The only platform with this setting. If left out, both have it. */
   platform?: Phone['os'];
-  /** Also there for a watch that is not connected. */
+  /** Whether the row is also shown for a disconnected watch. */
   isShownWhenDisconnected?: true;
 }
 
@@ -31,7 +31,7 @@ export const settingRows: readonly TabRow[] = [
     type: WatchSettings.common_sports,
     icon: 'deviceCommonSportsIcon',
     title: 'common_sports_title',
-    group: 'wearer',
+    group: 'general',
     needsConnection: true,
     open: ({ navigation, loginParams }) => navigation.navigate('sportsListScreen', loginParams),
   },
@@ -39,7 +39,7 @@ export const settingRows: readonly TabRow[] = [
     type: WatchSettings.health_monitor,
     icon: 'deviceHealthMonitorIcon',
     title: 'health_monitor',
-    group: 'wearer',
+    group: 'general',
     needsConnection: true,
     open: ({ navigation, loginParams }) => navigation.navigate('healthKeepMonitor', loginParams),
   },
@@ -47,7 +47,7 @@ export const settingRows: readonly TabRow[] = [
     type: WatchSettings.top_contacts,
     icon: 'deviceDeviceContactIcon',
     title: 'topContacts',
-    group: 'wearer',
+    group: 'general',
     needsConnection: true,
     open: async ({ navigation, userParams }) => {
       if (await explainAndRequestPermission('contacts'))
@@ -58,7 +58,7 @@ export const settingRows: readonly TabRow[] = [
     type: WatchSettings.quick_card,
     icon: 'deviceSettingQuickCard',
     title: 'widgets',
-    group: 'wearer',
+    group: 'general',
     isSecondModelOnly: true,
     open: ({ navigation, loginParams }) => navigation.navigate('quickCardScreen', loginParams),
   },
@@ -66,7 +66,7 @@ export const settingRows: readonly TabRow[] = [
     type: WatchSettings.notice_remind,
     icon: 'deviceNoticeRemindIcon',
     title: 'notice_remind',
-    group: 'day',
+    group: 'reminders',
     platform: 'android',
     open: async ({ navigation, userParams }) => {
       if (await explainAndRequestPermission('sms')) navigation.navigate('notifyMsgScreen', userParams);
@@ -76,7 +76,7 @@ export const settingRows: readonly TabRow[] = [
     type: WatchSettings.notice_remind,
     icon: 'deviceNoticeRemindIcon',
     title: 'notice_remind',
-    group: 'day',
+    group: 'reminders',
     platform: 'ios',
     needsConnection: true,
     open: async ({ navigation, userParams }) => {
@@ -91,7 +91,7 @@ export const settingRows: readonly TabRow[] = [
     type: WatchSettings.incall_remind,
     icon: 'deviceIncallRemindIcon',
     title: 'incall_remind',
-    group: 'day',
+    group: 'reminders',
     needsConnection: true,
     open: async ({ navigation, userParams }) => {
       if (await explainAndRequestPermission('callLogs'))
@@ -102,7 +102,7 @@ export const settingRows: readonly TabRow[] = [
     type: WatchSettings.world_clock,
     icon: 'deviceWorldClockIcon',
     title: 'world_clock',
-    group: 'day',
+    group: 'reminders',
     isSecondModelOnly: true,
     needsConnection: true,
     open: ({ navigation, userParams }) => navigation.navigate('worldClockScreen', userParams),
@@ -111,7 +111,7 @@ export const settingRows: readonly TabRow[] = [
     type: WatchSettings.alarm_clock,
     icon: 'deviceAlarmClockIcon',
     title: 'alarm_clock',
-    group: 'day',
+    group: 'reminders',
     needsConnection: true,
     open: ({ navigation, userParams }) => navigation.navigate('alarmListScreen', userParams),
   },
@@ -119,7 +119,7 @@ export const settingRows: readonly TabRow[] = [
     type: WatchSettings.quick_reply,
     icon: 'quickReplyIcon',
     title: 'quick_reply',
-    group: 'day',
+    group: 'reminders',
     isSecondModelOnly: true,
     platform: 'android',
     needsConnection: true,
@@ -129,7 +129,7 @@ export const settingRows: readonly TabRow[] = [
     type: WatchSettings.task_reminders,
     icon: 'deviceTaskReminderIcon',
     title: 'task_reminders',
-    group: 'day',
+    group: 'reminders',
     isSecondModelOnly: true,
     needsConnection: true,
     open: ({ navigation, userParams }) => navigation.navigate('taskRemindersScreen', userParams),
@@ -191,7 +191,7 @@ interface RowConditions {
   platform: Phone['os'];
 }
 
-/** The rows that there are for a watch, card by card. */
+/** Returns the rows for a watch, grouped by card. */
 export function groupRowsByCard({ pid, isConnected, platform }: RowConditions): TabRow[][] {
   const isSecondModel = pid === WatchAppearanceType.square2;
   const rows = settingRows.filter(
@@ -200,8 +200,8 @@ export function groupRowsByCard({ pid, isConnected, platform }: RowConditions): 
       (isSecondModel || !row.isSecondModelOnly) &&
       (!row.platform || row.platform === platform),
   );
-  // The first model has few enough for one card.
-  const getCardName = ({ group }: TabRow) => (group === 'day' && !isSecondModel ? 'wearer' : group);
+  // The first watch model has few rows, so that these two groups share a card.
+  const getCardName = ({ group }: TabRow) => (group === 'reminders' && !isSecondModel ? 'general' : group);
   const cardNames = [...new Set(rows.map(getCardName))];
   return cardNames.map((cardName) => rows.filter((row) => getCardName(row) === cardName));
 }

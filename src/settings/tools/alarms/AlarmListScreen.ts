@@ -24,14 +24,14 @@ declare module '../../../app/navigation/types' {
 }
 
 export interface AlarmListState {
-  /** Undefined until the watch has told. */
+  /** Undefined until the watch has responded. */
   alarmDataList?: readonly AlarmListItem[];
   loading: boolean;
 }
 
 const MAX_ALARMS = 5;
 
-/** The alarms that the watch rings. */
+/** Shows the alarms of the watch. */
 export class AlarmListScreen extends ScreenModel<AlarmListState> {
   readonly swipeGroup = new SwipeGroup(this.clock);
   private readonly list: WatchList<AlarmListItem>;
@@ -84,10 +84,11 @@ export class AlarmListScreen extends ScreenModel<AlarmListState> {
     });
   };
 
+  /** Switches an alarm on or off. */
   _onChangeItemValue = (alarm: AlarmListItem, isOpen: boolean): void =>
     void this.list.changeEntry(this.list.createEntry(alarm), (currentAlarm) => ({ ...currentAlarm, isOpen }));
 
-  /** Afterwards another alarm may stand in the place that the user is about to tap. */
+  /** Shows the loading indicator meanwhile, because another alarm may move to where the user is about to tap. */
   onDelete = (alarm: AlarmListItem): void => {
     const entry = this.list.createEntry(alarm);
     void runWithLoading(this, () => this.list.changeEntry(entry, () => undefined));

@@ -15,7 +15,7 @@ function TestScreen() {
   );
 }
 
-it('turns the one of two equal alarms that was tapped', async () => {
+it('switches the alarm that was tapped, even if another one is identical', async () => {
   jest.useFakeTimers();
   const alarm = { time: '07:30', switcher: false, repeatPriod: '0000000', label: 'Tea' };
   let watchAlarms: object[] = [alarm, alarm];

@@ -48,7 +48,7 @@ export function AlarmListScreenView({ navigation, screenProps }: Input) {
         />
       )}
       {alarmDataList?.map((alarm, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: the watch tells its alarms apart by their places, too
+        // biome-ignore lint/suspicious/noArrayIndexKey: the watch identifies its alarms by their position, too
         <AlarmRow key={index} alarm={alarm} index={index} model={model} />
       ))}
       <CommonLoadingView show={loading} loadindText={strings('loading')} />
@@ -62,12 +62,15 @@ interface AlarmRowProps {
   model: AlarmListScreen;
 }
 
-/** Of a list that comes anew with each change, only the rows that differ are drawn. */
+/** Each change creates a new list. Only rows that differ are rendered again. */
 const AlarmRow = memo(function AlarmRow({ alarm, index, model }: AlarmRowProps) {
   const { theme, language } = useDynamicsContext();
   const { rowTextStyle } = useReadingDirection();
   const detail = alarm.detailTitle.trim();
-  /** As the newest list has it: another alarm may say the same. */
+  /**
+   * Returns the alarm at this position of the current list. Searching for its content isn't enough, because alarms may
+   * be identical.
+   */
   const getCurrentAlarm = () => model.state.alarmDataList?.[index] ?? alarm;
   return (
     <SwipeRow
@@ -97,7 +100,7 @@ AlarmListScreenView.navigationOptions = ({ screenProps }: Input): ScreenOptions 
 });
 
 const styles = StyleSheet.create({
-  /** The heading stays where it is when the first alarm comes. */
+  /** Keeps the heading in place when the first alarm appears. */
   empty: { paddingTop: 16 },
   heading: { marginHorizontal: 40 },
   texts: { flex: 1, gap: 4 },

@@ -7,7 +7,7 @@ import { ScreenModel } from '../../../platform/ScreenModel';
 import { formatSelectedWeekdays } from '../weekdays';
 import { type AlarmListItem, getRepeatText } from './alarms';
 
-/** Tells whether the watch has taken the alarm. */
+/** Sends the alarm to the watch. Returns whether the watch accepted it. */
 type SaveAlarm = (item: AlarmListItem) => Promise<boolean>;
 
 export type CreateNewAlarmParams = { title: string } & (
@@ -22,20 +22,21 @@ declare module '../../../app/navigation/types' {
 }
 
 export interface CreateNewAlarmState {
-  /** "HH:mm". */
+  /** Time of the alarm ("HH:mm"). */
   selectTime: string;
-  /** When it repeats, in words. */
+  /** Text that says when the alarm repeats. */
   timeRepeat: string;
+  /** Weekdays in the format of the watch. */
   selectDay: string;
   alarmTag: string;
   picker?: 'time' | 'repeat' | 'label';
-  /** The watch is about to take it. */
+  /** Whether the alarm is being saved. */
   loading: boolean;
 }
 
 const MAX_LABEL_LENGTH = 10;
 
-/** One alarm. The list that has opened it brings the result to the watch. */
+/** Edits one alarm. The list that has opened this screen sends the alarm to the watch. */
 export class CreateNewAlarmScreen extends ScreenModel<CreateNewAlarmState> {
   constructor(private readonly navigation: ScreenNavigation<CreateNewAlarmParams>) {
     const { alarmItem } = navigation.params;
@@ -62,14 +63,14 @@ export class CreateNewAlarmScreen extends ScreenModel<CreateNewAlarmState> {
   setWeekdays = (selectDay: string): void =>
     this.setState({ selectDay, timeRepeat: formatSelectedWeekdays(selectDay) || Strings('only_once') });
 
-  /** Asks for a shorter label above the keyboard, and keeps what was typed. */
+  /** Sets the label. If it's too long, shows a message above the keyboard and keeps the dialog open. */
   setLabel = (alarmTag: string): void => {
     if (alarmTag.trim().length > MAX_LABEL_LENGTH)
       toastShort(Strings('contactInputTips'), { position: 'top' });
     else this.setState({ alarmTag, picker: undefined });
   };
 
-  /** Who saves an alarm wants it to ring. */
+  /** Saves the alarm and switches it on. */
   _onSaveAlarmClick = (): void => {
     const { selectTime, timeRepeat, selectDay, alarmTag } = this.state;
     const item: AlarmListItem = {

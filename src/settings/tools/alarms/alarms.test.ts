@@ -18,7 +18,7 @@ const toasts: string[] = [];
 onToast((text) => toasts.push(text));
 
 beforeEach(async () => {
-  // The simulated watch has lived up to now.
+  // The simulated watch already has records up to now. Start tomorrow.
   jest.useFakeTimers({ now: new Date().setHours(24 + 8, 0, 0, 0) });
   globalThis.fetch = new FakeWatchCloud().fetch as never;
   toasts.length = 0;
@@ -43,7 +43,7 @@ async function openAlarms() {
 
 const getWatchAlarms = async () => parseAlarms(await Iot.devicesManager.getAlarmClock(WATCH.mac));
 
-/** Alarms for working days. */
+/** Replaces the alarms of the watch with alarms for working days. */
 const setWatchAlarms = (...times: string[]) =>
   Iot.devicesManager.setAlarmClock(
     WATCH.mac,
@@ -57,7 +57,7 @@ const setWatchAlarms = (...times: string[]) =>
     })),
   );
 
-it('rings once at the chosen time, and is off when the list is opened again', async () => {
+it('rings once at the selected time, and is off when the list is opened again', async () => {
   const { screen, openEditor } = await openAlarms();
   await screen.addAlarm();
   const newAlarmEditor = openEditor();
@@ -77,7 +77,7 @@ it('rings once at the chosen time, and is off when the list is opened again', as
   expect(reopenedList.screen.state.alarmDataList?.[1]).toMatchObject({ ...tea, isOpen: false });
 });
 
-it('leaves an alarm off that has rung while the list was open', async () => {
+it('does not switch an alarm on again that has rung while the list was open', async () => {
   const { screen, openEditor, getAlarm } = await openAlarms();
   await screen.addAlarm();
   const newAlarmEditor = openEditor();
@@ -110,7 +110,7 @@ it('edits, switches and deletes one alarm among others', async () => {
   ]);
 });
 
-it('never writes over alarms that it could not read', async () => {
+it('does not overwrite alarms that could not be read', async () => {
   pressControl('Phone settings', 'Fails to do', 'getAlarmClock');
   const { screen, navigation, openEditor } = await openAlarms();
   await Promise.all([screen.addAlarm(), advanceTime(1000)]);
@@ -122,7 +122,7 @@ it('never writes over alarms that it could not read', async () => {
   expect((await getWatchAlarms()).map(({ title }) => title)).toEqual(['07:00', '07:30']);
 });
 
-it('offers no sixth alarm', async () => {
+it('allows no more than five alarms', async () => {
   await setWatchAlarms('06:00', '07:00', '08:00', '09:00');
   const { screen, navigation, openEditor } = await openAlarms();
   await screen.addAlarm();
@@ -134,7 +134,7 @@ it('offers no sixth alarm', async () => {
   expect(toasts).toEqual(['You can only create up to five alarms']);
 });
 
-it('keeps labels short, but for the blanks around them', async () => {
+it('limits the length of a label, not counting spaces at its ends', async () => {
   const { screen, openEditor } = await openAlarms();
   await screen.addAlarm();
   const newAlarmEditor = openEditor();
@@ -150,7 +150,7 @@ it.each([
   [{ switcher: true, repeatPriod: '1111111' }, 'Every day'],
   [{ onOff: true, repeat: '0100000' }, 'Sat.'],
   [{ onOff: true, repeat: '1000010', label: '' }, ' Sun.、Tue.'],
-])('describes the alarm %j of either phone', (fields, detailTitle) => {
+])('describes the alarm %j from Android or iOS', (fields, detailTitle) => {
   expect(parseAlarms(JSON.stringify([{ time: '07:00', ...fields }]))).toMatchObject([
     { isOpen: true, detailTitle },
   ]);

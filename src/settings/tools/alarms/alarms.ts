@@ -5,12 +5,12 @@ import { formatWatchWeekdays, parseWeekdays } from '../weekdays';
 
 /** An alarm as the list shows it. */
 export interface AlarmListItem {
-  /** "HH:mm". */
+  /** Time of the alarm ("HH:mm"). */
   title: string;
-  /** The label, if the watch knows of one, and when it repeats. */
+  /** The label, if there is one, and when the alarm repeats. */
   detailTitle: string;
   isOpen: boolean;
-  /** As the watch writes weekdays; without any, the alarm rings once. */
+  /** Weekdays in the format of the watch. Without any, the alarm rings once. */
   selectDay: string;
   alarmName: string;
 }
@@ -23,7 +23,7 @@ interface IosAlarm {
   repeat: string;
 }
 
-/** Reads the watch's answer, whose fields differ between the phones. */
+/** Parses the alarms of the watch. Android and iOS have different fields. */
 export function parseAlarms(response: string): AlarmListItem[] {
   return parseList<(AndroidAlarm | IosAlarm) & { label?: string | null }>(response).map((alarm) => {
     const isIos = 'onOff' in alarm;
@@ -40,11 +40,14 @@ export function parseAlarms(response: string): AlarmListItem[] {
   });
 }
 
-/** An alarm is known by what it says: its number is only its place. */
+/** Identifies an alarm by its content, because its ID is only its position. */
 export const getAlarmKey = ({ title, alarmName, selectDay }: AlarmListItem) =>
   JSON.stringify([title, alarmName, parseWeekdays(selectDay)]);
 
-/** The watch numbers its alarms anew each time it gets them. */
+/**
+ * Converts alarms to the format of the watch. Their IDs are their positions, because the watch numbers them again each
+ * time.
+ */
 export const createAlarmRecords = (alarms: readonly AlarmListItem[]): AlarmClockRecord[] =>
   alarms.map(({ title, isOpen, selectDay, alarmName }, index) => ({
     time: title,
@@ -55,6 +58,6 @@ export const createAlarmRecords = (alarms: readonly AlarmListItem[]): AlarmClock
     label: alarmName,
   }));
 
-/** When it repeats, in the words of its last change. */
+/** Returns the text that says when the alarm repeats. */
 export const getRepeatText = ({ detailTitle, alarmName }: AlarmListItem) =>
   detailTitle.startsWith(`${alarmName} `) ? detailTitle.slice(alarmName.length + 1) : detailTitle;

@@ -6,7 +6,7 @@ import type { QuickCardCatalogueEntry } from './catalogue';
 import type { QuickCardSlot } from './pages';
 import { QuickCardType, QuickCardUtil } from './QuickCardUtil';
 
-/** How large a card is drawn, with what is written on it. */
+/** Size of a card, and of the icon and text on it. */
 export interface CardSize {
   height: number;
   imageSize: number;
@@ -23,7 +23,7 @@ interface CardPreviewProps {
   size: CardSize;
 }
 
-/** A card as it looks on the watch. A sport card names its sport. */
+/** Shows a card as it looks on the watch. A sport card shows the name of its sport. */
 export function CardPreview({ card, size }: CardPreviewProps) {
   const { theme, language } = useDynamicsContext();
   const { image, type, sportId } = card;

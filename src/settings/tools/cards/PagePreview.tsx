@@ -6,14 +6,14 @@ import type { QuickCardPage } from './pages';
 
 const CARD_SIZE = { height: WINDOW_WIDTH / 8, imageSize: 7, fontSize: 7 };
 
-/** A page in small, on the round screen of the watch. */
+/** Shows a small preview of a page on the round display of the watch. */
 export function PagePreview({ page }: { page: QuickCardPage }) {
   const { quickCardBorderColor } = useDynamicsContext().theme.theme.colorTheme;
   return (
     <View style={[styles.screen, { borderColor: quickCardBorderColor }]}>
       <View style={styles.slots}>
         {page.imageList.map(
-          // biome-ignore lint/suspicious/noArrayIndexKey: a place is known by its number only
+          // biome-ignore lint/suspicious/noArrayIndexKey: a slot is only identified by its position
           (slot, index) => slot.isShow && <CardPreview key={index} card={slot} size={CARD_SIZE} />,
         )}
       </View>

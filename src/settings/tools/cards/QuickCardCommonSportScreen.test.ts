@@ -22,7 +22,7 @@ async function openScreen(getResponse: () => unknown) {
   return { screen, navigation, selectSportCallback, sports };
 }
 
-it('offers the common sports in their order, and gives back the one that is tapped', async () => {
+it('shows the common sports in their order, and returns the one that is tapped', async () => {
   const order = [{ sportType: 'OUTDOOR_RUNNING' }, { sportType: 'yoga', sportTypeName: 'Yoga' }];
   const { screen, navigation, selectSportCallback, sports } = await openScreen(() => order);
   expect(sports).toEqual(['outdoor_running 2', 'yoga 15']);
@@ -31,12 +31,12 @@ it('offers the common sports in their order, and gives back the one that is tapp
   expect(navigation.pop).toHaveBeenCalled();
 });
 
-it('offers the built-in sports to whoever has chosen none', async () => {
+it('shows the default sports if the user has not selected any', async () => {
   const { sports } = await openScreen(() => []);
   expect(sports[0]).toMatch(/^\w+ \d+$/);
 });
 
-it('says why there are none', async () => {
+it('shows an error if the sports cannot be loaded', async () => {
   const failure = new CloudFailure({ message: 'No network' });
   const { screen } = await openScreen(() => {
     throw failure;

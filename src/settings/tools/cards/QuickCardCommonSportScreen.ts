@@ -10,10 +10,10 @@ import { WatchSportTypeUtil } from '../../../device/WatchSportTypeUtil';
 import { ScreenModel } from '../../../platform/ScreenModel';
 
 export interface QuickCardSportItem {
-  /** Of the sport and of its name's text. */
+  /** Key of the sport, and of the translation of its name. */
   key: string;
   name: string;
-  /** The sport's code on the watch. */
+  /** Code of the sport on the watch. */
   sportId: number;
 }
 
@@ -31,11 +31,11 @@ declare module '../../../app/navigation/types' {
 interface QuickCardCommonSportState {
   sportDataList: readonly QuickCardSportItem[];
   loading: boolean;
-  /** Why there are none. */
+  /** Why the sports couldn't be loaded. */
   errorMessage?: string;
 }
 
-/** Lets the user choose among his common sports the one that a card is to show. */
+/** Lets the user select which of their common sports a card shows. */
 export class QuickCardCommonSportScreen extends ScreenModel<QuickCardCommonSportState> {
   constructor(private readonly navigation: ScreenNavigation<QuickCardCommonSportParams>) {
     super({ sportDataList: [], loading: true });
@@ -45,12 +45,14 @@ export class QuickCardCommonSportScreen extends ScreenModel<QuickCardCommonSport
     void this._onGetCommonSportList();
   }
 
+  /** Returns a sport to the previous screen and closes this one. */
   _onClickSport = (sport: QuickCardSportItem): void => {
     if (!this.navigation.isFocused()) return;
     this.navigation.params.selectSportCallback?.(sport);
     this.navigation.pop();
   };
 
+  /** Loads the common sports of the user from the cloud. */
   private async _onGetCommonSportList(): Promise<void> {
     const requestSports = () =>
       callCloud(new VmWatchFetchAccess()._onGetSportsListSequence, {}, createSportItems);
@@ -62,7 +64,10 @@ export class QuickCardCommonSportScreen extends ScreenModel<QuickCardCommonSport
   }
 }
 
-/** Until the user has chosen some, the common sports are the built-in ones, here as on their own screen. */
+/**
+ * Returns the user's common sports, or the default ones if the user hasn't selected any. The screen for common sports
+ * does the same.
+ */
 function createSportItems(order: readonly SportTypeOrderItem[]): QuickCardSportItem[] {
   const sportTypeUtil = new WatchSportTypeUtil();
   const defaultSports = sportTypeUtil
@@ -70,7 +75,7 @@ function createSportItems(order: readonly SportTypeOrderItem[]): QuickCardSportI
     .map((sportType) => ({ sportType, sportTypeName: '' }));
   return (order.length > 0 ? order : defaultSports).map(({ sportType, sportTypeName = '' }) => {
     const key = sportType.toLowerCase();
-    // To the watch, a sport without a code is any sport.
+    // The watch treats a sport without a code as "all sports".
     return {
       key,
       name: sportTypeName,

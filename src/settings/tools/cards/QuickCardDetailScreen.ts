@@ -22,12 +22,12 @@ import type { QuickCardSportItem } from './QuickCardCommonSportScreen';
 import { addCard, findFreeSlot, removeCard } from './slots';
 
 export interface QuickCardDetailParams {
-  /** Without one, a new page. */
+  /** The page to edit. If left out, a new one is created. */
   editCardData?: QuickCardPage;
-  /** Tells whether the watch has taken the page, where that is what it is for. */
+  /** Receives the new page. If it sends the page to the watch, it returns whether the watch accepted it. */
   updateQuickCardCallback?: (page: QuickCardPage) => Promise<boolean> | undefined;
   loginInfo: LoginInfo;
-  /** For the header. */
+  /** Called by the header's button. */
   save?: () => void;
 }
 
@@ -38,10 +38,11 @@ declare module '../../../app/navigation/types' {
 }
 
 export interface QuickCardDetailState {
+  /** Slots of the page. */
   selectedDataList: readonly QuickCardSlot[];
-  /** The cards to choose from; sport cards with the sport that the next one will show. */
+  /** Cards that can be added. The sport cards have the sport that the user selected last. */
   detailDataList: readonly QuickCardCatalogueSection[];
-  /** The watch is about to take the page. */
+  /** Whether the page is being saved. */
   loading: boolean;
 }
 
@@ -49,7 +50,7 @@ const NEW_PAGE = { id: -1, key: '-1' };
 
 const getCardId = (slot: QuickCardSlot) => (isEmptySlot(slot) ? 0 : slot.index);
 
-/** Composes one page of cards. The screen that has opened it gets the page when the user confirms. */
+/** Edits one page of cards. The previous screen receives the page when the user confirms. */
 export class QuickCardDetailScreen extends ScreenModel<QuickCardDetailState> {
   private readonly originalSlots: readonly QuickCardSlot[];
 
@@ -71,6 +72,7 @@ export class QuickCardDetailScreen extends ScreenModel<QuickCardDetailState> {
     });
   }
 
+  /** Adds a card to the page. Shows a message if the page has no space, or already has a card of the same family. */
   _onClickAddQuickCard = (card: QuickCardCatalogueEntry): void => {
     const { selectedDataList } = this.state;
     if (selectedDataList.some(({ title }) => title === getFamily(card.key))) {
@@ -82,6 +84,7 @@ export class QuickCardDetailScreen extends ScreenModel<QuickCardDetailState> {
     else this.setState({ selectedDataList: addCard(selectedDataList, slotIndex, card) });
   };
 
+  /** Removes the card in a slot. */
   _onClickDeleteSelect = (slotIndex: number): void => {
     const { selectedDataList } = this.state;
     const slot = selectedDataList[slotIndex];
@@ -89,13 +92,14 @@ export class QuickCardDetailScreen extends ScreenModel<QuickCardDetailState> {
       this.setState({ selectedDataList: removeCard(selectedDataList, slotIndex) });
   };
 
+  /** Opens the screen on which the user selects a sport. */
   _onPushToCommonSportList = (): void =>
     this.navigation.navigate('quickCardCommonSport', {
       selectSportCallback: this._selectSportCallback,
       loginInfo: this.navigation.params.loginInfo,
     });
 
-  /** For the sport cards to come; those on the page keep theirs. */
+  /** Sets the sport of cards that will be added. Sport cards on the page keep theirs. */
   private readonly _selectSportCallback = ({ sportId }: QuickCardSportItem): void =>
     this.setState({
       detailDataList: this.state.detailDataList.map((section) => ({
@@ -104,8 +108,9 @@ export class QuickCardDetailScreen extends ScreenModel<QuickCardDetailState> {
       })),
     });
 
+  /** Saves the page and closes the screen. */
   private readonly _onClickEdit = (): void => {
-    // The header can still be tapped while the screen slides away.
+    // The user can still tap the header while the screen is closing.
     if (!this.navigation.isFocused() || this.state.loading) return;
     const { selectedDataList } = this.state;
     if (selectedDataList.every(isEmptySlot)) {

@@ -49,14 +49,14 @@ interface PageSlotsProps {
   onPress: (slotIndex: number) => void;
 }
 
-/** The page itself. A tap on a card takes it away. */
+/** Shows the page. A tap on a card removes it. */
 function PageSlots({ slots, onPress }: PageSlotsProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
   return (
     <View style={[styles.pageSlots, { borderColor: colorTheme.quickCardBorderColor }]}>
       {slots.map((slot, slotIndex) => {
-        // biome-ignore-start lint/suspicious/noArrayIndexKey: a place is known by its number only
+        // biome-ignore-start lint/suspicious/noArrayIndexKey: a slot is only identified by its position
         if (!slot.isShow) return null;
         if (isEmptySlot(slot)) return <CardPreview key={slotIndex} card={slot} size={CARD_SIZE} />;
         return (
@@ -70,7 +70,7 @@ function PageSlots({ slots, onPress }: PageSlotsProps) {
             <Image source={imageTheme.deviceDialWatchImageCloseIcon} style={styles.deleteIcon} />
           </Pressable>
         );
-        // biome-ignore-end lint/suspicious/noArrayIndexKey: a place is known by its number only
+        // biome-ignore-end lint/suspicious/noArrayIndexKey: a slot is only identified by its position
       })}
     </View>
   );
@@ -81,7 +81,7 @@ interface SectionProps {
   model: QuickCardDetailScreen;
 }
 
-/** The cards of one family. What the sport cards show can be chosen. */
+/** Shows the cards of one family. For sport cards, the user can select the sport. */
 function Section({ section: { title, data }, model }: SectionProps) {
   const { theme } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;

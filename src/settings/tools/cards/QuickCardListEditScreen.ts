@@ -8,10 +8,10 @@ import { maxQuickCardLength } from './QuickCardUtil';
 
 export interface QuickCardListEditParams {
   editDataList?: readonly QuickCardPage[];
-  /** Tells whether the watch has taken the pages. */
+  /** Sends the pages to the watch. Returns whether the watch accepted them. */
   updateEditCallback: (pages: readonly QuickCardPage[]) => Promise<boolean>;
   loginInfo: LoginInfo;
-  /** For the header. */
+  /** Called by the header's button. */
   save?: () => void;
 }
 
@@ -23,13 +23,13 @@ declare module '../../../app/navigation/types' {
 
 export interface QuickCardListEditState {
   cardDataLists: readonly QuickCardPage[];
-  /** The page that the user is asked about, by its key. */
+  /** Key of the page that the open dialog is about. */
   deleteKey?: string;
-  /** The watch is about to take the pages. */
+  /** Whether the pages are being saved. */
   loading: boolean;
 }
 
-/** Puts the pages in order, deletes and adds some. Nothing of it counts before the user confirms. */
+/** Reorders, deletes and adds pages of cards. Nothing is saved before the user confirms. */
 export class QuickCardListEditScreen extends ScreenModel<QuickCardListEditState> {
   constructor(private readonly navigation: ScreenNavigation<QuickCardListEditParams>) {
     super({ cardDataLists: navigation.params.editDataList ?? [], loading: false });
@@ -47,7 +47,7 @@ export class QuickCardListEditScreen extends ScreenModel<QuickCardListEditState>
     });
   }
 
-  /** Pages beyond those that are shown stay behind them. */
+  /** Changes the order of the shown pages. Pages beyond the limit stay behind them. */
   reorderPages = (shownPages: readonly QuickCardPage[]): void =>
     this.setState({ cardDataLists: [...shownPages, ...this.state.cardDataLists.slice(maxQuickCardLength)] });
 
@@ -63,12 +63,14 @@ export class QuickCardListEditScreen extends ScreenModel<QuickCardListEditState>
     });
   };
 
+  /** Opens the editor for a new page. */
   _onClickPushToDetailScreen = (): void =>
     this.navigation.navigate('quickCardDetailScreen', {
       updateQuickCardCallback: this.crateQuickCardCallback,
       loginInfo: this.navigation.params.loginInfo,
     });
 
+  /** Adds a new page to the list, with a key that isn't in use. */
   private readonly crateQuickCardCallback = ({ imageList }: QuickCardPage): undefined => {
     const { cardDataLists } = this.state;
     let id = 0;
@@ -76,8 +78,9 @@ export class QuickCardListEditScreen extends ScreenModel<QuickCardListEditState>
     this.setState({ cardDataLists: [...cardDataLists, { id, key: String(id), imageList }] });
   };
 
+  /** Saves the pages and closes the screen. */
   private readonly _onClickEdit = (): void => {
-    // The header can still be tapped while the screen slides away.
+    // The user can still tap the header while the screen is closing.
     if (!this.navigation.isFocused()) return;
     const { updateEditCallback } = this.navigation.params;
     void saveAndClose(this, this.navigation, () => updateEditCallback(this.state.cardDataLists));

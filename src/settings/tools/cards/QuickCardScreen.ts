@@ -13,7 +13,7 @@ export interface QuickCardParams {
   mac: string;
   pid: string;
   loginInfo: LoginInfo;
-  /** For the header. */
+  /** Called by the header's button. */
   edit?: () => void;
 }
 
@@ -24,12 +24,12 @@ declare module '../../../app/navigation/types' {
 }
 
 export interface QuickCardState {
-  /** Undefined until the watch has told. */
+  /** Undefined until the watch has responded. */
   cardDataLists?: readonly QuickCardPage[];
   loading: boolean;
 }
 
-/** The pages of small cards that the wearer finds beside the watch face. Only here they are written to the watch. */
+/** Shows the pages of small cards that are next to the watch face. Only this screen sends them to the watch. */
 export class QuickCardScreen extends ScreenModel<QuickCardState> {
   private readonly list: WatchList<QuickCardPage>;
 
@@ -52,6 +52,7 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
 
   readPages = (): Promise<boolean> => runWithLoading(this, () => this.list.read());
 
+  /** Opens the editor for one page. */
   _onClickQuickCardDetail = (page: QuickCardPage): void => {
     const { loginInfo } = this.navigation.params;
     const draft = new EntryDraft(this.list, this.list.createEntry(page));
@@ -66,7 +67,10 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
     });
   };
 
-  /** The editor gives back the whole list, so it has to know it. */
+  /**
+   * Opens the editor for the list of pages. Reads them from the watch first if necessary, because the editor returns
+   * the complete list.
+   */
   _onClickPushToListEdit = async (): Promise<void> => {
     if (!this.list.value && !(await this.readPages())) return;
     const { loginInfo } = this.navigation.params;
@@ -81,8 +85,11 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
   };
 
   /**
-   * As the user wants the pages, but for what the wearer has deleted, and with what he has added. What was `gone` once
-   * stays so: another with the same cards may be one of these, arrived with an attempt that seemed to fail.
+   * Combines the edited pages with changes that were made on the watch in the meantime: leaves out pages that were
+   * deleted there, and adds new ones.
+   *
+   * Pages in `deletedPages` stay deleted. If the watch has another page with the same cards, that may be one of the
+   * edited pages, from an attempt that seemed to fail.
    */
   private mergePages(
     pages: readonly QuickCardPage[],
@@ -101,7 +108,7 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
     );
     const currentPages = [...currentByOriginal.values()];
     const newPageKeys = editedPages.filter((page) => !currentByOriginal.has(page)).map(getPageKey);
-    // What was composed here may have arrived with an attempt that seemed to fail.
+    // A new page may already be on the watch, from an attempt that seemed to fail.
     const addedOnWatch = pages.filter(
       (page) => !currentPages.includes(page) && !newPageKeys.includes(getPageKey(page)),
     );

@@ -4,19 +4,19 @@ import { Text } from '../../../app/widgets/Text';
 import { WatchSportTypeUtil } from '../../../device/WatchSportTypeUtil';
 import { sportImages } from './sportImages';
 
-/** The shape of a card. A rectangle fills a row of its page, the others half of one. */
+/** Shape of a card. A rectangle takes up a complete row of its page, the other shapes half a row. */
 export enum QuickCardType {
   square = 0,
   circular = 1,
   rectangle = 2,
 }
 
-/** How many pages the watch shows. */
+/** Maximum number of pages that the watch shows. */
 export const maxQuickCardLength = 4;
 
 const OUTDOOR_WALKING = 1;
 
-/** Sports that look like another one, by their codes on the watch. */
+/** Sports that have the same icon as another sport. Keys and values are codes on the watch. */
 const SIMILAR_SPORTS: Readonly<Record<number, number>> = { 96: 88, 114: 13, 115: 14, 116: 43, 118: 54 };
 
 interface SportContentOptions {
@@ -27,14 +27,14 @@ interface SportContentOptions {
 }
 
 export class QuickCardUtil {
-  /** The picture of a sport, by its key. */
+  /** Returns the icon of a sport. */
   static _onChangeSportTypeImage(sportKey: string): Picture {
     const code = Number(new WatchSportTypeUtil()._getSportBleType(sportKey));
     const image = sportImages[SIMILAR_SPORTS[code] ?? code] ?? sportImages[OUTDOOR_WALKING];
     return image as Picture;
   }
 
-  /** What a sport card says, to be laid over its empty picture. */
+  /** Renders the text and icon of a sport card, to be shown above its empty background. */
   static _sportImageContent(
     type: QuickCardType,
     image: Picture,

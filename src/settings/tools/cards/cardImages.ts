@@ -1,6 +1,6 @@
 import type { ImageSourcePropType as Picture } from 'react-native';
 
-/** What each card looks like on the watch, the same in both themes. */
+/** Images of all cards as they look on the watch. They are the same in both themes. */
 
 export const i_today_black_rectangle: Picture = require('../../../../res/image/deviceQuickCard/qc_today_black_rectangle_new.png');
 export const i_step_black_circle: Picture = require('../../../../res/image/deviceQuickCard/qc_step_black_circle_new.png');

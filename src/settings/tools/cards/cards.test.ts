@@ -54,7 +54,7 @@ function openEditor(params: Partial<QuickCardDetailParams> = {}) {
       .find(({ index }) => index === cardId);
     editor._onClickAddQuickCard(card as never);
   };
-  /** The ids by place; a covered place is a dash. */
+  /** Returns the card IDs in the order of the slots, with a dash for a covered slot. */
   const getCardIds = () =>
     editor.state.selectedDataList.map(({ index, isShow }) => (isShow ? index : '-')).join(' ');
   const save = () => navigation.params.save?.();
@@ -66,16 +66,16 @@ const NO_SPACE_TOAST = 'Not enough space, please remove a component first.';
 
 it.each([
   ['two wide cards fill the page', [1, 49, 47], '1 - 49 -', [NO_SPACE_TOAST]],
-  ['a wide card takes the row that is free', [14, 43, 2], '14 2 43 -', []],
-  ['a wide card needs a row of its own', [14, 2, 47, 1], '14 2 47 0', [SAME_TYPE_TOAST]],
-  ['sport cards of all shapes are of one kind', [87, 91], '87 - 0 0', [SAME_TYPE_TOAST]],
-])('composes a page: %s', (_, ids, expected, messages) => {
+  ['a wide card uses the free row', [14, 43, 2], '14 2 43 -', []],
+  ['a wide card needs a free row', [14, 2, 47, 1], '14 2 47 0', [SAME_TYPE_TOAST]],
+  ['sport cards of all shapes have the same type', [87, 91], '87 - 0 0', [SAME_TYPE_TOAST]],
+])('adds cards to a page: %s', (_, ids, expected, messages) => {
   const { addCard, getCardIds } = openEditor();
   for (const id of ids) addCard(id);
   expect([getCardIds(), toasts]).toEqual([expected, messages]);
 });
 
-it('frees both places of a wide card, and asks for one card at least', () => {
+it('frees both slots when a wide card is removed, and does not save an empty page', () => {
   const { editor, navigation, onSave, addCard, getCardIds, save } = openEditor();
   addCard(1);
   editor._onClickDeleteSelect(0);
@@ -84,7 +84,7 @@ it('frees both places of a wide card, and asks for one card at least', () => {
   expect([toasts, onSave.mock.calls, navigation.pop.mock.calls]).toEqual([['Please add components'], [], []]);
 });
 
-it('gives the chosen sport to the cards to come', () => {
+it('uses the selected sport for cards that are added later', () => {
   const { editor, navigation, onSave, addCard, save } = openEditor();
   editor._onPushToCommonSportList();
   const [, params] = navigation.navigate.mock.lastCall as [
@@ -104,7 +104,7 @@ async function openPages() {
   const screen = new QuickCardScreen(navigation as never);
   screen.onMount();
   await advanceTime(1000);
-  /** What the screen has opened last, with its callbacks. */
+  /** Returns the name and params of the route that was opened last. */
   const getOpenedScreen = () =>
     navigation.navigate.mock.lastCall as [string, QuickCardDetailParams & QuickCardListEditParams];
   const getShownPages = () => (screen.state.cardDataLists ?? []).map(getPageCardIds);
@@ -128,7 +128,7 @@ const replaceFirstCard = (page: QuickCardPage): QuickCardPage => {
   return onSave.mock.lastCall?.[0] as QuickCardPage;
 };
 
-it('keeps empty places where they are, and both of two quick edits', async () => {
+it('keeps empty slots in place, and saves both of two edits made in quick succession', async () => {
   const { screen, getOpenedScreen, getShownPages } = await openPages();
   expect(getShownPages()).toEqual(['93 0 29 52', '48 36 42 61']);
   for (const page of screen.state.cardDataLists ?? []) {
@@ -140,7 +140,7 @@ it('keeps empty places where they are, and both of two quick edits', async () =>
   expect((await openPages()).getShownPages()).toEqual(['2 0 29 52', '2 36 42 61']);
 });
 
-it('shows the pages of the watch again when it refuses others', async () => {
+it('shows the previous pages again if the watch rejects a change', async () => {
   const { screen, getOpenedScreen, getShownPages } = await openPages();
   pressControl('Phone settings', 'Fails to do', 'setQuickCardList');
   await screen._onClickPushToListEdit();
@@ -149,7 +149,7 @@ it('shows the pages of the watch again when it refuses others', async () => {
   expect([toasts, getShownPages()]).toEqual([['Syncing failed'], ['93 0 29 52', '48 36 42 61']]);
 });
 
-it('makes no twin of a page that the wearer had deleted, and that was composed anew', async () => {
+it('does not duplicate a page that was deleted on the watch and then created again', async () => {
   const { screen, getOpenedScreen } = await openPages();
   await screen._onClickPushToListEdit();
   const { editDataList = [], updateEditCallback } = getOpenedScreen()[1];
@@ -171,7 +171,7 @@ it('makes no twin of a page that the wearer had deleted, and that was composed a
   expect(await getWatchPages()).toEqual(['93 29 52', '2 0 0 0']);
 });
 
-it('opens no list that the watch has not told: it would be overwritten', async () => {
+it('does not open the editor if the pages cannot be read, because they would be overwritten', async () => {
   pressControl('Phone settings', 'Fails to do', 'getQuickCardList');
   const { screen, navigation } = await openPages();
   const editPromise = screen._onClickPushToListEdit();
@@ -185,7 +185,7 @@ function createPages(...keys: string[]): QuickCardPage[] {
   return keys.map((key) => ({ id: Number(key), key, imageList: [] }));
 }
 
-it('tells a new page from all others, and loses none that it does not show', () => {
+it('gives a new page its own key, and keeps pages that are not shown', () => {
   const updateEditCallback = jest.fn(async (_: readonly QuickCardPage[]) => true);
   const navigation = createTestNavigation<QuickCardListEditParams>({
     loginInfo: LOGIN_INFO,
@@ -212,7 +212,7 @@ it('tells a new page from all others, and loses none that it does not show', () 
   ]);
 });
 
-it('finds every card of the catalogue by its id', () => {
+it('the catalogue contains each card ID once', () => {
   const ids = cards.map(({ index }) => index).sort((a, b) => a - b);
   const expectedIds = Array.from({ length: 98 }, (_, index) => index + 1).filter(
     (id) => id !== 64 && id !== 95,

@@ -6,12 +6,12 @@ import { QuickCardType } from './QuickCardUtil';
 /** A card that the user can put on a page. */
 export interface QuickCardCatalogueEntry {
   image: Picture;
-  /** The card's family and a digit, such as "Step_2". Some share it: only `index` tells all cards apart. */
+  /** Family of the card and a digit, such as "Step_2". Several cards may have the same key. Only `index` is unique. */
   key: string;
   type: QuickCardType;
-  /** The card's id on the watch. */
+  /** ID of the card on the watch. */
   index: number;
-  /** The sport's code on the watch; 0 for a card that shows no sport. */
+  /** Code of the sport on the watch, or 0 if the card shows no sport. */
   sportId: number;
 }
 
@@ -252,10 +252,10 @@ const FAMILIES: readonly Family[] = [
 const SPORT_FAMILY = 'Sport';
 const OUTDOOR_RUNNING = 2;
 
-/** A page holds one card of each. */
+/** Returns the family of a card. A page can have only one card of each family. */
 export const getFamily = (cardKey: string): string => cardKey.slice(0, -2);
 
-/** All cards, in new records: a caller may change the sport of his. */
+/** Returns all cards as new objects, so that the caller can change their sport. */
 export function createCatalogue(strings: (key: TranslationKey) => string): QuickCardCatalogueSection[] {
   return FAMILIES.map(({ title, family, cards }, index) => ({
     key: String(index),
@@ -265,7 +265,7 @@ export function createCatalogue(strings: (key: TranslationKey) => string): Quick
   }));
 }
 
-/** Undefined for a card that only newer apps know. */
+/** Returns undefined for a card that only newer versions of the app know. */
 export function findCard(id: number): QuickCardCatalogueEntry | undefined {
   for (const { family, cards } of FAMILIES) {
     const card = cards.find(([, , cardId]) => cardId === id);
@@ -279,6 +279,6 @@ function createCatalogueEntry(family: string, [digit, type, index, image]: Card)
   return { image, key: `${family}_${digit}`, type, index, sportId };
 }
 
-/** What the cards of a family are called. */
+/** Returns the translation key for the name of a family. */
 export const getFamilyTitleKey = (family: string): TranslationKey | undefined =>
   FAMILIES.find((each) => each.family === family)?.title;

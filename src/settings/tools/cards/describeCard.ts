@@ -3,14 +3,14 @@ import { Strings, StringsWithParams, translateIfKey } from '../../../i18n/lookup
 import { getFamily, getFamilyTitleKey } from './catalogue';
 import type { QuickCardPage, QuickCardSlot } from './pages';
 
-/** In words, for those who don't see the card; empty for an empty place. */
+/** Returns the name of a card for screen readers, or an empty text for an empty slot. */
 export function describeCard({ key, sportId }: Pick<QuickCardSlot, 'key' | 'sportId'>): string {
   if (sportId) return translateIfKey(new WatchSportTypeUtil()._getMotionTypeTag(sportId));
   const title = getFamilyTitleKey(getFamily(key));
   return title ? Strings(title) : '';
 }
 
-/** "Widget 2: Steps, Weather" */
+/** Describes a page for screen readers, such as "Widget 2: Steps, Weather". */
 export function describePage({ imageList }: QuickCardPage, pageIndex: number): string {
   const cards = imageList.map(describeCard).filter(Boolean);
   return `${StringsWithParams('widget', { s: pageIndex + 1 })}: ${cards.join(', ')}`;

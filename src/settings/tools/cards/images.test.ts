@@ -11,7 +11,7 @@ const getFilePath = (image: Picture) => (image as unknown as { testUri: string }
 it.each([
   ['cards', Object.values(cardImages), 96],
   ['sports', Object.values(sportImages), 103],
-])('no two %s look alike', (_, images, count) => {
+])('all %s have different images', (_, images, count) => {
   const hashes = images.map((image) =>
     createHash('sha1')
       .update(readFileSync(join(__dirname, '..', getFilePath(image))))
@@ -28,6 +28,6 @@ it.each([
   ['hunt', '1_qc_outdoor_walk.png'],
   ['all', '1_qc_outdoor_walk.png'],
   ['', '1_qc_outdoor_walk.png'],
-])('the card of %j shows %s', (sport, file) => {
+])('the card for %j shows %s', (sport, file) => {
   expect(getFilePath(QuickCardUtil._onChangeSportTypeImage(sport))).toContain(`/${file}`);
 });

@@ -4,23 +4,23 @@ import type { SentQuickCardPage, WatchQuickCardPage } from '../../../platform/na
 import { findCard, getFamily, type QuickCardCatalogueEntry } from './catalogue';
 import { QuickCardType } from './QuickCardUtil';
 
-/** One of the four places of a page, in the order of reading. */
+/** One of the four slots of a page, ordered by row. */
 export interface QuickCardSlot {
   image: Picture;
   key: string;
-  /** False for the place that the rectangle beside it covers. */
+  /** False if the rectangle next to it covers the slot. */
   isShow: boolean;
   type: QuickCardType;
-  /** The card's id on the watch, also of one that the app doesn't know; 0 for an empty place. */
+  /** ID of the card on the watch, or 0 for an empty slot. Cards that the app doesn't know have an ID, too. */
   index: number;
-  /** The card's family; empty where there is no card. */
+  /** Family of the card, or empty if there is no card. */
   title: string;
-  /** The code of the sport that a sport card shows, else 0. */
+  /** Code of the sport that a sport card shows, otherwise 0. */
   sportId: number;
 }
 
 export interface QuickCardPage {
-  /** Its place among the pages. */
+  /** Position of the page. */
   id: number;
   key: string;
   imageList: QuickCardSlot[];
@@ -42,13 +42,13 @@ export function createEmptySlot(slotNumber: number, { isShow = true, index = 0 }
   };
 }
 
-/** The slot of a card, with the sport that it shows at that moment. */
+/** Creates a slot with a card and its current sport. */
 export function createSlot(card: QuickCardCatalogueEntry): QuickCardSlot {
   const { image, key, type, index, sportId } = card;
   return { image, key, isShow: true, type, index, title: getFamily(key), sportId };
 }
 
-/** The pages as the watch tells them: without the places that a rectangle covers, or that follow the last card. */
+/** Parses the pages of the watch. The watch leaves out slots that a rectangle covers, and those after the last card. */
 export function parsePages(pages: readonly WatchQuickCardPage[]): QuickCardPage[] {
   return pages.map(({ assemblyList }, id) => {
     const imageList = assemblyList.flatMap(({ assemblyId, sportId }, position) => {
@@ -68,11 +68,12 @@ export function parsePages(pages: readonly WatchQuickCardPage[]): QuickCardPage[
   });
 }
 
-/** The pages as the watch takes them: the places that a rectangle covers are its own business. */
+/** Converts pages to the format of the watch, which leaves out slots that a rectangle covers. */
 export function encodePages(pages: readonly QuickCardPage[]): SentQuickCardPage[] {
   return pages.map(({ key, id, imageList }) => {
     const shown = imageList.filter(({ isShow }) => isShow);
-    // A card that the app doesn't know may be a rectangle, and leave less room than the page seems to have.
+    // A card that the app doesn't know may be a rectangle. The page has less space then, so leave out the empty slots
+    // at its end.
     const lastIndex = shown.some(isUnknownCard)
       ? shown.findLastIndex((slot) => !isEmptySlot(slot))
       : shown.length;
@@ -82,11 +83,11 @@ export function encodePages(pages: readonly QuickCardPage[]): SentQuickCardPage[
 
 const isUnknownCard = (slot: QuickCardSlot) => !isEmptySlot(slot) && !slot.title;
 
-/** A page is known by its cards: its number is only its place. */
+/** Identifies a page by its cards, because its ID is only its position. */
 export const getPageKey = ({ imageList }: QuickCardPage) =>
   JSON.stringify(imageList.filter(({ isShow }) => isShow).map(({ index, sportId }) => [index, sportId]));
 
-/** Every page knows its place. */
+/** Sets the ID and the key of each page to its position. */
 export function renumberPages(pages: readonly QuickCardPage[]): QuickCardPage[] {
   return pages.map(({ imageList }, id) => ({ id, key: String(id), imageList }));
 }

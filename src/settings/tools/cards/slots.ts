@@ -4,7 +4,10 @@ import { QuickCardType } from './QuickCardUtil';
 
 type Slots = readonly QuickCardSlot[];
 
-/** Where a card of that shape has room: a rectangle needs a whole row. */
+/**
+ * Returns the first slot with space for a card of this shape, or undefined if there is none. A rectangle needs a
+ * complete row.
+ */
 export function findFreeSlot(slots: Slots, type: QuickCardType): number | undefined {
   const isFree = (index: number) => {
     const slot = slots[index];
@@ -17,7 +20,7 @@ export function findFreeSlot(slots: Slots, type: QuickCardType): number | undefi
   return freeIndexes[0];
 }
 
-/** With the card in a place that has room for it. */
+/** Returns the slots with the card added. There must be enough space for it. */
 export function addCard(slots: Slots, slotIndex: number, card: QuickCardCatalogueEntry): QuickCardSlot[] {
   return slots.map((slot, index) => {
     if (index === slotIndex) return createSlot(card);
@@ -26,7 +29,7 @@ export function addCard(slots: Slots, slotIndex: number, card: QuickCardCatalogu
   });
 }
 
-/** Without the card in that place; what it has covered is free again. */
+/** Returns the slots without the card in this slot. If the card covered another slot, that one is free again. */
 export function removeCard(slots: Slots, slotIndex: number): QuickCardSlot[] {
   const isRowStart = slotIndex % 2 === 0;
   return slots.map((slot, index) => {

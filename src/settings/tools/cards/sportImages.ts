@@ -1,6 +1,6 @@
 import type { ImageSourcePropType as Picture } from 'react-native';
 
-/** Sports by their code on the watch, white, for the cards that show one. */
+/** White icons of sports for sport cards, by the code of the sport on the watch. */
 export const sportImages: Readonly<Record<number, Picture>> = {
   1: require('../../../../res/image/deviceQuickCard/quickCard_sport/1_qc_outdoor_walk.png'),
   2: require('../../../../res/image/deviceQuickCard/quickCard_sport/2_outdoor_run.png'),

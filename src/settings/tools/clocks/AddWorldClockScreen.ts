@@ -21,12 +21,13 @@ export interface AddWorldClockState {
   searchRecords: readonly WorldCity[];
 }
 
-/** Finds the city for a new world clock. */
+/** Lets the user search for a city and add its time to the watch. */
 export class AddWorldClockScreen extends ScreenModel<AddWorldClockState> {
   constructor(private readonly navigation: ScreenNavigation<AddWorldClockParams>) {
     super({ searchText: '', searchRecords: worldClockDataList });
   }
 
+  /** Shows only the cities whose name or country contains the text. */
   _onStartSearch = (searchText: string): void => {
     const lowerCaseText = searchText.toLowerCase();
     const searchRecords = worldClockDataList.filter(({ country, city }) =>
@@ -35,6 +36,7 @@ export class AddWorldClockScreen extends ScreenModel<AddWorldClockState> {
     this.setState({ searchText, searchRecords });
   };
 
+  /** Returns a city to the previous screen and closes this one. */
   _onWorldClockItem = (city: WorldCity): void => {
     if (!TouchFilter.filter()) {
       ConsoleLog._onConsoleLog('AddWorldClockScreen', 'a tap came too fast');

@@ -15,7 +15,10 @@ export function AddWorldClockScreenView({ navigation, screenProps }: Input) {
   const [model, { searchText, searchRecords }] = useScreenModel(() => new AddWorldClockScreen(navigation));
   const { isRightToLeft, textStyle } = useReadingDirection();
   const { strings } = screenProps.language;
-  /** Between words that run to the left, Latin letters keep their place only at the end. */
+  /**
+   * Returns the country and the time zone. In right-to-left languages, Latin letters have to come last to appear in the
+   * right place.
+   */
   const getSubtitle = (country: string, timeZone: string) =>
     isRightToLeft && country === 'U.A.E' ? `${timeZone} ${country}` : `${country} ${timeZone}`;
   return (

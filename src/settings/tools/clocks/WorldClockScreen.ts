@@ -19,19 +19,19 @@ declare module '../../../app/navigation/types' {
 }
 
 export interface WorldClockState {
-  /** Undefined until the watch has told. */
+  /** Undefined until the watch has responded. */
   worldClockList?: readonly WorldCity[];
-  /** The moment whose time is shown. */
+  /** Current time. It's shown in the time zone of each city. */
   nowDate: Date;
   loading: boolean;
 }
 
 const MAX_CLOCKS = 20;
 
-/** The watch may know cities that the app doesn't: they keep their places, unseen. */
+/** A clock on the watch. Cities that the app doesn't know aren't shown, but keep their position. */
 type WatchClock = WorldCity | { id: string; city?: undefined };
 
-/** The cities whose time the watch shows. */
+/** Shows the world clocks of the watch. */
 export class WorldClockScreen extends ScreenModel<WorldClockState> {
   readonly swipeGroup = new SwipeGroup(this.clock);
   private readonly list: WatchList<WatchClock>;
@@ -76,6 +76,7 @@ export class WorldClockScreen extends ScreenModel<WorldClockState> {
     void runWithLoading(this, () => this.list.changeEntry(entry, () => undefined));
   };
 
+  /** Adds a city, unless the watch already has it. */
   private readonly _addNewClockCallback = (city: WorldCity): void => {
     const addCity = (clocks: WatchClock[]) => {
       if (clocks.some(({ id }) => Number(id) === city.id)) return clocks;
@@ -84,7 +85,7 @@ export class WorldClockScreen extends ScreenModel<WorldClockState> {
     void runWithLoading(this, () => this.list.change(addCity));
   };
 
-  /** The phone tells of each new minute, and of a change of its own time. */
+  /** Updates the shown times each minute, and when the phone's own time changes. */
   private updateOnTimeChange(): void {
     const { getTimeChangeListener, cancelChangeListener } = Iot.appManager;
     this.listen('TimeChangeEvent', ({ value }) => {
@@ -97,7 +98,7 @@ export class WorldClockScreen extends ScreenModel<WorldClockState> {
 
 const isFull = (clocks: readonly WatchClock[] = []) => clocks.length >= MAX_CLOCKS;
 
-/** A copy, since a watch may have a city twice. */
+/** Returns a new object each time, because a watch may have the same city twice. */
 function createClock(id: string | number): WatchClock {
   const city = worldClockDataList.find((worldCity) => worldCity.id === Number(id));
   return city ? { ...city } : { id: String(id) };

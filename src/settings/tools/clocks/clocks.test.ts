@@ -24,7 +24,7 @@ beforeEach(async () => {
   toasts.length = 0;
   await resetWatches();
   await addConnectedWatch(OTHER_WATCH);
-  // Beijing, one that the app doesn't know, and New York.
+  // Beijing, a city that the app doesn't know, and New York.
   await Iot.devicesManager.setWorldClock(mac, ['16', '126', '84']);
 });
 afterEach(() => pressControl('Phone settings', 'Fails to do', 'nothing'));
@@ -49,7 +49,7 @@ async function openClocks() {
 
 const getWatchClocks = async () => JSON.parse((await Iot.devicesManager.getWorldClock(mac)) as string);
 
-it('adds each city once, deletes all, and keeps one that it does not know', async () => {
+it('adds each city once, and keeps an unknown city when all others are deleted', async () => {
   const { screen, addCities, removeFirstClock } = await openClocks();
   expect(screen.state.worldClockList?.map(({ city }) => city)).toEqual(['city16', 'city84']);
   await addCities('Lima');
@@ -62,7 +62,7 @@ it('adds each city once, deletes all, and keeps one that it does not know', asyn
   expect([await getWatchClocks(), screen.state.worldClockList]).toEqual([['126'], []]);
 });
 
-it('shows again what the watch has when it refuses a change', async () => {
+it('restores a clock if the watch does not delete it', async () => {
   const { screen, removeFirstClock } = await openClocks();
   pressControl('Phone settings', 'Fails to do', 'setWorldClock');
   removeFirstClock();
@@ -71,7 +71,7 @@ it('shows again what the watch has when it refuses a change', async () => {
   expect([screen.state.worldClockList?.length, toasts]).toEqual([2, ['Syncing failed']]);
 });
 
-it('takes twenty clocks', async () => {
+it('allows no more than 20 clocks', async () => {
   const cities = worldClockDataList.slice(0, 20).map(({ id }) => String(id));
   await Iot.devicesManager.setWorldClock(mac, cities);
   const { screen, navigation } = await openClocks();
@@ -80,7 +80,7 @@ it('takes twenty clocks', async () => {
   expect(toasts).toEqual(['You can only add up to 20 world clocks']);
 });
 
-it('moves on with every minute', async () => {
+it('updates the time every minute', async () => {
   const { screen } = await openClocks();
   const { nowDate } = screen.state;
   await advanceTime(60_000);
@@ -94,7 +94,7 @@ it.each([
   ['Guatemala', [104]],
   ['paris', [14]],
   ['Atlantis', []],
-])('finds "%s" among countries and cities', (text, ids) => {
+])('finds "%s" by country or city', (text, ids) => {
   const search = new AddWorldClockScreen(createTestNavigation({}));
   search._onStartSearch(text);
   expect(search.state.searchRecords.map(({ id }) => id)).toEqual(ids);
@@ -106,6 +106,6 @@ it.each([
   [63, 'GMT-5', -5],
   [67, 'GMT+0', 0],
   [92, 'GMT+14', 14],
-])('knows the zone of city %i', (id, timeZone, timeSet) => {
+])('city %i has the right time zone', (id, timeZone, timeSet) => {
   expect(worldClockDataList[id - 1]).toMatchObject({ id, timeZone, timeSet });
 });

@@ -2,11 +2,11 @@ import type { TranslationKey } from '../../../i18n/registers';
 import { padTwoDigits } from '../../../platform/dates/calendar';
 
 export interface WorldCity {
-  /** All that the watch is told: it has the same table. */
+  /** The only field that is sent to the watch, because it has the same table. */
   id: number;
   city: TranslationKey;
   country: TranslationKey;
-  /** "GMT+9:30". */
+  /** Such as "GMT+9:30". */
   timeZone: string;
   /** Hours ahead of UTC. */
   timeSet: number;
@@ -151,7 +151,7 @@ function formatTimeZone(timeSet: number): string {
   return `GMT${timeSet < 0 ? '-' : '+'}${Math.floor(hours)}${minutes ? `:${padTwoDigits(minutes)}` : ''}`;
 }
 
-/** The cities that can be world clocks, in the watch's order. */
+/** All cities for world clocks, in the order of the watch's table. */
 export const worldClockDataList: readonly WorldCity[] = cities.map(([id, city, country, timeSet]) => ({
   id,
   city,

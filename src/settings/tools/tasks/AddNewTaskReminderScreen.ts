@@ -8,12 +8,12 @@ import { ScreenModel } from '../../../platform/ScreenModel';
 import { formatSelectedWeekdays, parseWeekdays } from '../weekdays';
 import { getRepeat, type Repeat, repeatTypes, type TaskReminderItem } from './tasks';
 
-/** Tells whether the watch has taken the task. */
+/** Sends the task to the watch. Returns whether the watch accepted it. */
 type SaveTask = (item: TaskReminderItem) => Promise<boolean>;
 
 export type AddNewTaskReminderParams = {
   title: string;
-  /** For the header, as soon as there is something to save. */
+  /** Called by the header's button. Undefined as long as the task has no text. */
   save?: () => void;
 } & (
   | { alarmItem?: undefined; createAlarmCallback: SaveTask }
@@ -28,26 +28,30 @@ declare module '../../../app/navigation/types' {
 
 export interface AddNewTaskReminderState {
   taskMsg: string;
-  /** Whether the watch reminds of the task. What follows is kept while it doesn't. */
+  /**
+   * Whether the watch reminds the user of the task. If not, the fields below keep their values until it's switched on
+   * again.
+   */
   isOpen: boolean;
-  /** "YYYY-MM-DD". */
+  /** Date of the first reminder ("YYYY-MM-DD"). */
   day: string;
-  /** "HH:mm". */
+  /** Time of the reminder ("HH:mm"). */
   selectTime: string;
   repeat: Repeat;
+  /** Weekdays in the format of the watch. */
   selectDay: string;
   picker?: 'date' | 'time' | 'repeat' | 'weekdays';
-  /** The watch is about to take it. */
+  /** Whether the task is being saved. */
   loading: boolean;
 }
 
 const DATE_FORMAT = 'YYYY-MM-DD';
-/** The sheet with the repeats is gone by then. */
+/** Time until the sheet with the repeat options has closed. */
 const SHEET_CLOSING_MS = 400;
 
-/** One task. The list that has opened it brings the result to the watch. */
+/** Edits one task. The list that has opened this screen sends the task to the watch. */
 export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderState> {
-  /** As it was opened. */
+  /** The task as it was when the screen was opened, as JSON. */
   private readonly originalTask: string;
 
   constructor(private readonly navigation: ScreenNavigation<AddNewTaskReminderParams>) {
@@ -77,11 +81,13 @@ export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderStat
     });
   }
 
+  /** Sets the text of the task. */
   _onGetTaskMsg = (taskMsg: string): void => {
     this.setState({ taskMsg });
     this.updateSaveButton(taskMsg.trim() !== '');
   };
 
+  /** Switches the reminder on or off. */
   _onChangeItemValue = (isOpen: boolean): void => this.setState({ isOpen });
 
   openPicker = (picker: AddNewTaskReminderState['picker']): void => this.setState({ picker });
@@ -91,7 +97,10 @@ export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderStat
     this.setState({ day: this.state.repeat === 'custom' ? findFirstDate(this.state.selectDay, day) : day });
   setTime = (selectTime: string): void => this.setState({ selectTime });
 
-  /** On chosen days: which ones comes next, and until then the earlier repeat stays. */
+  /**
+   * Sets how the task repeats. For "custom", the user selects the weekdays next, and the previous value stays until
+   * then.
+   */
   _onSureRepeat = (repeat: Repeat): void => {
     if (repeat === 'custom') this.runAfter(SHEET_CLOSING_MS, () => this.openPicker('weekdays'));
     else this.setState({ repeat });
@@ -100,6 +109,7 @@ export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderStat
   setWeekdays = (selectDay: string): void =>
     this.setState({ repeat: 'custom', selectDay, day: findFirstDate(selectDay, this.state.day) });
 
+  /** Saves the task and closes the screen. */
   private readonly _onSaveAlarmClick = (): void => {
     const { params } = this.navigation;
     const save = params.alarmItem ? params.updateAlarmCallback : params.createAlarmCallback;
@@ -115,7 +125,7 @@ export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderStat
     return { id, taskMsg, isComplete, isOpen, ...reminderFields };
   }
 
-  /** Days belong to a task that repeats on chosen ones. Without any it reminds once. */
+  /** The fields of a reminder that is on. If the user has selected "custom" but no weekday, it reminds once. */
   private get reminderFields() {
     const { day, selectTime, repeat, selectDay } = this.state;
     const repeatsOnDays = repeat === 'custom' && parseWeekdays(selectDay).length > 0;
@@ -132,21 +142,24 @@ export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderStat
   }
 }
 
-/** The first of the chosen days of the week on or after that date. */
+/** Returns the first date on or after `day` that is one of the selected weekdays. */
 function findFirstDate(selectDay: string, day: string): string {
   const weekday = toDate(day).getDay();
   const daysUntil = parseWeekdays(selectDay).map((selectedWeekday) => (selectedWeekday - weekday + 7) % 7);
   return formatDate(addDays(day, daysUntil.length > 0 ? Math.min(...daysUntil) : 0), DATE_FORMAT);
 }
 
-/** Shortly before midnight that is today's, which has passed: the user chooses the day himself. */
+/**
+ * Returns the next full hour, but on the same day: after 23:00, this is 00:00, which has already passed. The user has
+ * to select the date then.
+ */
 function getNextFullHour(): Date {
   const now = new Date();
   now.setHours((now.getHours() + 1) % 24, 0);
   return now;
 }
 
-/** When a task repeats; a monthly and a yearly one with its day. */
+/** Describes when a task repeats, including the date for monthly and yearly tasks. */
 export function formatRepeat({ repeat, day, selectDay }: AddNewTaskReminderState): string {
   if (repeat === 'custom') return formatSelectedWeekdays(selectDay) || Strings('only_once');
   const name = Strings(repeat);

@@ -34,15 +34,15 @@ declare module '../../../app/navigation/types' {
 }
 
 export interface TaskRemindersState {
-  /** Undefined until the watch has told. */
+  /** Undefined until the watch has responded. */
   tasks?: readonly TaskReminderItem[];
   loading: boolean;
 }
 
-/** What the wearer has to do. */
+/** Shows the tasks of the watch. */
 export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
   readonly swipeGroup = new SwipeGroup(this.clock);
-  /** Also those of tasks that were deleted a moment ago. */
+  /** IDs of all tasks since the screen was opened, including deleted ones. */
   private readonly knownIds = new Set<number>();
   private readonly list: WatchList<TaskReminderItem>;
 
@@ -57,7 +57,7 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
         return tasks;
       },
       writeValue: (tasks) => Iot.devicesManager.setTaskReminder(mac, createTaskRecords(tasks)),
-      // A watch may have given several tasks one number, or none.
+      // Several tasks on the watch may have the same ID, or none.
       getId: ({ id, taskMsg }) => id || taskMsg,
       getText: ({ taskMsg }) => taskMsg,
       showValue: (tasks) => {
@@ -95,7 +95,7 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
       ),
     });
 
-  /** Ticks a task as done, or as still to do. */
+  /** Marks a task as completed, or as open again. */
   _onPressItem = (task: TaskReminderItem): void => {
     this.swipeGroup.closeOpenRow();
     if (!TouchFilter.filter(1000)) {
@@ -123,7 +123,10 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
     void runWithLoading(this, () => this.list.changeEntry(entry, () => undefined));
   };
 
-  /** The wearer may have ticked the task meanwhile. */
+  /**
+   * Returns the callback that saves a task. It keeps the current value of `isComplete`, because the user may have
+   * completed the task on the watch in the meantime.
+   */
   private readonly createSaveCallback = (draft: EntryDraft<TaskReminderItem>) => (item: TaskReminderItem) =>
     draft.save((currentTask, tasks) => {
       if (currentTask) return { ...item, id: currentTask.id, isComplete: currentTask.isComplete };
@@ -133,5 +136,5 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
     }, removeSurplusTask);
 }
 
-/** For one more task that is still to do. */
+/** Whether the watch has space for another open task. */
 const hasSpace = (tasks?: readonly TaskReminderItem[]) => getOpenTasks(tasks).length < MAX_TASKS;

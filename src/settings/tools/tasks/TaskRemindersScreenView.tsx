@@ -60,7 +60,10 @@ function Section({ heading, tasks, model }: SectionProps) {
   );
 }
 
-/** A watch may give two tasks the same number. A task that leaves the list lets the others keep their rows. */
+/**
+ * Returns a unique key for a task, even if several have the same ID. Removing a task doesn't change the keys of tasks
+ * with other IDs.
+ */
 function getRowKey(tasks: readonly TaskReminderItem[], index: number): string {
   const id = tasks[index]?.id;
   return `${id} ${tasks.slice(0, index).filter((task) => task.id === id).length}`;
@@ -71,7 +74,7 @@ interface TaskRowProps {
   model: TaskRemindersScreen;
 }
 
-/** Of a list that comes anew with each change, only the rows that differ are drawn. */
+/** Each change creates a new list. Only rows that differ are rendered again. */
 const TaskRow = memo(function TaskRow({ task, model }: TaskRowProps) {
   const { theme, language } = useDynamicsContext();
   const { textTheme } = theme.theme;

@@ -9,7 +9,7 @@ interface TaskRepeatViewProps {
   onCancel: () => void;
 }
 
-/** A sheet to choose how a task repeats. */
+/** Lets the user select how a task repeats. */
 export function TaskRepeatView({ repeat, ...sheet }: TaskRepeatViewProps) {
   const { strings } = useDynamicsContext().language;
   const options = repeatTypes.map((value) => ({ value, title: strings(value) }));

@@ -72,7 +72,7 @@ const getWatchTasks = async () =>
   JSON.parse((await Iot.devicesManager.getTaskReminder(mac)) as string) as TaskReminderRecord[];
 const getWatchTaskIds = async () => (await getWatchTasks()).map(({ id }) => id);
 
-it('gives a number again only after the list was left', async () => {
+it('reuses the ID of a deleted task only after the screen was closed', async () => {
   const { screen, createTask, getTask } = await openTasks(...createRecords(1, 3));
   screen.onDelete(getTask(2));
   await advanceTime(1000);
@@ -82,7 +82,7 @@ it('gives a number again only after the list was left', async () => {
   expect(await getWatchTaskIds()).toEqual(['1', '3', '4', '2']);
 });
 
-it('moves a task among those that are done, and back, with its reminder', async () => {
+it('marks a task as completed and as open again, and keeps its reminder', async () => {
   const { screen, getTask } = await openTasks(
     createRecord(1, { ...reminderFields, repeatType: '1' }),
     createRecord(2),
@@ -102,7 +102,7 @@ it('moves a task among those that are done, and back, with its reminder', async 
   ]);
 });
 
-it('has room for twenty tasks that are still to do', async () => {
+it('allows no more than 20 open tasks', async () => {
   const { screen, navigation, getTask } = await openTasks(
     ...createRecords(1, 20),
     createRecord(21, { isComplete: true }),
@@ -124,15 +124,19 @@ it.each([
     '20',
   ],
   [
-    'else the oldest',
+    'otherwise the one with the oldest reminder',
     [
       createRecord(20, createCompletedFields('2024-01-02 09:00:00')),
       createRecord(21, createCompletedFields('2024-01-01 09:00:00')),
     ],
     '21',
   ],
-  ['the later one of two as old', createRecords(20, 21, createCompletedFields('2024-01-01 09:00:00')), '21'],
-])('gives up one of 21 tasks that are done: %s', (_, last, id) => {
+  [
+    'the later one of two that are equally old',
+    createRecords(20, 21, createCompletedFields('2024-01-01 09:00:00')),
+    '21',
+  ],
+])('deletes one of 21 completed tasks: %s', (_, last, id) => {
   const tasks = [...createRecords(1, 19, createCompletedFields('2024-05-01 09:00:00')), ...last].map(
     parseTask,
   );
@@ -143,7 +147,7 @@ it.each([
   ]);
 });
 
-it('proposes the next full hour of today', () => {
+it('suggests the next full hour of the same day', () => {
   jest.setSystemTime(new Date(2024, 4, 3, 23, 40));
   const onCreate = jest.fn(async () => true);
   const { editor, save } = openEditor({ title: '', createAlarmCallback: onCreate });
@@ -169,9 +173,9 @@ const MONDAY_AND_WEDNESDAY = '0000101';
 type Editor = AddNewTaskReminderScreen;
 
 it.each<[string, (editor: Editor) => void, string, string, string, string]>([
-  ['on one day', (editor) => editor.setWeekdays(MONDAY), '06', '5', MONDAY, 'Mon'],
+  ['on one weekday', (editor) => editor.setWeekdays(MONDAY), '06', '5', MONDAY, 'Mon'],
   [
-    'on several',
+    'on several weekdays',
     (editor) => editor.setWeekdays(MONDAY_AND_WEDNESDAY),
     '06',
     '5',
@@ -179,7 +183,7 @@ it.each<[string, (editor: Editor) => void, string, string, string, string]>([
     'Mon,Wed',
   ],
   [
-    'on chosen days from a later date on',
+    'on selected weekdays from a later date on',
     (editor) => {
       editor.setWeekdays(MONDAY_AND_WEDNESDAY);
       editor.setDate('2024-05-07');
@@ -189,9 +193,16 @@ it.each<[string, (editor: Editor) => void, string, string, string, string]>([
     MONDAY_AND_WEDNESDAY,
     'Mon,Wed',
   ],
-  ['once, since no day was chosen', (editor) => editor.setWeekdays('0000000'), '03', '0', '', 'Only once'],
   [
-    'daily, although days were chosen before',
+    'once, because no weekday was selected',
+    (editor) => editor.setWeekdays('0000000'),
+    '03',
+    '0',
+    '',
+    'Only once',
+  ],
+  [
+    'daily, although weekdays were selected before',
     (editor) => {
       editor.setWeekdays('0100000');
       editor._onSureRepeat('daily');
@@ -214,7 +225,7 @@ it.each<[string, (editor: Editor) => void, string, string, string, string]>([
 });
 
 it.each(['', 'soon', null as never])(
-  'proposes the next hour for a reminder whose date says "%s"',
+  'suggests the next hour for a reminder whose date is "%s"',
   async (selectDate) => {
     jest.setSystemTime(new Date(2024, 4, 3, 8, 20));
     const updateAlarmCallback = jest.fn(async () => true);
@@ -226,7 +237,7 @@ it.each(['', 'soon', null as never])(
   },
 );
 
-it('asks before leaving only when something differs', async () => {
+it('asks for confirmation only if the task has been changed', async () => {
   const openTask = (changes: Partial<TaskReminderRecord>) => {
     const alarmItem = parseTask(createRecord(1, { ...reminderFields, ...changes }));
     return openEditor({ title: '', alarmItem, updateAlarmCallback: async () => true });
@@ -256,6 +267,6 @@ it.each([
   [{ isComplete: true }, 'en', 'May 01 2024 at 09:00 Completed'],
   [{ isComplete: true }, 'zh-CN', '2024/05/01 at 09:00 Completed'],
   [{ isComplete: true, selectDate: '' }, 'en', 'Completed'],
-])('says when a task from the watch reminds: %j', (fields, languageId, text) => {
+])('describes when a task reminds the user: %j', (fields, languageId, text) => {
   expect(formatReminder(parseTask(createRecord(1, { ...reminderFields, ...fields })), languageId)).toBe(text);
 });

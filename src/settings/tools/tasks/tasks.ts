@@ -6,25 +6,25 @@ import type { TaskReminderRecord } from '../../../platform/native/watchLists';
 import { formatTimeForUser } from '../../../platform/userTimeFormat';
 import { formatWatchWeekdays, parseWeekdays } from '../weekdays';
 
-/** Something to do, as the list shows it. */
+/** A task as the list shows it. */
 export interface TaskReminderItem {
-  /** Empty until the list has chosen one. */
+  /** Empty until a new task is saved. */
   id: string;
   taskMsg: string;
   isComplete: boolean;
-  /** Whether the watch reminds of it. If not, the fields below are empty. */
+  /** Whether the watch reminds the user of the task. If not, the fields below are empty. */
   isOpen: boolean;
-  /** "YYYY-MM-DD HH:mm:00": when it reminds for the first time. */
+  /** Time of the first reminder ("YYYY-MM-DD HH:mm:00"). */
   selectDate: string;
-  /** A place in `repeats`. */
+  /** Index in `repeatTypes`. */
   repeatType: string;
-  /** As the watch writes weekdays. */
+  /** Weekdays in the format of the watch. */
   selectDay: string;
-  /** When it repeats, in words. */
+  /** Text that says when the task repeats. */
   detailTitle: string;
 }
 
-/** How a reminder can repeat. The watch knows each by its place. */
+/** How a reminder can repeat. The watch uses the index, so don't change the order. */
 export const repeatTypes = [
   'one_time',
   'daily',
@@ -58,7 +58,7 @@ function formatRepeat(repeat: Repeat, repeatPriod: string): string {
   return repeat === 'custom' && repeatsOnSomeDays ? days : `${Strings(repeat)} ${days}`;
 }
 
-/** The watch gets what is still to do first. */
+/** Converts tasks to the format of the watch, with the open ones first. */
 export const createTaskRecords = (tasks: readonly TaskReminderItem[]): TaskReminderRecord[] =>
   [...getOpenTasks(tasks), ...getCompletedTasks(tasks)].map((task) => ({
     id: task.id,
@@ -77,14 +77,16 @@ export const getCompletedTasks = (tasks: readonly TaskReminderItem[] = []) =>
 
 export const MAX_TASKS = 20;
 
-/** The watch has no room for many that are done: one of them makes place. */
+/** Removes one completed task if there are too many of them for the watch. */
 export function removeSurplusTask(tasks: readonly TaskReminderItem[]): TaskReminderItem[] {
   const surplusTask =
     getCompletedTasks(tasks).length > MAX_TASKS ? _completedListDelete(getCompletedTasks(tasks)) : undefined;
   return tasks.filter((task) => task !== surplusTask);
 }
 
-/** The task that is missed least: one without a reminder, else the one whose reminder is oldest. */
+/**
+ * Returns the completed task that can be deleted: one without a reminder, otherwise the one with the oldest reminder.
+ */
 export function _completedListDelete(tasks: readonly TaskReminderItem[]): TaskReminderItem | undefined {
   return (
     tasks.find(({ isOpen }) => !isOpen) ??
@@ -92,14 +94,14 @@ export function _completedListDelete(tasks: readonly TaskReminderItem[]): TaskRe
   );
 }
 
-/** The first number that is free. */
+/** Returns the first free ID. */
 export function _onGetListId(usedIds: ReadonlySet<number>): string {
   let id = 1;
   while (usedIds.has(id)) id++;
   return String(id);
 }
 
-/** When the task reminds; once it is done, when it did. */
+/** Describes when the watch reminds the user of a task. For a completed task, describes when it did. */
 export function formatReminder(task: TaskReminderItem, languageId: string): string {
   const { selectDate, isComplete, detailTitle } = task;
   if (!selectDate) return isComplete ? Strings('completed') : detailTitle;

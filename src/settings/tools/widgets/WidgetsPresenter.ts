@@ -7,17 +7,20 @@ import { RNDeviceManagerModel } from '../../../platform/RNDeviceManagerModel';
 import { DEFAULT_TIMEOUT_MS } from '../../../platform/withTimeout';
 
 export interface WidgetsView {
+  /** Shows or hides the loading indicator, then calls `then`. */
   _onShowOrHiddenLoadingDialog(show: boolean, then?: () => void): void;
+  /** Receives the IDs of the widgets on the watch, in their order. */
   _onSetCardListDataIds(ids: readonly string[]): void;
+  /** Closes the screen. */
   _onNavBack(): void;
   runAfter(ms: number, action: () => void): () => void;
 }
 
 const READ_TIMEOUT_MS = 10_000;
-/** A waiting card that flashes by looks like a fault. */
+/** The loading indicator stays at least this long. If it only flashed, it would look like an error. */
 const MIN_LOADING_MS = 500;
 
-/** Reads the widgets of the watch, and writes them. */
+/** Reads the widgets of the watch, and saves them there. */
 export class WidgetsPresenter extends BasePresenter {
   private readonly model = new RNDeviceManagerModel('WidgetsScreen');
   private cancelTimeout = () => {};
@@ -26,11 +29,13 @@ export class WidgetsPresenter extends BasePresenter {
     super();
   }
 
+  /** Requests the widgets of the watch. */
   _onGetCardInfo(mac: string): void {
     this.showLoading(READ_TIMEOUT_MS, 'sync_alarm_fail');
     this.model._onGetCardInfo(mac, this.appRNManagerCallback);
   }
 
+  /** Sends the widgets to the watch. `info` contains their IDs, and `count` is the number of IDs. */
   _onSetCardInfo(mac: string, info: string, flag = true, count = 10): void {
     this.showLoading(DEFAULT_TIMEOUT_MS, 'set_fail');
     this.model._onSetCardInfo(mac, info, flag, count, this.appRNManagerCallback);

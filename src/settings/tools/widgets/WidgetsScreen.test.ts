@@ -24,7 +24,7 @@ function openScreen(readWidgets: () => Promise<string>) {
   return { screen, navigation, writeSpy, save: () => navigation.params.sureSettingClick?.() };
 }
 
-it('writes the widgets in their new order, and leaves out what it does not know', async () => {
+it('saves the widgets in their new order, without unknown ones', async () => {
   const { screen, navigation, writeSpy, save } = openScreen(async () => '1:0:5:0,1,9,2,3,4');
   await advanceTime(0);
   const [activity, heart, weather, sleep] = screen.state.addedWidgets as WidgetEntry[];
@@ -33,7 +33,7 @@ it('writes the widgets in their new order, and leaves out what it does not know'
     'Phone Call',
   ]);
   screen.removeWidget(heart as WidgetEntry);
-  // The second touch of a double tap.
+  // The second tap of a double tap.
   screen.removeWidget(activity as WidgetEntry);
   expect(toasts).toEqual([]);
   await advanceTime(500);
@@ -49,9 +49,9 @@ it('writes the widgets in their new order, and leaves out what it does not know'
 });
 
 it.each([
-  ['refuses it', () => Promise.reject({ code: '1', message: 'refused' })],
-  ['never answers', () => new Promise(() => {})],
-])('keeps the choice when the watch %s', async (_, writeWidgets) => {
+  ['rejects it', () => Promise.reject({ code: '1', message: 'refused' })],
+  ['never responds', () => new Promise(() => {})],
+])('keeps the selection if the watch %s', async (_, writeWidgets) => {
   const { screen, navigation, writeSpy, save } = openScreen(async () => '1:0:4:0,1,2,3');
   await advanceTime(0);
   writeSpy.mockImplementation(writeWidgets);
@@ -65,7 +65,7 @@ it.each([
   ]);
 });
 
-it('takes the late yes of a slow watch for one', async () => {
+it('accepts a late confirmation from a slow watch', async () => {
   const { navigation, writeSpy, save } = openScreen(async () => '1:0:4:0,1,2,3');
   await advanceTime(0);
   writeSpy.mockImplementation(() => new Promise((resolve) => setTimeout(resolve, 14_000)));
@@ -75,10 +75,10 @@ it('takes the late yes of a slow watch for one', async () => {
 });
 
 it.each([
-  ['refuses', () => Promise.reject({ code: '1', message: 'refused' }), ['Syncing failed']],
-  ['is silent', () => new Promise<string>(() => {}), ['Syncing failed']],
-  ['talks nonsense', async () => '0,1,2', []],
-])('writes nothing to a watch that %s', async (_, readWidgets, messages) => {
+  ['returns an error', () => Promise.reject({ code: '1', message: 'refused' }), ['Syncing failed']],
+  ['does not respond', () => new Promise<string>(() => {}), ['Syncing failed']],
+  ['sends an invalid response', async () => '0,1,2', []],
+])('does not save any widgets if the watch %s when they are read', async (_, readWidgets, messages) => {
   const { screen, writeSpy, save } = openScreen(readWidgets);
   await advanceTime(11_000);
   save();

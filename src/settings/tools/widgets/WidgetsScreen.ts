@@ -19,7 +19,7 @@ export interface WidgetsParams {
   mac: string;
   pid: string;
   loginInfo: LoginInfo;
-  /** For the header. */
+  /** Called by the header's button. */
   sureSettingClick?: () => void;
 }
 
@@ -32,23 +32,24 @@ declare module '../../../app/navigation/types' {
 export interface WidgetEntry {
   name: string;
   icon: Picture;
-  /** Its id on the watch. */
+  /** ID of the widget on the watch. */
   value: number;
 }
 
 export interface WidgetsState {
-  /** In the order of the watch. */
+  /** Widgets that the watch shows, in its order. */
   addedWidgets: readonly WidgetEntry[];
+  /** Widgets that the user can add. */
   normalWidgets: readonly WidgetEntry[];
   showLoadingDialog: boolean;
 }
 
 const MIN_WIDGETS = 3;
 const MAX_WIDGETS = 6;
-/** Stands for no widget. The watch wants its list to begin with it. */
+/** Means "no widget". The watch requires it at the start of its list. */
 const NO_WIDGET = '0';
 
-/** Chooses the widgets that the watch shows, and their order. */
+/** Lets the user select the widgets of the watch, and their order. */
 export class WidgetsScreen extends BaseView<WidgetsState, WidgetsPresenter> implements WidgetsView {
   private readonly allWidgets: Readonly<Record<string, WidgetEntry>> = {
     1: { name: Strings('activity'), icon: i_widget_activity, value: 1 },
@@ -78,7 +79,7 @@ export class WidgetsScreen extends BaseView<WidgetsState, WidgetsPresenter> impl
 
   _onSetCardListDataIds(ids: readonly string[]): void {
     this.setState({
-      // Copies, since a watch may name a widget twice.
+      // Create new objects, because a watch may have the same widget twice.
       addedWidgets: ids.flatMap((id) => (this.allWidgets[id] ? [{ ...this.allWidgets[id] }] : [])),
       normalWidgets: Object.values(this.allWidgets).filter(({ value }) => !ids.includes(String(value))),
     });
@@ -88,7 +89,10 @@ export class WidgetsScreen extends BaseView<WidgetsState, WidgetsPresenter> impl
     this.navigation.pop();
   }
 
-  /** Another widget moves under the finger, here and in `add`. */
+  /**
+   * Ignores the second tap of a double tap, because another widget moves to the same position. `addWidget` does so,
+   * too.
+   */
   removeWidget = (widget: WidgetEntry): void => {
     if (!TouchFilter.filter()) return;
     const { addedWidgets, normalWidgets } = this.state;
@@ -118,6 +122,7 @@ export class WidgetsScreen extends BaseView<WidgetsState, WidgetsPresenter> impl
 
   reorderWidgets = (addedWidgets: readonly WidgetEntry[]): void => this.setState({ addedWidgets });
 
+  /** Sends the widgets to the watch, unless they couldn't be read. */
   private readonly _onSaveFicheClick = (): void => {
     const { addedWidgets, normalWidgets } = this.state;
     if (addedWidgets.length + normalWidgets.length === 0) return;

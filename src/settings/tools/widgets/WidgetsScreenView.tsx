@@ -17,7 +17,7 @@ export function WidgetsScreenView({ navigation, screenProps }: Input) {
   const { addedWidgets, normalWidgets, showLoadingDialog } = state;
   const { imageTheme } = screenProps.theme.theme;
   const { strings } = screenProps.language;
-  /** The watch may name one twice. */
+  /** Returns a unique key, because a watch may have the same widget twice. */
   const getKey = (widget: WidgetEntry) => {
     const sameWidgets = addedWidgets.filter(({ value }) => value === widget.value);
     return `${widget.value}/${sameWidgets.indexOf(widget)}`;

@@ -4,7 +4,7 @@ import { useDynamicsContext } from '../../../app/context/dynamics';
 import { centerDigits } from '../../../app/theme/digits';
 import { Text } from '../../../app/widgets/Text';
 
-/** Covers everything until the workout begins. */
+/** Covers the screen until the workout starts. */
 export function CountdownOverlay({ count }: { count: number }) {
   const { colorTheme } = useDynamicsContext().theme.theme;
   return (
@@ -14,7 +14,7 @@ export function CountdownOverlay({ count }: { count: number }) {
   );
 }
 
-/** Pops up, stands, and flies towards the user, within its second. */
+/** Each number grows, stays for a moment, and then grows and fades out, all within one second. */
 function CountdownNumber({ count }: { count: number }) {
   const { textTheme } = useDynamicsContext().theme.theme;
   const [scale] = useState(() => new Animated.Value(0));

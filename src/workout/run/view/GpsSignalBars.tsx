@@ -3,7 +3,7 @@ import { useDynamicsContext } from '../../../app/context/dynamics';
 
 const BARS = [0, 1, 2];
 
-/** How well the phone knows its position. */
+/** Shows the strength of the GPS signal. */
 export function GpsSignalBars({ signal }: { signal: number }) {
   const { colorTheme } = useDynamicsContext().theme.theme;
   return (

@@ -16,7 +16,9 @@ interface HoldToEndButtonProps {
   onPressOut: () => void;
 }
 
-/** Ends a workout, but never by a touch in passing: a ring fills up while the button is held. */
+/**
+ * Ends a workout when it's held, to avoid ending it by accident. A ring shows how long the user still has to hold it.
+ */
 export function HoldToEndButton({ size, disabled, isPressed, onPressIn, onPressOut }: HoldToEndButtonProps) {
   const { theme, language } = useDynamicsContext();
   const progress = useHoldProgress(isPressed);
@@ -28,7 +30,7 @@ export function HoldToEndButton({ size, disabled, isPressed, onPressIn, onPressO
       disabled={disabled}
       onPressIn={onPressIn}
       onPressOut={onPressOut}
-      // A click counts as the hold, and the next one takes it back.
+      // A click without a touch, for example by a screen reader, starts holding the button. Another click stops it.
       onPress={(event) => isClickWithoutTouch(event) && (isPressed ? onPressOut : onPressIn)()}
       style={[styles.button, { width: size, height: size }]}
     >
@@ -38,7 +40,7 @@ export function HoldToEndButton({ size, disabled, isPressed, onPressIn, onPressO
   );
 }
 
-/** From 0 to 1 since the press began. */
+/** Returns the progress of the long press, from 0 to 1. */
 function useHoldProgress(isPressed: boolean): number {
   const [progress, setProgress] = useState(0);
   useEffect(() => {
@@ -80,6 +82,6 @@ function ProgressRing({ size, progress }: { size: number; progress: number }) {
 
 const styles = StyleSheet.create({
   button: { alignItems: 'center', justifyContent: 'center' },
-  // The ring begins at the top.
+  // Start the ring at the top.
   ring: { transform: [{ rotate: '-90deg' }], pointerEvents: 'none' },
 });

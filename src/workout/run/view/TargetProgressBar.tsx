@@ -8,7 +8,7 @@ import type { WorkoutTarget } from '../WorkoutModel';
 import type { WorkoutState } from '../workoutState';
 import { getTargetProgress } from './getTargetProgress';
 
-/** How much of the target is done, where there is one. */
+/** Shows the progress towards the target of the workout. Renders nothing if there is no target. */
 export function TargetProgressBar({ target, state }: { target: WorkoutTarget; state: WorkoutState }) {
   const { theme, language } = useDynamicsContext();
   const { textTheme, colorTheme } = theme.theme;

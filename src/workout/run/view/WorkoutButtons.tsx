@@ -12,14 +12,14 @@ import { useLongPress } from './useLongPress';
 
 const BUTTON_SIZE = 0.27 * (WINDOW_WIDTH - 40);
 const SLIDE_MS = 250;
-/** From each other, and a little past the middle when they meet again. */
+/** Positions of the buttons during a pause, and when they slide back together. Then they overlap a little. */
 const SPREAD_POSITION = 1;
 const JOINED_POSITION = -3 / 8;
 
-/** A workout begins with the buttons of one that runs. */
+/** The phases with the buttons of a running workout. */
 const runningPhases: readonly WorkoutPhase[] = ['preparing', 'countdown', 'running'];
 
-/** Pause and lock; during a pause end, resume and lock. */
+/** Shows the buttons to pause and to lock, and during a pause those to end, resume and lock. */
 export function WorkoutButtons({ model, state }: { model: ExerciseDuration; state: WorkoutState }) {
   const { isLock, status } = state;
   const { showsPauseButtons, endStyle, resumeStyle } = usePauseButtons(!runningPhases.includes(status.phase));
@@ -48,7 +48,7 @@ export function WorkoutButtons({ model, state }: { model: ExerciseDuration; stat
   );
 }
 
-/** The buttons of a pause slide out of the middle, and back into it when the workout goes on. */
+/** Slides the buttons for ending and resuming apart when a pause starts, and back together when it ends. */
 function usePauseButtons(isPaused: boolean) {
   const [showsPauseButtons, setShowsPauseButtons] = useState(isPaused);
   const [position] = useState(() => new Animated.Value(isPaused ? SPREAD_POSITION : 0));

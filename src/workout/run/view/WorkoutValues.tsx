@@ -9,7 +9,7 @@ import type { MovementType } from '../../phoneSports';
 import type { WorkoutState } from '../workoutState';
 import { formatDuration } from '../workoutValues';
 
-/** The distance, large, over pace, time and calories. They fade during a pause. */
+/** Shows the distance in large type, and pace, time and calories below. They are faded during a pause. */
 export function WorkoutValues({ state, movement }: { state: WorkoutState; movement: MovementType }) {
   const { theme, language } = useDynamicsContext();
   const { textTheme, colorTheme } = theme.theme;
@@ -19,7 +19,7 @@ export function WorkoutValues({ state, movement }: { state: WorkoutState; moveme
     movement === 'walk' ? [strings('pace'), getPaceUnitLabel()] : [strings('speed'), getSpeedUnitLabel()];
   const distance = formatDistance(distanceKm);
   const fontSize = getNumberFontSize(distance, textTheme.progressSportTitle, WINDOW_WIDTH - 60);
-  // On a small phone the family's own lines would leave no room for a tip.
+  // The font's default line height would leave no space for a tip on small phones.
   const sizeStyle = { fontSize, lineHeight: fontSize };
   const color = status.phase === 'running' ? colorTheme.progressEndColor1 : colorTheme.progressEndColor2;
   return (
@@ -48,7 +48,7 @@ export function WorkoutValues({ state, movement }: { state: WorkoutState; moveme
   );
 }
 
-/** A value over its label. */
+/** Shows a value above its label. */
 export function LabelledValue({ value, label, color }: { value: string; label: string; color?: string }) {
   const { textTheme } = useDynamicsContext().theme.theme;
   return (
@@ -67,7 +67,7 @@ const styles = StyleSheet.create({
   figures: { flex: 1, justifyContent: 'space-evenly' },
   distance: { alignItems: 'center' },
   row: { flexDirection: 'row', justifyContent: 'space-between' },
-  // A time has eight of the wide digits.
+  // A duration has eight wide characters, which have to fit.
   value: { fontSize: Math.min(20, 0.05 * WINDOW_WIDTH) },
   figure: { flex: 1, alignItems: 'center', gap: 8 },
 });

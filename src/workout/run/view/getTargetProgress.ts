@@ -7,7 +7,7 @@ import type { WorkoutState } from '../workoutState';
 
 type MeasuredValues = Pick<WorkoutState, 'distanceKm' | 'sportTimes' | 'calory'>;
 
-/** Whole percent of the target, up to 100. */
+/** Returns the progress towards the target in whole percent, up to 100. */
 export function getTargetProgress(
   target: WorkoutTarget,
   { distanceKm, sportTimes, calory }: MeasuredValues,

@@ -11,7 +11,7 @@ function TestButton() {
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-it('tells a key that is held from one that is pressed', () => {
+it('distinguishes a key that is held from one that is pressed briefly', () => {
   render(<TestButton />);
   const pressKey = (ms: number) => {
     fireEvent.keyDown(screen.getByRole('switch'), { key: 'Enter' });

@@ -4,13 +4,13 @@ import { isBrowser } from '../../../app/widgets/isBrowser';
 
 const LONG_PRESS_MS = 500;
 
-/** On Android keys, switches and screen readers click without a touch, and can hold nothing. */
+/** Returns whether a press comes from a key, a switch or a screen reader on Android. These can't hold a button. */
 export const isClickWithoutTouch = ({ nativeEvent }: GestureResponderEvent) =>
   !isBrowser && nativeEvent.touches === undefined;
 
 /**
- * Tells a long press from a tap, and from a click that can't be held. A browser's own long press knows fingers only, this
- * one keys as well.
+ * Distinguishes a long press from a tap, and from a click that can't be held. React Native's long press only works with
+ * fingers in a browser, this one also with keys.
  */
 export function useLongPress(onTap: () => void, onLongPress: () => void, onClickWithoutTouch: () => void) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
