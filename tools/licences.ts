@@ -80,7 +80,8 @@ function readLicence(folder: string): Licence {
     return { name: `${name} ${version}`, text };
   }
   // Some small packages of React Native don't contain its licence.
-  if (!repository.url.includes('github.com/react/')) throw new Error(`${name} comes without its licence.`);
+  if (!repository.url.includes('github.com/react/'))
+    throw new Error(`The package ${name} contains no licence.`);
   return { name: `${name} ${version}`, text: readLicence(getPackageFolder('react-native')).text };
 }
 

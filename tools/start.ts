@@ -42,7 +42,7 @@ async function serveBuild(): Promise<void> {
 (isDevelopment ? startDevelopment() : serveBuild()).catch((error: NodeJS.ErrnoException) => {
   console.error(
     error.code === 'EADDRINUSE'
-      ? `Port ${defaultPort} is taken: is QIV Watch running already? If not, name another one in .env.local.`
+      ? `Port ${defaultPort} is already in use. If QIV Watch isn't running yet, set another port in .env.local.`
       : error,
   );
   process.exit(1);

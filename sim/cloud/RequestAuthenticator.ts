@@ -25,7 +25,7 @@ export function getHeader(request: FastifyRequest, name: string): string {
 /** Fails if the request names another user or place than those of its account. Both have the same ID here. */
 export function checkAccountId({ id }: Account, source: unknown, name: 'placeId' | 'userId'): void {
   if (readString(source, name) !== String(id))
-    throw new RequestFailure(ResponseCode.notPermitted, `${name} of another account`);
+    throw new RequestFailure(ResponseCode.notPermitted, `${name} belongs to another account`);
 }
 
 /** Checks the headers of a request before it is processed. */
@@ -39,7 +39,7 @@ export class RequestAuthenticator {
   checkHeaders(request: FastifyRequest, { keyId, clientId }: RequiredHeaders): void {
     if (!getHeader(request, 'x-vm-requestid')) throw invalidParameterFailure('X-VM-RequestId');
     if (keyId && !isEqualInConstantTime(getHeader(request, 'x-vm-keyid'), keys.id)) {
-      throw new RequestFailure(ResponseCode.notPermitted, 'unknown key id');
+      throw new RequestFailure(ResponseCode.notPermitted, 'unknown key ID');
     }
     if (clientId && !getHeader(request, 'x-vm-clientid')) throw invalidParameterFailure('X-VM-ClientId');
   }
@@ -55,7 +55,7 @@ export class RequestAuthenticator {
         throw new RequestFailure(ResponseCode.invalidSession, 'the tokens belong to two accounts');
     }
     const account = this.accounts.findById(accountId);
-    if (!account) throw new RequestFailure(ResponseCode.unknownAccount, 'no such account');
+    if (!account) throw new RequestFailure(ResponseCode.unknownAccount, 'the account does not exist');
     return account;
   }
 }

@@ -59,7 +59,7 @@ export class Cloud {
   /** Fails if the watch has never belonged to the account. After a watch was removed, its data is still accepted. */
   checkWatchAccess(accountId: number, mac: string): void {
     if (!this.watches.hasEverBound(accountId, mac)) {
-      throw new RequestFailure(ResponseCode.notPermitted, 'never a watch of this account');
+      throw new RequestFailure(ResponseCode.notPermitted, 'the watch has never belonged to this account');
     }
   }
 

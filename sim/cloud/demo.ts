@@ -41,7 +41,7 @@ export function addDemoAccount(cloud: Cloud): void {
   if (cloud.accounts.findByEmail(DEMO_EMAIL)) return;
   cloud.database.runInTransaction(() => {
     const account = cloud.accounts.addAccount(DEMO_EMAIL, hashPassword(DEMO_PASSWORD));
-    if (String(account.id) !== DEMO_USER_ID) throw new Error('The demo account has to be the first.');
+    if (String(account.id) !== DEMO_USER_ID) throw new Error('The demo account must be the first account.');
     updateStoredProfile(cloud, account.id, PROFILE);
     cloud.documents.saveDocument(account.id, 'sports', SPORTS);
 

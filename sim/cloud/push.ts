@@ -49,7 +49,8 @@ export class PushBroker {
         if (missedMessage) this.send(Number(placeId), clientId, missedMessage);
       }
     });
-    this.broker.authorizePublish = (_client, _packet, done) => done(new Error('phones only listen'));
+    this.broker.authorizePublish = (_client, _packet, done) =>
+      done(new Error('phones cannot publish messages'));
 
     server.on('upgrade', (request, socket, head) => {
       if (request.url !== '/mqtt' || !rules.isAllowed(request)) {

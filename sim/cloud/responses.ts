@@ -46,5 +46,5 @@ export function successResponse(data?: unknown): ResponseBody {
 }
 
 export function invalidParameterFailure(name: string): RequestFailure {
-  return new RequestFailure(ResponseCode.invalidParameter, `wrong or missing: ${name}`);
+  return new RequestFailure(ResponseCode.invalidParameter, `invalid or missing parameter: ${name}`);
 }

@@ -82,7 +82,7 @@ function addJsonParser(app: FastifyInstance): void {
       const json = isCompressed ? gunzipSync(body, { maxOutputLength: MAX_BODY_BYTES }) : Buffer.from(body);
       void parse(request, json.toString('utf8'), done);
     } catch {
-      done(new RequestFailure(ResponseCode.invalidParameter, 'unreadable body'));
+      done(new RequestFailure(ResponseCode.invalidParameter, 'invalid body'));
     }
   });
 }

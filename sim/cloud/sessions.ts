@@ -87,7 +87,7 @@ export class Sessions {
       !this.isInvalid(storedRefreshToken) &&
       storedVmToken?.kind === 'vm' &&
       storedVmToken.accountId === storedRefreshToken.accountId;
-    if (!isValid) throw new RequestFailure(ResponseCode.refreshRejected, 'the session cannot be renewed');
+    if (!isValid) throw new RequestFailure(ResponseCode.refreshRejected, 'the tokens cannot be renewed');
     this.database.run(
       'UPDATE tokens SET revoked = ? WHERE account_id = ? AND client_id = ? AND revoked = 0 AND issued_at <= ?',
       this.now() + OLD_TOKEN_LIFETIME_MS,
@@ -109,7 +109,7 @@ export class Sessions {
       storedVmToken?.kind !== 'vm' ||
       storedVmToken.accountId !== session.accountId
     ) {
-      throw new RequestFailure(ResponseCode.invalidSession, 'no such session');
+      throw new RequestFailure(ResponseCode.invalidSession, 'the session does not exist');
     }
     const { accountId, clientId, issuedAt } = session;
     const nextSession = this.database.getRow<{ issuedAt: number | null }>(

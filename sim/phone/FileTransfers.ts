@@ -75,13 +75,13 @@ export class FileTransfers {
     if (this.isBatteryLow(watch))
       throw new OperationFailure(CommandFailureCode.batteryLow, 'The battery is too low');
     if (!this.readyWatches.delete(watch))
-      throw new OperationFailure(CommandFailureCode.other, 'Nothing was agreed');
+      throw new OperationFailure(CommandFailureCode.other, 'The watch has not agreed to a transfer');
   }
 
   /** Sends a file. Fails if the connection is lost. */
   async sendFile(options: FileTransfer): Promise<TransferEnd> {
     if (this.runningTransfer)
-      throw new OperationFailure(CommandFailureCode.other, 'Another file is on its way');
+      throw new OperationFailure(CommandFailureCode.other, 'Another file is being sent');
     const connectionTask = this.simulation.connections.getConnectionTask(options.watch);
     const transfer = { ...options, progress: 0, isStopped: false, result: TransferEnd.done as TransferEnd };
     this.runningTransfer = transfer;

@@ -13,7 +13,7 @@ type BrowserWindow = typeof globalThis & {
 /** Saves a file as a download. On a phone, only the manufacturer's own module can do this. */
 export function downloadFile(name: string, content: Uint8Array): void {
   if (typeof document === 'undefined')
-    throw new OperationFailure(CommandFailureCode.other, 'Files cannot leave this phone');
+    throw new OperationFailure(CommandFailureCode.other, 'This phone cannot save files');
   const link = document.createElement('a');
   link.href = URL.createObjectURL(new Blob([Uint8Array.from(content)]));
   link.download = name;
@@ -46,9 +46,9 @@ export async function shrinkImage(uri: string, files: Pick<FileStoreApi, 'readBy
 /** Returns the text of the QR code in an image. Fails if the browser can't read codes. */
 export async function readQrCode(imageUri: unknown): Promise<string> {
   const Detector = (globalThis as BrowserWindow).BarcodeDetector;
-  if (!Detector) throw new OperationFailure(CommandFailureCode.other, 'Codes cannot be read here');
+  if (!Detector) throw new OperationFailure(CommandFailureCode.other, 'This device cannot read QR codes');
   const blob = await (await fetch(String(imageUri))).blob();
   const [code] = await new Detector({ formats: ['qr_code'] }).detect(blob);
-  if (!code) throw new OperationFailure(CommandFailureCode.other, 'There is no code in the picture');
+  if (!code) throw new OperationFailure(CommandFailureCode.other, 'The image has no QR code');
   return code.rawValue;
 }

@@ -37,7 +37,7 @@ export function requireJson(text: string): string {
     JSON.parse(text);
     return text;
   } catch {
-    throw new OperationFailure(CommandFailureCode.wrongLength, 'The watch cannot read this');
+    throw new OperationFailure(CommandFailureCode.wrongLength, 'The watch needs valid JSON');
   }
 }
 
@@ -46,11 +46,11 @@ export function notConnectedFailure(): OperationFailure {
 }
 
 export function unknownCommandFailure(): OperationFailure {
-  return new OperationFailure(CommandFailureCode.other, 'This model has no such command');
+  return new OperationFailure(CommandFailureCode.other, 'This watch model does not support the command');
 }
 
 export function unreachableFailure(): OperationFailure {
-  return new OperationFailure(ConnectionFailureCode.unreachable, 'The watch does not answer');
+  return new OperationFailure(ConnectionFailureCode.unreachable, 'The watch does not respond');
 }
 
 export function bluetoothOffFailure(): OperationFailure {

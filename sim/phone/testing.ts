@@ -42,7 +42,7 @@ export function startPhone(os: Phone['os'], storage = new TestStorage()) {
     hasPanel: true,
     createId: () => `id-${Math.random()}`,
     emit: (name, payload) => events.push({ name, payload: { ...payload } }),
-    connectPush: () => Promise.reject(new Error('No test needs this.')),
+    connectPush: () => Promise.reject(new Error('Tests have no push connection.')),
     getDevicePosition: async () => undefined,
     showSystemPage: jest.fn(),
     setKeepScreenOn: async () => undefined,

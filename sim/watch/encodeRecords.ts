@@ -56,7 +56,7 @@ export interface SleepStageItem {
 export function encodeSleep(stages: readonly SleepStageItem[], breathQuality: number): string {
   const first = stages[0];
   const last = stages[stages.length - 1];
-  if (!first || !last) throw new Error('A sleep has at least one stage.');
+  if (!first || !last) throw new Error('A sleep needs at least one stage.');
 
   const sumMinutes = (stage: SleepStage) =>
     stages.reduce((sum, item) => sum + (item.stage === stage ? item.minutes : 0), 0);

@@ -129,7 +129,7 @@ export class LoginScreen extends AccountForm<LoginState> {
   }
 
   protected override onMissingPhoneId(): void {
-    this.log('the phone has not told its identifier');
+    this.log("the phone's ID could not be loaded");
   }
 
   private openAccountScreen(route: 'register' | 'forgotPsd'): void {
@@ -169,9 +169,9 @@ export class LoginScreen extends AccountForm<LoginState> {
       }
       const tokens = (await GoogleSignIn.signIn()) && (await GoogleSignIn.getTokens());
       if (!tokens || tokens.accessToken) return tokens?.accessToken;
-      this.log('the Google sign-in gave no access token');
+      this.log('the Google login returned no access token');
     } catch {
-      this.log('the Google sign-in failed');
+      this.log('the Google login failed');
     }
     toastShort(Strings('auth_failed'));
     return undefined;

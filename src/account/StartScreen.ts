@@ -52,7 +52,7 @@ export class StartScreen extends ScreenModel<PhoneIdentity> {
     }
     await DataCache.getInstance().whenLoaded;
     await this._onSelectLoginMethod().catch((error) => {
-      log(`the silent login failed: ${error}`);
+      log(`the automatic login failed: ${error}`);
       if (!isRejected(error)) showError(error);
       this._pushToLoginScreen();
     });
@@ -71,7 +71,7 @@ export class StartScreen extends ScreenModel<PhoneIdentity> {
     const type = await loadLoginType();
     const { timeStamp } = DataCache.getInstance().autoLoginCache;
     const isRecent = DateTimeChangeTool._onCheckAutoLoginTokenAvailable(timeStamp);
-    log(`${type} session of ${timeStamp}, recent: ${isRecent}`);
+    log(`login type: ${type}, time of the tokens: ${timeStamp}, recent: ${isRecent}`);
     if (type && isRecent) return this._onAutoPushHome();
     const credentials = await loadCredentials();
     if (credentials) await this.logIn(credentials);

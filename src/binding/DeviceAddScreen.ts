@@ -118,7 +118,7 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
           onStep: ({ category }) => log(`${mac}: ${category}`),
         },
       );
-      if (this.isClosed) throw new Error('the user has left');
+      if (this.isClosed) throw new Error('The user has closed the screen.');
       this.onAdded();
     } catch (error) {
       this.onFailure(error as NativeFailure);

@@ -23,7 +23,7 @@ export async function _uploadDeviceMsg(): Promise<void> {
     dueReports.map(({ mac, vm_device_upload_body }) =>
       Iot.appManager.gzipCompressUploadInfo(vm_device_upload_body, createActivationHead(now)).then(
         () => sentMacs.add(mac),
-        (error) => console.debug('An activation report waits on', error),
+        (error) => console.debug('Sending an activation report again failed', error),
       ),
     ),
   );

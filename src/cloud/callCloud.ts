@@ -85,7 +85,7 @@ export function getList<Item>(data: { list?: Item[] } | undefined): Item[] {
 
 /** For `getResult`: returns a required value. Throws an error if it's missing. */
 export function requireValue<Value>(value: Value | null | undefined): Value {
-  if (value === undefined || value === null) throw new Error('The reply lacks a field.');
+  if (value === undefined || value === null) throw new Error('The response lacks a required value.');
   return value;
 }
 

@@ -51,10 +51,10 @@ export async function logInAutomatically(session: UserSession): Promise<LoginRes
       loginSuccessSaveUserInfo(loginInfo, identity.clientId, resolve, () => resolve()),
     );
     if (session.hasEnded) return 'none';
-    log('signed in again');
+    log('logged in again');
     return 'renewed';
   } catch (failure) {
-    log(`the silent login failed: ${failure}`);
+    log(`the automatic login failed: ${failure}`);
     if (!session.canRenew) return 'none';
     return isRejected(failure) ? 'ended' : 'none';
   }

@@ -37,13 +37,13 @@ async function renewTokensOrLogin(session: UserSession): Promise<RenewalResult> 
     const tokens = await requestTokens();
     if (session.hasEnded) return 'none';
     if (!hasAllTokens(tokens)) {
-      log('the reply has no tokens: the old ones stay');
+      log('the response has no tokens, so the old ones stay');
       return 'none';
     }
     saveTokens(session, tokens);
     return 'renewed';
   } catch (failure) {
-    log(`the session token was not refreshed: ${failure}`);
+    log(`renewing the tokens failed: ${failure}`);
     // The response to the previous renewal may have been lost, with the tokens in it. So try to log in.
     if (!needsNewTokens(getErrorCode(failure))) return 'none';
   }
@@ -76,5 +76,5 @@ function saveTokens(session: UserSession, { jwtToken, vmtoken, refreshToken }: S
     .then((loginInfo) =>
       session.hasEnded ? undefined : recordStore.save(USER_INFO, { ...loginInfo, ...tokens }, null),
     )
-    .catch(() => log('the login record keeps its old tokens'));
+    .catch(() => log('the new tokens could not be added to the stored login'));
 }

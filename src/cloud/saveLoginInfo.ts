@@ -42,6 +42,6 @@ export async function loginSuccessSaveUserInfo(
     onFailure(error);
     return;
   }
-  ConsoleLog._onConsoleLog('CommonUtils', 'the login record was stored');
+  ConsoleLog._onConsoleLog('CommonUtils', 'the login was saved');
   onSuccess();
 }

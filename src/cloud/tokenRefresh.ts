@@ -21,7 +21,7 @@ export function _onGetRefreshToken(
 ): void {
   const { timeStamp } = DataCache.getInstance().autoLoginCache;
   if (DateTimeChangeTool._onCheckAutoLoginTokenAvailable(timeStamp, days)) {
-    ConsoleLog._onConsoleLog('CommonUtils', 'the session token is still valid');
+    ConsoleLog._onConsoleLog('CommonUtils', 'the tokens are still valid');
     return;
   }
   const timeout = setTimeout(() => onFailure(REQUEST_TIMEOUT_KEY), REFRESH_TIMEOUT_MS);

@@ -88,7 +88,7 @@ export class ConfigDeviceEpoPresence {
   private async updateFileIfOld(): Promise<void> {
     // The file may be missing, because the phone clears the app's cache when its storage is full.
     if (this.isFileRecent && (await FileStore.exists(getEpoFilePath()).catch(() => false)))
-      this.log('the file is fresh');
+      this.log('the existing file is recent enough');
     else await this.updateFile();
   }
 
@@ -114,7 +114,7 @@ export class ConfigDeviceEpoPresence {
       const isComplete = (await this.downloadFile()) || (await this.downloadFile());
       this._onSaveEpoTimeStamp(isComplete ? startedAt : 0);
     } catch (error) {
-      this.log(`the file did not come: ${(error as Error).message}`);
+      this.log(`the download failed: ${(error as Error).message}`);
     }
   }
 
@@ -133,7 +133,7 @@ export class ConfigDeviceEpoPresence {
       () => false,
     );
     if (isComplete) await FileStore.copy(tempPath, getEpoFilePath());
-    else this.log('the file is not complete');
+    else this.log('the download is incomplete');
     await FileStore.remove(tempPath);
     return isComplete;
   }

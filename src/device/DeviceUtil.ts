@@ -85,14 +85,18 @@ export class DeviceUtil {
     const log = (message: string) => ConsoleLog._onConsoleLog('_onSetMsgSwitch', message);
     try {
       const storedSettings = await loadNotificationSettings();
-      log(storedSettings ? 'send the message switches' : 'no message switches are stored yet');
+      log(
+        storedSettings
+          ? 'sending the notification settings'
+          : 'saving and sending the default notification settings',
+      );
       if (storedSettings) sendNotificationSettings(mac, storedSettings);
       else
         await saveNotificationSettings(mac, defaultMsgToggle).catch(() =>
           sendNotificationSettings(mac, defaultMsgToggle),
         );
     } catch {
-      log('the message switches could not be read: the watch keeps what it has');
+      log('the notification settings could not be read, so nothing is sent');
     }
   }
 }

@@ -44,7 +44,7 @@ export class SportTrajectoryPresence {
     try {
       await FileStore.write(path, encodePhoneTrack(points));
     } catch (error) {
-      log(`the track was not written: ${error}`);
+      log(`the track could not be saved: ${error}`);
       return;
     }
     onWritten?.(path);
@@ -61,7 +61,7 @@ export class SportTrajectoryPresence {
       const track = await downloadTrack(path);
       points = Number(dataFrom) === 1 ? parsePhoneTrack(track) : parseWatchTrack(track);
     } catch (error) {
-      log(`the track has not come: ${error}`);
+      log(`the track could not be downloaded: ${error}`);
       if (!(error instanceof RefusedDownload)) return false;
     }
     if (points) onPoints(points);

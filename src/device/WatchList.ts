@@ -96,6 +96,6 @@ export class WatchList<Item extends object> extends WatchSetting<Item[]> {
 /** Parses a list from the native modules, which may be JSON. */
 export function parseList<Item>(response: MaybeJson<Item[]> | null | undefined): Item[] {
   const list: unknown = parseMaybeJson(response ?? []) ?? [];
-  if (!Array.isArray(list)) throw new Error('The watch did not answer with a list.');
+  if (!Array.isArray(list)) throw new Error("The response of the watch isn't a list.");
   return list;
 }

@@ -17,6 +17,6 @@ export async function readMonitoringSwitch(
   const response = parseMaybeJson(await Iot.devicesManager.getParamSetting(key));
   const [id, state] = response ?? [];
   const isOn = id === RESPONSE_IDS[key] ? Number(state) === 1 : undefined;
-  log(`${key} answers ${response}: ${isOn}`);
+  log(`response for ${key}: ${response}, on: ${isOn}`);
   return isOn;
 }

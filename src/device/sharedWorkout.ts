@@ -25,9 +25,7 @@ class SharedWorkout {
 
   /** Saves which watch has joined, because the app may be closed before the workout has ended. */
   addWatch(watch: JoinedWatch): void {
-    recordStore
-      .save(JOINED_WATCH_KEY, watch)
-      .catch(() => this.log('the phone has no room for the name of its partner'));
+    recordStore.save(JOINED_WATCH_KEY, watch).catch(() => this.log('saving which watch has joined failed'));
   }
 
   /** Ends the workout on the watch. If the watch can't be reached, this is repeated at its next connection. */
@@ -36,7 +34,7 @@ class SharedWorkout {
     const response = await Iot.devicesManager
       .checkSportLinkage(watch.sportKey, END_ACTION, watch.mac)
       .catch(() => undefined);
-    this.log(`the watch answers ${response} to the end`);
+    this.log(`response of the watch to the end of the workout: ${response}`);
     if (response) await recordStore.remove(JOINED_WATCH_KEY).catch(() => {});
   }
 

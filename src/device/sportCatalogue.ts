@@ -168,7 +168,7 @@ export function createUserCatalogue(sportOrder: readonly SportTypeOrderItem[]): 
     const itemIndex = toNumberIfSet(position.listIndex);
     if (sectionIndex !== 0) {
       const categoryItem = categories[sectionIndex - 1]?.data[0][itemIndex];
-      if (!categoryItem) throw new Error(`The catalogue has no sport ${sectionIndex}/${itemIndex}.`);
+      if (!categoryItem) throw new Error(`There is no sport at position ${sectionIndex}/${itemIndex}.`);
       categoryItem.selectStyle = SelectDisplayType.normal;
     }
     const key = sportType.toLowerCase();

@@ -154,7 +154,7 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
   }
 
   private async recoverLoginInfo(readError: string): Promise<void> {
-    this.log(`the login record was not read: ${readError}`);
+    this.log(`the login info could not be read: ${readError}`);
     const loginInfo = await loadOrRenewLoginInfo();
     if (loginInfo) this.onLoginInfo(loginInfo);
     else this.sessionMonitor.endUnknownSession();
@@ -189,7 +189,7 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     this.sessionMonitor._onCheckProductInfo();
     this.profileLoader._getGuideUserInfo(this.startConnection);
     this.backgroundTasks._onDownLoadEpoFile();
-    sendPendingStravaCode().catch(() => this.log('the Strava code waits for the next start'));
+    sendPendingStravaCode().catch(() => this.log('the Strava code will be sent after the next start'));
   }
 
   /** Connects the watch as soon as there is a profile. After a start without a network, that can take a while. */
@@ -228,7 +228,7 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
       this.setState({ clientId });
       return true;
     } catch {
-      this.log('the phone has not told its identifier');
+      this.log("the phone's ID could not be loaded");
       return false;
     }
   }

@@ -68,7 +68,7 @@ export class DataCache extends StoredRecords {
     if (this.recordOwners.unnamed) return;
     this.updateRecord('recordOwners', (owners) => ({ ...owners, unnamed: String(userId) }));
     this.copyRemindersToOtherUsers(String(userId)).catch((error) =>
-      console.debug('no reminders were handed on', error),
+      console.debug('Copying the reminders to other users failed', error),
     );
   }
 
@@ -250,7 +250,7 @@ export class DataCache extends StoredRecords {
     }
     await settingStore
       .saveOrKeepInMemory(getCycleMarksKey(userId), marks)
-      .catch((error) => console.debug('the marks were not stored', error));
+      .catch((error) => console.debug('Saving the cycle marks failed', error));
   }
 
   /** Removes the marks in memory if they belong to another user. */

@@ -97,7 +97,7 @@ export const FileStore: FileStoreApi = {
         const status = /has status:? (\d+)/.exec(error.message)?.[1];
         throw status ? new RefusedDownload(Number(status)) : error;
       });
-      if (draft.size < expectedLength) throw new Error('The download has broken off.');
+      if (draft.size < expectedLength) throw new Error('The download is incomplete.');
     });
   },
 

@@ -23,7 +23,7 @@ async function findBytes(path: string): Promise<Bytes | undefined> {
 
 async function readBytes(path: string): Promise<Bytes> {
   const bytes = await findBytes(path);
-  if (!bytes) throw new Error(`There is no file "${path}".`);
+  if (!bytes) throw new Error(`The file "${path}" doesn't exist.`);
   return bytes;
 }
 

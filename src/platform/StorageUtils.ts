@@ -3,7 +3,7 @@ import { type RecordStore, recordStore } from './storage/RecordStore';
 
 type OnFailure = (name: string, message: string) => void;
 
-const logError = (error: unknown) => console.debug('The store failed', error);
+const logError = (error: unknown) => console.debug('Accessing the stored records failed', error);
 
 /** Stores the records of screens and services, each under a key of its own. */
 export class StorageUtils {

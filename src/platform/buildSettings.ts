@@ -41,6 +41,6 @@ export const buildSettings = {
 
 /** Returns the value, or throws an error if the build doesn't have it. */
 function requireSetting(name: string, value: string | undefined): string {
-  if (!value) throw new Error(`The build lacks the setting EXPO_PUBLIC_${name}.`);
+  if (!value) throw new Error(`The build setting EXPO_PUBLIC_${name} is missing.`);
   return value;
 }

@@ -28,4 +28,4 @@ export async function decryptValue(cipherText: string | number | undefined): Pro
   }
 }
 
-const logError = (error: unknown) => console.debug('The native cipher failed', error);
+const logError = (error: unknown) => console.debug('Encryption or decryption failed', error);

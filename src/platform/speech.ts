@@ -25,7 +25,7 @@ export const speech = {
     const englishVoices = voices.filter(({ language }) => language.includes(ENGLISH));
     selectedVoice =
       matchingVoices.at(-1) ?? englishVoices.at(-1) ?? (voices.length > 0 ? { language: 'en-US' } : {});
-    log(`${voices.length} voices, chosen: ${selectedVoice.id}`);
+    log(`${voices.length} voices, selected: ${selectedVoice.id}`);
     return matchingVoices.length > 0;
   },
 

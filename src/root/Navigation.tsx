@@ -24,7 +24,7 @@ const actionsWithoutTapBlock = ['SET_PARAMS', 'JUMP_TO'];
  * closed, and are ignored.
  */
 function warnAboutMissingRoute({ type, payload }: NavigationAction): void {
-  if (__DEV__ && type === 'NAVIGATE') console.error('There is no such route:', payload);
+  if (__DEV__ && type === 'NAVIGATE') console.error("This route doesn't exist:", payload);
 }
 
 /** Holds the state of all navigators, and reports each action that has changed it. */

@@ -83,7 +83,7 @@ async function storeWorkout({ track, draftFile, ...workout }: PendingWorkout): P
     getStorageKey(id),
     isTrackUnsaved && draftFile ? { ...workout, fileName: draftFile } : workout,
   );
-  if (isTrackUnsaved) throw new Error('The phone has no room for the track.');
+  if (isTrackUnsaved) throw new Error('The track could not be stored.');
   unstoredWorkouts.delete(id);
   await removeFile(draftFile);
 }

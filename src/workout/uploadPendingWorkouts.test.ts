@@ -137,7 +137,7 @@ it('stores a workout from memory as soon as there is space', async () => {
 it('does not store a workout that was uploaded while its track was being written', async () => {
   const workout = { ...createWorkout('7', 'a'), track: '01ff' };
   jest.mocked(FileStore.write).mockRejectedValueOnce(new Error('full'));
-  await expect(savePendingWorkout(workout)).rejects.toThrow('no room');
+  await expect(savePendingWorkout(workout)).rejects.toThrow('could not be stored');
   let finishWriting = () => {};
   jest.mocked(FileStore.write).mockReturnValueOnce(new Promise((resolve) => (finishWriting = resolve)));
   const pendingWorkoutsPromise = loadPendingWorkouts();
@@ -151,7 +151,7 @@ it('does not store a workout that was uploaded while its track was being written
 it('stores a workout with the track of its last draft until there is space for its own', async () => {
   const workout = { ...createWorkout('7', 'a'), track: '01ff', draftFile: 'draft' };
   jest.mocked(FileStore.write).mockRejectedValueOnce(new Error('full'));
-  await expect(savePendingWorkout(workout)).rejects.toThrow('no room');
+  await expect(savePendingWorkout(workout)).rejects.toThrow('could not be stored');
   const loadStoredWorkout = () => recordStore.load(`${SPORT_PHONE}:${workout.id}`);
   expect(await loadStoredWorkout()).toMatchObject({ fileName: 'draft' });
   await loadPendingWorkouts();

@@ -79,7 +79,7 @@ export async function uploadPendingWorkouts(
       isAnyUploaded ||= isNewUpload;
     } catch (failure) {
       errorMessage = getErrorMessage(failure);
-      ConsoleLog._onConsoleLog('WatchDataUpload', `a workout still waits: ${errorMessage}`);
+      ConsoleLog._onConsoleLog('WatchDataUpload', `a workout could not be uploaded: ${errorMessage}`);
     }
   }
   if (isAnyUploaded && !session.hasEnded) toastShort(Strings('Sports_upload_succeeded'));

@@ -22,6 +22,6 @@ export function getDrawing(name: string): Drawing {
     ...readdirSync(FOLDER).map((file) => requireModule(join(FOLDER, file)).default),
   ) as Drawings;
   const drawing = drawings[name];
-  if (!drawing) throw new MissingDrawingFailure(`No module in drawings/ has "${name}"`);
+  if (!drawing) throw new MissingDrawingFailure(`There is no drawing called "${name}" in drawings/`);
   return drawing;
 }

@@ -54,11 +54,11 @@ function loadGlyph(name: string): GlyphSource {
   const [iconSet = '', icon = ''] = name.split(':');
   if (iconSet === 'own') {
     const content = customIcons[icon];
-    if (!content) throw new Error(`No figure is called "${icon}"`);
+    if (!content) throw new Error(`There is no icon called "${icon}" in customIcons/`);
     return { width: 24, height: 24, content };
   }
   const getFilePath = ICON_SET_FILES[iconSet];
-  if (!getFilePath) throw new Error(`No icon set is called "${iconSet}"`);
+  if (!getFilePath) throw new Error(`There is no icon set called "${iconSet}"`);
   return parseSvg(readFileSync(requirePackage.resolve(getFilePath(icon)), 'utf8'));
 }
 

@@ -15,13 +15,13 @@ const MAX_CODE_FAILURES = 5;
 
 function verifyCode(cloud: Cloud, email: string, code: string): void {
   const mail = cloud.mails.findLatestMail(email, 'code');
-  if (!mail) throw new RequestFailure(ResponseCode.wrongVerificationCode, 'no code was sent');
+  if (!mail) throw new RequestFailure(ResponseCode.wrongVerificationCode, 'no verification code was sent');
   if (mail.used || mail.failures >= MAX_CODE_FAILURES || cloud.now() - mail.sentAt > MAX_CODE_AGE_MS) {
-    throw new RequestFailure(ResponseCode.codeExpired, 'the code no longer holds');
+    throw new RequestFailure(ResponseCode.codeExpired, 'the verification code has expired');
   }
   if (mail.secret !== code) {
     cloud.mails.addFailure(mail.id);
-    throw new RequestFailure(ResponseCode.wrongVerificationCode, 'wrong code');
+    throw new RequestFailure(ResponseCode.wrongVerificationCode, 'wrong verification code');
   }
   cloud.mails.markUsed(mail.id);
 }
@@ -33,7 +33,10 @@ export function addAccountRoutes(app: FastifyInstance, cloud: Cloud): void {
     const email = readEmail(request.body);
     const previous = cloud.mails.findLatestMail(email, 'code');
     if (previous && cloud.now() - previous.sentAt < MIN_CODE_INTERVAL_MS) {
-      throw new RequestFailure(ResponseCode.codeRequestedTooSoon, 'a code was sent just now');
+      throw new RequestFailure(
+        ResponseCode.codeRequestedTooSoon,
+        'a verification code was sent less than a minute ago',
+      );
     }
     cloud.mails.addMail(email, 'code', String(randomInt(1_000_000)).padStart(6, '0'), cloud.now());
     return successResponse();
@@ -45,7 +48,7 @@ export function addAccountRoutes(app: FastifyInstance, cloud: Cloud): void {
     const password = passwordKey.decrypt(readString(request.body, 'password'));
     if (!password || !isValidPassword(password)) throw invalidParameterFailure('password');
     if (cloud.accounts.findByEmail(email))
-      throw new RequestFailure(ResponseCode.emailTaken, 'the address has an account');
+      throw new RequestFailure(ResponseCode.emailTaken, 'the email address already has an account');
     verifyCode(cloud, email, readString(request.body, 'code'));
     cloud.accounts.addAccount(email, hashPassword(password));
     return successResponse();
@@ -54,7 +57,7 @@ export function addAccountRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.post('/vm/v4/watch/user/refreshPassword', async (request) => {
     cloud.authenticator.checkHeaders(request, { keyId: true, clientId: true });
     const account = cloud.accounts.findByEmail(readEmail(request.body));
-    if (!account) throw new RequestFailure(ResponseCode.unknownAccount, 'no such account');
+    if (!account) throw new RequestFailure(ResponseCode.unknownAccount, 'the account does not exist');
     sendResetMail(cloud, account.email);
     return successResponse();
   });

@@ -51,7 +51,7 @@ function checkNotLocked({ failures, lockedUntil }: Account, now: number): void {
 
 function authenticateByPassword(cloud: Cloud, body: unknown): Account {
   const account = cloud.accounts.findByEmail(readEmail(body));
-  if (!account) throw new RequestFailure(ResponseCode.unknownAccount, 'no such account');
+  if (!account) throw new RequestFailure(ResponseCode.unknownAccount, 'the account does not exist');
   checkNotLocked(account, cloud.now());
 
   const password = passwordKey.decrypt(readString(body, 'password'));

@@ -50,7 +50,7 @@ export function addSimulationRoutes(app: FastifyInstance, cloud: Cloud, faults: 
     const account = email
       ? cloud.accounts.findByEmail(email)
       : cloud.accounts.findById(cloud.sessions.findLatestAccountId() ?? 0);
-    if (!account) throw new RequestFailure(ResponseCode.unknownAccount, 'nobody is signed in');
+    if (!account) throw new RequestFailure(ResponseCode.unknownAccount, 'no user is signed in');
     cloud.signIn(account, 'another phone');
     return successResponse();
   });

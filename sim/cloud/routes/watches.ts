@@ -32,7 +32,7 @@ export function addWatchRoutes(app: FastifyInstance, cloud: Cloud): void {
     const mac = readMac(request.body, 'mac');
     const ownerId = cloud.watches.findOwnerId(mac);
     if (ownerId !== undefined && ownerId !== id)
-      throw new RequestFailure(ResponseCode.otherOwner, 'another account has it');
+      throw new RequestFailure(ResponseCode.otherOwner, 'the watch belongs to another account');
 
     const { pid, type } = getProduct(readInteger(request.body, 'pid'));
     cloud.watches.addWatch(
@@ -54,7 +54,7 @@ export function addWatchRoutes(app: FastifyInstance, cloud: Cloud): void {
     checkAccountId(account, request.query, 'placeId');
     const mac = readMac(request.query, 'deviceId');
     if (cloud.watches.findOwnerId(mac) !== account.id) {
-      throw new RequestFailure(ResponseCode.notPermitted, 'not a watch of this account');
+      throw new RequestFailure(ResponseCode.notPermitted, 'the watch does not belong to this account');
     }
     cloud.watches.removeWatch(account.id, mac, cloud.now());
     return successResponse();

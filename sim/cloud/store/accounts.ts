@@ -39,7 +39,7 @@ export class Accounts {
       randomBytes(24).toString('hex'),
     );
     const account = this.findById(id);
-    if (!account) throw new Error('the account was not stored');
+    if (!account) throw new Error('the account was not saved');
     return account;
   }
 

@@ -29,7 +29,7 @@ export function createHealthRecordOperations({
     readRecord: async (type, id) => {
       const record = phoneState.value.healthRecords[id];
       if (record?.recordType !== type)
-        throw new OperationFailure(CommandFailureCode.other, 'There is no such record');
+        throw new OperationFailure(CommandFailureCode.other, 'The record does not exist');
       return record;
     },
     aggregateRecord: async (type) => {

@@ -63,7 +63,8 @@ export function createCipherOperations(): PhoneCipherOperations {
     aesEncrypt: async (text) => encryptText(text),
     aesDecrypt: async (cipherText) => {
       const text = decryptPaddedValue(cipherText);
-      if (text === undefined) throw new OperationFailure(CommandFailureCode.other, 'This is no cipher text');
+      if (text === undefined)
+        throw new OperationFailure(CommandFailureCode.other, 'The text is not encrypted');
       return text;
     },
   };

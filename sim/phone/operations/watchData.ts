@@ -58,7 +58,7 @@ export function createWatchDataOperations({
     checkSportGpsPath: async (name) => {
       const path = pendingRecords.getPath(`${name}.txt`);
       if (!(await files.exists(path)))
-        throw new OperationFailure(CommandFailureCode.other, 'There is no such track');
+        throw new OperationFailure(CommandFailureCode.other, 'The track does not exist');
       return path;
     },
     deleteFile: (_mac, file) => files.remove(getTrackPath(file)),

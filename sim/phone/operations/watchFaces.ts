@@ -104,7 +104,7 @@ export function createWatchFaceOperations({ simulation, transfers }: Services): 
     const imageUri =
       typeof options.url === 'string' ? options.url : String((options.url as { uri?: string }).uri);
     const image = await environment.shrinkImage(imageUri).catch(() => {
-      throw new OperationFailure(CommandFailureCode.wrongLength, 'The picture cannot be read');
+      throw new OperationFailure(CommandFailureCode.wrongLength, 'The image cannot be read');
     });
     return {
       image,
@@ -122,7 +122,7 @@ export function createWatchFaceOperations({ simulation, transfers }: Services): 
     setDialFilePath: async (mac, path) => {
       connections.getWatch(mac);
       if (!(await environment.files.exists(path)))
-        throw new OperationFailure(CommandFailureCode.other, 'There is no such file');
+        throw new OperationFailure(CommandFailureCode.other, 'The file does not exist');
       return true;
     },
 
@@ -166,7 +166,7 @@ export function createWatchFaceOperations({ simulation, transfers }: Services): 
       if (filePath) return startTransfer(watch, faceId, filePath);
       const [imageOptions] = images;
       if (!imageOptions?.url)
-        throw new OperationFailure(CommandFailureCode.wrongLength, 'There is no picture');
+        throw new OperationFailure(CommandFailureCode.wrongLength, 'The image is missing');
       const customFace = await createCustomFace(imageOptions);
       await startTransfer(watch, CUSTOM_FACE_ID, '', undefined, customFace);
     },
@@ -176,7 +176,7 @@ export function createWatchFaceOperations({ simulation, transfers }: Services): 
       if (watch.state.value.isOnCall)
         throw new OperationFailure(CommandFailureCode.onCall, 'The watch is on a call');
       const places = activateSlot(watch.state.value.faces.places, Number(slot));
-      if (!places) throw new OperationFailure(CommandFailureCode.other, 'There is no face in that place');
+      if (!places) throw new OperationFailure(CommandFailureCode.other, 'The slot has no watch face');
       updateFaces(watch, { places });
     },
 

@@ -72,7 +72,7 @@ export function createWatchFileOperations({ simulation, transfers }: Services): 
     setOtaFilePath: async (mac, path) => {
       const watch = connections.getWatch(mac);
       if ((await files.size(path)) === 0)
-        throw new OperationFailure(CommandFailureCode.other, 'There is no such file');
+        throw new OperationFailure(CommandFailureCode.other, 'The file does not exist');
       firmwareFiles.set(watch, path);
     },
     consultSppParams: async (_pid, mac) => transfers.negotiate(connections.getWatch(mac)),
@@ -80,7 +80,7 @@ export function createWatchFileOperations({ simulation, transfers }: Services): 
     startSppUpdate: async (_pid, mac, version) => {
       const watch = connections.getWatch(mac);
       const path = firmwareFiles.get(watch);
-      if (!path) throw new OperationFailure(CommandFailureCode.other, 'No firmware was handed over');
+      if (!path) throw new OperationFailure(CommandFailureCode.other, 'No firmware file was set');
       transfers.consumeAgreement(watch);
       firmwareFiles.delete(watch);
       void updateFirmware(watch, version, await files.size(path));
@@ -103,7 +103,7 @@ export function createWatchFileOperations({ simulation, transfers }: Services): 
         onProgress: (progress) => emit(DeviceEvents.epo_event, { category: 'sendEpoAction', progress }),
       });
       if (status !== TransferEnd.done)
-        throw new OperationFailure(CommandFailureCode.other, 'The watch did not take the file');
+        throw new OperationFailure(CommandFailureCode.other, 'The watch did not accept the file');
       watch.state.update({ assistanceFrom: environment.clock.now() });
       emit(DeviceEvents.epo_event, { category: 'epoFinishAction' });
     },

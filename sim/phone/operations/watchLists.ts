@@ -25,7 +25,10 @@ export function createWatchListOperations({ simulation, user }: Services): Watch
   /** Returns the items, or fails if there are too many. The watch saves either the whole list or nothing. */
   function requireCapacity<Item>(items: Item[], maxCount: number): Item[] {
     if (items.length > maxCount)
-      throw new OperationFailure(CommandFailureCode.wrongLength, `The watch has room for ${maxCount}`);
+      throw new OperationFailure(
+        CommandFailureCode.wrongLength,
+        `The watch has space for ${maxCount} entries`,
+      );
     return items;
   }
 

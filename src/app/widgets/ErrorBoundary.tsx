@@ -27,7 +27,7 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, { hasError: boo
     this.reportedMessage = message;
     Iot.appManager.reactLog(
       'ErrorBoundary',
-      'drawing failed ===================error start======================\n' +
+      'rendering failed ===================error start======================\n' +
         `name:${name}\nmessage:${message}\n===================error end======================\n`,
     );
     void reportError(name, message, `${stack}\n${componentStack}`);

@@ -6,7 +6,7 @@ it('closes the dialog when the session ends, and neither accepts nor declines', 
   const resultPromise = showConfirmDialog({ content: 'May I?', leftTitle: 'No', rightTitle: 'Yes' });
   expect(overlays.getState().entries).toHaveLength(1);
   cancelConfirmDialogs();
-  await expect(resultPromise).rejects.toThrow('withdrawn');
+  await expect(resultPromise).rejects.toThrow('cancelled');
   await new Promise((resolve) => setTimeout(resolve, 200));
   expect(overlays.getState().entries).toEqual([]);
 });

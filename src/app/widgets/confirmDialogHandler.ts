@@ -15,7 +15,7 @@ function openConfirmDialog(
       dialog.close();
       systemClock.setTimeout(settlePromise, RESULT_DELAY_MS);
     };
-    const cancel = () => closeDialog(() => reject(new Error('The question was withdrawn.')));
+    const cancel = () => closeDialog(() => reject(new Error('The dialog was cancelled.')));
     const confirm = (isAccepted: boolean) => closeDialog(() => resolve(isAccepted));
     const dialog = openDialog({
       content,

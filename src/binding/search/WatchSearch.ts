@@ -106,7 +106,7 @@ export class WatchSearch extends ScreenModel<WatchSearchState> {
   };
 
   readonly addWatch = ({ mac, pid, color }: AccountDeviceItem): void => {
-    ConsoleLog._onConsoleLog('WatchSearch', `chosen mac:${mac} pid:${pid}`);
+    ConsoleLog._onConsoleLog('WatchSearch', `selected watch ${mac}, pid ${pid}`);
     this.hideSheet();
     this.presence._onDeviceBounded(mac, pid, color);
   };

@@ -9,7 +9,7 @@ export function decodeUtf8(bytes: Uint8Array): string {
   const input = Buffer.from(bytes);
   const text = input.toString();
   // In a browser, `equals` accepts only buffers.
-  if (!Buffer.from(text).equals(input)) throw new Error('These bytes are no UTF-8 text.');
+  if (!Buffer.from(text).equals(input)) throw new Error("The bytes aren't valid UTF-8.");
   return text;
 }
 

@@ -23,6 +23,6 @@ export async function _openNotification(): Promise<void> {
     const result = await showModalToConfirmPermission(['notification'], content);
     if (result === 'accepted') await Iot.appManager.allowNotification();
   } catch (error) {
-    console.debug('The phone was not asked for notifications', error);
+    console.debug('Requesting the notification permission failed', error);
   }
 }

@@ -56,7 +56,7 @@ export class AccountWatchStore {
       }
       return this.watches;
     } catch {
-      presence.log('the list of watches was not loaded');
+      presence.log('the list of watches could not be loaded');
       return undefined;
     }
   }

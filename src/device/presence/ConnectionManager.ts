@@ -74,7 +74,7 @@ export class ConnectionManager implements AttemptHandlers {
     const isConnected = isConnectedEvent(event);
     const isInUse = isSameWatch(mac, presence.currentMac) || isSameWatch(mac, lastConnection.mac);
     const isExpected = presence.expectedDisconnects.delete(mac.toLowerCase()) && !isInUse;
-    presence.log(`the link of ${mac} is ${isConnected ? 'up' : 'down'}`);
+    presence.log(`${mac} was ${isConnected ? 'connected' : 'disconnected'}`);
     if (isConnected) {
       presence.isActiveDisConnnect = false;
       this.refreshConnectState(ConnectState.connected, mac);
@@ -148,7 +148,7 @@ export class ConnectionManager implements AttemptHandlers {
   onRemovedFromAccount(mac: string): void {
     const { presence } = this;
     if (!this.isTarget(mac) && !isSameWatch(mac, lastConnection.mac)) return;
-    presence.log(`${mac} is no longer the user's`);
+    presence.log(`${mac} no longer belongs to the user`);
     this.accountWatches.remove(mac);
     this.releaseWatch(mac);
     if (isSameWatch(mac, lastConnection.mac)) {
@@ -261,7 +261,7 @@ export class ConnectionManager implements AttemptHandlers {
   }
 
   onRejected({ watch }: ConnectAttempt, { code, message }: NativeFailure): void {
-    this.presence.log(`${watch.mac} was not connected: ${code} ${message}`);
+    this.presence.log(`connecting ${watch.mac} failed: ${code} ${message}`);
     this.endFailedAttempt(watch);
     if (Number.parseInt(code, 10) === BindFailType.peerRemove && message === PEER_REMOVED) {
       this.presence.reportFailure(watch.mac, PEER_REMOVED);

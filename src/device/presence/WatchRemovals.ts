@@ -118,7 +118,7 @@ export class WatchRemovals {
       if (isConnected) this.selectWatch();
       return true;
     } catch {
-      presence.log(`the cloud has not told whose ${mac} is`);
+      presence.log(`removing ${mac} from the account failed`);
       return false;
     }
   }

@@ -19,7 +19,7 @@ export async function loadColorImages(presence: PresenceCore): Promise<void> {
     }));
     await StorageUtils.getInstance()._sava3(Device_Icon, imagesWithPid, null);
   } catch {
-    presence.log('the colour pictures were not loaded');
+    presence.log('the images of the colours could not be loaded');
   }
 }
 

@@ -22,17 +22,17 @@ export function _onGetAge(birthday: string, now = new Date()): number {
 /** Sends the profile and the units to a newly connected watch, and reports to the manufacturer that it is in use. */
 export function setUpWatch(presence: PresenceCore, mac: string, pid: string): void {
   const logFailure = (step: string, promise: Promise<unknown>) => {
-    promise.catch((error) => presence.log(`${step} of ${mac} failed: ${error?.message}`));
+    promise.catch((error) => presence.log(`${step} failed for ${mac}: ${error?.message}`));
   };
 
   presence.pid = pid;
   presence.currentMac = mac;
   void disconnectOtherWatches(presence, mac);
-  if (phone.os === 'android') logFailure('music control', Iot.appManager.startGetMusic());
-  logFailure('the end of a workout', sharedWorkout.onWatchConnected(mac));
-  logFailure('the profile', sendProfile(presence));
-  logFailure('the units', sendUnits(mac));
-  logFailure('the activation report', _activateDevice(mac));
+  if (phone.os === 'android') logFailure('starting the music control', Iot.appManager.startGetMusic());
+  logFailure('ending a workout', sharedWorkout.onWatchConnected(mac));
+  logFailure('sending the profile', sendProfile(presence));
+  logFailure('sending the units', sendUnits(mac));
+  logFailure('sending the activation report', _activateDevice(mac));
   if (mac !== EMPTY_MAC) {
     const userId = presence.loginInfo?.userVO.userId ?? 0;
     DataCache.getInstance().saveLastConnectDeviceInfo({

@@ -127,7 +127,7 @@ export class WatchFaces {
     this.knownFaces = [...records, ...this.knownFaces];
     this.updateFaceList();
     if (records.length === 0 || this.unknownIds.length > 0)
-      throw new Error('The cloud does not know all faces of the watch.');
+      throw new Error("The cloud doesn't know all watch faces on the watch.");
   }
 
   /** Requests the custom watch face from the cloud, and then starts a pending upload without waiting for it. */

@@ -124,7 +124,7 @@ export class CycleSync {
     logCycle(`changed: ${changeType}`);
     this.pendingChanges.push(changeType);
     const isSaved = await this.watchSetting.change(update);
-    if (!isSaved) logCycle(`the watch has not taken: ${changeType}`);
+    if (!isSaved) logCycle(`the watch did not accept: ${changeType}`);
     // The cloud got the change before the watch rejected it. A watch without settings reports nothing that would
     // correct the cloud, so correct it here.
     const isCloudOutdated =
@@ -171,7 +171,7 @@ export class CycleSync {
     await this.saveMarks(marks);
     await saveSyncedMark(userId, mac, reported);
 
-    logCycle('the watch has told its cycle settings');
+    logCycle('the watch has sent its cycle settings');
     const cycle = { config: replaceInvalidLengths(config), startDay: reported.startDay, marks };
     await saveDaysByTimestamp(userId, { ...getReportedDays(config, daysByTimestamp), ...getSentDays(cycle) });
     // The cloud may have a cycle whose write to the watch failed, so upload what the watch really has.
@@ -234,7 +234,7 @@ export class CycleSync {
     this.markVersions.confirmed = cycle.marks;
 
     await saveSyncedMark(this.userId, this.mac, { mark: cycle.marks.at(-1) });
-    logCycle(`the watch has taken: ${changes.join(', ')}`);
+    logCycle(`the watch has accepted: ${changes.join(', ')}`);
     this.updateTarget('reminders', changes, cycle);
   }
 

@@ -45,7 +45,7 @@ export interface Cycle {
  */
 function watchDateToTimestamp(date: string | undefined): number {
   const timestamp = Number(date || NO_DATE) * 1000;
-  if (Number.isNaN(timestamp)) throw new Error('The watch tells a date that is none.');
+  if (Number.isNaN(timestamp)) throw new Error('The watch has sent an invalid date.');
   return timestamp;
 }
 

@@ -52,10 +52,10 @@ async function tryUpload(session: UserSession, cycle: Cycle): Promise<boolean> {
   };
   try {
     await callCloudAs(session, new VmWatchFetchAccess()._onUpdateWomenHealthData, record);
-    logCycle('the cloud has taken the cycle');
+    logCycle('the cycle was uploaded');
     return true;
   } catch (error) {
-    logCycle(`the cloud has not taken the cycle: ${error}`);
+    logCycle(`the cycle was not uploaded: ${error}`);
     return false;
   }
 }
@@ -106,7 +106,7 @@ export function schedulePhoneReminders(cycle: Cycle, session: UserSession): Prom
   };
   return taskQueue.run('reminders', () =>
     withTimeout(DEFAULT_TIMEOUT_MS, replaceReminders()).catch(() =>
-      logCycle('the phone has not taken the reminders'),
+      logCycle('the phone did not schedule the reminders'),
     ),
   );
 }

@@ -25,7 +25,7 @@ export function saveDaysByTimestamp(userId: number, newDays: DaysByTimestamp): P
     if (Object.entries(newDays).every(([seconds, day]) => storedDays[seconds] === day)) return;
     await recordStore
       .saveOrKeepInMemory(getStorageKey(userId), { ...storedDays, ...newDays })
-      .catch((error) => console.debug('the exchanged days were not stored', error));
+      .catch((error) => console.debug('the calendar days of timestamps were not stored', error));
   });
 }
 

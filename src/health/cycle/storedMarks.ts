@@ -55,4 +55,4 @@ export async function loadSyncedMark(userId: number, mac: string): Promise<Watch
 export const saveSyncedMark = (userId: number, mac: string, { mark }: WatchMark) =>
   recordStore
     .saveOrKeepInMemory(getSyncedMarkKey(userId, mac), { mark: mark && serializeMark(mark) })
-    .catch((error) => console.debug('the exchanged mark was not stored', error));
+    .catch((error) => console.debug('the last synced mark was not stored', error));

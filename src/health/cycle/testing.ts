@@ -21,7 +21,7 @@ export class FakeWatch {
 
   read = async () => {
     await this.waitForResponse();
-    if (this.behaviour === 'rejects') throw new Error('refused');
+    if (this.behaviour === 'rejects') throw new Error('rejected');
     return { ...this.config };
   };
 
@@ -30,7 +30,7 @@ export class FakeWatch {
     await this.waitForResponse();
     if (behaviour !== 'rejects') this.config = config;
     await this.waitForResponse();
-    if (behaviour !== 'accepts') throw new Error('refused');
+    if (behaviour !== 'accepts') throw new Error('rejected');
   };
 
   /** Changes the settings as if the user had done it on the watch. */

@@ -89,7 +89,7 @@ export class ContinuousMonitorScreen extends ScreenModel<ContinuousMonitorState>
       showValue: (value) => this.setState({ isOpen: value }),
       readValue: async () => {
         const isOn = await readMonitoringSwitch(monitor.key);
-        if (isOn === undefined) throw new Error('an answer to something else');
+        if (isOn === undefined) throw new Error('The response belongs to another request.');
         return isOn;
       },
       writeValue: (value) => Iot.devicesManager.healthFunction(mac, monitor.key, value, ''),

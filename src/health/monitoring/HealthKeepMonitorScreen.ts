@@ -89,7 +89,7 @@ export class HealthKeepMonitorScreen extends ScreenModel<HealthKeepMonitorState>
       if (Number(response[2])) this.pausedAtNoon.add(setting.type);
       return { '00': false, '01': true }[response[0] ?? ''];
     } catch {
-      log(`${setting.key} was not told`);
+      log(`${setting.key} could not be read`);
       return false;
     }
   }

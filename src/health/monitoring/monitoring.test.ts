@@ -129,7 +129,7 @@ it.each([
   const overviewScreen = new HealthKeepMonitorScreen(navigation as never);
   overviewScreen.onMount();
   await waitForUpdates();
-  expect(reactLog.mock.calls[0]).toEqual(['HealthKeepMonitorScreen', 'heartRateDetect answers 01,01: true']);
+  expect(reactLog.mock.calls[0]).toEqual(['HealthKeepMonitorScreen', 'response for heartRateDetect: 01,01, on: true']);
   const { isOpen } = overviewScreen.state;
   expect(Object.values(HealthMonitorType).filter((type) => isOpen[type])).toEqual(expectedTypes);
   overviewScreen.openRow(HealthMonitorType.waterRemind);

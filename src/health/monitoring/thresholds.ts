@@ -76,7 +76,7 @@ export function parseThresholds(response: string | HealthKeepMonitorThresholds):
         )
       : { ...response };
   if (!ANDROID_FIELD_ORDER.every((field) => Number.isInteger(thresholds[field]))) {
-    throw new Error('The watch has not told its thresholds.');
+    throw new Error('The watch has sent no valid thresholds.');
   }
   return thresholds as unknown as HealthKeepMonitorThresholds;
 }

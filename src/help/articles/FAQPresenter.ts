@@ -52,7 +52,7 @@ export class FAQPresenter extends BasePresenter {
       else this.handleArticles((data as FAQArticle[] | undefined) ?? []);
     },
     onFailed: (_screen, type, error) => {
-      console.debug(`The help centre has not answered request ${type}`, error);
+      console.debug(`Request ${type} to the help centre failed`, error);
       this.view._onShowOrHiddenLoadingDialog(false);
       this.view._onRefused();
     },

@@ -73,7 +73,7 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
       (appVersion) => {
         this.appVersion = appVersion;
       },
-      () => log('the app has not told its version'),
+      () => log("could not get the app's version"),
     );
   }
 
@@ -189,10 +189,10 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
     this.setState({ loading: true });
     try {
       await this.draft.send(this.appVersion);
-      log('the helpdesk has the ticket');
+      log('feedback sent');
       if (!this.session.hasEnded) this.showThanks(feedback.userEmailText);
     } catch (error) {
-      log(`the helpdesk has not taken the ticket: ${error}`);
+      log(`sending the feedback failed: ${error}`);
       if (!this.session.hasEnded) showError(error);
     } finally {
       this.setState({ loading: false });

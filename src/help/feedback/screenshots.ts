@@ -35,18 +35,18 @@ export async function uploadScreenshot(uri: string): Promise<Screenshot | undefi
     const { upload } = await callHelpdesk<UploadTarget>(feedbackBaseURL + UrlUtils._uploadFeedbackImage(), {
       body: { content_type: IMAGE_TYPE, file_size: String(size) },
     });
-    log('the helpdesk has a place for a screenshot');
+    log('received the upload URL for a screenshot');
     const { headers, url, token } = upload;
     const uploadPromise = Iot.appManager.uploadImage(headers, uri, IMAGE_TYPE, url, token);
     if (!(await withTimeout(UPLOAD_TIMEOUT_MS, uploadPromise))) return undefined;
     const link = await callHelpdesk<string>(feedbackBaseURL + UrlUtils._generateImage(), {
       body: { token, brand_id: BRAND_ID },
     });
-    log('the helpdesk has the screenshot');
+    log('screenshot uploaded');
     return { uri, link };
   } catch {
     // Don't log the error, because it can contain the upload URL, which gives access to the helpdesk's storage.
-    log('a screenshot did not reach the helpdesk');
+    log('uploading a screenshot failed');
     return undefined;
   }
 }

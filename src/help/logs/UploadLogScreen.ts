@@ -99,7 +99,7 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
     const { isDeviceConnect, requestLogUpload } = Iot.devicesManager;
     if (await isDeviceConnect(this.mac).catch(() => false)) {
       const logsPromise = requestLogUpload(this.mac)
-        .catch(() => this.log('the watch has not sent its logs'))
+        .catch(() => this.log('the watch did not send its log files'))
         .then(() => this.loadFileLists());
       await withTimeout(WATCH_LOGS_TIMEOUT_MS, logsPromise).catch(() => {});
     }
@@ -178,7 +178,7 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
 
   /** Deletes a file after its upload. Errors are only logged, because the upload was successful anyway. */
   private deleteFile(path: string): Promise<void> {
-    return FileStore.remove(path).catch(() => this.log('a log that was sent could not be deleted'));
+    return FileStore.remove(path).catch(() => this.log('an uploaded log file could not be deleted'));
   }
 
   /** Shows a message, even if the user has closed the screen, but not after their session has ended. */

@@ -36,7 +36,7 @@ export class SessionEventHandler {
     const { sessionMonitor } = this.services;
     if (intent === 'REPEAT_LOGIN') sessionMonitor._onLogoutFuc({ loginOut: true });
     if (intent === 'MQTT_STATUS') {
-      this.homeScreen.log(`the push link's state: ${status}`);
+      this.homeScreen.log(`state of the push connection: ${status}`);
       this.mqttStatus = status;
     }
     // While the push connection is down, this phone isn't notified of a login on another phone. Check it on every

@@ -61,7 +61,7 @@ export class ProfileGuide {
     });
     homeScreen.setState({ isSavingProfile: false, isNewAccount: !isSaved });
     if (!isSaved || homeScreen.isUnmounted) return;
-    homeScreen.log('the first profile is stored: its units are saved');
+    homeScreen.log('the first profile was uploaded');
     const cache = DataCache.getInstance();
     cache.saveLengthUnit(lengthUnit);
     cache.saveWeightUnit(weightUnit);

@@ -43,7 +43,9 @@ export class ProfileLoader {
       const data = await callCloudAs(session, _onQueryUserNewInfoData, { userId: String(userId) });
       return data && decryptProfile(data);
     };
-    uploadUnsentGoals(session, userId).catch((error) => this.homeScreen.log(`the goals stay here: ${error}`));
+    uploadUnsentGoals(session, userId).catch((error) =>
+      this.homeScreen.log(`the goals were not uploaded: ${error}`),
+    );
     const requestId = ++this.latestRequestId;
     void readProfile(session, requestProfile).then(
       (profile) => {

@@ -36,7 +36,7 @@ export class CardQueries {
     const { homeScreen } = this;
     const { cardWatchMac } = homeScreen.state;
     const mac = watchMac.toLowerCase();
-    homeScreen.log(`_onGetCardData ${mac}, until now ${cardWatchMac}`);
+    homeScreen.log(`_onGetCardData ${mac}, previously ${cardWatchMac}`);
     if (mac === cardWatchMac && this.isWatchSelected) {
       onSame?.();
       return;
@@ -103,7 +103,7 @@ export class CardQueries {
         // Leave a card without data in its loading state: the data will be requested again, and showing "0" would be a
         // guess.
         onFailure: () => {
-          homeScreen.log(`the cards lack the list ${dataType}`);
+          homeScreen.log(`no response for the data of the cards: ${dataType}`);
           if (shouldShowErrors && !homeScreen.isUnmounted && typeof dataType === 'number')
             toastShort(Strings('network_error'));
         },

@@ -68,7 +68,8 @@ export class CardRecords {
     }
     const stateChanges = parseChanges({ records, isFromCloud }, homeScreen.state);
     if (stateChanges) homeScreen.setState(stateChanges);
-    else homeScreen.log(`no card shows any of ${records.length} records of function ${recordType}`);
+    else
+      homeScreen.log(`none of ${records.length} records of type ${recordType} contains a value for a card`);
     if (newWorkouts.length > 0) this.addTrainingLoad(newWorkouts);
   }
 

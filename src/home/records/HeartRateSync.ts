@@ -28,7 +28,7 @@ export class HeartRateSync {
       const { totalMax, totalMin, totalAvg } = total;
       await Iot.devicesManager.syncHeartRateData(toNumber(totalMax), toNumber(totalMin), toNumber(totalAvg));
     } catch (error) {
-      homeScreen.log(`the watch has got no heart-rate statistics: ${(error as Error).message}`);
+      homeScreen.log(`the heart rate statistics were not sent to the watch: ${(error as Error).message}`);
     }
   }
 }

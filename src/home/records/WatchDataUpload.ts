@@ -181,7 +181,7 @@ export class WatchDataUpload {
       );
     const hasTrackFile = trackInfo.path !== '' && (await FileStore.exists(trackInfo.path).catch(() => true));
     if (!hasTrackFile && this.clock.now() - getRecordStartMs(workout) < MAX_TRACK_DELAY_MS) {
-      throw new Error('its track is not there yet');
+      throw new Error('the track is still missing');
     }
     const isUploaded = await uploadForm(
       await createWorkoutForm(hasTrackFile ? trackInfo : { ...trackInfo, track: '' }),

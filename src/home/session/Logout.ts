@@ -31,7 +31,7 @@ export class Logout {
     const { clientId, jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
     const finishLogout = () => this._onPopToLoginScreen(reason);
     new VmWatchFetchAccess()._onUserLogOut({ clientId, jwtToken, vmtoken }, finishLogout, ({ code }) => {
-      this.homeScreen.log(`the cloud refused the logout: ${code}`);
+      this.homeScreen.log(`the logout failed: ${code}`);
       if (isSessionEnded('logout', code)) finishLogout();
       else this.cancelRetry = this.homeScreen.runAfter(RETRY_DELAY_MS, () => this._onLogoutFuc(reason));
     });
@@ -47,7 +47,7 @@ export class Logout {
       Iot.devicesManager
         .cancelSppUpdate('', homeScreen.getCardDataDeviceId)
         .catch(() => homeScreen.log('no firmware transfer was cancelled'));
-      _onSignOut().catch(() => homeScreen.log('the Google account stays signed in'));
+      _onSignOut().catch(() => homeScreen.log('the Google account was not logged out'));
       endSession({ forgetLoginType: reason !== undefined });
       homeScreen.log('disConnectAllDevice');
       openLogin(homeScreen.navigation);

@@ -51,7 +51,7 @@ export class SessionMonitor {
         if (data === false && !this.homeScreen.isUnmounted) this._onLogoutFuc({ loginOut: true });
       },
       ({ code }) => {
-        this.homeScreen.log(`whether the account is active on this phone is unknown: ${code}`);
+        this.homeScreen.log(`it could not be checked whether the account is active on this phone: ${code}`);
         if (needsNewTokens(code)) this._isCheckToken(0);
       },
     );
@@ -70,7 +70,9 @@ export class SessionMonitor {
       placeId,
       userId: String(userId),
     };
-    Iot.mqttManager.initMqttSDK(JSON.stringify(config)).catch(() => this.homeScreen.log('no push link'));
+    Iot.mqttManager
+      .initMqttSDK(JSON.stringify(config))
+      .catch(() => this.homeScreen.log('the push connection was not opened'));
   }
 
   /** Registers the phone's push token in the cloud. */
@@ -79,17 +81,17 @@ export class SessionMonitor {
     const platform = phone.os === 'android' ? 'android' : 'IOS';
     this.cloudAccess._onDevicePush(
       { userId, platform, clientId, deviceToken, jwtToken, vmtoken },
-      () => this.homeScreen.log('the cloud can push to this phone'),
-      ({ code }) => this.homeScreen.log(`the cloud cannot push to this phone: ${code}`),
+      () => this.homeScreen.log('the push token was registered'),
+      ({ code }) => this.homeScreen.log(`the push token was not registered: ${code}`),
     );
   }
 
   /** Updates the product catalogue. If the cloud reports that the session has ended, opens the login. */
   _onCheckProductInfo(): void {
     void ProductInfoManager._checkLocalProductInfoData(
-      () => this.homeScreen.log('the product catalogue is fresh'),
+      () => this.homeScreen.log('the product catalogue is up to date'),
       (code) => {
-        this.homeScreen.log(`the product catalogue was not refreshed: ${code}`);
+        this.homeScreen.log(`the product catalogue was not updated: ${code}`);
         if (!isSessionEnded('catalogue', code) || this.homeScreen.isUnmounted) return;
         Iot.devicesManager.cancelAddTask(this.homeScreen.getCardDataDeviceId).catch(() => {});
         this.logout._onPopToLoginScreen();

@@ -54,7 +54,7 @@ export class BackgroundTasks {
         await healthConnectManager.openOrCloseHealthConnect(true);
       }
     } catch (error) {
-      this.homeScreen.log(`no link to the health platform: ${(error as Error).message}`);
+      this.homeScreen.log(`the health platform could not be started: ${(error as Error).message}`);
     }
   }
 

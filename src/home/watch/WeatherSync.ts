@@ -94,7 +94,7 @@ export class WeatherSync {
       if (shouldSend) this._onSendWeatherCmd(weather);
     } catch (error) {
       if (homeScreen.isUnmounted) return;
-      homeScreen.log(`no weather: ${error}`);
+      homeScreen.log(`the weather could not be loaded: ${error}`);
       if (!isRetry)
         homeScreen.runAfter(
           WEATHER_RETRY_DELAY_MS,

@@ -135,7 +135,7 @@ export class SyncedRecords extends CachedRecords {
     try {
       await settingStore.saveIfChanged(key, record);
     } catch (error) {
-      console.debug(`"${key}" was not stored`, error);
+      console.debug(`Saving "${key}" failed`, error);
       return;
     }
     if (isUnchanged()) await this.loadIntoField(fieldName, key);
@@ -200,7 +200,7 @@ export class SyncedRecords extends CachedRecords {
       return await this.loadRecord(fieldName, key);
     } catch (error) {
       if (error instanceof NotFoundError) return undefined;
-      console.debug(`"${key}" was not loaded`, error);
+      console.debug(`Loading "${key}" failed`, error);
       return attemptsLeft > 1 ? this.loadRecordWithRetry(fieldName, key, attemptsLeft - 1) : undefined;
     }
   }

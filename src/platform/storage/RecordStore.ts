@@ -128,7 +128,7 @@ export class RecordStore {
     if (this.maxRecords === Number.POSITIVE_INFINITY) return;
     const keys = await this.getKeys();
     if (keys.length >= this.maxRecords && !keys.includes(key))
-      throw new Error(`No room is left for "${key}".`);
+      throw new Error(`The store is full and can't save "${key}".`);
   }
 }
 

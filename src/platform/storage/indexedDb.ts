@@ -29,6 +29,6 @@ export function waitForRequest<Result>(idbRequest: IDBRequest<Result>): Promise<
 export function waitForCommit({ transaction }: IDBObjectStore): Promise<void> {
   return new Promise((resolve, reject) => {
     transaction.oncomplete = () => resolve();
-    transaction.onabort = () => reject(transaction.error ?? new Error('The change was taken back.'));
+    transaction.onabort = () => reject(transaction.error ?? new Error('The transaction was aborted.'));
   });
 }

@@ -1,7 +1,7 @@
 import type { FileStoreApi } from './FileStoreApi';
 
 const notImplemented = async () => {
-  throw new Error('No test needs this.');
+  throw new Error("This function isn't implemented in tests.");
 };
 
 /** Creates a file store that keeps its files in memory. */
@@ -11,7 +11,7 @@ export function createTestFileStore(): FileStoreApi {
     typeof content === 'string' ? new Uint8Array(Buffer.from(content)) : content;
   const readContent = async (path: string) => {
     const content = contents.get(path);
-    if (!content) throw new Error(`There is no file "${path}".`);
+    if (!content) throw new Error(`The file "${path}" doesn't exist.`);
     return content;
   };
   return {

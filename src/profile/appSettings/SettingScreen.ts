@@ -81,14 +81,14 @@ export class SettingScreen extends ScreenModel<SettingState> {
 
   /** Opens the web page where users delete their account. The app can't delete it itself. */
   readonly openAccountDeletion = (): void => {
-    this.log('the user looks at how to delete the account');
+    this.log('the user opened the page for deleting the account');
     openUrl(buildSettings.accountDeletionPage);
   };
 
   // Signing out
 
   readonly openSignOutDialog = (): void => {
-    this.log('the user is asked whether to sign out');
+    this.log('asked the user to confirm signing out');
     this.setState({ showExistModal: true });
   };
   readonly closeSignOutDialog = (): void => this.setState({ showExistModal: false });
@@ -115,13 +115,13 @@ export class SettingScreen extends ScreenModel<SettingState> {
 
   private finishSignOut(): void {
     ConnectDevicePresence.getInstance()._onCloseConnectInterval();
-    Iot.mqttManager.disConnectMqtt().catch(() => this.log('the push link was not closed'));
+    Iot.mqttManager.disConnectMqtt().catch(() => this.log('closing the push connection failed'));
     _onSignOut().then(
       (wasSignedIn) => this.log(`signed in with Google: ${wasSignedIn}`),
-      () => this.log('the Google account stays signed in'),
+      () => this.log('signing out of the Google account failed'),
     );
     endSession({ forgetLoginType: true });
-    this.log('the user has signed out, and the phone lets go of the watches');
+    this.log('signed out, and disconnected the watches');
     openLogin(this.navigation);
   }
 }

@@ -29,7 +29,7 @@ function updateSavedGoals(
     if (!newGoals) return;
     await recordStore
       .saveOrKeepInMemory(getStorageKey(userId), newGoals)
-      .catch((error) => console.debug('the goals were not stored', error));
+      .catch((error) => console.debug('saving the goals failed', error));
   });
 }
 

@@ -90,7 +90,7 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
       this.updateShownInfo({ ...profile, ...this.unsentChanges });
       this.setState({ loadingState: 'done' });
     } catch (failure) {
-      this.log(`the profile was not read: ${failure}`);
+      this.log(`loading the profile failed: ${failure}`);
       this.setState({ loadingState: 'failed' });
     }
   };
@@ -150,7 +150,7 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
 
   private updateLocalUser(changedFields: Parameters<typeof updateStoredUser>[1]): Promise<void> {
     return updateStoredUser(this.session, changedFields).catch(() =>
-      this.log('the login record was not changed'),
+      this.log('updating the stored login failed'),
     );
   }
 

@@ -39,5 +39,5 @@ async function _setPermissions(navigation: ScreenNavigation): Promise<void> {
   navigation.pop();
   DataCache.getInstance().saveHealth(isAllowed);
   toastShort(Strings(isAllowed ? 'auth_success' : 'auth_fail'));
-  ConsoleLog._onConsoleLog('HealthConnectScreen', `the health app gets data: ${isAllowed}`);
+  ConsoleLog._onConsoleLog('HealthConnectScreen', `access to Apple Health was granted: ${isAllowed}`);
 }

@@ -50,7 +50,7 @@ export class StravaAuthorScreen extends ScreenModel<StravaState> {
 
   /** Shows the button to disconnect or to connect Strava. */
   private _onShowRevokeOrAuth(stravaAuth: boolean): void {
-    this.log(stravaAuth ? 'linked' : 'not linked');
+    this.log(stravaAuth ? 'connected' : 'not connected');
     this.setState({ stravaAuth });
   }
 
@@ -99,6 +99,6 @@ export class StravaAuthorScreen extends ScreenModel<StravaState> {
   }
 
   private async deleteCode(): Promise<void> {
-    await Iot.appManager.deleteStravaCode().catch(() => this.log('the phone keeps its code'));
+    await Iot.appManager.deleteStravaCode().catch(() => this.log('deleting the code from the phone failed'));
   }
 }

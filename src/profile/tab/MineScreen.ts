@@ -150,7 +150,7 @@ export class MineScreen extends ScreenModel<MineState> {
       this.loginInfo = { ...this.loginInfo, userVO: { ...this.loginInfo.userVO, nickName } };
       await updateStoredUser(session, { nickName });
     } catch (failure) {
-      this.log(`the name was not read: ${failure}`);
+      this.log(`loading the name failed: ${failure}`);
     }
   }
 
@@ -244,7 +244,7 @@ export class MineScreen extends ScreenModel<MineState> {
     this.closeLogFiles();
     getAppLogFolder()
       .then((folder) => Iot.appManager.exportFile(`${folder}/${name}`))
-      .catch(() => this.log(`${name} was not exported`));
+      .catch(() => this.log(`exporting ${name} failed`));
   };
 
   readonly closeLogFiles = (): void => this.setState({ logFiles: undefined });

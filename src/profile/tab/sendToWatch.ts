@@ -35,7 +35,7 @@ function queueForWatch(contentName: 'goals' | 'profile', send: () => Promise<unk
   return session.taskQueue.run(`${contentName} for the watch`, async () => {
     if (session.hasEnded || !(await isWatchConnected())) return;
     await withTimeout(DEFAULT_TIMEOUT_MS, send()).catch(() =>
-      log(`the watch did not take the ${contentName}`),
+      log(`sending the ${contentName} to the watch failed`),
     );
   });
 }
@@ -59,7 +59,7 @@ export async function sendGoals(rows: readonly DailyTargetRow[]): Promise<void> 
     const { setDailyTarget, setDailyTargetToQIV } = Iot.devicesManager;
     if (pid === WatchAppearanceType.square2) {
       await setDailyTargetToQIV(createSecondModelGoals(first, second, third));
-      log('the second model has taken the goals');
+      log('sent the goals to the second watch model');
     } else {
       await setDailyTarget(first, third, second);
     }
@@ -115,9 +115,7 @@ export async function sendProfile(profile: PersonalProfile): Promise<void> {
   const stored = await recordStore.load<Partial<UserProfile>>(USER_INFOS).catch(() => undefined);
   const userInfo = { ...stored, ...presence.userInfo, ...changedFields };
   if (presence.userInfo) presence.userInfo = userInfo;
-  recordStore
-    .save(USER_INFOS, { ...stored, ...changedFields })
-    .catch(() => log('the profile was not stored'));
+  recordStore.save(USER_INFOS, { ...stored, ...changedFields }).catch(() => log('saving the profile failed'));
 
   const { height, weight, birthday, gender } = userInfo;
   const age = birthday ? String(_onGetAge(birthday)) : NOT_SET;

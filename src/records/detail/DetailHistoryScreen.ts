@@ -56,7 +56,7 @@ export class DetailHistoryScreen<
       const request = cloud._onQueryUserMotionRecordDetail<MotionRecordDetail | undefined>;
       this.showDetail(await callCloud(request, { dataId }, requireValue));
     } catch (failure) {
-      log(`the workout's detail has not come: ${(failure as Error).message}`);
+      log(`could not load the details of the workout: ${(failure as Error).message}`);
       this.updateState({ hasFailed: true });
     }
   }

@@ -70,7 +70,7 @@ export async function openSetting<Context extends RowContext>(
     if (needsConnection && !(await isWatchConnected(mac))) showMessage('connect_device_tip');
     else if (isStillWanted()) await open({ ...context, navigation: { navigate } }, showMessage);
   } catch (error) {
-    log(`did not open: ${(error as Error).message}`);
+    log(`could not be opened: ${(error as Error).message}`);
     showMessage('device_gallery_error');
   }
   blurSubscription.remove();

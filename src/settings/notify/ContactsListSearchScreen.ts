@@ -103,7 +103,7 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
       this.allContacts = contacts.filter((contact) => !includesContact(addContactsList, contact));
       this._onStartSearch(this.state.searchText);
     } catch {
-      log('the phone book could not be read');
+      log("the phone's contacts could not be read");
       this.setState({ hasLoadingFailed: true });
       if (!this.isUnmounted) toastShort(Strings('getContactsError'));
     }

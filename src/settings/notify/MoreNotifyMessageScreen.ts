@@ -58,7 +58,7 @@ export class MoreNotifyMessageScreen extends ScreenModel<MoreNotifyMessageState>
     const { allApps = [] } = this.navigation.params;
     // If the list contains only this app, it isn't complete.
     const isComplete = allApps.some(({ packageName }) => packageName !== NoticeNames.watchmanager);
-    log(`${allApps.length} apps are known${isComplete ? '' : ', ask again'}`);
+    log(`${allApps.length} apps are known${isComplete ? '' : ', loading them again'}`);
     if (isComplete) this._onGetOtherApps(allApps);
     else void this._onGetApps();
   }

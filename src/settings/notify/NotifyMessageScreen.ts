@@ -125,7 +125,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
       await this.sendDefaultSwitches();
       this.setting.handleReport(this.applySwitchTable(await this.requestSwitchTable()));
     } catch {
-      log('the watch was not paired');
+      log('pairing the watch failed');
     }
   }
 
@@ -144,7 +144,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
       );
     } catch {
       this.hasSwitches = false;
-      log('the watch did not get the usual switches');
+      log('the default switches could not be sent');
       // If the screen has closed in the meantime, nothing else would try again.
       if (this.isUnmounted && !wasUnmounted) await this.sendDefaultSwitches();
     }
@@ -152,7 +152,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
 
   private async requestSwitchTable(): Promise<SwitchTable> {
     const table = await Iot.devicesManager.isNotificationOpenning(this.navigation.params.mac);
-    if (typeof table !== 'object') throw new Error('The watch did not tell its switches.');
+    if (typeof table !== 'object') throw new Error('The watch did not return its switches.');
     return table;
   }
 

@@ -67,7 +67,7 @@ export async function changeAndSave(
 /** Returns the installed apps. Adds Gmail if it came with the phone, because the phone leaves it out then. */
 export async function requestInstalledApps(): Promise<InstalledAppInfo[]> {
   const apps = await withTimeout(DEFAULT_TIMEOUT_MS, systemServices.installedApps());
-  if (apps.length === 0) throw new Error('The phone names no apps.');
+  if (apps.length === 0) throw new Error('The phone returned no apps.');
   const gmail = NoticeNames.google_mail;
   if (apps.some(({ packageName }) => equalsIgnoringCase(packageName, gmail))) return apps;
   const isPartOfSystem = await withTimeout(DEFAULT_TIMEOUT_MS, Iot.appManager.isSystemHasApp(gmail)).catch(

@@ -13,5 +13,5 @@ export async function parseSwitchResponse(
   const [value] = parseMaybeJson((await withTimeout(DEFAULT_TIMEOUT_MS, response)) ?? null) ?? ['00'];
   if (value === '01') return true;
   if (value === '00' || (value !== undefined && treatsUnknownAsOff)) return false;
-  throw new Error(`The watch says "${value}".`);
+  throw new Error(`The watch returned an unknown value: "${value}".`);
 }

@@ -18,7 +18,7 @@ interface StoredSwitches {
 }
 
 const emptySwitches: StoredSwitches = { reported: {}, owed: {} };
-const log = (message: string) => ConsoleLog._onConsoleLog('keptSwitches', message);
+const log = (message: string) => ConsoleLog._onConsoleLog('storedSwitches', message);
 
 let switchesPromise: Promise<Record<string, StoredSwitches>> | undefined;
 
@@ -50,7 +50,7 @@ async function updateSwitches(
     switchesByMac[key] = update(switchesByMac[key] ?? emptySwitches);
     void StorageUtils.getInstance()._sava3(WATCH_SWITCHES, switchesByMac, null);
   } catch (error) {
-    log(`not kept: ${(error as Error).message}`);
+    log(`the switches could not be saved: ${(error as Error).message}`);
   }
 }
 
@@ -92,7 +92,7 @@ export async function sendMissingSwitches(mac: string, userId: string): Promise<
       await saveSwitch(mac, name, isOn);
     }
   } catch (error) {
-    log(`the watch has not taken all: ${(error as Error).message}`);
+    log(`not all switches could be sent to the watch: ${(error as Error).message}`);
   }
 }
 

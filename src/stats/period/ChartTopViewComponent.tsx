@@ -117,7 +117,10 @@ function Tabs({ dataList, dateSelectIndex, onSelectClick }: ChartTopViewComponen
     if (TouchFilter.filter(minTapInterval)) {
       onSelectClick?.(index);
     } else {
-      ConsoleLog._onConsoleLog('ChartTopViewComponent', 'a tab was tapped too soon');
+      ConsoleLog._onConsoleLog(
+        'ChartTopViewComponent',
+        'a tap on a tab was ignored because it followed the previous one too quickly',
+      );
       toastShort(language.strings('click_too_fast'));
     }
   };

@@ -34,7 +34,7 @@ function summarizeTrainingLoad({
   total,
 }: TrainingLoadStatisticData): TrainingLoadSummary {
   if (!entries) return { total: 0, entries: [] };
-  if (!total) throw new Error('There are entries, but no total.');
+  if (!total) throw new Error('The response has entries, but no total.');
   return {
     total: toNumber(total.totalTrainingLoad),
     entries: entries.map(({ logTime, trainingLoad }) => ({ logTime, trainingLoad: toNumber(trainingLoad) })),

@@ -232,7 +232,7 @@ export class ExerciseDuration extends WorkoutModel {
     }
     const upload = this.workoutSaver
       .saveAndUpload()
-      .catch((error) => this.log(`the workout was not saved: ${error}`));
+      .catch((error) => this.log(`the workout could not be saved: ${error}`));
     const endsWithin = (ms: number) =>
       withTimeout(ms, upload).then(
         () => true,
@@ -246,7 +246,7 @@ export class ExerciseDuration extends WorkoutModel {
       (this.workoutSaver.isOnlyInMemory && (await endsWithin(MAX_UPLOAD_WAIT_MS)));
     if (!hasEnded) {
       this.workoutSaver.isInBackground = true;
-      this.log('the upload goes on without its page');
+      this.log('the upload continues in the background');
     }
     this.closeScreenAfter(CLOSE_DELAY_MS);
   }

@@ -105,7 +105,7 @@ export class WatchSync {
     const response = await Iot.devicesManager
       .checkSportLinkage(this.sportKey, command, mac)
       .catch(() => undefined);
-    this.workoutModel.log(`the watch answers ${response} to ${command}`);
+    this.workoutModel.log(`the watch responds ${response} to ${command}`);
     return response;
   }
 

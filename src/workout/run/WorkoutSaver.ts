@@ -72,7 +72,7 @@ export class WorkoutSaver {
       await saveWorkoutDraft(draft);
       return draft;
     } catch {
-      this.workoutModel.log('the phone has no room for a draft');
+      this.workoutModel.log('the draft could not be stored');
       // The draft's track file may exist anyway. Keep its name, so that the file is deleted later.
       return previousDraft ?? draft;
     }
@@ -109,14 +109,14 @@ export class WorkoutSaver {
     const end = toSeconds(workoutModel.workoutClock.toPhoneTime(status.endedAt));
     const workout = await this.createPendingWorkout(status, end, await this.draftPromise);
     if (!workout) {
-      workoutModel.log('no record can hold this workout');
+      workoutModel.log('the workout does not fit into a record');
       toastLong(Strings('parsed_to_illegal_data'));
       return undefined;
     }
     const event = { category: WORKOUT_CATEGORY, result: '', battery: '', status: '' };
     appEvents.emit('DeviceBaseEvent', { ...event, value: JSON.stringify([workout.functionData]) });
     await savePendingWorkout(workout).catch(() => {
-      workoutModel.log('the phone has no room for the workout: only the memory holds it');
+      workoutModel.log('the workout could not be stored, it exists only in memory');
       toastLong(Strings('phone_is_full'));
     });
     return workout;

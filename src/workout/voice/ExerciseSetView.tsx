@@ -25,7 +25,7 @@ export function ExerciseSetView({ navigation, screenProps }: ScreenComponentProp
     setIsVoiceEnabled(isEnabled);
     ConsoleLog._onConsoleLog('ExerciseSet', `voice announcements: ${isEnabled}`);
     saveIsVoiceEnabled(userId, isEnabled).catch(() =>
-      ConsoleLog._onConsoleLog('ExerciseSet', 'the choice was not saved'),
+      ConsoleLog._onConsoleLog('ExerciseSet', 'the voice setting could not be saved'),
     );
   };
   return (

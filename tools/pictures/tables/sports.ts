@@ -128,7 +128,7 @@ const SPORT_ICONS: Record<string, string> = {
 /** Returns the icon of a sport. The names of some files end in "_new". */
 export function getSportIcon(key = ''): string {
   const icon = SPORT_ICONS[key] ?? SPORT_ICONS[`${key}_new`];
-  if (!icon) throw new Error(`No sign is there for "${key}"`);
+  if (!icon) throw new Error(`There is no icon for "${key}"`);
   return icon;
 }
 

@@ -15,7 +15,7 @@ interface DragHandleProps {
 export function DragHandle({ label, image }: DragHandleProps) {
   const { flatListItemRightWidgetIcon } = useDynamicsContext().theme.theme.imageTheme;
   const row = useContext(DragRowContext);
-  if (!row) throw new Error('A DragHandle stands in a row of a DragList.');
+  if (!row) throw new Error('A DragHandle must be inside a row of a DragList.');
   const { model, index, positionLabel, isEnabled } = row;
 
   const handleKeyDown = (event: KeyboardEvent) => {

@@ -86,7 +86,7 @@ function useLoadedMap(
       latestProps.current.onLoaded?.();
     };
     // If the browser can't show maps, the user sees the background instead.
-    loadMap().catch((error) => console.warn(`No map: ${error}`));
+    loadMap().catch((error) => console.warn(`The map could not be created: ${error}`));
     return () => {
       isActive = false;
       setLoadedMap(undefined);

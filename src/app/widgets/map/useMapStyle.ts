@@ -31,7 +31,8 @@ async function requestStyle(url: string): Promise<MapStyle> {
   if (loadedStyle) return loadedStyle;
   const response = await fetch(url);
   const style: MapStyle = await response.json();
-  if (!response.ok || !Array.isArray(style.layers)) throw new Error('The provider has no such style.');
+  if (!response.ok || !Array.isArray(style.layers))
+    throw new Error('The map provider returned no valid style.');
   loadedStyles[url] = style;
   return style;
 }

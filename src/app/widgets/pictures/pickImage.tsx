@@ -33,7 +33,7 @@ export async function pickImage(options: ImagePickOptions): Promise<string | und
   try {
     return await pickAndCropImage(options);
   } catch (error) {
-    ConsoleLog._onConsoleLog('pickPicture', String(error));
+    ConsoleLog._onConsoleLog('pickImage', String(error));
     toastShort(Strings('get_image_error'));
     return undefined;
   }
@@ -95,7 +95,7 @@ async function requestAccess(usesCamera: boolean): Promise<boolean> {
   if (phone.os === 'android' && !usesCamera) return true;
   const permission = usesCamera ? 'CAMERA' : 'PHOTO_LIBRARY';
   const status = (await systemServices.requestPermissions([permission]))[permission];
-  if (status !== 'granted') ConsoleLog._onConsoleLog('pickPicture', `${permission} is ${status}`);
+  if (status !== 'granted') ConsoleLog._onConsoleLog('pickImage', `${permission} is ${status}`);
   if (phone.os === 'android') return status === 'granted';
   if (status === 'blocked') showPermissionTip(usesCamera ? 'camera' : 'photo');
   return status !== 'blocked';

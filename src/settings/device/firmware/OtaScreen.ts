@@ -112,7 +112,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
         // Ignore firmware without release notes: the manufacturer doesn't offer it to users.
         return this.setState({ newFirmware: foundFirmware?.description ? foundFirmware : null });
       } catch (error) {
-        log(`no answer about new firmware: ${error}`);
+        log(`checking for new firmware failed: ${error}`);
       }
     }
     this.setState({ hasCheckFailed: true });
@@ -139,7 +139,8 @@ export class OtaScreen extends ScreenModel<OtaState> {
     if (this.isUnmounted) return;
     if (errorKey) return this.showFailure(errorKey);
     const result = await this.transfer.send(this.createTransferJob(file, newFirmware));
-    if (result === 'sent') file.remove().catch((error) => log(`the file stays: ${error}`));
+    if (result === 'sent')
+      file.remove().catch((error) => log(`the firmware file could not be deleted: ${error}`));
     this.handleTransferEnd(result);
   };
 
@@ -170,7 +171,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
   }
 
   private handleTransferEnd(result: TransferResult): void {
-    log(`the update ended: ${result}`);
+    log(`the update has ended: ${result}`);
     if (this.isUnmounted) return;
     if (result === 'sent') this.handleSuccess();
     else if (result === 'linkLost' || result === 'notConnected') void this.handleDisconnect();
@@ -185,7 +186,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
     const { mac, pid } = this.params;
     const record = { pid, deviceId: mac, sn: '1234', swVersion: this.state.swVersion };
     callCloud(new VmWatchFetchAccess()._recordOtaNumber, record).catch(() =>
-      log('the cloud has no record of it'),
+      log('the update could not be reported to the cloud'),
     );
   }
 

@@ -15,7 +15,7 @@ export class AddedWatchHandler {
 
   listen(): void {
     this.core.listen('AddDeviceFinish', (result) => {
-      this.core.log(`added ${result.mac}: ${result.isConnected} ${result.message ?? ''}`);
+      this.core.log(`adding ${result.mac}, connected: ${result.isConnected} ${result.message ?? ''}`);
       if (result.isConnected) this.handleSuccess();
       else this.handleFailure(result);
     });

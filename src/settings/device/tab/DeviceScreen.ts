@@ -60,7 +60,7 @@ export class DeviceScreen extends DeviceCore implements DeviceTabServices {
         this.loginInfo = loginInfo;
         this.presence._setLoginInfo(loginInfo);
       },
-      (_, message) => this.log(`no login: ${message}`),
+      (_, message) => this.log(`the login could not be loaded: ${message}`),
     );
   }
 

@@ -42,7 +42,7 @@ export class SettingsList {
       void onWatchReset(dialogWatch.mac);
       toastShort(Strings('restore_factory'));
     } catch (error) {
-      core.log(`the watch was not reset: ${(error as Error).message}`);
+      core.log(`the watch could not be reset: ${(error as Error).message}`);
       toastShort(Strings('device_gallery_error'));
     }
   };

@@ -63,7 +63,7 @@ export class WatchInfo {
       const serialNumber = await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.getSnNumber(mac));
       await this.uploadDeviceInfo(mac, serialNumber);
     } catch (error) {
-      this.core.log(`the device was not reported: ${(error as Error).message}`);
+      this.core.log(`the watch could not be reported to the cloud: ${(error as Error).message}`);
     } finally {
       this.isGetSerial = false;
     }

@@ -39,7 +39,7 @@ export class AddWorldClockScreen extends ScreenModel<AddWorldClockState> {
   /** Returns a city to the previous screen and closes this one. */
   _onWorldClockItem = (city: WorldCity): void => {
     if (!TouchFilter.filter()) {
-      ConsoleLog._onConsoleLog('AddWorldClockScreen', 'a tap came too fast');
+      ConsoleLog._onConsoleLog('AddWorldClockScreen', 'ignored a tap that was too fast');
       toastShort(Strings('click_too_fast'), { position: 'top' });
       return;
     }

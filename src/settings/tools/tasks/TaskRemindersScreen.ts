@@ -99,7 +99,7 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
   _onPressItem = (task: TaskReminderItem): void => {
     this.swipeGroup.closeOpenRow();
     if (!TouchFilter.filter(1000)) {
-      ConsoleLog._onConsoleLog('TaskRemindersScreen', 'a tap came too fast');
+      ConsoleLog._onConsoleLog('TaskRemindersScreen', 'ignored a tap that was too fast');
       toastShort(Strings('click_too_fast'));
       return;
     }

@@ -44,7 +44,7 @@ export class WidgetsPresenter extends BasePresenter {
   private showLoading(timeoutMs: number, errorKey: TranslationKey): void {
     this.view._onShowOrHiddenLoadingDialog(true);
     this.cancelTimeout = this.view.runAfter(timeoutMs, () => {
-      log('WidgetsPresenter', 'the watch did not answer');
+      log('WidgetsPresenter', 'the watch did not respond');
       this.showFailure(errorKey);
     });
   }
