@@ -14,7 +14,7 @@ const windowsProgramPaths = ['Google/Chrome/Application/chrome.exe', 'Microsoft/
 /** The folder of the browser that npm installs on Linux. */
 const cacheFolder = join(__dirname, '../node_modules/.cache/chromium');
 
-const missingMessage = `The browser journeys need Chromium or Chrome, and there is none on this machine. Install one, or run
+const missingMessage = `The end-to-end tests need Chromium or Chrome, and neither is installed. Install one of them, or run
 everything else with "npx jest --selectProjects app server".`;
 
 /** Returns the path of the installed browser, or else of the one from npm. */

@@ -23,10 +23,18 @@ void withBenchmarkPage('cards/page.ts', async (page) => {
   const getCardsTime = (results: typeof dayResults) => Math.min(...results.map((result) => result.cards));
   const getRelativeTime = (results: typeof dayResults) =>
     getCardsTime(results) / Math.min(...results.map(({ decoding }) => decoding));
-  reportRatio('a day of records onto the cards, beside decoding them', getRelativeTime(dayResults), 6);
-  reportRatio('a month of records onto the cards, beside decoding them', getRelativeTime(monthResults), 6);
   reportRatio(
-    'a month of records onto the cards, beside a day',
+    'updating the cards with a day of records, relative to decoding them',
+    getRelativeTime(dayResults),
+    6,
+  );
+  reportRatio(
+    'updating the cards with a month of records, relative to decoding them',
+    getRelativeTime(monthResults),
+    6,
+  );
+  reportRatio(
+    'updating the cards with a month of records, relative to a day',
     getCardsTime(monthResults) / getCardsTime(dayResults),
     DAYS_PER_MONTH,
   );

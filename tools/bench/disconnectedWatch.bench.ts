@@ -54,7 +54,7 @@ async function measure(): Promise<void> {
   const renders = (await getRenderCount()) - rendersBefore;
   await phone.close();
   reportCount('requests to the cloud in an hour without the watch', requestCount, 10);
-  reportCount('drawings of components in that hour', renders, 220_000);
+  reportCount('component renders in that hour', renders, 220_000);
 }
 
 void measure();

@@ -44,4 +44,4 @@ function measureHeartRateRatio(): number {
   return median(readingTimes) / median(parsingTimes);
 }
 
-reportRatio('a year of heart rates, beside JSON.parse', measureHeartRateRatio(), 3.1);
+reportRatio('reading a year of heart rates, relative to JSON.parse', measureHeartRateRatio(), 3.1);

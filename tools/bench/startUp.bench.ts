@@ -68,9 +68,9 @@ async function measureStartUp(): Promise<void> {
     number,
     number,
   ];
-  reportRatio('the login, beside an empty app', loginTime / emptyTime, 5.5);
-  reportRatio('the login in another language, beside English', translatedTime / loginTime, 1.3);
-  reportRatio('home with its cards, beside an empty app', homeTime / emptyTime, 5);
+  reportRatio('opening the login, relative to an empty app', loginTime / emptyTime, 5.5);
+  reportRatio('opening the login in another language, relative to English', translatedTime / loginTime, 1.3);
+  reportRatio('opening the home screen with its cards, relative to an empty app', homeTime / emptyTime, 5);
   process.exit();
 }
 

@@ -53,12 +53,12 @@ async function measureStatistics(): Promise<void> {
   }
   await phone.close();
   reportRatio(
-    'from a tap to the chart of a year, beside a plain list',
+    'opening the chart of a year, relative to rendering a plain list',
     getShortestTime(yearTimes) / getShortestTime(plainListTimes),
     0.8,
   );
   reportRatio(
-    'from a tap to the chart of a year, beside that of a day',
+    'opening the chart of a year, relative to that of a day',
     getShortestTime(yearTimes) / getShortestTime(dayTimes),
     2,
   );

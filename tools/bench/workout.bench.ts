@@ -20,9 +20,9 @@ void withBenchmarkPage('workout/page.tsx', async (page) => {
   const growth =
     getRelativeTime(times.slice(-TEN_MINUTES_S)) / getRelativeTime(times.slice(0, TEN_MINUTES_S));
   reportRatio(
-    'a second of a workout, beside a frame of the screen',
+    'the work for a second of a workout, relative to the time for a frame',
     getMedianTime(times, 'appMs') / FRAME_MS,
     0.5,
   );
-  reportRatio('the last ten minutes of two hours, beside the first', growth, 1.6);
+  reportRatio('the last ten minutes of a workout of two hours, relative to the first', growth, 1.6);
 });

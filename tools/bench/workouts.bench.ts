@@ -53,10 +53,22 @@ async function measureWorkoutList(): Promise<void> {
   await prepare();
   const with100 = await measureWithWorkouts(100);
   const with1000 = await measureWithWorkouts(1000);
-  reportRatio('the list of 1000 workouts opens, beside a plain list', with1000.opening, 1.3);
-  reportRatio('a month of 140 workouts unfolds, beside a plain list', with1000.unfolding, 0.6);
-  reportRatio('the list of 1000 workouts, beside one of 100', with1000.opening / with100.opening, 1.7);
-  reportRatio('a month of 140 workouts unfolds, beside one of 15', with1000.unfolding / with100.unfolding, 2);
+  reportRatio('opening a list of 1000 workouts, relative to rendering a plain list', with1000.opening, 1.3);
+  reportRatio(
+    'expanding a month of 140 workouts, relative to rendering a plain list',
+    with1000.unfolding,
+    0.6,
+  );
+  reportRatio(
+    'opening a list of 1000 workouts, relative to one of 100',
+    with1000.opening / with100.opening,
+    1.7,
+  );
+  reportRatio(
+    'expanding a month of 140 workouts, relative to one of 15',
+    with1000.unfolding / with100.unfolding,
+    2,
+  );
 }
 
 void measureWorkoutList();
