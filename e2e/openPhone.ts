@@ -49,7 +49,7 @@ export interface SimulatedPhone {
 const appHost = buildSettings.cloudHost;
 const regionalHost = appHost.replace('localhost', '127.0.0.1');
 
-/** The app ignores a tap that follows another one sooner. */
+/** Minimum time between two taps. The app ignores a second tap that comes earlier. */
 const MIN_TAP_INTERVAL_MS = 500;
 
 const escapeRegExp = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');

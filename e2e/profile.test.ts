@@ -132,7 +132,7 @@ it('saves a change after the session has expired, and signs out without a networ
   const simulateFailure = (body: object) =>
     cloud.app.inject({ method: 'PUT', url: '/simulation/faults', payload: body });
   await phone.tap('Personal information');
-  // This also happens if the response to a renewal of the tokens is lost.
+  // End the session in the cloud, as if the response to a token renewal had been lost.
   cloud.cloud.sessions.endAllSessions(demoUserId);
   const saveResponse = page.waitForResponse(
     async (response) =>

@@ -8,8 +8,8 @@ const startTime = new Date(2026, 9, 15, 15).getTime();
 export const clockOffsetMs = startTime - Date.now();
 
 /**
- * Moves the clock of the environment that calls it. It can't use anything from outside, because pages receive it as
- * text.
+ * Moves the clock of the current environment. This function must not use anything from outside, because pages receive
+ * its source code as text.
  */
 export function moveClock(offsetMs: number): void {
   const getTime = () => SystemDate.now() + offsetMs;

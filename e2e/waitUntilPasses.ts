@@ -1,6 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 
-/** As long as Playwright waits for elements. */
+/** Timeout in milliseconds. Playwright waits for elements equally long. */
 const TIMEOUT_MS = 30_000;
 
 /** Repeats the check until it no longer fails. The watch, the cloud and the page need a moment to respond to a tap. */

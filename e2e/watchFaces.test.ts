@@ -19,7 +19,7 @@ async function openFaceStore(): Promise<void> {
 
 async function openPhoneWithWatch(watchName: string, options?: PhoneOptions): Promise<void> {
   phone = await openDemoAccount(options);
-  // The app explains the SMS permission at some point during the test.
+  // Confirm the explanation of the SMS permission, which appears at some point during the test.
   await phone.page.addLocatorHandler(phone.page.getByText('needs SMS permission'), () =>
     phone.tap('CONFIRM'),
   );

@@ -177,7 +177,7 @@ it('keeps recording a run if the watch disconnects, and shows everything on a sm
   expect(Math.abs(metres / (seconds * SPORT_PROFILES.outdoor_running.speed) - 1)).toBeLessThan(0.05);
 });
 
-it('keeps a run if its user signs in on another phone meanwhile', async () => {
+it('keeps a run if its user signs in on another phone before it ends', async () => {
   phone = await openDemoAccount();
   await startRun();
   await advanceTime(90);

@@ -7,9 +7,9 @@ import { clockOffsetMs, moveClock } from '../testClock';
 import { getText, type NativeView, NativeViews } from './NativeViews';
 import { createExpoGlobals, createReactNativeModules, withNoOpDefaults } from './nativeModules';
 
-/** Long enough for a busy machine. */
+/** Timeout in milliseconds, long enough for a busy machine. */
 const TIMEOUT_MS = 60_000;
-/** The app ignores a tap that follows too soon after a screen change. */
+/** Minimum time between two taps, because the app ignores taps right after a screen change. */
 const MIN_TAP_INTERVAL_MS = 500;
 
 type CallableModule = Record<string, (...values: unknown[]) => unknown>;
@@ -139,7 +139,7 @@ export class BundledApp {
 
 const getNames = (view: NativeView) => [view.props.accessibilityLabel, view.props.placeholder, getText(view)];
 
-/** Runs the work that React schedules. */
+/** Returns a scheduler that runs React's work with timers. */
 function createScheduler(startTimer: (run: () => void) => unknown): object {
   type Callback = (isLate: boolean) => Callback | undefined;
   interface Task {

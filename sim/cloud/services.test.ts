@@ -174,13 +174,13 @@ test.each([
   ['1.0.0.0', '1.0.0.1', 'newest release', undefined],
   ['1.0.13.0', 'v1.0.13.0', 'always newer', '1.0.14.0'],
 ] as const)(
-  'if the latest firmware is %s, a watch with %s is offered (%s): %s',
+  'latest firmware %s, installed %s, setting "%s": offers %s',
   (newest, installed, choice, expectedVersion) => {
     expect(getOfferedVersion(newest, installed, choice)).toBe(expectedVersion);
   },
 );
 
-test('can send truncated GPS assistance data, and report a newer app in the store', async () => {
+test('simulates truncated GPS assistance data and a newer app version', async () => {
   const setSupplies = (supplies: object) =>
     server.app.inject({ method: 'PUT', url: '/simulation/supplies', payload: supplies });
   const getMissingBytes = async () => {

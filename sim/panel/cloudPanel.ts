@@ -7,7 +7,7 @@ import { addPanelSection, type PanelControl } from './panel';
 interface Mail {
   email: string;
   kind: 'code' | 'reset';
-  /** The six digits of a code, or the URL of a page. */
+  /** The verification code, or the URL of the page for resetting the password. */
   content: string;
 }
 

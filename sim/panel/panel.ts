@@ -24,7 +24,7 @@ export interface PanelLine {
   turn?: (isOn: boolean) => unknown;
 }
 
-/** The front of a watch. */
+/** What the panel shows of a watch. */
 export interface WatchView {
   name: string;
   state: string;

@@ -22,7 +22,10 @@ export class BluetoothAdapter {
     environment.emit('BlueToothEvent', { stateCode: isOn ? ADAPTER_ON : ADAPTER_OFF, address: mac });
   }
 
-  /** Removes watches that no longer know the phone. Otherwise, they can't be paired again. */
+  /**
+   * Removes watches from the phone's paired devices if they no longer know the phone. Otherwise, they can't be paired
+   * again.
+   */
   removeBrokenPairings(): void {
     const { phoneState, watches } = this.simulation;
     const isStillPaired = (mac: string) =>

@@ -3,7 +3,7 @@ import type { SimulatedWatch } from '../watch/SimulatedWatch';
 import type { PendingRecords } from './PendingRecords';
 import type { Simulation } from './Simulation';
 
-/** No event is emitted for these records. The app reads them when it uploads the stored records. */
+/** The phone emits no event for resting heart rates. The app finds them when it uploads the stored records. */
 const RESTING_HEART_RATE_ID = Number.parseInt(SportFunctionType.resting_heart_rate, 16);
 const BATCH_SIZE = 100;
 const BATCH_DURATION_MS = 60;
@@ -41,7 +41,8 @@ export class RecordSync {
         await this.pendingRecords.writeTracks(watch.mac, batch);
         await connectionTask.wait(BATCH_DURATION_MS);
 
-        // Don't wait between these steps. Otherwise, records could get lost or arrive twice.
+        // Store the records on the phone and delete them on the watch without waiting in between. Otherwise, records
+        // could get lost or arrive twice.
         this.pendingRecords.addRecords(watch.mac, batch);
         watch.deleteRecords(batch);
         const functionId = batch[0]?.functionId;

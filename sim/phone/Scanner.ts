@@ -13,7 +13,10 @@ export class Scanner {
 
   constructor(private readonly simulation: Simulation) {}
 
-  /** Searches for one watch until it is found, or for all watches until the time is up. Returns a JSON string. */
+  /**
+   * Searches for one watch until it is found, or for all watches until the time is up. Returns the watches as a JSON
+   * string.
+   */
   async findWatches(mac: string): Promise<string> {
     if (!this.simulation.phoneState.value.isBluetoothOn) throw bluetoothOffFailure();
     this.cancel();

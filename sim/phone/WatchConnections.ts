@@ -32,7 +32,7 @@ export class WatchConnections {
     if (isNew)
       this.connectionsByMac.set(watch.mac, { watch, task: new CancellableTask(this.environment.clock) });
     this.environment.emit('ConnectEvent', { mac: watch.mac, connected: true });
-    // This fails when the connection ends.
+    // The reports fail when the connection ends.
     if (isNew) this.sendReports(watch).catch(() => undefined);
   }
 

@@ -9,7 +9,7 @@ import type { Simulation } from './Simulation';
 
 const CONNECT_DURATION_MS = 700;
 const UNREACHABLE_DELAY_MS = 5000;
-/** After this time, the wearer responds without the panel, which not every phone has. */
+/** After this time, the wearer's response is simulated, because not every phone has a panel. */
 const AUTO_CONFIRM_DELAY_MS = 8000;
 const STEP_DURATION_MS = 350;
 /** At this percentage, the wearer has to confirm on the watch. */

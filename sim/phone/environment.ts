@@ -37,8 +37,8 @@ export interface SimulationEnvironment {
   /** Returns the real position of the device, if it is known. */
   getDevicePosition(): Promise<DevicePosition | undefined>;
   /**
-   * Shows a page of the system, and puts the app into the background. Without a page, the app returns to the
-   * foreground.
+   * Covers the app with a system screen, and puts it into the background. If `page` is undefined, the app returns to
+   * the foreground.
    */
   showSystemPage(page: SystemPage | undefined, openApp: () => void): void;
   setKeepScreenOn(isOn: boolean): Promise<void>;
@@ -64,7 +64,7 @@ export const realEnvironment: SimulationEnvironment = {
   hasPanel: typeof document !== 'undefined',
   createId: createUuid,
   emit: appEvents.emit,
-  // The library is loaded here because most users never need it.
+  // Load the library only when it's needed, because most users never need it.
   connectPush: async (address, options) => (await import('mqtt')).connect(address, options),
   getDevicePosition: () => requestDevicePosition().catch(() => undefined),
   showSystemPage,

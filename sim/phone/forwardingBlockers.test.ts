@@ -41,14 +41,17 @@ it.each<[string, string, (phone: Awaited<ReturnType<typeof connectPhone>>) => un
     ({ setForwarding, simulation }) =>
       setForwarding(false, 'sms').then(() => simulation.connections.disconnectAll()),
   ],
-])('tells what happened to a message: "%s" (%s)', async (expectedResult, appName, prepare) => {
-  const phone = await connectPhone('android');
-  await prepare(phone);
-  phone.actions.receiveMessage(appName);
-  expect(phone.actions.getLastNoticeResult()).toContain(expectedResult);
-  const notice = phone.simulation.findWatch(watchInfo.mac)?.state.value.notice;
-  expect(notice?.title).toBe(expectedResult === FORWARDED ? appName : undefined);
-});
+])(
+  'reports whether a message reached the watch, or why not: "%s" (%s)',
+  async (expectedResult, appName, prepare) => {
+    const phone = await connectPhone('android');
+    await prepare(phone);
+    phone.actions.receiveMessage(appName);
+    expect(phone.actions.getLastNoticeResult()).toContain(expectedResult);
+    const notice = phone.simulation.findWatch(watchInfo.mac)?.state.value.notice;
+    expect(notice?.title).toBe(expectedResult === FORWARDED ? appName : undefined);
+  },
+);
 
 it('forwards only the notifications on iOS that are selected on the watch', async () => {
   const { actions } = await connectPhone('ios');

@@ -6,7 +6,7 @@ const LOG_RETENTION_MS = 7 * 24 * 60 * 60 * 1000;
 
 type Folders = Pick<FileStoreApi, 'shared' | 'documents'>;
 
-/** The simulated native modules write their logs to the app's own storage, on each type of phone. */
+/** Returns the folder of the app's log, which is in the app's own storage on both platforms. */
 export function getAppLogFolder(os: Phone['os'], { shared, documents }: Folders): string {
   return os === 'android' ? `${shared}/watchband` : `${documents}/logg`;
 }

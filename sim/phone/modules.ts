@@ -63,7 +63,7 @@ function createDevicesManager(services: Services): RNIotDevicesManager {
 }
 
 export interface SimulatedModules extends NativeModules {
-  /** The manufacturer's native layer has a button instead. */
+  /** Signs in with Apple. The manufacturer's native layer provides a button instead. */
   AppleAccount: AppleAccount;
 }
 

@@ -9,7 +9,7 @@ export interface NoticeSource {
   index: number;
 }
 
-/** Index of all apps without an index of their own. */
+/** Index that is shared by all apps without an index of their own. */
 const OTHER_APPS_INDEX = 255;
 
 const createSource = (name: string, packageName: string, index = OTHER_APPS_INDEX) => ({

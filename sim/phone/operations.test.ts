@@ -145,7 +145,7 @@ it.each<[string, WatchInfo, number, (devices: Devices, count: number) => Promise
     10,
     (devices, count) => devices.setQuickReply('', repeatItem(count, { id: 0, replyMsg: 'Yes' })),
   ],
-])('accepts only a limited number of %s (%o)', async (_name, watchInfo, maxCount, write) => {
+])('accepts %s only up to the limit of the watch (%o)', async (_name, watchInfo, maxCount, write) => {
   const devices = (await startConnectedPhone('android', watchInfo)).modules.RNIotDevicesManager;
   await write(devices, maxCount);
   await expect(write(devices, maxCount + 1)).rejects.toMatchObject({ code: '3' });
@@ -264,7 +264,7 @@ it('emits an event at each new minute, so that clocks on the screen are updated'
   expect(events).toEqual(Array(3).fill({ name: 'TimeChangeEvent', payload: { value: 'isChange' } }));
 });
 
-it('writes the log to a file that the user can send, and keeps the files of a week', async () => {
+it('writes the log to a daily file, and deletes files that are older than a week', async () => {
   const phone = startPhone('android');
   for (const day of ['2026-03-02', '2026-03-04']) await phone.files.write(`/shared/watchband/${day}.log`, '');
   phone.modules.RNIotAppManager.reactLog('HomeScreen', 'hello');

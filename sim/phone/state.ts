@@ -51,7 +51,7 @@ export interface PhoneState {
   userId: string;
   userConfigs: Record<string, WatchUserConfig>;
   cycleReminders: FemaleCycleConfig | null;
-  /** Encrypted. */
+  /** The encrypted authorization code, or null if the app isn't connected to Strava. */
   stravaCode: string | null;
 
   healthPlatform: HealthSdkStatus;
@@ -59,7 +59,7 @@ export interface PhoneState {
   healthPermissions: HealthPermission[];
   /** Whether the app writes data to the health platform. */
   isHealthWritten: boolean;
-  /** The records by their ID. */
+  /** The records in the health platform, by their ID. */
   healthRecords: Record<string, HealthRecord>;
 }
 

@@ -101,7 +101,7 @@ it.each([
   }
 });
 
-it('keeps the active position if a face before it is removed', async () => {
+it('shows the next watch face if one before the active face is removed', async () => {
   const { devices, getPayloads } = await connectPhone('android', secondWatchInfo);
   const sendFaceCommand = (code: string, argument: object) =>
     devices.commandDialsOrder(secondWatchInfo.mac, code, JSON.stringify(argument));

@@ -1,6 +1,6 @@
 import { PersistentState } from './PersistentState';
 
-it('adds fields that an older version did not have, and keeps the stored values', async () => {
+it('adds the fields that an older version did not store', async () => {
   const storedState = { settings: { switches: { calls: false }, sources: [1] }, picture: null };
   const storage = { getItem: async () => JSON.stringify(storedState), setItem: async () => {} };
   const initialState = {

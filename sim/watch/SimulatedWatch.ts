@@ -73,13 +73,13 @@ export class SimulatedWatch {
   }
 
   setSwitch(key: string, isOn: boolean): void {
-    // Up to now, the watch has used the previous settings.
+    // First create the records for the time in which the previous settings were used.
     this.recordUntilNow();
     this.updateSettings({ switches: { ...this.state.value.settings.switches, [key]: isOn } });
   }
 
   updateLists(changes: Partial<ListsState>): void {
-    // Show what is due in the previous lists first.
+    // First show what was due in the previous lists.
     this.showDueReminders();
     this.state.update({ lists: { ...this.state.value.lists, ...changes } });
   }
@@ -142,7 +142,7 @@ export class SimulatedWatch {
     return [...recordsByFunction.values()];
   }
 
-  /** Call this when the phone has stored the records. */
+  /** Deletes records. Call it when the phone has stored them. */
   deleteRecords(records: readonly WatchRecord[]): void {
     const deletedRecords = new Set(records);
     this.recordsState.update({

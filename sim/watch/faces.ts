@@ -31,10 +31,11 @@ export interface CustomFaceDesign {
 }
 
 export interface FacesState {
+  /** The custom face, or null if there is none. */
   picture: CustomFaceDesign | null;
-  /** Used by the first watch model. */
+  /** The faces of the first watch model. */
   places: FaceSlots;
-  /** Used by the second watch model. */
+  /** The faces of the second watch model. */
   row: FaceList;
 }
 

@@ -24,7 +24,7 @@ it.each([
   ['blood oxygen', 90, thresholds, undefined],
   ['pulse at rest', 250, switchedOff, undefined],
   ['blood oxygen', 70, switchedOff, undefined],
-] as const)('shows for a %s of %i the alert "%s"', (type, value, selectedThresholds, title) => {
+] as const)('returns the alert for a %s of %i: %s', (type, value, selectedThresholds, title) => {
   const settings = { ...createFactorySettings(), thresholds: selectedThresholds };
   expect(getHealthAlert({ type, value }, settings)?.title).toBe(title);
   expect(getHealthAlert({ type, value }, { ...settings, switches: {} })).toBeUndefined();

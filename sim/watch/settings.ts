@@ -11,7 +11,7 @@ export interface ReminderSettings {
 }
 
 export interface SettingsState {
-  /** By the keys that the app uses for them. */
+  /** The switches, by the keys that the app uses for them. */
   switches: Record<string, boolean>;
   reminders: Record<string, ReminderSettings>;
   thresholds: HealthKeepMonitorThresholds;

@@ -61,6 +61,6 @@ const styles = StyleSheet.create({
   // On the smallest phones, the buttons need this space.
   withoutHeader: { marginTop: 0.2 * Math.max(0, WINDOW_HEIGHT - 540) },
   logo: { width: 32, height: 32 },
-  // The font's letters sit above the middle of the line.
+  // Moves the title down a little, because the font's letters sit above the middle of the line.
   title: { paddingTop: 5 },
 });

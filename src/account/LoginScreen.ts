@@ -66,6 +66,7 @@ export class LoginScreen extends AccountForm<LoginState> {
     this._onGetAccount();
   }
 
+  /** Updates the email address. If it's empty, also clears the password. */
   override _onAccountChanged = (text: string): void => {
     this.shouldFillSavedAccount = false;
     const account = text.trim();

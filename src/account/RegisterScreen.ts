@@ -99,7 +99,7 @@ export class RegisterScreen extends AccountForm<RegisterState> {
         this.cloud._onRegisterWatchUrl({ ...credentials, code, clientId }, onSuccess, onFailure),
       );
       await this._onLoginClick(this.state.account, password).catch((failure) => {
-        // The account exists now, so a second attempt to register would fail. The login screen is the right place.
+        // The account exists now, so registering it again would fail. Return to the login screen instead.
         this.navigation.pop();
         showError(failure);
       });

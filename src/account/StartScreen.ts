@@ -26,8 +26,8 @@ declare module '../app/navigation/types' {
 }
 
 /**
- * The splash screen. Then opens the home screen if the user is logged in or can be logged in automatically, otherwise
- * the login screen.
+ * Shows the splash screen. Then opens the home screen if the user is logged in or can be logged in automatically,
+ * otherwise the login screen.
  */
 export class StartScreen extends ScreenModel<PhoneIdentity> {
   constructor(
@@ -58,10 +58,12 @@ export class StartScreen extends ScreenModel<PhoneIdentity> {
     });
   }
 
+  /** Loads the phone's ID. */
   private async _onGetIMEI(): Promise<void> {
     this.setState({ clientId: await Iot.appManager.getIMEI() });
   }
 
+  /** Loads the name of the phone model. */
   private async _onGetSystemModel(): Promise<void> {
     this.setState({ phoneModel: await Iot.appManager.getSystemModel() });
   }

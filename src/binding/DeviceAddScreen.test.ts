@@ -83,7 +83,7 @@ async function addWatch(): Promise<void> {
   model._editBack();
 }
 
-it('adds the watch to the account after its wearer has confirmed it', async () => {
+it('adds the watch to the account after the user has confirmed it on the watch', async () => {
   const sendSports = jest.spyOn(Iot.devicesManager, 'setCommonSportsType');
   await addWatch();
   expect(connectCallback.mock.calls).toEqual([[WATCH.mac, false, WATCH.pid, true, undefined]]);
@@ -101,7 +101,7 @@ describe('when a new watch is added and the user has common sports of their own'
     ['the cloud did not return them', true, []],
     ['the watch rejected them', false, [[WATCH.mac, [YOGA]]]],
   ])(
-    'sends the common sports when the sports screen opens if %s',
+    'sends the common sports to the watch when the sports screen opens if %s',
     async (_, isCloudFailing, sentWhenAdded) => {
       const requestSports = jest.spyOn(mockAccount.cloudAccess, '_onGetSportsListSequence');
       const sports = [{ sportType: 'yoga', sectionIndex: 1, listIndex: 9, selectStyle: 2 }];
@@ -123,7 +123,7 @@ describe('when a new watch is added and the user has common sports of their own'
   );
 });
 
-it('keeps a watch that was removed and added again at once, even if the app ends before the old connection does', async () => {
+it('keeps a watch that was removed and added again, even if the app is closed right after that', async () => {
   presence.watchRemovals.start(WATCH.mac);
   await addWatch();
   presence._connectPresenceRelease();
@@ -135,10 +135,10 @@ it('keeps a watch that was removed and added again at once, even if the app ends
 });
 
 const interruptions: [string, (model: DeviceAddScreen) => unknown][] = [
-  ['the wearer declines', () => pressOnWatch(WATCH, 'Refuse')],
+  ['the user declines on the watch', () => pressOnWatch(WATCH, 'Refuse')],
   ['Bluetooth is turned off', () => switchBluetooth('off')],
   ['the watch goes out of range', () => pressOnWatch(WATCH, 'In reach', 'off')],
-  ['the user leaves', (model) => model._editBack()],
+  ['the user closes the screen', (model) => model._editBack()],
   [
     'the cloud stops responding',
     () => {
@@ -159,7 +159,7 @@ const interruptions: [string, (model: DeviceAddScreen) => unknown][] = [
       pressOnWatch(WATCH, 'Confirm');
       await advanceTime(100);
       model._editBack();
-      // The home tab is shown again, and doesn't know a watch yet.
+      // The home tab is shown again, but has no watch yet.
       presence._startConnect(true);
     },
   ],
@@ -174,7 +174,7 @@ const interruptions: [string, (model: DeviceAddScreen) => unknown][] = [
   ['the session ends', (model) => model.onUnmount()],
 ];
 
-it.each(interruptions)('a watch can be added on the second attempt if %s', async (_, interrupt) => {
+it.each(interruptions)('lets the user add the watch on a second attempt if %s', async (_, interrupt) => {
   const model = openScreen();
   await advanceTime(3500);
   await interrupt(model);
@@ -197,7 +197,7 @@ it.each(interruptions)('a watch can be added on the second attempt if %s', async
 });
 
 it.each([
-  ['the wearer declines', 'The binding was declined on the watch'],
+  ['the user declines on the watch', 'The binding was declined on the watch'],
   ['the watch belongs to another account', 'The device is already paired to another user'],
   ['the watch goes out of range', 'Device connection failed. Please try again.'],
 ])('tells the user why no watch was added if %s', async (interruption, message) => {
@@ -296,7 +296,7 @@ it('reconnects the previous watch if the phone has connected a new one that the 
 });
 
 it.each([
-  ['connects another watch of the account that was selected before', OTHER_WATCH, [OTHER_WATCH.mac]],
+  ['connects the previously selected watch', OTHER_WATCH, [OTHER_WATCH.mac]],
   ['does not connect the same watch again', WATCH, []],
 ])('%s after the user has canceled adding a watch', async (_, accountWatch, expectedMacs) => {
   presence._connectPresenceRelease();
@@ -309,7 +309,7 @@ it.each([
   expect(await getConnectedMacs()).toEqual(expectedMacs);
 });
 
-it('connects the watch added last at the next start, even if the list of watches could not be loaded', async () => {
+it('connects the most recently added watch at the next start, even if the list of watches could not be loaded', async () => {
   await addDisconnectedWatch(OTHER_WATCH);
   presence._startConnect(true);
   await advanceTime(5000);
@@ -347,7 +347,7 @@ it('sends no more requests once the session has ended', async () => {
   expect(ownerRequest).not.toHaveBeenCalled();
 });
 
-it('reports if the user first has to remove the old pairing from the phone', async () => {
+it('reports that the user has to remove an old pairing from the phone first', async () => {
   await addDisconnectedWatch(WATCH);
   pressOnWatch(WATCH, 'Remove the pairing');
   openScreen(WATCH, true);
@@ -368,7 +368,7 @@ it('keeps the current connection if the product catalogue lacks the new watch mo
   expect(presence.connectState).toBe(ConnectState.connected);
 });
 
-it('does not send newer sports to the first watch model', () => {
+it('sends the first watch model only the sports that it supports', () => {
   const sports = new WatchSportTypeUtil()._handleSportList(
     ['outdoor_running', 'racing_car', 'nothing', 'yoga'].map((sportType) => ({
       sportType,

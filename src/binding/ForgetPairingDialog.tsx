@@ -18,7 +18,7 @@ export function ForgetPairingDialog({ show, onClose }: ForgetPairingDialogProps)
   const { strings } = useDynamicsContext().language;
   const openSettings = () => {
     onClose();
-    // Only iPhones know the URL below.
+    // Only iPhones support the URL below.
     if (phone.os === 'android' || isBrowser) Router.pushOpenBluetoothSetting();
     else Linking.openURL('App-prefs:Bluetooth').catch(() => {});
   };

@@ -11,7 +11,7 @@ import { ConsoleLog } from '../platform/ConsoleLog';
 import { Iot } from '../platform/native/Iot';
 import { recordStore } from '../platform/storage/RecordStore';
 
-/** Returns the watch's codes for the user's common sports. Sports that the watch model doesn't know are left out. */
+/** Returns the watch's codes for the user's common sports. Sports that the watch model doesn't support are left out. */
 export function getCommonSportCodes(
   { allSportList }: SportsListSequenceData,
   pid: string,
@@ -25,7 +25,7 @@ export function getCommonSportCodes(
 }
 
 /**
- * Sends the user's common sports to a new watch. If the cloud doesn't return them, or the watch doesn't take them, the
+ * Sends the user's common sports to a new watch. If the cloud doesn't return them, or the watch rejects them, the
  * sports screen sends them the next time it opens.
  */
 export async function sendCommonSports({ mac, pid }: { mac: string; pid: string }): Promise<void> {

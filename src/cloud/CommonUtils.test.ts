@@ -199,7 +199,7 @@ describe('refreshing the tokens', () => {
 
     it.each([
       ['the account', 4000],
-      ['the name', 10_000],
+      ['the nickname', 10_000],
     ])("keeps the next user's session if the phone is slow to decrypt %s", async (_, loginTime) => {
       await recordStore.save('LOGINTYPE', 'email');
       await recordStore.save('ACCOUNTINFO', { account: '<a@b.c>', password: '<pw>', isAes: true });
@@ -271,9 +271,9 @@ describe('refreshing the tokens', () => {
   });
 
   it.each([
-    ['a rejection', false],
-    ['new tokens', true],
-  ])("keeps the next user's session if %s arrive late", async (_, renews) => {
+    ['a late rejection', false],
+    ['late new tokens', true],
+  ])("keeps the next user's session after %s", async (_, renews) => {
     refreshToken();
     startUserSession();
     cache.autoLoginCache = { ...createSession(), ...createTokens('next') };

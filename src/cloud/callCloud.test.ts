@@ -72,7 +72,7 @@ it('uses tokens that were renewed during a rejected request', async () => {
   expect(mockRefresh).not.toHaveBeenCalled();
 });
 
-it('sends no requests of the previous user after a new login, but returns a response that was successful', async () => {
+it('sends no request of the previous user once another user has logged in', async () => {
   const session = getCurrentSession();
   const answers: (() => void)[] = [];
   requestWatches.mockImplementation((_params, onSuccess, onFailure) => {

@@ -11,7 +11,10 @@ const log = (message: string) => ConsoleLog._onConsoleLog('CommonUtils', message
 
 const createReadFailure = () => new CloudFailure({ message: Strings('requestFailed') });
 
-/** Returns undefined if nothing is stored. Throws an error if the storage can't be read at the moment. */
+/**
+ * Waits for a record from the storage. Returns undefined if there is none. Throws an error if the storage can't be read
+ * at the moment.
+ */
 async function loadIfStored<Data>(recordPromise: Promise<Data>): Promise<Data | undefined> {
   try {
     return await recordPromise;

@@ -12,8 +12,8 @@ export function updateProfile<Result>(session: UserSession, change: () => Promis
 }
 
 /**
- * Reads the profile at once, even while a change is running. If the profile has changed by then, reads it again after
- * the change. Reads don't wait for each other.
+ * Reads the profile without waiting for running changes or other reads. If a change has started or ended in the
+ * meantime, waits for it and reads the profile again.
  */
 export async function readProfile<Result>(
   session: UserSession,

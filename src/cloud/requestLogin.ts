@@ -82,7 +82,7 @@ export async function requestLogin(credentials: Credentials, identity: PhoneIden
     // goes on.
     if (networkTime === undefined && Number(getErrorCode(error)) === SIGNATURE_EXPIRED_CODE)
       throw new CloudFailure({ message: (error as Error).message });
-    // If another user has signed in meanwhile, the stored login type is theirs.
+    // If another user has logged in since then, the stored login type is theirs.
     if (isRejected(error) && getCurrentSession() === session) forgetLoginType();
     throw error;
   }

@@ -68,7 +68,7 @@ export class ConfigDeviceEpoPresence {
     this.requestListener = undefined;
   }
 
-  /** Called at the logout. Pending requests of the watch have no effect after this. */
+  /** Call this at the logout. Pending requests of the watch have no effect after this. */
   _onRelease(): void {
     this._removeEpoLister();
     this._onCloseDelayEpoInterval();
@@ -138,6 +138,7 @@ export class ConfigDeviceEpoPresence {
     return isComplete;
   }
 
+  /** Saves when the file was downloaded. With 0, it is downloaded again next time. */
   private _onSaveEpoTimeStamp(timeStamp: number): void {
     DataCache.getInstance().saveEpoFileTimeStamp({ timeStamp });
   }

@@ -218,28 +218,26 @@ it('shows the watch as connected even if the phone cannot tell whether any watch
 const reconnectWatch = () => presence._onReconnectWithMac(WATCH.mac, WATCH.color, WATCH.pid);
 
 it.each<[string, () => unknown, number, number]>([
-  ['a watch that the app no longer tries to connect', () => {}, 0, 1],
-  ['a watch that is being connected', reconnectWatch, 100, 1],
-  ['a watch that is connected', reconnectWatch, 3000, 1],
-  ['a watch while Bluetooth is off', () => switchBluetooth('off'), 0, 0],
-  [
-    'a watch that does not belong to the user',
-    () => Object.assign(presence, { accountDeviceLists: [] }),
-    0,
-    0,
-  ],
-])('reconnects the current watch only if necessary: %s', async (_, prepare, time, attemptCount) => {
-  await addAndConnect(WATCH);
-  presence.isActiveDisConnnect = true;
-  await native.disConnectAllDevice();
-  const reconnectSpy = jest.spyOn(native, 'reConnectDevicePresence');
-  prepare();
-  await advanceTime(time);
-  presence.reconnectCurrentWatch();
-  await advanceTime(3000);
-  expect(reconnectSpy).toHaveBeenCalledTimes(attemptCount);
-  expect(await getConnectedMacs()).toHaveLength(attemptCount);
-});
+  ['disconnected by the user', () => {}, 0, 1],
+  ['already connecting', reconnectWatch, 100, 1],
+  ['already connected', reconnectWatch, 3000, 1],
+  ['Bluetooth is off', () => switchBluetooth('off'), 0, 0],
+  ["not the user's watch", () => Object.assign(presence, { accountDeviceLists: [] }), 0, 0],
+])(
+  'reconnects the watch at most once when its latest data is needed (%s)',
+  async (_, prepare, time, attemptCount) => {
+    await addAndConnect(WATCH);
+    presence.isActiveDisConnnect = true;
+    await native.disConnectAllDevice();
+    const reconnectSpy = jest.spyOn(native, 'reConnectDevicePresence');
+    prepare();
+    await advanceTime(time);
+    presence.reconnectCurrentWatch();
+    await advanceTime(3000);
+    expect(reconnectSpy).toHaveBeenCalledTimes(attemptCount);
+    expect(await getConnectedMacs()).toHaveLength(attemptCount);
+  },
+);
 
 it('reports nothing if the watch to reconnect is already connected', async () => {
   await addAndConnect(WATCH);

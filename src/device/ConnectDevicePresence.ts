@@ -104,6 +104,7 @@ export class ConnectDevicePresence extends PresenceCore {
     this.refreshConnectState(ConnectState.disConnect, '');
   }
 
+  /** Call this after loading the login again, because its tokens may have been renewed. */
   _setLoginInfo(loginInfo: LoginInfo): void {
     this.loginInfo = loginInfo;
   }

@@ -36,6 +36,7 @@ export class EntryDraft<Item extends object> {
     return isSaved;
   }
 
+  /** Finds the entry as the watch has it now, either from an earlier attempt to save or from before the first one. */
   private findCurrentItem(items: readonly Item[]): Item | undefined {
     for (const sentEntry of this.sentEntries) {
       const savedItem = this.findSavedItem(items, sentEntry);
@@ -44,6 +45,10 @@ export class EntryDraft<Item extends object> {
     return this.originalEntry && this.list.findCurrentItem(items, this.originalEntry);
   }
 
+  /**
+   * Finds the entry of an earlier attempt if the watch has stored it. Several entries may be equal. If there are now as
+   * many of them as the attempt would have left, the entry is the one at the same position among them.
+   */
   private findSavedItem(items: readonly Item[], sentEntry: ListEntry<Item>): Item | undefined {
     const [currentMatches, sentMatches] = [
       this.list.findEqualItems(items, sentEntry),

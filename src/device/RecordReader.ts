@@ -22,7 +22,7 @@ export class RecordReader {
       this.view = new DataView(this.bytes.buffer);
     }
     const { bytes } = this;
-    // Check the half byte at the end, too, although it isn't used.
+    // A half byte at the end isn't used, but it must be hexadecimal, too.
     let combinedDigits = hex.length % 2 ? (DIGIT_VALUES[hex.charCodeAt(hex.length - 1)] as number) : 0;
     for (let i = 0; i < this.byteCount; i++) {
       const highDigit = DIGIT_VALUES[hex.charCodeAt(2 * i)] as number;

@@ -56,7 +56,7 @@ export class WatchSportTypeUtil {
     return theme.imageTheme[getSportIconKey(sportsByKey.get(key))];
   }
 
-  /** Returns the sport of a tab. The first tab shows all sports. */
+  /** Returns the sport at a position in the default tabs. The first tab stands for all sports. */
   _onChangeSportTypeTag(tabIndex: number): SportKey {
     return DEFAULT_SPORTS[tabIndex - 1] ?? SportTypeKey.all;
   }
@@ -66,7 +66,7 @@ export class WatchSportTypeUtil {
     return createDefaultCatalogue();
   }
 
-  /** Returns the sports that tabs show by default. */
+  /** Returns the keys of the user's common sports, as long as the user hasn't changed them. */
   _onGetDefaultSports(): string[] {
     return [...DEFAULT_SPORTS];
   }

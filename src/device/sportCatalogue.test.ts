@@ -16,7 +16,7 @@ const createOrderItem = (
   selectStyle,
 });
 
-it('contains every sport once, and the common ones with their original position', () => {
+it('contains every sport once, and each common sport refers to its original position', () => {
   const [common, ...homes] = createDefaultCatalogue();
   const sports = [...homes.flatMap(({ data }) => data[0]), ...(common?.data[0].slice(0, 2) ?? [])];
   const { all, other, ...known } = SportTypeKey;

@@ -83,7 +83,7 @@ const SPORT_CATEGORIES: readonly (readonly [key: string, sports: string])[] = [
   ['other', 'skateboard rock_climbing hunt parachuting racing cool_run'],
 ];
 
-/** The sports that tabs show until the user has saved a list. */
+/** The sports that the workout history and statistics show as tabs, until the user has saved their own list. */
 export const DEFAULT_SPORTS = (
   [
     'outdoor_running',

@@ -51,7 +51,7 @@ it('opens each screen at the newest record of its card', async () => {
   ]);
 });
 
-it('opens a screen whose card is still loading, and passes the final params to it later', async () => {
+it('opens a screen whose card is still loading, and passes the final params once they are known', async () => {
   const { homeScreen, services, click } = createClickHandler({ isLoading: true });
   let finishLoading = () => {};
   services.cardQueries.waitForData.mockReturnValue(

@@ -20,7 +20,7 @@ type Navigation = HomeScreenBase['navigation'];
 type Services = Pick<HomeServices, 'cardRecords' | 'cardQueries' | 'watchSettingsSync' | 'firmwareNotifier'>;
 
 interface CardScreen<Params extends object> {
-  /** The data that the card shows, if the screen opens at its newest record. */
+  /** Type of the data that the card shows. Set it if the screen opens at the newest record. */
   dataType?: CardDataType;
   getParams: (homeScreen: HomeScreenBase, services: Services) => Params;
   openScreen: (navigation: Navigation, params: Params & CardParams<Params>) => void;

@@ -209,7 +209,8 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
   }
 
   /**
-   * Logs the account out on other phones. From then on, the cloud can notify this phone, too, when it is logged out.
+   * Logs the account out on other phones, and opens the push connection, through which the cloud reports a later login
+   * on another phone.
    */
   private async startSessionMonitoring(): Promise<void> {
     if (!(await this._onGetIMEI())) return;

@@ -56,7 +56,7 @@ export interface HomeState {
   todayTargetValue: TodayTargetData;
   /** Whether the profile's goals have been loaded. Until then, `todayTargetValue` has the default goals. */
   areGoalsLoaded: boolean;
-  /** Only the latest workout, or empty. */
+  /** Contains only the latest workout. Empty if there is none. */
   exerciseHistoryData: HomeExerciseData[];
   /** Training load of the last seven days. */
   trainingLoad: number;

@@ -30,7 +30,7 @@ it('shows the key if the text is missing', () => {
   expect(translateIfKey('constructor')).toBe('constructor');
 });
 
-it('fills in placeholders by number, each once, and by name', () => {
+it('replaces numbered placeholders once each, and named placeholders', () => {
   expect(StringsFormat?.('twice', '$&', 2, 3)).toBe('$& {0} 2');
   expect(StringsWithParams?.('pair', { s1: 'a' })).toBe('a and ');
   expect(StringsWithParams?.('pair')).toBe('%{s1} and %{s2}');

@@ -63,7 +63,7 @@ test.each([
   ['2024-05-15 09:00:00', '2024-05-22 09:00:00', 'Wed.'],
   ['2024-05-15 09:00:00', '2024-05-22 09:00:01', '15 May'],
   ['2026-10-25 00:10:00', '2026-10-25 23:30:00', 'Today'],
-])('shows the record of %s on %s as "%s"', (recorded, now, label) => {
+])('a record from %s, shown on %s, has the label "%s"', (recorded, now, label) => {
   setCurrentTime(now);
   const record = tool._onTransTimeStamp(recorded);
   expect(tool._onGetHomeCardTimeDisplayText(record, LanguageType.English)).toBe(label);

@@ -5,7 +5,7 @@ type OnFailure = (name: string, message: string) => void;
 
 const logError = (error: unknown) => console.debug('Accessing the stored records failed', error);
 
-/** Stores the records of screens and services, each under a key of its own. */
+/** Stores the records of screens and services, each under its own key. */
 export class StorageUtils {
   private static instance: StorageUtils | undefined;
   private store: RecordStore | undefined;

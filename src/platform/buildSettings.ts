@@ -6,7 +6,7 @@ export const buildSettings = {
   /** "https" in every release. "http" is only for the local cloud. */
   cloudScheme: requireSetting('CLOUD_SCHEME', process.env.EXPO_PUBLIC_CLOUD_SCHEME),
   cloudHost: requireSetting('CLOUD_HOST', process.env.EXPO_PUBLIC_CLOUD_HOST),
-  /** "production" or "test". */
+  /** Which cloud the build uses: "production" or "test". */
   cloudVariant: requireSetting('CLOUD_VARIANT', process.env.EXPO_PUBLIC_CLOUD_VARIANT),
   helpdeskHost: requireSetting('HELPDESK_HOST', process.env.EXPO_PUBLIC_HELPDESK_HOST),
   imageStoreHost: requireSetting('IMAGE_STORE_HOST', process.env.EXPO_PUBLIC_IMAGE_STORE_HOST),

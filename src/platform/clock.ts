@@ -2,7 +2,7 @@ import { NativeModules as installedModules } from 'react-native';
 import type { BackgroundTimerModule } from './native/BackgroundTimerModule';
 import type { NativeModules } from './native/NativeModules';
 
-/** The current time and the timers of a class. Tests can pass a clock of their own. */
+/** The current time and the timers of a class. Tests can pass their own clock. */
 export interface Clock {
   now(): number;
   setTimeout(action: () => void, ms: number): Timer;

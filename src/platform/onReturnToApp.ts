@@ -4,7 +4,7 @@ import { systemServices } from './systemServices';
 
 /**
  * Calls the handler each time the user returns from another app, until the screen is closed. Android also reports the
- * app as "active" when a permission prompt closes, so this is ignored.
+ * app as "active" when a permission prompt closes. The handler isn't called then.
  */
 export function onReturnToApp(screen: ScreenModel<object>, handler: () => void): void {
   const subscription = AppState.addEventListener('change', (state) => {

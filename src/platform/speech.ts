@@ -14,7 +14,7 @@ const log = (message: string) => ConsoleLog._onConsoleLog('Speech', message);
 
 /** Reads texts aloud. A new text interrupts the previous one. All texts are also logged. */
 export const speech = {
-  /** Selects the voice for a language. Returns false if there is none. English is used then. */
+  /** Selects a voice for the language. If there is none, selects an English one and returns false. */
   async selectVoice(languageId: string): Promise<boolean> {
     if (phone.os === 'ios') return true;
     const voices = await systemServices.textToSpeech.voices().catch(() => []);

@@ -4,7 +4,7 @@ export const currentTabId = createUuid();
 
 const getLockName = (tabId: string) => `tab ${tabId}`;
 
-/** Undefined on pages loaded over HTTP from another computer. The tabs don't know of each other then. */
+/** Undefined on pages loaded over HTTP from another computer. The tabs can't detect each other then. */
 const locks = globalThis.navigator.locks as LockManager | undefined;
 
 // Hold a lock as long as this tab exists. Other tabs can tell from it that the tab is open.

@@ -26,7 +26,7 @@ it('reports a new day at midnight, on return to the app, and in another time zon
   await advanceTime(1);
   expect(onNewDay).toHaveBeenLastCalledWith({ previousDayStart: tuesdayStart });
 
-  // No timer runs while the phone is in the user's pocket.
+  // While the app is in the background, its timers don't run.
   const wednesdayStart = getStartOfToday();
   jest.setSystemTime(new Date(2026, 2, 12, 9));
   addAppStateListener.mock.lastCall?.[1]('active');

@@ -64,7 +64,7 @@ export interface ExerciseHistoryItem {
   exerciseStep?: number;
   /** In kilometres per hour. */
   avgSpeed?: number;
-  /** Time per kilometre: minutes, an apostrophe, and seconds. */
+  /** Time per kilometre, e.g. "5'30". */
   avgPace?: string | number;
   maxHeartRate?: number;
   minHeartRate?: number;

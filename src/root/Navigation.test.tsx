@@ -121,7 +121,7 @@ async function openHomeScreen() {
 
 const isShown = (name: string) => getNavigation(name).isFocused();
 
-it('opens the login after the splash screen, then the home screen with the client ID', async () => {
+it('passes the client ID from the login to the home screen', async () => {
   expect(screen.getByText('screen start')).toBeTruthy();
   await runAndWait(() => getNavigation('start').navigate('Login'));
   expect(screen.queryByText('screen start')).toBeNull();
@@ -136,7 +136,7 @@ it('opens the login after the splash screen, then the home screen with the clien
 /** Includes hidden tabs: without a layout, a screen stays hidden even after the screen above it has closed. */
 const getMineTab = () => screen.getByRole('tab', { name: 'Mine', hidden: true });
 
-it('emits "didFocus" each time a screen comes to the front, including the first time', async () => {
+it('emits "didFocus" every time a screen comes to the front', async () => {
   await openHomeScreen();
   await runAndWait(() => getNavigation('home').navigate('setting'));
   await runAndWait(() => getNavigation('setting').pop());
@@ -144,7 +144,7 @@ it('emits "didFocus" each time a screen comes to the front, including the first 
   expect(mockFocusedScreens).toEqual(['start', 'home', 'setting', 'home', 'mineScreen']);
 });
 
-it('moves the keyboard focus to the title of a new screen, and back to the button that opened it', async () => {
+it('moves the keyboard focus to a new screen, and later back', async () => {
   await openHomeScreen();
   expect(document.activeElement?.textContent).toBe('home');
   expect(document.title).toContain('home');
@@ -169,7 +169,7 @@ it('shows the title that the screen has set in the header', async () => {
   expect(screen.getByText('home')).toBeTruthy();
 });
 
-it('opens a screen that belongs to two stacks in the current stack', async () => {
+it('opens a screen in the current stack if two stacks have it', async () => {
   await runAndWait(() => getNavigation('start').navigate('Login'));
   await runAndWait(() => getNavigation('Login').navigate('service', { type: 1 }));
   await runAndWait(() => getNavigation('service').pop());
@@ -180,7 +180,7 @@ it('opens a screen that belongs to two stacks in the current stack', async () =>
   expect(isShown('home')).toBe(true);
 });
 
-it('ignores a second navigation request within 400 ms, but always allows going back and logging out', async () => {
+it('ignores a second navigation within 400 ms, except for going back and logging out', async () => {
   await openHomeScreen();
   act(() => {
     getNavigation('home').navigate('setting');
@@ -202,7 +202,7 @@ it('ignores a second navigation request within 400 ms, but always allows going b
   expect(screen.getByText('screen Login')).toBeTruthy();
 });
 
-it('closes all screens on logout, and ignores their later navigation requests', async () => {
+it('ignores screens that were closed on logout', async () => {
   await openHomeScreen();
   await runAndWait(() => getNavigation('home').navigate('setting'));
   const { home, setting } = { home: getNavigation('home'), setting: getNavigation('setting') };
@@ -222,7 +222,7 @@ it('closes all screens on logout, and ignores their later navigation requests', 
   expect(isShown('home')).toBe(true);
 });
 
-it('ignores a closed screen that tries to close or replace the current one', async () => {
+it('a closed screen cannot close or replace the current one', async () => {
   await openHomeScreen();
   await runAndWait(() => getNavigation('home').navigate('setting'));
   await runAndWait(() => getNavigation('setting').navigate('about'));
@@ -233,7 +233,7 @@ it('ignores a closed screen that tries to close or replace the current one', asy
   expect(isShown('setting')).toBe(true);
 });
 
-it('does not open screens from a covered screen, and closes a covered screen without those above it', async () => {
+it('a covered screen can close itself, but cannot open others', async () => {
   await openHomeScreen();
   await runAndWait(() => getNavigation('home').navigate('setting'));
   await runAndWait(() => getNavigation('home').navigate('about'));
@@ -246,7 +246,7 @@ it('does not open screens from a covered screen, and closes a covered screen wit
   expect(isShown('home')).toBe(true);
 });
 
-it('opens an unrequested screen only above a tab, once no dialog is open and no workout is running', async () => {
+it('opens a pending screen only once the user is idle on a tab', async () => {
   await openHomeScreen();
   await runAndWait(() => screen.getByRole('tab', { name: 'Mine' }).click());
   await runAndWait(() => getNavigation('mineScreen').navigate('setting'));
@@ -267,7 +267,7 @@ it('opens an unrequested screen only above a tab, once no dialog is open and no 
   expect(isShown('mineScreen')).toBe(true);
 });
 
-it('keeps the selected tab and the state of the others', async () => {
+it('keeps all tabs as they were while another screen is open', async () => {
   await openHomeScreen();
   await runAndWait(() => screen.getByRole('tab', { name: 'Mine' }).click());
   await runAndWait(() => screen.getByRole('tab', { name: 'Mine' }).click());
@@ -282,7 +282,7 @@ it('keeps the selected tab and the state of the others', async () => {
   ]);
 });
 
-it('closes the top screen with the back key, and leaves the key to the system on a tab', async () => {
+it('closes the top screen with the back key, except on a tab', async () => {
   await openHomeScreen();
   await runAndWait(() => getNavigation('home').navigate('setting'));
   await runAndWait(() => void pressBackKey());
@@ -295,7 +295,7 @@ it('closes the top screen with the back key, and leaves the key to the system on
   expect(isHandled).toBe(false);
 });
 
-it('asks before the user leaves a screen with unsaved changes, but not when the screen closes itself', async () => {
+it('asks for confirmation before the user leaves unsaved changes', async () => {
   const dialogTexts: string[] = [];
   let isConfirmed = false;
   setConfirmHandler(async ({ content }) => {
@@ -332,7 +332,7 @@ it('asks before the user leaves a screen with unsaved changes, but not when the 
   expect([isShown('Login'), dialogTexts.length]).toEqual([true, 3]);
 });
 
-it('reloads or closes a screen that fails to render, without affecting the other screens', async () => {
+it('can reload or close a screen that failed to render', async () => {
   jest.spyOn(console, 'error').mockImplementation();
   const reportSpy = jest.spyOn(Iot.devicesManager, 'reportJsError').mockResolvedValue(undefined);
   const getErrorButton = () => screen.getByRole('button', { name: 'Operation failed. Please try again.' });

@@ -285,7 +285,7 @@ beforeEach(async () => {
 afterEach(() => jest.restoreAllMocks());
 
 it.each(Object.keys(listSetups).flatMap((name) => [1, 2].map((seed) => [name, seed] as const)))(
-  'the app and the watch show the same %s after random changes and failures, and lose none (seed %i)',
+  'keeps %s in sync through random changes and failures (seed %i)',
   async (name, seed) => {
     const list = listSetups[name] as ListSetup;
     const random = createRandom(seed);

@@ -84,7 +84,7 @@ it('sends no request for a tap on the selected tab, and opens the other tabs at 
   ]);
 });
 
-it('goes no further than today', () => {
+it('shows a message instead of a day in the future', () => {
   const { model } = openScreen();
   model.showNext();
   model.showNext();
@@ -144,7 +144,7 @@ it('shows no message when a period is still empty after the network has returned
   expect(toastShort).toHaveBeenCalledTimes(1);
 });
 
-it('sends no request until its card knows the watch', async () => {
+it('sends no request until the card on the home tab has loaded the watch', async () => {
   let resolveParams = () => {};
   const paramsPromise = new Promise<Partial<StatisticsParams>>((resolve) => {
     resolveParams = () => resolve({ connectedMac: 'cc:dd', latestDate });
@@ -161,7 +161,7 @@ it('sends no request until its card knows the watch', async () => {
   expect(navigation.params.connectedMac).toBe('cc:dd');
 });
 
-it('waits for the date of the newest record from its card before it reports that there is no data', async () => {
+it('shows that there is no data only after the card on the home tab has loaded the date of the newest record', async () => {
   const today = Date.now();
   for (const latestRecordDate of [latestDate, today, undefined]) {
     let resolveParams = () => {};
@@ -207,7 +207,7 @@ it('requests missing data again after records were uploaded', async () => {
   expect(model.state.isLoading).toBe(true);
 });
 
-it('shows no message if a request that it has repeated by itself fails, also for the resting heart rate', async () => {
+it('shows no message if an automatic reload of the heart rates fails', async () => {
   jest.mocked(requestHealthStatistics).mockResolvedValue(undefined);
   const model = new StatisHeartRateScreen(createTestNavigation({ connectedMac: 'aa:bb', latestDate }));
   model.onMount();
@@ -223,7 +223,7 @@ it('shows no message if a request that it has repeated by itself fails, also for
   expect(restingRate?.period).toBe(result?.period);
 });
 
-it('reports a period without records', async () => {
+it('shows a message if a period has no records', async () => {
   const { model } = openScreen();
   model.requests[0]?.respond();
   await waitForUpdates();

@@ -120,8 +120,8 @@ export abstract class StatisticsModel<
   }
 
   /**
-   * Updates the screen when its card on the home tab knows the watch and the newest record. If the user has moved to
-   * another date, that date stays.
+   * Updates the screen after its card on the home tab has loaded the watch and the date of the newest record. A date
+   * that the user has selected meanwhile stays selected.
    */
   private applyCardParams(previousMac: string, initialDate: number): void {
     const { showDate, result } = this.state;

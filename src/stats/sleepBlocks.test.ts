@@ -27,7 +27,7 @@ const getBlocks = (...records: SleepDayRecord[]) =>
   ]);
 
 it.each([
-  ['nothing', [], [[0, 0]]],
+  ['no sleep', [], [[0, 0]]],
   ['a night', [createSleep('23:00', '07:00')], [[1380, 420, 240]]],
   [
     'a break of 119 minutes',
@@ -53,11 +53,11 @@ it.each([
     [[1320, 360, 240, 240]],
   ],
   [
-    'a nap half an hour before it',
+    'a nap half an hour before a longer sleep',
     [createSleep('14:00', '15:00', 60), createSleep('15:30', '19:30')],
     [[930, 1170, -30, 240]],
   ],
-])('arranges %s', (_, records, blocks) => {
+])('groups the sleep of a day into blocks: %s', (_, records, blocks) => {
   expect(getBlocks(...records)).toEqual(blocks);
 });
 

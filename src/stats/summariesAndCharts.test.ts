@@ -45,7 +45,7 @@ it.each([
   [DateType.dateType_week, 'Mon. Sun.'],
   [DateType.dateType_month, '1Day 7Day'],
   [DateType.dateType_year, 'Jan Jul'],
-])('labels the bars of a period of type %i', (type, expectedLabels) => {
+])('labels the bars of a period (DateType %i)', (type, expectedLabels) => {
   const bars =
     summarizeHeartRates({ total, heart_rate: [{ index: 1, avg: 70 }, { index: 7 }] }, false)?.bars ?? [];
   const { xAxis, series } = createHeartRateChart(bars, type, theme) as {
@@ -56,7 +56,7 @@ it.each([
   expect(series[1]?.data).toEqual([70, undefined]);
 });
 
-it('returns undefined for a period without data, but not if it has totals and no entries', () => {
+it('returns a summary for totals without entries, but not if the totals are missing or all entries are empty', () => {
   expect(summarizeHeartRates({ total, heart_rate: [{ index: 1, count: 0 }] }, true)).toBeUndefined();
   expect(summarizeHeartRates({ total, heart_rate: [] }, false)?.average).toBe(72);
   expect(summarizeSamples(undefined, [], true)).toBeUndefined();
@@ -86,7 +86,7 @@ it("adds the naps of a day to its night's sleep", () => {
   ]);
 });
 
-it('shows the dates of the training load for each format of the timestamps', () => {
+it('shows the dates of the training load, whatever format the timestamps have', () => {
   const time = new Date(2026, 2, 10).getTime();
   const entries = [time, String(time), '2026-03-10'].map((logTime) => ({ logTime, trainingLoad: 90 }));
   expect(createTrainingLoadChart(entries, theme)).toMatchObject({

@@ -108,7 +108,7 @@ export async function removePendingWorkout({ id, fileName }: SportPhoneRecord): 
   await Promise.all([fileName, draftFile].map(removeFile));
 }
 
-/** Returns whether the workout still has to be uploaded. Another tab may have done it meanwhile. */
+/** Returns whether the workout still has to be uploaded. Another tab may have uploaded it meanwhile. */
 export async function isUploadPending({ id }: SportPhoneRecord): Promise<boolean> {
   if (removedIds.has(id)) return false;
   if (unstoredWorkouts.has(id)) return true;

@@ -80,7 +80,7 @@ it('uploads no more workouts after another user has signed in', async () => {
   expect(await getPendingData()).toEqual(['b']);
 });
 
-it('uploads a workout once, even if two parts of the app try it at the same time', async () => {
+it('uploads a workout only once, even if two parts of the app start the upload at the same time', async () => {
   const workout = createWorkout('7', 'a');
   await savePendingWorkout(workout);
   await Promise.all([uploadPendingWorkout(workout), uploadPendingWorkouts('7')]);
@@ -88,7 +88,7 @@ it('uploads a workout once, even if two parts of the app try it at the same time
   expect(getSentData()).toEqual(['a']);
 });
 
-it.each([5001, 3003, 500])('keeps a workout if the cloud responds with %i', async (code) => {
+it.each([5001, 3003, 500])('keeps a workout if the cloud responds with error %i', async (code) => {
   mockUpload.mockImplementation((_params, _form, onSuccess, onFailure) =>
     code === 500 ? onFailure(new CloudFailure({ code, message: '' })) : onSuccess({ code }),
   );
@@ -97,7 +97,7 @@ it.each([5001, 3003, 500])('keeps a workout if the cloud responds with %i', asyn
   expect(await getPendingData()).toEqual(['a']);
 });
 
-it('uploads the draft of an app that has ended, but not of a workout that another tab is recording', async () => {
+it('uploads a draft only after the tab that was recording the workout has been closed', async () => {
   await saveWorkoutDraft(createWorkout('7', 'a'));
   await uploadPendingWorkouts('7');
   expect(getSentData()).toEqual([]);
@@ -106,14 +106,14 @@ it('uploads the draft of an app that has ended, but not of a workout that anothe
   expect(getSentData()).toEqual(['a']);
 });
 
-it('uploads pending workouts even if another record is damaged', async () => {
+it('uploads pending workouts even if the record of another workout is damaged', async () => {
   await recordStore.save(`${SPORT_PHONE}:1`, null);
   await savePendingWorkout(createWorkout('7', 'a'));
   await uploadPendingWorkouts('7');
   expect(getSentData()).toEqual(['a']);
 });
 
-it('uploads a workout from memory if the storage is full, and only once if it cannot be deleted', async () => {
+it('uploads a workout that the phone could not store, and only once, even if its draft cannot be deleted', async () => {
   const draft = createWorkout('7', 'a');
   await saveWorkoutDraft(draft);
   jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('full'));
@@ -125,7 +125,7 @@ it('uploads a workout from memory if the storage is full, and only once if it ca
   expect(mockUpload.mock.lastCall?.[1].get('movementTrack')).toMatchObject({ size: 4 });
 });
 
-it('stores a workout from memory as soon as there is space', async () => {
+it('stores a workout later if the phone had no space for it at first', async () => {
   jest.spyOn(AsyncStorage, 'setItem').mockRejectedValueOnce(new Error('full'));
   const workout = { ...createWorkout('7', 'a'), track: '01ff' };
   await expect(savePendingWorkout(workout)).rejects.toThrow('full');
@@ -148,7 +148,7 @@ it('does not store a workout that was uploaded while its track was being written
   expect(FileStore.remove).toHaveBeenCalledTimes(2);
 });
 
-it('stores a workout with the track of its last draft until there is space for its own', async () => {
+it('stores the track of the last draft until there is space for the complete track', async () => {
   const workout = { ...createWorkout('7', 'a'), track: '01ff', draftFile: 'draft' };
   jest.mocked(FileStore.write).mockRejectedValueOnce(new Error('full'));
   await expect(savePendingWorkout(workout)).rejects.toThrow('could not be stored');
@@ -167,9 +167,9 @@ it('uploads a workout with an empty track if its track file is missing', async (
 });
 
 it.each([
-  ['one', (workout: object) => workout, ['a']],
+  ['one workout', (workout: object) => workout, ['a']],
   [
-    'several',
+    'several workouts',
     (workout: object) => [
       { ...workout, functionData: 'b' },
       null,
@@ -177,7 +177,7 @@ it.each([
     ],
     ['b', 'c'],
   ],
-])('uploads %s that an earlier app version stored', async (_, toLegacyForm, expected) => {
+])('uploads workouts from an earlier version of the app: %s', async (_, toLegacyForm, expected) => {
   const { id: _id, ...workout } = createWorkout('7', 'a');
   await recordStore.save(SPORT_PHONE, toLegacyForm(workout));
   await uploadPendingWorkouts('7');

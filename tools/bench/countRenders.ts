@@ -10,8 +10,8 @@ interface Fiber {
 }
 
 /**
- * Runs in the page before the app. It imitates React's developer tools, because React reports all renders to them.
- * Everything is a method, because `tsx` adds a helper to other functions that the page doesn't have.
+ * Runs in the page before the app. It imitates React's developer tools, because React reports all renders to them. All
+ * functions are methods, because `tsx` would add a helper to other functions, and the page doesn't have it.
  */
 function installRenderCounter(): void {
   const COMPONENT_TAGS = [0, 1, 11, 14, 15];

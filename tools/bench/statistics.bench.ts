@@ -8,7 +8,7 @@ import { getShortestTime, reportRatio } from './report';
 import { measurePlainList, measureTap } from './tapTimes';
 
 const ROUNDS = 15;
-/** The tabs ignore a tap that follows another one sooner. */
+/** Minimum time between two taps. The tabs ignore a second tap that comes earlier. */
 const MIN_TAP_INTERVAL_MS = 900;
 const YEAR_MS = 365 * 24 * 60 * 60 * 1000;
 

@@ -30,7 +30,10 @@ function tapAndMeasure(button: HTMLElement | SVGElement, selector: string): Prom
   });
 }
 
-/** `selector` stands for the element to watch. It has to change if it already exists, or to appear if it doesn't. */
+/**
+ * Taps a button, and measures the time until the element with this selector changes or, if it doesn't exist yet,
+ * appears.
+ */
 export const measureTap = (button: Locator, selector: string) => button.evaluate(tapAndMeasure, selector);
 
 /** Runs in the page. Returns the milliseconds that the browser currently needs to render a plain list. */

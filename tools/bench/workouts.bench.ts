@@ -6,7 +6,7 @@ import { getShortestTime, reportRatio } from './report';
 import { measurePlainList, measureTap } from './tapTimes';
 
 const ROUNDS = 9;
-/** The app ignores a tap that follows another one sooner. */
+/** Minimum time between two taps. The app ignores a second tap that comes earlier. */
 const MIN_TAP_INTERVAL_MS = 900;
 const HOUR_S = 60 * 60;
 const HALF_YEAR_S = 180 * 24 * HOUR_S;

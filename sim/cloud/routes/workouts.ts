@@ -60,8 +60,8 @@ function loadHeartRates(
     })
     .map(({ time, data }) => ({ time, value: decodeSample(data) }))
     .filter(({ value }) => value > 0);
-  // The app calculates times from the number of values. It expects one per second for phone workouts with the second
-  // watch model, and otherwise one every five seconds.
+  // The app calculates the time from the number of heart rates. It expects one per second for phone workouts with the
+  // second watch model, and otherwise one every five seconds.
   const isEverySecond = deviceId === '' && currentWatch !== undefined && !isFirstModel(currentWatch.pid);
   return interpolateHeartRates(reports, start, end, isEverySecond ? SECOND_MS : 5 * SECOND_MS);
 }

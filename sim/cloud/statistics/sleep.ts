@@ -8,8 +8,8 @@ import { type Period, type PeriodPart, sumBy } from './period';
 const MINUTE_MS = 60_000;
 const HOUR_MS = 60 * MINUTE_MS;
 /**
- * Sleep records from this time before and after a period are needed, too. A night may start the day before, and its
- * date may depend on the record that follows.
+ * How much earlier and later records have to be loaded than a period starts and ends. A night may start the day before,
+ * and its date may depend on the next record.
  */
 export const SLEEP_MARGIN_MS = 24 * HOUR_MS;
 
@@ -24,7 +24,7 @@ function countMinutes(sleeps: readonly SleepRecord[], type?: number): number {
   );
 }
 
-/** Whether this is a short sleep during the day. */
+/** Whether a sleep is a nap: a short one during the day. */
 function isNap(sleep: SleepRecord, localTime: LocalTime): boolean {
   const hour = Number(localTime.format(sleep.start).slice(11, 13));
   return hour >= 8 && hour < 20 && countMinutes([sleep]) <= 180;

@@ -15,7 +15,7 @@ export function createIdentityOperations({ simulation }: Services): PhoneIdentit
   return {
     getVersion: async () => appConfig.expo.version,
     getIMEI: async () => phoneState.value.clientId,
-    // Some manufacturers use letters that HTTP headers can't contain.
+    // Real model names may contain letters that HTTP headers don't allow.
     getSystemModel: async () => (os === 'android' ? 'Łuk 5' : 'Łuk i5'),
     getNTPTimeStamp: () => environment.cloud.getNetworkTime().then(String, () => NO_NETWORK_TIME),
     getTimeZone: async () => getTimeZone(),
@@ -71,7 +71,8 @@ export function createListenerOperations({ simulation }: Services): PhoneListene
 
     getTimeChangeListener: async () => {
       stopClockTimer();
-      // Returns what a clock on the screen shows. Clocks are updated only when this event is emitted.
+      // Returns the minute and time zone that clocks in the app show. The app updates its clocks only on
+      // `TimeChangeEvent`.
       const getShownTime = () => `${Math.floor(environment.clock.now() / MINUTE_MS)} ${getTimeZone()}`;
       let lastShownTime = getShownTime();
       clockTimer = environment.clock.setInterval(() => {

@@ -15,7 +15,7 @@ export function createSpareWatchOperations({ simulation, motion }: Services): Sp
   const setCameraSwitch = async (mac: string, isOn: boolean) =>
     connections.getWatch(mac).setSwitch(WatchSettings.watch_camera, isOn);
 
-  /** A connected watch has already completed these steps, so only the connection is checked. */
+  /** Checks only the connection. The binding steps have already been completed when a watch is connected. */
   const requireConnection = async (mac: string) => {
     connections.getWatch(mac);
   };

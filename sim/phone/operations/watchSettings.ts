@@ -70,7 +70,7 @@ export function createWatchSettingOperations({ simulation }: Services): WatchSet
 
     healthFunction: async (mac, key, isOn) => {
       const watch = connections.getWatch(mac);
-      // This key isn't a switch: it informs the watch about a workout on the phone.
+      // `sport_detect` isn't a switch. It informs the watch about a workout on the phone.
       if (key !== HealthFuctionType.sport_detect) watch.setSwitch(key, isOn);
     },
 

@@ -37,7 +37,7 @@ export function createWatchWorkoutOperations({
       joinedWorkout.startSendingValues();
     },
 
-    // These operations don't need a watch, so the connection isn't checked.
+    // Sending positions and updating the notification also work without a watch, so the connection isn't checked.
     startSendGpsToDevice: async (point) => workoutOutput.addPosition(point),
     syncSportDataToNotify: async (summary) => workoutOutput.updateNotice(summary),
 

@@ -43,7 +43,7 @@ const formatTimeOfDay = (seconds: number) => formatDate(startOfDay(0).getTime() 
 const formatDay = (seconds: string | number) =>
   new Date(Number(seconds) * 1000).toLocaleDateString('en-GB', { day: 'numeric', month: 'long' });
 
-/** The weather has more fields, but only these are shown. */
+/** Describes the weather by city and temperature. The other fields aren't shown. */
 function describeWeather(json: string): string | false {
   if (!json) return false;
   const { cityName, weathers } = JSON.parse(json) as {

@@ -1,6 +1,6 @@
 import { createContext } from 'react';
 
-/** What a widget can find out about the screen that contains it. */
+/** Tells widgets about the screen that contains them. */
 interface CurrentScreen {
   readonly isFocused: boolean;
   /** Does the same as the header's back button. */

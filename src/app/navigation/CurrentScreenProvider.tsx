@@ -28,7 +28,7 @@ export function CurrentScreenProvider({ navigation, children }: CurrentScreenPro
     },
     [navigation],
   );
-  // React Navigation's own hook reports that a closed screen is focused until its transition has ended.
+  // Don't use React Navigation's own hook. It reports that a closed screen is focused until its transition has ended.
   const isFocused = useSyncExternalStore(subscribeToFocus, navigation.isFocused);
   const currentScreen = useMemo(
     () => ({ isFocused, leave: () => leaveScreen(navigation) }),

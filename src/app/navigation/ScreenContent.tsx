@@ -24,9 +24,9 @@ export function ScreenContent({ screenFocus, title, children }: ScreenContentPro
   const canTakeFocus = isFocused && !isDialogOpen;
   useEffect(() => {
     if (!canTakeFocus) return undefined;
-    // On phones, wait a moment: a screen may open with a loading overlay, and gets the focus once that has closed.
+    // Not on phones: the screen may open with a loading overlay, and should get the focus once that has closed.
     if (isBrowser) screenFocus.restoreFocus();
-    // A screen that was covered can take the focus only once it's visible again.
+    // Try again later, because a screen that was covered can take the focus only once it's visible.
     const retryTimer = systemClock.setTimeout(() => screenFocus.restoreFocus(), FOCUS_RETRY_DELAY_MS);
     return () => systemClock.clearTimeout(retryTimer);
   }, [canTakeFocus, screenFocus]);
@@ -35,7 +35,7 @@ export function ScreenContent({ screenFocus, title, children }: ScreenContentPro
       document.title = [title || screenFocus.heading, 'QIV Watch'].filter(Boolean).join(' – ');
   }, [isFocused, title, screenFocus]);
   return (
-    // Phones remove views that draw nothing, unless `collapsable` is false.
+    // Keep this view, which phones would remove because it draws nothing.
     <View ref={screenFocus.setContent} collapsable={false} style={styles.page}>
       {children}
     </View>

@@ -50,7 +50,7 @@ export class ScreenFocus {
 
   private focusOnPhone(): void {
     const focusTarget = this.title ?? this.content;
-    // When the user returns to a screen, the phone itself restores the focus.
+    // Do this only once. When the user returns to the screen, the phone itself restores the focus.
     if (focusTarget && !this.hasBeenFocused) AccessibilityInfo.sendAccessibilityEvent(focusTarget, 'focus');
     this.hasBeenFocused = true;
   }

@@ -60,8 +60,8 @@ function getOpenScreen({ navigation, route }: RawScreenProps, appStack: AppStack
 function ScreenHost({ screenRoute, ...rawProps }: RawScreenProps & { screenRoute: ScreenRoute }) {
   const appStack = useContext(AppStackContext);
   const screenProps = useScreenProps();
-  // A new navigator initializes its state after it has been mounted. Params that its screen sets before that would be
-  // lost.
+  // Render the screen only after the first layout. Until then, a new navigator would lose the params that its screen
+  // sets.
   const [isNavigatorReady, setNavigatorReady] = useState(false);
   useLayoutEffect(() => setNavigatorReady(true), []);
   const { navigation, screenFocus } = getOpenScreen(rawProps, appStack);

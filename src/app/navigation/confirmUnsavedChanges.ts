@@ -28,7 +28,7 @@ export function confirmUnsavedChanges(
     try {
       if (!hasChanges() || (await showConfirmDialog(confirmDialog))) closeScreen();
     } catch {
-      // The dialog is cancelled when the session ends, which also closes the screen.
+      // Nothing to do: the session has ended, which has cancelled the dialog and closes the screen.
     } finally {
       isDialogOpen = false;
     }

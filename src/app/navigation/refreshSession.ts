@@ -7,7 +7,7 @@ import type { ScreenNavigation } from './types';
 const REFRESH_AFTER_DAYS = 10;
 
 /**
- * Renews the session if its tokens are older than this. Main tabs and workouts call it when they become visible.
+ * Renews the session if its tokens are older than `days`. Main tabs and workouts call this when they become visible.
  * Without a response, the session continues.
  */
 export function refreshSession(navigation: ScreenNavigation, days = REFRESH_AFTER_DAYS): void {

@@ -62,7 +62,7 @@ export function createScreenNavigation(
     addListener: (event, handler) => {
       if (event === 'didBlur') return { remove: rawNavigation.addListener('blur', handler) };
       const subscription = { remove: rawNavigation.addListener('focus', handler), isRemoved: false };
-      // React Navigation reports that a new screen is focused before the screen can listen. Report it again.
+      // React Navigation reports the focus of a new screen before the screen can listen, so report it again.
       void Promise.resolve().then(() => {
         if (!subscription.isRemoved && rawNavigation.isFocused()) handler();
       });

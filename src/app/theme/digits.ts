@@ -33,7 +33,5 @@ export const centerDigits = ({ fontSize = 0 }: TextStyle): TextStyle => ({
   transform: [{ translateX: 0.1 * fontSize }],
 });
 
-/**
- * For the labels and units of numbers. Numbers start at the left, but Arabic and Hebrew words would align to the right.
- */
+/** Keeps labels and units at the left, next to their numbers, in Arabic and Hebrew, too. */
 export const leftAligned: TextStyle = { textAlign: 'left' };

@@ -23,7 +23,10 @@ export async function loadFonts(): Promise<void> {
     addFontFamily(family, fontFile);
 }
 
-/** Browsers use the font that was added last, and earlier ones for characters that it lacks. */
+/**
+ * Adds a font family. The app's own font is added last, because browsers try it first, and the earlier ones for
+ * characters that it lacks.
+ */
 function addFontFamily(family: string, fontFile: number, descriptors?: FontFaceDescriptors): FontFace {
   for (const { file: systemFont, characters } of systemFonts) {
     addFontFace(family, systemFont, { ...descriptors, unicodeRange: characters });

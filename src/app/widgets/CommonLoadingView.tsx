@@ -10,7 +10,7 @@ import { Text } from './Text';
 
 export interface CommonLoadingViewProps {
   show: boolean;
-  /** Read when `show` becomes true. Later changes apply the next time. */
+  /** Text below the spinner. It's read when `show` becomes true, and later changes apply the next time. */
   loadindText?: string;
   indicatorColor?: ColorValue;
   textColor?: ColorValue;

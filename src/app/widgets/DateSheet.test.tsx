@@ -24,7 +24,7 @@ it('returns the day that the wheels show, whether or not the user has changed it
   expect(confirmedDays).toEqual(['2024-03-31', '2024-02-29']);
 });
 
-it('keeps the day of a wheel that is still turning when a change of the year replaces its rows', () => {
+it('keeps the selected day if the year is changed while the day wheel is still turning', () => {
   const { confirmedDays, confirm } = openSheet('2023-02-10');
   const [year, , day] = screen.getAllByRole('slider') as HTMLElement[];
   const list = day?.firstElementChild as HTMLElement;

@@ -62,7 +62,8 @@ export function SwipeRow({
   };
   const showDeleteButton = () => swipeableRef.current?.openRight();
   /**
-   * Deletes the item. If the list has scrolled when the button got the focus, the row is closed again, so only open it.
+   * Deletes the item if the row is open. Otherwise opens it first: it may have been closed because the list has
+   * scrolled.
    */
   const pressHiddenButton = () =>
     swipeGroup.isOpen(swipeableRef.current) ? deleteItem() : showDeleteButton();
@@ -111,7 +112,9 @@ export function SwipeRow({
       >
         {card}
       </Swipeable>
-      {/* An invisible button for keyboards and screen readers. They would reach the visible one before its row. */}
+      {/*
+       * An invisible button for keyboards and screen readers, because they would reach the visible one before its row.
+       */}
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={deleteLabel}

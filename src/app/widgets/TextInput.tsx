@@ -42,7 +42,7 @@ function FilteredInput({ value, onChangeText, ...props }: NativeTextInputProps) 
 
   useEffect(() => {
     const input = inputRef.current as unknown as HTMLInputElement;
-    // React Native doesn't pass this event on, and no change event follows it.
+    // Listen to the element itself, because React Native doesn't pass this event on.
     const handleCompositionEnd = () => finishComposing(input);
     input.addEventListener('compositionend', handleCompositionEnd);
     return () => input.removeEventListener('compositionend', handleCompositionEnd);

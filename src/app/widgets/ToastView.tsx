@@ -45,7 +45,7 @@ export function ToastView(props: ToastViewProps) {
   }, [opacity, duration]);
 
   useEffect(() => {
-    // iOS doesn't support live regions.
+    // Read the text aloud, because iOS doesn't support live regions.
     if (phone.os === 'ios' && !isBrowser) AccessibilityInfo.announceForAccessibility(text);
   }, [text]);
 

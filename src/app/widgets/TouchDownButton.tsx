@@ -41,7 +41,7 @@ export function TouchDownButton({
         onPointerDown: startPress,
         onPointerUp: endPress,
         onPointerLeave: endPress,
-        // Screen readers send a click without pointer events.
+        // Handle clicks without pointer events, too. Screen readers send them.
         onClick: ({ detail }: { detail: number }) => detail === 0 && onPress(),
         onKeyDown: handleKeyDown,
       }
@@ -50,7 +50,7 @@ export function TouchDownButton({
         onTouchEnd: endPress,
         onTouchCancel: endPress,
         onAccessibilityTap: onPress,
-        // On Android, keyboards, switch devices and screen readers send a click, but fingers don't.
+        // Handle clicks, too. On Android, keyboards, switch devices and screen readers send them instead of touches.
         focusable: accessible,
         onClick: () => onPress(),
       };

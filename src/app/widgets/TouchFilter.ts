@@ -14,7 +14,7 @@ export class TouchFilter {
   static filterWithTime(interval: number, lastTime: number, tag = 'TouchFilter'): boolean {
     const now = systemClock.now();
     const elapsedMs = now - (Number(lastTime) || 0);
-    // The phone's clock may have been set back.
+    // The time can be negative if the phone's clock has been set back. Accept the tap then.
     if (elapsedMs >= 0 && elapsedMs <= interval) return false;
     TouchFilter.timeMap.set(tag, now);
     return true;

@@ -17,7 +17,7 @@ export function WebPage({ url, isBundled = false, loadingElement, backgroundColo
         src={url}
         sandbox="allow-scripts allow-forms allow-popups"
         onLoad={() => setLoading(false)}
-        // Pages in a frame use its colour scheme.
+        // Pages in a frame use its colour scheme, so give it that of the app's theme.
         style={{ flex: 1, border: 0, colorScheme: themeId === ThemeType.dark ? 'dark' : 'light' }}
       />
       {isLoading && loadingElement}

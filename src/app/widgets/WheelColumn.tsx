@@ -72,7 +72,7 @@ export function WheelColumn(props: WheelColumnProps) {
     tracker.onMount(initialRow.current);
     return () => tracker.onUnmount();
   }, [tracker]);
-  // The selected row may have been removed.
+  // If the selected row has been removed, select the last one.
   useEffect(() => {
     if (tracker.currentRow >= rows.length) tracker.selectRow(rows.length - 1);
   }, [tracker, rows.length]);
@@ -171,7 +171,7 @@ const styles = StyleSheet.create({
 /** Turns off snapping, which would keep the column from following the mouse. */
 const draggedStyle = { scrollSnapType: 'none' } as ViewStyle;
 
-/** Browsers need styles for snapping. React Native's `snapToInterval` works only on phones. */
+/** Styles that make the column snap in browsers. React Native's `snapToInterval` works only on phones. */
 const snappingStyles = {
   list: { scrollSnapType: 'y mandatory' } as ViewStyle,
   row: { scrollSnapAlign: 'center' } as ViewStyle,

@@ -70,7 +70,7 @@ export class WheelTracker {
   onScroll(offset: number): void {
     if (this.isUnmounted) return;
     const previousRow = this.currentRow;
-    // On iPhones, the user can pull a list beyond its ends.
+    // Limit the offset, because iPhones let the user pull a list beyond its ends.
     const maxOffset = (this.props.rowCount - 1) * this.props.rowHeight;
     this.offset = Math.max(0, Math.min(offset, maxOffset));
     if (this.jumpOffset !== undefined && !isNear(offset, this.jumpOffset)) this.jumpOffset = undefined;

@@ -1,6 +1,6 @@
 import { isBrowser } from './isBrowser';
 
-/** React Native lets the Enter key press these elements, but not the space bar. */
+/** Roles of elements that React Native lets Enter press, but not the space bar. */
 const rolesWithoutSpaceKey = ['checkbox', 'radio', 'switch', 'tab'];
 
 const arrowKeySteps: Readonly<Record<string, number | undefined>> = {
@@ -30,7 +30,7 @@ function clickFocusedElement(event: KeyboardEvent): void {
   const { key, target, repeat } = event;
   if (repeat || event.defaultPrevented || !(target instanceof HTMLElement)) return;
   const role = target.getAttribute('role') ?? '';
-  // For links without an anchor element, React Native relies on the browser, which doesn't handle their keys.
+  // React Native leaves the keys of links to the browser, which handles them only for anchor elements.
   const isLink = role === 'link' && target.tagName !== 'A';
   if (!(key === ' ' && rolesWithoutSpaceKey.includes(role)) && !(isLink && [' ', 'Enter'].includes(key)))
     return;

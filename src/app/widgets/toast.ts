@@ -80,7 +80,7 @@ export function toastHidden(): void {
   currentToast = undefined;
 }
 
-// Toasts from code without a screen are meant for the current user only.
+// Ignore toasts from code without a screen after the session has ended. They were meant for its user.
 setToastHandler((text) => {
   if (!getCurrentSession().hasEnded) toastShort(text);
 });

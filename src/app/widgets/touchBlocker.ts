@@ -6,15 +6,12 @@ import { openOverlay } from './overlay/overlays';
 /** Maximum delay of the click that a browser sends after the finger has been lifted. */
 const LATE_CLICK_MS = 350;
 /**
- * Maximum time between the taps of a double tap. New navigation is rejected for the same time, so no tap should get
- * through earlier.
+ * Two taps within this time are a double tap. Navigation is rejected for the same time after the last screen was
+ * opened.
  */
 export const DOUBLE_TAP_MS = 400;
 
-/**
- * Phones remove views that draw nothing, unless `collapsable` is false. Ignoring `mousedown` keeps the focus in a
- * browser's text field.
- */
+/** Keeps phones from removing the view, which draws nothing, and keeps the focus in a browser's text field. */
 const blockerProps = {
   collapsable: false,
   onMouseDown: (event: Event) => event.preventDefault(),

@@ -1,8 +1,8 @@
 import { systemClock, type Timer } from '../../platform/clock';
 
 /**
- * Creates a timer for one delayed action that ends with its screen. Despite its name, this isn't a React hook: each
- * screen calls it once and keeps the result.
+ * Creates a timer for one delayed action, which is cancelled when the screen closes. Despite its name, this isn't a
+ * React hook: each screen calls it once and keeps the result.
  */
 export function useDelayService() {
   let timer: Timer | undefined;

@@ -93,7 +93,7 @@ export function useWheelControls({ tracker, rowCount, rowHeight, visibleRows }: 
     moveByRows(rows);
   };
 
-  // React Native's types lack some properties of browser events.
+  // The type has to be cast, because React Native's types lack some properties of browser events.
   const controls = isBrowser
     ? ({
         tabIndex: 0,

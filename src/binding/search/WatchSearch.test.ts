@@ -46,7 +46,7 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
-it('opens again only after the closing animation, which then does not close it', async () => {
+it('opens the sheet again only after the closing animation, and then keeps it open', async () => {
   expect(await openSheet()).toBe(true);
   search.slideDown();
   await advanceTime(300 + 399);
@@ -71,7 +71,7 @@ it('reports that no watch was found only after the latest search has ended', asy
   expect(search.state).toMatchObject({ isSearching: false, resultDevices: [] });
 });
 
-it('opens at once, but searches only when Bluetooth is free and the sheet is still open', async () => {
+it('opens the sheet at once, but starts the search only when Bluetooth is free and the sheet is still open', async () => {
   const startScan = jest.mocked(presence._onStartScanDeviceList);
   for (const hasLeft of [true, false]) {
     let releaseBluetooth = () => {};
@@ -85,12 +85,12 @@ it('opens at once, but searches only when Bluetooth is free and the sheet is sti
   }
 });
 
-it('does not open if the user leaves the tab while the phone checks whether Bluetooth is on', async () => {
+it('does not open the sheet if the user leaves the tab while the phone checks whether Bluetooth is on', async () => {
   Object.assign(tab.navigation, { isFocused: () => false });
   expect(await openSheet()).toBe(false);
 });
 
-it('finds no more watches once it is closed', async () => {
+it('lists no more watches after the sheet has been closed', async () => {
   jest.mocked(presence._onStartScanDeviceList).mockRestore();
   jest.spyOn(Iot.devicesManager, 'scanBLEDevice').mockReturnValue(new Promise(() => {}));
   const emitFoundWatch = (mac: string) => appEvents.emit('ScanEvent', { ...watch, name: '', mac });
@@ -108,7 +108,7 @@ it('finds no more watches once it is closed', async () => {
   }
 });
 
-it('lists each watch once and adds the one that is tapped', async () => {
+it('lists each watch once and adds the watch that the user taps', async () => {
   await openSheet();
   reportFoundWatch(watch);
   reportFoundWatch({ ...watch, mac: 'AA11' });
@@ -120,7 +120,7 @@ it('lists each watch once and adds the one that is tapped', async () => {
   expect(search.state.resultDevices).toEqual([]);
 });
 
-it('stays open if the user declines the camera', async () => {
+it('keeps the sheet open if the user does not allow access to the camera', async () => {
   const explanationDialog = jest
     .spyOn(explanations, 'showModalToConfirmPermission')
     .mockResolvedValue('declined');

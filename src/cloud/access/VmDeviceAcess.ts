@@ -92,15 +92,13 @@ export class VmDeviceAcess {
     runCallbacks(HttpGet(UrlUtils._getMacK1Value(), request), onSuccess, onFailure);
   }
 
-  /**
-   * Adds a watch to the account by its MAC address only. `_onWatchAddDeviceUrl` also proves that the watch is at hand.
-   */
+  /** Adds a watch to the account without a signature. The app uses `_onWatchAddDeviceUrl` instead. */
   _onGetAddDeviceUrl(params: WatchPlaceParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const path = UrlUtils._getAddDeviceUrl(params.placeId, params.mac);
     runCallbacks(HttpPost(path, undefined, { headers: getStandardHeaders(params) }), onSuccess, onFailure);
   }
 
-  /** Removes a watch that was added by `_onGetAddDeviceUrl`. */
+  /** Removes a watch from the account. The app uses `_onWatchDeleteDeviceUrl` instead. */
   _onGetDeleteDeviceUrl(params: WatchPlaceParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const path = UrlUtils._getDeleteDeviceUrl(params.placeId, params.mac);
     runCallbacks(HttpDelete(path, { headers: getStandardHeaders(params) }), onSuccess, onFailure);

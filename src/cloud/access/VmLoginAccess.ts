@@ -84,7 +84,7 @@ export class VmLoginAccess {
     runCallbacks(HttpPost(UrlUtils._getCodeUrl(), form, { headers }), onSuccess, onFailure);
   }
 
-  /** The previous registration, without a verification code. */
+  /** Registers an account without a verification code. The app no longer uses this request. */
   _onGetRegisterUrl(params: SessionParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const request = { headers: getStandardHeaders(params) };
     runCallbacks(
@@ -94,7 +94,7 @@ export class VmLoginAccess {
     );
   }
 
-  /** The previous login, without a signature. */
+  /** Logs in without a signature. The app no longer uses this request. */
   _onGetLoginUrl(params: SessionParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const request = { headers: getStandardHeaders(params) };
     runCallbacks(HttpPost(UrlUtils._getLoginUrl(), omitSessionFields(params), request), onSuccess, onFailure);

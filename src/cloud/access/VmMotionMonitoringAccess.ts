@@ -70,7 +70,7 @@ export interface WorkoutStatisticQuery extends DeviceParams {
   sportType: string;
   condition: 'weeks' | 'months' | 'years' | 'all';
   date?: string;
-  /** The same as `vmtoken`, which has this name in some callers. */
+  /** Another name for `vmtoken`, which some callers use. */
   vmToken?: string;
 }
 

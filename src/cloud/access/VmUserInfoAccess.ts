@@ -75,7 +75,7 @@ export class VmUserInfoAccess {
     runCallbacks(HttpGet(UrlUtils._queryUserInfoData(), request), onSuccess, onFailure);
   }
 
-  /** Requests the profile with the new endpoint. */
+  /** Requests the profile from a newer path. */
   _onQueryUserInfoNewData(
     params: SessionParams,
     onSuccess?: OnResponse<Partial<UserProfile>>,
@@ -95,7 +95,7 @@ export class VmUserInfoAccess {
     );
   }
 
-  /** Changes the profile with the new endpoint. */
+  /** Changes the profile with a newer path. */
   _onUpdateUserInfoNewData(params: ProfileParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const headers = getStandardHeaders(params);
     runCallbacks(

@@ -3,7 +3,7 @@ const COUNTER_STEPS = [0x4d34d34d, 0xd34d34d3, 0x34d34d34];
 
 const rotateLeft = (word: number, bits: number) => (word << bits) | (word >>> (32 - bits));
 
-/** Returns the upper half of the squared word XOR its lower half. */
+/** Squares a 32-bit word, and combines the upper and the lower half of the result with XOR. */
 function getFoldedSquare(word: number): number {
   const high = word >>> 16;
   const low = word & 0xffff;

@@ -289,8 +289,8 @@ export class ConnectionManager implements AttemptHandlers {
   }
 
   /**
-   * Calls `startConnecting` if no watch is connected and no attempt is running. If the phone doesn't respond, tries
-   * again later.
+   * Calls `startConnecting` unless a watch is connected or an attempt is running. If the phone doesn't respond, checks
+   * this again later.
    */
   async checkIsStartConnect(startConnecting: () => void): Promise<void> {
     const { presence } = this;
@@ -336,8 +336,8 @@ export class ConnectionManager implements AttemptHandlers {
   }
 
   /**
-   * Whether the given watch can be selected now. While one watch is being added, another one can be. It is connected if
-   * adding fails.
+   * Whether the given watch may be connected or selected now. While one watch is being added, another one can be
+   * selected. It is connected if adding fails.
    */
   canConnect(mac: string): boolean {
     return !this.isConnecting && !(this.mode === 'binding' && isSameWatch(mac, this.addedMac));

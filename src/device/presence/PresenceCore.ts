@@ -87,7 +87,7 @@ export class PresenceCore {
     return { mac, pid, color };
   }
 
-  /** Returns a function that tells whether the user hasn't logged out since this call. */
+  /** Returns a function that returns true until the user logs out. */
   createSessionCheck(): () => boolean {
     const { sessionMarker } = this;
     return () => this.sessionMarker === sessionMarker;

@@ -51,9 +51,10 @@ export class WatchSelector {
   }
 
   /**
-   * Selects the current watch, and connects it if `isStartConnect` is true. `onDone` gets the list and the selected
-   * watch before the connection starts. This uses the stored list at first. If the cloud returns a different one,
-   * `onDone` is called again.
+   * Selects the current watch from the stored list. If the cloud then returns another list, selects it again from that.
+   *
+   * `onDone` is called after each selection, with the list and the selected watch. If `isStartConnect` is true, the
+   * watch is connected after that.
    */
   async selectWatch(isStartConnect: boolean, onDone: OnWatchSelected = () => {}): Promise<void> {
     const { presence, accountWatches } = this;

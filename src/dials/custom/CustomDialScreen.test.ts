@@ -297,7 +297,7 @@ it.each(['before', 'during', 'after'])(
   },
 );
 
-it("treats the cloud's image with the stored design as the one on the watch if this phone has sent none", async () => {
+it("assumes that the watch shows the cloud's image if this phone hasn't sent a watch face", async () => {
   cloudRecords = [cloudRecord];
   const { screen } = await openEditor(CUSTOM_FACE_SLOT);
   expect(screen.isShownOnWatch).toBe(true);
@@ -335,7 +335,7 @@ it("doesn't confuse the next user's image with a photo uploaded when they signed
   expect((await openEditor(CUSTOM_FACE_SLOT)).screen.isShownOnWatch).toBe(true);
 });
 
-it('marks only the watch face on the watch as current, and can send a saved draft', async () => {
+it('treats a changed design as not shown on the watch until it is sent', async () => {
   const firstScreen = (await openEditor()).screen;
   await addPhoto(firstScreen);
   await installFace(firstScreen);
@@ -385,7 +385,7 @@ it("doesn't delete a new image that has replaced the deleted one", async () => {
   expect(deleteMock).not.toHaveBeenCalled();
 });
 
-it('keeps the photo in an editor with new changes, and can then delete it from the cloud', async () => {
+it('keeps the photo if the design changes during the transfer, and can delete it from the cloud later', async () => {
   const firstScreen = (await openEditor()).screen;
   await addPhoto(firstScreen);
   await firstScreen.saveDraft();

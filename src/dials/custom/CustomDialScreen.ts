@@ -98,7 +98,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
 
   closeDialog = (): void => this.setState({ visibleDialog: undefined });
 
-  // The image
+  // Selecting the image
 
   openSourceDialog = (): void => this.setState({ visibleDialog: 'source' });
 
@@ -138,7 +138,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
     }
   }
 
-  // The time
+  // Design of the time
 
   setColor = (color: string, index: number): void => this.updateDesign({ colorItem: { color, index } });
   setStyle = (style: number): void => this.setStyleAndPosition(style, 0);
@@ -154,7 +154,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
     this.setState({ customDialItem: { ...this.state.customDialItem, ...changes } });
   }
 
-  // The watch
+  // Sending the watch face to the watch
 
   /** Whether the watch shows this watch face with the same image and design. */
   get isShownOnWatch(): boolean {

@@ -10,7 +10,7 @@ import { getTimeStyles } from './styleTables';
 /** The background image of a custom watch face. */
 export interface FaceImage {
   uri: string;
-  /** Set if the image is from the cloud. */
+  /** Whether the image is from the cloud. */
   isFromService?: true;
 }
 

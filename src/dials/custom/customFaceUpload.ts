@@ -30,7 +30,7 @@ export function uploadPendingFace(
   });
 }
 
-/** Editors that are open. The design they show must not change in the meantime. */
+/** Editors that are open. An upload must not change the design that they show. */
 const openEditors = new Set<{ ownerKey: string }>();
 
 /** Registers an open editor. Call the returned function when it closes. */

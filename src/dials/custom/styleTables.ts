@@ -22,17 +22,17 @@ export interface CustomDialTextStyle {
   /** Size of the icon with which the style is selected. */
   width: number;
   height: number;
-  /** Size in the editor's preview. */
+  /** Size of the time in the editor's preview. */
   showWidth: number;
   showHeight: number;
   sendPosition: SendPosition[];
-  /** One for each entry of `sendPosition`, in the same order. */
+  /** One thumbnail for each entry of `sendPosition`, in the same order. */
   outThumbnail: Thumbnail[];
 }
 
 interface TimeStyleRow extends Pick<CustomDialTextStyle, 'width' | 'height' | 'showWidth' | 'showHeight'> {
   positions: [x: number, y: number, position: keyof typeof CustomDialPositionStyle][];
-  /** A single number applies to all positions. */
+  /** If `top` or `left` is a single number, it applies to all positions. */
   thumbnail: { width: number; height: number; top: number | number[]; left: number | number[] };
 }
 

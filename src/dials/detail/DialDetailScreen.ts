@@ -107,7 +107,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
   closeDialog = (): void => this.setState({ visibleDialog: undefined });
   selectReplacedFace = (replaceDialId: string): void => this.setState({ replaceDialId });
 
-  /** Called by the button "download_and_use". */
+  /** Asks whether to download the watch face, or which one to replace. Called by the button "download_and_use". */
   openDownloadDialog = async (): Promise<void> => {
     if (!TouchFilter.filter(600, 'downAndUser')) return;
     this.warnIfAssistanceIsSending();
@@ -117,7 +117,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     else showMessage('stay_tuned');
   };
 
-  /** Called by the button "dia_use". */
+  /** Asks whether to use the watch face. Called by the button "dia_use". */
   openUseDialog = async (): Promise<void> => {
     if (!TouchFilter.filter(600, 'diaUser')) return;
     if (await this.canStartTransfer()) this.setState({ visibleDialog: 'use' });
@@ -146,7 +146,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     await this.install({});
   };
 
-  /** Called by the button "switch_dial". */
+  /** Makes the watch show this watch face, which it already has. Called by the button "switch_dial". */
   activate = async (): Promise<void> => {
     const { dialDetailItem } = this.state;
     if (!(await checkWatchConnection(this.faces.watch.mac))) return;

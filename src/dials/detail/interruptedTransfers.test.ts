@@ -87,7 +87,7 @@ const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 interface Interruption {
   interrupt: (watch: WatchIdentity, screen: DialDetailScreen) => unknown;
   expectedMessages: TranslationKey[];
-  /** Set if no message is needed. */
+  /** Whether the test also accepts that no message is shown. */
   mayBeSilent?: true;
 }
 

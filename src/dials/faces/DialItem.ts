@@ -6,7 +6,8 @@ export const CUSTOM_DIAL_ID = '-1';
 /** A watch face, as shown on the screens. */
 export interface DialItem {
   /**
-   * "1" to "4" are built into the first watch model. It's empty for a custom watch face that the cloud doesn't have.
+   * The watch faces "1" to "4" are built into the first watch model. The ID is empty for a custom watch face that the
+   * cloud doesn't have.
    */
   id: string;
   pid: string;
@@ -17,7 +18,7 @@ export interface DialItem {
   dialStyle: string;
   size: string;
   downloads: string;
-  /** URL of the file. */
+  /** URL for downloading the watch face. */
   fileUrl: string;
   /** ID in the cloud. Only the custom watch face has a different `id`. */
   serverId?: string;

@@ -24,12 +24,12 @@ function isValidRecord(record: FaceRecord | null): record is FaceRecord {
   );
 }
 
-/** Returns the watch faces in a response without invalid records. For `callCloud`. */
+/** Returns the watch faces in a response, without invalid records. Can be passed to `callCloud`. */
 export function getValidRecords(data: { list?: FaceRecord[] } | undefined): FaceRecord[] {
   return getList(data).filter(isValidRecord);
 }
 
-/** Returns the language of names in the store. It has only two. */
+/** Returns the language in which the store shows names. The store only has two languages. */
 export function getStoreRegion(languageId: string): 'zh-CN' | 'en-US' {
   return languageId.startsWith('zh') ? 'zh-CN' : 'en-US';
 }

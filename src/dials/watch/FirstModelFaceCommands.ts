@@ -19,7 +19,10 @@ const CUSTOM_FACE_SLOT = 5;
 const STORE_FACE_SLOT = 6;
 const ON_CALL_CODE = '1';
 
-/** The first watch model has four built-in watch faces, a slot for a custom one, and a slot for one from the store. */
+/**
+ * Sends the commands for watch faces to the first watch model, which has four built-in watch faces, a slot for a custom
+ * one, and a slot for one from the store.
+ */
 export class FirstModelFaceCommands implements WatchFaceCommands {
   constructor(
     private readonly mac: string,

@@ -18,7 +18,9 @@ const ACCEPTED_CODE = 1;
 const NO_FACE_ID = '0';
 const RESPONSE_TIMEOUT_MS = 30_000;
 
-/** The second watch model has a list of watch faces, whose order the user can change. */
+/**
+ * Sends the commands for watch faces to the second watch model, which has a list of watch faces that the user can sort.
+ */
 export class SecondModelFaceCommands implements WatchFaceCommands {
   constructor(
     private readonly mac: string,
@@ -31,7 +33,7 @@ export class SecondModelFaceCommands implements WatchFaceCommands {
     return { ids, activeId: ids[response.selectDial] ?? '', capacity: response.supportMaxDialsNum };
   }
 
-  /** Each ID in `value` is followed by a comma. */
+  /** Reads the new list of watch faces from the event. Each ID in `value` is followed by a comma. */
   applyChangeEvent({ result, value = '' }: ChangeDiaEvent, { capacity }: FacesOnWatch): FacesOnWatch {
     const ids = value.split(',').slice(0, -1);
     return { ids, activeId: ids[Number(result)] ?? '', capacity };

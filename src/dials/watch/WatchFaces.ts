@@ -27,7 +27,7 @@ import { SecondModelFaceCommands } from './SecondModelFaceCommands';
 import type { FacesOnWatch, WatchFaceCommands } from './WatchFaceCommands';
 
 export interface WatchFacesState extends FacesOnWatch {
-  /** The watch faces to show as those on the watch. IDs without details are left out. */
+  /** The watch faces on the watch, without those whose details are unknown. */
   faces: DialItem[];
   /** The user's custom watch face, with the image from the cloud. */
   customFace: DialItem;

@@ -21,7 +21,7 @@ import { loadMarks, loadSyncedMark, saveSyncedMark, updateMarks } from './stored
 
 type SyncTarget = 'watch' | 'cloud' | 'reminders';
 
-/** The targets to which each type of change is sent. The phone's own list of marks is always updated. */
+/** The destinations to which each type of change is sent, in addition to the phone's own list of marks. */
 const targetsByChange = {
   reportedByWatch: ['cloud', 'reminders'],
   marks: ['cloud', 'watch', 'reminders'],
@@ -55,14 +55,17 @@ export class CycleSync {
   private isWriting = false;
   /** A mark that the user made on the watch while the phone was writing its own marks there. */
   private overwrittenMark: WatchMark = {};
-  /** Whether the watch has rejected marks that the phone sent again on its own. `refresh` then retries. */
+  /** Whether the watch has rejected marks that the phone sent again by itself. `refresh` then sends them once more. */
   private isWatchOutdated = false;
   private latestCallId = 0;
-  /** Used to ignore responses of a slow watch if another user has logged in meanwhile. */
+  /**
+   * The user's session when this object was created. If another user has logged in since, late responses of the watch
+   * are ignored.
+   */
   private readonly session = getCurrentSession();
   /**
-   * `stored`: the marks as the phone has stored them. `confirmed`: the marks without changes that the watch hasn't
-   * accepted yet.
+   * `saved`: the marks in the phone's storage. `confirmed`: the marks after the last successful exchange with the
+   * watch.
    */
   private markVersions: { stored: Marks; confirmed: Marks } = { stored: [], confirmed: [] };
 
@@ -143,7 +146,7 @@ export class CycleSync {
     if (this.isLoaded || !isPhoneNotifyOpen) this.updateTarget('reminders', ['phoneReminders'], this.cycle);
   };
 
-  /** Updates a target if one of the changes affects it. Returns whether one does. */
+  /** Sends the cycle to a destination if one of the changes affects it. Returns whether one does. */
   private updateTarget(target: keyof typeof targetUpdaters, changes: ChangeType[], cycle: Cycle): boolean {
     const isAffected = changes.some((change) => (targetsByChange[change] as SyncTarget[]).includes(target));
     if (isAffected) void targetUpdaters[target](cycle, this.session);
@@ -180,7 +183,10 @@ export class CycleSync {
     return cycle;
   }
 
-  /** Saves only the changes made here, so that changes which were stored for another watch are kept. */
+  /**
+   * Applies only the changes made here to the stored marks, because those may have been changed for another watch
+   * meanwhile.
+   */
   private async saveMarks(marks: Marks): Promise<void> {
     const { stored } = this.markVersions;
     this.markVersions.stored = marks;

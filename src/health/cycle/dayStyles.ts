@@ -36,7 +36,7 @@ export function getDayTextColor(
   isOutsideMonth: boolean,
   colors: ColorTheme,
 ) {
-  // These backgrounds are the same in the light and the dark theme.
+  // These backgrounds are the same in the light and the dark theme, so they need the same text colour in both.
   const hasStrongBackground = type === 'period' || type === 'ovulation' || (type === 'none' && isSelected);
   if (hasStrongBackground) return colors.cycleTextColor;
   if (isOutsideMonth) return colors.differentMonthTextColor;

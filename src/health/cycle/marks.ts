@@ -62,8 +62,8 @@ export function getMarkButton(day: DayNumber, marks: Marks, periodLength: number
 }
 
 /**
- * Returns the change that a tap on this button makes. Apply it to the current marks, which may have changed since. If
- * the watch has changed the mark of this day meanwhile, it does nothing, because the button showed something else.
+ * Returns the change that a tap on this button makes to the current marks, which may be newer than the shown ones. If
+ * the watch has changed the mark of this day meanwhile, nothing happens, because the button showed something else.
  */
 export function createMarkToggle(
   day: DayNumber,

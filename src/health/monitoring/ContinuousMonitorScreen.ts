@@ -122,8 +122,8 @@ export class ContinuousMonitorScreen extends ScreenModel<ContinuousMonitorState>
       toastShort(Strings('click_too_fast'));
       return;
     }
-    // If the watch rejects the change, the switch goes back. The previous screen has to know this, too, even if this
-    // one is closed by then.
+    // If the watch rejects the change, the switch is reset. Report this to the previous screen, too, even if this
+    // screen is closed by then.
     void this.switchSetting.change(() => isOpen).then(() => this.notifyOpener());
     this.notifyOpener();
     this.readThresholds();

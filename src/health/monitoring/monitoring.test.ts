@@ -53,7 +53,7 @@ describe('an alert', () => {
   const [highHeartRateAlert] = HEART_RATE_ALERTS as [(typeof HEART_RATE_ALERTS)[number]];
 
   it.each([
-    ['chosen', lowOxygenAlert, 90, { ...watchThresholds, staticBloodOxyLow: 90 }],
+    ['set to another value', lowOxygenAlert, 90, { ...watchThresholds, staticBloodOxyLow: 90 }],
     ['switched off', lowOxygenAlert, undefined, { ...watchThresholds, staticBloodOxyLow: 0 }],
     [
       'switched off for high values',
@@ -129,7 +129,10 @@ it.each([
   const overviewScreen = new HealthKeepMonitorScreen(navigation as never);
   overviewScreen.onMount();
   await waitForUpdates();
-  expect(reactLog.mock.calls[0]).toEqual(['HealthKeepMonitorScreen', 'response for heartRateDetect: 01,01, on: true']);
+  expect(reactLog.mock.calls[0]).toEqual([
+    'HealthKeepMonitorScreen',
+    'response for heartRateDetect: 01,01, on: true',
+  ]);
   const { isOpen } = overviewScreen.state;
   expect(Object.values(HealthMonitorType).filter((type) => isOpen[type])).toEqual(expectedTypes);
   overviewScreen.openRow(HealthMonitorType.waterRemind);

@@ -4,7 +4,7 @@ import { Text } from '../../app/widgets/Text';
 
 interface ArticleImageProps {
   url: string;
-  /** Shown if the image can't be loaded. */
+  /** Alternative text, which is shown if the image can't be loaded. */
   text: string;
   width?: number;
   style: ImageStyle & TextStyle;

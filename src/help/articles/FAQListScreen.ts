@@ -102,14 +102,14 @@ export class FAQListScreen extends BaseView<FAQListState, FAQPresenter> implemen
     if (section) this.navigation.navigate('faqDeatilScreen', { article, section, loginInfo });
   };
 
-  // Called by the presenter
+  // Methods that the presenter calls
 
   /** Shows or hides the loading overlay. */
   _onShowOrHiddenLoadingDialog(showLoadingDialog: boolean): void {
     this.setState({ showLoadingDialog });
   }
 
-  /** Called if a request has failed. */
+  /** Offers to load the articles again after a request has failed. */
   _onRefused(): void {
     this.setState({ hasFailed: true });
   }

@@ -18,7 +18,7 @@ export type ArticleBlock =
   | { kind: 'paragraph' | 'heading' | 'plain'; runs: TextRun[] }
   /** An image. `text` is shown if it can't be loaded. Without `width`, it has its original size. */
   | { kind: 'picture'; url: string; text: string; width?: number }
-  /** A list item. `mark` is its number or a bullet point. */
+  /** A list item, which starts with its number or a bullet point. */
   | { kind: 'item'; mark: string; blocks: ArticleBlock[] }
   /** A row of a table. */
   | { kind: 'row'; cells: ArticleBlock[][] };

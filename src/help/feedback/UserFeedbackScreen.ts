@@ -130,15 +130,15 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
     } else toastShort(Strings('feedback_your_device'));
   };
 
-  /** Called with the selected product. */
+  /** Adds the selected product to the feedback. */
   private readonly _onChooseDeviceFun = (device: Partial<FeedbackDeviceBean>) =>
     this.draft.update({ deviceModel: device.deviceModel ?? '', deviceCategory: device.deviceName ?? '' });
 
-  /** Called with the selected topic of a suggestion. */
+  /** Adds the selected topic of a suggestion to the feedback. */
   private readonly _onChooseFeedbackSuggestFun = (feedbackSuggestBean: Partial<FeedbackSuggestBean>) =>
     this.draft.update({ feedbackSuggestBean, feedbackCategory: feedbackSuggestBean.suggestValue ?? '' });
 
-  /** Called with the selected issue. */
+  /** Adds the selected issue to the feedback. */
   private readonly _onChooseFeedbackCategoryFun = (categoryItemBean: Partial<CategoryItemBean>) =>
     this.draft.update({ categoryItemBean, feedbackCategory: categoryItemBean.categoryItemName ?? '' });
 

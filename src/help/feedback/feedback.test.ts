@@ -250,7 +250,7 @@ it('replaces the third screenshot when a fourth is added', () => {
   expect(keptScreenshots.map(({ link }) => link)).toEqual(['a', 'b', 'd']);
 });
 
-it('groups issues by title, clears the selection when a section collapses, and returns the last selected one', async () => {
+it('groups issues by title, and returns the last selected issue even after its section was collapsed', async () => {
   const createIssue = (title: string, content: string) => ({ title, content, tag_id1: 1, tag_value1: 'v' });
   const issues = [createIssue('B', '1'), createIssue('A', '2'), createIssue('B', '3')];
   expect(_onParseCategory(issues).map(({ title, data }) => [title, data.length])).toEqual([
@@ -277,6 +277,6 @@ it.each([
   ['ar', 'ar-ae'],
   ['fil', 'en-us'],
   ['zh-HK', 'zh-hk'],
-])('requests issues for the language %s in %s', (id, language) =>
+])("maps the app's language %s to the helpdesk's language %s", (id, language) =>
   expect(getHelpdeskLanguage(id)).toBe(language),
 );

@@ -106,7 +106,7 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
     this.setState({ isLogTransportFinish: true });
   }
 
-  // The form
+  // Form fields
 
   setDescription = (errorDesc: string): void => this.setState({ errorDesc });
 
@@ -119,7 +119,7 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
     return this.state.currentLogFile !== undefined && this.state.errorDesc !== '';
   }
 
-  // The upload
+  // Uploading
 
   upload = async (): Promise<void> => {
     const { errorDesc, currentLogFile, loading } = this.state;

@@ -20,7 +20,7 @@ interface HomeCardProps {
   background?: string;
   /** Text colour for a card with its own background. */
   textColor?: string;
-  /** A card with many values has no space for a second line. */
+  /** Maximum number of lines for the title. Cards with many values have space for only one. */
   maxTitleLines?: 1 | 2 | 3;
   children: ReactNode;
 }

@@ -16,7 +16,7 @@ const sportsWithDistance = [
   'trail_running',
 ];
 
-/** Returns the distance as text. Returns undefined if the workout has none, and the card then leaves the line out. */
+/** Returns the distance as text, or undefined if the workout has none. The card then shows no distance. */
 export function formatWorkoutDistance(
   workout: HomeExerciseData | undefined,
   isMetric: boolean,
@@ -52,7 +52,7 @@ export function getHeartRateBar({ minValue, maxValue }: IllustrationSlot) {
 
 /**
  * Returns how much of the bar is filled, from 0 to 1. The score is in thousandths of a point, and 100 points fill the
- * bar. Less than one point fills 5%.
+ * bar. Scores below one point fill 5%.
  */
 export function getVitalityProgress(score: number | undefined): number {
   if (!score) return 0;

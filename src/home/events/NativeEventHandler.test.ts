@@ -46,7 +46,7 @@ it.each([
   ['86', '["01', undefined],
   ['086', '["0102"]', undefined],
   ['89', '["0102"]', undefined],
-])('passes records of category %s, %s, to the cards as %j', (category, value, expectedRecords) => {
+])('passes event %s with the value %s to the cards as %j', (category, value, expectedRecords) => {
   const services = startListening();
   emitDeviceEvent({ category, value });
   const records = expectedRecords?.map((functionData) => ({ functionId: category, functionData }));

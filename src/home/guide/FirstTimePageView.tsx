@@ -81,7 +81,7 @@ const styles = StyleSheet.create({
   skip: { alignSelf: 'flex-end', padding: 16, marginRight: 8 },
   title: { marginHorizontal: 24, lineHeight: 38, textTransform: 'uppercase' },
   hint: { marginHorizontal: 24, marginTop: 8 },
-  // On the smallest phones, the wheels are higher than the space for them.
+  // On the smallest phones, the wheels are higher than the space for them, so their ends are hidden.
   body: { flex: 1, paddingHorizontal: 20, justifyContent: 'center', overflow: 'hidden' },
   error: { minHeight: 36, textAlign: 'center' },
 });

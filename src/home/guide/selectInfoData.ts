@@ -14,7 +14,7 @@ export interface SelectInfoData {
   /** 0 means male, 1 means female. */
   genderData: 0 | 1;
   birthDateData: Date;
-  /** Whole number and tenths of the weight, in the selected unit. */
+  /** Whole part of the weight in the selected unit. `weightLowData` has the tenths. */
   weightHighData: number;
   weightLowData: number;
 }
@@ -34,14 +34,20 @@ export const createDefaultValues = (): SelectInfoData => ({
   weightLowData: 0,
 });
 
-/** Returns the changes for a new unit. The height is converted to inches, but reset to the default in centimetres. */
+/**
+ * Returns the changes for a new unit. Inches are calculated from the current height, but a change to centimetres resets
+ * it to the default.
+ */
 export function changeLengthUnit(values: SelectInfoData, lengthUnit: LengthUnit): Partial<SelectInfoData> {
   if (lengthUnit === LengthUnit.CM_KM) return { lengthUnit, heightData: DEFAULT_HEIGHT_CM };
   if (values.lengthUnit === lengthUnit) return {};
   return { lengthUnit, heightData: Math.floor(Number(UnitConvertTool._onConvertCmToIn(values.heightData))) };
 }
 
-/** Returns the changes for a new unit. The weight is converted to pounds, but reset to the default in kilograms. */
+/**
+ * Returns the changes for a new unit. Pounds are calculated from the current weight, but a change to kilograms resets
+ * it to the default.
+ */
 export function changeWeightUnit(values: SelectInfoData, weightUnit: WeightUnit): Partial<SelectInfoData> {
   if (weightUnit === WeightUnit.Kg) return { weightUnit, weightHighData: DEFAULT_WEIGHT_KG };
   if (values.weightUnit === weightUnit) return {};

@@ -72,7 +72,7 @@ it.each([
     [0, 5, 400, 0, 0],
   ],
   ['unreadable values', { step: '8000', heat: '<>', distance: 'x' }, [5000, 5, 400, 30, 12]],
-])('uses default goals where needed for a plan with %s', async (_, exercisePlan, goals) => {
+])('replaces invalid goals by the defaults for a plan with %s', async (_, exercisePlan, goals) => {
   const { homeScreen } = await loadProfile({ data: { ...encryptedProfile, exercisePlan } });
   expect(Object.values(homeScreen.state.todayTargetValue)).toEqual(goals);
 });

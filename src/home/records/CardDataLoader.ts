@@ -34,7 +34,7 @@ function getQueryPeriod(recordType: number): { startTime: string; endTime: strin
   return { startTime: `${getDateDaysAgo(30)} ${timeOfDay}`, endTime: `${getDateDaysAgo(0)} ${timeOfDay}` };
 }
 
-/** Loads the data of the cards from the cloud. Each method resolves to a function that shows the data. */
+/** Loads the data of the cards from the cloud. Each method resolves to a function that shows the loaded data. */
 export class CardDataLoader {
   private readonly cloudAccess = new VmWatchFetchAccess();
   private readonly protocol = new WatchBleProtocol();

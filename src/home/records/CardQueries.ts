@@ -17,7 +17,7 @@ const getTodayDate = () => DateTimeChangeTool.instance._onGetCUrrentDate();
 export class CardQueries {
   private readonly dataLoader: CardDataLoader;
   private readonly responseTracker = new ResponseTracker<CardDataType>();
-  /** Whether the current watch is known. Before that, the cards may already show the records of the last one. */
+  /** Whether the current watch is known. Until then, the cards may show the records of the last watch. */
   private isWatchSelected = false;
   private resolveWatchSelected = () => {};
   private readonly watchSelectedPromise = new Promise<void>((resolve) => {
@@ -91,8 +91,8 @@ export class CardQueries {
     if (!homeScreen.loginInfo || !this.isWatchSelected || homeScreen.isUnmounted) return;
     for (const dataType of dataTypes) {
       this.responseTracker.track(dataType, getTodayDate(), this.dataLoader.load(dataType), {
-        // Earlier responses are shown, too. Otherwise a card would stay empty while requests follow each other. But
-        // only the latest response can show that there is no data.
+        // Show earlier responses, too. Otherwise a card would stay empty while new requests keep starting. Only the
+        // latest response ends the loading state.
         onResponse: (showData, isLatest) => {
           if (homeScreen.isUnmounted || (!isLatest && this.services.cardRecords.hasNewerRecords(dataType)))
             return;

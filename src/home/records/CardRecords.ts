@@ -31,7 +31,7 @@ export class CardRecords {
   todayVitalityProps: CurrentVitalityScore = {};
   private earlierScores: EarlierScores | undefined;
   private readonly protocol = new WatchBleProtocol();
-  /** Records from the watch that the cards show, since the last response from the cloud. */
+  /** Records that the watch has sent since the cloud last updated their card. */
   private shownWatchRecords: FunctionDataRecord[][] = [];
   /** Records from the watch that haven't been uploaded yet. */
   private pendingRecords: FunctionDataRecord[][] = [];
@@ -42,7 +42,7 @@ export class CardRecords {
 
   constructor(private readonly homeScreen: HomeScreenBase) {}
 
-  /** Shows records of one type. */
+  /** Shows records of one type on their card. */
   _onRefreshWatchData(records: FunctionDataRecord[], isFromCloud: boolean): void {
     const { homeScreen } = this;
     const recordType = Number(records[0]?.functionId);
@@ -93,7 +93,7 @@ export class CardRecords {
     );
   }
 
-  /** Call after a response from the cloud was shown. Shows the watch's records again that aren't uploaded yet. */
+  /** Call after a card has shown a response from the cloud. Adds the watch's records that aren't uploaded yet. */
   restoreWatchRecords(dataType: CardDataType): void {
     const { homeScreen } = this;
     if (dataType === 'training load') this.addTrainingLoad(this.getPendingRecords(RecordType.workout).flat());
@@ -162,9 +162,9 @@ export class CardRecords {
   }
 
   /**
-   * Whether the cards show all uploaded records. They lack records that the phone received before the app started, that
-   * an incomplete response from the cloud has replaced, or that a watch sent after the cards had switched to another
-   * one.
+   * Whether the cards show all uploaded records. They don't if the phone received some before the app started, if an
+   * incomplete response from the cloud replaced some, or if a watch sent some after the cards had switched to another
+   * watch.
    */
   areAllShown(uploadedReports: readonly RecordReport[]): boolean {
     const shownHexData = new Set(this.shownWatchRecords.flat().map(getHexData));

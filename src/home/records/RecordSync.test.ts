@@ -181,7 +181,7 @@ it.each([
   expect(services.cardQueries._onGetCardData.mock.calls.map(([mac]) => mac)).toEqual([mac]);
 });
 
-it('selects a known watch without waiting for the last upload, and a connected one before it sends records', async () => {
+it('selects the last known watch at once, and a connected watch before it sends records', async () => {
   jest.spyOn(presence, '_startConnect').mockImplementation((_isStart, onDone) => onDone?.([], 'ee:ff'));
   Object.assign(recordSync, { lastUploadDeviceId: new Promise(() => {}) });
   recordSync._onCheckIsRefreshCardData(true);

@@ -17,13 +17,16 @@ const FAILED_REFRESH_MS = 1000;
 
 /** Keeps the cards in sync with the watch, and requests from the cloud what the watch doesn't send. */
 export class RecordSync {
-  /** MAC address of the watch with the latest records in the cloud. The cards show it if the account has no watch. */
+  /**
+   * MAC address of the watch with the latest records in the cloud. If the account has no watch, the cards show these
+   * records.
+   */
   private lastUploadDeviceId = Promise.resolve('');
   private cancelEndTimer = () => {};
   private refreshDeadline = 0;
   /**
-   * Whether the user has pulled to refresh, or a watch has connected, during a refresh. Another refresh then follows,
-   * because the current one may lack the latest records.
+   * Whether to refresh again after the current refresh, which may lack the latest records. This is necessary if the
+   * user has pulled to refresh or a watch has connected meanwhile.
    */
   private isAnotherRefreshPending = false;
   /** Whether to show errors from the cloud, because the user has pulled to refresh. */
@@ -76,7 +79,10 @@ export class RecordSync {
     this.cancelEndTimer = this.homeScreen.runAfter(ms, () => this.endRefreshing());
   }
 
-  /** Starts a pending refresh without a gap, because a waiting search for watches would start in between. */
+  /**
+   * If another refresh is pending, starts it without a gap. Otherwise a waiting search for watches would start in
+   * between.
+   */
   private endRefreshing(): void {
     this.cancelEndTimer();
     const { isAnotherRefreshPending } = this;
@@ -101,8 +107,8 @@ export class RecordSync {
   }
 
   /**
-   * Updates the cards after an upload. They already show most records from the watch, but not the night and the
-   * vitality score. `isComplete` is false until the tracks of workouts have been uploaded, too.
+   * Updates the cards after an upload. Most records from the watch are shown already, except the night and the vitality
+   * score. `isComplete` is false until the tracks of workouts have been uploaded, too.
    */
   _onRefreshAfterUpload(uploadedReports: readonly RecordReport[], isComplete: boolean): void {
     const { homeScreen, services } = this;
@@ -143,7 +149,7 @@ export class RecordSync {
 
   // The watch whose records the cards show
 
-  /** Requests the watch with the latest records in the cloud. */
+  /** Requests the MAC address of the watch with the latest records in the cloud. */
   _getLastUploadDeviceId(): void {
     const dateTool = DateTimeChangeTool.instance;
     const query = {
@@ -164,7 +170,10 @@ export class RecordSync {
     presence._startConnect(isStartConnect, (_, mac) => void this.selectCardWatch(mac));
   }
 
-  /** Selects a watch. An empty MAC address means that there is none, or that it isn't known yet. */
+  /**
+   * Selects the watch whose records the cards show. An empty MAC address means that there is none, or that it isn't
+   * known yet.
+   */
   private async selectCardWatch(mac: string): Promise<void> {
     const { homeScreen, services } = this;
     const presence = ConnectDevicePresence.getInstance();

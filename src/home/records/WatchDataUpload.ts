@@ -128,7 +128,7 @@ export class WatchDataUpload {
     return createReports(records, [...this.deviceIds]);
   }
 
-  /** Returns the oldest records that aren't being uploaded yet. */
+  /** Returns the oldest records that aren't being uploaded yet, and marks them as pending. */
   private async claimNextRecords(query: boolean): Promise<StoredWatchRecord[]> {
     const stored = parseMaybeJson(await Iot.appManager.getExeciseDatas(query));
     const records: StoredWatchRecord[] = [];
@@ -233,8 +233,8 @@ export class WatchDataUpload {
 }
 
 /**
- * Returns the path of a workout's track. On iOS, it has to be searched by its name, because the app's files move with
- * every update.
+ * Returns the path of a workout's track. On iOS, the track has to be found by its name, because the app's files move
+ * with every update.
  */
 async function findTrackPath({ fileName }: StoredWatchRecord): Promise<string> {
   if (phone.os !== 'ios') return fileName;

@@ -2,7 +2,7 @@ import { createHourlySlots } from '../../stats/daySlots';
 import { type HomeState, noActivity } from '../homeState';
 import { RecordType } from './cardDataTypes';
 
-/** The state of each card without records, by their type. */
+/** The state of a card that has no records, by record type. */
 export const emptyCardStates: ReadonlyMap<number, () => Partial<HomeState>> = new Map<
   number,
   () => Partial<HomeState>

@@ -3,9 +3,9 @@ import { addDays, formatDate, startOfDay } from '../../platform/dates/calendar';
 import { createHourlySlots, type IllustrationSlot } from '../../stats/daySlots';
 
 /**
- * Returns the lowest and highest heart rate of each hour. The chart shows the day of the newest sample. This is the
- * first sample from the cloud, but the last one from the watch. If the watch sends samples from an earlier day than the
- * chart shows, nothing changes.
+ * Adds samples to the chart, which shows the lowest and highest heart rate of each hour. It shows the day of the newest
+ * sample, which is the first one from the cloud, but the last one from the watch. Samples from the watch are ignored if
+ * they are from an earlier day than the chart.
  */
 export function updateHeartRateChart(
   samples: HeartRateRecord['heartRateItemList'],

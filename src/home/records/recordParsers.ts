@@ -26,8 +26,9 @@ function getLatest<Item>(items: readonly Item[], { isFromCloud }: RecordBatch): 
 const MAX_CLOCK_LEAD_MS = 60_000;
 
 /**
- * Whether a card already shows a newer value. Watches may send older records later. A value from the future doesn't
- * count as newer, because the watch's clock was wrong. Records from the cloud are never outdated.
+ * Whether a record is older than the value on the card. This happens because watches may send older records later. If
+ * the card's value is from the future, the watch's clock was wrong, and the record replaces it. Records from the cloud
+ * always replace it.
  */
 const isOutdated = (time: number, shownTime: number | undefined, { isFromCloud }: RecordBatch) =>
   !isFromCloud && shownTime !== undefined && time < shownTime && shownTime <= Date.now() + MAX_CLOCK_LEAD_MS;
@@ -58,7 +59,7 @@ const parseSteps: RecordParser = (batch, { todayCurrentValue }) => {
       time,
       stepValue: latestSteps.stepValue,
       kcalValue: latestSteps.powerValue,
-      // Short records don't have these values.
+      // Short records don't have these values, so keep the current ones.
       exerDuration: latestSteps.exerciseDuration ?? exerDuration,
       standTime: latestSteps.standTime ?? standTime,
     },

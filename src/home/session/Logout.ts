@@ -15,15 +15,15 @@ const RETRY_DELAY_MS = 60_000;
 
 /** Logs the user out after a login on another phone, or after a change of the password. */
 export class Logout {
-  /** Reasons that the user has already seen. If the cloud is slow, the next notice may come long after that. */
+  /** Reasons that the user has already seen. A late notice must not show them again. */
   private readonly shownReasons = new Set<string>();
   private cancelRetry = () => {};
 
   constructor(private readonly homeScreen: HomeScreenBase) {}
 
   /**
-   * Logs the user out. If the cloud fails to end the session, it isn't renewed, and the logout is repeated later,
-   * because the notice may come only once.
+   * Logs the user out. If the cloud can't end the session now, the logout is repeated later, because the cloud may
+   * report only once that the user has logged in elsewhere. Until then, the session isn't renewed.
    */
   _onLogoutFuc(reason: LogoutReason): void {
     getCurrentSession().revoke();
@@ -38,8 +38,9 @@ export class Logout {
   }
 
   /**
-   * Disconnects the watches and opens the login screen, which shows the reason, if there is one. The same logout can be
-   * noticed several times. Only the first time disconnects anything, because the next user may be logged in already.
+   * Disconnects the watches and opens the login screen, which shows the reason, if there is one. The same logout may be
+   * reported several times. The watches are disconnected only the first time, because the next user may be logged in
+   * already.
    */
   _onPopToLoginScreen(reason?: LogoutReason): void {
     const { homeScreen } = this;

@@ -78,7 +78,7 @@ function createSessionMonitor(homeScreen = createTestHomeScreen()) {
 it.each([
   ['active on this phone', respondWith(true), respondWith(null), false],
   ['active on another phone', respondWith(false), respondWith(null), true],
-  ['without a known status', respondWith(undefined), respondWith(null), false],
+  ['of unknown status', respondWith(undefined), respondWith(null), false],
   ['not checked, because the request fails', rejectWith(), respondWith(null), false],
   [
     'active on another phone, and whose session has ended already',

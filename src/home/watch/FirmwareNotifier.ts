@@ -82,8 +82,8 @@ export class FirmwareNotifier {
   }
 
   /**
-   * Called after the update. The watch restarts with the new firmware, so disconnect the old connection, unless the
-   * watch has connected again already.
+   * Called after the update. The watch has restarted with the new firmware, so the old connection is closed, unless the
+   * watch has already connected again.
    */
   private readonly _otaCallback = (mac: string, pid: string, success: boolean, isBack: boolean) => {
     this.homeScreen.log(`_otaCallback mac:${mac} pid:${pid} success:${success}`);

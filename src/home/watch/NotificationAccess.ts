@@ -9,7 +9,7 @@ import type { HomeScreenBase } from '../HomeScreenBase';
 
 /** Android: forwards calls, messages and music to the watch, if the phone gives the app access to them. */
 export class NotificationAccess {
-  /** Whether the guide was offered since the start. It is offered only once, but again for each new watch. */
+  /** Whether the guide has been offered since the app started. After that, it is only offered for new watches. */
   private wasGuideOffered = false;
 
   constructor(private readonly homeScreen: HomeScreenBase) {}
@@ -35,8 +35,8 @@ export class NotificationAccess {
   }
 
   /**
-   * Opens the access guide if `shouldOffer` returns true. The guide stores whether the user has requested access. Until
-   * then, `hasRequestedAccess` is undefined.
+   * Opens the access guide if `shouldOffer` returns true. `hasRequestedAccess` is the user's last answer in the guide,
+   * or undefined if there is none.
    */
   private offerGuide(
     mac: string,

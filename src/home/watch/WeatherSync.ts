@@ -33,8 +33,8 @@ export class WeatherSync {
   constructor(private readonly homeScreen: HomeScreenBase) {}
 
   /**
-   * Searches for the phone's location until it is found. If a search is already running, it only adds the request for
-   * the weather.
+   * Searches for the phone's location until it is found, and then loads the weather if `withWeather` is true. Only one
+   * search runs at a time.
    */
   _getCurrentMotionPoint(withWeather: boolean): void {
     this.isWeatherPending ||= withWeather;

@@ -326,7 +326,7 @@ export const languages: Readonly<Record<string, LanguageRules>> = {
   he: {
     numbers: { ...assignToAll(oneMinuteTexts, ''), five_alarm_clocks: '5' },
     ellipses: { connecting: '…' },
-    // The same character is used in Hebrew abbreviations.
+    // Any text may use it, because it's also part of Hebrew abbreviations.
     quotes: { '"': undefined },
     restrictedPatterns: [[/[\u0591-\u05c7\u05f3\u05f4]/]],
     requiredPatterns: { country1: /^U\.A\.E$/, pm: /^%\{s\} PM$/ },

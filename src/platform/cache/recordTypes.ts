@@ -40,7 +40,7 @@ export interface AccountWatch {
   mac: string;
   pid: number;
   type: string | number;
-  /** Code of the colour, two characters. */
+  /** Two-character code of the watch's colour. */
   color?: string;
   nickName?: string;
   nickname?: string;
@@ -68,7 +68,7 @@ export interface NewVersionInfo {
 
 /** A firmware update that was already offered to the user. */
 export interface OfferedFirmware extends NewVersionInfo {
-  /** The version on the watch. */
+  /** The watch's version when the update was offered. */
   oldVersion: string;
   description?: string;
 }
@@ -109,7 +109,7 @@ export interface RecordOwners {
 export interface WatchRemoval {
   userId: number;
   mac: string;
-  /** Time of the login during which the user removed the watch. */
+  /** Start of the session in which the user removed the watch. */
   signedInAt?: number;
 }
 

@@ -1,8 +1,8 @@
 import { addDays, type DateInput, type DateRange, endOfDay, startOfDay, toDate } from './calendar';
 
 /**
- * Returns the week from Monday to Sunday that is `weekOffset` weeks after the date's own. Both days keep the time of
- * the given date.
+ * Returns the week, from Monday to Sunday, that is `weekOffset` weeks after the week of the date. Both days keep the
+ * time of the given date.
  */
 function createWeek(input: DateInput, weekOffset: number): DateRange {
   const date = toDate(input);

@@ -3,6 +3,6 @@
  * own timers then.
  */
 export interface BackgroundTimerModule {
-  /** Resolves after this time. */
+  /** Resolves after `ms` milliseconds. */
   wait(ms: number): Promise<void>;
 }

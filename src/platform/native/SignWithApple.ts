@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react';
 import type { SignWithAppleProps } from './SignWithAppleNativeComponent';
 
-/** Only iPhones have this button. */
+/** Undefined except on iOS, because only iPhones have this button. */
 export const SignWithApple: ComponentType<SignWithAppleProps> | undefined = undefined;

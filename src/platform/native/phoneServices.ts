@@ -8,7 +8,7 @@ export interface PhoneLocation {
   timeStamp: number | string;
   /** Accuracy in metres on Android. 0 or less means that the phone doesn't know it. */
   mAccuracy?: number;
-  /** Signal strength on iOS. 1 and more is good. */
+  /** Signal strength on iOS. 1 or more means a good signal. */
   gpsLevel?: number;
   /** Speed on iOS. -1 means that the phone isn't moving. */
   speed?: number;

@@ -20,7 +20,7 @@ export interface ReminderBreak {
 }
 
 export interface IosNotifySwitchState {
-  /** 2 if forwarding is off. */
+  /** 2 means that no notifications are forwarded. */
   main: number;
   /** One number per app. 1 means that its notifications are forwarded. */
   single: number[];

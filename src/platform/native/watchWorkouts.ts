@@ -4,7 +4,7 @@ export interface GpsPoint {
   longitude: number;
 }
 
-/** A text is empty if its value isn't available. */
+/** Values of a workout as text. The text is empty if a value isn't available. */
 export interface WorkoutSummary {
   distanceKm: string;
   calorie: string;

@@ -9,7 +9,7 @@ interface GenderDialogProps {
   onCancel: () => void;
 }
 
-/** Sheet for selecting a gender. If the user cancels, it stays unset. */
+/** Sheet for selecting a gender. If the user cancels, the gender doesn't change. */
 export function GenderDialog({ gender, ...sheet }: GenderDialogProps) {
   const { strings } = useDynamicsContext().language;
   const options = [

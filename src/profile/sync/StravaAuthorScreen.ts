@@ -85,7 +85,8 @@ export class StravaAuthorScreen extends ScreenModel<StravaState> {
   }
 
   /**
-   * Disconnects Strava. Returns whether it is still connected, which is the case until the cloud has deleted its code.
+   * Disconnects Strava. Returns true if this fails, because Strava stays connected until the cloud has deleted the
+   * authorization code.
    */
   private async _onStravaRevoke(): Promise<boolean> {
     try {

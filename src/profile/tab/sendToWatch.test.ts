@@ -62,7 +62,7 @@ it('sends goals to a slow watch in order, and skips outdated ones', async () => 
   setDailyTarget.mockRestore();
 });
 
-it('does not send goals to a watch of another model that was connected meanwhile', async () => {
+it('does not send goals to a watch of another model that was connected in the meantime', async () => {
   await addConnectedWatch(WATCH);
   const presence = ConnectDevicePresence.getInstance();
   presence.pid = WATCH.pid;

@@ -67,7 +67,7 @@ export function updateRowFromDetail(row: ExerciseHistoryItem, detail: MotionReco
     avgPace,
     maxHeartRate: heartRate?.max ?? 0,
     minHeartRate: heartRate?.min ?? 0,
-    // The track may have been uploaded after the list was loaded.
+    // Use the track from the details only if the list has none: it may have been uploaded after the list was loaded.
     movementTrack: row.movementTrack || detail.movementTrack,
   } satisfies Partial<ExerciseHistoryItem>);
 }

@@ -4,7 +4,7 @@ import { padTwoDigits } from '../../platform/dates/calendar';
 /** Heart rate zones, starting with the highest. Each zone ends where the next higher one begins. */
 export const ZONES = [
   { title: 'heart_limit', minRate: 176, shownMaxRate: 195, minutesKey: 'limitation' },
-  // In all languages, the texts of these two keys are swapped.
+  // The titles of these two zones are swapped on purpose, because the texts of the keys are swapped in all languages.
   { title: 'heart_aerobic', minRate: 157, shownMaxRate: 176, minutesKey: 'anaerobicEndurance' },
   { title: 'heart_anaerobic', minRate: 137, shownMaxRate: 157, minutesKey: 'aerobicEndurance' },
   { title: 'heart_fat_burning', minRate: 117, shownMaxRate: 137, minutesKey: 'fatBurning' },

@@ -1,5 +1,5 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
-// On phones, React Native's own `ScrollView` would lose its touches to the drag gesture around it.
+// Not React Native's own `ScrollView`, which would lose its touches to the drag gesture around it on phones.
 import { ScrollView } from 'react-native-gesture-handler';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { DragVerticalView } from '../../app/widgets/DragVerticalView';
@@ -58,7 +58,7 @@ export function CommonSportListSelectView(props: CommonSportListSelectViewProps)
 }
 
 const styles = StyleSheet.create({
-  // The part that moves with the finger has the background, not the sheet.
+  // The sheet itself is transparent. The part that moves with the finger has the background.
   frame: { paddingTop: 0, paddingBottom: 0, backgroundColor: 'transparent' },
   surface: { height: WINDOW_HEIGHT * 0.9, borderTopLeftRadius: 20, borderTopRightRadius: 20 },
   grabBar: { width: 36, height: 4, borderRadius: 2, marginTop: 10, marginBottom: 16, alignSelf: 'center' },

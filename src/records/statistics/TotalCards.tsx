@@ -108,7 +108,10 @@ export function TotalCards({ total }: Pick<ExerciseStatistics, 'total'>) {
 
 const CARD_SIZE = (WINDOW_WIDTH - 60) / 2;
 const PADDING = 16;
-/** Digits and punctuation marks are narrower than the letters that the text measurement assumes. */
+/**
+ * The text measurement assumes letters. Digits and punctuation marks are narrower, so allow 15% more than the width of
+ * the card.
+ */
 const MAX_TEXT_WIDTH = 1.15 * (CARD_SIZE - 2 * PADDING);
 
 const styles = StyleSheet.create({

@@ -25,7 +25,7 @@ import {
 
 export { MSGTOGGLE } from '../../platform/storageKeys';
 
-/** These exist on every phone. */
+/** Notification sources that exist on every phone. */
 const alwaysInstalledSources: readonly BuiltInSource[] = ['watchmanager', 'sms'];
 
 export interface NotifyMsgParams {

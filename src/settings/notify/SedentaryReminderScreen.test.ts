@@ -67,7 +67,7 @@ it('reminds at the selected times, but not during the lunch break', async () => 
   expect(reminderTimes).toEqual(['09:30', '14:00', '15:30']);
 });
 
-it('shows the settings of the watch, and an error if the watch rejects a change', async () => {
+it('shows an error if a change is invalid or rejected', async () => {
   const lunchBreak = { startTime: '46800', endTime: '50400' };
   await Iot.devicesManager.sendSedenWaterReminder(WATCH.mac, 'waterRemind', true, '90', lunchBreak);
   const { screen } = await openReminder();
@@ -83,7 +83,7 @@ it('shows the settings of the watch, and an error if the watch rejects a change'
   expect(screen.state.reminder).toEqual({ ...expectedReminder, hasBreak: false });
 });
 
-it('keeps the two reminders separate, and shows the value of the previous screen if reading fails', async () => {
+it('shows the value of the previous screen if reading fails', async () => {
   (await openReminder()).screen._onToggleChange(false);
   await advanceTime(500);
   pressControl('Phone settings', 'Fails to do', 'getParamSetting');
@@ -107,7 +107,7 @@ it('keeps the two reminders separate, and shows the value of the previous screen
 const getWatchSetting = async () =>
   JSON.parse((await Iot.devicesManager.getParamSetting(water_remind)) as string) as string[];
 
-it('uses the default lunch break when it is first switched on, even if the screen was opened before', async () => {
+it('adds the default lunch break when the reminder is first switched on', async () => {
   const knownParams = { toggle: false, noonBreakValue: false };
   (await openReminder(water_remind, knownParams)).screen.onUnmount();
   const { screen } = await openReminder(water_remind, knownParams);
@@ -127,7 +127,7 @@ it('keeps the times of a break that is switched off and on again', async () => {
   expect(await getWatchSetting()).toEqual(['01', '3c', '46800', '50400']);
 });
 
-it('sends a rejected change again together with the next one', async () => {
+it('sends a rejected change again with the next one', async () => {
   const { screen } = await openReminder();
   screen._onToggleChange(true);
   await advanceTime(500);
@@ -151,14 +151,14 @@ async function changeAndReopen() {
   return (await openReminder()).screen;
 }
 
-it('shows the selected interval when the screen is reopened before a slow watch has received it', async () => {
+it('keeps showing a new interval while a slow watch is still receiving it', async () => {
   const reopenedScreen = await changeAndReopen();
   await advanceTime(10_000);
   pressControl('Phone settings', 'Answers after (ms)', '0');
   expect([reopenedScreen.state.reminder.interval, (await getWatchSetting())[1]]).toEqual([90, '5a']);
 });
 
-it('keeps both changes when the screen is reopened and used before a slow watch has received the first one', async () => {
+it('keeps changes made before and after the screen was reopened', async () => {
   const reopenedScreen = await changeAndReopen();
   reopenedScreen.setBreakEnabled(false);
   expect(reopenedScreen.state.reminder.hasBreak).toBe(false);
@@ -170,7 +170,7 @@ it('keeps both changes when the screen is reopened and used before a slow watch 
   ]);
 });
 
-it('does not wait for one watch before it sends a change to another', async () => {
+it('sends a change without waiting for another watch', async () => {
   await addConnectedWatch(OTHER_WATCH);
   const writeSpy = jest.spyOn(Iot.devicesManager, 'sendSedenWaterReminder');
   writeSpy.mockReturnValueOnce(new Promise(() => {}));
@@ -182,7 +182,7 @@ it('does not wait for one watch before it sends a change to another', async () =
   await advanceTime(15_000);
 });
 
-it('updates the switch immediately, and notifies the previous screen only of known values', async () => {
+it('notifies the previous screen only of known values', async () => {
   const detectionCallback = jest.fn();
   const params = { mac: WATCH.mac, type: water_remind, toggle: false, title: '', detectionCallback };
   const openScreen = () => {

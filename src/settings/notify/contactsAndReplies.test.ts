@@ -96,7 +96,7 @@ it('adds contacts to those on the watch, even if reading them failed at first', 
   expect(getNames(openedContacts.screen.state.contactsList)).toHaveLength(5);
 });
 
-it('does not let the user select more contacts than the watch has space for', async () => {
+it('limits the selection to the space on the watch', async () => {
   await Iot.devicesManager.setContacts(
     mac,
     createContacts(...Array.from({ length: 29 }, (_, index) => `${index}`)),
@@ -120,7 +120,7 @@ it.each([
   [[0, 1, 3], 2],
   [[5, 0], 1],
   [[0, 1, 2, 3, 4, 5, 6, 7, 8, 9], -1],
-])('uses the first free ID for a reply: with %j in use, it is %s', (ids, expected) => {
+])('with the IDs %j in use, the first free one is %s', (ids, expected) => {
   expect(_getIdleId(ids.map((id) => ({ id, replyMsg: '' })))).toBe(expected);
 });
 

@@ -75,7 +75,7 @@ describe('Android', () => {
     expect(settings.packageName).toEqual(expected);
   });
 
-  it('selects the installed apps at first, and saves the settings only after a change', async () => {
+  it('selects the installed apps by default', async () => {
     const { screen, getEnabledSources } = await openNotificationSettings(undefined, [
       createApp('com.WhatsApp'),
     ]);
@@ -90,7 +90,7 @@ describe('Android', () => {
     });
   });
 
-  it('leaves apps off that are not installed, even when the user returns to the screen', async () => {
+  it('never switches on apps that are not installed', async () => {
     const secondModel = { ...WATCH, pid: WatchAppearanceType.square2 };
     const { navigation, getEnabledSources } = await openNotificationSettings(
       { ...defaultMsgToggle },
@@ -115,7 +115,7 @@ describe('Android', () => {
     expect(getEnabledSources()).toHaveLength(18);
   });
 
-  it('does not overwrite settings that cannot be read, and undoes a change that cannot be saved', async () => {
+  it('keeps the stored settings if they cannot be read or saved', async () => {
     jest.spyOn(console, 'warn').mockImplementation();
     const store = StorageUtils.getInstance()._getStorage();
     const loadSpy = jest.spyOn(store, 'load').mockRejectedValue(new Error('busy'));
@@ -280,32 +280,29 @@ describe('iOS', () => {
   it.each([
     ['sends the default switches', [], ['sms']],
     ['keeps the previous switches', [WHATSAPP], ['whatsapp']],
-  ])(
-    '%s when the user pairs the watch only after the request has returned',
-    async (_, previousSwitches, expected) => {
-      const pairInfo = { isPaired: false, ancsState: false };
-      const { screen, watch, getEnabledSources } = await openIosSettings(
-        createTable(...previousSwitches),
-        pairInfo,
-      );
-      screen.onMount();
-      await advanceTime(1000);
-      watch.main = 1;
-      const allowAccess = async () => {
-        const event = { category: 'bleSynchronizeNotify', pairInfo: { isPaired: true, ancsState: true } };
-        appEvents.emit('DeviceBaseEvent', event as never);
-        await advanceTime(10);
-      };
-      await allowAccess();
-      expect([screen.state.toggle, getEnabledSources()]).toEqual([true, expected]);
-
-      // The user has switched everything off, and gives access again.
-      void screen._onChangeNotificationItemValue(false, expected.includes('sms') ? 1 : 2);
+  ])('%s if the watch is paired after the request has returned', async (_, previousSwitches, expected) => {
+    const pairInfo = { isPaired: false, ancsState: false };
+    const { screen, watch, getEnabledSources } = await openIosSettings(
+      createTable(...previousSwitches),
+      pairInfo,
+    );
+    screen.onMount();
+    await advanceTime(1000);
+    watch.main = 1;
+    const allowAccess = async () => {
+      const event = { category: 'bleSynchronizeNotify', pairInfo: { isPaired: true, ancsState: true } };
+      appEvents.emit('DeviceBaseEvent', event as never);
       await advanceTime(10);
-      await allowAccess();
-      expect(getEnabledSources()).toEqual([]);
-    },
-  );
+    };
+    await allowAccess();
+    expect([screen.state.toggle, getEnabledSources()]).toEqual([true, expected]);
+
+    // The user has switched everything off, and gives access again.
+    void screen._onChangeNotificationItemValue(false, expected.includes('sms') ? 1 : 2);
+    await advanceTime(10);
+    await allowAccess();
+    expect(getEnabledSources()).toEqual([]);
+  });
 
   it.each([
     ['sends the default switches', false, createTable(0)],

@@ -44,7 +44,7 @@ it.each([
   [disturb_mode, { category: 'disturb', result: '01' }, true],
   [bright_screen, { category: 'bright', result: '01' }, true],
   [bright_screen, { category: 'bright', result: '02' }, false],
-] as const)('%s handles a report of the watch: %j', async (type, report, isOn) => {
+] as const)('the switch %s follows only its own reports: %j', async (type, report, isOn) => {
   const screen = await openScreen(type, false);
   appEvents.emit('DeviceBaseEvent', report);
   expect(screen.state.isOn).toBe(isOn);
@@ -70,26 +70,23 @@ it.each([
     () => pressControl('Phone settings', 'Fails to do', 'switchDisturbMode'),
     'Failed to turn on Do Not Disturb Mode',
   ],
-])(
-  'shows an error if the watch %s, and sends the setting once it is connected again',
-  async (_, breakConnection, expectedToast) => {
-    const screen = await openScreen(disturb_mode, false);
-    breakConnection();
-    void screen.changeSwitch(true);
-    await advanceTime(0);
-    pressControl('Phone settings', 'Fails to do', 'nothing');
-    expect([screen.state.isOn, toasts]).toEqual([true, [expectedToast]]);
+])('sends the setting later if the watch %s', async (_, breakConnection, expectedToast) => {
+  const screen = await openScreen(disturb_mode, false);
+  breakConnection();
+  void screen.changeSwitch(true);
+  await advanceTime(0);
+  pressControl('Phone settings', 'Fails to do', 'nothing');
+  expect([screen.state.isOn, toasts]).toEqual([true, [expectedToast]]);
 
-    pressOnWatch(WATCH, 'In reach', 'on');
-    await Iot.devicesManager.disConnectDevice(mac);
-    await addConnectedWatch(WATCH);
-    expect(await readWatchSwitch(disturb_mode)).toBe(false);
-    await sendMissingSwitches(mac, '7');
-    expect(await readWatchSwitch(disturb_mode)).toBe(true);
-  },
-);
+  pressOnWatch(WATCH, 'In reach', 'on');
+  await Iot.devicesManager.disConnectDevice(mac);
+  await addConnectedWatch(WATCH);
+  expect(await readWatchSwitch(disturb_mode)).toBe(false);
+  await sendMissingSwitches(mac, '7');
+  expect(await readWatchSwitch(disturb_mode)).toBe(true);
+});
 
-it('waits for both responses of a slow watch to the switch for calls', async () => {
+it('waits for both responses when call reminders are switched on', async () => {
   const screen = await openScreen(incall_remind, false);
   pressControl('Phone settings', 'Answers after (ms)', '14000');
   void screen.changeSwitch(true);
@@ -98,7 +95,7 @@ it('waits for both responses of a slow watch to the switch for calls', async () 
   expect([await readWatchSwitch(call_switch), toasts]).toEqual([true, []]);
 });
 
-it('keeps a setting that was changed on the watch, and restores it after a reset', async () => {
+it('keeps a setting that was changed on the watch, even after a reset', async () => {
   await (await openScreen(disturb_mode, true)).changeSwitch(false);
   await Iot.devicesManager.switchDisturbMode(mac, disturb_mode, true);
   await saveSwitch(mac, disturb_mode, true);

@@ -17,7 +17,7 @@ it.each([
   expect(cells).toEqual([...createBlanks(leadingBlanks), ...dayNumbers, ...createBlanks(trailingBlanks)]);
 });
 
-it('enables the days up to today', () => {
+it('lets the user select only days up to today', () => {
   const days = createMonthGrid({ year: 2024, month: 1 }).flat();
   expect(days.filter(({ isEnable }) => isEnable).map(({ day }) => day)).toEqual([
     1, 2, 3, 4, 5, 6, 7, 8, 9, 10,
@@ -25,7 +25,7 @@ it('enables the days up to today', () => {
   expect(days.find(({ isToday }) => isToday)?.day).toBe(10);
 });
 
-it('goes back no further than January 2023', () => {
+it('returns no month before January 2023', () => {
   expect(getPreviousMonth({ year: 2024, month: 0 })).toEqual({ year: 2023, month: 11 });
   expect(getPreviousMonth({ year: 2023, month: 1 })).toEqual({ year: 2023, month: 0 });
   expect(getPreviousMonth({ year: 2023, month: 0 })).toBeUndefined();

@@ -56,7 +56,7 @@ afterEach(() => {
   setTimeZone(defaultTimeZone);
 });
 
-it('shows today and its week, even if the clocks change', async () => {
+it('shows the activity of today and this week, even if the clocks change', async () => {
   const { model, navigation } = await openScreen();
   expect(navigation.params.title).toBe('Mar 31,2024');
   expect(model.state.week.map((date) => date.getDate())).toEqual([25, 26, 27, 28, 29, 30, 31]);
@@ -82,7 +82,7 @@ it('shows the day selected last, even if an earlier request ends later', async (
   expect(model.state).toMatchObject({ isLoading: false, activity: { calories: 2 } });
 });
 
-it('loads a new day again after its first records were uploaded', async () => {
+it('loads the activity of a new day again after its first records have been uploaded', async () => {
   await openScreen();
   const previousDay = model.state.date.getTime();
   mockQuery.mockClear();
@@ -119,7 +119,7 @@ it('shows a selected day and its week, or an error if the cloud does not respond
   expect(toastShort).toHaveBeenCalledWith('Network error');
 });
 
-it('requests the day and the week again when the network returns, but only what is missing', async () => {
+it('requests only the missing data when the network returns', async () => {
   const onNetworkReturn = jest.spyOn(systemServices, 'onBackOnline');
   const { model } = await openScreen();
   const [day, week] = mockQuery.mock.calls;

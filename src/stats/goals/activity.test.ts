@@ -56,7 +56,7 @@ it('returns no activity for a day without data', () => {
   expect(toDayActivity()).toEqual({ steps: 0, calories: 0, trainingTime: 0, standCount: 0, hours: [] });
 });
 
-it('keeps the position of each day, even if others have no data', () => {
+it('returns zeros for a day without data, so that each day of a week keeps its position', () => {
   const [day] = createRecords(['23:55', 300]) ?? [];
   const days = getDailyActivities({
     count_step: [null, { ...day, calories: '300', standCount: undefined } as never],
@@ -67,7 +67,7 @@ it('keeps the position of each day, even if others have no data', () => {
   ]);
 });
 
-it('calculates which share of each daily goal was reached', () => {
+it('calculates how much of each daily goal has been reached', () => {
   const goals = { stepValue: 0, distanceValue: 0, kcalValue: 400, exerDuration: 30, standTime: 0 };
   expect(getGoalShares({ calories: 100, trainingTime: 45, standCount: 2 }, goals)).toEqual({
     heat: 0.25,

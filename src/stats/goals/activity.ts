@@ -27,7 +27,7 @@ export interface TodayTargetStatisticData {
 
 export interface DayActivity extends Activity {
   steps: number;
-  /** The increase in each hour that has data. */
+  /** Activity in each hour that has data. */
   hours: ({ time: string } & Activity)[];
 }
 

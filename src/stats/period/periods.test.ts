@@ -16,14 +16,14 @@ it.each([
   [week, '2023-01-04', '2022-12-26', '2023-01-09'],
   [month, '2024-01-31', '2023-12-01', '2024-02-01'],
   [year, '2024-12-31', '2023-01-01', '2025-01-01'],
-])('finds the periods before and after that of type %i at %s', (type, date, previous, next) => {
+])('finds the previous and the next period (DateType %i, %s)', (type, date, previous, next) => {
   const adjacentPeriods = (['previous', 'next'] as const).map((direction) =>
     findAdjacentPeriodStart(type, date, direction),
   );
   expect(adjacentPeriods.map((start) => start && formatDate(start, 'YYYY-MM-DD'))).toEqual([previous, next]);
 });
 
-it('moves on by exactly one calendar day when the clocks change', () => {
+it('finds the previous and the next day when the clocks change', () => {
   setTimeZone('Europe/Berlin');
   const lateOnClockChangeDay = new Date(2024, 2, 31, 23, 30);
   expect(findAdjacentPeriodStart(day, lateOnClockChangeDay, 'next')).toEqual(new Date(2024, 3, 1));
@@ -32,7 +32,7 @@ it('moves on by exactly one calendar day when the clocks change', () => {
   );
 });
 
-it('allows the next week only from its Monday on', () => {
+it('finds the next week only after it has started', () => {
   const sunday = new Date(2023, 0, 1);
   jest.useFakeTimers({ now: new Date(2023, 0, 1, 23, 59) });
   expect(findNextPeriodStart(week, sunday)).toBeUndefined();
@@ -49,6 +49,6 @@ it.each([
   [week, 'zh-CN', '2022/12/26 - 2023/01/01'],
   [month, 'zh-HK', '2023年01月'],
   [year, 'zh-CN', '2023年'],
-])('formats a period of type %i in %s', (type, languageId, label) => {
+])('formats the date of a period (DateType %i) in %s', (type, languageId, label) => {
   expect(formatPeriod(type, '2023-01-01', { languageId }).join('')).toBe(label);
 });

@@ -34,33 +34,33 @@ function openScreen() {
 
 it.each([
   [
-    'has continuous monitoring turned on',
+    'continuous monitoring is turned on',
     () => jest.mocked(devicesManager.getParamSetting).mockResolvedValue(['01', '01']),
     false,
     true,
   ],
-  ['has it turned off', () => {}, true, false],
+  ['continuous monitoring is turned off', () => {}, true, false],
   [
-    'sends a response for another setting',
+    'the watch responds with another setting',
     () => jest.mocked(devicesManager.getParamSetting).mockResolvedValue(['02', '01']),
     true,
     false,
   ],
   [
-    'is not connected',
+    'the watch is not connected',
     () => jest.mocked(devicesManager.isDeviceConnect).mockResolvedValue(false),
     true,
     false,
   ],
   [
-    'does not exist',
+    'the account has no watch',
     () => {
       presence.accountDeviceLists = [];
     },
     false,
     false,
   ],
-])('shows the right content for a watch that %s', async (_, setUpWatch, isShowTopTips, isShowData) => {
+])('shows the right content if %s', async (_, setUpWatch, isShowTopTips, isShowData) => {
   setUpWatch();
   const model = openScreen();
   await waitForUpdates();
@@ -84,7 +84,7 @@ it('turns on continuous monitoring, and stops waiting for a watch that does not 
   model.onUnmount();
 });
 
-it('does not ask to turn on monitoring while a slow phone and a slow watch can still respond', async () => {
+it('does not ask the user to turn on monitoring while a slow watch may still respond', async () => {
   const respondSlowly = async <Response>(response: Response) => {
     await new Promise((resolve) => setTimeout(resolve, 14_000));
     return response;

@@ -52,14 +52,14 @@ it.each([
     2,
     '0 0 0 0 0 0 2',
   ],
-] as const)('uses %s', (_, data, lastDay, score, total, days) => {
+] as const)('summarizes seven days with %s', (_, data, lastDay, score, total, days) => {
   expect(getShownValues(summarizeScores(data as PaiStatisticData | undefined, lastDay, score))).toEqual([
     total,
     days,
   ]);
 });
 
-it('ignores an empty score and that of yesterday', () => {
+it("ignores the watch's score if it is empty or from yesterday", () => {
   expect(parseWatchScore({})).toBeUndefined();
   expect(parseWatchScore({ currentValue: 9000, timeStamp: now.getTime() / 1000 - 86_400 })).toBeUndefined();
   expect(parseWatchScore({ currentValue: 0, timeStamp: now.getTime() / 1000 })?.total).toBe(0);

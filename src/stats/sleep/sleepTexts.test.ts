@@ -35,7 +35,7 @@ it.each([
     ['normal', 'normal', 'high', 'normal', 'high'],
   ],
   [{ totalRapidEyeMovementRatio: '9%' }, ['normal', 'normal', 'normal', 'flat', 'normal']],
-])('rates the sleep for %j', (changedTotals, expected) => {
+])('rates each value as low, normal or high (changed values: %j)', (changedTotals, expected) => {
   expect(getStatuses(changedTotals)).toEqual(expected);
 });
 
@@ -44,7 +44,7 @@ it('shows zeros without a rating for a period without sleep', () => {
   expect(rows).toEqual(['00:00', '0%', '0%', '0%', '0%'].map((value) => [value, undefined]));
 });
 
-it('shows an average only for longer periods that have one', () => {
+it('shows the average sleep for periods longer than a day, if there is an average', () => {
   expect(getHeadlineDuration(total, true)).toMatchObject({ hour: '07', min: '30' });
   expect(getHeadlineDuration(total, false)).toMatchObject({ hour: '01', min: '05' });
   expect(getHeadlineDuration({ ...total, totalSleepAvg: 0 }, false)).toMatchObject({ hour: '07', min: '30' });

@@ -12,7 +12,7 @@ it.each([
   expect(findStressBand(value)).toMatchObject({ name, icon: `homeCardStress${iconSuffix}Icon` });
 });
 
-it.each([undefined, 0, 1, 100])('has no band for a stress of %s', (value) => {
+it.each([undefined, 0, 1, 100])('finds no band for a stress of %s', (value) => {
   expect(findStressBand(value)).toBeUndefined();
 });
 

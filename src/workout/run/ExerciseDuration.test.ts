@@ -183,7 +183,7 @@ it('saves a run without its pause, shows it on the home tab, and uploads it once
   ]);
 });
 
-it('shows the values of a watch that has joined, and reacts to its buttons', async () => {
+it('shows the values of a watch that takes part in the workout, and reacts to its buttons', async () => {
   const { model } = await startRun('android', true);
   await runFor(2);
   const watchData = { heartValue: '5a', calorie: '0064', sportValue: '000003e8000007d000000168' };
@@ -256,7 +256,7 @@ const watchGapCases: [story: string, WatchGapCase][] = [
 ];
 
 it.each(watchGapCases)(
-  "continues with the phone's own values while no data comes from the watch, which %s",
+  "continues with the phone's measurements while the watch sends no data (the watch %s)",
   async (_, { watchMetres, shownTexts, lostMetres = 0 }) => {
     const { model } = await startRun('android', true);
     const getShownText = () => {
@@ -316,7 +316,7 @@ describe('after the app was suspended', () => {
     [280, 0.343],
     [100, 0.324],
   ])(
-    'shows the %i m of a watch that reports first, and adds no distance twice',
+    "shows the watch's distance if it arrives before the phone's, and counts no distance twice (%i m)",
     async (metres, expectedKm) => {
       const model = await startAndSuspend();
       emitWatchDistance(metres);
@@ -328,7 +328,7 @@ describe('after the app was suspended', () => {
     },
   );
 
-  it('removes the heart rate when the watch leaves the workout', async () => {
+  it('shows no heart rate after the watch has left the workout', async () => {
     const model = await startAndSuspend();
     await runFor(1);
     sendWatchCommand.mockResolvedValue('');
@@ -341,7 +341,7 @@ describe('after the app was suspended', () => {
   });
 });
 
-it('ends the workout if the watch that has joined is disconnected for five minutes', async () => {
+it('ends the workout if its watch is disconnected for five minutes', async () => {
   const { model } = await startRun('ios', true);
   emitWatchEvent({
     sportLinkData: 'data',
@@ -364,7 +364,7 @@ it('ends the workout if the watch that has joined is disconnected for five minut
 
 it.each<[string, () => void]>([
   [
-    'the cloud rejects it',
+    'the cloud rejects the workout',
     () => mockUpload.mockImplementation((_params, _form, onSuccess) => onSuccess({ code: 5001 })),
   ],
   [
@@ -375,7 +375,7 @@ it.each<[string, () => void]>([
       ),
   ],
   [
-    'there is no network and its track cannot be written',
+    'there is no network and the track cannot be stored',
     () => {
       jest.mocked(FileStore.write).mockRejectedValue(new Error('full'));
       mockUpload.mockImplementation((_params, _form, _onSuccess, onFailure) =>
@@ -400,7 +400,7 @@ it.each<[string, Parameters<ResponseHandler>[0], boolean, string[]]>([
   ['succeeds after the user has signed out', { code: 2000 }, true, []],
   ['fails after the user has signed out', { code: 5001, message: 'No' }, true, []],
 ])(
-  'keeps the screen open for at most 15 s during an upload, which then %s',
+  'closes the screen after 15 seconds if the upload takes longer and then %s',
   async (_, response, hasLeft, expected) => {
     const messages: string[] = [];
     onToast((text) => messages.push(text));
@@ -426,7 +426,7 @@ it.each<[string, Parameters<ResponseHandler>[0], boolean, string[]]>([
   },
 );
 
-it('says what has failed if the upload fails just before the screen closes', async () => {
+it('tells the user that the workout is not uploaded yet if the upload fails just before the screen closes', async () => {
   const showMessage = jest.spyOn(toast, 'toastLong').mockReturnValue(undefined);
   let respond: ResponseHandler = () => {};
   mockUpload.mockImplementation((_params, _form, onSuccess) => (respond = onSuccess));
@@ -468,7 +468,7 @@ it.each<[string, Parameters<ResponseHandler>[0] | undefined, string[]]>([
   },
 );
 
-it('keeps a workout for the next session if the session ends during it', async () => {
+it('keeps a running workout for the next session if the current session ends', async () => {
   const { model } = await startRun();
   await runFor(70);
   model.onUnmount();
@@ -479,7 +479,7 @@ it('keeps a workout for the next session if the session ends during it', async (
   expect(mockUpload).not.toHaveBeenCalled();
 });
 
-it('ends the workout on the watch before the session disconnects it, and announces the end', async () => {
+it('ends the workout on the watch before the watch is disconnected, and announces the end', async () => {
   const disconnectWatches = jest
     .spyOn(Iot.devicesManager, 'disConnectAllDevice')
     .mockResolvedValue(undefined);
@@ -496,7 +496,7 @@ it('ends the workout on the watch before the session disconnects it, and announc
   expect(spokenTexts.at(-1)).toBe('The workout has ended');
 });
 
-it('pauses a watch that joins during a pause', async () => {
+it('also pauses the workout on a watch that joins during a pause', async () => {
   const { model } = await startRun('ios', true, 5 * SECOND_MS);
   model.togglePause();
   await advanceTime(4 * SECOND_MS);
@@ -505,7 +505,7 @@ it('pauses a watch that joins during a pause', async () => {
   expect(getWatchCommands()).toEqual(['02', '03']);
 });
 
-it('stores a draft of the running workout, which is not uploaded yet', async () => {
+it('stores a draft during the workout, but does not upload it', async () => {
   const { model } = await startRun();
   await runFor(100);
   const getStoredKeys = () => recordStore.getKeysWithPrefix(SPORT_PHONE);

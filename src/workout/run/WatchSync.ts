@@ -88,7 +88,9 @@ export class WatchSync {
     devicesManager.healthFunction('', 'sportDetect', true, sportType).catch(ignoreFailure);
   }
 
-  /** Sends a command if the watch takes part in the workout. If it doesn't respond, it no longer does. */
+  /**
+   * Sends a command to the watch if it takes part in the workout. If the watch doesn't respond, it no longer takes part.
+   */
   private async sendIfJoined(command: string): Promise<void> {
     if (!this.workoutModel.state.isSportLink) return;
     const response = await this.sendCommand(command, this.joinedMac);

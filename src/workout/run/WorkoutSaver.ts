@@ -25,7 +25,7 @@ import type { WorkoutModel } from './WorkoutModel';
 import { applyEvent, getActiveMs, hasEnded, type WorkoutStatus } from './workoutStatus';
 import { getPace } from './workoutValues';
 
-/** Events use decimal numbers for the watch's functions. */
+/** The type of a workout record as a decimal number, which is how events contain it. */
 const WORKOUT_CATEGORY = String(Number.parseInt(SportFunctionType.motion_mode, 16));
 
 /** Used in the name of a draft's track file, because the end time isn't known yet. */

@@ -30,7 +30,7 @@ it.each([
   expect(encodeWorkoutRecord(workout)).toBe(record);
 });
 
-it('replaces a value that is too large by 0, but returns undefined if time or sport do not fit', () => {
+it('writes 0 for calories that are too large, but returns undefined if the start time is missing', () => {
   expect(encodeWorkoutRecord({ ...run, heartRates: [120, 121], calories: 70_000 })?.slice(14, 20)).toBe(
     '790000',
   );

@@ -51,7 +51,7 @@ const cases: Case[] = [
     900,
   ],
   ['a treadmill with drifting positions', 'android', 'run', treadmill, 432],
-  ['a treadmill at the end of the way', 'android', 'run', [running, { ...running, metres: 0 }], 1800],
+  ['a run that ends on a treadmill', 'android', 'run', [running, { ...running, metres: 0 }], 1800],
   [
     'a slow walk',
     'android',
@@ -60,7 +60,7 @@ const cases: Case[] = [
     413,
   ],
   [
-    'a winding tunnel in which the phone sends its last position again',
+    'a winding tunnel in which the phone repeats its last position',
     'android',
     'run',
     [

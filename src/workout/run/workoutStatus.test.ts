@@ -31,7 +31,7 @@ const resume: WorkoutEvent = { type: 'resume' };
 const holdEndButton = (metres: number): WorkoutEvent => ({ type: 'end button held', metres });
 const endAutomatically = (metres: number): WorkoutEvent => ({ type: 'ended automatically', metres });
 
-it('leaves pauses out of the duration, even while they last', () => {
+it('excludes pauses from the duration, even a pause that has not ended yet', () => {
   const getActiveSeconds = (status: WorkoutStatus, minutes: number) =>
     getActiveMs(status, START + minutes * MINUTE_MS) / 1000;
   expect(getActiveSeconds(applyEvents([4, pause]), 9)).toBe(240);
@@ -46,7 +46,7 @@ it.each([
   ['59 seconds with a long distance', 59 / 60, 5000, 'paused', 'discarded'],
   ['ten minutes without moving', 10, 99, 'paused', 'discarded'],
 ])(
-  '%s: a workout that is too short is discarded, but if the user ends it, only after confirmation',
+  'discards a workout only if it is too short, and asks first if the user has ended it (%s)',
   (_, minutes, metres, phaseAfterHold, phaseAfterAutomaticEnd) => {
     const statusAfterHold = applyEvents([minutes, pause], [minutes + 1, holdEndButton(metres)]);
     expect([statusAfterHold.phase, statusAfterHold.showStopTip]).toEqual([

@@ -33,7 +33,7 @@ it.each([
   ["a man's calories", stepsToCalories(10_000, man), 402.93],
   ["a man's calories on a bike", cyclingKmToCalories(10, man), 422.94],
   ['the calories on a bike without body measurements', cyclingKmToCalories(10, UNKNOWN_BODY), 302.1],
-])('%s', (_, value, expected) => {
+])('calculates %s', (_, value, expected) => {
   expect(value).toBeCloseTo(expected, 2);
 });
 
@@ -50,6 +50,6 @@ it.each([
   [formatWatchSpeed(12_345, false), '12.345'],
   [formatDuration(59), '00:00:59'],
   [formatDuration(360_000), '100:00:00'],
-])('formats %s', (text, expected) => {
+])('formats pace, speed and duration: %s', (text, expected) => {
   expect(text).toBe(expected);
 });

@@ -107,7 +107,7 @@ it('shows each common sport once and saves the order after the last drag', async
   expect(getCloudSports()).toEqual(['boxing', 'yoga', 'outdoor_running']);
 });
 
-it('does not mistake a slow cloud and a slow watch for a rejection', async () => {
+it('keeps the new order even if the cloud and the watch respond slowly', async () => {
   const { screen, getCommonSports } = await openList();
   mockCloud.delay = 5000;
   const respondSlowly = () => new Promise<void>((resolve) => setTimeout(resolve, 14_000));
@@ -118,7 +118,7 @@ it('does not mistake a slow cloud and a slow watch for a rejection', async () =>
   expect(getKeys(getCommonSports())).toEqual(getKeys(reorderedSports));
 });
 
-it("saves nothing before the user's list has been loaded", async () => {
+it("saves no changes before the user's sports have been loaded", async () => {
   const cloudOrder = mockCloud.order;
   mockCloud.isReachable = false;
   const { screen, pressEdit } = await openList();
@@ -130,7 +130,7 @@ it("saves nothing before the user's list has been loaded", async () => {
   expect(getKeys(screen.state.sections?.[0]?.data[0])).toContain('yoga');
 });
 
-it('treats unknown sports as a failed load and does not overwrite them', async () => {
+it("shows an error if the cloud returns an unknown sport, and does not overwrite the user's sports", async () => {
   mockCloud.order.push(createOrderItem('moon_walking', 8, 0));
   const cloudOrder = mockCloud.order;
   const { screen, pressEdit } = await openList();
@@ -146,7 +146,7 @@ it.each<[string, () => void]>([
     () => jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValue(false),
   ],
   [
-    'the watch rejects them',
+    'the watch rejects the change',
     () => jest.mocked(Iot.devicesManager.setCommonSportsType).mockRejectedValue(new Error()),
   ],
   [
@@ -230,7 +230,7 @@ it('adds and removes sports in a draft, which is saved only after confirmation',
   expect(getCommonSports()).toHaveLength(3);
 });
 
-it('shows only sports that the first watch model knows', async () => {
+it('hides sports that the first watch model does not support', async () => {
   mockCloud.order.push(createOrderItem('kickboxing', 1, 48));
   const { getCommonSports, screen } = await openList();
   expect(getKeys(getCommonSports())).not.toContain('kickboxing');
@@ -242,7 +242,7 @@ it.each([
   ['yoga', ['yoga']],
   ['OUTDOOR CYCLE', ['outdoor_cycling']],
   ['Moon walking', []],
-])('finds sports by name in upper or lower case: %s', (searchText, expected) => {
+])('finds sports by name, regardless of upper and lower case: %s', (searchText, expected) => {
   const found = filterSections(createDefaultCatalogue(), searchText, getSportName).flatMap(({ data }) =>
     getKeys(data[0]),
   );

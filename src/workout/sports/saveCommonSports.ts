@@ -29,7 +29,7 @@ async function saveOnWatch(mac: string, sports: readonly SportListItem[]): Promi
   await Iot.devicesManager.setCommonSportsType(mac, codes);
 }
 
-/** Saves the sports in the cloud and on the watch. If one of them fails, both get the previous sports back. */
+/** Saves the sports in the cloud and on the watch. If one of them fails, the previous sports are restored in both. */
 export async function saveCommonSports(
   mac: string,
   sports: readonly SportListItem[],
@@ -48,7 +48,7 @@ export async function saveCommonSports(
       await save(sports);
     }
   } catch (error) {
-    // Also restore the one that failed: it may have saved the sports, and only its response was lost.
+    // Also restore them where saving failed: the sports may have been saved, and only the response was lost.
     await Promise.all(startedSaves.map((save) => save(previousSports))).then(
       () => markSportsConfirmed(mac),
       () => {},

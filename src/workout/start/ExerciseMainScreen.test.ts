@@ -86,7 +86,7 @@ it.each<[string, Phone['os'], number, PhonePermission[], string | undefined]>([
   ['iOS', 'ios', 17, ['LOCATION_WHEN_IN_USE', 'LOCATION_ALWAYS'], undefined],
   ['iOS without background location', 'ios', 17, ['LOCATION_WHEN_IN_USE'], 'not always allowed'],
 ])(
-  'starts a workout on %s only if it can be recorded with the phone in a pocket',
+  'starts a workout on %s only if the app may record it in the background',
   async (_, kind, version, grantedPermissions, expectedBlocker) => {
     const { tab, navigation, requestPermissions } = await openTab(kind, version, grantedPermissions);
     requestPermissions.mockClear();
@@ -103,7 +103,7 @@ it.each<[string, Phone['os'], number, PhonePermission[], string | undefined]>([
   },
 );
 
-it('checks the same permissions on the target screen, and whether location services are on', async () => {
+it('checks permissions and location services also when a workout starts from the target screen', async () => {
   const { tab, navigation, requestPermissions } = await openTab('android', 33, LOCATION_PERMISSIONS);
   tab.openTargetScreen();
   const targetNavigation = createTestNavigation(navigation.navigate.mock.lastCall?.[1] as never);
@@ -164,7 +164,7 @@ it('passes the stored target and the voice setting to the workout', async () => 
   expect(tab.state.target).toMatchObject({ topSelectType: SetTargetType.caloryTarget, caloryValue: '1,200' });
 });
 
-it('lists a pending workout until it is uploaded, no matter which part of the app does it', async () => {
+it('lists a pending workout until it is uploaded, no matter which part of the app uploads it', async () => {
   const workout: SportPhoneRecord = {
     id: '1',
     userId: String(LOGIN_INFO.userVO.userId),

@@ -16,8 +16,8 @@ import { drawSquareWatch, WATCH_GRADIENTS } from '../svgParts/watch';
 import faces from './watchFaces';
 
 /**
- * The background of a running workout: a running track from above. It is dark, so that the large numbers on it are easy
- * to read.
+ * Draws the background for a running workout: a running track from above. It is dark, so that the large numbers on it
+ * are easy to read.
  */
 function workoutBackground(): string {
   const bendCenter = { x: 420, y: 470 };
@@ -51,7 +51,7 @@ function workoutBackground(): string {
   );
 }
 
-/** The picture that the user taps to search for a watch. */
+/** Draws the picture that the user taps to search for a watch. */
 function findWatch(theme: Theme): string {
   const center = { x: 160, y: 160 };
   const waves = range(5).flatMap((index) => {

@@ -21,7 +21,7 @@ const createSwatch =
   () =>
     createSvg(SWATCH_SIZE, SWATCH_SIZE, drawCircle(SWATCH_SIZE / 2, SWATCH_SIZE / 2, SWATCH_SIZE / 2, color));
 
-/** The button that opens the colour picker. */
+/** Draws the button that opens the colour picker. */
 function swatchPalette(): string {
   const center = { x: SWATCH_SIZE / 2, y: SWATCH_SIZE / 2 };
   const slices = PALETTE_COLORS.map((color, index) => {
@@ -47,7 +47,7 @@ function roundAddTile(theme: Theme): string {
   return createSvg(104, 104, drawRect(0, 0, 104, 104, 0, getColor(theme, 'row')) + drawPlus(52, 52, theme));
 }
 
-/** Placeholder for a colour that the user hasn't selected yet. */
+/** Draws a placeholder for a colour that the user hasn't selected yet. */
 function dottedRing(theme: Theme): string {
   const dots = range(20).map((index) => {
     const { x, y } = getPointOnCircle({ x: 20, y: 20 }, 17.5, index * 18);

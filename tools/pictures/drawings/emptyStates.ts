@@ -122,7 +122,7 @@ const emptyTasks = createIllustration(({ card, foreground, muted, accent }) => {
   );
 });
 
-/** Replaces the round chart of the sleep stages if there is no data. */
+/** Draws the picture that replaces the round chart of the sleep stages if there is no data. */
 function emptySleep(theme: Theme): string {
   const { background, card, muted, accent } = getColors(theme);
   const moon = fillPath('M66 32A30 30 0 1 0 90 74A25 25 0 0 1 66 32Z', card);
@@ -130,7 +130,7 @@ function emptySleep(theme: Theme): string {
   return createSvg(120, 120, drawCircle(60, 60, 60, background) + moon + stars);
 }
 
-/** An empty slot for a card of the watch. Both themes use the same file. */
+/** Draws an empty slot for a card of the watch. Both themes use the same file. */
 function emptyQuickCard(): string {
   const color = '#767579';
   const dots = range(28).map((index) => {
@@ -146,7 +146,7 @@ function emptyQuickCard(): string {
   );
 }
 
-/** For a search that found no watch: a watch whose signals get no response. */
+/** Draws the picture for a search that found no watch: a watch whose signals get no response. */
 function emptyWatches(theme: Theme): string {
   const { background, card, foreground, muted, accent } = getColors(theme);
   const center = { x: 80, y: 80 };

@@ -25,7 +25,7 @@ type Accent = typeof WHITE | typeof ACCENT;
 type Size = [width: number, height: number];
 type DrawTextBlock = (size: Size, accent: Accent, dateTime: FaceDateTime) => string;
 
-/** Bold hours above bold minutes, with the date in dots below. */
+/** Draws bold hours above bold minutes, with the date in dots below. */
 const drawStackedBold: DrawTextBlock = ([width, height], accent, dateTime) => {
   const date = formatDate(dateTime);
   const dateHeight = getDotTextHeight(date, width);
@@ -36,7 +36,7 @@ const drawStackedBold: DrawTextBlock = ([width, height], accent, dateTime) => {
   return createSvg(width, height, hours + minutes + drawDotText(date, 0, height - dateHeight, width, WHITE));
 };
 
-/** Hours, minutes and the day of the month below each other, in tall thin digits. */
+/** Draws hours, minutes and the day of the month below each other, in tall thin digits. */
 const drawColumn: DrawTextBlock = ([width, height], accent, dateTime) => {
   const gap = 10;
   const rowHeight = (height - 2 * gap) / 3;
@@ -52,13 +52,13 @@ const drawColumn: DrawTextBlock = ([width, height], accent, dateTime) => {
   );
 };
 
-/** Only the time. */
+/** Draws only the time. */
 const drawSingleLine: DrawTextBlock = ([width, height], accent, dateTime) => {
   const digitStyle = { y: 0, height, strokeWidth: height * 0.16, gap: width * 0.055 };
   return createSvg(width, height, drawTime(width, digitStyle, accent, dateTime));
 };
 
-/** The date in dots above the time. */
+/** Draws the date in dots above the time. */
 const drawDateAboveTime: DrawTextBlock = ([width, height], accent, dateTime) => {
   const date = formatDate(dateTime);
   const dateWidth = width * 0.56;
@@ -71,7 +71,7 @@ const drawDateAboveTime: DrawTextBlock = ([width, height], accent, dateTime) => 
   );
 };
 
-/** The time above the date, both in dots. */
+/** Draws the time above the date, both in dots. */
 const drawWithDots: DrawTextBlock = ([width, height], accent, dateTime) => {
   const [time, date] = [`${dateTime.hours}:${dateTime.minutes}`, formatDate(dateTime)];
   const [timeHeight, dateHeight] = [getDotTextHeight(time, width), getDotTextHeight(date, width)];

@@ -9,7 +9,7 @@ const LIT_DOT_RADIUS = 0.41;
 const UNLIT_DOT_RADIUS = 0.17;
 const TAIL_ANGLE = 135;
 
-/** The logo of the splash screen, whose background has the accent colour. */
+/** Draws the logo of the splash screen, whose background has the accent colour. */
 function splashLogo(): string {
   return createSvg(225, 150, drawNameOnDisplay(225, 150, { columns: 19, rows: 9 }, '#FFFFFF', '#FFFFFF'));
 }
@@ -35,7 +35,10 @@ function appIcon(): string {
   );
 }
 
-/** The foreground of Android's adaptive icon. The logo is small enough for all shapes that Android cuts the icon to. */
+/**
+ * Draws the foreground of Android's adaptive icon. The logo is small enough for all shapes that Android cuts the icon
+ * to.
+ */
 function appIconForeground(): string {
   return createSvg(1024, 1024, drawInitial(1024, 480, '#FFFFFF', '#1B1B1D'));
 }

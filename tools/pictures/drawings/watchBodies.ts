@@ -4,7 +4,7 @@ import { drawCircle, drawRect } from '../svgParts/shapes';
 import { drawRoundWatch, drawSquareWatch, WATCH_GRADIENTS } from '../svgParts/watch';
 import faces from './watchFaces';
 
-/** The frame for a picture of a watch face of 144 × 170. */
+/** Draws the frame for a picture of a watch face of 144 × 170. */
 function squareWatchFrame(): string {
   return createSvg(
     165,
@@ -13,7 +13,7 @@ function squareWatchFrame(): string {
   );
 }
 
-/** The frame for a picture of a round watch face with a diameter of 182. */
+/** Draws the frame for a picture of a round watch face with a diameter of 182. */
 function roundWatchFrame(): string {
   return createSvg(
     192,

@@ -205,7 +205,7 @@ function faceMono(): string {
   return createRoundFace(PALE, numerals.join('') + hourMarks.join('') + hands);
 }
 
-/** An empty slot for a watch face. */
+/** Draws an empty slot for a watch face. */
 function faceEmpty(): string {
   const outline = { stroke: GRAY, 'stroke-width': 8, 'stroke-dasharray': '2 20', 'stroke-linecap': 'round' };
   return createSvg(

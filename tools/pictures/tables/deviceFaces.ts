@@ -1,10 +1,10 @@
 import { drawing, glyph, inBothThemes, type Picture, type PictureFolder } from '../picture';
 
-/** A watch face with 410 × 502 pixels, like the screen of the first watch model. */
+/** Returns a picture of a watch face with 410 × 502 pixels, like the screen of the first watch model. */
 const face = (name: string): Picture => inBothThemes(drawing(name, 410 / 3, 502 / 3));
 /**
- * A text style for a custom watch face, at its size on the preview. It is white and transparent, so that the preview
- * can tint it.
+ * Returns a picture of a text style for custom watch faces, at its size on the preview. It is white and transparent, so
+ * that the preview can tint it.
  */
 const text = (name: string, width: number, height: number): Picture =>
   inBothThemes(drawing(name, width, height));

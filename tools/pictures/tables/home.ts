@@ -3,8 +3,8 @@ import { headerButton, icon } from '../glyphStyles';
 import { drawing, glyph, inBothThemes, type Picture, type PictureFolder } from '../picture';
 
 /**
- * The icon at the start of a goal's ring. Its background has the colour of the ring, so that it is also visible on an
- * empty ring.
+ * Returns the icon at the start of a goal's ring. Its background has the colour of the ring, so that it is also visible
+ * on an empty ring.
  */
 const ringStartIcon = (name: string, ringColor: Color, iconColor: Color): Picture =>
   glyph(name, { size: 20, visibleSize: 13, color: iconColor, background: { color: ringColor } });

@@ -1,6 +1,6 @@
 import { drawing, inBothThemes, type Picture, type PictureFolder } from '../picture';
 
-/** A watch face with 466 × 466 pixels, like the screen of the round watch. */
+/** Returns a picture of a watch face with 466 × 466 pixels, like the screen of the round watch. */
 const roundFace = (name: string): Picture => inBothThemes(drawing(name, 466 / 3));
 
 export const start: PictureFolder = {

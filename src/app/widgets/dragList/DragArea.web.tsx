@@ -37,7 +37,7 @@ function enableDragging(
   let wasDragged = false;
 
   const startPress = (downEvent: PointerEvent) => {
-    // A row's handle has its own drag area, inside that of the row.
+    // Don't start a drag of the row, too. Its handle has its own drag area inside that of the row.
     downEvent.stopPropagation();
     wasDragged = false;
     if (!latestProps.current.isEnabled || !downEvent.isPrimary || downEvent.button !== 0) return;

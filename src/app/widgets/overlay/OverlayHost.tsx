@@ -54,6 +54,6 @@ const OverlayLayerView = memo(function OverlayLayerView({
 
 const styles = StyleSheet.create({
   screens: { flex: 1 },
-  // React Native for browsers supports "box-none" only in style sheets.
+  // Set in the style sheet, because React Native for browsers ignores "box-none" elsewhere.
   layer: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
 });

@@ -24,7 +24,7 @@ export function useDialogFocus(overlayId: number | undefined): void {
     if (!isBrowser) return;
     if (overlayId === undefined) {
       const { activeElement, body } = document;
-      // A dialog that is fading out may still have the focus.
+      // Move the focus even if a dialog that is fading out still has it.
       if (activeElement === body || activeElement?.closest(`[id^=${getLayerId('')}]`))
         focusElement(previousFocus.current);
       previousFocus.current = null;
@@ -46,7 +46,7 @@ export function useScreenReaderFocus(layer: RefObject<View | null>, hasFocus: bo
     const previousField = getFocusedField();
     const timer = systemClock.setTimeout(() => {
       const field = getFocusedField();
-      // If a text field in the layer has opened the keyboard, it also has the screen reader's focus.
+      // Leave the focus in a text field of the layer that has opened the keyboard.
       if (!layer.current || (field && field !== previousField)) return;
       AccessibilityInfo.sendAccessibilityEvent(layer.current, 'focus');
     }, READER_FOCUS_DELAY_MS);

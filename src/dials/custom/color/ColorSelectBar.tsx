@@ -10,7 +10,7 @@ export interface ColorItem {
 }
 
 interface ColorSelectBarProps {
-  /** Shown instead of the colours. */
+  /** Images to show instead of the colours. */
   imageList?: readonly ImageSourcePropType[];
   colorList: readonly string[];
   index: number;

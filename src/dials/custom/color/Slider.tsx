@@ -10,7 +10,7 @@ interface SliderProps extends Point {
   thumbSize: number;
   thumbColor: string;
   onSlide: (point: Point) => void;
-  /** Shown below the thumb. */
+  /** What the slider shows below the thumb, such as a colour gradient. */
   children: ReactNode;
 }
 

@@ -18,7 +18,7 @@ it('keeps the five most recent colours, the newest first', () => {
   expect(addRecentColor(NO_RECENT_COLORS, 'a').slice(1)).toEqual(Array(4).fill(EMPTY_SLOT));
 });
 
-it('moves the thumb to a touch next to it, drags it from its position, and stops at the ends', () => {
+it('moves the thumb to the touched point or by the dragged distance, and stops at the edges', () => {
   const horizontalAxis = { length: 360, thumbSize: 24 };
   const axes = { x: horizontalAxis, y: { length: 180, thumbSize: 24 } };
   const touches = [

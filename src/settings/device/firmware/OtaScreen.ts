@@ -125,8 +125,6 @@ export class OtaScreen extends ScreenModel<OtaState> {
     return (await reportedVersion.catch(() => '')) || swVersion || getDeviceInfo(mac)?.softVersion;
   }
 
-  // The update
-
   readonly startUpdate = async (): Promise<void> => {
     const { newFirmware, phase } = this.state;
     if (!newFirmware || phase !== 'idle' || !TouchFilter.filter(MIN_TAP_INTERVAL_MS)) return;
@@ -201,8 +199,6 @@ export class OtaScreen extends ScreenModel<OtaState> {
     this.setState({ phase: 'idle', isQuitDialogOpen: false });
     this.notifyOpener(false);
   }
-
-  // Leaving the screen
 
   /** Called when the user goes back. Asks for confirmation while the file is being sent. */
   readonly _editBack = (): void => {

@@ -145,7 +145,7 @@ async function connectWatch(newVersion: string): Promise<void> {
   await advanceTime(10_000);
 }
 
-it('going back cancels the download immediately, and sends nothing to the watch', async () => {
+it('cancels the download when the user goes back', async () => {
   await connectWatch('1.0.99.0');
   const screen = new TestUpdateScreen();
   await advanceTime(1500);
@@ -161,7 +161,7 @@ it('going back cancels the download immediately, and sends nothing to the watch'
   await undoInterruption();
 });
 
-it('reports that the watch or the cloud did not respond, and can check again', async () => {
+it('can check for updates again after a failure', async () => {
   await connectWatch('1.0.99.0');
   const versionSpy = jest.spyOn(Iot.devicesManager, 'getFirmwareVersion').mockRejectedValue(new Error());
   const { model } = new TestUpdateScreen('');
@@ -190,7 +190,7 @@ it('waits for the version of a slow watch', async () => {
   await undoInterruption();
 });
 
-it('reports a finished update once, and whether the watch has reconnected', async () => {
+it('reports a finished update to the previous screen once', async () => {
   await connectWatch('1.0.12.1');
   const screen = new TestUpdateScreen();
   const otaCallback = jest.fn();
@@ -203,7 +203,7 @@ it('reports a finished update once, and whether the watch has reconnected', asyn
   await undoInterruption();
 });
 
-it('keeps the file for a second attempt, even if the watch is late to cancel the first one', async () => {
+it('keeps the downloaded file for a second attempt', async () => {
   const isFileDownloaded = () => FileStore.exists(`${FileStore.cache}/ota/1.0.12.2.bin`);
   await connectWatch('1.0.12.2');
   let finishCancel = (_: unknown) => {};
@@ -226,7 +226,7 @@ it('keeps the file for a second attempt, even if the watch is late to cancel the
   await undoInterruption();
 });
 
-it('an interrupted update leaves the watch with complete firmware, and the next attempt works', async () => {
+it('an interrupted update never leaves incomplete firmware on the watch', async () => {
   await connectWatch('');
   const { owners } = mockCloud;
 

@@ -11,11 +11,14 @@ it.each([
   ['low battery', true, 19, 'Battery is too low'],
   ['just enough battery', true, 20, undefined],
   ['unknown battery level', true, -1, undefined],
-])('opens the update screen, or shows why it cannot: %s', async (_, isConnected, battery, expectedToast) => {
-  showToast.mockReset();
-  jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(isConnected);
-  const navigation = createTestNavigation();
-  await openFirmwareUpdate(navigation, { mac: 'aa11', pid: '1', swVersion: '1.0.0.0', battery });
-  expect(navigation.navigate).toHaveBeenCalledTimes(expectedToast ? 0 : 1);
-  if (expectedToast) expect(showToast).toHaveBeenCalledWith(expect.stringContaining(expectedToast));
-});
+])(
+  'opens the update screen only if an update is possible: %s',
+  async (_, isConnected, battery, expectedToast) => {
+    showToast.mockReset();
+    jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(isConnected);
+    const navigation = createTestNavigation();
+    await openFirmwareUpdate(navigation, { mac: 'aa11', pid: '1', swVersion: '1.0.0.0', battery });
+    expect(navigation.navigate).toHaveBeenCalledTimes(expectedToast ? 0 : 1);
+    if (expectedToast) expect(showToast).toHaveBeenCalledWith(expect.stringContaining(expectedToast));
+  },
+);

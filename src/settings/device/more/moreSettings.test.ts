@@ -54,7 +54,7 @@ it.each([
   },
 );
 
-it('opens only the last row that was tapped while the watch was slow to respond', async () => {
+it('opens only the row that was tapped last', async () => {
   jest.spyOn(devicesManager, 'getParamSetting').mockImplementation(async () => {
     await waitForUpdates();
     return '["01"]';
@@ -123,7 +123,7 @@ it.each([
   ['findDevice', []],
   ['stopFindDevice', [[Strings('device_gallery_error')]]],
 ] as const)(
-  'after closing, only shows an error if the watch may still be ringing (no response to %s)',
+  'after closing, shows an error only if the watch may still be ringing: no response to %s',
   async (operation, expectedToasts) => {
     jest.useFakeTimers();
     jest.spyOn(devicesManager, 'findDevice').mockResolvedValue(1);

@@ -61,8 +61,6 @@ export class AccountWatches {
     if (core.presence.accountDeviceLists.length > 0) this._onRefreshDeviceLists(0.5, true);
   };
 
-  // Connections
-
   /** Asks the phone which watch is connected, unless a watch is connecting at the moment. */
   async _onGetDeviceConnectState(): Promise<void> {
     const { core } = this;
@@ -111,8 +109,6 @@ export class AccountWatches {
     });
     if (currentItem) this.services.watchInfo._onGetBatteryAndVersion(currentItem);
   }
-
-  // Loading indicator
 
   startLoading(): void {
     this.stopLoading();

@@ -87,7 +87,7 @@ afterEach(async () => {
   jest.restoreAllMocks();
 });
 
-it('shows the connected watch first, then the one that the user selects, and the connected one after a refresh', async () => {
+it('shows the connected watch at first and after a refresh', async () => {
   expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: true });
   expect(tab.state).toMatchObject({ firmwareVersion: '1.0.12.0', battery: expect.any(Number) });
 
@@ -101,7 +101,7 @@ it('shows the connected watch first, then the one that the user selects, and the
   expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: true });
 });
 
-it('disconnects the current watch and connects only the one that was tapped', async () => {
+it('connects only the watch that was tapped', async () => {
   const reconnectSpy = jest.spyOn(Iot.devicesManager, 'reConnectDevicePresence');
   switchTo(OTHER_WATCH);
   void tab.connector._onClickTopWatchView();
@@ -111,7 +111,7 @@ it('disconnects the current watch and connects only the one that was tapped', as
   expect(reconnectSpy.mock.calls.map(([mac]) => mac)).toEqual([OTHER_WATCH.mac]);
 });
 
-it('connects the watch that was tapped even if the phone does not report the current connection', async () => {
+it('connects the tapped watch even if the phone does not report the current connection', async () => {
   switchTo(OTHER_WATCH);
   pressControl('Phone settings', 'It fails', 'without an answer');
   pressControl('Phone settings', 'Fails to do', 'isDeviceConnecting');
@@ -121,7 +121,7 @@ it('connects the watch that was tapped even if the phone does not report the cur
   expect(getShownWatch()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
 });
 
-it('connects the watch that was tapped without waiting for a slow cloud', async () => {
+it('connects the tapped watch without waiting for a slow cloud', async () => {
   mockCloud.delayMs = 12_000;
   switchTo(OTHER_WATCH);
   void tab.connector._onClickTopWatchView();
@@ -129,7 +129,7 @@ it('connects the watch that was tapped without waiting for a slow cloud', async 
   expect(getShownWatch()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
 });
 
-it('stays connected if the watch that was tapped is no longer in the account', async () => {
+it('stays connected if the tapped watch is no longer in the account', async () => {
   switchTo(OTHER_WATCH);
   mockCloud.owners.delete(OTHER_WATCH.mac);
   const connectionEvents: unknown[] = [];
@@ -159,7 +159,7 @@ it.each([
   },
 );
 
-it('shows a lost connection immediately, and opens only settings that work without the watch', async () => {
+it('without a connection, opens only settings that do not need it', async () => {
   pressOnWatch(WATCH, 'In reach', 'off');
   await advanceTime(0);
   expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: false });
@@ -174,7 +174,7 @@ it.each([
   ['off', async () => '["00"]', { toggle: false }],
   ['nothing', () => Promise.reject(new Error()), undefined],
 ])(
-  'opens the call reminder only with a value that the watch has reported: %s',
+  'opens the call reminder only if the watch has reported its value: %s',
   async (_, readSetting, expectedParams) => {
     jest.spyOn(Iot.devicesManager, 'getParamSetting').mockImplementation(readSetting);
     DataCache.getInstance().savePermissionsConfirmInfo({ callLogs: true });
@@ -186,7 +186,7 @@ it.each([
   },
 );
 
-it('does not open the setting of a slow watch after the user has switched to another one', async () => {
+it('does not open a setting after the user has switched to another watch', async () => {
   pressControl('Phone settings', 'Answers after (ms)', '5000');
   await tapRow('alarm_clock');
   switchTo(OTHER_WATCH);
@@ -206,7 +206,7 @@ function removeWatch(): void {
   tab.removal.confirm();
 }
 
-it('removes a watch from the account on the second attempt, and connects the next one', async () => {
+it('removes a watch from the account on the second attempt', async () => {
   mockCloud.isReachable = false;
   removeWatch();
   await advanceTime(500);
@@ -220,7 +220,7 @@ it('removes a watch from the account on the second attempt, and connects the nex
   expect(getShownWatch()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
 });
 
-it('removes a watch from the account even if the phone does not report whether it is connected', async () => {
+it('removes a watch even if the phone does not report its connection state', async () => {
   pressControl('Phone settings', 'It fails', 'without an answer');
   pressControl('Phone settings', 'Fails to do', 'isDeviceConnect');
   removeWatch();
@@ -230,30 +230,25 @@ it('removes a watch from the account even if the phone does not report whether i
   expect(tab.state.isRemovingWatch).toBe(false);
 });
 
-it.each(['5000', '14000'])(
-  'removes the last watch and connects no other one if each response takes %s ms',
-  async (delay) => {
-    mockCloud.owners.delete(OTHER_WATCH.mac);
-    tab.refresh();
-    await advanceTime(2000);
-    const categories: unknown[] = [];
-    const listener = appEvents.addListener('ConnectPresenceEvent', ({ category }) =>
-      categories.push(category),
-    );
-    pressControl('Phone settings', 'Answers after (ms)', delay);
-    removeWatch();
-    await advanceTime(120_000);
-    listener.remove();
-    expect(mockCloud.owners.size).toBe(0);
-    expect(categories).not.toContain('pushAddScreen');
-    pressControl('Phone settings', 'Answers after (ms)', '0');
-    expect(await getConnectedMacs()).toEqual([]);
-    expect([presence.connectState, presence.currentMac, tab.state.listData]).toEqual([0, '', []]);
-    expect(presence.pendingMacs.size).toBe(0);
-  },
-);
+it.each(['5000', '14000'])('removes the last watch even if each response takes %s ms', async (delay) => {
+  mockCloud.owners.delete(OTHER_WATCH.mac);
+  tab.refresh();
+  await advanceTime(2000);
+  const categories: unknown[] = [];
+  const listener = appEvents.addListener('ConnectPresenceEvent', ({ category }) => categories.push(category));
+  pressControl('Phone settings', 'Answers after (ms)', delay);
+  removeWatch();
+  await advanceTime(120_000);
+  listener.remove();
+  expect(mockCloud.owners.size).toBe(0);
+  expect(categories).not.toContain('pushAddScreen');
+  pressControl('Phone settings', 'Answers after (ms)', '0');
+  expect(await getConnectedMacs()).toEqual([]);
+  expect([presence.connectState, presence.currentMac, tab.state.listData]).toEqual([0, '', []]);
+  expect(presence.pendingMacs.size).toBe(0);
+});
 
-it('does not show a removed watch again when an older list arrives late', async () => {
+it('does not show a removed watch again when an outdated list arrives', async () => {
   pressControl('Phone settings', 'Answers after (ms)', '14000');
   tab.refresh();
   await advanceTime(2000);
@@ -264,7 +259,7 @@ it('does not show a removed watch again when an older list arrives late', async 
   await advanceTime(30_000);
 });
 
-it('does not connect a removed watch when an older list arrives late', async () => {
+it('does not connect a removed watch when an outdated list arrives', async () => {
   mockCloud.owners.delete(OTHER_WATCH.mac);
   tab.refresh();
   await advanceTime(5000);
@@ -280,7 +275,7 @@ it('does not connect a removed watch when an older list arrives late', async () 
   expect(emitSpy).not.toHaveBeenCalledWith('pushAddScreen', expect.anything());
 });
 
-it('shows an error and reconnects the watch if the cloud does not remove it', async () => {
+it('reconnects the watch if the cloud does not remove it', async () => {
   mockCloud.isReachable = false;
   removeWatch();
   await advanceTime(5000);
@@ -294,7 +289,7 @@ it('shows an error and reconnects the watch if the cloud does not remove it', as
   ]);
 });
 
-it('removes the watch that the dialog was about, and stays connected to the current one', async () => {
+it('removes the watch named in the dialog, not the current one', async () => {
   const connectionStates: unknown[] = [];
   const listener = appEvents.addListener('ConnectPresenceEvent', ({ event }) =>
     connectionStates.push(event.deviceState),
@@ -325,7 +320,7 @@ it('closes the dialog about a watch that is no longer in the account', async () 
   expect(tab.state.dialog).toBeUndefined();
 });
 
-it('does not reconnect a watch that is being removed, even when Bluetooth comes back', async () => {
+it('does not reconnect a watch that is being removed', async () => {
   const reconnectSpy = jest.spyOn(Iot.devicesManager, 'reConnectDevicePresence');
   mockCloud.delayMs = 4000;
   removeWatch();
@@ -340,28 +335,25 @@ it('does not reconnect a watch that is being removed, even when Bluetooth comes 
 it.each([
   ['is completed', false, [OTHER_WATCH]],
   ['is cancelled if the account has been used on another phone', true, [WATCH, OTHER_WATCH]],
-])(
-  'a removal that was interrupted by closing the app %s at the next start',
-  async (_, isElsewhere, expectedWatches) => {
-    mockCloud.isReachable = false;
-    removeWatch();
-    await advanceTime(100);
-    tab.onUnmount();
-    presence._connectPresenceRelease();
-    await advanceTime(20_000);
-    Object.assign(mockCloud, { isReachable: true, isSignedInElsewhere: isElsewhere });
-    expect(mockCloud.owners.size).toBe(2);
-    startSession(presence);
-    await advanceTime(10_000);
-    expect([...mockCloud.owners.keys()]).toEqual(expectedWatches.map(({ mac }) => mac));
-    expect([await getConnectedMacs(), DataCache.getInstance().pendingWatchRemovals]).toEqual([
-      [OTHER_WATCH.mac],
-      [],
-    ]);
-  },
-);
+])('after a restart, an unfinished removal %s', async (_, isElsewhere, expectedWatches) => {
+  mockCloud.isReachable = false;
+  removeWatch();
+  await advanceTime(100);
+  tab.onUnmount();
+  presence._connectPresenceRelease();
+  await advanceTime(20_000);
+  Object.assign(mockCloud, { isReachable: true, isSignedInElsewhere: isElsewhere });
+  expect(mockCloud.owners.size).toBe(2);
+  startSession(presence);
+  await advanceTime(10_000);
+  expect([...mockCloud.owners.keys()]).toEqual(expectedWatches.map(({ mac }) => mac));
+  expect([await getConnectedMacs(), DataCache.getInstance().pendingWatchRemovals]).toEqual([
+    [OTHER_WATCH.mac],
+    [],
+  ]);
+});
 
-it('shows an empty account, and a new watch as soon as it has been added', async () => {
+it('shows a watch as soon as it is added to an empty account', async () => {
   tab.onUnmount();
   presence.accountDeviceLists = [];
   mockCloud.owners.clear();

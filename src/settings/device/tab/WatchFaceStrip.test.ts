@@ -26,7 +26,7 @@ async function connectWatch(ids: string[]) {
   return { strip, initialNames, getShownNames };
 }
 
-it('shows known watch faces while offline, and the others once the network is back', async () => {
+it('shows known watch faces while offline', async () => {
   const onlineSpy = jest.spyOn(systemServices, 'onBackOnline');
   const _onGetDialBatch = ({ ids }: Record<string, unknown>) =>
     String(ids)

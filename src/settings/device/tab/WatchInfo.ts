@@ -52,8 +52,6 @@ export class WatchInfo {
     if (isShown()) core.setState({ newVersionFlag: newFirmware !== undefined });
   }
 
-  // Reports to the cloud
-
   /** Reads the serial number of a newly connected watch and reports it to the cloud. */
   async _onGetSerialNumber(mac: string): Promise<void> {
     if (this.isGetSerial) return;

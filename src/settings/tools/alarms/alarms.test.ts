@@ -57,7 +57,7 @@ const setWatchAlarms = (...times: string[]) =>
     })),
   );
 
-it('rings once at the selected time, and is off when the list is opened again', async () => {
+it('switches off a one-time alarm after it has rung', async () => {
   const { screen, openEditor } = await openAlarms();
   await screen.addAlarm();
   const newAlarmEditor = openEditor();
@@ -77,7 +77,7 @@ it('rings once at the selected time, and is off when the list is opened again', 
   expect(reopenedList.screen.state.alarmDataList?.[1]).toMatchObject({ ...tea, isOpen: false });
 });
 
-it('does not switch an alarm on again that has rung while the list was open', async () => {
+it('keeps an alarm off that rang while the list was open', async () => {
   const { screen, openEditor, getAlarm } = await openAlarms();
   await screen.addAlarm();
   const newAlarmEditor = openEditor();
@@ -134,7 +134,7 @@ it('allows no more than five alarms', async () => {
   expect(toasts).toEqual(['You can only create up to five alarms']);
 });
 
-it('limits the length of a label, not counting spaces at its ends', async () => {
+it('limits the length of labels, ignoring surrounding spaces', async () => {
   const { screen, openEditor } = await openAlarms();
   await screen.addAlarm();
   const newAlarmEditor = openEditor();

@@ -22,7 +22,7 @@ async function openScreen(getResponse: () => unknown) {
   return { screen, navigation, selectSportCallback, sports };
 }
 
-it('shows the common sports in their order, and returns the one that is tapped', async () => {
+it('returns the selected sport to the previous screen', async () => {
   const order = [{ sportType: 'OUTDOOR_RUNNING' }, { sportType: 'yoga', sportTypeName: 'Yoga' }];
   const { screen, navigation, selectSportCallback, sports } = await openScreen(() => order);
   expect(sports).toEqual(['outdoor_running 2', 'yoga 15']);

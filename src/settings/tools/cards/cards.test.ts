@@ -75,7 +75,7 @@ it.each([
   expect([getCardIds(), toasts]).toEqual([expected, messages]);
 });
 
-it('frees both slots when a wide card is removed, and does not save an empty page', () => {
+it('frees both slots when a wide card is removed', () => {
   const { editor, navigation, onSave, addCard, getCardIds, save } = openEditor();
   addCard(1);
   editor._onClickDeleteSelect(0);
@@ -128,7 +128,7 @@ const replaceFirstCard = (page: QuickCardPage): QuickCardPage => {
   return onSave.mock.lastCall?.[0] as QuickCardPage;
 };
 
-it('keeps empty slots in place, and saves both of two edits made in quick succession', async () => {
+it('saves two quick edits without moving empty slots', async () => {
   const { screen, getOpenedScreen, getShownPages } = await openPages();
   expect(getShownPages()).toEqual(['93 0 29 52', '48 36 42 61']);
   for (const page of screen.state.cardDataLists ?? []) {
@@ -171,7 +171,7 @@ it('does not duplicate a page that was deleted on the watch and then created aga
   expect(await getWatchPages()).toEqual(['93 29 52', '2 0 0 0']);
 });
 
-it('does not open the editor if the pages cannot be read, because they would be overwritten', async () => {
+it('does not open the editor if the pages cannot be read', async () => {
   pressControl('Phone settings', 'Fails to do', 'getQuickCardList');
   const { screen, navigation } = await openPages();
   const editPromise = screen._onClickPushToListEdit();
@@ -185,7 +185,7 @@ function createPages(...keys: string[]): QuickCardPage[] {
   return keys.map((key) => ({ id: Number(key), key, imageList: [] }));
 }
 
-it('gives a new page its own key, and keeps pages that are not shown', () => {
+it('gives a new page a unique key', () => {
   const updateEditCallback = jest.fn(async (_: readonly QuickCardPage[]) => true);
   const navigation = createTestNavigation<QuickCardListEditParams>({
     loginInfo: LOGIN_INFO,

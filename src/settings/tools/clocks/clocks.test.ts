@@ -49,7 +49,7 @@ async function openClocks() {
 
 const getWatchClocks = async () => JSON.parse((await Iot.devicesManager.getWorldClock(mac)) as string);
 
-it('adds each city once, and keeps an unknown city when all others are deleted', async () => {
+it('keeps a city that the app does not know', async () => {
   const { screen, addCities, removeFirstClock } = await openClocks();
   expect(screen.state.worldClockList?.map(({ city }) => city)).toEqual(['city16', 'city84']);
   await addCities('Lima');

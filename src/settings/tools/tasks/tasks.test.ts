@@ -82,7 +82,7 @@ it('reuses the ID of a deleted task only after the screen was closed', async () 
   expect(await getWatchTaskIds()).toEqual(['1', '3', '4', '2']);
 });
 
-it('marks a task as completed and as open again, and keeps its reminder', async () => {
+it('keeps the reminder of a task that is completed and reopened', async () => {
   const { screen, getTask } = await openTasks(
     createRecord(1, { ...reminderFields, repeatType: '1' }),
     createRecord(2),

@@ -78,7 +78,7 @@ it.each([
   ['returns an error', () => Promise.reject({ code: '1', message: 'refused' }), ['Syncing failed']],
   ['does not respond', () => new Promise<string>(() => {}), ['Syncing failed']],
   ['sends an invalid response', async () => '0,1,2', []],
-])('does not save any widgets if the watch %s when they are read', async (_, readWidgets, messages) => {
+])('does not save widgets that could not be read: the watch %s', async (_, readWidgets, messages) => {
   const { screen, writeSpy, save } = openScreen(readWidgets);
   await advanceTime(11_000);
   save();
