@@ -27,7 +27,7 @@ export class WatchConnector {
     return this.pendingConfirmation?.mac;
   }
 
-  confirmOnWatch(isAccepted: boolean): void {
+  answerPairingRequest(isAccepted: boolean): void {
     this.pendingConfirmation?.respond(isAccepted);
   }
 
@@ -40,7 +40,7 @@ export class WatchConnector {
   }
 
   addWatch(mac: string, params: DeviceBindParams): Promise<void> {
-    return this.attempt(mac, async (attempt) => {
+    return this.startAttempt(mac, async (attempt) => {
       this.emitProgress(10);
       const watch = await this.waitUntilReachable(attempt, mac);
       for (const progress of [25, 40, 55]) {
@@ -65,7 +65,7 @@ export class WatchConnector {
       return Promise.reject(
         new OperationFailure(ConnectionFailureCode.other, 'Another watch is being added'),
       );
-    return this.attempt(mac, async (attempt) => {
+    return this.startAttempt(mac, async (attempt) => {
       this.emitStep({ category: 'startAnimate' });
       const watch = await this.waitUntilReachable(attempt, mac);
       const { boundTo } = watch.state.value;
@@ -80,7 +80,7 @@ export class WatchConnector {
     });
   }
 
-  private async attempt(mac: string, run: (runAttempt: CancellableTask) => Promise<void>): Promise<void> {
+  private async startAttempt(mac: string, run: (attempt: CancellableTask) => Promise<void>): Promise<void> {
     const key = mac.toLowerCase();
     this.cancel(key);
     const attempt = new CancellableTask(this.simulation.environment.clock);

@@ -28,7 +28,7 @@ it('waits for the wearer at 65 percent, then sets the time and connects', async 
   expect(getProgress().at(-1)).toBe(65);
   expect(phone.cloud.bindWatch).not.toHaveBeenCalled();
 
-  phone.actions.confirmOnWatch(getWatch(phone), true);
+  phone.actions.answerPairingRequest(getWatch(phone), true);
   await jest.advanceTimersByTimeAsync(1000);
   await bindingPromise;
   expect(getProgress()).toEqual([...getProgress()].sort((left, right) => left - right));
@@ -37,7 +37,7 @@ it('waits for the wearer at 65 percent, then sets the time and connects', async 
 });
 
 const failures: [string, string, (phone: TestPhone) => void][] = [
-  ['the wearer refuses', '0', (phone) => phone.actions.confirmOnWatch(getWatch(phone), false)],
+  ['the wearer refuses', '0', (phone) => phone.actions.answerPairingRequest(getWatch(phone), false)],
   ['Bluetooth goes off', '3', (phone) => phone.actions.setBluetooth(false)],
   ['the screen is left', '0', (phone) => phone.modules.RNIotDevicesManager.cancelAddTask(watchInfo.mac)],
   [
@@ -45,7 +45,7 @@ const failures: [string, string, (phone: TestPhone) => void][] = [
     '0',
     (phone) => {
       phone.cloud.bindWatch.mockRejectedValueOnce(new Error('another account has it'));
-      phone.actions.confirmOnWatch(getWatch(phone), true);
+      phone.actions.answerPairingRequest(getWatch(phone), true);
     },
   ],
 ];

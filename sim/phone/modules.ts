@@ -20,7 +20,7 @@ import {
   createStatisticsStore,
 } from './operations/platformModules';
 import { type AppleAccount, createAppleAccount, createGoogleSignIn } from './operations/signIn';
-import { createSparePhoneOperations, createSpareWatchOperations } from './operations/spareOperations';
+import { createUnusedPhoneOperations, createUnusedWatchOperations } from './operations/unusedOperations';
 import { createConnectionOperations } from './operations/watchConnection';
 import { createWatchDataOperations } from './operations/watchData';
 import { createWatchFaceOperations } from './operations/watchFaces';
@@ -42,7 +42,7 @@ function createAppManager(services: Services): RNIotAppManager {
     ...createFileOperations(services),
     ...createCipherOperations(),
     ...createAuthorisationOperations(services),
-    ...createSparePhoneOperations(services),
+    ...createUnusedPhoneOperations(services),
     reactLog: (tag, message) => services.appLog.addLine(tag, message),
     getLogFolder: async () => getAppLogFolder(simulation.os, simulation.environment.files),
   };
@@ -58,7 +58,7 @@ function createDevicesManager(services: Services): RNIotDevicesManager {
     ...createWatchFileOperations(services),
     ...createWatchListOperations(services),
     ...createWatchWorkoutOperations(services),
-    ...createSpareWatchOperations(services),
+    ...createUnusedWatchOperations(services),
   };
 }
 

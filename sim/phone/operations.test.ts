@@ -1,6 +1,6 @@
 import { NEW_WATCHES, type WatchInfo } from '../watch/watchInfo';
 import { createSystemServices } from './createSystemServices';
-import { grantNotificationAccess } from './pairing';
+import { setNotificationAccess } from './pairing';
 import { bind, startPhone, type TestPhone } from './testing';
 
 const [firstWatchInfo, secondWatchInfo] = NEW_WATCHES as [WatchInfo, WatchInfo];
@@ -171,7 +171,7 @@ it('forwards notifications on iOS from the selected apps, while the phone allows
   expect(switchState.category).toBe('ConfirmNotifySwitch');
   expect(switchState.single.indexOf(1)).toBe(8);
 
-  grantNotificationAccess(phone.simulation, false);
+  setNotificationAccess(phone.simulation, false);
   expect(await devices.isNotificationOpenning('')).toMatchObject({ main: 2, single: switchState.single });
 });
 

@@ -25,7 +25,7 @@ export function getPairedState({ phoneState }: Simulation, mac: string): PairedS
 }
 
 /** Sets whether the app can read the phone's notifications. An iOS phone reports the change at once. */
-export function grantNotificationAccess(simulation: Simulation, isNotificationAccessGranted: boolean): void {
+export function setNotificationAccess(simulation: Simulation, isNotificationAccessGranted: boolean): void {
   const { phoneState, os, connections, environment } = simulation;
   if (isNotificationAccessGranted === phoneState.value.isNotificationAccessGranted) return;
   phoneState.update({ isNotificationAccessGranted });

@@ -67,8 +67,8 @@ export function createPanelActions({
     /** Returns whether the last message or call reached the watch, or why not. */
     getLastNoticeResult: () => lastNoticeResult,
 
-    confirmOnWatch(watch: SimulatedWatch, isAccepted: boolean): void {
-      if (connector.macToConfirm === watch.mac) connector.confirmOnWatch(isAccepted);
+    answerPairingRequest(watch: SimulatedWatch, isAccepted: boolean): void {
+      if (connector.macToConfirm === watch.mac) connector.answerPairingRequest(isAccepted);
     },
 
     setInReach(watch: SimulatedWatch, isInReach: boolean): void {

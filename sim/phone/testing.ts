@@ -93,7 +93,7 @@ export function startBinding(
 export async function bind(phone: TestPhone, watchInfo: WatchInfo, userId?: string): Promise<void> {
   const bindingPromise = startBinding(phone, watchInfo, userId);
   await jest.advanceTimersByTimeAsync(3000);
-  phone.services.connector.confirmOnWatch(true);
+  phone.services.connector.answerPairingRequest(true);
   await jest.advanceTimersByTimeAsync(1000);
   await bindingPromise;
 }

@@ -121,7 +121,7 @@ export class SimulatedWatch {
   }
 
   /** Shows an alert if the measurement is outside the limits. */
-  showHealthAlert(measurement: Measurement): void {
+  checkMeasurement(measurement: Measurement): void {
     const notice = getHealthAlert(measurement, this.state.value.settings);
     if (notice) this.state.update({ notice });
   }

@@ -8,7 +8,7 @@ import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { recordStore } from '../platform/storage/RecordStore';
 import { StartScreen } from './StartScreen';
-import { loginInfo, preparePhone } from './testing';
+import { loginInfo, resetPhone } from './testing';
 
 type LoginMock = (params: object, onSuccess: OnResponse<LoginInfo>, onFailure: OnFailure) => void;
 const mockLogin = jest.fn<void, Parameters<LoginMock>>();
@@ -44,7 +44,7 @@ const createLoginResult = (requests: number) => ({
 });
 
 beforeEach(async () => {
-  await preparePhone();
+  await resetPhone();
   jest.clearAllMocks();
   jest.useFakeTimers({ now: NOW });
 });

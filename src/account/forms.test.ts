@@ -14,7 +14,7 @@ import { recordStore } from '../platform/storage/RecordStore';
 import { ForgotPsdScreen } from './ForgotPsdScreen';
 import { LoginScreen } from './LoginScreen';
 import { RegisterScreen } from './RegisterScreen';
-import { loginInfo, preparePhone } from './testing';
+import { loginInfo, resetPhone } from './testing';
 
 type RequestMock = (params: object, onSuccess: OnResponse<LoginInfo>, onFailure: OnFailure) => void;
 const mockRequest = jest.fn<void, Parameters<RequestMock>>();
@@ -36,7 +36,7 @@ const rejectRequest: RequestMock = (_, _ok, onFailure) =>
 const email = 'ada.b+c@mail.example.com';
 
 beforeEach(async () => {
-  await preparePhone();
+  await resetPhone();
   jest.clearAllMocks();
   mockRequest.mockImplementation(acceptRequest);
   jest.useFakeTimers();

@@ -11,7 +11,7 @@ export const loginInfo = {
 } as LoginInfo;
 
 /** Resets the phone's storage to that of a new phone. Its encryption only puts the text in angle brackets. */
-export async function preparePhone(): Promise<void> {
+export async function resetPhone(): Promise<void> {
   await DataCache.getInstance().whenLoaded;
   await AsyncStorage.clear();
   DataCache.getInstance().autoLoginCache = {

@@ -124,7 +124,7 @@ describe('when a new watch is added and the user has common sports of their own'
 });
 
 it('keeps a watch that was removed and added again, even if the app is closed right after that', async () => {
-  presence.watchRemovals.start(WATCH.mac);
+  presence.watchRemovals.startRemoval(WATCH.mac);
   await addWatch();
   presence._connectPresenceRelease();
   await advanceTime(1000);

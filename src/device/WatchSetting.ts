@@ -88,7 +88,7 @@ export class WatchSetting<Value> {
     return new Promise((onDone) => {
       this.pendingChanges.push({ getNewValue, onDone, isFailureReported });
       this.showCurrentValue();
-      void this.syncAllChanges();
+      void this.syncUntilDone();
     });
   }
 
@@ -99,7 +99,7 @@ export class WatchSetting<Value> {
     this.options.showValue(value);
   }
 
-  private async syncAllChanges(): Promise<void> {
+  private async syncUntilDone(): Promise<void> {
     if (this.isSyncing) return;
     this.isSyncing = true;
     while (this.pendingChanges.length > 0) await this.syncPendingChanges();

@@ -14,23 +14,23 @@ beforeEach(async () => {
 afterEach(() => jest.restoreAllMocks());
 
 it('ends the workout on the watch at its next connection if it was out of range', async () => {
-  sharedWorkout.start();
+  sharedWorkout.startWorkout();
   sharedWorkout.addWatch(joinedWatch);
   await sharedWorkout.onWatchConnected(WATCH.mac);
   expect(sendAction).not.toHaveBeenCalled();
 
   sendAction.mockRejectedValueOnce(new Error('out of reach'));
-  await sharedWorkout.end(joinedWatch);
+  await sharedWorkout.endWorkout(joinedWatch);
   sendAction.mockClear();
   for (const { mac } of [OTHER_WATCH, WATCH, WATCH]) await sharedWorkout.onWatchConnected(mac);
   expect(sendAction.mock.calls).toEqual([['02', '05', WATCH.mac]]);
 });
 
 it('ends the workout on the watch after "End" only if none is running on the phone', async () => {
-  sharedWorkout.start();
+  sharedWorkout.startWorkout();
   await sharedWorkout.onWatchButton(endPressed, WATCH.mac);
   expect(sendAction).not.toHaveBeenCalled();
-  await sharedWorkout.end(joinedWatch);
+  await sharedWorkout.endWorkout(joinedWatch);
   sendAction.mockClear();
   await sharedWorkout.onWatchButton({ ...endPressed, sportStatus: 'pause' }, WATCH.mac);
   await sharedWorkout.onWatchButton(endPressed, WATCH.mac);

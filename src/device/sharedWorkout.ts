@@ -19,7 +19,7 @@ interface JoinedWatch {
 class SharedWorkout {
   private isRunning = false;
 
-  start(): void {
+  startWorkout(): void {
     this.isRunning = true;
   }
 
@@ -29,7 +29,7 @@ class SharedWorkout {
   }
 
   /** Ends the workout on the watch. If the watch can't be reached, this is repeated at its next connection. */
-  async end(watch: JoinedWatch): Promise<void> {
+  async endWorkout(watch: JoinedWatch): Promise<void> {
     this.isRunning = false;
     const response = await Iot.devicesManager
       .checkSportLinkage(watch.sportKey, END_ACTION, watch.mac)
@@ -40,13 +40,13 @@ class SharedWorkout {
 
   async onWatchConnected(mac: string): Promise<void> {
     const watch = await this.loadJoinedWatch();
-    if (watch && !this.isRunning && isSameWatch(watch.mac, mac)) await this.end(watch);
+    if (watch && !this.isRunning && isSameWatch(watch.mac, mac)) await this.endWorkout(watch);
   }
 
   /** Ends the workout on the watch if the user presses "End" there while no workout is running on the phone. */
   async onWatchButton({ sportLinkData, sportStatus }: SportLinkDataEvent, mac: string): Promise<void> {
     if (this.isRunning || sportLinkData !== 'status' || sportStatus !== 'end') return;
-    await this.end((await this.loadJoinedWatch()) ?? { mac, sportKey: ANY_SPORT });
+    await this.endWorkout((await this.loadJoinedWatch()) ?? { mac, sportKey: ANY_SPORT });
   }
 
   private loadJoinedWatch(): Promise<JoinedWatch | undefined> {

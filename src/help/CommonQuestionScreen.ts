@@ -32,8 +32,8 @@ export class CommonQuestionScreen extends ScreenModel<{ datas: Question[] }> {
         requireValue(data.temporaryToken),
       );
       const params = { token, region: this.languageId };
-      const list = await callCloud(cloud._onGetCommonProblems, params, getList);
-      this.setState({ datas: list.map(({ id, question }) => ({ id: String(id), question })) });
+      const questions = await callCloud(cloud._onGetCommonProblems, params, getList);
+      this.setState({ datas: questions.map(({ id, question }) => ({ id: String(id), question })) });
     } catch (failure) {
       if (!this.isUnmounted) showError(failure);
     }

@@ -15,15 +15,15 @@ const writeQueue = new TaskQueue();
  * Writes a temporary file next to the old one, and then replaces the old one. This way, there is never an incomplete
  * file, even if the app ends in between.
  */
-function replaceFile(path: string, writeContent: (draft: File) => unknown): Promise<void> {
+function replaceFile(path: string, writeContent: (tempFile: File) => unknown): Promise<void> {
   return writeQueue.run(path, async () => {
-    const draft = getFile(`${path}.draft`);
-    draft.create({ intermediates: true, overwrite: true });
+    const tempFile = getFile(`${path}.draft`);
+    tempFile.create({ intermediates: true, overwrite: true });
     try {
-      await writeContent(draft);
-      await draft.move(getFile(path), { overwrite: true });
+      await writeContent(tempFile);
+      await tempFile.move(getFile(path), { overwrite: true });
     } catch (error) {
-      draft.delete();
+      tempFile.delete();
       throw error;
     }
   });
@@ -34,7 +34,7 @@ export const FileStore: FileStoreApi = {
   cache: getFolderPath(Paths.cache),
   shared: `${getFolderPath(Paths.document)}/shared`,
 
-  write: (path, content) => replaceFile(path, (draft) => draft.write(content)),
+  write: (path, content) => replaceFile(path, (tempFile) => tempFile.write(content)),
 
   async append(path, text) {
     const file = getFile(path);
@@ -56,7 +56,7 @@ export const FileStore: FileStoreApi = {
       .map((file) => file.name);
   },
 
-  copy: (from, to) => replaceFile(to, async (draft) => getFile(from).copy(draft, { overwrite: true })),
+  copy: (from, to) => replaceFile(to, async (tempFile) => getFile(from).copy(tempFile, { overwrite: true })),
 
   async remove(path) {
     const file = getFile(path);
@@ -76,7 +76,7 @@ export const FileStore: FileStoreApi = {
     let expectedLength = 0;
     // Encode spaces. Browsers do this themselves, but phones reject URLs with spaces.
     const encodedUrl = new URL(url).href;
-    await replaceFile(path, async (draft) => {
+    await replaceFile(path, async (tempFile) => {
       await withIdleTimeout(
         timeoutMs,
         (signal, onActivity) => {
@@ -85,7 +85,7 @@ export const FileStore: FileStoreApi = {
             expectedLength = Math.max(expectedLength, totalBytes);
             onProgress?.(bytesWritten, totalBytes);
           };
-          return File.downloadFileAsync(encodedUrl, draft, {
+          return File.downloadFileAsync(encodedUrl, tempFile, {
             headers,
             signal,
             idempotent: true,
@@ -97,7 +97,7 @@ export const FileStore: FileStoreApi = {
         const status = /has status:? (\d+)/.exec(error.message)?.[1];
         throw status ? new RefusedDownload(Number(status)) : error;
       });
-      if (draft.size < expectedLength) throw new Error('The download is incomplete.');
+      if (tempFile.size < expectedLength) throw new Error('The download is incomplete.');
     });
   },
 

@@ -17,7 +17,7 @@ export const getSpeedUnitLabel = () =>
   usesMiles() ? `${Strings('mi')}/${Strings('unit_hour')}` : Strings('per_km');
 
 /** Converts seconds per kilometre to seconds per mile if the user has chosen miles. */
-export const convertPace = (seconds: number) =>
-  usesMiles() ? Math.trunc(Number(UnitConvertTool._onConvertMiToKm(seconds))) : seconds;
+export const convertPace = (secondsPerKm: number) =>
+  usesMiles() ? Math.trunc(Number(UnitConvertTool._onConvertMiToKm(secondsPerKm))) : secondsPerKm;
 
 export const getPaceUnitLabel = () => `${Strings('minute')}/${Strings(usesMiles() ? 'mi' : 'kilometre')}`;

@@ -5,24 +5,24 @@ import { DEFAULT_TIMEOUT_MS, withTimeout } from './withTimeout';
 /**
  * Encrypts a personal value for the cloud. If this fails, the callback isn't called, so nothing is sent unencrypted.
  */
-export function _onAESEncrypt(text: string | undefined, callback: (cipherText: string) => void): void {
+export function _onAESEncrypt(text: string | undefined, callback: (encryptedText: string) => void): void {
   Iot.appManager.aesEncrypt(text ?? '').then(callback, logError);
 }
 
 /** Decrypts a personal value from the cloud. If this fails, the callback isn't called. */
-export function _onAESDecrypt(cipherText: string | undefined, callback: (text: string) => void): void {
-  Iot.appManager.aesDecrypt(cipherText ?? '').then((text) => callback(_delSpecialText(text)), logError);
+export function _onAESDecrypt(encryptedText: string | undefined, callback: (text: string) => void): void {
+  Iot.appManager.aesDecrypt(encryptedText ?? '').then((text) => callback(_delSpecialText(text)), logError);
 }
 
 /**
  * Decrypts a personal value from the cloud. Numbers aren't encrypted. Returns undefined if the value is missing, can't
  * be decrypted, or takes too long.
  */
-export async function decryptValue(cipherText: string | number | undefined): Promise<string | undefined> {
-  if (typeof cipherText === 'number') return String(cipherText);
-  if (!cipherText) return undefined;
+export async function decryptValue(encryptedText: string | number | undefined): Promise<string | undefined> {
+  if (typeof encryptedText === 'number') return String(encryptedText);
+  if (!encryptedText) return undefined;
   try {
-    return _delSpecialText(await withTimeout(DEFAULT_TIMEOUT_MS, Iot.appManager.aesDecrypt(cipherText)));
+    return _delSpecialText(await withTimeout(DEFAULT_TIMEOUT_MS, Iot.appManager.aesDecrypt(encryptedText)));
   } catch {
     return undefined;
   }

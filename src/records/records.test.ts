@@ -8,7 +8,7 @@ import { systemServices } from '../platform/systemServices';
 import { HourTimeUnit } from '../platform/units';
 import { DetailTrajectoryHistoryScreen } from './detail/DetailTrajectoryHistoryScreen';
 import { formatStart, getSpeedBar } from './detail/detailFormats';
-import { getZoneSeconds } from './detail/SportDetailHeartRateIntervalView';
+import { getHeartRateZoneSeconds } from './detail/SportDetailHeartRateIntervalView';
 import { getTrainingLevel } from './detail/trainingLevels';
 import { _changeMinSecondText } from './detail/zones';
 import { HomeExerciseHistoryScreen } from './list/HomeExerciseHistoryScreen';
@@ -128,7 +128,7 @@ describe('the list of workouts', () => {
   it('stops loading after a response without a list', async () => {
     const { list } = await openList();
     await respond(3, null as never);
-    expect([list.isWaiting, getRequestedPages()]).toEqual([false, ['all 1']]);
+    expect([list.isLoadingVisible, getRequestedPages()]).toEqual([false, ['all 1']]);
   });
 
   it('shows a month only once all its workouts are loaded', async () => {
@@ -162,16 +162,16 @@ describe('the list of workouts', () => {
     const list = new HomeExerciseHistoryScreen(createTestNavigation({ connectedMac: '', paramsPromise }));
     list.onMount();
     await waitForUpdates(800);
-    expect([getRequestedPages(), list.isWaiting]).toEqual([[], true]);
+    expect([getRequestedPages(), list.isLoadingVisible]).toEqual([[], true]);
     resolveParams({ connectedMac: 'aa' });
     await waitForUpdates();
     await respond(1, []);
-    expect([getRequestedPages(), list.isWaiting]).toEqual([['all 1'], false]);
+    expect([getRequestedPages(), list.isLoadingVisible]).toEqual([['all 1'], false]);
   });
 
   it('loads more months until the screen is full, and beyond those that the user has already seen', async () => {
     const { list } = await openList();
-    list.setMaxVisibleMonths(1);
+    list.setMonthsPerScreen(1);
     await respond(9, [createMonth('2026-06', 1), createMonth('2026-05', 2)]);
     expect(getRequestedPages()).toHaveLength(2);
     list.loadMore();
@@ -212,11 +212,11 @@ describe('the list of workouts', () => {
     await failRequest();
     expect(toasts.mock.calls).toEqual([['away']]);
     expect(list.tab.hasFailed).toBe(true);
-    list.load();
+    list.loadNextPage();
     await respond(2, [createMonth('2026-03', 1)]);
     await failRequest();
     expect(getShownWorkouts(list)).toEqual(['2026-03: 1']);
-    list.load();
+    list.loadNextPage();
     expect(getRequestedPages()).toEqual(['all 1', 'all 1', 'all 2', 'all 2']);
   });
 
@@ -348,7 +348,7 @@ describe('the time in each heart rate zone', () => {
     ['a time with a rounding error', { warmUp: 2.05 }, '888612945', 4, '02:03'],
     ['more than an hour', { aerobicEndurance: 62.0834 }, '888612945', 2, '01:02:05'],
   ])('is calculated for %s', (_, detail, pid, zone, text) => {
-    const seconds = getZoneSeconds(detail, pid);
+    const seconds = getHeartRateZoneSeconds(detail, pid);
     expect(_changeMinSecondText(seconds[zone] ?? 0)).toBe(text);
     expect(seconds.filter(Boolean)).toHaveLength(1);
   });

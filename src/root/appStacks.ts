@@ -41,7 +41,7 @@ const guard = new NavigateGuard();
  */
 export function isNavigationAllowed(currentStack: string, routeName: string): boolean {
   const targetStack = findStack(routeName);
-  const isGuarded =
+  const needsGuardCheck =
     currentStack === 'App' || targetStack === undefined || (targetStack === 'App' && routeName !== 'App');
-  return routeName === 'Auth' || !isGuarded || guard.allowNavigation();
+  return routeName === 'Auth' || !needsGuardCheck || guard.allowNavigation();
 }

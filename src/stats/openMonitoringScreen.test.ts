@@ -19,10 +19,10 @@ it.each([
   ['stress', 'null', undefined, undefined],
 ] as const)(
   'opens the right monitoring screen for %s if the watch responds with %s',
-  async (kind, response, expectedRoute, expectedIsOpen) => {
+  async (measurement, response, expectedRoute, expectedIsOpen) => {
     jest.mocked(devicesManager.getParamSetting).mockResolvedValue(response);
     const navigation = createTestNavigation({});
-    await openMonitoringScreen(navigation, kind);
+    await openMonitoringScreen(navigation, measurement);
     const [route, params] = navigation.navigate.mock.lastCall ?? [];
     expect([route, (params as { isOpen?: boolean } | undefined)?.isOpen]).toEqual([
       expectedRoute,

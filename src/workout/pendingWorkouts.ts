@@ -67,7 +67,7 @@ const removeFile = async (fileName: string | undefined) => {
 };
 
 /** Writes a file and returns whether this has failed. */
-const failsToWrite = (path: string, text: string) =>
+const writeAndCheckFailure = (path: string, text: string) =>
   FileStore.write(path, text).then(
     () => false,
     () => true,
@@ -75,7 +75,7 @@ const failsToWrite = (path: string, text: string) =>
 
 async function storeWorkout({ track, draftFile, ...workout }: PendingWorkout): Promise<void> {
   const { id, fileName } = workout;
-  const isTrackUnsaved = track !== undefined && (await failsToWrite(getFilePath(fileName), track));
+  const isTrackUnsaved = track !== undefined && (await writeAndCheckFailure(getFilePath(fileName), track));
   // The workout may have been uploaded while its track was being written.
   if (removedIds.has(id)) return removeFile(fileName);
   // If the new track can't be stored, refer to that of the last draft, in case the app ends before there is space.

@@ -11,14 +11,14 @@ export const getShortestTime = (times: readonly number[]) => Math.min(...times);
  * machine.
  */
 export function reportRatio(label: string, ratio: number, limit: number): void {
-  const isGood = ratio <= limit;
-  console.log(`${isGood ? 'ok  ' : 'SLOW'}  ${ratio.toFixed(2)} (at most ${limit})  ${label}`);
-  if (!isGood) process.exitCode = 1;
+  const isWithinLimit = ratio <= limit;
+  console.log(`${isWithinLimit ? 'ok  ' : 'SLOW'}  ${ratio.toFixed(2)} (at most ${limit})  ${label}`);
+  if (!isWithinLimit) process.exitCode = 1;
 }
 
 /** Prints a count, and whether it is within the limit. It doesn't depend on the machine. */
 export function reportCount(label: string, count: number, limit: number): void {
-  const isGood = count <= limit;
-  console.log(`${isGood ? 'ok  ' : 'MANY'}  ${count} (at most ${limit})  ${label}`);
-  if (!isGood) process.exitCode = 1;
+  const isWithinLimit = count <= limit;
+  console.log(`${isWithinLimit ? 'ok  ' : 'MANY'}  ${count} (at most ${limit})  ${label}`);
+  if (!isWithinLimit) process.exitCode = 1;
 }

@@ -17,14 +17,14 @@ function addRecordsOfYear({ cloud }: RunningCloud): void {
   const account = cloud.accounts.findByEmail(DEMO_EMAIL);
   const [watch] = DEMO_WATCHES;
   if (!account || !watch) throw new Error('There is no demo account.');
-  const life = {
+  const wearer = {
     seed: watch.mac,
     measuresHeartRate: true,
     measuresBloodOxygen: false,
     measuresStress: false,
     workouts: [],
   };
-  const records = createRecordsBetween(life, cloud.now() - YEAR_MS, cloud.now());
+  const records = createRecordsBetween(wearer, cloud.now() - YEAR_MS, cloud.now());
   cloud.records.addRecords(
     account.id,
     records.map(({ functionId, data }) => ({ deviceId: watch.mac, functionId, identifier: '', data })),

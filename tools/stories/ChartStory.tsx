@@ -9,7 +9,7 @@ const hours = Array.from({ length: 24 }, (_, hour) => `${hour}:00`);
 /** A bar chart. The switch removes it and shows it again. */
 export function ChartStory() {
   const { colorTheme } = useDynamicsContext().theme.theme;
-  const [isDrawn, setIsDrawn] = useState(true);
+  const [hasData, setHasData] = useState(true);
   const option = {
     animation: false,
     grid: { left: 30, right: 0, top: 10, bottom: 20 },
@@ -25,8 +25,8 @@ export function ChartStory() {
   };
   return (
     <>
-      <Switch value={isDrawn} onValueChange={setIsDrawn} />
-      <Chart option={isDrawn ? option : undefined} width={WINDOW_WIDTH - 40} height={220} />
+      <Switch value={hasData} onValueChange={setHasData} />
+      <Chart option={hasData ? option : undefined} width={WINDOW_WIDTH - 40} height={220} />
     </>
   );
 }

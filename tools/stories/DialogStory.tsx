@@ -63,30 +63,33 @@ export function DialogStory() {
 
   return (
     <Section title="Tap to open">
-      <OpenButton label="Dialog" open={() => setOpenDialogName('dialog')} />
-      <OpenButton label="Dialog with a title and a long text" open={() => setOpenDialogName('warning')} />
+      <OpenButton label="Dialog" onPress={() => setOpenDialogName('dialog')} />
+      <OpenButton label="Dialog with a title and a long text" onPress={() => setOpenDialogName('warning')} />
       <OpenButton
         label="Dialog with one button and a very long text"
-        open={() => setOpenDialogName('notice')}
+        onPress={() => setOpenDialogName('notice')}
       />
-      <OpenButton label="Dialog opened by call" open={openConfirmDialog} />
-      <OpenButton label="Alert" open={() => setOpenDialogName('alert')} />
-      <OpenButton label="Agreement" open={() => setOpenDialogName('agreement')} />
-      <OpenButton label="Account notice" open={() => setOpenDialogName('account')} />
-      <OpenButton label="Account question with three answers" open={() => setOpenDialogName('answers')} />
-      <OpenButton label="Loading" open={showLoading} />
+      <OpenButton label="Dialog opened by call" onPress={openConfirmDialog} />
+      <OpenButton label="Alert" onPress={() => setOpenDialogName('alert')} />
+      <OpenButton label="Agreement" onPress={() => setOpenDialogName('agreement')} />
+      <OpenButton label="Account notice" onPress={() => setOpenDialogName('account')} />
+      <OpenButton label="Account question with three answers" onPress={() => setOpenDialogName('answers')} />
+      <OpenButton label="Loading" onPress={showLoading} />
       <OpenButton
         label="Progress"
-        open={() => Progress.showProgress({ rotate: true, message: 'Loading', duration: 3000 })}
+        onPress={() => Progress.showProgress({ rotate: true, message: 'Loading', duration: 3000 })}
       />
-      <OpenButton label="Sheet with wheels" open={() => setOpenDialogName('wheels')} />
-      <OpenButton label="Sheet with a wheel that has an Off" open={() => setOpenDialogName('alert level')} />
-      <OpenButton label="Sheet with a date" open={() => setOpenDialogName('picker')} />
-      <OpenButton label="Toast" open={() => toastShort(strings('connect_device_tip'))} />
-      <OpenButton label="Long toast" open={() => toastLong(strings('no_storage_tips'))} />
+      <OpenButton label="Sheet with wheels" onPress={() => setOpenDialogName('wheels')} />
+      <OpenButton
+        label="Sheet with a wheel that has an Off"
+        onPress={() => setOpenDialogName('alert level')}
+      />
+      <OpenButton label="Sheet with a date" onPress={() => setOpenDialogName('picker')} />
+      <OpenButton label="Toast" onPress={() => toastShort(strings('connect_device_tip'))} />
+      <OpenButton label="Long toast" onPress={() => toastLong(strings('no_storage_tips'))} />
       <OpenButton
         label="Toast at the top"
-        open={() => toastShort(strings('click_too_fast'), { position: 'top' })}
+        onPress={() => toastShort(strings('click_too_fast'), { position: 'top' })}
       />
 
       <CommonDialog
@@ -195,10 +198,10 @@ export function DialogStory() {
   );
 }
 
-function OpenButton({ label, open }: { label: ReactNode; open: () => void }) {
+function OpenButton({ label, onPress }: { label: ReactNode; onPress: () => void }) {
   const { textTheme } = useDynamicsContext().theme.theme;
   return (
-    <Pressable accessibilityRole="button" onPress={open} style={{ paddingVertical: 6 }}>
+    <Pressable accessibilityRole="button" onPress={onPress} style={{ paddingVertical: 6 }}>
       <Text style={textTheme.flatListItemTitle}>{label}</Text>
     </Pressable>
   );

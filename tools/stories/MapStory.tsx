@@ -8,12 +8,12 @@ const route = Array.from({ length: 160 }, (_, step) => getPositionAfter(step * 1
 
 /** A route with markers at both ends. The switch makes the map movable and shows the complete route. */
 export function MapStory() {
-  const [isFree, setIsFree] = useState(false);
+  const [isMapMovable, setIsMapMovable] = useState(false);
   const [start, end] = [route[0], route.at(-1)];
   if (!start || !end) return null;
   return (
     <>
-      <Switch value={isFree} onValueChange={setIsFree} />
+      <Switch value={isMapMovable} onValueChange={setIsMapMovable} />
       <MapView
         style={{ width: WINDOW_WIDTH - 40, height: 500 }}
         center={start}
@@ -22,9 +22,9 @@ export function MapStory() {
           { type: 'start', position: start },
           { type: 'position', position: end },
         ]}
-        fitTo={isFree ? route : undefined}
+        fitTo={isMapMovable ? route : undefined}
         fitMargins={{ horizontal: 50, top: 80, bottom: 80 }}
-        isMovable={isFree}
+        isMovable={isMapMovable}
         hasCompass
         hasZoomButtons
       />

@@ -5,7 +5,7 @@ import type {
 import type { SimulatedWatch } from '../../watch/SimulatedWatch';
 import { createFactoryNotices, type NoticeForwarding } from '../../watch/settings';
 import { requireJson } from '../failures';
-import { getPairedState, grantNotificationAccess } from '../pairing';
+import { getPairedState, setNotificationAccess } from '../pairing';
 import type { Services } from '../services';
 
 const ON = 1;
@@ -34,7 +34,7 @@ export function createNotificationOperations({ simulation, user }: Services): Wa
     },
 
     openNotification: async () =>
-      void user.visitSystemPage('Notification access', () => grantNotificationAccess(simulation, true)),
+      void user.visitSystemPage('Notification access', () => setNotificationAccess(simulation, true)),
 
     setMessageSwitch: async (mac, apps) =>
       updateForwarding(connections.getWatch(mac), { apps: requireJson(apps) }),
@@ -43,7 +43,7 @@ export function createNotificationOperations({ simulation, user }: Services): Wa
     setMsgSwitch: async (mac, sourceBits, isOn) => {
       const watch = connections.getWatch(mac);
       if (sourceBits === '' && !isOn) {
-        if (user.acceptsRequests) grantNotificationAccess(simulation, true);
+        if (user.acceptsRequests) setNotificationAccess(simulation, true);
         return null;
       }
       updateForwarding(watch, {

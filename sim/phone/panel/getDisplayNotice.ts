@@ -29,8 +29,8 @@ export function getDisplayNotice(
   if (simulation.environment.clock.now() < startsUntil) return createNotice('QIV', 'Starting');
   if (connector.macToConfirm === watch.mac) {
     return createNotice('Join this phone?', '', {
-      Yes: () => actions.confirmOnWatch(watch, true),
-      No: () => actions.confirmOnWatch(watch, false),
+      Yes: () => actions.answerPairingRequest(watch, true),
+      No: () => actions.answerPairingRequest(watch, false),
     });
   }
   if (isRinging) {

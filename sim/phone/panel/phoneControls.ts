@@ -1,7 +1,7 @@
 import { HealthSdkStatus } from '../../../src/platform/native/RNIotHealthConnect';
 import type { PanelControl } from '../../panel/panel';
 import { getNextCycleReminder } from '../cycleReminders';
-import { grantNotificationAccess } from '../pairing';
+import { setNotificationAccess } from '../pairing';
 import type { PanelActions } from '../panelActions';
 import type { Services } from '../services';
 import { GPS_SIGNALS, type GpsSignal, MOVEMENTS } from '../state';
@@ -62,7 +62,7 @@ export function createPhoneControls({ simulation, user }: Services, actions: Pan
     createOnOffChoice(
       'Notification access',
       () => phoneState.value.isNotificationAccessGranted,
-      (isGranted) => grantNotificationAccess(simulation, isGranted),
+      (isGranted) => setNotificationAccess(simulation, isGranted),
     ),
     createChoice(
       'Maker',

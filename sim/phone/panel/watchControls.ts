@@ -44,8 +44,8 @@ export function createWatchControls(
       () => selectedWatch.current.info.name,
       (name) => selectedWatch.select(watches.find(({ info }) => info.name === name)?.mac ?? ''),
     ),
-    createWatchButton('Confirm', (watch) => actions.confirmOnWatch(watch, true)),
-    createWatchButton('Refuse', (watch) => actions.confirmOnWatch(watch, false)),
+    createWatchButton('Confirm', (watch) => actions.answerPairingRequest(watch, true)),
+    createWatchButton('Refuse', (watch) => actions.answerPairingRequest(watch, false)),
     createWatchButton('Next face', actions.showNextFace),
     createWatchButton('Show its code', actions.showQrCode),
     createWatchSwitch('In reach', () => getState().isInReach, actions.setInReach),
@@ -80,7 +80,7 @@ export function createWatchControls(
       (option) => {
         selectedMeasurement = option;
         const measurement = MEASUREMENTS[option];
-        if (measurement) selectedWatch.current.showHealthAlert(measurement);
+        if (measurement) selectedWatch.current.checkMeasurement(measurement);
       },
     ),
     createWatchButton('Start workout', (watch) => actions.startWorkout(watch, selectedSport)),

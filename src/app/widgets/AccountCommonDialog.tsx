@@ -34,7 +34,7 @@ export function AccountCommonDialog(props: AccountCommonDialogProps) {
   const { dialogLayoutPreset = 'center', buttonsDirection, dialogStyle, children } = props;
   const { message, messageStyle, MessageComponent } = props;
   const { accentColor } = useDynamicsContext().theme.theme.colorTheme;
-  const text = message ? <Text style={[styles.message, messageStyle]}>{message}</Text> : null;
+  const messageElement = message ? <Text style={[styles.message, messageStyle]}>{message}</Text> : null;
   return (
     <AnimatedDialog
       {...props}
@@ -42,7 +42,7 @@ export function AccountCommonDialog(props: AccountCommonDialogProps) {
       buttonsContainerStyle={buttonsDirection === 'column' && styles.column}
       dialogStyle={[styles.card, getPresetSize(dialogLayoutPreset), dialogStyle]}
     >
-      {MessageComponent ?? text}
+      {MessageComponent ?? messageElement}
       {children}
     </AnimatedDialog>
   );

@@ -3,7 +3,7 @@ import { padTwoDigits } from '../../platform/dates/calendar';
 import { formatTwelveHour, getAmPmLabel, toAfternoonHour } from '../../platform/dates/timeFormats';
 import type { Wheel } from './WheelGroup';
 
-const createNumberRows = (first: number, last: number) =>
+const createTwoDigitRows = (first: number, last: number) =>
   Array.from({ length: last - first + 1 }, (_, index) => padTwoDigits(first + index));
 
 /** Creates the wheels for a time (HH:mm): hours, minutes, and am/pm in 12-hour format. */
@@ -11,10 +11,10 @@ export function createTimeWheels(time: string, isTwelveHourClock: boolean): Whee
   const [hours = '', minutes = ''] = (isTwelveHourClock ? formatTwelveHour(time) : time).split(':');
   const hourWheel = {
     label: Strings('hour'),
-    rows: isTwelveHourClock ? createNumberRows(1, 12) : createNumberRows(0, 23),
+    rows: isTwelveHourClock ? createTwoDigitRows(1, 12) : createTwoDigitRows(0, 23),
     initialValue: hours,
   };
-  const minuteWheel = { label: Strings('minute'), rows: createNumberRows(0, 59), initialValue: minutes };
+  const minuteWheel = { label: Strings('minute'), rows: createTwoDigitRows(0, 59), initialValue: minutes };
   if (!isTwelveHourClock) return [hourWheel, minuteWheel];
   const amPmLabels = [getAmPmLabel('00:00'), getAmPmLabel('12:00')];
   return [

@@ -28,7 +28,7 @@ export class WatchRemovals {
   ) {}
 
   /** Call this when the user removes a watch. */
-  start(mac: string): void {
+  startRemoval(mac: string): void {
     const { loginInfo, pendingMacs } = this.presence;
     pendingMacs.add(mac.toLowerCase());
     if (loginInfo) this.savePendingRemoval(mac, loginInfo);
@@ -39,7 +39,7 @@ export class WatchRemovals {
    * Call this when the cloud has removed the watch or rejected the removal. Then one of the remaining watches is
    * connected.
    */
-  finish(mac: string): void {
+  finishRemoval(mac: string): void {
     this.cancelRemoval(mac, this.presence.loginInfo);
     this.connectionManager.releaseWatch(mac);
     this.connectionManager.retryCurrentWatch();

@@ -64,7 +64,7 @@ export class MyDialScreen extends ScreenModel<MyDialState> {
   }
 
   private async loadDownloadedFaces(): Promise<void> {
-    const installedFaces = await this.requestInstalledFace();
+    const installedFaces = await this.requestInstalledStoreFaces();
     const { pid } = this.faces.watch;
     const params = { pid, region: this.region };
     const accountFaces = await callCloud(cloud._onGetMyDials, params, (data) =>
@@ -80,7 +80,7 @@ export class MyDialScreen extends ScreenModel<MyDialState> {
   }
 
   /** Requests the details of the store's watch face on the watch. The list is empty if there is none. */
-  private async requestInstalledFace(): Promise<DialItem[]> {
+  private async requestInstalledStoreFaces(): Promise<DialItem[]> {
     const { state, watch } = this.faces;
     const id = state.ids.find((installedId) => isStoreFace({ id: installedId }));
     if (!id) return [];

@@ -19,21 +19,21 @@ import { loadDaysByTimestamp, saveDaysByTimestamp } from './daysByTimestamp';
 import { addMark, applyMarkChanges, isSameMark, type Marks, mergeWatchMark, type WatchMark } from './marks';
 import { loadMarks, loadSyncedMark, saveSyncedMark, updateMarks } from './storedMarks';
 
-type SyncTarget = 'watch' | 'cloud' | 'reminders';
+type SyncDestination = 'watch' | 'cloud' | 'reminders';
 
 /** The destinations to which each type of change is sent, in addition to the phone's own list of marks. */
-const targetsByChange = {
+const destinationsByChange = {
   reportedByWatch: ['cloud', 'reminders'],
   marks: ['cloud', 'watch', 'reminders'],
   settings: ['cloud', 'watch', 'reminders'],
   watchReminders: ['watch', 'reminders'],
   phoneReminders: ['reminders'],
-} satisfies Record<string, SyncTarget[]>;
+} satisfies Record<string, SyncDestination[]>;
 
-type ChangeType = keyof typeof targetsByChange;
+type ChangeType = keyof typeof destinationsByChange;
 type WrittenChangeType = Exclude<ChangeType, 'reportedByWatch' | 'phoneReminders'>;
 
-const targetUpdaters = { cloud: uploadCycle, reminders: schedulePhoneReminders };
+const sendFunctions = { cloud: uploadCycle, reminders: schedulePhoneReminders };
 
 /**
  * Syncs the cycle between the watch, the cloud, the phone's reminders and the phone's list of marked periods, even if
@@ -67,7 +67,7 @@ export class CycleSync {
    * `saved`: the marks in the phone's storage. `confirmed`: the marks after the last successful exchange with the
    * watch.
    */
-  private markVersions: { stored: Marks; confirmed: Marks } = { stored: [], confirmed: [] };
+  private marks: { saved: Marks; confirmed: Marks } = { saved: [], confirmed: [] };
 
   constructor(
     readonly mac: string,
@@ -132,7 +132,7 @@ export class CycleSync {
     // correct the cloud, so correct it here.
     const isCloudOutdated =
       !isSaved && this.unconfirmedCycle && isUnconfigured(createCycleConfig(this.cycle));
-    if (isCloudOutdated) this.updateTarget('cloud', [changeType], this.cycle);
+    if (isCloudOutdated) this.sendIfAffected('cloud', [changeType], this.cycle);
     return isSaved;
   }
 
@@ -143,13 +143,19 @@ export class CycleSync {
   onPhoneReminderChange = (): void => {
     logCycle('changed: phoneReminders');
     const { isPhoneNotifyOpen } = DataCache.getInstance().femaleHealthPhoneNotifyConfig;
-    if (this.isLoaded || !isPhoneNotifyOpen) this.updateTarget('reminders', ['phoneReminders'], this.cycle);
+    if (this.isLoaded || !isPhoneNotifyOpen) this.sendIfAffected('reminders', ['phoneReminders'], this.cycle);
   };
 
   /** Sends the cycle to a destination if one of the changes affects it. Returns whether one does. */
-  private updateTarget(target: keyof typeof targetUpdaters, changes: ChangeType[], cycle: Cycle): boolean {
-    const isAffected = changes.some((change) => (targetsByChange[change] as SyncTarget[]).includes(target));
-    if (isAffected) void targetUpdaters[target](cycle, this.session);
+  private sendIfAffected(
+    destination: keyof typeof sendFunctions,
+    changes: ChangeType[],
+    cycle: Cycle,
+  ): boolean {
+    const isAffected = changes.some((change) =>
+      (destinationsByChange[change] as SyncDestination[]).includes(destination),
+    );
+    if (isAffected) void sendFunctions[destination](cycle, this.session);
     return isAffected;
   }
 
@@ -164,12 +170,12 @@ export class CycleSync {
     const lastSynced = isConfigured ? await loadSyncedMark(userId, mac) : undefined;
     const isUnconfirmedInCloud = this.unconfirmedCycle !== undefined && this.wasSentToCloud;
     const storedMarks = await loadMarks(userId);
-    const knownMarks = applyMarkChanges(storedMarks, this.markVersions.stored, this.markVersions.confirmed);
+    const knownMarks = applyMarkChanges(storedMarks, this.marks.saved, this.marks.confirmed);
     const mergedMarks =
       this.findArrivedMarks(knownMarks, reported, lastSynced) ??
       mergeWatchMark(knownMarks, lastSynced, reported);
     const marks = this.restoreOverwrittenMark(mergedMarks, reported);
-    this.markVersions = { stored: storedMarks, confirmed: marks };
+    this.marks = { saved: storedMarks, confirmed: marks };
     // Save the marks first: once a mark is saved as synced, it no longer counts as new.
     await this.saveMarks(marks);
     await saveSyncedMark(userId, mac, reported);
@@ -178,8 +184,8 @@ export class CycleSync {
     const cycle = { config: replaceInvalidLengths(config), startDay: reported.startDay, marks };
     await saveDaysByTimestamp(userId, { ...getReportedDays(config, daysByTimestamp), ...getSentDays(cycle) });
     // The cloud may have a cycle whose write to the watch failed, so upload what the watch really has.
-    if (isConfigured || isUnconfirmedInCloud) this.updateTarget('cloud', ['reportedByWatch'], cycle);
-    if (isConfigured) this.updateTarget('reminders', ['reportedByWatch'], cycle);
+    if (isConfigured || isUnconfirmedInCloud) this.sendIfAffected('cloud', ['reportedByWatch'], cycle);
+    if (isConfigured) this.sendIfAffected('reminders', ['reportedByWatch'], cycle);
     return cycle;
   }
 
@@ -188,11 +194,11 @@ export class CycleSync {
    * meanwhile.
    */
   private async saveMarks(marks: Marks): Promise<void> {
-    const { stored } = this.markVersions;
-    this.markVersions.stored = marks;
-    if (stored.length > 0 && marks.length === 0) logCycle('delete all data.');
-    if (marks !== stored)
-      await updateMarks(this.userId, (currentMarks) => applyMarkChanges(currentMarks, stored, marks));
+    const { saved } = this.marks;
+    this.marks.saved = marks;
+    if (saved.length > 0 && marks.length === 0) logCycle('delete all data.');
+    if (marks !== saved)
+      await updateMarks(this.userId, (currentMarks) => applyMarkChanges(currentMarks, saved, marks));
   }
 
   /**
@@ -209,7 +215,7 @@ export class CycleSync {
     const hasArrived =
       unconfirmedCycle && isNewMark && isSameMark(reported.mark, unconfirmedCycle.marks.at(-1));
     return hasArrived
-      ? applyMarkChanges(knownMarks, this.markVersions.confirmed, unconfirmedCycle.marks)
+      ? applyMarkChanges(knownMarks, this.marks.confirmed, unconfirmedCycle.marks)
       : undefined;
   }
 
@@ -229,7 +235,7 @@ export class CycleSync {
     this.unconfirmedCycle = cycle;
     this.isWriting = true;
     await saveDaysByTimestamp(this.userId, getSentDays(cycle));
-    this.wasSentToCloud = this.updateTarget('cloud', changes, cycle);
+    this.wasSentToCloud = this.sendIfAffected('cloud', changes, cycle);
     await Iot.devicesManager.setFemaleCycleConfig(this.mac, createCycleConfig(cycle)).finally(() => {
       this.isWriting = false;
     });
@@ -237,11 +243,11 @@ export class CycleSync {
     if (callId !== this.latestCallId) return void this.rewriteMarks();
     this.unconfirmedCycle = undefined;
     this.isWatchOutdated = false;
-    this.markVersions.confirmed = cycle.marks;
+    this.marks.confirmed = cycle.marks;
 
     await saveSyncedMark(this.userId, this.mac, { mark: cycle.marks.at(-1) });
     logCycle(`the watch has accepted: ${changes.join(', ')}`);
-    this.updateTarget('reminders', changes, cycle);
+    this.sendIfAffected('reminders', changes, cycle);
   }
 
   private async rewriteMarks(): Promise<void> {

@@ -40,7 +40,7 @@ function Block({ block, rowStyle }: ReadingDirection & { block: ArticleBlock }) 
     case 'item':
       return (
         <View style={rowStyle}>
-          <Text style={[styles.paragraph, styles.block]}>{block.mark}</Text>
+          <Text style={[styles.paragraph, styles.block]}>{block.marker}</Text>
           <View style={styles.remainingWidth}>
             <Blocks blocks={block.blocks} rowStyle={rowStyle} />
           </View>

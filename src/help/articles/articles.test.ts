@@ -25,7 +25,7 @@ it('reads texts and safe links from an article, but no scripts', () => {
     { kind: 'heading', runs: [{ text: 'More' }] },
     {
       kind: 'item',
-      mark: '•',
+      marker: '•',
       blocks: [{ kind: 'plain', runs: [{ text: 'here', href: 'https://a.example/x' }] }],
     },
     { kind: 'paragraph', runs: [{ text: 'or there' }, { text: '\n' }, { text: 'end' }] },
@@ -40,11 +40,11 @@ it.each([
     'numbers list items, which can contain paragraphs and lists',
     '<ol start="3"><li><p>Open</p><p>it</p></li> <li>Go<ul><li>on</li></ul></li></ol>',
     [
-      { kind: 'item', mark: '3.', blocks: [createParagraph('Open'), createParagraph('it')] },
+      { kind: 'item', marker: '3.', blocks: [createParagraph('Open'), createParagraph('it')] },
       {
         kind: 'item',
-        mark: '4.',
-        blocks: [createPlainBlock('Go'), { kind: 'item', mark: '•', blocks: [createPlainBlock('on')] }],
+        marker: '4.',
+        blocks: [createPlainBlock('Go'), { kind: 'item', marker: '•', blocks: [createPlainBlock('on')] }],
       },
     ],
   ],

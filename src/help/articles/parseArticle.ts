@@ -19,7 +19,7 @@ export type ArticleBlock =
   /** An image. `text` is shown if it can't be loaded. Without `width`, it has its original size. */
   | { kind: 'picture'; url: string; text: string; width?: number }
   /** A list item, which starts with its number or a bullet point. */
-  | { kind: 'item'; mark: string; blocks: ArticleBlock[] }
+  | { kind: 'item'; marker: string; blocks: ArticleBlock[] }
   /** A row of a table. */
   | { kind: 'row'; cells: ArticleBlock[][] };
 
@@ -58,7 +58,7 @@ function addElementStyle({ name, attribs }: Element, inlineStyle: InlineStyle): 
 const findChildren = (element: Element, ...names: string[]): Element[] =>
   element.children.filter(DomUtils.isTag).filter(({ name }) => names.includes(name));
 
-function getListMark(item: Element): string {
+function getListMarker(item: Element): string {
   const list = item.parent;
   if (!list || !DomUtils.isTag(list) || list.name !== 'ol') return '•';
   // A list can start with another number, because some lists continue after an image.
@@ -109,7 +109,7 @@ function parseBlocks(nodes: readonly ChildNode[], parentStyle: InlineStyle): Art
       if (isAllowedUrl(url)) addBlock({ kind: 'picture', url, text, width });
       else if (text) runs.push({ text, ...inlineStyle });
     } else if (name === 'li') {
-      addBlock({ kind: 'item', mark: getListMark(element), blocks: parseBlocks(children, inlineStyle) });
+      addBlock({ kind: 'item', marker: getListMarker(element), blocks: parseBlocks(children, inlineStyle) });
     } else if (name === 'tr') {
       const cells = findChildren(element, 'td', 'th');
       addBlock({

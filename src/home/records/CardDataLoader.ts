@@ -44,13 +44,13 @@ export class CardDataLoader {
     private readonly services: Pick<HomeServices, 'cardRecords'>,
   ) {}
 
-  load(dataType: CardDataType): Promise<() => void> {
-    if (dataType === 'cycle') return this.loadCycle();
-    if (dataType === 'training load') return this.loadTrainingLoad();
-    return dataType === RecordType.sleep ? this.loadSleep() : this.loadRecords(dataType);
+  createCardUpdate(dataType: CardDataType): Promise<() => void> {
+    if (dataType === 'cycle') return this.createCycleUpdate();
+    if (dataType === 'training load') return this.createTrainingLoadUpdate();
+    return dataType === RecordType.sleep ? this.createSleepUpdate() : this.createRecordsUpdate(dataType);
   }
 
-  private async loadRecords(recordType: number): Promise<() => void> {
+  private async createRecordsUpdate(recordType: number): Promise<() => void> {
     const records = await this.requestRecords(recordType);
     const { cardRecords } = this.services;
     if (records.length === 0) return () => cardRecords._onEmptyWatchData(recordType);
@@ -58,7 +58,7 @@ export class CardDataLoader {
   }
 
   /** The sleep card shows the statistics that the cloud has calculated for the night. */
-  private async loadSleep(): Promise<() => void> {
+  private async createSleepUpdate(): Promise<() => void> {
     const records = await this.requestRecords(RecordType.sleep);
     if (records.length === 0) return () => this.services.cardRecords._onEmptyWatchData(RecordType.sleep);
     const [night] = this.protocol._parseSleep(records.slice(0, 1), true);
@@ -72,7 +72,7 @@ export class CardDataLoader {
     return () => stateChanges && this.homeScreen.setState(stateChanges);
   }
 
-  private async loadTrainingLoad(): Promise<() => void> {
+  private async createTrainingLoadUpdate(): Promise<() => void> {
     const statistics = await callCloud(
       this.cloudAccess._onGetTrainingLoadData<TrainingLoadStatisticData | undefined>,
       {
@@ -86,7 +86,7 @@ export class CardDataLoader {
       this.homeScreen.setState({ trainingLoad: dailyLoads.reduce((sum, dailyLoad) => sum + dailyLoad, 0) });
   }
 
-  private async loadCycle(): Promise<() => void> {
+  private async createCycleUpdate(): Promise<() => void> {
     const userId = this.homeScreen.loginInfo?.userVO.userId;
     const cycleData = userId === undefined ? undefined : await requestCycleData(userId);
     return () => cycleData && this.homeScreen.setState({ cycleData });

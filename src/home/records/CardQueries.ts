@@ -90,7 +90,7 @@ export class CardQueries {
     const { homeScreen } = this;
     if (!homeScreen.loginInfo || !this.isWatchSelected || homeScreen.isUnmounted) return;
     for (const dataType of dataTypes) {
-      this.responseTracker.track(dataType, getTodayDate(), this.dataLoader.load(dataType), {
+      this.responseTracker.track(dataType, getTodayDate(), this.dataLoader.createCardUpdate(dataType), {
         // Show earlier responses, too. Otherwise a card would stay empty while new requests keep starting. Only the
         // latest response ends the loading state.
         onResponse: (showData, isLatest) => {

@@ -5,7 +5,7 @@ import type {
   PhonePermissionOperations,
   PhoneWorkoutOperations,
 } from './phoneServices';
-import type { SparePhoneOperations } from './spareOperations';
+import type { UnusedPhoneOperations } from './unusedOperations';
 
 /** Operations on the phone. */
 export interface RNIotAppManager
@@ -16,7 +16,7 @@ export interface RNIotAppManager
     PhoneFileOperations,
     PhoneCipherOperations,
     PhoneAuthorizationOperations,
-    SparePhoneOperations {
+    UnusedPhoneOperations {
   /** Appends a line to the app's log file. */
   reactLog(tag: string, message: string): void;
   /** Returns the folder of the log file. Only needed if the module doesn't use the default folder. */

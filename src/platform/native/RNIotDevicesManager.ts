@@ -1,4 +1,4 @@
-import type { SpareWatchOperations } from './spareOperations';
+import type { UnusedWatchOperations } from './unusedOperations';
 import type { WatchConnectionOperations } from './watchConnection';
 import type { WatchDataOperations } from './watchData';
 import type { WatchFileOperations } from './watchFiles';
@@ -18,4 +18,4 @@ export interface RNIotDevicesManager
     WatchFileOperations,
     WatchListOperations,
     WatchWorkoutOperations,
-    SpareWatchOperations {}
+    UnusedWatchOperations {}

@@ -23,7 +23,7 @@ export interface PhoneFileOperations {
 /** Encrypts and decrypts personal values. Only the native module has the key. */
 export interface PhoneCipherOperations {
   aesEncrypt(text: string): Promise<string>;
-  aesDecrypt(cipherText: string): Promise<string>;
+  aesDecrypt(encryptedText: string): Promise<string>;
 }
 
 /** Access to other services that receive the user's workouts. */

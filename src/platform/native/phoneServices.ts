@@ -54,8 +54,8 @@ export interface PhonePermissionOperations {
   goSettingPermission(): Promise<unknown>;
   openGPS(): Promise<unknown>;
   startSetting(): Promise<unknown>;
-  initIosPermission(kind: number): Promise<unknown>;
-  setScreenDisable(keepOn: boolean): Promise<unknown>;
+  initIosPermission(type: number): Promise<unknown>;
+  setScreenDisable(keepsScreenOn: boolean): Promise<unknown>;
   startAutomatically(): void;
 }
 

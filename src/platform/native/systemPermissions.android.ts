@@ -19,10 +19,10 @@ const promptQueue = new TaskQueue();
 let openPromptCount = 0;
 
 async function checkPermissions(names: readonly PhonePermission[]): Promise<PermissionStatuses> {
-  const isGranted = await Promise.all(
+  const areGranted = await Promise.all(
     names.map((name) => PermissionsAndroid.check(toAndroidPermission(name))),
   );
-  return Object.fromEntries(names.map((name, index) => [name, isGranted[index] ? 'granted' : 'denied']));
+  return Object.fromEntries(names.map((name, index) => [name, areGranted[index] ? 'granted' : 'denied']));
 }
 
 async function showPrompt(names: readonly PhonePermission[]): Promise<PermissionStatuses> {

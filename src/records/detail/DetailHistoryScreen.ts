@@ -39,12 +39,12 @@ export class DetailHistoryScreen<
   }
 
   override onMount(): void {
-    this.runAfter(OPENING_DELAY_MS, this.load);
-    const subscription = systemServices.onBackOnline(() => this.state.hasFailed && this.load());
+    this.runAfter(OPENING_DELAY_MS, this.loadDetails);
+    const subscription = systemServices.onBackOnline(() => this.state.hasFailed && this.loadDetails());
     this.addCleanup(() => subscription.remove());
   }
 
-  load = (): void => {
+  loadDetails = (): void => {
     this.updateState({ hasFailed: false });
     void this._onGetMontionRecordDetail(this.row.identifier);
   };

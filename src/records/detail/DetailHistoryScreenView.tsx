@@ -21,7 +21,7 @@ export function DetailHistoryScreenView({ navigation }: ScreenComponentProps<Wor
         exerciseHistoryData={[workout]}
       />
       {hasFailed ? (
-        <RetryMessage onRetry={model.load} />
+        <RetryMessage onRetry={model.loadDetails} />
       ) : (
         <>
           <HeartRateCard detail={detail} />

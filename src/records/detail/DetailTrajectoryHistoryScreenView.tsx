@@ -47,7 +47,10 @@ export function DetailTrajectoryHistoryScreenView({
         />
       )}
       {hasFailed && (
-        <RetryMessage onRetry={model.load} style={[styles.visibleMapArea, { bottom: coveredHeight }]} />
+        <RetryMessage
+          onRetry={model.loadDetails}
+          style={[styles.visibleMapArea, { bottom: coveredHeight }]}
+        />
       )}
       {hasHeartRates ? (
         <View

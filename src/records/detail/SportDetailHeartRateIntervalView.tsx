@@ -14,7 +14,7 @@ import {
   type SportTrainData,
   sportTrainData,
 } from './workoutDetail';
-import { _changeMinSecondText, countRatesByZone, getSecondsByZone, getShare, ZONES } from './zones';
+import { _changeMinSecondText, convertToSeconds, countRatesByZone, getShare, ZONES } from './zones';
 
 interface IntervalViewProps {
   /** Undefined until the cloud has responded. */
@@ -29,9 +29,9 @@ const FIRST_MODEL_SAMPLE_SECONDS = 5;
  * Returns the seconds in each heart rate zone. The second watch model counts them itself. For other workouts, they are
  * calculated from the samples.
  */
-export function getZoneSeconds(detail: MotionRecordDetail, pid: string): number[] {
+export function getHeartRateZoneSeconds(detail: MotionRecordDetail, pid: string): number[] {
   const isFirstModel = pid === WatchAppearanceType.square1;
-  if (!isFirstModel && String(detail.dataFrom) !== '1') return getSecondsByZone(detail);
+  if (!isFirstModel && String(detail.dataFrom) !== '1') return convertToSeconds(detail);
   const sampleCounts = countRatesByZone(getHeartRateSamples(detail).map(({ value }) => value));
   return sampleCounts.map((count) => count * (isFirstModel ? FIRST_MODEL_SAMPLE_SECONDS : 1));
 }
@@ -41,7 +41,7 @@ export function SportDetailHeartRateIntervalView({ detail, pid }: IntervalViewPr
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const { strings } = language;
-  const seconds = getZoneSeconds(detail ?? {}, pid);
+  const seconds = getHeartRateZoneSeconds(detail ?? {}, pid);
   const rateLabel = strings('heart_rate');
   return (
     <View style={styles.view}>

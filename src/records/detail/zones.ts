@@ -29,7 +29,7 @@ export const countRatesByZone = (heartRates: readonly number[]): number[] =>
 const ROUNDING_FACTOR = 1000;
 
 /** Returns the seconds in each zone. The cloud returns minutes, possibly with fractions of a second. */
-export const getSecondsByZone = (minutesByZone: MinutesByZone): number[] =>
+export const convertToSeconds = (minutesByZone: MinutesByZone): number[] =>
   ZONES.map((zone) => {
     const seconds = (minutesByZone[zone.minutesKey] ?? 0) * 60;
     // Round first, because 2.05 minutes are 122.99999999999999 seconds.

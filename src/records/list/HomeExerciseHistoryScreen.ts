@@ -85,15 +85,15 @@ const emptyTab: SportTab = {
   isFirstLoad: false,
 };
 const PAGE_SIZE = 100;
-const MIN_LOADING_MS = 800;
+const HIDE_LOADING_DELAY_MS = 800;
 
 /** Lists the workouts by month, of one sport or of all. */
 export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
   private readonly cloud = new VmWatchFetchAccess();
   /** Number of collapsed months that fit on the screen. */
-  private maxVisibleMonths = 0;
+  private monthsPerScreen = 0;
   /** Number of months that the user has scrolled through. */
-  private viewedMonths = 0;
+  private viewedMonthCount = 0;
 
   constructor(
     private readonly navigation: ScreenNavigation<HistoryParams>,
@@ -111,9 +111,9 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
     this.navigation.setParams({ editSport: () => this.setState({ showMoreListData: true }) });
     new WatchSportTypeUtil()._onGetSportsListSequenceData({}, ({ defaultSportList }) => {
       this.setState({ sportKeys: [SportTypeKey.all, ...defaultSportList] });
-      runWhenParamsReady(this, this.navigation, this.load);
+      runWhenParamsReady(this, this.navigation, this.loadNextPage);
     });
-    const subscription = systemServices.onBackOnline(() => this.tab.hasFailed && this.load());
+    const subscription = systemServices.onBackOnline(() => this.tab.hasFailed && this.loadNextPage());
     this.addCleanup(() => subscription.remove());
   }
 
@@ -125,7 +125,7 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
    * Whether workouts are being loaded. Also true before the first request, while the sports or the watch are still
    * unknown.
    */
-  get isWaiting(): boolean {
+  get isLoadingVisible(): boolean {
     const { isLoading, isLastPage, hasFailed, sections } = this.tab;
     return isLoading || (sections.length === 0 && !isLastPage && !hasFailed);
   }
@@ -142,22 +142,22 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
     const sportKey = this.state.sportKeys[index] ?? SportTypeKey.all;
     this.setState({ sportKey, showMoreListData: false });
     this.navigation.setParams({ sportKey });
-    this.viewedMonths = 0;
-    if (this.tab.sections.length === 0) this.load();
+    this.viewedMonthCount = 0;
+    if (this.tab.sections.length === 0) this.loadNextPage();
     else this.loadMoreIfNeeded();
   };
 
   // Pages
 
   /** Call this with the number of collapsed months that fit on the screen. */
-  setMaxVisibleMonths = (months: number): void => {
-    this.maxVisibleMonths = months;
+  setMonthsPerScreen = (monthCount: number): void => {
+    this.monthsPerScreen = monthCount;
     this.loadMoreIfNeeded();
   };
 
   /** Call this when the user has scrolled to the end. */
   loadMore = (): void => {
-    this.viewedMonths = this.months.length;
+    this.viewedMonthCount = this.months.length;
     this.loadMoreIfNeeded();
   };
 
@@ -166,11 +166,11 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
     const { sections, isLastPage, missedWorkouts, hasFailed } = this.tab;
     if (hasFailed || sections.length === 0) return;
     const hasEnoughMonths =
-      isLastPage || this.months.length > Math.max(this.viewedMonths, this.maxVisibleMonths);
-    if (!hasEnoughMonths || missedWorkouts.count > 0) this.load();
+      isLastPage || this.months.length > Math.max(this.viewedMonthCount, this.monthsPerScreen);
+    if (!hasEnoughMonths || missedWorkouts.count > 0) this.loadNextPage();
   }
 
-  load = (): void => {
+  loadNextPage = (): void => {
     const { isLoading, sections } = this.tab;
     if (isLoading || this.navigation.params.paramsPromise) return;
     const { sportKey } = this.state;
@@ -196,7 +196,7 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
       this.updateTab(sportType, { isLoading: false, hasFailed: true });
       if (!this.isUnmounted) showError(failure);
     }
-    this.runAfter(MIN_LOADING_MS, () => this.updateTab(sportType, { isFirstLoad: false }));
+    this.runAfter(HIDE_LOADING_DELAY_MS, () => this.updateTab(sportType, { isFirstLoad: false }));
     this.loadMoreIfNeeded();
   }
 

@@ -83,7 +83,7 @@ export function HomeExerciseHistoryScreenView({
         windowSize={5}
         showsVerticalScrollIndicator={false}
         onLayout={({ nativeEvent }) =>
-          model.setMaxVisibleMonths(Math.floor(nativeEvent.layout.height / MONTH_CARD_HEIGHT))
+          model.setMonthsPerScreen(Math.floor(nativeEvent.layout.height / MONTH_CARD_HEIGHT))
         }
         scrollEventThrottle={100}
         onScroll={({ nativeEvent }) => isNearEnd(nativeEvent) && model.loadMore()}
@@ -100,7 +100,9 @@ export function HomeExerciseHistoryScreenView({
         }
         contentContainerStyle={styles.content}
         ListFooterComponentStyle={styles.footer}
-        ListFooterComponent={<ListFooter tab={tab} isWaiting={model.isWaiting} onRetry={model.load} />}
+        ListFooterComponent={
+          <ListFooter tab={tab} isLoadingVisible={model.isLoadingVisible} onRetry={model.loadNextPage} />
+        }
       />
       <CommonSportListSelectView
         visible={state.showMoreListData}
@@ -119,16 +121,16 @@ export function HomeExerciseHistoryScreenView({
 
 interface ListFooterProps {
   tab: SportTab;
-  isWaiting: boolean;
+  isLoadingVisible: boolean;
   onRetry: () => void;
 }
 
 /** Shown below the months, or instead of them. */
-function ListFooter({ tab, isWaiting, onRetry }: ListFooterProps) {
+function ListFooter({ tab, isLoadingVisible, onRetry }: ListFooterProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
   if (tab.hasFailed) return <RetryMessage onRetry={onRetry} />;
-  if (isWaiting) return <ActivityIndicator color={colorTheme.accentColor} style={styles.spinner} />;
+  if (isLoadingVisible) return <ActivityIndicator color={colorTheme.accentColor} style={styles.spinner} />;
   if (tab.sections.length > 0) return null;
   return <EmptyList image={imageTheme.flatListSearchEmptyIcon} title={language.strings('no_data_for_now')} />;
 }

@@ -42,7 +42,7 @@ const MAIN_SWITCH_OFF = 2;
 export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
   private pairInfo: PairedState;
   /** Whether the watch was paired before, or has received the default switches from this screen. */
-  private hasSwitches: boolean;
+  private areSwitchesInitialized: boolean;
   private hasUserChangedSwitches = false;
   private readonly setting: WatchSetting<IosNotifyItem[]>;
 
@@ -50,7 +50,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
     const { mac, pairInfo } = navigation.params;
     super({ toggle: isAccessAllowed(pairInfo), showTip: false });
     this.pairInfo = pairInfo;
-    this.hasSwitches = pairInfo.isPaired;
+    this.areSwitchesInitialized = pairInfo.isPaired;
     this.setting = new WatchSetting({
       mac,
       canChangeOnWatch: true,
@@ -131,9 +131,13 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
 
   /** Sends the default switches to a watch that has just been paired for the first time, unless some are already on. */
   private async sendDefaultSwitches(): Promise<void> {
-    if (this.hasSwitches || this.hasUserChangedSwitches || !(this.pairInfo.isPaired || this.isUnmounted))
+    if (
+      this.areSwitchesInitialized ||
+      this.hasUserChangedSwitches ||
+      !(this.pairInfo.isPaired || this.isUnmounted)
+    )
       return;
-    this.hasSwitches = true;
+    this.areSwitchesInitialized = true;
     const wasUnmounted = this.isUnmounted;
     try {
       const { single } = await withTimeout(DEFAULT_TIMEOUT_MS, this.requestSwitchTable());
@@ -143,7 +147,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
         Iot.devicesManager.setMsgSwitch(this.navigation.params.mac, '', true),
       );
     } catch {
-      this.hasSwitches = false;
+      this.areSwitchesInitialized = false;
       log('the default switches could not be sent');
       // If the screen has closed in the meantime, nothing else would try again.
       if (this.isUnmounted && !wasUnmounted) await this.sendDefaultSwitches();

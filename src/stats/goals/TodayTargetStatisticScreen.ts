@@ -10,7 +10,7 @@ import type { CalendarParams } from '../calendar/CalendarButton';
 import { type CardParams, runWhenParamsReady } from '../cardParams';
 import { LatestRequest } from '../LatestRequest';
 import { getMonthName, isChinese } from '../period/periods';
-import { showNewDay } from '../showNewDay';
+import { showNewDayAtMidnight } from '../showNewDayAtMidnight';
 import {
   type Activity,
   type DayActivity,
@@ -70,7 +70,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
   override onMount(): void {
     this.navigation.setParams({ editDateTime: this._onEditDateTime });
     this._selectDateCallback(this.state.date);
-    showNewDay(this, () => this.state.date, this._selectDateCallback);
+    showNewDayAtMidnight(this, () => this.state.date, this._selectDateCallback);
     void this.navigation.getParam('goalsPromise')?.then((goals) => this.setState({ goals }));
     const subscription = systemServices.onBackOnline(() => this.requestMissingData());
     this.addCleanup(() => subscription.remove());

@@ -10,7 +10,7 @@ import type { CalendarParams } from '../calendar/CalendarButton';
 import { type CardParams, runWhenParamsReady } from '../cardParams';
 import { LatestRequest } from '../LatestRequest';
 import { DateType } from '../period/DateType';
-import { showNewDay } from '../showNewDay';
+import { showNewDayAtMidnight } from '../showNewDayAtMidnight';
 
 export interface SevenDayParams extends CalendarParams, CardParams<SevenDayParams> {
   /** The watch whose records are shown, and its model. */
@@ -49,7 +49,7 @@ export abstract class SevenDayModel<
   override onMount(): void {
     this.navigation.setParams({ editDateTime: this._onEditDateTime });
     this.runAfter(SLIDE_IN_DELAY_MS, () => this._selectDateCallback(this.state.lastDay));
-    showNewDay(this, () => this.state.lastDay, this._selectDateCallback);
+    showNewDayAtMidnight(this, () => this.state.lastDay, this._selectDateCallback);
     // Load the data again when the network returns, if there is none yet and no request is running.
     const subscription = systemServices.onBackOnline(() => {
       const { summary, isLoading, lastDay } = this.state;

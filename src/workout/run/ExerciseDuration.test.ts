@@ -56,11 +56,11 @@ const emitConnectionState = (mac: string, deviceState: ConnectState) =>
   appEvents.emit('ConnectPresenceEvent', { category: 'deviceConnectState', event: { mac, deviceState } });
 
 /** Starts a run and waits until the countdown has ended. */
-async function startRun(kind: Phone['os'] = 'android', watchJoins = false, responseDelayMs = 0) {
-  jest.replaceProperty(phone, 'os', kind);
+async function startRun(os: Phone['os'] = 'android', watchJoins = false, responseDelayMs = 0) {
+  jest.replaceProperty(phone, 'os', os);
   sendWatchCommand.mockImplementation(async () => {
     if (responseDelayMs > 0) await new Promise((resolve) => setTimeout(resolve, responseDelayMs));
-    return watchJoins ? { android: '0282', ios: '82' }[kind] : '0281';
+    return watchJoins ? { android: '0282', ios: '82' }[os] : '0281';
   });
   const navigation = createTestNavigation({
     selectSport: { title: 'Outdoor run', key: '02' },

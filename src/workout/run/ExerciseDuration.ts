@@ -78,7 +78,7 @@ export class ExerciseDuration extends WorkoutModel {
 
   constructor(navigation: ScreenNavigation<ExerciseDurationParams>, clock?: Clock) {
     super(navigation, clock);
-    void this.phoneTracker.loadBody();
+    void this.phoneTracker.loadBodyMeasurements();
   }
 
   override onMount(): void {
@@ -233,7 +233,7 @@ export class ExerciseDuration extends WorkoutModel {
     const upload = this.workoutSaver
       .saveAndUpload()
       .catch((error) => this.log(`the workout could not be saved: ${error}`));
-    const endsWithin = (ms: number) =>
+    const uploadEndsWithin = (ms: number) =>
       withTimeout(ms, upload).then(
         () => true,
         () => false,
@@ -241,10 +241,10 @@ export class ExerciseDuration extends WorkoutModel {
     // If the network is slow, the user doesn't have to wait: the upload continues in the background and shows its
     // result itself. But if the workout exists only in memory, it would be lost if the user closed the app. In this
     // case, the screen stays open longer.
-    const hasEnded =
-      (await endsWithin(DEFAULT_TIMEOUT_MS)) ||
-      (this.workoutSaver.isOnlyInMemory && (await endsWithin(MAX_UPLOAD_WAIT_MS)));
-    if (!hasEnded) {
+    const hasUploadEnded =
+      (await uploadEndsWithin(DEFAULT_TIMEOUT_MS)) ||
+      (this.workoutSaver.isOnlyInMemory && (await uploadEndsWithin(MAX_UPLOAD_WAIT_MS)));
+    if (!hasUploadEnded) {
       this.workoutSaver.isInBackground = true;
       this.log('the upload continues in the background');
     }

@@ -19,7 +19,7 @@ import {
   kmToSteps,
   stepsToCalories,
   stepsToKm,
-  UNKNOWN_BODY,
+  UNKNOWN_BODY_MEASUREMENTS,
 } from './workoutValues';
 
 /** Shorter distances are caused by inaccurate GPS positions. */
@@ -29,18 +29,18 @@ const ignoreFailure = () => {};
 const getCurrentMac = () => ConnectDevicePresence.getInstance().currentMac;
 
 /** Returns 0 for invalid or negative values. */
-const parseBodyValue = (text: string | undefined) => Math.max(0, Number.parseFloat(text ?? '') || 0);
+const parseMeasurement = (text: string | undefined) => Math.max(0, Number.parseFloat(text ?? '') || 0);
 
-const parseBody = ({ gender, height, weight }: Partial<UserProfile>): BodyMeasurements => ({
+const parseBodyMeasurements = ({ gender, height, weight }: Partial<UserProfile>): BodyMeasurements => ({
   gender: Number(gender),
-  height: parseBodyValue(height),
-  weight: parseBodyValue(weight),
+  height: parseMeasurement(height),
+  weight: parseMeasurement(weight),
 });
 
 /** Calculates the distance and the other values of a workout from the phone's positions and steps. */
 export class PhoneTracker {
-  readonly route = new WorkoutRoute((steps) => stepsToKm(steps, this.body) * 1000);
-  private body: BodyMeasurements = UNKNOWN_BODY;
+  readonly route = new WorkoutRoute((steps) => stepsToKm(steps, this.bodyMeasurements) * 1000);
+  private bodyMeasurements: BodyMeasurements = UNKNOWN_BODY_MEASUREMENTS;
   private stepCount = 0;
   /** Distance that an iPhone has calculated from steps. Undefined if it can't count steps. */
   private stepDistanceKm: number | undefined;
@@ -61,10 +61,10 @@ export class PhoneTracker {
   }
 
   /** Loads the user's height and weight. Until then, calories and steps are calculated with default values. */
-  async loadBody(): Promise<void> {
-    const cachedBody = parseBody(ConnectDevicePresence.getInstance().userInfo ?? {});
-    if (cachedBody.height > 0 && cachedBody.weight > 0) {
-      this.body = cachedBody;
+  async loadBodyMeasurements(): Promise<void> {
+    const cachedMeasurements = parseBodyMeasurements(ConnectDevicePresence.getInstance().userInfo ?? {});
+    if (cachedMeasurements.height > 0 && cachedMeasurements.weight > 0) {
+      this.bodyMeasurements = cachedMeasurements;
       return;
     }
     const userId = String(this.workoutModel.params.loginInfo.userVO.userId);
@@ -73,7 +73,7 @@ export class PhoneTracker {
     );
     if (!profile) return;
     const [height, weight] = await Promise.all([decryptValue(profile.height), decryptValue(profile.weight)]);
-    this.body = parseBody({ gender: profile.gender, height, weight });
+    this.bodyMeasurements = parseBodyMeasurements({ gender: profile.gender, height, weight });
   }
 
   /** Shows the position where the workout will start. */
@@ -125,7 +125,7 @@ export class PhoneTracker {
     if (!isRunning || type !== 'sport_step' || sport.movement === 'ride') return;
     if (!Number.isFinite(steps) || !Number.isFinite(distance)) return;
     this.stepCount = Number(steps);
-    this.stepDistanceKm = Number(distance) / 1000 || stepsToKm(this.stepCount, this.body);
+    this.stepDistanceKm = Number(distance) / 1000 || stepsToKm(this.stepCount, this.bodyMeasurements);
     this.updateMeasurement(false);
   }
 
@@ -176,16 +176,16 @@ export class PhoneTracker {
 
   /** Climbs are measured by steps, everything else by positions. */
   private getAndroidDistanceKm(): number {
-    const { route, stepCount, body } = this;
+    const { route, stepCount, bodyMeasurements } = this;
     if (this.workoutModel.sport.movement === 'climb' && stepCount > 0) {
-      return Number(stepsToKm(stepCount, body).toFixed(2));
+      return Number(stepsToKm(stepCount, bodyMeasurements).toFixed(2));
     }
     return route.getMetresAt(this.currentProgress) / 1000;
   }
 
   private getCalories(distanceKm: number): number {
-    const { body, stepCount } = this;
-    if (this.workoutModel.sport.movement === 'ride') return cyclingKmToCalories(distanceKm, body);
-    return stepsToCalories(stepCount || kmToSteps(distanceKm, body), body);
+    const { bodyMeasurements, stepCount } = this;
+    if (this.workoutModel.sport.movement === 'ride') return cyclingKmToCalories(distanceKm, bodyMeasurements);
+    return stepsToCalories(stepCount || kmToSteps(distanceKm, bodyMeasurements), bodyMeasurements);
   }
 }

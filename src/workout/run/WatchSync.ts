@@ -35,7 +35,7 @@ export class WatchSync {
   readonly heartRates: number[] = [];
   /** MAC address of the watch that takes part in the workout. Empty if there is none. */
   private joinedMac = '';
-  private cancelLostTimer: (() => void) | undefined;
+  private cancelWatchLostTimer: (() => void) | undefined;
 
   constructor(
     private readonly workoutModel: WorkoutModel,
@@ -51,7 +51,7 @@ export class WatchSync {
   async start(): Promise<void> {
     const { workoutModel } = this;
     const mac = ConnectDevicePresence.getInstance().currentMac;
-    sharedWorkout.start();
+    sharedWorkout.startWorkout();
     const response = await this.sendCommand(Command.start, mac);
     if (response !== JOINED_RESPONSE[phone.os] || hasEnded(workoutModel.state.status)) return;
     this.joinedMac = mac;
@@ -74,9 +74,9 @@ export class WatchSync {
    * command.
    */
   end(): Promise<void> {
-    this.cancelLostTimer?.();
+    this.cancelWatchLostTimer?.();
     const mac = this.joinedMac || ConnectDevicePresence.getInstance().currentMac;
-    return sharedWorkout.end({ mac, sportKey: this.sportKey });
+    return sharedWorkout.endWorkout({ mac, sportKey: this.sportKey });
   }
 
   /** Turns on the watch's automatic detection for this sport. */
@@ -95,7 +95,7 @@ export class WatchSync {
     if (!this.workoutModel.state.isSportLink) return;
     const response = await this.sendCommand(command, this.joinedMac);
     if (response) return;
-    this.cancelLostTimer?.();
+    this.cancelWatchLostTimer?.();
     this.workoutModel.setState({ isSportLink: false });
   }
 
@@ -127,11 +127,11 @@ export class WatchSync {
     if (!workoutModel.state.isSportLink || hasEnded(workoutModel.state.status)) return;
     const hexValues = [heartValue, calorie, ...[0, 1, 2].map((index) => getField(sportValue, index))];
     if (hexValues.some((text) => !text || !isHexadecimal(text))) return;
-    const [heartRate = 0, calory = 0, firstValue = 0, metres = 0, thirdValue = 0] = hexValues.map((text) =>
-      Number.parseInt(text, 16),
+    const [heartRate = 0, calory = 0, stepsOrRideSpeed = 0, metres = 0, paceOrSpeed = 0] = hexValues.map(
+      (text) => Number.parseInt(text, 16),
     );
     const { movement } = workoutModel.sport;
-    const [totalSteps, speed] = movement === 'ride' ? [0, firstValue] : [firstValue, thirdValue];
+    const [totalSteps, speed] = movement === 'ride' ? [0, stepsOrRideSpeed] : [stepsOrRideSpeed, paceOrSpeed];
     const distanceKm = metres / 1000;
     if (heartRate > 0) this.heartRates.push(heartRate);
     const measurement = {
@@ -149,10 +149,10 @@ export class WatchSync {
     if (category !== 'deviceConnectState' || !this.workoutModel.state.isSportLink) return;
     if (!isSameWatch(event.mac ?? '', this.joinedMac)) return;
     if (event.deviceState === ConnectState.connected) {
-      this.cancelLostTimer?.();
-      this.cancelLostTimer = undefined;
+      this.cancelWatchLostTimer?.();
+      this.cancelWatchLostTimer = undefined;
     } else if (event.deviceState === ConnectState.disConnect) {
-      this.cancelLostTimer ??= this.workoutModel.runAfter(MAX_DISCONNECTED_MS, () =>
+      this.cancelWatchLostTimer ??= this.workoutModel.runAfter(MAX_DISCONNECTED_MS, () =>
         this.controls.onWatchLost(),
       );
     }

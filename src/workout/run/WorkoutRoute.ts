@@ -46,7 +46,7 @@ interface RouteSample {
  */
 export class WorkoutRoute {
   private readonly corrector = GpsCorrector.getInstance();
-  private readonly line: MotionPoint[] = [];
+  private readonly linePoints: MotionPoint[] = [];
   /** One sample for each point of the line. */
   private readonly samples: RouteSample[] = [];
 
@@ -54,7 +54,7 @@ export class WorkoutRoute {
 
   /** Returns a copy, because the line changes with the next position. */
   get points(): readonly MotionPoint[] {
-    return this.line.slice();
+    return this.linePoints.slice();
   }
 
   getMetresAt(progress: Progress): number {
@@ -65,14 +65,14 @@ export class WorkoutRoute {
   }
 
   add(point: MotionPoint, progress: Progress): void {
-    this.corrector.addPosition(this.line, point);
-    this.samples.length = this.line.length - 1;
+    this.corrector.addPosition(this.linePoints, point);
+    this.samples.length = this.linePoints.length - 1;
     this.samples.push(this.createSample(point, progress));
   }
 
   private createSample(point: GpsPosition, progress: Progress): RouteSample {
     const { activeMs } = progress;
-    const previousPoint = this.line.at(-2);
+    const previousPoint = this.linePoints.at(-2);
     const lastSample = this.samples.at(-1);
     if (!previousPoint || !lastSample) {
       const metres = this.stepsToMetres(progress.steps);

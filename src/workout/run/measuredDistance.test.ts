@@ -152,8 +152,8 @@ async function runSegment({ seconds, ...leg }: Segment, onSecond: () => void): P
   }
 }
 
-it.each(cases)('measures the distance of %s on %s (%s)', async (_, kind, sport, segments, metres) => {
-  jest.replaceProperty(phone, 'os', kind);
+it.each(cases)('measures the distance of %s on %s (%s)', async (_, os, sport, segments, metres) => {
+  jest.replaceProperty(phone, 'os', os);
   const options = { topSelectIndex: Sport[sport], isIndoor: 'outdoor', selectSport: { title: '', key: '' } };
   model = new ExerciseDuration(createTestNavigation({ ...options, loginInfo: LOGIN_INFO } as never));
   model.onMount();
@@ -171,5 +171,5 @@ it.each(cases)('measures the distance of %s on %s (%s)', async (_, kind, sport, 
   expect(Math.min(...signals)).toBe(
     segments.some(({ positionInterval }) => positionInterval === NO_POSITION) ? -1 : 2,
   );
-  expect(model.state.totalSteps).toBe(sport === 'ride' && kind === 'ios' ? 0 : stepCount);
+  expect(model.state.totalSteps).toBe(sport === 'ride' && os === 'ios' ? 0 : stepCount);
 });

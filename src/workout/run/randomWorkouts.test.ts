@@ -93,7 +93,7 @@ class SimulatedWorkout {
   private readonly suspendedTimers = new Map<Timer, () => void>();
 
   constructor(
-    private readonly kind: Phone['os'],
+    private readonly os: Phone['os'],
     private readonly isRide: boolean,
     private readonly hasEnded: () => boolean,
   ) {}
@@ -148,7 +148,7 @@ class SimulatedWorkout {
     this.seconds++;
     const steps = this.countsSteps ? this.seconds * STEPS_PER_SECOND : 0;
     const { location } = this;
-    if (this.kind === 'android') {
+    if (this.os === 'android') {
       appEvents.emit('LocationEvent', { sportTimes: this.seconds, steps, ...(location && { location }) });
     } else if (this.countsSteps) {
       appEvents.emit('PhoneEvent', { type: 'sport_step', steps, distance: this.metres });
@@ -318,17 +318,17 @@ it('uploads each workout once with the correct duration and distance, whatever g
   const failures: object[] = [];
   for (let seed = 1; seed <= WORKOUT_COUNT; seed++) {
     const random = createRandom(seed);
-    const kind = random.pick<Phone['os']>(['android', 'ios']);
-    jest.replaceProperty(phone, 'os', kind);
+    const os = random.pick<Phone['os']>(['android', 'ios']);
+    jest.replaceProperty(phone, 'os', os);
     const topSelectIndex = random.nextInt(5);
     const isIndoor = random.pick(['indoor', 'outdoor'] as const);
     const { sportHexTag, movement } = getPhoneSport(topSelectIndex, isIndoor);
     const isRide = movement === 'ride';
     DataCache.getInstance().saveLengthUnit(random.pick([LengthUnit.CM_KM, LengthUnit.IN_MI]));
-    const workout = new SimulatedWorkout(kind, isRide, () => hasEnded(model.state.status));
+    const workout = new SimulatedWorkout(os, isRide, () => hasEnded(model.state.status));
     const watchJoins = random.nextInt(2) === 0;
     // An iPhone can measure a ride only by positions.
-    const needsPosition = isRide && kind === 'ios';
+    const needsPosition = isRide && os === 'ios';
     const possibleProblems = Object.keys(problems).filter(
       (name) => !needsPosition || !name.includes('position'),
     );
@@ -341,7 +341,7 @@ it('uploads each workout once with the correct duration and distance, whatever g
     workout.countsSteps = problemNames.some((name) => name.includes('position')) || random.nextInt(3) > 0;
     const scenario = {
       seed,
-      kind,
+      os,
       sportHexTag,
       countsSteps: workout.countsSteps,
       watchJoins,
@@ -355,7 +355,7 @@ it('uploads each workout once with the correct duration and distance, whatever g
     jest.spyOn(Iot.appManager, 'getCurrentLocation').mockImplementation(async () => workout.location);
     jest
       .spyOn(Iot.devicesManager, 'checkSportLinkage')
-      .mockResolvedValue(watchJoins ? { android: '0282', ios: '82' }[kind] : '0281');
+      .mockResolvedValue(watchJoins ? { android: '0282', ios: '82' }[os] : '0281');
     const navigation = createTestNavigation({
       selectSport: { title: 'Outdoor run', key: '02' },
       topSelectIndex,

@@ -11,7 +11,7 @@ import {
   getStepLengthCm,
   stepsToCalories,
   stepsToKm,
-  UNKNOWN_BODY,
+  UNKNOWN_BODY_MEASUREMENTS,
 } from './workoutValues';
 
 function formatInMiles(format: () => string): string {
@@ -28,11 +28,15 @@ it.each([
   ["a man's step length", getStepLengthCm(man), 70.08],
   ["a woman's step length", getStepLengthCm({ ...man, gender: 1 }), 67.28],
   ["a man's distance", stepsToKm(10_000, man), 7.01],
-  ['the distance without body measurements', stepsToKm(1000, UNKNOWN_BODY), 0.6],
-  ['the calories without body measurements', stepsToCalories(1000, UNKNOWN_BODY), 31.08],
+  ['the distance without body measurements', stepsToKm(1000, UNKNOWN_BODY_MEASUREMENTS), 0.6],
+  ['the calories without body measurements', stepsToCalories(1000, UNKNOWN_BODY_MEASUREMENTS), 31.08],
   ["a man's calories", stepsToCalories(10_000, man), 402.93],
   ["a man's calories on a bike", cyclingKmToCalories(10, man), 422.94],
-  ['the calories on a bike without body measurements', cyclingKmToCalories(10, UNKNOWN_BODY), 302.1],
+  [
+    'the calories on a bike without body measurements',
+    cyclingKmToCalories(10, UNKNOWN_BODY_MEASUREMENTS),
+    302.1,
+  ],
 ])('calculates %s', (_, value, expected) => {
   expect(value).toBeCloseTo(expected, 2);
 });

@@ -12,7 +12,7 @@ export interface BodyMeasurements {
   readonly weight: number;
 }
 
-export const UNKNOWN_BODY: BodyMeasurements = { gender: 0, height: 0, weight: 0 };
+export const UNKNOWN_BODY_MEASUREMENTS: BodyMeasurements = { gender: 0, height: 0, weight: 0 };
 
 const DEFAULT_STEP_METRES = 0.6;
 const DEFAULT_WEIGHT_KG = 50;
@@ -24,19 +24,21 @@ export function getStepLengthCm({ gender, height }: BodyMeasurements): number {
   return (square * height ** 2 - linear * height + constant) * height;
 }
 
-const getStepLengthKm = (body: BodyMeasurements) =>
-  (body.height === 0 ? DEFAULT_STEP_METRES : getStepLengthCm(body) / 100) / 1000;
+const getStepLengthKm = (bodyMeasurements: BodyMeasurements) =>
+  (bodyMeasurements.height === 0 ? DEFAULT_STEP_METRES : getStepLengthCm(bodyMeasurements) / 100) / 1000;
 
-export const stepsToKm = (steps: number, body: BodyMeasurements) => steps * getStepLengthKm(body);
+export const stepsToKm = (steps: number, bodyMeasurements: BodyMeasurements) =>
+  steps * getStepLengthKm(bodyMeasurements);
 
 /** Estimates the number of steps for a distance if there is no step counter. */
-export const kmToSteps = (distanceKm: number, body: BodyMeasurements) => distanceKm / getStepLengthKm(body);
+export const kmToSteps = (distanceKm: number, bodyMeasurements: BodyMeasurements) =>
+  distanceKm / getStepLengthKm(bodyMeasurements);
 
 /** Returns the kilocalories burned by this number of steps. */
-export function stepsToCalories(steps: number, body: BodyMeasurements): number {
-  if (body.weight === 0 || body.height === 0)
+export function stepsToCalories(steps: number, bodyMeasurements: BodyMeasurements): number {
+  if (bodyMeasurements.weight === 0 || bodyMeasurements.height === 0)
     return (steps * DEFAULT_STEP_METRES * DEFAULT_WEIGHT_KG * 1.036) / 1000;
-  return (0.8214 * ((steps * getStepLengthCm(body)) / 100) * body.weight) / 1000;
+  return (0.8214 * ((steps * getStepLengthCm(bodyMeasurements)) / 100) * bodyMeasurements.weight) / 1000;
 }
 
 /** Returns the kilocalories burned by a bike ride. */

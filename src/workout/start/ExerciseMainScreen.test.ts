@@ -32,8 +32,8 @@ const LOCATION_PERMISSIONS: readonly PhonePermission[] = ['ACCESS_FINE_LOCATION'
 const waitForUpdates = () => jest.advanceTimersByTimeAsync(1500);
 
 /** Opens the tab on a phone whose user has granted these permissions. */
-async function openTab(kind: Phone['os'], version: number, grantedPermissions: readonly PhonePermission[]) {
-  jest.replaceProperty(phone, 'os', kind);
+async function openTab(os: Phone['os'], version: number, grantedPermissions: readonly PhonePermission[]) {
+  jest.replaceProperty(phone, 'os', os);
   jest.replaceProperty(phone, 'version', version);
   const requestPermissions = jest
     .spyOn(systemServices, 'requestPermissions')
@@ -87,8 +87,8 @@ it.each<[string, Phone['os'], number, PhonePermission[], string | undefined]>([
   ['iOS without background location', 'ios', 17, ['LOCATION_WHEN_IN_USE'], 'not always allowed'],
 ])(
   'starts a workout on %s only if the app may record it in the background',
-  async (_, kind, version, grantedPermissions, expectedBlocker) => {
-    const { tab, navigation, requestPermissions } = await openTab(kind, version, grantedPermissions);
+  async (_, os, version, grantedPermissions, expectedBlocker) => {
+    const { tab, navigation, requestPermissions } = await openTab(os, version, grantedPermissions);
     requestPermissions.mockClear();
     await tab.startWorkout();
     expect(tab.state.blocker).toBe(expectedBlocker);

@@ -13,7 +13,7 @@ const language = { strings: (key: string) => key };
 
 /** Returns the reports of a watch for a number of days, by type and with the oldest records first. */
 function createReports(days: number): DeviceBaseEvent[] {
-  const life: Wearer = {
+  const wearer: Wearer = {
     seed: 'wearer',
     measuresHeartRate: true,
     measuresBloodOxygen: true,
@@ -22,7 +22,7 @@ function createReports(days: number): DeviceBaseEvent[] {
   };
   const now = Date.now();
   const recordsByFunction = Map.groupBy(
-    createRecordsBetween(life, now - days * DAY_MS, now),
+    createRecordsBetween(wearer, now - days * DAY_MS, now),
     ({ functionId }) => functionId,
   );
   return [...recordsByFunction].flatMap(([functionId, records]) => {

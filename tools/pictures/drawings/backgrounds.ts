@@ -19,7 +19,7 @@ import faces from './watchFaces';
  * Draws the background for a running workout: a running track from above. It is dark, so that the large numbers on it
  * are easy to read.
  */
-function workoutBackground(): string {
+function drawWorkoutBackground(): string {
   const bendCenter = { x: 420, y: 470 };
   const innerRadius = 150;
   const laneWidth = 46;
@@ -52,7 +52,7 @@ function workoutBackground(): string {
 }
 
 /** Draws the picture that the user taps to search for a watch. */
-function findWatch(theme: Theme): string {
+function drawFindWatchPicture(theme: Theme): string {
   const center = { x: 160, y: 160 };
   const waves = range(5).flatMap((index) => {
     const radius = 78 + index * 18;
@@ -72,4 +72,7 @@ function findWatch(theme: Theme): string {
   return createSvg(320, 320, WATCH_GRADIENTS + waves.join('') + watch + plus);
 }
 
-export default { workoutBackground, findWatch } satisfies Drawings;
+export default {
+  workoutBackground: drawWorkoutBackground,
+  findWatch: drawFindWatchPicture,
+} satisfies Drawings;

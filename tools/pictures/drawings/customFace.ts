@@ -22,7 +22,7 @@ const createSwatch =
     createSvg(SWATCH_SIZE, SWATCH_SIZE, drawCircle(SWATCH_SIZE / 2, SWATCH_SIZE / 2, SWATCH_SIZE / 2, color));
 
 /** Draws the button that opens the colour picker. */
-function swatchPalette(): string {
+function drawPaletteSwatch(): string {
   const center = { x: SWATCH_SIZE / 2, y: SWATCH_SIZE / 2 };
   const slices = PALETTE_COLORS.map((color, index) => {
     const [from, to] = [
@@ -39,16 +39,16 @@ function swatchPalette(): string {
   );
 }
 
-function addTile(theme: Theme): string {
+function drawAddTile(theme: Theme): string {
   return createSvg(85, 104, drawRect(0, 0, 85, 104, 0, getColor(theme, 'row')) + drawPlus(42.5, 52, theme));
 }
 
-function roundAddTile(theme: Theme): string {
+function drawRoundAddTile(theme: Theme): string {
   return createSvg(104, 104, drawRect(0, 0, 104, 104, 0, getColor(theme, 'row')) + drawPlus(52, 52, theme));
 }
 
 /** Draws a placeholder for a colour that the user hasn't selected yet. */
-function dottedRing(theme: Theme): string {
+function drawDottedRing(theme: Theme): string {
   const dots = range(20).map((index) => {
     const { x, y } = getPointOnCircle({ x: 20, y: 20 }, 17.5, index * 18);
     return drawCircle(x, y, 1.3, getColor(theme, 'muted'));
@@ -67,14 +67,14 @@ function drawPlus(x: number, y: number, theme: Theme): string {
 }
 
 export default {
-  swatchPalette,
+  swatchPalette: drawPaletteSwatch,
   swatchGray: createSwatch('#2C2F34'),
   swatchWhite: createSwatch('#FFFFFF'),
   swatchBlack: createSwatch('#000000'),
   swatchOrange: createSwatch('#FB471F'),
   swatchBlue: createSwatch('#182E5D'),
   swatchRed: createSwatch('#D71921'),
-  addTile,
-  roundAddTile,
-  dottedRing,
+  addTile: drawAddTile,
+  roundAddTile: drawRoundAddTile,
+  dottedRing: drawDottedRing,
 } satisfies Drawings;

@@ -48,7 +48,7 @@ const createIllustration =
     );
   };
 
-const emptySearch = createIllustration(({ card, foreground, accent }) => {
+const drawEmptySearch = createIllustration(({ card, foreground, accent }) => {
   const cross =
     drawLine({ x: 29, y: 28 }, { x: 37, y: 36 }, 2.6, accent) +
     drawLine({ x: 37, y: 28 }, { x: 29, y: 36 }, 2.6, accent);
@@ -59,14 +59,14 @@ const emptySearch = createIllustration(({ card, foreground, accent }) => {
   );
 });
 
-const emptyContacts = createIllustration(({ card, foreground, muted, accent }) => {
+const drawEmptyContacts = createIllustration(({ card, foreground, muted, accent }) => {
   const tabs = [26, 36, 46].map((y, index) => drawRect(52, y, 5, 7, 2, index === 0 ? accent : muted));
   const person =
     drawCircle(37, 31, 6, foreground) + fillPath('M26 50C26 43 30 40 37 40C44 40 48 43 48 50Z', foreground);
   return tabs.join('') + drawRect(20, 17, 34, 41, 6, card) + person;
 });
 
-const emptyReplies = createIllustration(({ card, foreground, muted, accent }) => {
+const drawEmptyReplies = createIllustration(({ card, foreground, muted, accent }) => {
   const backBubble = fillPath('M30 19H52A6 6 0 0 1 58 25V36A6 6 0 0 1 52 42V48L45 42H30Z', muted);
   const frontBubble = fillPath(
     'M22 26H42A6 6 0 0 1 48 32V43A6 6 0 0 1 42 49H29L22 56V49A6 6 0 0 1 16 43V32A6 6 0 0 1 22 26Z',
@@ -81,7 +81,7 @@ const emptyReplies = createIllustration(({ card, foreground, muted, accent }) =>
   );
 });
 
-const emptyTarget = createIllustration(({ card, foreground, muted, accent }) => {
+const drawEmptyTarget = createIllustration(({ card, foreground, muted, accent }) => {
   const rings =
     drawCircle(35, 39, 20, card) + drawRing(35, 39, 13, 3, muted) + drawCircle(35, 39, 5, foreground);
   const arrow =
@@ -89,7 +89,7 @@ const emptyTarget = createIllustration(({ card, foreground, muted, accent }) => 
   return rings + arrow;
 });
 
-const emptyAlarms = createIllustration(({ card, foreground, muted, accent }) => {
+const drawEmptyAlarms = createIllustration(({ card, foreground, muted, accent }) => {
   const bells = drawPath('M19 25L27 18M55 25L47 18', 6, muted);
   const feet = drawPath('M25 54L22 58M49 54L52 58', 4, foreground);
   return (
@@ -101,13 +101,13 @@ const emptyAlarms = createIllustration(({ card, foreground, muted, accent }) => 
   );
 });
 
-const emptyWorldClocks = createIllustration(({ card, foreground, muted, accent }) => {
+const drawEmptyWorldClocks = createIllustration(({ card, foreground, muted, accent }) => {
   const lines = drawPath('M15.5 34H54.5M35 14.5C24 26 24 42 35 53.5M35 14.5C46 26 46 42 35 53.5', 1.8, muted);
   const globe = drawCircle(35, 34, 19.5, card) + lines + drawRing(35, 34, 19.5, 2.6, foreground);
   return globe + drawCircle(51, 50, 11, accent) + drawPath('M51 43.5V50L55.5 52.5', 2.4, '#FFFFFF');
 });
 
-const emptyTasks = createIllustration(({ card, foreground, muted, accent }) => {
+const drawEmptyTasks = createIllustration(({ card, foreground, muted, accent }) => {
   const rows = [33, 42, 51].map((y, index) =>
     index === 0
       ? drawPath(`M25 ${y}L27.5 ${y + 2.5}L32 ${y - 2.5}`, 2.4, accent)
@@ -123,7 +123,7 @@ const emptyTasks = createIllustration(({ card, foreground, muted, accent }) => {
 });
 
 /** Draws the picture that replaces the round chart of the sleep stages if there is no data. */
-function emptySleep(theme: Theme): string {
+function drawEmptySleep(theme: Theme): string {
   const { background, card, muted, accent } = getColors(theme);
   const moon = fillPath('M66 32A30 30 0 1 0 90 74A25 25 0 0 1 66 32Z', card);
   const stars = drawCircle(82, 40, 3, accent) + drawCircle(95, 54, 2, muted) + drawCircle(76, 54, 1.8, muted);
@@ -131,7 +131,7 @@ function emptySleep(theme: Theme): string {
 }
 
 /** Draws an empty slot for a card of the watch. Both themes use the same file. */
-function emptyQuickCard(): string {
+function drawEmptyQuickCard(): string {
   const color = '#767579';
   const dots = range(28).map((index) => {
     const { x, y } = getPointOnCircle(CENTER, 35, (index * 360) / 28);
@@ -147,7 +147,7 @@ function emptyQuickCard(): string {
 }
 
 /** Draws the picture for a search that found no watch: a watch whose signals get no response. */
-function emptyWatches(theme: Theme): string {
+function drawEmptyWatches(theme: Theme): string {
   const { background, card, foreground, muted, accent } = getColors(theme);
   const center = { x: 80, y: 80 };
   const waves = [50, 64].flatMap((radius) =>
@@ -164,14 +164,14 @@ function emptyWatches(theme: Theme): string {
 }
 
 export default {
-  emptySearch,
-  emptyContacts,
-  emptyReplies,
-  emptyTarget,
-  emptyAlarms,
-  emptyWorldClocks,
-  emptyTasks,
-  emptySleep,
-  emptyQuickCard,
-  emptyWatches,
+  emptySearch: drawEmptySearch,
+  emptyContacts: drawEmptyContacts,
+  emptyReplies: drawEmptyReplies,
+  emptyTarget: drawEmptyTarget,
+  emptyAlarms: drawEmptyAlarms,
+  emptyWorldClocks: drawEmptyWorldClocks,
+  emptyTasks: drawEmptyTasks,
+  emptySleep: drawEmptySleep,
+  emptyQuickCard: drawEmptyQuickCard,
+  emptyWatches: drawEmptyWatches,
 } satisfies Drawings;

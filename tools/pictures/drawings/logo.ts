@@ -10,11 +10,11 @@ const UNLIT_DOT_RADIUS = 0.17;
 const TAIL_ANGLE = 135;
 
 /** Draws the logo of the splash screen, whose background has the accent colour. */
-function splashLogo(): string {
+function drawSplashLogo(): string {
   return createSvg(225, 150, drawNameOnDisplay(225, 150, { columns: 19, rows: 9 }, '#FFFFFF', '#FFFFFF'));
 }
 
-function aboutLogo(theme: Theme): string {
+function drawAboutLogo(theme: Theme): string {
   const display = { columns: 23, rows: 7 };
   return createSvg(
     129,
@@ -23,11 +23,11 @@ function aboutLogo(theme: Theme): string {
   );
 }
 
-function headerLogo(theme: Theme): string {
+function drawHeaderLogo(theme: Theme): string {
   return createSvg(24, 24, drawInitial(24, 22, getColor(theme, 'foreground'), getColor(theme, 'accent')));
 }
 
-function appIcon(): string {
+function drawAppIcon(): string {
   return createSvg(
     1024,
     1024,
@@ -39,11 +39,11 @@ function appIcon(): string {
  * Draws the foreground of Android's adaptive icon. The logo is small enough for all shapes that Android cuts the icon
  * to.
  */
-function appIconForeground(): string {
+function drawAppIconForeground(): string {
   return createSvg(1024, 1024, drawInitial(1024, 480, '#FFFFFF', '#1B1B1D'));
 }
 
-function favicon(): string {
+function drawFavicon(): string {
   return createSvg(48, 48, drawRect(0, 0, 48, 48, 11, '#FB471F') + drawInitial(48, 36, '#FFFFFF', '#1B1B1D'));
 }
 
@@ -94,10 +94,10 @@ function drawInitial(imageSize: number, size: number, letterColor: string, tailC
 }
 
 export default {
-  splashLogo,
-  aboutLogo,
-  headerLogo,
-  appIcon,
-  appIconForeground,
-  favicon,
+  splashLogo: drawSplashLogo,
+  aboutLogo: drawAboutLogo,
+  headerLogo: drawHeaderLogo,
+  appIcon: drawAppIcon,
+  appIconForeground: drawAppIconForeground,
+  favicon: drawFavicon,
 } satisfies Drawings;

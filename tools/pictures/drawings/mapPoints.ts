@@ -4,7 +4,7 @@ import type { Drawings } from '../getDrawing';
 import { drawCircle, fillPath } from '../svgParts/shapes';
 
 /** Draws the marker of the current position, which is at its centre. */
-function currentPosition(theme: Theme): string {
+function drawCurrentPosition(theme: Theme): string {
   const accent = getColor(theme, 'accent');
   return createSvg(
     28,
@@ -16,7 +16,7 @@ function currentPosition(theme: Theme): string {
 }
 
 /** Draws the marker of the start, which is at its tip. */
-function startPin(theme: Theme): string {
+function drawStartPin(theme: Theme): string {
   const [pinColor, dotColor] = theme === 'light' ? ['#2C2F34', '#FFFFFF'] : ['#F2F0F4', '#1B1B1D'];
   const shape = 'M16 40C13 33 3 26 3 14.5A13 13 0 0 1 29 14.5C29 26 19 33 16 40Z';
   return createSvg(
@@ -26,4 +26,4 @@ function startPin(theme: Theme): string {
   );
 }
 
-export default { currentPosition, startPin } satisfies Drawings;
+export default { currentPosition: drawCurrentPosition, startPin: drawStartPin } satisfies Drawings;

@@ -5,7 +5,7 @@ import { drawRoundWatch, drawSquareWatch, WATCH_GRADIENTS } from '../svgParts/wa
 import faces from './watchFaces';
 
 /** Draws the frame for a picture of a watch face of 144 × 170. */
-function squareWatchFrame(): string {
+function drawSquareWatchFrame(): string {
   return createSvg(
     165,
     187,
@@ -14,7 +14,7 @@ function squareWatchFrame(): string {
 }
 
 /** Draws the frame for a picture of a round watch face with a diameter of 182. */
-function roundWatchFrame(): string {
+function drawRoundWatchFrame(): string {
   return createSvg(
     192,
     192,
@@ -25,6 +25,6 @@ function roundWatchFrame(): string {
 export default {
   squareWatch: () => createSvg(85, 104, WATCH_GRADIENTS + drawSquareWatch(faces.faceActivity())),
   roundWatch: () => createSvg(94, 94, WATCH_GRADIENTS + drawRoundWatch(faces.faceEcho())),
-  squareWatchFrame,
-  roundWatchFrame,
+  squareWatchFrame: drawSquareWatchFrame,
+  roundWatchFrame: drawRoundWatchFrame,
 } satisfies Drawings;

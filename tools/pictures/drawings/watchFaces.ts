@@ -35,7 +35,7 @@ const YELLOW = '#FFC700';
 
 const { hour: HOUR_ANGLE, minute: MINUTE_ANGLE } = getHandAngles(SAMPLE_TIME);
 
-function faceActivity(time: ClockTime): string {
+function drawActivityFace(time: ClockTime): string {
   const center = { x: 205, y: 200 };
   const { hour, minute, second } = getHandAngles(time);
   const minuteMarks = range(60).map((minute) => {
@@ -67,7 +67,7 @@ function faceActivity(time: ClockTime): string {
   return createUprightFace(BLACK, minuteMarks.join('') + hands + activityBars.join(''));
 }
 
-function faceWidgets({ hours, minutes }: ClockTime): string {
+function drawWidgetsFace({ hours, minutes }: ClockTime): string {
   const digitStyle = { y: 52, width: 62, height: 118, strokeWidth: 15, gap: 13 };
   const text = `${hours}:${padTwoDigits(minutes)}`;
   const time = drawDigits(text, {
@@ -108,14 +108,14 @@ function faceWidgets({ hours, minutes }: ClockTime): string {
   return createUprightFace(BLACK, time + tiles);
 }
 
-function faceType(time: ClockTime): string {
+function drawTypeFace(time: ClockTime): string {
   const digitStyle = { x: 56, width: 138, height: 184, strokeWidth: 44, gap: 22, color: NIGHT };
   const hours = drawDigits(padTwoDigits(time.hours), { ...digitStyle, y: 56 });
   const minutes = drawDigits(padTwoDigits(time.minutes), { ...digitStyle, y: 262 });
   return createUprightFace(PALE, hours + minutes + drawCircle(125, 354, 15, ACCENT));
 }
 
-function faceSquare(time: ClockTime): string {
+function drawSquareFace(time: ClockTime): string {
   const center = { x: 205, y: 251 };
   const { hour, minute } = getHandAngles(time);
   const hourMarks = range(12).map((hourMark) => {
@@ -143,7 +143,7 @@ function faceSquare(time: ClockTime): string {
   );
 }
 
-function faceEcho(): string {
+function drawEchoFace(): string {
   const rings = range(6).map((index) =>
     drawRing(ROUND_CENTER.x, ROUND_CENTER.y, 52 + index * 31, 15, ACCENT, { opacity: 1 - index * 0.155 }),
   );
@@ -156,7 +156,7 @@ function faceEcho(): string {
   return createRoundFace(BLACK, rings.join('') + dots);
 }
 
-function faceRadio(): string {
+function drawRadioFace(): string {
   const scaleMarks = range(25).map((index) => {
     const x = 53 + index * 15;
     const isTall = index % 6 === 0;
@@ -179,7 +179,7 @@ function faceRadio(): string {
   return createRoundFace(YELLOW, scaleMarks.join('') + hourNumbers.join('') + needle + grille.join(''));
 }
 
-function faceMono(): string {
+function drawMonoFace(): string {
   const digitStyle = { width: 44, height: 74, strokeWidth: 13, gap: 9, color: NIGHT };
   const numerals = [
     drawDigits('12', { ...digitStyle, x: 233 - getDigitsWidth('12', digitStyle) / 2, y: 40 }),
@@ -206,7 +206,7 @@ function faceMono(): string {
 }
 
 /** Draws an empty slot for a watch face. */
-function faceEmpty(): string {
+function drawEmptyFace(): string {
   const outline = { stroke: GRAY, 'stroke-width': 8, 'stroke-dasharray': '2 20', 'stroke-linecap': 'round' };
   return createSvg(
     UPRIGHT_WIDTH,
@@ -235,15 +235,15 @@ function getPointOnRect({ x, y }: Point, halfWidth: number, halfHeight: number, 
 }
 
 /** The four watch faces that every upright watch has, in their order on the watch. */
-export const builtInFaces = [faceActivity, faceWidgets, faceType, faceSquare];
+export const builtInFaces = [drawActivityFace, drawWidgetsFace, drawTypeFace, drawSquareFace];
 
 export default {
-  faceActivity: () => faceActivity(SAMPLE_TIME),
-  faceWidgets: () => faceWidgets(SAMPLE_TIME),
-  faceType: () => faceType(SAMPLE_TIME),
-  faceSquare: () => faceSquare(SAMPLE_TIME),
-  faceEmpty,
-  faceEcho,
-  faceRadio,
-  faceMono,
+  faceActivity: () => drawActivityFace(SAMPLE_TIME),
+  faceWidgets: () => drawWidgetsFace(SAMPLE_TIME),
+  faceType: () => drawTypeFace(SAMPLE_TIME),
+  faceSquare: () => drawSquareFace(SAMPLE_TIME),
+  faceEmpty: drawEmptyFace,
+  faceEcho: drawEchoFace,
+  faceRadio: drawRadioFace,
+  faceMono: drawMonoFace,
 } satisfies Drawings;

@@ -1,4 +1,4 @@
-import { drawCircle, drawPath, round } from './shapes';
+import { drawCircle, drawPath, roundToThousandths } from './shapes';
 
 /** SVG paths of the digits, 60 units wide and 100 high. They are drawn as lines with round ends. */
 const DIGIT_PATHS: Record<string, string> = {
@@ -64,14 +64,14 @@ export function getDigitsWidth(
 }
 
 function transformPath(path: string, left: number, top: number, scaleX: number, scaleY: number): string {
-  const toX = (value: number | undefined) => round(left + (value ?? 0) * scaleX);
-  const toY = (value: number | undefined) => round(top + (value ?? 0) * scaleY);
+  const toX = (value: number | undefined) => roundToThousandths(left + (value ?? 0) * scaleX);
+  const toY = (value: number | undefined) => roundToThousandths(top + (value ?? 0) * scaleY);
   return path.replace(/([MLHVAZ])([^MLHVAZ]*)/g, (_, command: string, values: string) => {
     const numbers = values.trim().split(/ +/).map(Number);
     if (command === 'H') return `H${toX(numbers[0])}`;
     if (command === 'V') return `V${toY(numbers[0])}`;
     if (command === 'A') {
-      return `A${round((numbers[0] ?? 0) * scaleX)} ${round((numbers[1] ?? 0) * scaleY)} 0 ${numbers[3]} ${numbers[4]} ${toX(numbers[5])} ${toY(numbers[6])}`;
+      return `A${roundToThousandths((numbers[0] ?? 0) * scaleX)} ${roundToThousandths((numbers[1] ?? 0) * scaleY)} 0 ${numbers[3]} ${numbers[4]} ${toX(numbers[5])} ${toY(numbers[6])}`;
     }
     return command === 'Z' ? 'Z' : `${command}${toX(numbers[0])} ${toY(numbers[1])}`;
   });

@@ -9,7 +9,7 @@ type Attributes = Record<string, string | number>;
 
 export function createTag(name: string, attributes: Attributes, content = ''): string {
   const attributeText = Object.entries(attributes)
-    .map(([key, value]) => ` ${key}="${typeof value === 'number' ? round(value) : value}"`)
+    .map(([key, value]) => ` ${key}="${typeof value === 'number' ? roundToThousandths(value) : value}"`)
     .join('');
   return content ? `<${name}${attributeText}>${content}</${name}>` : `<${name}${attributeText}/>`;
 }
@@ -103,13 +103,13 @@ export function createArcPath(center: Point, radius: number, startAngle: number,
   const start = getPointOnCircle(center, radius, startAngle);
   const end = getPointOnCircle(center, radius, endAngle);
   const largeArcFlag = endAngle - startAngle > 180 ? 1 : 0;
-  return `M${round(start.x)} ${round(start.y)}A${round(radius)} ${round(radius)} 0 ${largeArcFlag} 1 ${round(end.x)} ${round(end.y)}`;
+  return `M${roundToThousandths(start.x)} ${roundToThousandths(start.y)}A${roundToThousandths(radius)} ${roundToThousandths(radius)} 0 ${largeArcFlag} 1 ${roundToThousandths(end.x)} ${roundToThousandths(end.y)}`;
 }
 
 export function range(count: number): number[] {
   return Array.from({ length: count }, (_, index) => index);
 }
 
-export function round(value: number): number {
+export function roundToThousandths(value: number): number {
   return Math.round(value * 1000) / 1000;
 }

@@ -2,17 +2,17 @@ import { workoutButton } from '../glyphStyles';
 import { drawing, glyph, inBothThemes, type Picture, type PictureFolder } from '../picture';
 
 /** Returns the icon on the button of a sport. While the sport is selected, the colours of the button are inverted. */
-const selectedSport = (name: string, darkFile: string): Picture => ({
+const createSelectedSportIcon = (name: string, darkFile: string): Picture => ({
   ...glyph(name, { size: 20, visibleSize: 18, color: 'onInverse' }),
   darkFile: `ExerciseMain/${darkFile}`,
 });
-const unselectedSport = (name: string, darkFile: string): Picture => ({
+const createUnselectedSportIcon = (name: string, darkFile: string): Picture => ({
   ...glyph(name, { size: 20, visibleSize: 18, color: 'foreground' }),
   darkFile: `ExerciseMain/${darkFile}`,
 });
-const topTab = (name: string): Picture =>
+const createTopTabIcon = (name: string): Picture =>
   inBothThemes(glyph(name, { size: 32, visibleSize: 26, color: 'neutral' }));
-const selectedTopTab = (name: string): Picture =>
+const createSelectedTopTabIcon = (name: string): Picture =>
   inBothThemes(glyph(name, { size: 32, visibleSize: 20, color: 'white', background: { color: '#FB471F' } }));
 
 export const exerciseMain: PictureFolder = {
@@ -32,28 +32,34 @@ export const exerciseMain: PictureFolder = {
     map_current_point_new: drawing('currentPosition', 28),
     icon_map_start_point: drawing('startPin', 32, 40),
 
-    exercise_onFoot_new: selectedSport('ms:hiking', 'exercise_onFoot_select_dark'),
-    exercise_onFoot_black_new: unselectedSport('ms:hiking', 'exercise_onFoot_unselect_dark'),
-    exercise_outdoorRun_new: selectedSport('ms:directions_run', 'exercise_outdoorRun_select_dark'),
-    exercise_outdoorRun_black_new: unselectedSport('ms:directions_run', 'exercise_outdoorRun_unselect_dark'),
-    exercise_outdoorWalk_new: selectedSport('ms:directions_walk', 'exercise_outdoorWalk_select_dark'),
-    exercise_outdoorWalk_black_new: unselectedSport(
+    exercise_onFoot_new: createSelectedSportIcon('ms:hiking', 'exercise_onFoot_select_dark'),
+    exercise_onFoot_black_new: createUnselectedSportIcon('ms:hiking', 'exercise_onFoot_unselect_dark'),
+    exercise_outdoorRun_new: createSelectedSportIcon('ms:directions_run', 'exercise_outdoorRun_select_dark'),
+    exercise_outdoorRun_black_new: createUnselectedSportIcon(
+      'ms:directions_run',
+      'exercise_outdoorRun_unselect_dark',
+    ),
+    exercise_outdoorWalk_new: createSelectedSportIcon(
+      'ms:directions_walk',
+      'exercise_outdoorWalk_select_dark',
+    ),
+    exercise_outdoorWalk_black_new: createUnselectedSportIcon(
       'ms:directions_walk',
       'exercise_outdoorWalk_unselect_dark',
     ),
-    exercise_climb_new: selectedSport('own:summit', 'exercise_climb_select_dark'),
-    exercise_climb_black_new: unselectedSport('own:summit', 'exercise_climb_unselect_dark'),
-    exercise_cycle_new: selectedSport('ms:directions_bike', 'exercise_cycle_select_dark'),
-    exercise_cycle_black_new: unselectedSport('ms:directions_bike', 'exercise_cycle_unselect_dark'),
+    exercise_climb_new: createSelectedSportIcon('own:summit', 'exercise_climb_select_dark'),
+    exercise_climb_black_new: createUnselectedSportIcon('own:summit', 'exercise_climb_unselect_dark'),
+    exercise_cycle_new: createSelectedSportIcon('ms:directions_bike', 'exercise_cycle_select_dark'),
+    exercise_cycle_black_new: createUnselectedSportIcon('ms:directions_bike', 'exercise_cycle_unselect_dark'),
 
-    execise_top_run_new: topTab('ms:directions_run'),
-    execise_top_run_select_new: selectedTopTab('ms:directions_run'),
-    execise_top_walk_new: topTab('ms:directions_walk'),
-    execise_top_walk_select_new: selectedTopTab('ms:directions_walk'),
-    execise_top_hike_new: topTab('ms:hiking'),
-    execise_top_hike_select_new: selectedTopTab('ms:hiking'),
-    execise_top_cycling_new: topTab('ms:directions_bike'),
-    execise_top_cycling_select_new: selectedTopTab('ms:directions_bike'),
+    execise_top_run_new: createTopTabIcon('ms:directions_run'),
+    execise_top_run_select_new: createSelectedTopTabIcon('ms:directions_run'),
+    execise_top_walk_new: createTopTabIcon('ms:directions_walk'),
+    execise_top_walk_select_new: createSelectedTopTabIcon('ms:directions_walk'),
+    execise_top_hike_new: createTopTabIcon('ms:hiking'),
+    execise_top_hike_select_new: createSelectedTopTabIcon('ms:hiking'),
+    execise_top_cycling_new: createTopTabIcon('ms:directions_bike'),
+    execise_top_cycling_select_new: createSelectedTopTabIcon('ms:directions_bike'),
   },
 };
 

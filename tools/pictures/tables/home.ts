@@ -6,7 +6,7 @@ import { drawing, glyph, inBothThemes, type Picture, type PictureFolder } from '
  * Returns the icon at the start of a goal's ring. Its background has the colour of the ring, so that it is also visible
  * on an empty ring.
  */
-const ringStartIcon = (name: string, ringColor: Color, iconColor: Color): Picture =>
+const createRingStartIcon = (name: string, ringColor: Color, iconColor: Color): Picture =>
   glyph(name, { size: 20, visibleSize: 13, color: iconColor, background: { color: ringColor } });
 
 export const home: PictureFolder = {
@@ -45,9 +45,9 @@ export const home: PictureFolder = {
     icon_home_static_more_new: icon('ms:more_horiz'),
 
     icon_home_everyday_steps: icon('ms:steps'),
-    icon_home_everyday_kl: ringStartIcon('ms:local_fire_department-fill', 'accent', 'onAccent'),
-    icon_home_everyday_sportTime: ringStartIcon('ms:directions_run', 'exerciseRing', 'onInverse'),
-    icon_home_everyday_stand: ringStartIcon('ms:accessibility_new-fill', 'standRing', 'onInverse'),
+    icon_home_everyday_kl: createRingStartIcon('ms:local_fire_department-fill', 'accent', 'onAccent'),
+    icon_home_everyday_sportTime: createRingStartIcon('ms:directions_run', 'exerciseRing', 'onInverse'),
+    icon_home_everyday_stand: createRingStartIcon('ms:accessibility_new-fill', 'standRing', 'onInverse'),
 
     target_statistic_steps_new: icon('ms:footprint'),
     target_statistic_calendar_new: icon('ms:calendar_today'),

@@ -1,21 +1,22 @@
 import { icon } from '../glyphStyles';
 import { glyph, inBothThemes, type Picture, type PictureFolder } from '../picture';
 
-const tab = (name: string): Picture => glyph(name, { size: 30, glyphSize: 28, color: 'inactiveTab' });
-const selectedTab = (name: string): Picture =>
+const createTabIcon = (name: string): Picture =>
+  glyph(name, { size: 30, glyphSize: 28, color: 'inactiveTab' });
+const createSelectedTabIcon = (name: string): Picture =>
   glyph(`${name}-fill`, { size: 30, glyphSize: 28, color: 'accent' });
 
 export const navigationAndTabs: PictureFolder = {
   folder: 'navandtab',
   pictures: {
-    navTab_home_new: tab('ms:home'),
-    navTab_home_new_select: selectedTab('ms:home'),
-    navTab_sport_new: tab('ms:directions_run'),
-    navTab_sport_new_select: selectedTab('ms:directions_run'),
-    navTab_device_new: tab('ms:watch'),
-    navTab_device_new_select: selectedTab('ms:watch'),
-    navTab_mine_new: tab('ms:person'),
-    navTab_mine_new_select: selectedTab('ms:person'),
+    navTab_home_new: createTabIcon('ms:home'),
+    navTab_home_new_select: createSelectedTabIcon('ms:home'),
+    navTab_sport_new: createTabIcon('ms:directions_run'),
+    navTab_sport_new_select: createSelectedTabIcon('ms:directions_run'),
+    navTab_device_new: createTabIcon('ms:watch'),
+    navTab_device_new_select: createSelectedTabIcon('ms:watch'),
+    navTab_mine_new: createTabIcon('ms:person'),
+    navTab_mine_new_select: createSelectedTabIcon('ms:person'),
   },
 };
 

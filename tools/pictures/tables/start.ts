@@ -1,7 +1,7 @@
 import { drawing, inBothThemes, type Picture, type PictureFolder } from '../picture';
 
 /** Returns a picture of a watch face with 466 × 466 pixels, like the screen of the round watch. */
-const roundFace = (name: string): Picture => inBothThemes(drawing(name, 466 / 3));
+const createRoundFacePicture = (name: string): Picture => inBothThemes(drawing(name, 466 / 3));
 
 export const start: PictureFolder = {
   folder: 'start',
@@ -10,14 +10,14 @@ export const start: PictureFolder = {
 
 export const test: PictureFolder = {
   folder: 'test',
-  pictures: { test: roundFace('faceEcho') },
+  pictures: { test: createRoundFacePicture('faceEcho') },
 };
 
 export const watchDial: PictureFolder = {
   folder: 'watchDial',
   pictures: {
-    icon_watch_dial_radio: roundFace('faceRadio'),
-    icon_watch_dial_mono: roundFace('faceMono'),
+    icon_watch_dial_radio: createRoundFacePicture('faceRadio'),
+    icon_watch_dial_mono: createRoundFacePicture('faceMono'),
   },
 };
 

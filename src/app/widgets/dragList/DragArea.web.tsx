@@ -56,7 +56,7 @@ function enableDragging(
       if (isDragging.current) latestProps.current.onDragEnd();
       isDragging.current = false;
     };
-    const movePointer = ({ clientY }: PointerEvent) => {
+    const handlePointerMove = ({ clientY }: PointerEvent) => {
       const distance = clientY - downEvent.clientY;
       if (!isDragging.current && Math.abs(distance) > DRAG_THRESHOLD) {
         if (isMouse) startDrag();
@@ -70,7 +70,7 @@ function enableDragging(
     if (!isMouse && longPressMs === 0) startDrag();
     // Listen on the window, because a fast mouse leaves the row with its first movement.
     const { signal } = pressController;
-    window.addEventListener('pointermove', movePointer, { signal });
+    window.addEventListener('pointermove', handlePointerMove, { signal });
     window.addEventListener('pointerup', endPress, { signal });
     window.addEventListener('pointercancel', endPress, { signal });
     window.addEventListener('contextmenu', (event) => event.preventDefault(), { signal });

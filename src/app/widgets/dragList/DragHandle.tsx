@@ -22,7 +22,7 @@ export function DragHandle({ label, image }: DragHandleProps) {
     const isRowMoving = model.state.move !== undefined;
     if (event.key === 'ArrowUp') model.moveByKey(index, -1);
     else if (event.key === 'ArrowDown') model.moveByKey(index, 1);
-    else if (event.key === 'Enter' && isRowMoving) model.drop();
+    else if (event.key === 'Enter' && isRowMoving) model.dropRow();
     else if (event.key === 'Escape' && isRowMoving) model.cancelMove();
     else return;
     event.preventDefault();
@@ -31,7 +31,7 @@ export function DragHandle({ label, image }: DragHandleProps) {
   const keyboardProps = {
     tabIndex: 0,
     onKeyDown: handleKeyDown,
-    onBlur: () => model.drop(),
+    onBlur: () => model.dropRow(),
   } as unknown as ViewProps;
   return (
     <DragArea
@@ -39,7 +39,7 @@ export function DragHandle({ label, image }: DragHandleProps) {
       isEnabled={isEnabled}
       onDragStart={() => model.startDrag(index)}
       onDrag={(distance, y) => model.updateDrag(distance, y)}
-      onDragEnd={() => model.drop()}
+      onDragEnd={() => model.dropRow()}
     >
       <View
         accessible

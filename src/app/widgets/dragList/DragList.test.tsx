@@ -62,7 +62,7 @@ it('scrolls while a row is held at an edge, and adds the scrolled distance to th
   model.startDrag(2);
   model.updateDrag(100, 690);
   jest.advanceTimersByTime(5000);
-  model.drop();
+  model.dropRow();
   jest.advanceTimersByTime(5000);
   expect(onRowMoved.mock.calls).toEqual([[2, 8]]);
 });

@@ -56,7 +56,7 @@ export class DragModel extends ScreenModel<{ move: RowMove | undefined }> {
     this.updateMove();
   }
 
-  drop(): void {
+  dropRow(): void {
     const { move } = this.state;
     if (move && move.from !== move.to && move.orderKey === this.rows.orderKey)
       this.rows.onMove(move.from, move.to);
@@ -77,7 +77,7 @@ export class DragModel extends ScreenModel<{ move: RowMove | undefined }> {
       move: { orderKey, from, to: Math.min(Math.max(to + indexChange, 0), getHeights().length - 1) },
     });
     this.cancelKeyDrop();
-    this.cancelKeyDrop = this.runAfter(KEY_DROP_DELAY_MS, () => this.drop());
+    this.cancelKeyDrop = this.runAfter(KEY_DROP_DELAY_MS, () => this.dropRow());
   }
 
   private updateMove(): void {

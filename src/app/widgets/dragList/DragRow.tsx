@@ -95,7 +95,7 @@ export function DragRow(props: DragRowProps) {
         isEnabled={isEnabled}
         onDragStart={() => model.startDrag(index)}
         onDrag={(distance, y) => model.updateDrag(distance, y)}
-        onDragEnd={() => model.drop()}
+        onDragEnd={() => model.dropRow()}
         style={props.style}
       >
         <DragRowContext value={rowInfo}>{props.children}</DragRowContext>

@@ -90,7 +90,7 @@ export function DeviceScreenView({ navigation, screenProps }: ScreenComponentPro
         title={dialogWatch?.title}
         content={strings('recover_set_tips')}
         leftTitle={strings('yes')}
-        leftButFunc={() => void model.settings.reset()}
+        leftButFunc={() => void model.settings.resetWatch()}
         rightTitle={strings('no')}
         rightButFunc={closeDialog}
         isRightCancel

@@ -31,7 +31,7 @@ export class SettingsList {
   };
 
   /** Resets the watch after the user has confirmed it. The watch restarts by itself. */
-  readonly reset = async (): Promise<void> => {
+  readonly resetWatch = async (): Promise<void> => {
     const { core } = this;
     const { dialog, dialogWatch } = core.state;
     if (dialog !== 'reset' || !dialogWatch) return;

@@ -40,7 +40,7 @@ export class WatchRemoval {
     // Ignore the second tap of a double tap, which would remove the next watch.
     if (dialog !== 'remove' || !dialogWatch) return;
     core.setState({ dialog: undefined, isRemovingWatch: true });
-    core.presence.watchRemovals.start(dialogWatch.mac);
+    core.presence.watchRemovals.startRemoval(dialogWatch.mac);
     void this._onUnBindDevice(dialogWatch.mac);
   };
 
@@ -82,7 +82,7 @@ export class WatchRemoval {
     devicesManager.cancelConnectProgress(mac).catch(ignoreError);
     // Wait for this, because the old connection would be mistaken for that of the next watch.
     await withTimeout(DEFAULT_TIMEOUT_MS, devicesManager.unBindDevice(mac)).catch(ignoreError);
-    presence.watchRemovals.finish(mac);
+    presence.watchRemovals.finishRemoval(mac);
     this.services.watches._onRefreshDeviceLists(1);
   }
 
@@ -97,7 +97,7 @@ export class WatchRemoval {
     }
     showError(failure);
     core.setState({ isRemovingWatch: false });
-    core.presence.watchRemovals.finish(mac);
+    core.presence.watchRemovals.finishRemoval(mac);
     this.services.watches._onRefreshDeviceLists(0);
   }
 

@@ -137,8 +137,8 @@ export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderStat
     };
   }
 
-  private updateSaveButton(canInput: boolean): void {
-    this.navigation.setParams({ save: canInput ? this._onSaveAlarmClick : undefined });
+  private updateSaveButton(canSave: boolean): void {
+    this.navigation.setParams({ save: canSave ? this._onSaveAlarmClick : undefined });
   }
 }
 

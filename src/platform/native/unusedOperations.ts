@@ -14,7 +14,7 @@ type BindingStep =
   | 'bindDevice';
 
 /** Further operations on the watch that no screen uses. */
-export interface SpareWatchOperations extends Record<BindingStep, (mac: string) => Promise<unknown>> {
+export interface UnusedWatchOperations extends Record<BindingStep, (mac: string) => Promise<unknown>> {
   pairingDevice(mac: string): Promise<unknown>;
   removePairingDevice(mac: string): Promise<unknown>;
   /** Whether the phone has the key of a watch that was added to the account. */
@@ -41,7 +41,7 @@ export interface SpareWatchOperations extends Record<BindingStep, (mac: string) 
 }
 
 /** Further operations on the phone that no screen uses. */
-export interface SparePhoneOperations {
+export interface UnusedPhoneOperations {
   updateExeciseDatas(records: StoredWatchRecord[]): Promise<unknown>;
   initGoogleFit(): Promise<unknown>;
   saveStravaCode(code: string): Promise<unknown>;

@@ -1,15 +1,15 @@
 import { WatchSettings } from '../../../src/device/enumerations';
 import type {
-  SparePhoneOperations,
-  SpareWatchOperations,
-} from '../../../src/platform/native/spareOperations';
+  UnusedPhoneOperations,
+  UnusedWatchOperations,
+} from '../../../src/platform/native/unusedOperations';
 import { SCORE_MONITOR_KEY } from '../../watch/settings';
 import { getQrCodeText } from '../../watch/watchInfo';
 import { getPairedState, pairWatch, removePairing } from '../pairing';
 import type { Services } from '../services';
 import { encodeSwitch } from './encodeSwitch';
 
-export function createSpareWatchOperations({ simulation, motion }: Services): SpareWatchOperations {
+export function createUnusedWatchOperations({ simulation, motion }: Services): UnusedWatchOperations {
   const { connections, phoneState } = simulation;
   const getSwitches = (mac: string) => connections.getWatch(mac).state.value.settings.switches;
   const setCameraSwitch = async (mac: string, isOn: boolean) =>
@@ -53,12 +53,12 @@ export function createSpareWatchOperations({ simulation, motion }: Services): Sp
   };
 }
 
-export function createSparePhoneOperations({
+export function createUnusedPhoneOperations({
   simulation,
   pendingRecords,
   pushConnection,
   user,
-}: Services): SparePhoneOperations {
+}: Services): UnusedPhoneOperations {
   return {
     // Uploaded records are never needed again.
     updateExeciseDatas: async (records) =>

@@ -6,7 +6,7 @@ let nextUnusedYear = 1991;
  * day that it has calculated. It only clears this cache when it calculates a day for the first time, so this function
  * requests a day in a year that hasn't been used yet.
  */
-export function updateTimeZone(zone: string): string {
+export function refreshDateCache(zone: string): string {
   if (previousZone !== undefined && zone !== previousZone) {
     new Date(nextUnusedYear, 3, 3).getHours();
     nextUnusedYear -= 1;

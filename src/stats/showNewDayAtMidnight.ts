@@ -5,18 +5,18 @@ import { getStartOfToday } from '../platform/today';
  * If a screen shows today, it moves on to the new day at midnight. It loads that day again once the watch's first
  * records of it have been uploaded.
  */
-export function showNewDay(
+export function showNewDayAtMidnight(
   screen: ScreenModel<object>,
   getShownDay: () => Date,
   showDay: (day: Date) => void,
 ): void {
-  let showsNewDay = false;
+  let isNewDayShown = false;
   screen.listen('NewDay', ({ previousDayStart }) => {
-    showsNewDay = getShownDay().getTime() === previousDayStart;
-    if (showsNewDay) showDay(new Date(getStartOfToday()));
+    isNewDayShown = getShownDay().getTime() === previousDayStart;
+    if (isNewDayShown) showDay(new Date(getStartOfToday()));
   });
   screen.listen('RecordsUploaded', () => {
-    if (showsNewDay && getShownDay().getTime() === getStartOfToday()) showDay(getShownDay());
-    showsNewDay = false;
+    if (isNewDayShown && getShownDay().getTime() === getStartOfToday()) showDay(getShownDay());
+    isNewDayShown = false;
   });
 }
