@@ -3,7 +3,8 @@ import type { AddressInfo } from 'node:net';
 import { type AxiosProgressEvent, type AxiosRequestConfig, CanceledError } from 'axios';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { DataCache } from '../platform/DataCache';
-import { HttpDelete, HttpGet, HttpPost, HttpPut } from './http';
+import { maskSecrets } from '../platform/maskSecrets';
+import { CloudFailure, HttpDelete, HttpGet, HttpPost, HttpPut } from './http';
 import { httpClient } from './http/client';
 import UrlUtils, { baseURL, faqBaseURL } from './UrlUtils';
 
@@ -84,6 +85,13 @@ test.each([
 ])('throws a failure without a code after %s', async (_, reply, message) => {
   cloudResponse = reply;
   await expect(HttpGet('/x')).rejects.toHaveProperty('reply', { message });
+});
+
+test.each([
+  [{ code: 1003, message: 'Wrong password' }, 'CloudFailure 1003: Wrong password'],
+  [{ message: 'Request failed' }, 'CloudFailure: Request failed'],
+])('logs a failure with its complete message: %j', (reply, expectedLine) => {
+  expect(maskSecrets(String(new CloudFailure(reply)))).toBe(expectedLine);
 });
 
 describe('a request without a response', () => {

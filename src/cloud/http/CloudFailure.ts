@@ -21,7 +21,8 @@ export class CloudFailure extends Error {
 
   /** The text for the log. It contains the code because `message` depends on the language. */
   override toString(): string {
-    return `${this.name} ${this.code ?? 'without a code'}: ${this.message}`;
+    const title = this.code === undefined ? this.name : `${this.name} ${this.code}`;
+    return `${title}: ${this.message}`;
   }
 }
 
