@@ -7,7 +7,7 @@ let phone: SimulatedPhone;
 
 afterEach(() => phone.close());
 
-/** Simulates a message from this app. Returns whether it has reached the watch. */
+/** Simulates a message from this app. Returns what happened to it, as the panel shows it. */
 async function sendMessageFrom(app: string): Promise<string> {
   await phone.selectPanelOption('Messages and calls', 'App', app);
   await phone.pressPanelButton('Messages and calls', 'A message arrives');

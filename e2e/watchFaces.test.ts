@@ -72,7 +72,8 @@ async function createCustomFace(): Promise<void> {
 }
 
 /**
- * Changes the colour of the custom face and leaves the screen. The watch only gets the change after the user returns.
+ * Changes the colour of the custom face, and leaves the screen. The watch only gets the change when the user returns
+ * and sends it.
  */
 async function saveAndSendDraft(): Promise<void> {
   await phone.tap('More: Custom');

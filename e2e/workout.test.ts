@@ -125,7 +125,7 @@ it('keeps a run that ended offline, even after a restart, until it is uploaded',
   expect(getRunsInCloud()).toEqual([]);
 
   await phone.selectPanelOption('Cloud', 'State', 'works');
-  // An earlier upload may still have succeeded. In this case, the app doesn't show a message.
+  // An upload that was already running may have succeeded. In this case, the app doesn't show a message.
   await phone.page.reload();
   await waitUntilPasses(() => expect(getRunsInCloud()).not.toEqual([]));
   await phone.page.getByText(/: Outdoor run$/).waitFor({ state: 'detached' });

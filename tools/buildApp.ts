@@ -22,7 +22,7 @@ const sourcePaths = [
   'package-lock.json',
 ];
 
-/** Returns the time of the latest change in a file or folder. If a file was deleted, this is the time of its folder. */
+/** Returns the time of the latest change in a file or folder. Deleting a file counts as a change of its folder. */
 function getLastChangeTime(path: string): number {
   const { mtimeMs, isDirectory } = getFileInfo(path);
   if (!isDirectory) return mtimeMs;
@@ -65,7 +65,10 @@ function isUpToDate(project: string, folder: string): boolean {
   );
 }
 
-/** Returns the path of a file that is written after each build. Expo empties the folder before the next one. */
+/**
+ * Returns the path of a file that is written at the end of each build. It is missing if the last build failed, because
+ * Expo empties the folder first.
+ */
 const getSettingsHashPath = (folder: string) => join(folder, 'settings.sha256');
 
 function saveSettingsHash(project: string, folder: string): void {

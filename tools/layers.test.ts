@@ -4,8 +4,8 @@ import { dirname, join } from 'node:path/posix';
 import { projectFolder } from './buildApp';
 
 /**
- * The layers of the code, from the lowest to the highest. A folder may only import from the folders above it in this
- * list.
+ * The layers of the code, from the lowest to the highest. A folder may only import from itself and from folders that
+ * come before it in this list.
  */
 const layers = [
   'src/i18n',

@@ -153,7 +153,7 @@ class FetchResponse extends NativeObject {
   }
 }
 
-/** Replaces Expo's native modules, which have their own requests. */
+/** Replaces Expo's native modules. They send requests themselves, without React Native's network module. */
 export function createExpoGlobals({ cloudPort }: SimulatedEnvironment): object {
   class FetchRequest extends NativeObject {
     constructor(private readonly response: FetchResponse) {

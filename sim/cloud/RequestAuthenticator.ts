@@ -35,7 +35,7 @@ export class RequestAuthenticator {
     private readonly accounts: Accounts,
   ) {}
 
-  /** Checks the headers without the tokens. Endpoints that need no session call only this. */
+  /** Checks all headers except the tokens. This is enough for endpoints that need no session. */
   checkHeaders(request: FastifyRequest, { keyId, clientId }: RequiredHeaders): void {
     if (!getHeader(request, 'x-vm-requestid')) throw invalidParameterFailure('X-VM-RequestId');
     if (keyId && !isEqualInConstantTime(getHeader(request, 'x-vm-keyid'), keys.id)) {

@@ -61,8 +61,8 @@ export class Faults {
   }
 
   /**
-   * Changes the fault of the whole cloud, or of one endpoint. An endpoint is a method and a path, such as "GET
-   * /vm/v4/watch/user/dial/:id" or "GET /vm/v4/watch/user/dial/101".
+   * Changes the fault of the whole cloud, or of one endpoint. An endpoint is a method and a path, with the names of its
+   * parameters or with their values: "GET /vm/v4/watch/user/dial/:id" or "GET /vm/v4/watch/user/dial/101".
    */
   update(input: Record<string, unknown>): void {
     const endpoint = readOptionalString(input, 'endpoint');

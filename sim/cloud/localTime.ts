@@ -56,7 +56,7 @@ export function addDays(date: string, days: number): string {
   return new Date(Date.parse(date) + days * DAY_MS).toISOString().slice(0, 10);
 }
 
-/** Every local date between these two can be calculated and formatted. */
+/** The earliest and the latest supported time. All local dates in between can be calculated and formatted. */
 const EARLIEST = Date.UTC(1970, 0, 2);
 const LATEST = Date.UTC(2999, 0);
 

@@ -27,7 +27,7 @@ async function connect(placeId: string, password: string): Promise<MqttClient> {
 const nextMessage = (client: MqttClient) =>
   new Promise((resolve) => client.once('message', (_topic, payload) => resolve(String(payload))));
 
-test('notifies a phone when another one signs in to its account', async () => {
+test('notifies a phone when another one signs in to its account, and rejects other listeners', async () => {
   const phone = new TestPhone(server, 'first');
   await phone.register(EMAIL);
   const { userVO } = (await phone.signIn(EMAIL, PASSWORD)).data;

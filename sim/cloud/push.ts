@@ -16,7 +16,7 @@ interface ConnectionRules {
   getMissedMessage(accountId: number, clientId: string): PushMessage | undefined;
 }
 
-/** Sends messages to phones at once, which they would otherwise get only with their next request. */
+/** Notifies phones at once of changes that they would otherwise notice only at their next request. */
 export class PushBroker {
   private constructor(
     private readonly broker: Aedes,

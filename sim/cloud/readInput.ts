@@ -1,6 +1,7 @@
 import { invalidParameterFailure } from './responses';
 
-/** The functions in this file read values from a request. If a value has the wrong type, the request is rejected. */
+// The functions in this file read values from a request. If a value has the wrong type, the request is rejected.
+
 function getField(source: unknown, name: string): unknown {
   return typeof source === 'object' && source !== null
     ? (source as Record<string, unknown>)[name]

@@ -3,7 +3,7 @@ export interface ResponseBody {
   code: number;
   message: string;
   data?: unknown;
-  /** End of the account's lock, in milliseconds. */
+  /** Time at which a locked account is unlocked, in milliseconds. */
   msg?: number;
 }
 

@@ -87,7 +87,7 @@ function addJsonParser(app: FastifyInstance): void {
   });
 }
 
-/** Sends expected errors as normal responses. Only unexpected errors are logged. */
+/** Sends errors with HTTP status 200, like all responses. Only unexpected errors are logged. */
 function addErrorHandlers(app: FastifyInstance): void {
   app.setErrorHandler((error: Error & { statusCode?: number }, _request, reply) => {
     if (error instanceof RequestFailure) return reply.status(200).send(error.toResponse());

@@ -66,7 +66,7 @@ export class Sessions {
     return token;
   }
 
-  /** Returns the account of a token. Fails if the token is unknown, expired or of another type. */
+  /** Returns the account ID of a token. Fails if the token is unknown, expired, revoked or of another type. */
   getAccountId(token: string, type: TokenType): number {
     const stored = this.findToken(token);
     if (!stored || stored.kind !== type || this.isInvalid(stored)) {

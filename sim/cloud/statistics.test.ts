@@ -17,7 +17,7 @@ let phone: TestPhone;
 beforeEach(async () => {
   server = await TestCloud.start();
   phone = await server.createSignedInPhone('ann@example.org');
-  // Use another time zone than the computer. Its summer time starts on 29 March 2026.
+  // This isn't the time zone of the computer. Summer time starts on 29 March 2026.
   await phone.call('POST', '/vm/v4/watch/user/timezone?timezone=Europe/Berlin');
   await phone.addWatch(MAC);
 });
@@ -131,7 +131,7 @@ test('keeps the parts of an interrupted night together, and separates naps from 
   expect(week.sleep_data).toMatchObject({ 2: { index: 3, deepSleepTime: 9000, smallSleepTime: 30 } });
 });
 
-test('returns the running totals of a day, and one entry per day for a longer period', async () => {
+test('returns the running activity totals of a day, and one entry per day for a longer period', async () => {
   const createTotals = (time: string, steps: number) =>
     encodeActivityTotals({
       time: toUnixSeconds(time),

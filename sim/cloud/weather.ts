@@ -32,7 +32,7 @@ function findNearestCity(latitude: number, longitude: number) {
   );
 }
 
-/** Returns a plausible temperature: warm in summer, cold in winter, mild in the afternoon. */
+/** Returns a plausible temperature, which is highest in summer and in the afternoon. */
 function calculateTemperature(latitude: number, dayOfYear: number, hour: number): number {
   const seasonFactor = Math.cos(((dayOfYear - (latitude < 0 ? 15 : 197)) / 365) * 2 * Math.PI);
   const daytimeFactor = Math.cos(((hour - 15) / 24) * 2 * Math.PI);

@@ -70,7 +70,7 @@ export class FileTransfers {
     return this.runningTransfer || watch.state.value.isOnCall ? '10' : undefined;
   }
 
-  /** Fails if the watch hasn't agreed to accept a file. An agreement is valid for one file. */
+  /** Fails if the battery is low, or if the watch hasn't agreed to accept a file. Each agreement is for one file. */
   consumeAgreement(watch: SimulatedWatch): void {
     if (this.isBatteryLow(watch))
       throw new OperationFailure(CommandFailureCode.batteryLow, 'The battery is too low');

@@ -17,7 +17,10 @@ export class RecordSync {
     private readonly pendingRecords: PendingRecords,
   ) {}
 
-  /** Starts to fetch the records, unless a sync is already running, which includes them. */
+  /**
+   * Starts to fetch the records that are on the watch now. Does nothing if a sync is already running. Records that were
+   * created since its start are fetched by the next sync.
+   */
   startSync(watch: SimulatedWatch): void {
     if (this.runningSyncs.has(watch)) return;
     const syncPromise = this.fetchRecords(watch)

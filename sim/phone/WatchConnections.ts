@@ -11,14 +11,15 @@ export const ADAPTER_OFF = 10;
 export const ADAPTER_ON = 12;
 
 /**
- * The connected watches, the latest first. Operations that need a connection run in its task, which is cancelled when
- * the connection ends.
+ * The connections between the phone and its watches. Each one has a task for the operations that need it. The task is
+ * cancelled when the connection ends.
  */
 export class WatchConnections {
   private readonly connectionsByMac = new Map<string, { watch: SimulatedWatch; task: CancellableTask }>();
 
   constructor(private readonly environment: SimulationEnvironment) {}
 
+  /** MAC addresses of the connected watches, the latest first. */
   get connectedMacs(): string[] {
     return [...this.connectionsByMac.keys()].reverse();
   }
@@ -68,7 +69,7 @@ export class WatchConnections {
     return connection.task;
   }
 
-  /** Sends the battery level and the heart rate of a connected watch at regular intervals. */
+  /** Sends the serial number of a connected watch, and then its battery level and heart rate at regular intervals. */
   private async sendReports(watch: SimulatedWatch): Promise<void> {
     const { emit } = this.environment;
     const task = this.getConnectionTask(watch);

@@ -12,8 +12,8 @@ export function pressBackKey(): boolean {
 export function listenToBackKey(newHandler: () => boolean): void {
   handler = newHandler;
   window.addEventListener('pointerdown', addHistoryEntry, { capture: true });
-  // Text fields don't pass their key events on, so this listens in the capture phase. Other handlers of Escape call
-  // `preventDefault` before the timer ends.
+  // Text fields don't pass their key events on, so this listens in the capture phase. The timer gives other handlers of
+  // Escape the chance to call `preventDefault` first.
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.key !== 'Escape' || event.isComposing) return;
     setTimeout(() => event.defaultPrevented || pressBackKey());

@@ -64,7 +64,7 @@ it.each(failures)('fails when %s, and works at the next attempt', async (_name, 
   expect(await phone.modules.RNIotDevicesManager.isDeviceConnect(watchInfo.mac)).toBe(true);
 });
 
-it('reconnects to a watch that has removed the pairing only after the phone has removed it, too', async () => {
+it('cannot reconnect to a watch that has removed the pairing until the phone removes it, too', async () => {
   const phone = startPhone('ios');
   await bind(phone, watchInfo);
   phone.actions.removePairing(getWatch(phone));
@@ -91,7 +91,7 @@ it('asks the user to add a watch again after it was reset', async () => {
   expect(phone.simulation.connections.connectedMacs).toEqual([]);
 });
 
-it('reports a lost connection when a watch is no longer in range', async () => {
+it('reports a lost connection when a watch is out of range, and fails to reconnect', async () => {
   const phone = startPhone('android');
   await bind(phone, watchInfo);
   phone.actions.setInReach(getWatch(phone), false);

@@ -48,7 +48,7 @@ export interface SimulationEnvironment {
   readQrCode(imageUri: unknown): Promise<string>;
 }
 
-/** Browsers request the permission themselves. On a phone, the app has already requested it. */
+/** Doesn't request the permission: browsers do that themselves, and on a phone, the app has already done it. */
 async function requestDevicePosition(): Promise<DevicePosition> {
   const { coords } = await getCurrentPositionAsync({ accuracy: Accuracy.High });
   return coords;

@@ -53,7 +53,7 @@ it.each<[string, string, (phone: Awaited<ReturnType<typeof connectPhone>>) => un
   },
 );
 
-it('forwards only the notifications on iOS that are selected on the watch', async () => {
+it('on iOS, forwards only notifications from apps that are selected on the watch', async () => {
   const { actions } = await connectPhone('ios');
   actions.receiveMessage('Text messages');
   expect(actions.getLastNoticeResult()).toBe(FORWARDED);

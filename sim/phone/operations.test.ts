@@ -36,7 +36,7 @@ const settingCases: [
   unknown,
 ][] = [
   [
-    'a measurement with its echo',
+    'a measurement with its code',
     (devices) => devices.healthFunction('', 'oxygenDetect', false, ''),
     (devices) => devices.getParamSetting('oxygenDetect'),
     '["02","00"]',
@@ -81,7 +81,7 @@ const settingCases: [
     [{ time: '06:30', onOff: true, repeat: '0000000', label: 'Run', clockId: 0 }],
   ],
   [
-    'card pages with an empty place',
+    'card pages with an empty slot',
     (devices) =>
       devices.setQuickCardList('', [
         {
@@ -161,7 +161,7 @@ it('makes operations of the phone and the watch fail as set on the panel', async
   expect(await modules.RNIotAppManager.getVersion()).toMatch(/^\d/);
 });
 
-it('forwards notifications on iOS from the selected apps, while the phone allows it', async () => {
+it('reports on iOS which apps are selected, and whether the phone forwards notifications', async () => {
   const phone = await startConnectedPhone('ios');
   const devices = phone.modules.RNIotDevicesManager;
   expect(await devices.isNotificationOpenning('')).toMatchObject({ main: 1 });

@@ -37,7 +37,7 @@ export function createPanelActions({
     if (connections.isConnected(watch.mac)) action();
   };
 
-  /** The cycle of each watch before a period was started, by MAC address. The wearer can undo the start. */
+  /** Cycle data from before the wearer marked the start of a period, by MAC address. `undoPeriod` restores it. */
   const previousCycles = new Map<string, FemaleCycleConfig>();
   const updateCycle = (watch: SimulatedWatch, changes: Partial<FemaleCycleConfig>) => {
     const cycle = { ...watch.state.value.lists.cycle, ...changes };
@@ -171,7 +171,7 @@ export function createPanelActions({
       previousCycles.delete(watch.mac);
     },
 
-    /** Simulates that the watch cancels the file transfer. */
+    /** Simulates that the file transfer fails on the watch. */
     failTransfer: () => transfers.stopTransfer(TransferEnd.failed),
 
     setDelay: (delayMs: number) => Object.assign(simulation.faults, { delayMs }),

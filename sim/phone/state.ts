@@ -9,7 +9,7 @@ import type { WatchUserConfig } from '../../src/platform/native/watchSettings';
 
 /**
  * How the phone moves. "as the workout" uses the speed of the current sport. So does "without a fix", but without a GPS
- * position, as in a tunnel.
+ * position, as in a tunnel. "with this machine" uses the real position of the device.
  */
 export const MOVEMENTS = ['as the workout', 'not at all', 'with this machine', 'without a fix'] as const;
 export type Movement = (typeof MOVEMENTS)[number];
@@ -47,7 +47,7 @@ export interface PhoneState {
 
   /** MAC addresses of the watches in the phone's Bluetooth settings. */
   pairedWatches: string[];
-  /** The last user for whom a watch was connected. */
+  /** ID of the user for whom a watch was last connected, or "" after the logout. */
   userId: string;
   userConfigs: Record<string, WatchUserConfig>;
   cycleReminders: FemaleCycleConfig | null;

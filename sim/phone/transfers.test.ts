@@ -53,7 +53,7 @@ it.each([
   },
 );
 
-it('keeps the previous faces if the connection is lost or the watch cancels the transfer', async () => {
+it('keeps the previous faces if the connection is lost or the transfer fails', async () => {
   const { devices, actions, simulation, getPayloads } = await connectPhone('android', secondWatchInfo);
   await devices.paramsNegotiate('', secondWatchInfo.mac);
   await devices.commandDialsOrder(secondWatchInfo.mac, '3', createDownloadArgs('220'));

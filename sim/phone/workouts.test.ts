@@ -33,7 +33,7 @@ it('joins a workout on the phone, sends its values, and lets the wearer end it',
   const { sportValue, calorie } = dataEvents.at(-1) as { sportValue: string; calorie: string };
   expect(sportValue.match(/.{8}/g)?.map((digits) => Number.parseInt(digits, 16))).toEqual([171, 168, 357]);
   expect(Number.parseInt(calorie, 16)).toBe(11);
-  // Seconds of the workout don't start at the same time as those of the clock.
+  // The clock's next second starts before the workout is updated again. The heart rate must not drop in between.
   await jest.advanceTimersByTimeAsync(500);
   expect(getHeartRate(watch)).toBeGreaterThan(130);
   expect(getSteps()).toBeGreaterThanOrEqual(stepsBefore + 164);

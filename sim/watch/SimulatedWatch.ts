@@ -98,7 +98,8 @@ export class SimulatedWatch {
 
     const elapsedHours = (now - livedUntil) / HOUR_MS;
     const remainingBattery = battery - elapsedHours * BATTERY_LOSS_PER_HOUR;
-    // The wearer charges the watch in time. The battery gets almost empty only while somebody is using the watch.
+    // The wearer charges the watch in time. The battery gets almost empty only if somebody is looking at the watch,
+    // which means that this is called often.
     const wasCharged = isCharging || remainingBattery < (elapsedHours > 1 ? LOW_BATTERY : EMPTY_BATTERY);
     this.state.update({ livedUntil: now, battery: wasCharged ? 100 : remainingBattery });
   }
@@ -126,7 +127,7 @@ export class SimulatedWatch {
     if (notice) this.state.update({ notice });
   }
 
-  /** Returns the records that the phone hasn't fetched yet, by type and oldest first. */
+  /** Returns the records that the phone hasn't fetched yet, grouped by type, the oldest first. */
   getUnsentRecords(): WatchRecord[][] {
     this.recordUntilNow();
     const latestTotals = createTotalsRecord(this.getWearer(), this.now());

@@ -1,7 +1,6 @@
-/**
- * This file encodes the records of a watch. They are hexadecimal, with little-endian numbers, and times are Unix
- * seconds. Each record starts with its time.
- */
+// This file encodes the records of a watch. They are hexadecimal, with little-endian numbers, and times are Unix
+// seconds. Each record starts with its time.
+
 function encodeNumber(value: number, byteCount: number): string {
   let hex = '';
   let remaining = Math.max(0, Math.round(value));

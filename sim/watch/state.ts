@@ -22,8 +22,8 @@ export interface WatchState {
   /** Whether the watch knows the phone. The phone stores the pairing separately. */
   isPaired: boolean;
   /**
-   * ID of the user who has added the watch, or "" if there is none. Null until this phone has connected the watch,
-   * because only the cloud knows the owner.
+   * ID of the user who has added the watch, or "" if there is none. Null until this phone connects to the watch for the
+   * first time, because only the cloud knows the owner before.
    */
   boundTo: string | null;
   isOnCall: boolean;

@@ -68,7 +68,10 @@ export class StartScreen extends ScreenModel<PhoneIdentity> {
     this.setState({ phoneModel: await Iot.appManager.getSystemModel() });
   }
 
-  /** Opens the home screen with a recent session. If it's too old, logs in automatically. */
+  /**
+   * Opens the home screen if the tokens are recent. Otherwise logs in automatically, or opens the login screen if no
+   * login is saved.
+   */
   private async _onSelectLoginMethod(): Promise<void> {
     const type = await loadLoginType();
     const { timeStamp } = DataCache.getInstance().autoLoginCache;

@@ -296,9 +296,9 @@ it('reconnects the previous watch if the phone has connected a new one that the 
 });
 
 it.each([
-  ['connects the previously selected watch', OTHER_WATCH, [OTHER_WATCH.mac]],
+  ["connects the account's other watch", OTHER_WATCH, [OTHER_WATCH.mac]],
   ['does not connect the same watch again', WATCH, []],
-])('%s after the user has canceled adding a watch', async (_, accountWatch, expectedMacs) => {
+])('%s after the user has cancelled adding a watch', async (_, accountWatch, expectedMacs) => {
   presence._connectPresenceRelease();
   await addDisconnectedWatch(accountWatch);
   startSession(presence);

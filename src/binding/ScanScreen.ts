@@ -24,7 +24,10 @@ declare module '../app/navigation/types' {
 interface ScanState {
   /** Whether the screen has been focused at least once. The camera starts then. */
   isFocus: boolean;
-  /** The camera starts only after the user has answered. If it's started earlier, it shows no image. */
+  /**
+   * The camera starts only after the user has answered the permission prompt. If it's started earlier, it shows no
+   * image.
+   */
   isPermissionPromptOpen: boolean;
   isCameraUnavailable: boolean;
   /** Shows the dialog on iOS that explains why the camera is blocked. */

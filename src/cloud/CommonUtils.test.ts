@@ -123,7 +123,13 @@ describe('refreshing the tokens', () => {
         1,
         [expect.any(SignedOutFailure)],
       ],
-      ['keeps the session if the cloud is out of order', 401, rejectLogin(500), 0, ['requestTimeout']],
+      [
+        'keeps the session if the automatic login fails with a server error',
+        401,
+        rejectLogin(500),
+        0,
+        ['requestTimeout'],
+      ],
       [
         'keeps the session if the automatic login gets no response',
         401,
@@ -224,9 +230,9 @@ describe('refreshing the tokens', () => {
     });
 
     it.each([
-      ['the cloud is slow to refuse the previous user', 0, 1],
+      ['the cloud is slow to reject the previous user', 0, 1],
       ['the phone is slow to identify itself', 5000, 0],
-    ])("keeps the next user's login type when %s", async (_, identifiedAfterMs, logins) => {
+    ])("keeps the next user's login type if %s", async (_, identifiedAfterMs, logins) => {
       const phoneModel = new Promise<string>((resolve) => setTimeout(resolve, identifiedAfterMs, 'model'));
       jest.spyOn(Iot.appManager, 'getSystemModel').mockReturnValueOnce(phoneModel);
       mockLogin.mockImplementation((_params, onSuccess, onFailure) =>

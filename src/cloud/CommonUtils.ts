@@ -32,7 +32,7 @@ export class CommonUtils {
   static _onGetAccountInfo = _onGetAccountInfo;
   static _uploadDeviceMsg = _uploadDeviceMsg;
 
-  /** Renews the token of the Strava connection if it belongs to this user. iPhones don't need this. */
+  /** On Android, renews the token of the Strava connection if it belongs to this user. */
   static _refreshStravaToken(): void {
     if (phone.os === 'android' && DataCache.getInstance().ownsStravaConnection)
       Iot.appManager.refreshStravaToken().catch(() => {});

@@ -46,7 +46,7 @@ test.each([
   expect(EncrypUtils._onAESDecrypt(EncrypUtils._onAESEncrypt(text, key, iv, pkcs7), key, iv)).toBe(text);
 });
 
-test('decrypts a text only with the first 16 characters of the passphrase', () => {
+test('decrypts a text if the first 16 characters of the passphrase match', () => {
   const text = JSON.stringify({ name: 'Часы Kesto 2 ⌚' });
   const cipherText = EncrypUtils._onRabbitEncrypt(text, 'A passphrase that is long');
   expect(EncrypUtils._onRabbitDecrypt(cipherText, 'A passphrase that differs later')).toBe(text);

@@ -46,7 +46,7 @@ beforeEach(async () => {
 const subscription = appEvents.addListener('SessionExpired', onSessionExpired);
 afterAll(() => subscription.remove());
 
-it('renews expired tokens once for several requests, and sends them again', async () => {
+it('renews expired tokens once for several requests, and then repeats the requests', async () => {
   mockRefresh.mockImplementation((_, onSuccess) =>
     setTimeout(() => onSuccess({ code: 2000, data: createTokens('good') })),
   );
@@ -72,7 +72,7 @@ it('uses tokens that were renewed during a rejected request', async () => {
   expect(mockRefresh).not.toHaveBeenCalled();
 });
 
-it('sends no request of the previous user once another user has logged in', async () => {
+it('sends no request for the previous user once another user has logged in, but accepts late responses', async () => {
   const session = getCurrentSession();
   const answers: (() => void)[] = [];
   requestWatches.mockImplementation((_params, onSuccess, onFailure) => {

@@ -115,7 +115,7 @@ describe('a request without a response', () => {
 
   test.each([
     ['continues while data is being transferred', 'resolves', [], [sent(0), sent(0), received]],
-    ['continues while data of a form is moving', 'resolves', new FormData(), [sent(0), sent(0), received]],
+    ['continues while a form is being transferred', 'resolves', new FormData(), [sent(0), sent(0), received]],
     ["waits for data that is still in the system's buffer", 'resolves', [], [sent(3000), () => {}, () => {}]],
     ['times out if nothing is transferred', 'rejects', [], [sent(0), () => {}, () => {}]],
   ] as const)('%s', async (_, outcome, body, steps) => {

@@ -12,8 +12,9 @@ export function updateProfile<Result>(session: UserSession, change: () => Promis
 }
 
 /**
- * Reads the profile without waiting for running changes or other reads. If a change has started or ended in the
- * meantime, waits for it and reads the profile again.
+ * Reads the profile with the results of all changes. The first read starts at once, so that reads don't wait for each
+ * other, and an error is reported without delay. If a change has started or ended in the meantime, the profile is read
+ * again after it.
  */
 export async function readProfile<Result>(
   session: UserSession,

@@ -11,8 +11,10 @@ export const REQUEST_TIMEOUT_KEY = 'requestTimeout';
 export type RefreshFailure = SignedOutFailure | typeof REQUEST_TIMEOUT_KEY;
 
 /**
- * Renews the tokens if they are older than `days`. `onFailure` is called if the session has ended. After ten seconds
- * without a response, it is called with "requestTimeout", and the session goes on.
+ * Renews the tokens if they are older than `days`. Otherwise neither callback is called.
+ *
+ * `onFailure` is called if the session has ended. After ten seconds without a response, it is called with
+ * "requestTimeout", and the session goes on. `onSuccess` may still follow then.
  */
 export function _onGetRefreshToken(
   days: number | undefined,

@@ -146,7 +146,7 @@ it('waits for another transfer, and then responds once', async () => {
   expect(onFileRequested).toHaveBeenCalledTimes(1);
 });
 
-it('cancels a transfer after 90 s without progress, and downloads a file again that the watch rejects', async () => {
+it('reports a failure after 90 s without progress, and downloads a file again if the watch rejects it', async () => {
   const send = jest.spyOn(Iot.devicesManager, 'startEpoFileSend');
   const [onSuccess, onFail] = [jest.fn(), jest.fn()];
   send.mockReturnValueOnce(new Promise(() => {}));

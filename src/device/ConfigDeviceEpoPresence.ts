@@ -26,8 +26,7 @@ const getEpoFilePath = () =>
   phone.os === 'ios' ? `${FileStore.cache}/downLoadEpo` : `${FileStore.shared}/downLoadEpo.bin`;
 
 /**
- * Downloads GPS assistance data (EPO), which helps the watch find satellites, and sends it to the watch when it
- * requests the data.
+ * Downloads GPS assistance data (EPO), which helps the watch find satellites, and handles the watch's requests for it.
  */
 export class ConfigDeviceEpoPresence {
   private static instance: ConfigDeviceEpoPresence | undefined;
@@ -143,7 +142,7 @@ export class ConfigDeviceEpoPresence {
     DataCache.getInstance().saveEpoFileTimeStamp({ timeStamp });
   }
 
-  // The watch
+  // Transfer to the watch
 
   /** Starts the delay before a request of the watch is handled, or restarts it. */
   private _onOpenDelayEpoInterval(): void {

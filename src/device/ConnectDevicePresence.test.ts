@@ -297,10 +297,10 @@ describe('if the cloud does not respond', () => {
   });
 
   it.each([
-    ["user's", WATCH],
-    ['new', OTHER_WATCH],
+    ['this watch', WATCH],
+    ['a new watch', OTHER_WATCH],
   ])(
-    "keeps looking for the user's watches after one was selected in the search results (%s watch)",
+    "connects the user's watch once the cloud responds, even if %s was selected in the search results before",
     async (_, watch) => {
       await addDisconnectedWatch(WATCH);
       mockWatchCloud.isReachable = false;

@@ -4,7 +4,10 @@ export interface GpsPosition {
 }
 
 const EARTH_RADIUS_METRES = 6_371_008.8;
-/** If a single position causes a detour longer than this, it is an error of the GPS receiver. */
+/**
+ * A single position is an error of the GPS receiver if it causes a detour of at least this length. The detour must also
+ * be at least `MIN_GPS_ERROR_RATIO` times as long as the direct distance.
+ */
 const MIN_GPS_ERROR_METRES = 1000;
 const MIN_GPS_ERROR_RATIO = 5;
 

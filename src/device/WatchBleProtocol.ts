@@ -21,7 +21,6 @@ export type * from './recordTypes';
 
 type Language = { strings(key: string): string };
 
-/** Minimum length of a workout record. */
 const MIN_WORKOUT_BYTES = 10;
 
 const sportTypeUtil = new WatchSportTypeUtil();
@@ -35,6 +34,7 @@ function createInvalidRecordLogger(recordType: string) {
     );
 }
 
+/** Parses the records and writes the invalid ones to the log. */
 function parseAndLogRecords<Result>(
   records: Records,
   recordType: string,

@@ -107,12 +107,12 @@ it('sends one list at a time, and the last one includes all changes', async () =
 });
 
 it.each([
-  ['refuses', 'Syncing failed'],
-  ['is away', 'Please connect the device first'],
-])('shows the list on the watch again if the watch %s', async (problem, text) => {
+  ['rejects it', 'Syncing failed'],
+  ['is not connected', 'Please connect the device first'],
+])('shows the current list of the watch after a failed change (the watch %s)', async (problem, text) => {
   void list.read();
   await respond();
-  isConnected = problem !== 'is away';
+  isConnected = problem !== 'is not connected';
   const changes = [addItem('b'), addItem('c')];
   expect(shownLists.at(-1)).toBe('a, b, c');
   await respond();

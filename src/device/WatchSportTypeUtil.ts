@@ -42,7 +42,7 @@ export class WatchSportTypeUtil {
     return SportTypeKey[sport ?? 'all'];
   }
 
-  /** Returns the watch's code of a sport. */
+  /** Returns the code of a sport on the watch. */
   _getSportBleType(key: string): number | string | undefined {
     const sport = sportsByKey.get(key);
     return sport && SportTagType[sport];
@@ -66,7 +66,7 @@ export class WatchSportTypeUtil {
     return createDefaultCatalogue();
   }
 
-  /** Returns the keys of the user's common sports, as long as the user hasn't changed them. */
+  /** Returns the keys of the common sports that apply until the user changes them. */
   _onGetDefaultSports(): string[] {
     return [...DEFAULT_SPORTS];
   }

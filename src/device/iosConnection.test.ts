@@ -71,7 +71,7 @@ it('scans again if the last scan has never ended', async () => {
   presence._connectPresenceRelease();
 });
 
-it("keeps looking for the user's watch after its QR code was scanned", async () => {
+it("keeps looking for the user's watch after its QR code was scanned while it was out of range", async () => {
   jest.useFakeTimers();
   await resetWatches();
   await addDisconnectedWatch(WATCH);

@@ -74,7 +74,7 @@ export function sendNotificationSettings(mac: string, settings: Partial<Notifica
   Iot.devicesManager.setMessageSwitch(mac, JSON.stringify(settings)).catch(() => {});
 }
 
-/** On Android, the app needs these permissions to forward text messages. */
+/** Requests the permissions that the app needs on Android to forward text messages. */
 export function requestSmsPermissions(): void {
   systemServices.requestPermissions(['READ_SMS', 'RECEIVE_SMS']).catch(() => {});
 }

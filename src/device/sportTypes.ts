@@ -1,4 +1,4 @@
-/** For each sport: the key in the cloud and the translations, the watch's code, and a Chinese name for lists. */
+/** For each sport: the key in the cloud and the translations, the code on the watch, and a Chinese name for lists. */
 const SPORTS = {
   all: ['all', '39321', '全部运动'],
   outdoor_running: ['outdoor_running', 2, '户外跑步'],
@@ -137,7 +137,7 @@ function getColumn<Index extends 0 | 1 | 2>(index: Index) {
 
 /** The key of each sport in the cloud and the translations. */
 export const SportTypeKey = getColumn(0);
-/** The watch's code of each sport, and the sport of each code. */
+/** The code of each sport on the watch, and the sport of each code. */
 export const SportTagType = addSportsByCode(getColumn(1));
 /** The Chinese name of each sport. */
 export const SportTypeCnName = getColumn(2);

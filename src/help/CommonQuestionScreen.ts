@@ -15,7 +15,7 @@ interface Question {
   question: string;
 }
 
-/** Shows the common questions in the cloud. The help centre has others. */
+/** Shows the common questions from the cloud. They are independent of the articles in the help centre. */
 export class CommonQuestionScreen extends ScreenModel<{ datas: Question[] }> {
   constructor(private readonly languageId: string) {
     super({ datas: [] });

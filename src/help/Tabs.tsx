@@ -8,7 +8,6 @@ interface TabsProps {
   onSelect: (index: number) => void;
 }
 
-/** Shows tabs side by side. */
 export function Tabs({ titles, selectedIndex, onSelect }: TabsProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   return (

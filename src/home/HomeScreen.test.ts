@@ -115,7 +115,7 @@ it('connects the watch once, as soon as a profile is available', async () => {
 it.each([
   ['at once if the user is still logged in', { userId: 7, watches: [] }, 7, 1, 1],
   ['after the login if the same user is back', { watches: [] }, 7, 0, 1],
-  ['never to another user', { watches: [] }, 8, 0, 0],
+  ['only to the same user', { watches: [] }, 8, 0, 0],
 ])('shows the stored firmware notice %s', async (_, ownWatches, userId, noticeStateAtStart, restoreCount) => {
   const cache = DataCache.getInstance();
   const offeredFirmware = { deviceId: 'aa:bb', oldVersion: '1.0.0.0', newVersion: '1.0.1.0' };

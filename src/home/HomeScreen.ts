@@ -209,8 +209,8 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
   }
 
   /**
-   * Logs the account out on other phones, and opens the push connection, through which the cloud reports a later login
-   * on another phone.
+   * Checks whether the user is still logged in on this phone, and opens the push connection, through which the cloud
+   * reports a later login on another phone.
    */
   private async startSessionMonitoring(): Promise<void> {
     if (!(await this._onGetIMEI())) return;

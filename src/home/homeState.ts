@@ -5,7 +5,7 @@ import type { TodayTargetData } from '../stats/goals/goals';
 import type { SleepStage } from '../stats/healthStatisticsTypes';
 import { type CardDataType, cardDataTypes } from './records/cardDataTypes';
 
-// All times are timestamps in milliseconds. The cards convert them to texts such as "Today".
+// Timestamps are in milliseconds. The cards convert them to texts such as "Today".
 
 /** The value of a card and the time of its measurement. Empty if there is no record. */
 export interface HomeCardValue {

@@ -5,7 +5,7 @@ import type { HomeScreenBase } from './HomeScreenBase';
 
 const LOCATION_RETRY_DELAY_MS = 5000;
 
-/** iOS: requests the location until the user allows it, because the weather depends on it. */
+/** iOS: requests access to the location until the user grants it, because the weather depends on it. */
 export async function _onRequestIosLocationPermissions(
   homeScreen: HomeScreenBase,
   onGranted: () => void,
@@ -22,7 +22,10 @@ export async function _onRequestIosLocationPermissions(
     );
 }
 
-/** Android: requests access to text messages if the user wants to see messages on the watch. */
+/**
+ * Android: requests access to text messages if notifications are on, because the watch can only show messages that the
+ * app may read.
+ */
 export async function _storeMsgGoogle(): Promise<void> {
   if (phone.os !== 'android') return;
   const notificationSettings = await loadNotificationSettings().catch(() => undefined);

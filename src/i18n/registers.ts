@@ -35,7 +35,6 @@ const tableLoaders: Readonly<Record<string, () => Promise<TranslationTable>>> = 
   'zh-HK': () => import('./tables/zh-HK').then(({ zhHK }) => zhHK),
 };
 
-/** Whether there is a translation for the language. */
 export const isTranslated = (languageId: string) =>
   Object.hasOwn(LanguageRegisters, languageId) || Object.hasOwn(tableLoaders, languageId);
 

@@ -14,5 +14,8 @@ export const isolateLeftToRight = (value: string) => (isActive ? `\u2066${value}
 
 const ONE_LETTER_PREFIX = /(^|\s)[\u0590-\u06ff]$/;
 
-/** Adds a space to a text that is followed by another one. One-letter words have no space after them. */
+/**
+ * Adds a space to a text that is followed by another one. In Arabic and Hebrew, one-letter words are written together
+ * with the next word.
+ */
 export const addTrailingSpace = (text: string) => (ONE_LETTER_PREFIX.test(text) ? text : `${text} `);

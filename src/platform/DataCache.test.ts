@@ -17,7 +17,7 @@ it('has default values if nothing is stored', async () => {
   await expect(cache.getPermissionsConfirmInfo()).resolves.toEqual(cache.permissionsConfirmInfo);
 });
 
-it('applies a change made before loading to the stored record', async () => {
+it('merges changes made before loading into the stored record', async () => {
   const firstCache = restartCache();
   firstCache.saveTheme('dark');
   firstCache.AgreeProtocolOnce();
@@ -152,7 +152,7 @@ it('stores the session encrypted', async () => {
   expect(restartedCache.autoLoginCache).toMatchObject(session);
 });
 
-it('keeps goals, reminders and the Strava connection separate for each user', async () => {
+it('separates goals, reminders and the Strava connection by user, even old ones without a user ID', async () => {
   await settingStore.save('femalePhoneNotifyConfig', { isPhoneNotifyOpen: true });
   const cache = restartCache();
   await cache.whenLoaded;

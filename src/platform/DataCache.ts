@@ -253,7 +253,10 @@ export class DataCache extends StoredRecords {
       .catch((error) => console.debug('Saving the cycle marks failed', error));
   }
 
-  /** Removes the marks in memory if they belong to another user. */
+  /**
+   * Removes the marks in memory if they belong to another user. Otherwise they would stay there if the new user has
+   * none.
+   */
   private resetCycleMarksOfOthers(userId: number | string): void {
     if (this.cycleMarksUserId === String(userId)) return;
     this.cycleMarksUserId = String(userId);

@@ -13,8 +13,8 @@ const parseAmount = (amount: Amount) => Number.parseFloat(String(amount));
 const floorToTenths = (value: number) => String(Math.floor(value * 10) / 10);
 
 /**
- * Converts between metric units, which the app stores, and the user's units. Results have one decimal place, unless the
- * name says otherwise.
+ * Converts between metric units, which the app stores, and the user's units. Most results are rounded down to one
+ * decimal place.
  */
 export const UnitConvertTool = {
   _onConvertCmToIn: (cm: Amount) => floorToTenths(parseAmount(cm) / CM_PER_INCH),

@@ -11,8 +11,9 @@ let confirmHandler: ConfirmHandler = async () => false;
 let sessionAbort = new AbortController();
 
 /**
- * Shows a dialog for code that has no screen. Returns true if the user taps the right button. A tap outside the dialog
- * and the back key decline. Fails if the session ends first.
+ * Shows a dialog for code that has no screen. Resolves after the dialog has closed: to true if the user has tapped the
+ * right button, and otherwise to false. A tap outside the dialog and the back key also decline. Fails if the session
+ * ends first.
  */
 export function showConfirmDialog(dialog: ConfirmDialog): Promise<boolean> {
   return confirmHandler(dialog, sessionAbort.signal);

@@ -62,9 +62,10 @@ export interface DialEvent {
 }
 
 /**
- * The watch has changed its active watch face or its list of watch faces. First watch model: index and ID of the active
- * one are in `battery` and `status` (Android) or in `currentDialId` and `dialId` (iOS). Second watch model: `result` is
- * the index, `battery` the number of watch faces, and `value` has their IDs, each followed by a comma.
+ * The watch has changed its active watch face or its list of watch faces. First watch model: the slot of the active
+ * watch face and the ID of the one from the store are in `battery` and `status` (Android) or in `currentDialId` and
+ * `dialId` (iOS). Second watch model: `result` is the index of the active one, `battery` the number of watch faces, and
+ * `value` has their IDs, each followed by a comma.
  */
 export interface ChangeDiaEvent {
   category: 'ChangeDiaEvent';
@@ -137,8 +138,8 @@ export interface EventPayloads {
   TimeChangeEvent: { value: string };
   didBecomeActive: undefined;
   /**
-   * A new day has begun, or the time zone has changed. The value is the time in milliseconds at which the previous day
-   * began.
+   * Today begins at another time than before, because it's a new day or the time zone has changed. `previousDayStart`
+   * is the previous result of `getStartOfToday`.
    */
   NewDay: { previousDayStart: number };
   ConnectPresenceEvent: ConnectPresenceEvent;

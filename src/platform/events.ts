@@ -25,8 +25,9 @@ function rethrowLater(error: unknown): void {
 }
 
 /**
- * Emits the events of the native modules and of the app. Handlers are called in the order in which they were added. If
- * a handler throws an error, the others are still called.
+ * Emits the events of the native modules and of the app. Handlers are called in the order in which they were added.
+ * They don't receive earlier events. If a handler throws an error, the others are still called, and `emit` doesn't
+ * fail.
  */
 export const appEvents: {
   emit<Name extends EventName>(name: Name, payload?: EventPayloads[Name]): void;

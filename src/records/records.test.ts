@@ -131,7 +131,7 @@ describe('the list of workouts', () => {
     expect([list.isLoadingVisible, getRequestedPages()]).toEqual([false, ['all 1']]);
   });
 
-  it('shows a month only once all its workouts are loaded', async () => {
+  it('shows a month only after all its workouts have been loaded', async () => {
     const { list } = await openList();
     await respond(2, [createMonth('2026-03', 1, 2), createMonth('2026-02', 3)]);
     expect(getShownWorkouts(list)).toEqual(['2026-03: 1,2']);
@@ -156,7 +156,7 @@ describe('the list of workouts', () => {
     expect(formatTotalDistance(march2026?.totalData.totalDistance ?? 0)).toBe('1.25');
   });
 
-  it('shows that it is waiting, even before the watch is known', async () => {
+  it('shows the loading indicator even before the watch is known', async () => {
     let resolveParams = (_: object) => {};
     const paramsPromise = new Promise<object>((resolve) => (resolveParams = resolve));
     const list = new HomeExerciseHistoryScreen(createTestNavigation({ connectedMac: '', paramsPromise }));
@@ -223,7 +223,7 @@ describe('the list of workouts', () => {
   it.each([
     [1, 'trajectoryHistoryScreen'],
     [2, 'detailHistoryScreen'],
-  ])('opens workout %i on the screen %s', async (id, route) => {
+  ])('opens workout %i on the screen %s, depending on whether it has a route', async (id, route) => {
     const { list, navigation } = await openList();
     await respond(1, [createMonth('2026-03', id)]);
     const [row] = list.months[0]?.data ?? [];

@@ -202,7 +202,7 @@ it('ignores a second navigation within 400 ms, except for going back and logging
   expect(screen.getByText('screen Login')).toBeTruthy();
 });
 
-it('ignores screens that were closed on logout', async () => {
+it('ignores navigation by screens that were closed on logout', async () => {
   await openHomeScreen();
   await runAndWait(() => getNavigation('home').navigate('setting'));
   const { home, setting } = { home: getNavigation('home'), setting: getNavigation('setting') };

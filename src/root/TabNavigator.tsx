@@ -33,7 +33,7 @@ export function TabNavigator() {
   );
 }
 
-/** Makes the content of hidden tabs unreachable. The navigation library keeps it behind the selected tab. */
+/** Makes the content of hidden tabs unreachable, because the navigation library keeps it behind the selected tab. */
 function TabContent({ children }: { children: ReactNode }) {
   return (
     <InteractiveView isInteractive={useIsFocused()} style={styles.content}>

@@ -163,7 +163,7 @@ afterAll(() => jest.useRealTimers());
 
 const advanceTime = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
-/** Starts the app and returns its complete text. Without `storedLogin`, the user has to be logged in again. */
+/** Starts the app and returns its complete text. Without `storedLogin`, the app logs the user in again. */
 async function startApp(changedResponses: typeof responses = {}, storedLogin?: object): Promise<string> {
   currentResponses = { ...responses, ...changedResponses };
   await resetPhone();

@@ -43,7 +43,10 @@ const contact = { contactName: 'Mum', contactNumber: '1' };
 
 type View = ComponentType<ScreenComponentProps<never>>;
 
-/** Screens with their params, and what the user taps after opening them: a button, or the header's button. */
+/**
+ * Screens with their params, and what the user taps after opening them: the text of a button, or the param that the
+ * header's button calls.
+ */
 const screens: Record<string, [view: View, params?: object, tap?: string]> = {
   alarms: [AlarmListScreenView, {}, 'New alarm'],
   'a new alarm': [CreateNewAlarmScreenView, { title: '', createAlarmCallback: mockNoResponse }, 'SAVE ALARM'],

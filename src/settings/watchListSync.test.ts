@@ -331,7 +331,7 @@ it.each(Object.keys(listSetups).flatMap((name) => [1, 2].map((seed) => [name, se
       const action = random.nextInt(7);
       if (action === 0) {
         openedList.screen.onUnmount();
-        ({ mac, navigation, openedList: openedList } = await openList(random.pick(watches).mac));
+        ({ mac, navigation, openedList } = await openList(random.pick(watches).mac));
         continue;
       }
       const hasSpace = expectedLabels.length < 3;

@@ -144,7 +144,7 @@ it('shows no message when a period is still empty after the network has returned
   expect(toastShort).toHaveBeenCalledTimes(1);
 });
 
-it('sends no request until the card on the home tab has loaded the watch', async () => {
+it("sends no request until the card on the home tab has passed the watch's MAC address", async () => {
   let resolveParams = () => {};
   const paramsPromise = new Promise<Partial<StatisticsParams>>((resolve) => {
     resolveParams = () => resolve({ connectedMac: 'cc:dd', latestDate });
@@ -161,7 +161,7 @@ it('sends no request until the card on the home tab has loaded the watch', async
   expect(navigation.params.connectedMac).toBe('cc:dd');
 });
 
-it('shows that there is no data only after the card on the home tab has loaded the date of the newest record', async () => {
+it('shows that there is no data only after the card on the home tab has passed the date of the newest record', async () => {
   const today = Date.now();
   for (const latestRecordDate of [latestDate, today, undefined]) {
     let resolveParams = () => {};

@@ -55,7 +55,10 @@ export interface StatisticsState<Summary> {
   dateSelectIndex: number;
   /** Any time in the selected period, in milliseconds. */
   showDate: number;
-  /** The previous period's result until the selected period has loaded. Undefined at first and after an error. */
+  /**
+   * The result of the selected period, or of the previous one until the selected period has loaded. Undefined at first
+   * and after an error.
+   */
   result?: StatisticsResult<Summary>;
   isLoading: boolean;
 }
@@ -120,8 +123,8 @@ export abstract class StatisticsModel<
   }
 
   /**
-   * Updates the screen after its card on the home tab has loaded the watch and the date of the newest record. A date
-   * that the user has selected meanwhile stays selected.
+   * Updates the screen after its card on the home tab has passed the watch's MAC address and the date of the newest
+   * record. A date that the user has selected meanwhile stays selected.
    */
   private applyCardParams(previousMac: string, initialDate: number): void {
     const { showDate, result } = this.state;

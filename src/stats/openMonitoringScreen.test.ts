@@ -18,7 +18,7 @@ it.each([
   ['stress', '["04","02"]', 'autoPressureDetection', false],
   ['stress', 'null', undefined, undefined],
 ] as const)(
-  'opens the right monitoring screen for %s if the watch responds with %s',
+  'opens the right monitoring screen, or none, for %s if the watch responds with %s',
   async (measurement, response, expectedRoute, expectedIsOpen) => {
     jest.mocked(devicesManager.getParamSetting).mockResolvedValue(response);
     const navigation = createTestNavigation({});

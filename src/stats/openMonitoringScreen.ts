@@ -36,7 +36,7 @@ const monitoringSettings: Readonly<Record<'heartRate' | 'bloodOxygen' | 'stress'
   },
 };
 
-/** Opens the screen that turns continuous monitoring on or off. It needs the current setting of the watch. */
+/** Reads the current setting from the watch, and opens the screen that turns continuous monitoring on or off. */
 export async function openMonitoringScreen(
   navigation: ScreenNavigation,
   measurement: keyof typeof monitoringSettings,

@@ -66,7 +66,7 @@ const removeFile = async (fileName: string | undefined) => {
   if (fileName) await FileStore.remove(getFilePath(fileName)).catch(() => {});
 };
 
-/** Writes a file and returns whether this has failed. */
+/** Writes a file. Returns true if this fails. */
 const writeAndCheckFailure = (path: string, text: string) =>
   FileStore.write(path, text).then(
     () => false,
@@ -88,7 +88,7 @@ async function storeWorkout({ track, draftFile, ...workout }: PendingWorkout): P
   await removeFile(draftFile);
 }
 
-/** Stores a workout until it's uploaded. Fails if the workout or its track exists only in memory. */
+/** Stores a workout until it's uploaded. Fails if the workout or its track couldn't be stored. */
 export function savePendingWorkout(workout: PendingWorkout): Promise<void> {
   unstoredWorkouts.set(workout.id, workout);
   return storeWorkout(workout);

@@ -148,7 +148,7 @@ it('does not store a workout that was uploaded while its track was being written
   expect(FileStore.remove).toHaveBeenCalledTimes(2);
 });
 
-it('stores the track of the last draft until there is space for the complete track', async () => {
+it('stores a workout with the track of its last draft until there is space for the complete track', async () => {
   const workout = { ...createWorkout('7', 'a'), track: '01ff', draftFile: 'draft' };
   jest.mocked(FileStore.write).mockRejectedValueOnce(new Error('full'));
   await expect(savePendingWorkout(workout)).rejects.toThrow('could not be stored');

@@ -5,9 +5,10 @@ import fastify from 'fastify';
 import { runExpo } from '../expo';
 
 /**
- * Serves a page that shows the components of the screens. It isn't part of the app. Run `npx tsx
- * tools/stories/start.ts` and open "/?story=widgets" (`index.tsx` lists the others). Add "&long=1" for long texts.
- * "&dark=1", "&locale=de" and "&width=320" work as for the simulated phone.
+ * Serves a page that shows the components of the screens. It isn't part of the app.
+ *
+ * Run `npx tsx tools/stories/start.ts` and open "/?story=widgets" (`index.tsx` lists the others). Add "&long=1" for
+ * long texts. "&dark=1", "&locale=de" and "&width=320" work as for the simulated phone.
  */
 const projectFolder = join(__dirname, '..', '..');
 const outputFolder = process.env.STORIES_FOLDER ?? join(projectFolder, 'dist', 'stories');

@@ -30,7 +30,7 @@ function readDescription(body: unknown) {
   }
 }
 
-/** Adds the endpoints for reports to the manufacturer, and for a short list of questions. */
+/** Adds the endpoints for activation reports, logs, and frequently asked questions. */
 export function addReportRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.post('/activation', async (request) => {
     checkServiceKey(request, keys.activation, cloud.clock);

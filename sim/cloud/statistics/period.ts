@@ -8,7 +8,7 @@ export interface PeriodPart {
   to: number;
 }
 
-/** Several days in local time, split into the parts that a chart shows. */
+/** One or more days in local time, split into the parts that a chart shows. */
 export interface Period {
   parts: PeriodPart[];
   from: number;

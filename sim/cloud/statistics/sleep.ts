@@ -8,8 +8,8 @@ import { type Period, type PeriodPart, sumBy } from './period';
 const MINUTE_MS = 60_000;
 const HOUR_MS = 60 * MINUTE_MS;
 /**
- * How much earlier and later records have to be loaded than a period starts and ends. A night may start the day before,
- * and its date may depend on the next record.
+ * Sleep records from this long before and after a period have to be loaded, too. A night may start the day before, and
+ * its date may depend on the next record.
  */
 export const SLEEP_MARGIN_MS = 24 * HOUR_MS;
 

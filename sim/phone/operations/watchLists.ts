@@ -32,7 +32,7 @@ export function createWatchListOperations({ simulation, user }: Services): Watch
     return items;
   }
 
-  /** Some lists are JSON strings on Android and on iOS. */
+  /** For lists that are returned as JSON strings on both Android and iOS. */
   const toJson = JSON.stringify;
 
   return {

@@ -10,7 +10,7 @@ function getMsUntilMorning(): number {
   const now = new Date();
   const morning = new Date(now);
   morning.setHours(MORNING_HOUR, 0, 0, 0);
-  // If it is almost morning, skip to the next one.
+  // If this morning is over or less than four hours away, use the next one.
   if (morning.getTime() - now.getTime() < MIN_NIGHT_MS) morning.setDate(morning.getDate() + 1);
   return morning.getTime() - now.getTime();
 }

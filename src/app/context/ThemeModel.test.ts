@@ -56,13 +56,13 @@ it.each<[string, StoredTheme | undefined, ColorScheme | undefined, string, objec
     { themeId: 'light', themeFollowSystem: false },
   ],
   [
-    'the theme of a phone in dark mode',
+    'following a phone in dark mode',
     phoneThemeSetting,
     'dark',
     'dark',
     { themeId: 'dark', themeFollowSystem: true },
   ],
-  ['the theme of a phone that reports none', phoneThemeSetting, undefined, 'light', {}],
+  ['following a phone that reports no colour scheme', phoneThemeSetting, undefined, 'light', {}],
 ])('selects the theme at startup: %s', async (_, storedTheme, scheme, expectedThemeId, expectedSaved) => {
   const { theme, saved, phone, finishReads } = mountThemeModel(storedTheme);
   phone.scheme = scheme;

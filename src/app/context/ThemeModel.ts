@@ -14,7 +14,7 @@ export interface ThemeState {
   readonly theme: Theme;
   /** Whether the theme follows the phone's colour scheme. */
   readonly followSystem: boolean;
-  /** A new random number whenever the shared theme objects have been modified. It makes screens render again. */
+  /** A random number that changes together with the accent colour, so that screens render again. */
   readonly updateSeed: number;
 }
 

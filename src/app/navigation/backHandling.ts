@@ -32,5 +32,6 @@ export const popWithoutConfirming = (source: string, target: string) => ({
   isDecided: true,
 });
 
+/** Whether the user wants to leave the screen. Actions from `popWithoutConfirming` don't count. */
 const isFromUser = (action: NavigationAction) =>
   ['GO_BACK', 'POP'].includes(action.type) && !('isDecided' in action);

@@ -3,8 +3,9 @@ import type { PhoneSize } from '../../platform/phone';
 import type { Dynamics } from '../context/dynamics';
 
 /**
- * The params of every screen, by route. Each screen adds its own line: `declare module '../app/navigation/types' {
- * interface Routes { unit: { loginInfo: LoginInfo } } }`.
+ * The params of every screen, by route. Each screen adds its own line:
+ *
+ * `declare module '../app/navigation/types' { interface Routes { unit: { loginInfo: LoginInfo } } }`
  */
 export interface Routes {
   /** Closes the current stack and opens the login screen. */

@@ -12,7 +12,7 @@ const allWeights = '100 900';
 
 /**
  * Adds the app's fonts to the browser. Starts to load them at once, so that texts don't change their appearance when a
- * font is first needed. The app doesn't wait for the end.
+ * font is first needed, but doesn't wait for them.
  */
 export async function loadFonts(): Promise<void> {
   for (const [family, fontFile] of Object.entries(themeFonts)) {
@@ -24,8 +24,8 @@ export async function loadFonts(): Promise<void> {
 }
 
 /**
- * Adds a font family. The app's own font is added last, because browsers try it first, and the earlier ones for
- * characters that it lacks.
+ * Adds a font family. The app's own font has to be added last, because browsers try the latest font first. They use the
+ * earlier ones only for characters that it lacks.
  */
 function addFontFamily(family: string, fontFile: number, descriptors?: FontFaceDescriptors): FontFace {
   for (const { file: systemFont, characters } of systemFonts) {

@@ -6,7 +6,6 @@ export interface MapStyleRule {
   readonly stylers: readonly [{ readonly color: string } | { readonly visibility: 'off' }];
 }
 
-/** Appearance of maps. */
 export interface MapStyleTheme {
   /** URL of the map provider's style document. Empty in a build without a provider. */
   readonly styleUrl: string;

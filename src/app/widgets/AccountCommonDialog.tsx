@@ -128,7 +128,7 @@ const styles = StyleSheet.create({
   space: { width: 155, height: 46, flexShrink: 1 },
   divider: { width: 260, height: 1, backgroundColor: '#eeeeee' },
   button: { height: 46, backgroundColor: '#FDFDFE' },
-  // The minimum width keeps longer labels from being cut off.
+  // A minimum instead of a fixed width, so that long labels aren't cut off.
   buttonLayout: {
     minWidth: 60,
     paddingHorizontal: 6,

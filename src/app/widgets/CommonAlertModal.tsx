@@ -18,8 +18,8 @@ export interface CommonAlertModalProps {
 }
 
 /**
- * Shows a card near the bottom edge that only its two buttons can close. The caller closes it by setting `isShow` to
- * false.
+ * Shows a card with two buttons near the bottom edge. Taps next to it and the back key have no effect. The caller
+ * closes it by setting `isShow` to false.
  */
 export function CommonAlertModal(props: CommonAlertModalProps) {
   const { isShow, alertText, onFailBlock, onSuccessBlock, style, children } = props;

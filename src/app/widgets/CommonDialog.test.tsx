@@ -38,7 +38,7 @@ test.each([
   ]);
 });
 
-test("a tap next to the card calls `onDismiss` instead of a button, if it's set", () => {
+test('if `onDismiss` is set, a tap next to the card calls only that', () => {
   const onDismiss = jest.fn();
   const { leftButFunc } = renderDialog({ onDismiss });
   touchBackdrop();

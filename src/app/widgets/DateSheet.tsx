@@ -9,10 +9,10 @@ interface DatePickerProps {
   title?: string;
   /** Initial day, as YYYY-MM-DD. The result has the same format. */
   day: string;
-  /** Last day that can be selected. Defaults to a day in 100 years. */
+  /** Last day that can be selected. Defaults to the end of the year in 100 years. */
   maxDate?: Date;
   onConfirm: (day: string) => void;
-  /** Called when the sheet should be closed, even after the user has confirmed. */
+  /** Called when the sheet should be closed, whether the user has confirmed or cancelled. */
   onCancel: () => void;
 }
 

@@ -9,7 +9,7 @@ import { renderAccentRow } from './wheelStyles';
 interface DateWheelProps extends DateRange {
   /** Day that is shown initially. */
   initialDate: Date;
-  /** Called with the start of each new day, even while a wheel is still turning. */
+  /** Called whenever the wheels show another day, even while they are still turning. The time is midnight. */
   onChange: (date: Date) => void;
   rowHeight?: number;
 }

@@ -8,7 +8,7 @@ import { PillButton } from './PillButton';
 interface FooterButtonProps {
   text: string;
   icon?: ImageSourcePropType;
-  /** Set this while required input is missing. The button is then gray. */
+  /** Set this while required input is missing. The button is then grey. */
   disabled?: boolean;
   onPress: () => void;
 }

@@ -21,7 +21,7 @@ export function InteractiveView({ isInteractive, nativeID, ref, style, children 
     <View
       ref={viewRef}
       nativeID={nativeID}
-      // Allows the view itself to be focused if nothing in it can take the focus.
+      // Allows `useDialogFocus` to focus the view itself if it contains no dialog.
       tabIndex={nativeID ? -1 : undefined}
       aria-hidden={isBrowser ? undefined : !isInteractive}
       style={style}

@@ -73,7 +73,6 @@ interface SwitchRowProps extends Pick<ListRowProps, 'title' | 'subtitle' | 'icon
   isRowTappable?: boolean;
 }
 
-/** Shows a row with a switch. */
 export function SwitchRow({ isOn, onChange, isRowTappable, ...row }: SwitchRowProps) {
   const { title, disabled } = row;
   const listRow = (

@@ -112,9 +112,7 @@ export function SwipeRow({
       >
         {card}
       </Swipeable>
-      {/*
-       * An invisible button for keyboards and screen readers, because they would reach the visible one before its row.
-       */}
+      {/* An invisible button for keyboards and screen readers, which would reach the visible one before its row. */}
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={deleteLabel}

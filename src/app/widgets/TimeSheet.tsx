@@ -8,7 +8,7 @@ interface TimeSheetProps {
   /** Initial time, as HH:mm. The result has the same format. */
   time: string;
   onConfirm: (time: string) => void;
-  /** Called when the sheet should be closed, even after the user has confirmed. */
+  /** Called when the sheet should be closed, whether the user has confirmed or cancelled. */
   onCancel: () => void;
 }
 

@@ -10,7 +10,7 @@ export class TouchFilter {
     return TouchFilter.filterWithTime(interval, TouchFilter.timeMap.get(tag) ?? 0, tag);
   }
 
-  /** The same, but with the time of the last accepted tap as a parameter. */
+  /** Like `filter`, but with the time of the last accepted tap as a parameter. */
   static filterWithTime(interval: number, lastTime: number, tag = 'TouchFilter'): boolean {
     const now = systemClock.now();
     const elapsedMs = now - (Number(lastTime) || 0);

@@ -150,7 +150,7 @@ interface WheelBandProps {
   children: ReactNode;
 }
 
-/** Shows columns next to each other, above the band that marks their middle rows. */
+/** Shows columns next to each other, in front of the band that marks their middle rows. */
 export function WheelBand({ rowHeight, visibleRows = 3, children }: WheelBandProps) {
   const { colorTheme } = useDynamicsContext().theme.theme;
   const band = { top: ((visibleRows - 1) / 2) * rowHeight, height: rowHeight };

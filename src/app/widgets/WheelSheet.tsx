@@ -11,7 +11,10 @@ interface WheelPickerProps {
   wheels: readonly Wheel[];
   /** Called with the selected row of each wheel, before `onCancel`. Not called while a wheel has no selection. */
   onConfirm: (...rows: string[]) => void;
-  /** Called when the sheet should be closed, even after the user has confirmed. The caller sets `visible` to false. */
+  /**
+   * Called when the sheet should be closed, whether the user has confirmed or cancelled. The caller sets `visible` to
+   * false.
+   */
   onCancel: () => void;
   isTitlePlain?: boolean;
   buttonHeight?: number;

@@ -1,6 +1,6 @@
 import { isBrowser } from './isBrowser';
 
-/** Roles of elements that React Native lets Enter press, but not the space bar. */
+/** Roles of elements that React Native presses when the user hits Enter, but not when they hit the space bar. */
 const rolesWithoutSpaceKey = ['checkbox', 'radio', 'switch', 'tab'];
 
 const arrowKeySteps: Readonly<Record<string, number | undefined>> = {

@@ -5,7 +5,7 @@ import { getErrorMessage } from './showError';
 
 it.each([
   [
-    'a message from the cloud',
+    'a cloud error with a message',
     new CloudFailure({ code: 1003, message: 'Password error' }),
     'Password error',
     0,

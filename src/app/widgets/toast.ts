@@ -24,7 +24,10 @@ const LONG_DURATION_MS = 3500;
 const NOTICE_MS = 1000;
 const MS_PER_LETTER = 55;
 
-/** Returns how long it takes to notice and read a text. A Chinese character counts as several letters. */
+/**
+ * Returns how long it takes to notice and read a text. Chinese, Japanese and Korean characters count as several
+ * letters.
+ */
 function getReadingMs(text: string): number {
   const ideographs = text.match(/[\u3040-\u9fff\uac00-\ud7af]/g)?.length ?? 0;
   return NOTICE_MS + MS_PER_LETTER * (text.length + 2 * ideographs);
@@ -60,7 +63,7 @@ export function toastLong(text: string, options?: ToastOptions): void {
 }
 
 /**
- * Shows a text above everything else, for the given duration or as long as it takes to read it. A new toast replaces
+ * Shows a text above everything else for the given duration, or longer if it takes longer to read. A new toast replaces
  * the previous one.
  */
 export function toast(text: string, duration: number, options?: ToastOptions): void {

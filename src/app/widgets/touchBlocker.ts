@@ -6,8 +6,8 @@ import { openOverlay } from './overlay/overlays';
 /** Maximum delay of the click that a browser sends after the finger has been lifted. */
 const LATE_CLICK_MS = 350;
 /**
- * Two taps within this time are a double tap. Navigation is rejected for the same time after the last screen was
- * opened.
+ * Two taps within this time are a double tap. Navigation is rejected for the same time after a screen was opened, so
+ * don't block taps for a shorter time: a button could then be pressed without effect.
  */
 export const DOUBLE_TAP_MS = 400;
 
@@ -45,8 +45,8 @@ export function blockSecondTap(): void {
 }
 
 /**
- * Does the same only in browsers, which show the next screen at once. On phones, it's still sliding in when the second
- * tap comes.
+ * Calls `blockSecondTap`, but only in browsers, which show the next screen at once. On phones, it's still sliding in
+ * when the second tap comes.
  */
 export function blockSecondTapInBrowser(): void {
   if (isBrowser) blockSecondTap();

@@ -11,8 +11,8 @@ export function isAllowedUrl(url: string): boolean {
 }
 
 /**
- * Adds the app's theme to the URL of a page by the manufacturer or included in the app. Otherwise it would use the
- * phone's theme.
+ * Adds the app's theme to the URL of a page that comes from the manufacturer or is included in the app. Otherwise the
+ * page would use the phone's theme.
  */
 export const addThemeToUrl = (themeId: string, url: string) =>
   `${url}#${themeId === ThemeType.dark ? 'dark' : 'light'}`;

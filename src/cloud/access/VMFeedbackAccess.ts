@@ -49,7 +49,7 @@ export class VMFeedbackAccess {
     runCallbacks(HttpGet(UrlUtils._getTemporaryToken(), request), onSuccess, onFailure);
   }
 
-  /** Closes the conversation about a feedback. */
+  /** Closes the conversation about a feedback report. */
   _onFinishCommitFeedbackContent(
     params: FeedbackParams,
     onSuccess?: OnResponse,
@@ -59,13 +59,13 @@ export class VMFeedbackAccess {
     runCallbacks(HttpPut(path, undefined, { headers: getHelpHeaders(params) }), onSuccess, onFailure);
   }
 
-  /** Requests a feedback with its conversation. */
+  /** Requests a feedback report with its conversation. */
   _onCheckFeedbackDetail(params: FeedbackParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const path = UrlUtils._checkFeedbackDetail(params.feedbackId);
     runCallbacks(HttpGet(path, { headers: getHelpHeaders(params) }), onSuccess, onFailure);
   }
 
-  /** Adds a message to the conversation about a feedback. */
+  /** Adds a message to the conversation about a feedback report. */
   _continusFeedbackState(
     params: FeedbackParams,
     content: object,
@@ -76,7 +76,7 @@ export class VMFeedbackAccess {
     runCallbacks(HttpPost(path, content, { headers: getHelpHeaders(params) }), onSuccess, onFailure);
   }
 
-  /** Sends a new feedback. */
+  /** Sends a new feedback report. */
   _commitFeedbackContent(
     params: HelpParams,
     content: object,
@@ -87,7 +87,7 @@ export class VMFeedbackAccess {
     runCallbacks(HttpPost(UrlUtils._commitFeedbackContent(), content, request), onSuccess, onFailure);
   }
 
-  /** Requests the list of the user's feedback. */
+  /** Requests the user's feedback reports. */
   _checkFeedbackContent(params: HelpParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const request = { headers: getHelpHeaders(params) };
     runCallbacks(HttpGet(UrlUtils._checkFeedbackContent(), request), onSuccess, onFailure);

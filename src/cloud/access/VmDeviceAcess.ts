@@ -92,7 +92,10 @@ export class VmDeviceAcess {
     runCallbacks(HttpGet(UrlUtils._getMacK1Value(), request), onSuccess, onFailure);
   }
 
-  /** Adds a watch to the account without a signature. The app uses `_onWatchAddDeviceUrl` instead. */
+  /**
+   * Adds a watch to the account without a signature. The app doesn't use this request, because the native modules add
+   * watches themselves.
+   */
   _onGetAddDeviceUrl(params: WatchPlaceParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const path = UrlUtils._getAddDeviceUrl(params.placeId, params.mac);
     runCallbacks(HttpPost(path, undefined, { headers: getStandardHeaders(params) }), onSuccess, onFailure);
@@ -239,7 +242,10 @@ export class VmDeviceAcess {
     runCallbacks(HttpGet(UrlUtils._isDeviceBound(), request), onSuccess, onFailure);
   }
 
-  /** Adds a watch to the account. The signature proves that the phone has the key of the watch. */
+  /**
+   * Adds a watch to the account. The signature proves that the phone has the key of the watch. The native modules send
+   * this request themselves when they bind a watch.
+   */
   _onWatchAddDeviceUrl(
     params: WatchParams & { pid: string | number; watchKey: string },
     onSuccess?: OnResponse,

@@ -14,7 +14,7 @@ export interface FaceRecord {
   id: number;
   pid: string | number;
   name: string;
-  /** The group in which the store shows it. */
+  /** The group in which the store shows the watch face. */
   style: string;
   image: string;
   aodImage?: string;
@@ -38,6 +38,7 @@ export interface FaceQuery extends WatchModelParams {
   region: 'zh-CN' | 'en-US';
 }
 
+/** Number of watch faces per request. It's large enough for the complete store. */
 const MAX_FACES = 300;
 
 const getFormHeaders = (session: SessionParams) => ({ ...getStandardHeaders(session), ...FORM_HEADER });

@@ -54,7 +54,10 @@ function createProfileBody(params: ProfileParams) {
 
 /** Requests for the user's profile, goals and picture. */
 export class VmUserInfoAccess {
-  /** Saves the first profile of a new user. */
+  /**
+   * Creates a profile. The app doesn't use this request: for new users, too, it saves the profile with
+   * `_onUpdateUserInfoData`.
+   */
   _onAddUserInfoData(params: ProfileParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const headers = getStandardHeaders(params);
     runCallbacks(
@@ -75,7 +78,7 @@ export class VmUserInfoAccess {
     runCallbacks(HttpGet(UrlUtils._queryUserInfoData(), request), onSuccess, onFailure);
   }
 
-  /** Requests the profile from a newer path. */
+  /** Like `_onQueryUserInfoData`, but with a newer endpoint. */
   _onQueryUserInfoNewData(
     params: SessionParams,
     onSuccess?: OnResponse<Partial<UserProfile>>,
@@ -95,7 +98,7 @@ export class VmUserInfoAccess {
     );
   }
 
-  /** Changes the profile with a newer path. */
+  /** Like `_onUpdateUserInfoData`, but with a newer endpoint. */
   _onUpdateUserInfoNewData(params: ProfileParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const headers = getStandardHeaders(params);
     runCallbacks(

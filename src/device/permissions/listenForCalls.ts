@@ -5,7 +5,10 @@ import { type PhonePermission, systemServices } from '../../platform/systemServi
 
 const requiredPermissions: readonly PhonePermission[] = ['READ_CALL_LOG', 'READ_CONTACTS'];
 
-/** Starts the service that reports calls to the watch. Only Android needs it. It requires permissions. */
+/**
+ * Starts the service that reports calls to the watch, if the user has granted the permissions for it. Only Android
+ * needs this service.
+ */
 export async function listenForCalls(): Promise<void> {
   if (phone.os !== 'android') return;
   const statuses = await systemServices.checkPermissions(requiredPermissions).catch(() => undefined);

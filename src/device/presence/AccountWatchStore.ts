@@ -109,7 +109,7 @@ export class AccountWatchStore {
     DataCache.getInstance().saveAccountWatches({ watches: [] });
   }
 
-  /** Older versions of the app may have stored invalid entries. */
+  /** The stored list, without the invalid entries that older versions of the app may have saved. */
   private get storedRecord() {
     const { userId, watches } = DataCache.getInstance().accountWatches;
     return { userId, watches: omitInvalidWatches(watches) };

@@ -301,7 +301,7 @@ export class ConnectionManager implements AttemptHandlers {
     ).catch(() => undefined);
     const [connectedMac] = isAnyConnected === false ? [] : await getConnectedMacs();
     if (this.isConnecting || this.mode === 'signed out' || !isSameSession()) return;
-    // After a failed attempt with another watch, the state may be wrong although this watch is connected.
+    // After a failed attempt with another watch, the state may be "disconnected" although this watch is connected.
     if (connectedMac) this.refreshConnectState(ConnectState.connected, connectedMac);
     else if (presence.connectState !== ConnectState.disConnect) return;
     else if (isAnyConnected === false) startConnecting();
@@ -377,7 +377,10 @@ export class ConnectionManager implements AttemptHandlers {
     this.cancelAttempt();
   }
 
-  /** If another watch is being connected, it will replace this one, so keep it as the target. */
+  /**
+   * Saves that the watch is connected, and makes it the target. While another watch is being added or connected, the
+   * target stays the same, because that watch will replace this one.
+   */
   private markAsConnected(mac: string): void {
     const { currentAttempt } = this;
     lastConnection.mac = mac;
@@ -422,7 +425,7 @@ export class ConnectionManager implements AttemptHandlers {
   private endFailedAttempt({ mac }: WatchIdentity): void {
     void _openNotification();
     this.currentAttempt = undefined;
-    // The state is "connected" if another watch is connected, or this one in spite of the failure.
+    // If another watch is connected, or this one in spite of the error, the state stays "connected".
     if (this.presence.connectState !== ConnectState.connected) {
       this.refreshConnectState(ConnectState.disConnect, mac);
     }

@@ -50,8 +50,8 @@ export class WatchScanner {
   }
 
   /**
-   * Scans until the given watch is found. Returns undefined if the user is searching for watches, so as not to
-   * interrupt that.
+   * Scans until the given watch is found. Returns undefined if it isn't found. While the user is searching for watches,
+   * returns undefined at once, so as not to interrupt that search.
    */
   findNearbyWatch(mac: string): Promise<WatchIdentity | undefined> {
     if (this.isUserScanning) return Promise.resolve(undefined);

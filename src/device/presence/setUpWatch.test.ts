@@ -11,7 +11,7 @@ it.each([
   ['2000-02-29', '2026-02-28T12:00', 25],
   ['2000-02-29', '2026-03-01T12:00', 26],
   ['199', '2026-03-01T12:00', 255],
-])('somebody born on %s is, on %s, %i years old', (birthday, now, age) => {
+])('calculates the age for the birthday %s on %s: %i', (birthday, now, age) => {
   expect(_onGetAge(birthday, new Date(now))).toBe(age);
 });
 
@@ -23,7 +23,7 @@ it.each([
   expect(parseSerialNumber(serialNumber, 'ab12')).toEqual(facts);
 });
 
-it('keeps the latest report of each watch until one has been sent', async () => {
+it('keeps the latest failed report of each watch until a report of this watch has been sent', async () => {
   jest.spyOn(Iot.devicesManager, 'getSnNumber').mockResolvedValue('qiva03x9');
   jest.spyOn(Iot.devicesManager, 'getFirmwareVersion').mockResolvedValue('1.0');
   const send = jest.spyOn(Iot.appManager, 'gzipCompressUploadInfo').mockRejectedValue(new Error('offline'));

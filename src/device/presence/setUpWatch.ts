@@ -11,7 +11,7 @@ import type { PresenceCore } from './PresenceCore';
 const UNKNOWN_AGE = 255;
 const EMPTY_MAC = '00000000';
 
-/** Returns the age in years. `birthday` has the format YYYY-MM-DD. */
+/** Returns the age in whole years, or 255 if the birthday isn't known. `birthday` has the format YYYY-MM-DD. */
 export function _onGetAge(birthday: string, now = new Date()): number {
   if (birthday.length < 4) return UNKNOWN_AGE;
   const birthDate = toDate(birthday);
@@ -19,7 +19,9 @@ export function _onGetAge(birthday: string, now = new Date()): number {
   return now.getFullYear() - birthDate.getFullYear() - (now > birthdayThisYear ? 0 : 1);
 }
 
-/** Sends the profile and the units to a newly connected watch, and reports to the manufacturer that it is in use. */
+/**
+ * Sends the profile and the units to a newly connected watch, and reports to the manufacturer that the watch is in use.
+ */
 export function setUpWatch(presence: PresenceCore, mac: string, pid: string): void {
   const logFailure = (step: string, promise: Promise<unknown>) => {
     promise.catch((error) => presence.log(`${step} failed for ${mac}: ${error?.message}`));

@@ -90,7 +90,7 @@ it('checks the connection after the download, and does not start without one', a
   expect(negotiate).not.toHaveBeenCalled();
 });
 
-it('shows that the user can leave while the watch is not ready, and starts the transfer later', async () => {
+it('enters the phase "waiting" if the watch is not ready for 10 s, and starts the transfer later', async () => {
   void screen.transfer.send(createJob({ negotiate: async () => '11' }));
   await waitForUpdates();
   expect(screen.state.phase).toBe('negotiating');

@@ -7,8 +7,8 @@ const CONNECTION_LOST = 3;
 const BLUETOOTH_OFF = 10;
 
 /**
- * Calls `onLost` when the watch is disconnected. The phone may report this with several events, but `onLost` is called
- * only once.
+ * Calls `onLost` once each time the watch is disconnected, although the phone may report this with several events.
+ * Returns a function that stops this.
  */
 export function onConnectionLost(screen: ScreenLifecycle, mac: string, onLost: () => void): () => void {
   let isLost = false;

@@ -43,7 +43,7 @@ interface CustomDialState {
 
 /** Sizes of the display in pixels, by watch model. */
 const IMAGE_SIZES = { first: { width: 410, height: 502 }, second: { width: 466, height: 466 } };
-/** Wait until the sheet has closed, because the phone's image picker would cover it. */
+/** Time for the sheet to close before the phone's image picker covers it. */
 const SOURCE_DELAY_MS = 600;
 
 const cloud = new VmWatchFetchAccess();

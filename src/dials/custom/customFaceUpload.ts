@@ -10,7 +10,7 @@ import { deleteUnusedImages, getCurrentPath, getFileName } from './imageFiles';
 
 const cloud = new VmWatchFetchAccess();
 
-/** Stores a watch face for the upload. It's tried again until it succeeds. */
+/** Stores a watch face that has to be uploaded. The upload is repeated until it succeeds. */
 export function queueFaceUpload(owner: FaceOwner, face: InstalledCustomFace): void {
   const cache = DataCache.getInstance();
   cache.savePendingCustomFaces({ ...cache.pendingCustomFaces, [getOwnerKey(owner)]: face });

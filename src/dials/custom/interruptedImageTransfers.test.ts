@@ -89,11 +89,11 @@ const interruptions: Record<string, (watch: WatchIdentity, screen: CustomDialScr
     mockCloud.isReachable = false;
   },
   'the network is lost': () => Object.assign(mockCloud, { isReachable: false }),
-  'the watch goes away': (watch) => pressOnWatch(watch, 'In reach', 'off'),
+  'the watch is out of reach': (watch) => pressOnWatch(watch, 'In reach', 'off'),
   'Bluetooth is switched off': () => switchBluetooth('off'),
-  'the watch gives up': () => pressControl('Phone settings', 'Break the file transfer'),
-  'nobody says whether the watch is ready': () => blockOperation('paramsNegotiate'),
-  'nobody takes the command': () => blockOperation('galleryStart'),
+  'the watch aborts the transfer': () => pressControl('Phone settings', 'Break the file transfer'),
+  'the phone never reports whether the watch is ready': () => blockOperation('paramsNegotiate'),
+  'the phone never responds to the command': () => blockOperation('galleryStart'),
 };
 
 /** Returns the name of the photo on the connected watch. */

@@ -19,7 +19,7 @@ export interface Thumbnail {
 
 /** A style of the time. Its index in the table is the ID that the watch uses. */
 export interface CustomDialTextStyle {
-  /** Size of the icon with which the style is selected. */
+  /** Size of the icon in the list of styles. */
   width: number;
   height: number;
   /** Size of the time in the editor's preview. */

@@ -86,7 +86,7 @@ it.each([
   },
 );
 
-it("activates the store's watch face on the first model, unless the watch is on a call", async () => {
+it('activates a watch face from the store on the first watch model, unless the watch is on a call', async () => {
   const { faces } = await createWatchFaces(FIRST_MODEL_WATCH, { slot: '[1, "120"]' });
   const setDialChangeData = jest
     .spyOn(Iot.devicesManager, 'setDialChangeData')

@@ -102,7 +102,7 @@ function blockOperation(operation: string): Interruption {
 /** Interruptions, and the messages that are correct unless the watch face is installed anyway. */
 const interruptions: Record<string, Interruption> = {
   nothing: { interrupt: () => {}, expectedMessages: [] },
-  'the watch goes away': {
+  'the watch is out of reach': {
     interrupt: (watch) => pressOnWatch(watch, 'In reach', 'off'),
     expectedMessages: ['connect_device_tip', 'switch_dia_error'],
   },
@@ -126,15 +126,15 @@ const interruptions: Record<string, Interruption> = {
     interrupt: (watch) => pressOnWatch(watch, 'On a call', 'on'),
     expectedMessages: ['device_gallery_error'],
   },
-  'the watch gives up': {
+  'the watch aborts the transfer': {
     interrupt: () => pressControl('Phone settings', 'Break the file transfer'),
     expectedMessages: ['dia_failed'],
   },
-  'the watch hands over its records': {
+  'the watch sends its records': {
     interrupt: () => Iot.devicesManager.queryDataNotUpload(''),
     expectedMessages: [],
   },
-  'the network sends a page': {
+  'the network returns a web page': {
     interrupt: () => Object.assign(mockCloud, { returnsWebPage: true }),
     expectedMessages: ['dial_download_failed'],
   },
@@ -143,10 +143,10 @@ const interruptions: Record<string, Interruption> = {
     expectedMessages: [],
     mayBeSilent: true,
   },
-  'nobody says whether the watch is ready': blockOperation('paramsNegotiate'),
-  'nobody takes the file': blockOperation('setDialFilePath'),
-  'the first model takes no command': blockOperation('galleryStart'),
-  'the second model takes no command': blockOperation('commandDialsOrder'),
+  'the phone never reports whether the watch is ready': blockOperation('paramsNegotiate'),
+  'the phone never accepts the file': blockOperation('setDialFilePath'),
+  'the first model never responds to the command': blockOperation('galleryStart'),
+  'the second model never responds to the command': blockOperation('commandDialsOrder'),
 };
 
 function restoreNormalState(watch: WatchIdentity): Promise<void> {
@@ -208,8 +208,8 @@ it.each([
     for (let seed = 1; seed <= TRANSFERS_PER_MODEL; seed++) {
       const random = createRandom(seed);
       const interruption = random.pick(Object.keys(interruptions));
-      // About half of the interruptions happen before the first request to the watch.
       const delayMs = random.pick(RESPONSE_DELAYS_MS);
+      // About half of the interruptions happen before the first request to the watch.
       const interruptAfterMs = random.nextInt(random.pick([1200, 6500]) + 5 * delayMs);
       const previousFaces = await readWatch();
       pressControl('Phone settings', 'Answers', random.pick(['as usual', 'in other forms']));

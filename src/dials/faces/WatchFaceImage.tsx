@@ -8,11 +8,11 @@ import { ImageUtils } from './ImageUtils';
 
 interface WatchFaceImageProps {
   icon: DialItem['icon'];
-  /** The watch model, because one of them is round. */
+  /** The watch model, which determines whether the image is round. */
   pid: string;
   width: number;
   height: number;
-  /** Only for custom watch faces: the design of the time. */
+  /** Design of the time. Only set for custom watch faces. */
   design?: CustomDialItem;
 }
 

@@ -10,7 +10,7 @@ interface WatchFaceTileProps {
   pid: string;
   width: number;
   height: number;
-  /** Only for custom watch faces: the design of the time. */
+  /** Design of the time. Only set for custom watch faces. */
   design?: CustomDialItem;
   /** Whether the watch shows this watch face. */
   isActive?: boolean;

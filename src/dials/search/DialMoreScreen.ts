@@ -15,7 +15,7 @@ export class DialMoreScreen extends ScreenModel<object> {
     super({});
   }
 
-  /** Update what is on the watch each time the screen is focused, because the user is about to select a watch face. */
+  /** Reads the watch faces from the watch each time the screen is focused, because the user is about to select one. */
   override onMount(): void {
     const focusSubscription = this.navigation.addListener('didFocus', () => this.updateInstalledFaces());
     this.addCleanup(() => focusSubscription.remove());

@@ -4,7 +4,7 @@ import type { ChangeDiaEvent } from '../../platform/eventPayloads';
 
 /** The watch faces on a watch. */
 export interface FacesOnWatch {
-  /** IDs in the order on the watch. */
+  /** IDs of the watch faces, in the order in which the watch shows them. */
   ids: string[];
   /** ID of the watch face that the watch shows, or empty if unknown. */
   activeId: string;

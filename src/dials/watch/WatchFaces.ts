@@ -116,7 +116,8 @@ export class WatchFaces {
   }
 
   /**
-   * Requests the details of the watch faces from the cloud. Fails if it doesn't know all of them, but shows the others.
+   * Requests the details of the watch faces from the cloud. If the cloud doesn't know all of them, this fails, but the
+   * others are shown.
    */
   async requestFaceDetails(): Promise<void> {
     const { ids } = this.state;
@@ -194,7 +195,10 @@ export class WatchFaces {
     this.setFacesOnWatch(this.commands.addInstalledFace(face.id, this.state, replacedId));
   }
 
-  /** Call this after a watch face was deleted. If it was the active one, the watch shows the next one. */
+  /**
+   * Call this after a watch face was deleted. The watch keeps the index of its active watch face, so it may now show
+   * another one.
+   */
   remove(id: string): void {
     const { ids, activeId, capacity } = this.state;
     const activeIndex = ids.indexOf(activeId);

@@ -50,7 +50,7 @@ export class CycleSync {
    * it.
    */
   private unconfirmedCycle: Cycle | undefined;
-  /** Whether the cycle that was last written to the watch has been uploaded, too. */
+  /** Whether the cycle that was last written to the watch was sent to the cloud, too. */
   private wasSentToCloud = false;
   private isWriting = false;
   /** A mark that the user made on the watch while the phone was writing its own marks there. */
@@ -219,7 +219,7 @@ export class CycleSync {
       : undefined;
   }
 
-  /** Adds the mark that the phone has overwritten on the watch, because the user made it. */
+  /** Adds the mark that the user made on the watch and the phone has overwritten there, so that it isn't lost. */
   private restoreOverwrittenMark(marks: Marks, reported: WatchMark): Marks {
     const { mark } = this.overwrittenMark;
     this.overwrittenMark = {};

@@ -59,7 +59,7 @@ export class FemaleHealthScreen extends ScreenModel<FemaleHealthState> {
   _MonthChangeSelect = (year: number, month: number): void =>
     this.setState({ year, month, selectedDay: getSameDayInMonth({ year, month }, this.state.selectedDay) });
 
-  /** Marks or unmarks the selected day, as the button shows. */
+  /** Starts, ends or cancels a period on the selected day, depending on the text of the button. */
   _onRecordButtonClick = (): void => {
     const { cycle, selectedDay } = this.state;
     const toggleMark = createMarkToggle(selectedDay, cycle.marks, cycle.config.period);

@@ -21,7 +21,7 @@ const pageOffsets = [-1, 0, 1];
 /** How far a finger must move before it changes the page instead of scrolling or tapping. */
 const SWIPE_THRESHOLD = 12;
 
-/** Shows one page at a time. A swipe changes to the previous or next one, and there is always another. */
+/** Shows one page at a time. A swipe changes to the previous or next one. There is no first or last page. */
 export function MonthPager({ width, height, pageKey, renderPage, onPageChange }: MonthPagerProps) {
   const [offset] = useState(() => new Animated.Value(0));
   const [phase, setPhase] = useState<'idle' | 'swiping' | 'settling'>('idle');

@@ -15,7 +15,7 @@ const taskQueue = new TaskQueue();
 /** Delay before a failed upload is repeated. If the network returns earlier, it is repeated at once. */
 const RETRY_DELAY_MS = 60_000;
 
-/** Writes to the log. Don't pass dates or lengths of a cycle. */
+/** Writes to the log. Don't pass dates or lengths of a cycle, because they are private. */
 export const logCycle = (message: string) => ConsoleLog._onConsoleLog('FemaleHealthScreen', message);
 
 interface CycleUpload {
@@ -84,7 +84,7 @@ export async function requestCycle() {
   return latestUploads.get(session) === upload ? record : undefined;
 }
 
-/** Schedules the phone's reminders again. There are none while reminders or the prediction are off. */
+/** Replaces the phone's scheduled reminders. Schedules none while reminders or the prediction are off. */
 export function schedulePhoneReminders(cycle: Cycle, session: UserSession): Promise<void> {
   const { isPhoneNotifyOpen, ...days } = DataCache.getInstance().femaleHealthPhoneNotifyConfig;
   const { appManager } = Iot;

@@ -19,7 +19,7 @@ export interface CalendarCycleData {
 /** A day in the calendar. */
 export interface DayItem {
   day: DayNumber;
-  /** Marked days in the future count as `predicted`, too. */
+  /** `predicted` includes marked days in the future. */
   type: 'none' | 'predicted' | CyclePhase;
   isToday: boolean;
   /** Whether the day can be marked, i.e. isn't in the future. */

@@ -1,6 +1,6 @@
 /** The menstrual cycle as it is stored in the user's account. */
 export interface HomeCycleData {
-  /** First day of the latest period: its timestamp in milliseconds as a string, or "0" if there is none. */
+  /** First and last day of the latest period: timestamps in milliseconds as strings, or "0" if there is none. */
   startTime: string;
   endTime: string;
   /** Lengths of the period and of the whole cycle in days. */

@@ -62,8 +62,9 @@ export function getMarkButton(day: DayNumber, marks: Marks, periodLength: number
 }
 
 /**
- * Returns the change that a tap on this button makes to the current marks, which may be newer than the shown ones. If
- * the watch has changed the mark of this day meanwhile, nothing happens, because the button showed something else.
+ * Returns the change that a tap on the button of `getMarkButton` makes to the current marks, which may be newer than
+ * the shown ones. If the watch has changed the mark of this day meanwhile, nothing happens, because the button showed
+ * something else.
  */
 export function createMarkToggle(
   day: DayNumber,

@@ -68,7 +68,7 @@ export class HealthKeepMonitorScreen extends ScreenModel<HealthKeepMonitorState>
     void this.readSettings();
   }
 
-  /** Reads the settings one after the other. Stops if the watch responds with something else. */
+  /** Reads the settings one after the other. Stops if a response belongs to another request. */
   private async readSettings(): Promise<void> {
     if (!(await checkWatchConnection())) return;
     for (const setting of MONITOR_SETTINGS) {

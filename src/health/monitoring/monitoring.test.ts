@@ -54,9 +54,14 @@ describe('an alert', () => {
 
   it.each([
     ['set to another value', lowOxygenAlert, 90, { ...watchThresholds, staticBloodOxyLow: 90 }],
-    ['switched off', lowOxygenAlert, undefined, { ...watchThresholds, staticBloodOxyLow: 0 }],
     [
-      'switched off for high values',
+      'switched off (for low values)',
+      lowOxygenAlert,
+      undefined,
+      { ...watchThresholds, staticBloodOxyLow: 0 },
+    ],
+    [
+      'switched off (for high values)',
       highHeartRateAlert,
       undefined,
       { ...watchThresholds, staticHeartRateHigh: 255 },

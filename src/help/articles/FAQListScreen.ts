@@ -32,7 +32,10 @@ interface FAQListState {
   hasFailed: boolean;
 }
 
-/** If there are fewer sections, none of them is meant for users. */
+/**
+ * Some sections are only for the helpdesk's staff. If there are fewer sections than this, none of them is meant for
+ * users.
+ */
 const MIN_SECTIONS = 3;
 
 interface SectionWithArticles {

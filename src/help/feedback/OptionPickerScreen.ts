@@ -2,8 +2,8 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { type BasePresenter, BaseView } from '../../platform/BaseView';
 
 /**
- * Base class of screens that let the user select an option. When the screen closes, it passes the option to `onSelect`.
- * This is an empty object if nothing is selected.
+ * Base class of screens that let the user select an option. When the user goes back, the screen passes the last
+ * selected option to `onSelect`, or an empty object if the user has never selected one.
  */
 export abstract class OptionPickerScreen<
   Option extends object,

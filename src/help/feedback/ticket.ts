@@ -13,8 +13,9 @@ export interface Feedback {
   /** 0 for a suggestion, 1 for an issue. */
   tabIndex: number;
   deviceModel: string;
-  /** This and `categoryItemBean` are empty if the category was selected on the other tab. */
+  /** Topic of a suggestion. Empty if the user has only selected an issue. */
   feedbackSuggestBean: Partial<FeedbackSuggestBean>;
+  /** Issue. Empty if the user has only selected the topic of a suggestion. */
   categoryItemBean: Partial<CategoryItemBean>;
   screenshots: readonly Screenshot[];
   descriptionContent: string;

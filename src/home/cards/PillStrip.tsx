@@ -6,7 +6,7 @@ export function PillStrip({ colors }: { colors: readonly string[] }) {
   return (
     <View style={styles.strip}>
       {colors.map((backgroundColor, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: pills have nothing but their position
+        // biome-ignore lint/suspicious/noArrayIndexKey: pills differ only in their position
         <View key={index} style={[styles.pill, { backgroundColor }]} />
       ))}
     </View>

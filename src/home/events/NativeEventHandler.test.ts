@@ -61,7 +61,7 @@ it("uploads the watch's records, and reloads the workouts after the phone has up
   expect(services.cardQueries.refresh.mock.calls).toEqual([[[87, 'training load']]]);
 });
 
-it("handles the watch's battery level, and its requests for the weather and heart rates", () => {
+it("handles the watch's battery level, and its requests for the weather and heart rate statistics", () => {
   const services = startListening();
   emitDeviceEvent({ category: 'weather_language', value: 'zh_Hant_TW\0' });
   emitDeviceEvent({ category: 'weather' });
@@ -95,7 +95,7 @@ it.each<[Phone['os'], string, object | undefined]>([
   ['android', createTagJson('remote_login'), undefined],
   ['ios', createTagJson('change_password'), { psdOut: true }],
   ['ios', 'no JSON', undefined],
-])('on %s, the push message %s logs the user out with %j', (os, message, reason) => {
+])('on %s, the push message %s gives the reason %j for a logout', (os, message, reason) => {
   setPhoneOs(os);
   const services = startListening();
   emitPushEvent('NOTIFY_MSG', message);

@@ -28,8 +28,8 @@ export class ProfileLoader {
   constructor(private readonly homeScreen: HomeScreenBase) {}
 
   /**
-   * Loads the profile. `onLoaded` gets it from the cloud, or else from the phone's storage. If there is neither, it
-   * isn't called.
+   * Loads the profile from the cloud, or from the phone's storage if the request fails. If both fail, `onLoaded` isn't
+   * called.
    */
   _getGuideUserInfo(onLoaded?: OnProfileLoaded): void {
     const { loginInfo } = this.homeScreen;

@@ -55,7 +55,7 @@ const waitForUpdates = () => jest.advanceTimersByTimeAsync(0);
 /** Finds the latest request for a type of record, to respond to it. */
 function findLatestQuery(recordType: number) {
   const call = mockQueryRecords.mock.calls.findLast(([query]) => query.functionId === recordType);
-  if (!call) throw new Error(`Nobody asked for ${recordType}.`);
+  if (!call) throw new Error(`There was no request for records of type ${recordType}.`);
   const [query, onSuccess, onFailure] = call;
   return {
     query,

@@ -188,12 +188,12 @@ it('selects the last known watch at once, and a connected watch before it sends 
   await jest.advanceTimersByTimeAsync(0);
   jest
     .mocked(Iot.devicesManager.queryDataNotUpload)
-    .mockImplementation(async () => void services.cardQueries._onGetCardData('told'));
+    .mockImplementation(async () => void services.cardQueries._onGetCardData('reported'));
   recordSync.onWatchConnected();
   expect(services.cardQueries._onGetCardData.mock.calls.map(([mac]) => mac)).toEqual([
     'ee:ff',
     'aa:bb',
-    'told',
+    'reported',
   ]);
 });
 
@@ -237,14 +237,17 @@ it.each([
 });
 
 it.each([
-  ['when the network returns after a start without one', false, [], true],
-  ['that was added to an account without watches', true, [], true],
-  ["only if it isn't known yet", true, [{ mac: 'ee:ff' }], false],
-])('connects the watch %s', async (_, isWatchListLoaded, accountDeviceLists, isConnecting) => {
-  Object.assign(presence, { isWatchListLoaded, accountDeviceLists });
-  jest.spyOn(Iot.devicesManager, 'getAllConnectedDevice').mockResolvedValue('[]');
-  const startConnect = jest.spyOn(presence, '_startConnect').mockImplementation();
-  startConnect.mockClear();
-  await recordSync._onGetAllConnectDevice();
-  expect(startConnect.mock.calls).toEqual([[isConnecting, expect.any(Function)]]);
-});
+  ['there was no network at the start', false, [], true],
+  ['the account had no watch', true, [], true],
+  ['the watch is known', true, [{ mac: 'ee:ff' }], false],
+])(
+  "connects the account's watch only while it is unknown: %s",
+  async (_, isWatchListLoaded, accountDeviceLists, isConnecting) => {
+    Object.assign(presence, { isWatchListLoaded, accountDeviceLists });
+    jest.spyOn(Iot.devicesManager, 'getAllConnectedDevice').mockResolvedValue('[]');
+    const startConnect = jest.spyOn(presence, '_startConnect').mockImplementation();
+    startConnect.mockClear();
+    await recordSync._onGetAllConnectDevice();
+    expect(startConnect.mock.calls).toEqual([[isConnecting, expect.any(Function)]]);
+  },
+);

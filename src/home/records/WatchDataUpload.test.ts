@@ -94,7 +94,7 @@ it.each([
   },
 );
 
-it('deletes records with the fields that the phone has stored, and workouts by their type', async () => {
+it('identifies records for deletion by their stored fields, and workouts by their type', async () => {
   const sampleRecord = { ...createRecord(1), identifier: '', fileName: 'kept/as/it.is', rawData: 'ff' };
   const { fileName, ...workout } = createRecord(2, watchMacs[0], true);
   setUpPhone('android', () => [sampleRecord, { ...workout, fileName, identifier: '' }]);
@@ -166,7 +166,7 @@ it('skips only the workout whose track is missing, and uploads it without a trac
   expect(storedRecords).toEqual([]);
 });
 
-it('does not upload a workout if another user logs in before the last upload has ended', async () => {
+it('does not upload a workout to the account of another user who logs in during an upload', async () => {
   setUpPhone('android', () => [createRecord(1)]);
   mockUploadRecords.mockImplementation((_params, _reports, onSuccess) => {
     void upload();

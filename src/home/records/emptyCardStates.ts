@@ -2,7 +2,7 @@ import { createHourlySlots } from '../../stats/daySlots';
 import { type HomeState, noActivity } from '../homeState';
 import { RecordType } from './cardDataTypes';
 
-/** The state of a card that has no records, by record type. */
+/** Functions that create the state of a card without records, by record type. */
 export const emptyCardStates: ReadonlyMap<number, () => Partial<HomeState>> = new Map<
   number,
   () => Partial<HomeState>
@@ -19,7 +19,7 @@ export const emptyCardStates: ReadonlyMap<number, () => Partial<HomeState>> = ne
   [RecordType.vitalityScore, () => ({ lastVitalityScoreData: {} })],
 ]);
 
-/** Returns the state of all cards without records, so that no value of another watch remains. */
+/** Returns the cards' state without any records, so that no value of the previous watch remains. */
 export const getAllEmptyCardStates = (): Partial<HomeState> =>
   Object.assign(
     { trainingLoad: 0 },

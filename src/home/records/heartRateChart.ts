@@ -3,9 +3,9 @@ import { addDays, formatDate, startOfDay } from '../../platform/dates/calendar';
 import { createHourlySlots, type IllustrationSlot } from '../../stats/daySlots';
 
 /**
- * Adds samples to the chart, which shows the lowest and highest heart rate of each hour. It shows the day of the newest
- * sample, which is the first one from the cloud, but the last one from the watch. Samples from the watch are ignored if
- * they are from an earlier day than the chart.
+ * Returns the chart with the new samples. It shows the lowest and highest heart rate for each hour of one day: the day
+ * of the newest sample. Samples from the cloud start with the newest one, and replace the chart. Samples from the watch
+ * end with the newest one, and are added to the chart, unless they are from an earlier day.
  */
 export function updateHeartRateChart(
   samples: HeartRateRecord['heartRateItemList'],

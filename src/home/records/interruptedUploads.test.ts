@@ -6,7 +6,8 @@ import { join } from 'node:path';
 import type { CloudResponse } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
 
-/** Tests uploads from the simulated phone to the local cloud while connections, the cloud and the app fail. */
+// Tests uploads from the simulated phone to the local cloud while connections, the cloud and the app fail.
+
 const cloudFolder = mkdtempSync(join(tmpdir(), 'cloud-'));
 let server: ChildProcess;
 let port = '0';

@@ -338,22 +338,22 @@ it("shows the watch's records at any time, and the same as the cloud after a com
           recordSync._onLoadMoreBleData();
         }
       },
-      'the cloud goes': () => Object.assign(mockCloud, { isOffline: true }),
+      'the cloud goes offline': () => Object.assign(mockCloud, { isOffline: true }),
       'the cloud is back': () => {
         mockCloud.isOffline = false;
         void recordSync.uploadRecords();
       },
-      'a list fails': () =>
+      'requests for one type of data fail': () =>
         mockCloud.failingRequests.add(random.pick([...Object.values(RecordType), 'training load'])),
       'uploads fail': () => mockCloud.failingRequests.add('upload'),
-      'the lists are back': () => mockCloud.failingRequests.clear(),
-      'the watch goes': () => Object.assign(fakeWatches, { isInRange: false }),
-      'the watch is back': () => {
+      'all requests succeed again': () => mockCloud.failingRequests.clear(),
+      'the watch disconnects': () => Object.assign(fakeWatches, { isInRange: false }),
+      'the watch connects': () => {
         fakeWatches.isInRange = true;
         recordSync.onWatchConnected();
       },
-      'another watch': () => wearWatch(random.pick(watchMacs)),
-      'home comes into view': () => recordSync._onLoadMoreBleData(),
+      'the user puts on another watch': () => wearWatch(random.pick(watchMacs)),
+      'the home tab gets the focus': () => recordSync._onLoadMoreBleData(),
     };
 
     const eventLog: string[] = [];

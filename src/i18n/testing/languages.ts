@@ -10,7 +10,7 @@ export interface LanguageRules {
   readonly numbers?: ByKey<string>;
   /** For scripts with letter case: texts that are in capital letters, or aren't, unlike the English ones. */
   readonly capitals?: { readonly additional?: Keys; readonly exceptions?: Keys };
-  /** Texts that end with other marks than the English "...". */
+  /** Texts with another ellipsis than the English text. An empty string means that they have none. */
   readonly ellipses?: ByKey<'…' | '...' | ''>;
   /** Pairs of quotation marks, each with the texts that use it. Without a list, any text may use it. */
   readonly quotes: Readonly<Record<string, Keys | undefined>>;

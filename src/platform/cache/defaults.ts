@@ -85,7 +85,7 @@ export class CachedRecords {
   customDialConfigSecond = createDefaultCustomDial();
   /**
    * Design of each custom watch face, by user and watch model. `customDialConfig` and `customDialConfigSecond` are from
-   * versions of the app that supported only one user. They belong to the first user.
+   * versions of the app that supported only one user. Everybody who used the phone at that time starts with them.
    */
   customFaceDrafts: Record<string, CustomDialItem> = {};
   /** Custom watch faces that still have to be uploaded, by user and watch model. */

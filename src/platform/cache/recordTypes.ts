@@ -95,13 +95,16 @@ export interface PermissionsConfirmInfo {
   pic: boolean;
 }
 
-/** The users who own records that were stored before the app supported several users. All values are user IDs. */
+/** The users to whom the records without a user ID belong. All values are user IDs. */
 export interface RecordOwners {
-  /** Owner of the records that are stored without a user ID. */
+  /**
+   * Owner of the records that are stored without a user ID. They are from versions of the app that supported only one
+   * user.
+   */
   unnamed: string;
   /** Other users of the phone at that time. They start with copies of these records. */
   heirs: string[];
-  /** Owner of the Strava connection. */
+  /** Owner of the Strava connection. If empty, it belongs to the user in `unnamed`. */
   strava: string;
 }
 
@@ -157,7 +160,7 @@ export interface FemalePhoneNotifyConfig {
   daysBeforeFertile: number;
 }
 
-/** Goals as texts for the user, with thousands separators. */
+/** Goals, formatted for the user with thousands separators. */
 export interface DailyTarget {
   step: string;
   kilocalorie: string;

@@ -17,6 +17,6 @@ export function isNativeFailure(error: unknown): error is NativeFailure {
 
 /**
  * Whether the watch accepts a transfer: "1" yes, "10" busy, "11" wait for the event "NegotiationEnd", "12" battery too
- * low. Some watches return numbers instead of texts.
+ * low. A number means the same as its text.
  */
 export type NegotiationResult = '1' | '10' | '11' | '12' | number;

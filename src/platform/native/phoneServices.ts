@@ -1,7 +1,7 @@
 import type { MaybeJson } from './nativeResults';
 import type { FemaleCycleConfig } from './watchLists';
 
-/** Uncorrected GPS coordinates in degrees. */
+/** A GPS location in degrees. The coordinates have to be corrected before use. */
 export interface PhoneLocation {
   mLatitude: number;
   mLongitude: number;
@@ -73,7 +73,7 @@ export interface PhoneWorkoutOperations {
   deleteConfigs(records: StoredWatchRecord[]): Promise<unknown>;
 }
 
-/** Calls, music, changes of the time zone, and the phone's reminders. */
+/** Calls, music, changes of the time and the time zone, and the phone's reminders. */
 export interface PhoneListenerOperations {
   startCallService(): Promise<unknown>;
   startGetMusic(): Promise<unknown>;

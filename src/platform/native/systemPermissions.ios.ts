@@ -40,7 +40,7 @@ async function getStatus(callSystem: PermissionCall | undefined): Promise<Permis
   return result.canAskAgain ? 'denied' : 'blocked';
 }
 
-/** Request one permission after the other, because iOS ignores all but the first of several requests. */
+/** Checks or requests permissions one after the other, because iOS ignores all but the first of several requests. */
 async function getStatuses(
   names: readonly PhonePermission[],
   action: 'check' | 'request',

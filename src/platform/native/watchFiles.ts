@@ -37,7 +37,7 @@ export interface WatchFileOperations {
     images: CustomFaceImage[],
   ): Promise<unknown>;
   setDialChangeData(mac: string, faceId: string): Promise<unknown>;
-  /** Resolves to index and ID of the active watch face as JSON. */
+  /** Resolves to the slot of the active watch face and the ID of the one from the store, as JSON. */
   getDialChangeData(mac: string): Promise<string>;
   setOtaFilePath(mac: string, path: string, length: string): Promise<unknown>;
   consultSppParams(pid: string, mac: string): Promise<NegotiationResult>;

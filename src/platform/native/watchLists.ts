@@ -5,7 +5,10 @@ export interface WatchContactRecord {
   contactNumber: string;
 }
 
-/** `repeatPriod` has a "0" or "1" for each weekday, in the order Sunday, Saturday, Friday to Monday. */
+/**
+ * `repeatPriod` has a "0" or "1" for each weekday. Sunday comes first, followed by the others in reverse order, from
+ * Saturday to Monday.
+ */
 export interface AlarmClockRecord {
   time: string;
   id: string;

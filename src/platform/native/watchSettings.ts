@@ -67,7 +67,7 @@ export interface WatchSettingOperations {
 export interface WatchNotificationOperations {
   isNotificationOpenning(mac: string): Promise<boolean | IosNotifySwitchState>;
   openNotification(mac: string): Promise<unknown>;
-  /** `switches` is a JSON object with a value for each app. */
+  /** `switches` is a `NotificationSettings` object as JSON. */
   setMessageSwitch(mac: string, switches: string): Promise<unknown>;
   /** iOS: `bits` has a "0" or "1" for each app, from index 255 down to 0. */
   setMsgSwitch(mac: string, bits: string, on: boolean): Promise<IosNotifySwitchState | null>;

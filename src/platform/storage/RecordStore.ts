@@ -14,8 +14,9 @@ const PRIVATE_KEYS_PATTERN =
   /^(autoLoginConfig|USERINFOS?|ACCOUNTINFO|addDeviceUpload|userAndPwd|StorageWifiInfo)$|(userMarkCycleRecords|exchangedCycle(Mark|Days)|FunctionData)$/;
 
 /**
- * On iOS, only texts of at least this length have a file of their own, which is replaced in one step. Shorter texts are
- * filled up with spaces. Otherwise, a record that becomes shorter could be lost if the app ended while it was moved.
+ * Shorter texts are padded with spaces to this length. From this length on, iOS stores each text in its own file, which
+ * it replaces in one step. If a text became shorter, iOS would first delete its file and then store the text elsewhere.
+ * The record would be lost if the app ended in between.
  */
 const MIN_OWN_FILE_LENGTH = 1025;
 

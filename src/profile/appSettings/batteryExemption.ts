@@ -3,7 +3,7 @@ import { StorageUtils } from '../../platform/StorageUtils';
 import { BACKGROUND } from '../../platform/storageKeys';
 
 /**
- * Returns whether the app may keep running in the background, or undefined if the phone can't tell. Saves the result.
+ * Returns whether the app may keep running in the background, or undefined if this can't be checked. Saves the result.
  */
 export async function checkBatteryExemption(): Promise<boolean | undefined> {
   const isExempt = await Iot.appManager.checkIsIgnoringBatteryOptimizations().catch(() => undefined);

@@ -14,7 +14,7 @@ const { IN_MI, CM_KM } = LengthUnit;
 
 it.each([
   ['accepts', 2000, [['', '1']], IN_MI],
-  ['refuses', 500, [], CM_KM],
+  ['rejects', 500, [], CM_KM],
 ])(
   'saves new units on the phone and the watch only if the cloud accepts them (here it %s them)',
   async (_, responseCode, expectedCommands, expectedUnit) => {

@@ -32,7 +32,7 @@ it.each<[Partial<Goals> | undefined, string, string, string]>([
   },
 );
 
-it('uses the distance saved on the phone, which is in the unit of the user, if the cloud has none', async () => {
+it('uses the distance from the phone, in the unit of the user, if the cloud has none', async () => {
   const goals = await decryptPlan({ step: '6000' }, IN_MI);
   expect(formatGoal('distance', goals, IN_MI)).toBe('4.0');
 });

@@ -77,7 +77,7 @@ export function formatGoal(goal: keyof Goals, goals: Goals, lengthUnit: LengthUn
   return Number.isInteger(kilometres) ? kilometres.toFixed(1) : String(kilometres);
 }
 
-/** Converts a value that the user selected to the cloud's units. */
+/** Converts a goal from the text that the user sees to a value in the cloud's units. */
 export function parseGoal(goal: keyof Goals, text: string, lengthUnit: LengthUnit): string {
   const value = String(_onMillennialsChangeNumber(text));
   if (goal !== 'distance' || lengthUnit === LengthUnit.CM_KM) return value;

@@ -43,7 +43,10 @@ export const saveCloudGoals = (userId: number, goals: Goals): Promise<void> =>
     (savedGoals) => savedGoals && { ...savedGoals, goals: { ...goals, ...savedGoals.unsent } },
   );
 
-/** Saves changed goals and uploads them at once. If that fails, they are uploaded at the next start of the app. */
+/**
+ * Saves changed goals and uploads them at once. If that fails, `uploadUnsentGoals` tries again whenever the home screen
+ * loads the profile, for example when the network returns.
+ */
 export async function saveAndUploadGoals(
   session: UserSession,
   userId: number,

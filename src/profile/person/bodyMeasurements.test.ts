@@ -47,7 +47,7 @@ it.each([
   ]);
 });
 
-it('saves a weight in both units', () => {
+it('converts a weight to both units, and a height to centimetres', () => {
   expect(toCloudWeight(WeightUnit.Kg, 65.5)).toEqual({ weight: '65.5', weightLb: '144.4' });
   expect(toCloudWeight(WeightUnit.Ib, 144.4)).toEqual({ weight: '65.4', weightLb: '144.4' });
   expect(toCloudHeight(LengthUnit.IN_MI, 67)).toEqual({ height: UnitConvertTool._onConvertInToCm(67) });

@@ -9,7 +9,10 @@ interface GenderDialogProps {
   onCancel: () => void;
 }
 
-/** Sheet for selecting a gender. If the user cancels, the gender doesn't change. */
+/**
+ * Sheet for selecting a gender. If none is set yet, no option is selected at first, and the user can confirm without
+ * selecting one.
+ */
 export function GenderDialog({ gender, ...sheet }: GenderDialogProps) {
   const { strings } = useDynamicsContext().language;
   const options = [

@@ -55,7 +55,7 @@ it('connects and disconnects Strava only if the cloud accepts the change', async
   await expect(decryptValue(mockSave.mock.lastCall?.[0].stravaCode)).resolves.toBe('null');
 });
 
-it('sends a Strava code that did not reach the cloud again at the next start', async () => {
+it('sends a Strava code again at the next start if it did not reach the cloud', async () => {
   mockSave.mockImplementation(() => {});
   void new StravaAuthorScreen().toggleConnection();
   await waitForUpdates();

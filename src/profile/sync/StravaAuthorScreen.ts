@@ -28,7 +28,7 @@ interface StravaState {
 
 /**
  * Connects the user's Strava account. The phone gets an authorization code from Strava, and the cloud uses it to upload
- * workouts.
+ * workouts there.
  */
 export class StravaAuthorScreen extends ScreenModel<StravaState> {
   private readonly session = getCurrentSession();

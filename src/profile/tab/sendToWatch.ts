@@ -98,6 +98,10 @@ function createSecondModelGoals(calory: string, moderateToHighIntensity: string,
   });
 }
 
+/**
+ * Returns the distance goal in kilometres, rounded up. It is always 4 kilometres or 4 miles, because the second watch
+ * model doesn't show it.
+ */
 function getSecondModelDistance(): string {
   const distance = '4';
   if (DataCache.getInstance().unitProps.lengthUnitType === LengthUnit.CM_KM) return distance;

@@ -15,7 +15,7 @@ declare module '../../app/navigation/types' {
 }
 
 export interface WorkoutDetailState {
-  /** What is known so far. The row in the list has the same values. */
+  /** The workout with all values known so far. They are the same as in the list. */
   workout: ExerciseHistoryItem;
   /** Undefined until the cloud has responded. */
   detail?: MotionRecordDetail;

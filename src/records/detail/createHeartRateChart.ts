@@ -5,7 +5,6 @@ import { getHeartRateSamples, type MotionRecordDetail } from './workoutDetail';
 
 const MAX_HEART_RATE = 200;
 
-/** Creates a chart of the heart rate during the workout. */
 export function createHeartRateChart(detail: MotionRecordDetail, theme: ChartTheme): EChartsCoreOption {
   const samples = getHeartRateSamples(detail).filter(({ logTime }) => logTime);
   const labels = samples.map(({ logTime }) => formatClockTime(logTime.slice(logTime.indexOf(' ') + 1)));

@@ -18,6 +18,7 @@ import type { ExerciseHistoryItem } from '../workoutRecords';
 export const formatRouteLength = (kilometres: number) =>
   kilometres > 0 ? _onNumberWithCommas(formatDistance(kilometres)) : '0';
 
+/** Formats the start time of a workout, e.g. "Mar 05 2026 1:05:09 PM". */
 export function formatStart(dateTime: string, languageId: string): string {
   const [year, month, day] = [dateTime.slice(0, 4), dateTime.slice(5, 7), dateTime.slice(8, 10)];
   const time = formatClockTime(dateTime.slice(11, 19));

@@ -9,7 +9,7 @@ import { ConsoleLog } from '../../platform/ConsoleLog';
 
 type Navigation = Pick<ScreenNavigation, 'navigate'>;
 
-/** What a row needs to open its screen: the watch, and either the ID or the complete login of the user. */
+/** What a row needs to open its screen. Some screens need only the user's ID, others the complete login. */
 export interface RowContext {
   navigation: Navigation;
   userParams: { mac: string; pid: string; userId: string };
@@ -27,7 +27,6 @@ export function createRowContext<RowNavigation extends Navigation>(
   return { navigation, userParams: { mac, pid, userId }, loginParams: { mac, pid, loginInfo } };
 }
 
-/** A row for one setting of a watch. */
 export interface SettingRow<Context extends RowContext = RowContext> {
   type: string;
   icon: ThemeImageKey;

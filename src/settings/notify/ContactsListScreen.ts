@@ -12,7 +12,7 @@ export interface ContactsListParams {
   mac: string;
   pid: string;
   userId: string;
-  /** Used by the header. Undefined if there are no contacts to edit. */
+  /** Set by this screen for its header. Undefined if there are no contacts to edit. */
   editing?: { isEdit: boolean; hasSelection: boolean; toggle: () => void };
 }
 
@@ -26,6 +26,7 @@ export interface ContactsListState {
   /** Undefined until the watch has responded. */
   contactsList?: readonly WatchContactRecord[];
   loading: boolean;
+  /** Whether the user is selecting contacts to delete. */
   isEdit: boolean;
   selectedContacts: readonly WatchContactRecord[];
   /** Whether the dialog that confirms the deletion is open. */

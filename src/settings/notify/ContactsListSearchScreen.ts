@@ -17,7 +17,7 @@ export interface ContactsListSearchParams {
   addContactsList: readonly WatchContactRecord[];
   /** Adds the selected contacts to the watch. Returns whether the watch accepted them. */
   onUpdateContactsListFun: (added: readonly WatchContactRecord[]) => Promise<boolean>;
-  /** Called by the header's button. Undefined until a contact is selected. */
+  /** Set by this screen, and called by the button in its header. Undefined until a contact is selected. */
   setContacts?: () => void;
 }
 

@@ -6,7 +6,7 @@ import { ScreenModel } from '../../platform/ScreenModel';
 
 interface EditorParams extends QuickReplyRecord {
   title: string;
-  /** Called by the header's delete button. Undefined for a new reply. */
+  /** Set by this screen, and called by the delete button in its header. Undefined for a new reply. */
   delete?: () => void;
 }
 
@@ -49,12 +49,14 @@ export class CreateNewQuickReply extends ScreenModel<CreateNewQuickReplyState> {
 
   setReplyText = (replyMsg: string): void => this.setState({ replyMsg });
 
+  /** Saves the reply and closes the screen. */
   _onConfirmClick = (): void => {
     const { params } = this.navigation;
     const save = params.isCreate ? params.createQuickReplyCallback : params.updateQuickReplyCallback;
     void saveAndClose(this, this.navigation, () => save(this.reply));
   };
 
+  /** Closes the screen and deletes the reply. */
   _onDeleteConfirmClick = (): void => {
     const { params } = this.navigation;
     this.navigation.pop();

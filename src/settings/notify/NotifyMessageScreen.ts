@@ -27,6 +27,7 @@ declare module '../../app/navigation/types' {
 }
 
 export interface NotifyMessageState {
+  /** State of the main switch: whether the watch receives notifications at all. */
   toggle: boolean;
   /** Undefined until the watch has reported its switches. */
   listData?: readonly IosNotifyItem[];
@@ -85,7 +86,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
 
   /**
    * Called when the user taps the main switch. It can only be changed in the system settings, so this starts the
-   * pairing or shows a tip.
+   * pairing, reads missing switches again, or shows a tip.
    */
   _onChangeNotificationValue = (value: boolean): void => {
     if (value && !this.pairInfo.isPaired) void this._onShowBtConnectView();

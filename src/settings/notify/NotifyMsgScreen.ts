@@ -42,7 +42,9 @@ declare module '../../app/navigation/types' {
 
 export interface NotifyMsgState {
   loading: boolean;
+  /** Whether notifications are forwarded at all. */
   totalToggle: boolean;
+  /** Whether notifications are forwarded only while the phone is locked. */
   screenOnOff: boolean;
   renderMsgList: readonly { source: BuiltInSource; switchValue: boolean }[];
 }
@@ -119,7 +121,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
     void changeAndSave(this.navigation.params.mac, settings, value, applyChange);
   }
 
-  /** Opens the system settings if the app has no access to notifications, because it couldn't forward any. */
+  /** Opens the system settings if the app has no access to notifications. Without it, the app can't forward any. */
   private async _onOpenNotification(): Promise<void> {
     const { mac } = this.navigation.params;
     this.hasAccess = (await Iot.devicesManager.isNotificationOpenning(mac)) === true;

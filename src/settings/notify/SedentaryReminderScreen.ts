@@ -25,7 +25,7 @@ export interface SedentaryParams {
   toggle: boolean;
   noonBreakValue?: boolean;
   title: string;
-  /** Called with whether the reminder is on. */
+  /** Receives whether the reminder is on. */
   detectionCallback?: (isOpen: boolean, type: HealthMonitorType) => void;
 }
 

@@ -5,7 +5,7 @@ export interface TodayTargetData {
   distanceValue: number;
   /** Calories in kcal. */
   kcalValue: number;
-  /** Exercise with moderate or high intensity, in minutes. */
+  /** Minutes of exercise with moderate or high intensity. */
   exerDuration: number;
   /** How often the user stands up. */
   standTime: number;

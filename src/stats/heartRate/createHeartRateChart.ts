@@ -7,8 +7,8 @@ import type { HeartRateBar } from './summarizeHeartRates';
 const MAX_HEART_RATE = 200;
 
 /**
- * Creates a bar chart. For a day, each bar shows the range of heart rates in one hour. For a longer period, it shows an
- * average.
+ * Creates a bar chart. For a day, each bar shows the range of heart rates in one hour. For a longer period, each bar
+ * shows the average of a day or month.
  */
 export function createHeartRateChart(
   bars: readonly HeartRateBar[],

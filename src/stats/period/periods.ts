@@ -56,10 +56,7 @@ export const isChinese = ({ languageId }: Language) => languageId.startsWith('zh
 export const getMonthName = (date: Date) =>
   translateIfKey(DateTimeChangeTool.instance._onChangeMonths(date.getMonth() + 1));
 
-/**
- * Returns the name of the period that contains `moment`. It has two parts, because the first one can be shown in larger
- * type.
- */
+/** Returns the name of the period that contains `moment`, in two parts. The first part can be shown in larger type. */
 export function formatPeriod(type: DateType, moment: DateInput, language: Language): [string, string] {
   const date = toDate(moment);
   const year = formatDate(date, 'YYYY');

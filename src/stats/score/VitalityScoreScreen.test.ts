@@ -60,13 +60,16 @@ it.each([
     false,
     false,
   ],
-])('shows the right content if %s', async (_, setUpWatch, isShowTopTips, isShowData) => {
-  setUpWatch();
-  const model = openScreen();
-  await waitForUpdates();
-  expect(model.state).toMatchObject({ isShowTopTips, isShowData, showLoading: false });
-  model.onUnmount();
-});
+])(
+  "decides whether to ask for continuous monitoring and whether to show today's score if %s",
+  async (_, setUpWatch, isShowTopTips, isShowData) => {
+    setUpWatch();
+    const model = openScreen();
+    await waitForUpdates();
+    expect(model.state).toMatchObject({ isShowTopTips, isShowData, showLoading: false });
+    model.onUnmount();
+  },
+);
 
 it('turns on continuous monitoring, and stops waiting for a watch that does not respond', async () => {
   jest.mocked(devicesManager.getParamSetting).mockReturnValue(new Promise(() => {}));

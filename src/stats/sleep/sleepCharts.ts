@@ -28,7 +28,6 @@ export function createSleepChart(
   };
 }
 
-/** Creates a pie chart with the shares of the sleep stages. */
 export function createStagePie(total: SleepTotal, { colorTheme }: ChartTheme): EChartsCoreOption {
   return {
     animation: false,

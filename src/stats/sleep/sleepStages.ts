@@ -10,7 +10,7 @@ interface SleepStageInfo {
   ratioKey: keyof SleepTotal;
 }
 
-/** The name, the colour and the fields with the totals of each sleep stage. */
+/** The name and the colour of each sleep stage, and the fields that have its totals. */
 export const sleepStages = [
   {
     type: 1,

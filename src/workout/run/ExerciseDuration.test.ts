@@ -217,7 +217,7 @@ interface WatchGapCase {
   /** Distances that the watch reports before and after the gap. */
   watchMetres: [before: number, after: number];
   /** What is shown at the end of the gap, and after the watch has sent data again. */
-  shownTexts: [silent: string, heard: string];
+  shownTexts: [endOfGap: string, afterGap: string];
   /** Distance that the phone moved without a position just before the gap. */
   lostMetres?: number;
 }
@@ -468,7 +468,7 @@ it.each<[string, Parameters<ResponseHandler>[0] | undefined, string[]]>([
   },
 );
 
-it('keeps a running workout for the next session if the current session ends', async () => {
+it('saves a running workout for the next session if its screen is closed', async () => {
   const { model } = await startRun();
   await runFor(70);
   model.onUnmount();
@@ -546,7 +546,7 @@ it('ignores invalid positions and shows a weak signal', async () => {
   expect(model.state.gpsSignal).toBe(-1);
 });
 
-it('closes the screen if an iPhone does not allow access to its location', async () => {
+it('closes the screen if the user of an iPhone does not allow access to the location', async () => {
   jest.replaceProperty(phone, 'os', 'ios');
   jest.mocked(systemServices.requestPermissions).mockResolvedValue({});
   const navigation = createTestNavigation({ topSelectIndex: 0, loginInfo: LOGIN_INFO } as never);

@@ -36,9 +36,11 @@ const MIN_KM_FOR_CALORIE_RATE = 0.2;
  * Combines the values of phone and watch. The phone measures the whole workout. While a watch takes part, its values
  * are shown.
  *
- * If the watch stops sending data, the phone's measurements are added to the watch's last values. This ends when the
- * watch reports almost the same distance again. After the app was suspended, it ends with the watch's first report. If
- * the watch has missed more than half of the distance, the phone's own values are shown instead.
+ * If the watch stops sending data, the phone continues from the watch's last values and adds what it has measured since
+ * then. If the watch has missed more than half of the distance, the phone's own values are shown instead.
+ *
+ * The watch's values are shown again when the watch reports almost the same distance as the phone. After the app was
+ * suspended, they are shown again with the watch's first report.
  *
  * The saved workout has the values that were shown last.
  */

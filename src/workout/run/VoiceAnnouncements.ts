@@ -4,7 +4,7 @@ import { phone } from '../../platform/phone';
 import { speech } from '../../platform/speech';
 import type { WorkoutModel } from './WorkoutModel';
 
-/** Delay so that the phone's own sounds and the screen reader's messages come first. */
+/** Delay so that the phone's own messages and sounds come first. */
 const SPEECH_DELAY_MS = 300;
 
 const countdownKeys: readonly TranslationKey[] = ['one', 'two', 'three'];

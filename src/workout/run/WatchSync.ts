@@ -70,8 +70,8 @@ export class WatchSync {
   }
 
   /**
-   * Ends the workout on the watch. Sent even if no watch has joined, because it may still be responding to the start
-   * command.
+   * Ends the workout on the watch. The command is sent even if no watch has joined, because the response to the start
+   * command may still be on its way.
    */
   end(): Promise<void> {
     this.cancelWatchLostTimer?.();
@@ -89,7 +89,8 @@ export class WatchSync {
   }
 
   /**
-   * Sends a command to the watch if it takes part in the workout. If the watch doesn't respond, it no longer takes part.
+   * Sends a command to the watch if it takes part in the workout. If the watch doesn't respond, it no longer takes
+   * part.
    */
   private async sendIfJoined(command: string): Promise<void> {
     if (!this.workoutModel.state.isSportLink) return;

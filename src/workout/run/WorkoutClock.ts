@@ -8,15 +8,18 @@ interface Task {
   timer: Timer | undefined;
 }
 
-/** Smaller jumps aren't corrected. A running workout reads its clock every second. */
+/**
+ * Smaller jumps aren't corrected. A running workout reads its clock every second, so a correction of a few seconds
+ * looks like time that has passed.
+ */
 const MIN_CORRECTABLE_JUMP_MS = 5000;
-/** A user who sets the clock by hand sets it to the minute, once in each direction. */
+/** If the user sets the clock back and forward by hand, each of the two changes is only accurate to the minute. */
 const MANUAL_TOLERANCE_MS = 120_000;
 
 /**
  * The clock of a workout. It never goes backwards, even if the phone's clock is set back and corrected later.
  *
- * Android phones may stop all timers while their screen is off. `runDueTasks` then runs what should have run already.
+ * Android phones may stop all timers while their screen is off. `runDueTasks` then runs all overdue tasks.
  */
 export class WorkoutClock implements Clock {
   private latestTime = 0;
@@ -57,7 +60,7 @@ export class WorkoutClock implements Clock {
     }
   }
 
-  /** Converts a time of this clock to the phone's clock as it's set now. */
+  /** Converts a time of this clock to a time of the phone's clock, based on how the phone's clock is set now. */
   toPhoneTime(workoutTime: number): number {
     return workoutTime - this.lagMs;
   }

@@ -22,7 +22,10 @@ interface Progress {
   readonly activeMs: number;
 }
 
-/** A place that the positions haven't left since some time, with the distance up to there. */
+/**
+ * The place where the latest positions have stayed. All values are those of the first position there. `metres` is the
+ * distance from the start.
+ */
 interface Anchor extends Progress {
   readonly point: GpsPosition;
   readonly metres: number;
@@ -47,12 +50,12 @@ interface RouteSample {
 export class WorkoutRoute {
   private readonly corrector = GpsCorrector.getInstance();
   private readonly linePoints: MotionPoint[] = [];
-  /** One sample for each point of the line. */
+  /** One sample for each of `linePoints`. */
   private readonly samples: RouteSample[] = [];
 
   constructor(private readonly stepsToMetres: (steps: number) => number) {}
 
-  /** Returns a copy, because the line changes with the next position. */
+  /** Returns a copy, because `linePoints` changes with the next position. */
   get points(): readonly MotionPoint[] {
     return this.linePoints.slice();
   }

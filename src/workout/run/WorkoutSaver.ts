@@ -25,7 +25,7 @@ import type { WorkoutModel } from './WorkoutModel';
 import { applyEvent, getActiveMs, hasEnded, type WorkoutStatus } from './workoutStatus';
 import { getPace } from './workoutValues';
 
-/** The type of a workout record as a decimal number, which is how events contain it. */
+/** The record type of workouts. Events contain it as a decimal number. */
 const WORKOUT_CATEGORY = String(Number.parseInt(SportFunctionType.motion_mode, 16));
 
 /** Used in the name of a draft's track file, because the end time isn't known yet. */

@@ -48,7 +48,10 @@ function getSportFields({ movement, steps, metres, pace, duration }: FinishedWor
   return [steps, metres, movement === 'climb' ? metresPerHour : pace, 0];
 }
 
-/** Encodes a workout in the watch's format, as 64 hexadecimal digits. Returns undefined if it doesn't fit. */
+/**
+ * Encodes a workout in the watch's format, as 64 hexadecimal digits. Returns undefined if a required value is missing
+ * or doesn't fit.
+ */
 export function encodeWorkoutRecord(workout: FinishedWorkout): string | undefined {
   const { start, end, duration, sportCode, heartRates, calories } = workout;
   const requiredFields = [

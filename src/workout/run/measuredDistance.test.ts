@@ -22,12 +22,12 @@ interface Segment {
   metres?: number;
   /** Seconds between two positions. The default is 1. */
   positionInterval?: number;
-  /** How far each second position is wrong. */
+  /** Error of every other position. */
   positionErrorMetres?: number;
 }
 
 const Sport = { run: 1, climb: 2, ride: 3 } as const;
-type Case = [story: string, kind: Phone['os'], sport: keyof typeof Sport, legs: Segment[], metres: number];
+type Case = [story: string, os: Phone['os'], sport: keyof typeof Sport, segments: Segment[], metres: number];
 
 const NO_POSITION = Number.POSITIVE_INFINITY;
 const running = { seconds: 300, steps: 5, metres: 3 };

@@ -270,7 +270,7 @@ const formatMeasurement = ({ distanceKm, calory, totalSteps }: Omit<Measurement,
   [formatDistance(distanceKm), Math.round(calory), isRide ? '' : totalSteps].join(' ');
 
 /**
- * Checks the displayed values while the watch sends nothing for a moment. Returns each time when a value fell or grew
+ * Checks the displayed values while the watch sends nothing for a moment. Returns all moments when a value fell or grew
  * faster than the workout.
  */
 async function findJumpsWithoutWatch(

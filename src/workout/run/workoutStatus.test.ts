@@ -9,7 +9,7 @@ import {
 const MINUTE_MS = 60_000;
 const START = 1_700_000_000_000;
 
-type TimedEvent = [minutes: number, happening: WorkoutEvent];
+type TimedEvent = [minutes: number, event: WorkoutEvent];
 
 /** Starts a workout at `START`, applies the events, and returns its status. */
 function applyEvents(...events: TimedEvent[]): WorkoutStatus {

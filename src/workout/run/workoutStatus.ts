@@ -25,7 +25,7 @@ export interface WorkoutStatus {
   /** Total duration of earlier pauses. */
   readonly pausedMs: number;
   readonly endedAt: number;
-  /** Whether the dialog is shown that asks the user to discard a workout that is too short. */
+  /** Whether a dialog asks the user if they want to discard the workout, because it's too short. */
   readonly showStopTip: boolean;
 }
 

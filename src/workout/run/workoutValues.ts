@@ -18,7 +18,6 @@ const DEFAULT_STEP_METRES = 0.6;
 const DEFAULT_WEIGHT_KG = 50;
 const SECONDS_PER_HOUR = 3600;
 
-/** Returns the length of one step in centimetres. */
 export function getStepLengthCm({ gender, height }: BodyMeasurements): number {
   const [square, linear, constant] = gender === 0 ? [0.0000248, 0.00845, 1.132] : [0.0000243, 0.00795, 1.045];
   return (square * height ** 2 - linear * height + constant) * height;

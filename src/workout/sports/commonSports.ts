@@ -12,8 +12,8 @@ export const isCommonSectionFull = (sections: readonly SportListSection[]) =>
   getCommonSports(sections).length >= MAX_COMMON_SPORTS;
 
 /**
- * Returns the sections with other common sports. Each is listed once, and marked as added in its category. Sports that
- * the user can't remove aren't in any category.
+ * Replaces the common sports in the sections. Each common sport is listed once, and marked as added in its category.
+ * Sports that the user can't remove aren't in any category.
  */
 export function withCommonSports(
   [commonSection, ...categories]: readonly SportListSection[],

@@ -11,7 +11,7 @@ interface BlockerDialogsProps {
   onClose: () => void;
 }
 
-/** Explains why no workout can be started, and opens the settings where the user can change that. */
+/** Explains why no workout can be started, and offers to open the settings in which the user can change that. */
 export function BlockerDialogs({ blocker, onClose }: BlockerDialogsProps) {
   const { theme, language } = useDynamicsContext();
   const { strings } = language;

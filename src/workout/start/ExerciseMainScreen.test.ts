@@ -103,7 +103,7 @@ it.each<[string, Phone['os'], number, PhonePermission[], string | undefined]>([
   },
 );
 
-it('checks permissions and location services also when a workout starts from the target screen', async () => {
+it('also checks permissions and location services if the workout is started from the target screen', async () => {
   const { tab, navigation, requestPermissions } = await openTab('android', 33, LOCATION_PERMISSIONS);
   tab.openTargetScreen();
   const targetNavigation = createTestNavigation(navigation.navigate.mock.lastCall?.[1] as never);

@@ -31,7 +31,7 @@ declare module '../../app/navigation/types' {
   }
 }
 
-/** Interval in which the map follows the phone's position. */
+/** How often the map is moved to the phone's current position. */
 const POSITION_INTERVAL_MS = 3000;
 
 interface StartTabState {

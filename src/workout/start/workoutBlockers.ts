@@ -10,7 +10,10 @@ export type WorkoutBlocker = 'positioning off' | 'not always allowed' | 'not all
 
 export const isLocationEnabled = (): Promise<boolean> => Iot.devicesManager.isGpsEnabled().catch(() => true);
 
-/** Asks for the permissions that a workout needs, and returns what still prevents it. Call this before each workout. */
+/**
+ * Asks for the permissions that a workout needs, and returns what still prevents the workout. Call this before each
+ * workout.
+ */
 export async function findWorkoutBlocker(): Promise<WorkoutBlocker | undefined> {
   if (!(await canRecordWorkout())) return phone.os === 'ios' ? 'not always allowed' : 'not allowed';
   return (await isLocationEnabled()) ? undefined : 'positioning off';

@@ -14,7 +14,7 @@ import {
 } from '../svgParts/shapes';
 
 /**
- * Illustrations for empty lists and searches without a result. Each is a simple object on a gray disc, with one part in
+ * Illustrations for empty lists and searches without a result. Each is a simple object on a grey disc, with one part in
  * the accent colour.
  */
 

@@ -15,10 +15,10 @@ const DIGIT_PATHS: Record<string, string> = {
 };
 
 export interface DigitStyle {
-  /** Top left corner, including the width of the lines. */
+  /** Top left corner of the text. The lines of the digits don't extend beyond it. */
   x: number;
   y: number;
-  /** Size of one digit, including the width of the lines. */
+  /** Size of one digit, including the thickness of its lines. */
   width: number;
   height: number;
   strokeWidth: number;

@@ -1,7 +1,7 @@
 import { workoutButton } from '../glyphStyles';
 import { drawing, glyph, inBothThemes, type Picture, type PictureFolder } from '../picture';
 
-/** Returns the icon on the button of a sport. While the sport is selected, the colours of the button are inverted. */
+/** Returns the icon of the selected sport, whose button has inverted colours. */
 const createSelectedSportIcon = (name: string, darkFile: string): Picture => ({
   ...glyph(name, { size: 20, visibleSize: 18, color: 'onInverse' }),
   darkFile: `ExerciseMain/${darkFile}`,

@@ -1,6 +1,6 @@
 import { glyph, type PictureFolder } from '../picture';
 
-/** The icon of each sport. */
+/** The icon of each sport, by file name. */
 const SPORT_ICONS: Record<string, string> = {
   icon_all_new: 'ms:apps',
   outdoor_running_new: 'ms:directions_run',
@@ -125,7 +125,7 @@ const SPORT_ICONS: Record<string, string> = {
   cool_run: 'own:vault',
 };
 
-/** Returns the icon of a sport. The names of some files end in "_new". */
+/** Returns the icon of a sport. The name of its file is the key, in some cases followed by "_new". */
 export function getSportIcon(key = ''): string {
   const icon = SPORT_ICONS[key] ?? SPORT_ICONS[`${key}_new`];
   if (!icon) throw new Error(`There is no icon for "${key}"`);

@@ -82,7 +82,7 @@ function enableDragging(
   // During a drag, the finger must not scroll the page.
   const preventPageScroll = (event: TouchEvent) => isDragging.current && event.preventDefault();
   element.addEventListener('touchmove', preventPageScroll, { passive: false, signal });
-  // The click at the end of a drag is no tap. And a tap on a handle must not trigger its row.
+  // Ignore the click at the end of a drag. A tap on a handle must not press its row, either.
   const ignoreClickAfterDrag = (event: MouseEvent) => {
     if ((wasDragged || latestProps.current.longPressMs === 0) && event.detail > 0) event.stopPropagation();
   };

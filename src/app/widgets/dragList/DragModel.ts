@@ -38,7 +38,6 @@ export class DragModel extends ScreenModel<{ move: RowMove | undefined }> {
     super({ move: undefined });
   }
 
-  /** Starts to drag a row. */
   startDrag(from: number): void {
     this.cancelMove();
     this.finger = { distance: 0, y: Number.NaN };

@@ -19,7 +19,7 @@ it.each([
   [0, 2],
   [3, 0],
   [1, 1],
-])('the other rows move to where the new order puts them (from %i to %i)', (from, to) => {
+])('all rows move to where the new order puts them (row dragged from %i to %i)', (from, to) => {
   const getTopPositions = (rows: readonly number[]) =>
     rows.map((_, index) => rows.slice(0, index).reduce((a, b) => a + b, 0));
   const rows = heights.map((height, index) => ({ height, index }));

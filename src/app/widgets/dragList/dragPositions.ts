@@ -12,7 +12,7 @@ export function getTargetIndex(heights: readonly number[], from: number, distanc
   }
 }
 
-/** Returns how far the row at `index` is from its original position while the row from `from` is held over `to`. */
+/** Returns the distance that the row at `index` has to move when a row is dragged from index `from` to index `to`. */
 export function getRowShift(heights: readonly number[], index: number, from: number, to: number): number {
   const height = heights[from] ?? 0;
   if (index === from) {

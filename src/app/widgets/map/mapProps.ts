@@ -43,7 +43,6 @@ export function createRouteFeature(route: readonly GpsPosition[]) {
   return { type: 'Feature', properties: {}, geometry: { type: 'LineString', coordinates } } as const;
 }
 
-/** Returns the style of the route on the map. */
 export const getRouteLineStyle = (accentColor: string) =>
   ({
     layout: { 'line-join': 'miter' },

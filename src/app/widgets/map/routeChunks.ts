@@ -5,8 +5,8 @@ const CHUNK_SIZE = 200;
 
 /**
  * Returns what has changed since the route that the map shows. The route is split into chunks and only changed chunks
- * are sent, so a new position takes no longer after two hours than after two minutes. Each chunk overlaps the next one
- * by one position, so that the corner between them is drawn, too.
+ * are sent, so a new position takes no longer after two hours than after two minutes. Each chunk also contains the
+ * first line segment of the next one, so that the corner between them is drawn, too.
  */
 export function getChangedChunks(previousRoute: readonly GpsPosition[], route: readonly GpsPosition[]) {
   let unchangedCount = route.length > previousRoute.length ? previousRoute.length : 0;

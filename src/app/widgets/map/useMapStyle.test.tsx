@@ -28,7 +28,7 @@ it.each([
   ['in time', 4000, true, ['none', 'of the provider', 'of the provider']],
   ['late', 20_000, true, ['none', 'plain', 'of the provider']],
   ['never', 20_000, false, ['none', 'plain', 'plain']],
-])("uses a plain background until the provider's style arrives (%s)", async (name, ms, ok, expected) => {
+])("shows a plain background while the provider's style is late (%s)", async (name, ms, ok, expected) => {
   jest.useFakeTimers();
   mapStyleTheme = { styleUrl: `http://maps/${name}`, googleMapStyle: [] };
   Object.assign(globalThis, { fetch: createDelayedFetch(ms, ok) });

@@ -28,7 +28,7 @@ interface ModalLayerProps {
   hasSlideAnimation?: boolean;
   /** Duration of the animations, in milliseconds. */
   duration?: number;
-  /** Style of the layout around the content, which is centered by default. */
+  /** Style of the layout around the content, which is centred by default. */
   style?: StyleProp<ViewStyle>;
   /** A function gets the animation's progress, from hidden (0) to visible (1). */
   children: ReactNode | ((progress: Animated.Value) => ReactNode);
@@ -52,8 +52,8 @@ export function ModalLayer(props: ModalLayerProps) {
   // out.
   const lastContent = useRef(children);
   if (visible) lastContent.current = children;
-  // Count how often the layer has been opened. The number is a key, so that new content doesn't take over the state of
-  // the previous one.
+  // Count how often the layer has been opened. The count is the key of the content, so that the content starts with new
+  // state each time.
   const [open, setOpen] = useState({ visible, count: 0 });
   if (open.visible !== visible) setOpen({ visible, count: open.count + Number(visible) });
   // The keyboard would cover the content. It opens again if a text field in the content takes the focus.

@@ -10,7 +10,7 @@ export interface OverlayEntry {
   readonly id: number;
   readonly layer: OverlayLayer;
   readonly content: ReactNode;
-  /** Whether the overlay blocks everything below it until the user has responded. */
+  /** Whether the user can't reach anything below the overlay. */
   readonly isBlocking: boolean;
 }
 

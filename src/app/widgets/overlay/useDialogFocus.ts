@@ -46,7 +46,7 @@ export function useScreenReaderFocus(layer: RefObject<View | null>, hasFocus: bo
     const previousField = getFocusedField();
     const timer = systemClock.setTimeout(() => {
       const field = getFocusedField();
-      // Leave the focus in a text field of the layer that has opened the keyboard.
+      // If a text field in the layer has opened the keyboard, it already has the focus of the screen reader, too.
       if (!layer.current || (field && field !== previousField)) return;
       AccessibilityInfo.sendAccessibilityEvent(layer.current, 'focus');
     }, READER_FOCUS_DELAY_MS);

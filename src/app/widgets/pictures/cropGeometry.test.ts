@@ -22,7 +22,7 @@ it.each([
   expect(getCropArea(photo, frame, clampPlacement(photo, frame, placement))).toEqual(expectedCrop);
 });
 
-it('keeps the centre of the image in place while it zooms', () => {
+it('zooms around the centre of the frame', () => {
   const initialPlacement = { zoom: 2, x: 30, y: -10 };
   const getCropCenter = (placement: typeof initialPlacement) => {
     const { originX, originY, width, height } = getCropArea(photo, frame, placement);

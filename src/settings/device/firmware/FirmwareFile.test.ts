@@ -26,7 +26,7 @@ it.each([
   ['a file of the wrong size', {}, () => mockDownload(2049), 'network_error'],
   ['an unencrypted URL', { url: 'http://files.example/a.bin' }, () => mockDownload(2048), 'network_error'],
   [
-    'a full storage',
+    'full storage',
     {},
     () => Object.assign(FileStore, { download: () => Promise.reject(new Error('No space left')) }),
     'no_storage_tips',

@@ -27,7 +27,7 @@ export async function openFirmwareUpdate(
   if (await checkWatchConnection(params.mac)) openUpdateScreen(navigation, params);
 }
 
-/** Does the same for a watch that is known to be connected. */
+/** Opens the update screen for a watch that is known to be connected, or shows that its battery is too low. */
 export function openUpdateScreen(
   navigation: Pick<ScreenNavigation, 'navigate'>,
   params: FirmwareUpdateParams,

@@ -55,8 +55,8 @@ export class FindDeviceScreen extends ScreenModel<{ isRing: boolean }> {
   }
 
   /**
-   * Sends a command and returns whether the watch accepted it. Shows an error message if it didn't, unless the user is
-   * no longer interested.
+   * Sends a command and returns whether the watch accepted it. If it didn't, shows an error message, unless
+   * `shouldShowError` returns false.
    */
   private async sendCommand(
     send: (mac: string) => Promise<unknown>,

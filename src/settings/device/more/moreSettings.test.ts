@@ -94,15 +94,18 @@ describe('with a watch that takes 14 s for each response', () => {
     expect(navigation.navigate.mock.calls.map(([route]) => route)).toEqual(['brightScreen']);
   });
 
-  it.each(['opens', 'says'])('%s nothing after the user has moved on to another screen', async (reaction) => {
-    if (reaction === 'says')
-      jest.mocked(devicesManager.getParamSetting).mockReturnValue(new Promise(() => {}));
-    tapRow();
-    await jest.advanceTimersByTimeAsync(20_000);
-    navigation.emit('didBlur');
-    await jest.advanceTimersByTimeAsync(20_000);
-    expect([navigation.navigate.mock.calls, showToast.mock.calls]).toEqual([[], []]);
-  });
+  it.each(['opens', 'shows'])(
+    '%s nothing after the user has moved on to another screen',
+    async (reaction) => {
+      if (reaction === 'shows')
+        jest.mocked(devicesManager.getParamSetting).mockReturnValue(new Promise(() => {}));
+      tapRow();
+      await jest.advanceTimersByTimeAsync(20_000);
+      navigation.emit('didBlur');
+      await jest.advanceTimersByTimeAsync(20_000);
+      expect([navigation.navigate.mock.calls, showToast.mock.calls]).toEqual([[], []]);
+    },
+  );
 });
 
 it('stops the ringing when the screen closes, even if it has not started yet', async () => {

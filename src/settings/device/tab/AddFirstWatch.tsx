@@ -3,7 +3,6 @@ import { useDynamicsContext } from '../../../app/context/dynamics';
 import { Text } from '../../../app/widgets/Text';
 import { WINDOW_WIDTH } from '../../../platform/windowSize';
 
-/** Invites the user to add a first watch. */
 export function AddFirstWatch({ onAdd }: { onAdd: () => void }) {
   const { theme, language } = useDynamicsContext();
   const { imageTheme, textTheme } = theme.theme;

@@ -3,7 +3,7 @@ import type { AddDeviceFinish } from '../../../platform/eventPayloads';
 import type { DeviceCore } from './DeviceCore';
 import type { DeviceTabServices } from './DeviceTabServices';
 
-/** The screen that added the watch needs this time to close before the dialog opens. */
+/** The screen for adding a watch needs this time to close before the dialog opens. */
 const PAIRING_TIP_DELAY_MS = 400;
 
 /** Updates the device tab after the user has added a watch on any tab. */
@@ -26,7 +26,7 @@ export class AddedWatchHandler {
     this.services.watches._onRefreshDeviceLists(0.5, true);
   }
 
-  /** The screen that adds watches has already shown the error and cleaned up. */
+  /** The screen for adding a watch has already shown the error and cleaned up. */
   private handleFailure({ message }: AddDeviceFinish): void {
     const { core, services } = this;
     if (message === PEER_REMOVED) {

@@ -129,7 +129,7 @@ it('connects the tapped watch without waiting for a slow cloud', async () => {
   expect(getShownWatch()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
 });
 
-it('stays connected if the tapped watch is no longer in the account', async () => {
+it('keeps the current connection if the tapped watch is no longer in the account', async () => {
   switchTo(OTHER_WATCH);
   mockCloud.owners.delete(OTHER_WATCH.mac);
   const connectionEvents: unknown[] = [];

@@ -12,7 +12,10 @@ import { UNKNOWN_BATTERY } from './deviceState';
 
 /** Pause between disconnecting one watch and connecting the next. */
 const CONNECT_DELAY_MS = 100;
-/** A tap doesn't wait longer for the cloud, because the cloud is asked again while the watch connects. */
+/**
+ * After a tap, the app doesn't wait longer than this for the cloud, because it asks the cloud again while the watch
+ * connects.
+ */
 const OWNER_CHECK_TIMEOUT_MS = 1000;
 
 const { devicesManager } = Iot;

@@ -38,7 +38,7 @@ export class WatchFaceStrip extends ScreenModel<object> {
     if (faces.length > 0) lastShownFaces.set(this.watch.mac, faces);
   }
 
-  /** Updates the watch faces. Keeps those that the watch or the cloud doesn't return. */
+  /** Updates the watch faces. If the watch or the cloud doesn't respond, keeps what was shown. */
   readonly _onGetDeviceDials = async (): Promise<void> => {
     const { faces } = this;
     await Promise.allSettled([faces.readFromWatch(), faces.syncCustomFace()]);

@@ -15,6 +15,7 @@ const cloudAccess = new VmWatchFetchAccess();
 
 /** Reads the battery level and the firmware version of the shown watch, and reports details of watches to the cloud. */
 export class WatchInfo {
+  /** Whether a serial number is being read at the moment. */
   private isGetSerial = false;
 
   constructor(private readonly core: DeviceCore) {}

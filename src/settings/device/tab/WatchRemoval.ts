@@ -44,10 +44,11 @@ export class WatchRemoval {
     void this._onUnBindDevice(dialogWatch.mac);
   };
 
+  /** Has the cloud remove the watch from the account, and then removes it from the app. */
   private async _onUnBindDevice(mac: string): Promise<void> {
     const { core } = this;
     core.log(`_onUnBindDevice mac:${mac}`);
-    // The app only has to be informed about a disconnected watch if it was connected.
+    // The event below reports a lost connection, so it's only sent if the watch was connected.
     const isConnected = await withTimeout(RESPONSE_TIMEOUT_MS, devicesManager.isDeviceConnect(mac)).catch(
       () => this.isShownAsConnected(mac),
     );
@@ -77,7 +78,7 @@ export class WatchRemoval {
     this._onRemoveDevice(mac);
     this.failedAttempts = 0;
     core.setState({ isRemovingWatch: false });
-    // The app already treats the watch as disconnected.
+    // The app already treats the watch as disconnected, so the real disconnect must not be reported again.
     presence.expectedDisconnects.add(mac.toLowerCase());
     devicesManager.cancelConnectProgress(mac).catch(ignoreError);
     // Wait for this, because the old connection would be mistaken for that of the next watch.
@@ -108,6 +109,7 @@ export class WatchRemoval {
       this.core.runAfter(PAIRING_TIP_DELAY_MS, () => this.core.setState({ dialog: 'forgetPairing' }));
   }
 
+  /** Removes the watch from the lists of the app. */
   private _onRemoveDevice(mac: string): void {
     const { presence, state } = this.core;
     const isAnotherWatch = (item: { mac: string }) => !isSameWatch(item.mac, mac);

@@ -3,7 +3,6 @@ import { type AccountDeviceItem, ConnectState } from '../../../device/ConnectDev
 /** The sheet or dialog above the tab. Only one can be open at a time. */
 export type DeviceDialog = 'watches' | 'remove' | 'reset' | 'forgetPairing';
 
-/** State of the device tab. */
 export interface DeviceState {
   /** Whether the tab is the screen that the user sees. */
   isFocused: boolean;
@@ -11,7 +10,7 @@ export interface DeviceState {
   listData: readonly AccountDeviceItem[];
   /** The shown watch. Commands are sent to it, even if the app keeps another watch connected. */
   currentItem: AccountDeviceItem | undefined;
-  /** How far the connection to the shown watch is. Only `currentItem.isConnect` says whether it's connected. */
+  /** Progress of connecting the shown watch. Only `currentItem.isConnect` says whether it's connected. */
   deviceConnectState: ConnectState;
   /** Battery level in percent, or -1 until the connected watch has sent it. */
   battery: number;

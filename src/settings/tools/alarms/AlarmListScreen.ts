@@ -88,7 +88,10 @@ export class AlarmListScreen extends ScreenModel<AlarmListState> {
   _onChangeItemValue = (alarm: AlarmListItem, isOpen: boolean): void =>
     void this.list.changeEntry(this.list.createEntry(alarm), (currentAlarm) => ({ ...currentAlarm, isOpen }));
 
-  /** Shows the loading indicator meanwhile, because another alarm may move to where the user is about to tap. */
+  /**
+   * Deletes an alarm. Shows the loading indicator meanwhile, because another alarm may move to where the user is about
+   * to tap.
+   */
   onDelete = (alarm: AlarmListItem): void => {
     const entry = this.list.createEntry(alarm);
     void runWithLoading(this, () => this.list.changeEntry(entry, () => undefined));

@@ -62,14 +62,17 @@ interface AlarmRowProps {
   model: AlarmListScreen;
 }
 
-/** Each change creates a new list. Only rows that differ are rendered again. */
+/**
+ * Shows one alarm. Memoized, because each change creates a new list, and only rows that differ have to be rendered
+ * again.
+ */
 const AlarmRow = memo(function AlarmRow({ alarm, index, model }: AlarmRowProps) {
   const { theme, language } = useDynamicsContext();
   const { rowTextStyle } = useReadingDirection();
   const detail = alarm.detailTitle.trim();
   /**
-   * Returns the alarm at this position of the current list. Searching for its content isn't enough, because alarms may
-   * be identical.
+   * Returns the alarm at this position of the current list. `alarm` may be from an earlier list, and searching for its
+   * content isn't enough, because alarms may be identical.
    */
   const getCurrentAlarm = () => model.state.alarmDataList?.[index] ?? alarm;
   return (

@@ -26,8 +26,9 @@ export interface CreateNewAlarmState {
   selectTime: string;
   /** Text that says when the alarm repeats. */
   timeRepeat: string;
-  /** Weekdays in the format of the watch. */
+  /** Weekdays in the format of the watch (see `weekdays.ts`). */
   selectDay: string;
+  /** Label of the alarm. */
   alarmTag: string;
   picker?: 'time' | 'repeat' | 'label';
   /** Whether the alarm is being saved. */

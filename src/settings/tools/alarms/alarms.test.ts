@@ -57,7 +57,7 @@ const setWatchAlarms = (...times: string[]) =>
     })),
   );
 
-it('switches off a one-time alarm after it has rung', async () => {
+it('shows a one-time alarm as off after it has rung', async () => {
   const { screen, openEditor } = await openAlarms();
   await screen.addAlarm();
   const newAlarmEditor = openEditor();

@@ -9,9 +9,11 @@ export interface AlarmListItem {
   title: string;
   /** The label, if there is one, and when the alarm repeats. */
   detailTitle: string;
+  /** Whether the alarm is on. */
   isOpen: boolean;
-  /** Weekdays in the format of the watch. Without any, the alarm rings once. */
+  /** Weekdays in the format of the watch (see `weekdays.ts`). Without any, the alarm rings once. */
   selectDay: string;
+  /** Label of the alarm, or empty. */
   alarmName: string;
 }
 

@@ -24,10 +24,13 @@ import { addCard, findFreeSlot, removeCard } from './slots';
 export interface QuickCardDetailParams {
   /** The page to edit. If left out, a new one is created. */
   editCardData?: QuickCardPage;
-  /** Receives the new page. If it sends the page to the watch, it returns whether the watch accepted it. */
+  /**
+   * Receives the page when the user confirms. If the callback sends it to the watch, it returns whether the watch
+   * accepted it.
+   */
   updateQuickCardCallback?: (page: QuickCardPage) => Promise<boolean> | undefined;
   loginInfo: LoginInfo;
-  /** Called by the header's button. */
+  /** Set by this screen, and called by the button in its header. */
   save?: () => void;
 }
 

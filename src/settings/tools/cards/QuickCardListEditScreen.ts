@@ -11,7 +11,7 @@ export interface QuickCardListEditParams {
   /** Sends the pages to the watch. Returns whether the watch accepted them. */
   updateEditCallback: (pages: readonly QuickCardPage[]) => Promise<boolean>;
   loginInfo: LoginInfo;
-  /** Called by the header's button. */
+  /** Set by this screen, and called by the button in its header. */
   save?: () => void;
 }
 

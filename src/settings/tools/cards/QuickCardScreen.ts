@@ -13,7 +13,7 @@ export interface QuickCardParams {
   mac: string;
   pid: string;
   loginInfo: LoginInfo;
-  /** Called by the header's button. */
+  /** Set by this screen, and called by the button in its header. */
   edit?: () => void;
 }
 
@@ -88,8 +88,8 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
    * Combines the edited pages with changes that were made on the watch in the meantime: leaves out pages that were
    * deleted there, and adds new ones.
    *
-   * Pages in `deletedPages` stay deleted. If the watch has another page with the same cards, that may be one of the
-   * edited pages, from an attempt that seemed to fail.
+   * Pages in `deletedPages` stay deleted, even if a later attempt finds a page with the same cards on the watch: it may
+   * be one of the edited pages, sent by an attempt that seemed to fail.
    */
   private mergePages(
     pages: readonly QuickCardPage[],

@@ -34,7 +34,7 @@ export class QuickCardUtil {
     return image as Picture;
   }
 
-  /** Renders the text and icon of a sport card, to be shown above its empty background. */
+  /** Renders the text and icon of a sport card, to be placed on top of its background image. */
   static _sportImageContent(
     type: QuickCardType,
     image: Picture,

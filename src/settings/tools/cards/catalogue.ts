@@ -279,6 +279,5 @@ function createCatalogueEntry(family: string, [digit, type, index, image]: Card)
   return { image, key: `${family}_${digit}`, type, index, sportId };
 }
 
-/** Returns the translation key for the name of a family. */
 export const getFamilyTitleKey = (family: string): TranslationKey | undefined =>
   FAMILIES.find((each) => each.family === family)?.title;

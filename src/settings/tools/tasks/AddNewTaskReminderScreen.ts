@@ -13,7 +13,7 @@ type SaveTask = (item: TaskReminderItem) => Promise<boolean>;
 
 export type AddNewTaskReminderParams = {
   title: string;
-  /** Called by the header's button. Undefined as long as the task has no text. */
+  /** Set by this screen, and called by the button in its header. Undefined as long as the task has no text. */
   save?: () => void;
 } & (
   | { alarmItem?: undefined; createAlarmCallback: SaveTask }
@@ -38,7 +38,7 @@ export interface AddNewTaskReminderState {
   /** Time of the reminder ("HH:mm"). */
   selectTime: string;
   repeat: Repeat;
-  /** Weekdays in the format of the watch. */
+  /** Weekdays in the format of the watch (see `weekdays.ts`). */
   selectDay: string;
   picker?: 'date' | 'time' | 'repeat' | 'weekdays';
   /** Whether the task is being saved. */

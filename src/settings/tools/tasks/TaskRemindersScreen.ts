@@ -42,7 +42,7 @@ export interface TaskRemindersState {
 /** Shows the tasks of the watch. */
 export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
   readonly swipeGroup = new SwipeGroup(this.clock);
-  /** IDs of all tasks since the screen was opened, including deleted ones. */
+  /** IDs of all tasks since the screen was opened, including deleted ones. New tasks don't reuse them. */
   private readonly knownIds = new Set<number>();
   private readonly list: WatchList<TaskReminderItem>;
 

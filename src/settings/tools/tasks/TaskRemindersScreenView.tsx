@@ -74,7 +74,10 @@ interface TaskRowProps {
   model: TaskRemindersScreen;
 }
 
-/** Each change creates a new list. Only rows that differ are rendered again. */
+/**
+ * Shows one task. Memoized, because each change creates a new list, and only rows that differ have to be rendered
+ * again.
+ */
 const TaskRow = memo(function TaskRow({ task, model }: TaskRowProps) {
   const { theme, language } = useDynamicsContext();
   const { textTheme } = theme.theme;

@@ -18,7 +18,7 @@ export interface TaskReminderItem {
   selectDate: string;
   /** Index in `repeatTypes`. */
   repeatType: string;
-  /** Weekdays in the format of the watch. */
+  /** Weekdays in the format of the watch (see `weekdays.ts`). */
   selectDay: string;
   /** Text that says when the task repeats. */
   detailTitle: string;

@@ -17,7 +17,9 @@ export interface WidgetsView {
 }
 
 const READ_TIMEOUT_MS = 10_000;
-/** The loading indicator stays at least this long. If it only flashed, it would look like an error. */
+/**
+ * When a request fails, the loading indicator stays at least this long. If it only flashed, it would look like a bug.
+ */
 const MIN_LOADING_MS = 500;
 
 /** Reads the widgets of the watch, and saves them there. */

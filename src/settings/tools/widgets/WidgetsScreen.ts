@@ -19,7 +19,7 @@ export interface WidgetsParams {
   mac: string;
   pid: string;
   loginInfo: LoginInfo;
-  /** Called by the header's button. */
+  /** Set by this screen, and called by the button in its header. */
   sureSettingClick?: () => void;
 }
 

@@ -3,7 +3,6 @@ import { useDynamicsContext } from '../../../app/context/dynamics';
 
 const BARS = [0, 1, 2];
 
-/** Shows the strength of the GPS signal. */
 export function GpsSignalBars({ signal }: { signal: number }) {
   const { colorTheme } = useDynamicsContext().theme.theme;
   return (
