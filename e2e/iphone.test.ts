@@ -8,7 +8,7 @@ let phone: SimulatedPhone;
 afterEach(() => phone.close());
 
 /** Simulates a message from this app. Returns what happened to it, as the panel shows it. */
-async function sendMessageFrom(app: string): Promise<string> {
+async function receiveMessageFrom(app: string): Promise<string> {
   await phone.selectPanelOption('Messages and calls', 'App', app);
   await phone.pressPanelButton('Messages and calls', 'A message arrives');
   return phone.page.evaluate(() => {
@@ -23,10 +23,10 @@ it('forwards messages only from the selected apps, and shares data with Apple He
   const { page } = phone;
   await openDeviceTab(phone);
   await phone.tap('Notifications');
-  await expect(sendMessageFrom('Telegram')).resolves.toContain('not among the chosen apps');
+  await expect(receiveMessageFrom('Telegram')).resolves.toContain('not among the chosen apps');
   await page.getByRole('switch', { name: 'Telegram' }).click();
   await page.getByRole('switch', { name: 'Telegram', checked: true }).waitFor();
-  await waitUntilPasses(() => expect(sendMessageFrom('Telegram')).resolves.toBe('reached the watch'));
+  await waitUntilPasses(() => expect(receiveMessageFrom('Telegram')).resolves.toBe('reached the watch'));
   await page.getByRole('switch', { name: 'Notifications' }).click();
   await phone.waitForText(/^Go to the Bluetooth settings/);
   await phone.tap('GOT IT');

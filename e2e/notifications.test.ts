@@ -17,7 +17,7 @@ const getLastDelivery = () =>
     return control?.kind === 'note' ? control.text() : '';
   });
 
-async function sendMessageFrom(app: string): Promise<string> {
+async function receiveMessageFrom(app: string): Promise<string> {
   await phone.selectPanelOption('Messages and calls', 'App', app);
   await phone.pressPanelButton('Messages and calls', 'A message arrives');
   return getLastDelivery();
@@ -34,13 +34,13 @@ it('forwards only the selected messages and calls to the watch', async () => {
   await phone.tap('Notifications');
   await phone.tap('More apps');
   await toggleSwitch('Trains');
-  await waitUntilPasses(() => expect(sendMessageFrom('Trains')).resolves.toBe('reached the watch'));
-  await expect(sendMessageFrom('Recipes')).resolves.toContain('not among the chosen apps');
+  await waitUntilPasses(() => expect(receiveMessageFrom('Trains')).resolves.toBe('reached the watch'));
+  await expect(receiveMessageFrom('Recipes')).resolves.toContain('not among the chosen apps');
 
   await phone.tap('BACK');
   await toggleSwitch('Notifications');
   await waitUntilPasses(() =>
-    expect(sendMessageFrom('Trains')).resolves.toContain('not among the chosen apps'),
+    expect(receiveMessageFrom('Trains')).resolves.toContain('not among the chosen apps'),
   );
   await phone.tap('BACK');
 

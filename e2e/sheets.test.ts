@@ -17,9 +17,9 @@ async function cancelAndOpenNext(first: RegExp, second: RegExp): Promise<void> {
   await wheel.press('End');
   const cancelButton = await findButton('CANCEL').elementHandle();
   await phone.page.evaluate(
-    ([firstClick, secondClick]) => {
-      (firstClick as HTMLElement).click();
-      setTimeout(() => (secondClick as HTMLElement).click(), 50);
+    ([firstElement, secondElement]) => {
+      (firstElement as HTMLElement).click();
+      setTimeout(() => (secondElement as HTMLElement).click(), 50);
     },
     [cancelButton, secondButton],
   );

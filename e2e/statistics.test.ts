@@ -18,7 +18,7 @@ async function openTab(name: string): Promise<void> {
 }
 
 /** Opens a period, and waits until its chart shows the average from the cloud. Returns the requested period. */
-async function getRequestedPeriod(openPeriod: () => Promise<void>): Promise<string> {
+async function requestPeriod(openPeriod: () => Promise<void>): Promise<string> {
   const responsePromise = phone.page.waitForResponse((response) =>
     response.url().includes('/function/83/log/'),
   );
@@ -30,16 +30,16 @@ async function getRequestedPeriod(openPeriod: () => Promise<void>): Promise<stri
 }
 
 it('shows the days, weeks, months and years of a card', async () => {
-  const [, today = ''] = (await getRequestedPeriod(openHeartRate)).split(' ');
+  const [, today = ''] = (await requestPeriod(openHeartRate)).split(' ');
   const [year, month] = today.split('-').map(Number) as [number, number];
-  expect(await getRequestedPeriod(() => openTab('Year'))).toBe(`years ${today}`);
-  expect(await getRequestedPeriod(() => openTab('Week'))).toBe(`weeks ${today}`);
-  expect(await getRequestedPeriod(() => openTab('Month'))).toBe(`months ${today}`);
+  expect(await requestPeriod(() => openTab('Year'))).toBe(`years ${today}`);
+  expect(await requestPeriod(() => openTab('Week'))).toBe(`weeks ${today}`);
+  expect(await requestPeriod(() => openTab('Month'))).toBe(`months ${today}`);
 
   const previousMonth = new Date(year, month - 2);
   const monthName = previousMonth.toLocaleDateString('en', { month: 'short', year: 'numeric' });
   const firstDay = `${previousMonth.toLocaleDateString('sv').slice(0, 7)}-01`;
-  expect(await getRequestedPeriod(() => phone.tap(monthName))).toBe(`months ${firstDay}`);
+  expect(await requestPeriod(() => phone.tap(monthName))).toBe(`months ${firstDay}`);
   await openTab('Day');
   await phone.waitForText(/^[A-Z][a-z]{2} \d\d \d{4}$/);
 
@@ -49,7 +49,7 @@ it('shows the days, weeks, months and years of a card', async () => {
     .first()
     .click();
   await phone.waitForText(/^[A-Z][a-z]{2},\d{4}$/);
-  expect(await getRequestedPeriod(() => phone.tap(/^[A-Z][a-z]{2} 1$/))).toBe(`days ${today.slice(0, 8)}01`);
+  expect(await requestPeriod(() => phone.tap(/^[A-Z][a-z]{2} 1$/))).toBe(`days ${today.slice(0, 8)}01`);
   expect(phone.errors).toEqual([]);
 
   // If a week can't be loaded, the screen must not show the previous values instead.
@@ -58,7 +58,7 @@ it('shows the days, weeks, months and years of a card', async () => {
   await phone.waitForText('Network error');
   await waitForChart('HEART RATE: _ BPM');
   await phone.selectPanelOption('Cloud', 'State', 'works');
-  expect(await getRequestedPeriod(() => openTab('Month'))).toBe(`months ${today}`);
+  expect(await requestPeriod(() => openTab('Month'))).toBe(`months ${today}`);
 });
 
 it('shows the same values as the cards', async () => {

@@ -25,7 +25,7 @@ scalePhone();
 const clock = document.querySelector('#clock');
 
 /** Returns a colour for the clock that is readable on the current screen. */
-function getClockColour() {
+function getClockColor() {
   const { document: page } = app.contentWindow;
   for (let element = page.elementFromPoint(50, 10); element; element = element.parentElement) {
     const [red, green, blue, opacity = 1] = getComputedStyle(element)
@@ -46,5 +46,5 @@ setInterval(() => {
   renderedSections = sections ?? renderedSections;
   update();
   clock.textContent = new app.contentWindow.Date().toTimeString().slice(0, 5);
-  clock.style.color = getClockColour();
+  clock.style.color = getClockColor();
 }, 300);

@@ -3,10 +3,10 @@ import type { Face } from './faces';
 import { renderFaceSvg } from './images/renderFaceSvg';
 import { renderPng } from './images/renderPng';
 
-export function renderFacePng({ id, pid, design, colours }: Face, isDimmed = false): Buffer {
-  const dimmedColours = { background: '#000000', foreground: '#7a7a7d', accent: '#7a7a7d' };
+export function renderFacePng({ id, pid, design, colors }: Face, isDimmed = false): Buffer {
+  const dimmedColors = { background: '#000000', foreground: '#7a7a7d', accent: '#7a7a7d' };
   return renderPng(`face-${id}-${isDimmed}`, () =>
-    renderFaceSvg(design, isDimmed ? dimmedColours : colours, !isFirstModel(pid)),
+    renderFaceSvg(design, isDimmed ? dimmedColors : colors, !isFirstModel(pid)),
   );
 }
 

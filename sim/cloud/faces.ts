@@ -1,5 +1,5 @@
 import { WatchAppearanceType } from '../../src/device/enumerations';
-import type { FaceColours, FaceDesign } from './images/renderFaceSvg';
+import type { FaceColors, FaceDesign } from './images/renderFaceSvg';
 
 export type FaceLanguage = 'en-US' | 'zh-CN';
 
@@ -14,7 +14,7 @@ export interface Face {
   name: TranslatedText;
   style: TranslatedText;
   design: FaceDesign;
-  colours: FaceColours;
+  colors: FaceColors;
 }
 
 const DESIGNS: readonly { design: FaceDesign; title: TranslatedText; style: TranslatedText }[] = [
@@ -45,22 +45,22 @@ const DESIGNS: readonly { design: FaceDesign; title: TranslatedText; style: Tran
   },
 ];
 
-const PALETTES: readonly { name: TranslatedText; colours: FaceColours }[] = [
+const PALETTES: readonly { name: TranslatedText; colors: FaceColors }[] = [
   {
     name: { 'en-US': 'Night', 'zh-CN': '夜色' },
-    colours: { background: '#000000', foreground: '#ffffff', accent: '#fb471f' },
+    colors: { background: '#000000', foreground: '#ffffff', accent: '#fb471f' },
   },
   {
     name: { 'en-US': 'Paper', 'zh-CN': '纸白' },
-    colours: { background: '#f2f0f4', foreground: '#2c2f34', accent: '#fb471f' },
+    colors: { background: '#f2f0f4', foreground: '#2c2f34', accent: '#fb471f' },
   },
   {
     name: { 'en-US': 'Lake', 'zh-CN': '湖蓝' },
-    colours: { background: '#0f2a3d', foreground: '#d7ecf7', accent: '#ffc700' },
+    colors: { background: '#0f2a3d', foreground: '#d7ecf7', accent: '#ffc700' },
   },
   {
     name: { 'en-US': 'Moss', 'zh-CN': '苔绿' },
-    colours: { background: '#1f3326', foreground: '#e6f2e4', accent: '#9bd36a' },
+    colors: { background: '#1f3326', foreground: '#e6f2e4', accent: '#9bd36a' },
   },
 ];
 
@@ -70,9 +70,9 @@ const PALETTES: readonly { name: TranslatedText; colours: FaceColours }[] = [
  */
 function createFaces(pid: string, firstId: number): Face[] {
   const variants = DESIGNS.flatMap(({ title, ...design }) =>
-    PALETTES.map(({ name, colours }) => ({
+    PALETTES.map(({ name, colors }) => ({
       ...design,
-      colours,
+      colors,
       name: { 'en-US': `${title['en-US']} ${name['en-US']}`, 'zh-CN': `${title['zh-CN']}${name['zh-CN']}` },
     })),
   );

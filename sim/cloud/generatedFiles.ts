@@ -8,9 +8,9 @@ import { WATCH_COLORS } from './routes/catalogue';
 import type { StoredFile } from './store/files';
 
 function createWatchImage(pid = '', tag = ''): StoredFile | undefined {
-  const colour = WATCH_COLORS[tag];
-  if (!colour) return undefined;
-  const body = renderPng(`watch-${pid}-${tag}`, () => renderWatchSvg(!isFirstModel(pid), colour));
+  const color = WATCH_COLORS[tag];
+  if (!color) return undefined;
+  const body = renderPng(`watch-${pid}-${tag}`, () => renderWatchSvg(!isFirstModel(pid), color));
   return { type: 'image/png', body };
 }
 

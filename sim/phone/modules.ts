@@ -3,7 +3,7 @@ import type { RNIotAppManager } from '../../src/platform/native/RNIotAppManager'
 import type { RNIotDevicesManager } from '../../src/platform/native/RNIotDevicesManager';
 import { getAppLogFolder } from './logFolders';
 import {
-  createAuthorisationOperations,
+  createAuthorizationOperations,
   createCipherOperations,
   createFileOperations,
 } from './operations/phoneFiles';
@@ -41,7 +41,7 @@ function createAppManager(services: Services): RNIotAppManager {
     ...createPhoneWorkoutOperations(services),
     ...createFileOperations(services),
     ...createCipherOperations(),
-    ...createAuthorisationOperations(services),
+    ...createAuthorizationOperations(services),
     ...createUnusedPhoneOperations(services),
     reactLog: (tag, message) => services.appLog.addLine(tag, message),
     getLogFolder: async () => getAppLogFolder(simulation.os, simulation.environment.files),

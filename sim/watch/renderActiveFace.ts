@@ -27,7 +27,7 @@ export function renderActiveFace({ info, state }: SimulatedWatch, now: Date): st
       ? marketFace
       : 0;
   const face = FACES.find((storeFace) => storeFace.id === faceId);
-  if (face) return renderFaceSvg(face.design, face.colours, isRound, time);
+  if (face) return renderFaceSvg(face.design, face.colors, isRound, time);
   return renderCustomFace(faces.picture, isRound, {
     hours: padTwoDigits(time.hours),
     minutes: padTwoDigits(time.minutes),

@@ -101,9 +101,9 @@ it.each<[string, StoredLogin, LoginMock, object]>([
     createLoginResult(0),
   ],
   ['no saved login type', { age: 0 }, acceptLogin, createLoginResult(0)],
-])('opens the home or login screen after a start with %s', async (_, past, answer, outcome) => {
-  mockLogin.mockImplementation(answer);
-  expect(await startApp(past)).toEqual(outcome);
+])('opens the home or login screen after a start with %s', async (_, storedLogin, loginMock, outcome) => {
+  mockLogin.mockImplementation(loginMock);
+  expect(await startApp(storedLogin)).toEqual(outcome);
 });
 
 const createErrorResult = (type: string) => ({ ...createLoginResult(0), type, toast: 'Request failed' });
@@ -127,17 +127,19 @@ it.each([
   ['LOGINTYPE', { type: 'email', age: 0, account }],
   ['ACCOUNTINFO', { type: 'email', account }],
   ['autoLoginConfig', { type: 'google' }],
-])('keeps the login type if "%s" cannot be read', async (key, past) => {
-  const read = AsyncStorage.getItem;
-  const store = jest.spyOn(AsyncStorage, 'getItem').mockImplementation(async (name, ...rest) => {
+])('keeps the login type if "%s" cannot be read', async (key, storedLogin) => {
+  const originalGetItem = AsyncStorage.getItem;
+  const getItemSpy = jest.spyOn(AsyncStorage, 'getItem').mockImplementation(async (name, ...rest) => {
     if (name.endsWith(key)) throw new Error('The phone is locked.');
-    return read(name, ...rest);
+    return originalGetItem(name, ...rest);
   });
-  const started = await startApp(past);
-  store.mockRestore();
+  const result = await startApp(storedLogin);
+  getItemSpy.mockRestore();
   const logged = jest.mocked(Iot.appManager.reactLog).mock.calls.join('\n');
   expect(logged).toContain('The phone is locked.');
-  expect({ ...started, type: await recordStore.load('LOGINTYPE') }).toEqual(createErrorResult(past.type));
+  expect({ ...result, type: await recordStore.load('LOGINTYPE') }).toEqual(
+    createErrorResult(storedLogin.type),
+  );
 });
 
 it('logs that the stored account is damaged, but nothing from it', async () => {
@@ -174,7 +176,7 @@ it('saves the Google token for the next automatic login', async () => {
 it.each([
   ['rejects the request for its ID', () => Promise.reject(new Error())],
   ['never returns its ID', () => new Promise<string>(() => {})],
-])('opens the login screen but keeps the login type if the phone %s', async (_, tell) => {
-  jest.spyOn(Iot.appManager, 'getIMEI').mockImplementation(tell);
+])('opens the login screen but keeps the login type if the phone %s', async (_, getId) => {
+  jest.spyOn(Iot.appManager, 'getIMEI').mockImplementation(getId);
   expect(await startApp({ type: 'email', age: 0 })).toMatchObject({ route: 'Login', type: 'email' });
 });

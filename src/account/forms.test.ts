@@ -175,8 +175,8 @@ describe('the login screen', () => {
   it('fills in the saved account unless the user types first', async () => {
     await saveAccount();
     const { form } = openScreen(LoginScreen);
-    const { form: other } = openScreen(LoginScreen);
-    other._onAccountChanged('b');
+    const { form: otherForm } = openScreen(LoginScreen);
+    otherForm._onAccountChanged('b');
     await jest.advanceTimersByTimeAsync(500);
     expect(form.state).toMatchObject({ account: email, password: 'Pass4word' });
     form._onPasswordChanged('Pass4words');
@@ -186,7 +186,7 @@ describe('the login screen', () => {
     form._onShowPsd();
     form._onShowPsd();
     expect(form.state).toMatchObject({ password: 'typed', isShowPsd: true });
-    expect(other.state).toMatchObject({ account: 'b', password: '' });
+    expect(otherForm.state).toMatchObject({ account: 'b', password: '' });
     form._onAccountChanged('  ');
     expect(form.state).toMatchObject({ account: '', password: '' });
   });
@@ -195,11 +195,11 @@ describe('the login screen', () => {
     ['the email address was cleared', (form: LoginScreen) => form._onAccountChanged('')],
     ['the password was changed on another phone', () => appEvents.emit('LoginOutEvent', { psdOut: true })],
     ['the saved password was filled in', () => {}],
-  ])('shows a password that was pasted after %s', async (_, happen) => {
+  ])('shows a password that was pasted after %s', async (_, prepare) => {
     await saveAccount();
     const { form } = openScreen(LoginScreen);
     await jest.advanceTimersByTimeAsync(500);
-    happen(form);
+    prepare(form);
     form._onPasswordChanged('Another4Horse');
     form._onShowPsd();
     expect(form.state).toMatchObject({ password: 'Another4Horse', isShowPsd: true });
@@ -220,8 +220,8 @@ describe('the login screen', () => {
     ['ios', [], ['-1']],
   ] as const)(
     'logs in without the network time on an iPhone, but not on Android (%s)',
-    async (kind, texts, times) => {
-      const replaced = jest.replaceProperty(phone, 'os', kind);
+    async (os, texts, times) => {
+      const replaced = jest.replaceProperty(phone, 'os', os);
       jest.spyOn(Iot.appManager, 'getNTPTimeStamp').mockReturnValue(new Promise(() => {}));
       const { form } = openScreen(LoginScreen);
       form.setState(filled);
@@ -239,11 +239,11 @@ describe('the login screen', () => {
     const { form, navigation } = openScreen(LoginScreen);
     jest.spyOn(GoogleSignIn, 'hasPlayServices').mockResolvedValue(true);
     jest.spyOn(GoogleSignIn, 'getTokens').mockResolvedValue({ accessToken: 'theirs' });
-    const choose = jest.spyOn(GoogleSignIn, 'signIn').mockResolvedValue(null);
+    const signInSpy = jest.spyOn(GoogleSignIn, 'signIn').mockResolvedValue(null);
     await form._onGoogleSignIn();
     expect(getToasts()).toEqual([]);
 
-    choose.mockResolvedValue({});
+    signInSpy.mockResolvedValue({});
     await Promise.all([form._onGoogleSignIn(), form._onGoogleSignIn()]);
     expect(mockRequest).toHaveBeenCalledTimes(1);
     expect(mockRequest.mock.calls[0]?.[0]).toMatchObject({ type: 'google', third_token: 'theirs' });
@@ -264,22 +264,22 @@ describe('the login screen', () => {
   it.each<[string, RequestMock, string[]]>([
     ['ignores a Google token that arrives during a successful login', acceptRequest, ['email']],
     ['uses a Google token that arrives during a failed login', rejectRequest, ['email', 'google']],
-  ])('%s', async (_, answer, types) => {
+  ])('%s', async (_, requestMock, types) => {
     const { form } = openScreen(LoginScreen);
     jest.spyOn(GoogleSignIn, 'hasPlayServices').mockResolvedValue(true);
     jest.spyOn(GoogleSignIn, 'getTokens').mockResolvedValue({ accessToken: 'theirs' });
-    let choose = (_account: object) => {};
-    const choice = new Promise<object>((resolve) => {
-      choose = resolve;
+    let completeSignIn = (_account: object) => {};
+    const signInPromise = new Promise<object>((resolve) => {
+      completeSignIn = resolve;
     });
-    jest.spyOn(GoogleSignIn, 'signIn').mockReturnValue(choice);
-    const late = form._onGoogleSignIn();
+    jest.spyOn(GoogleSignIn, 'signIn').mockReturnValue(signInPromise);
+    const googleLoginPromise = form._onGoogleSignIn();
     form.setState(filled);
-    mockRequest.mockImplementationOnce((...args) => void setTimeout(() => answer(...args), 1000));
+    mockRequest.mockImplementationOnce((...args) => void setTimeout(() => requestMock(...args), 1000));
     void form._onLoginClick();
-    choose({});
+    completeSignIn({});
     await jest.advanceTimersByTimeAsync(2000);
-    await late;
+    await googleLoginPromise;
     expect(mockRequest.mock.calls.map(([params]) => (params as { type: string }).type)).toEqual(types);
   });
 

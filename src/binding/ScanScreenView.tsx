@@ -31,7 +31,7 @@ export function ScanScreenView({ navigation }: ScreenComponentProps<ScanParams>)
         <CameraPreview onCodeScanned={model._onPushBackQrCode} onCameraMissing={model.onCameraMissing} />
       )}
       {state.isCameraUnavailable && (
-        <Text style={[textTheme.buttonStartSportTargetTitle, styles.refusal]}>
+        <Text style={[textTheme.buttonStartSportTargetTitle, styles.permissionText]}>
           {language.strings('camera_permission_tip')}
         </Text>
       )}
@@ -93,7 +93,7 @@ const CameraPreview = memo(function CameraPreview({ onCodeScanned, onCameraMissi
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: '#000000', alignItems: 'center', justifyContent: 'center' },
-  refusal: { textAlign: 'center', marginHorizontal: 40 },
+  permissionText: { textAlign: 'center', marginHorizontal: 40 },
   back: { position: 'absolute', left: 0 },
   backIcon: { width: 50, height: 50 },
 });

@@ -309,12 +309,12 @@ describe('saving a login', () => {
   ])('succeeds with %s', async (_, decrypt, nickName) => {
     if (decrypt) jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation(decrypt);
     jest.useFakeTimers();
-    const saved = new Promise<void>((onSuccess, onFailure) =>
+    const savePromise = new Promise<void>((onSuccess, onFailure) =>
       CommonUtils.loginSuccessSaveUserInfo(login, 'phone', onSuccess, onFailure),
     );
     await jest.advanceTimersByTimeAsync(15_000);
     jest.useRealTimers();
-    await saved;
+    await savePromise;
     await expect(recordStore.load('USERINFO')).resolves.toMatchObject({ userVO: { nickName } });
     expect(cache.autoLoginCache).toMatchObject({ ...createTokens('new'), clientId: 'phone' });
     expect(cache.loginHost).toBe('eu.example');

@@ -88,8 +88,8 @@ test('adds a watch to the account and requests data for it', async () => {
   expect(await callEndpoint('_onGetProductImage', { pid })).toHaveProperty('0.img');
   expect(await callEndpoint('_onCheckClientIdUrl', { pid: Number(pid) })).toBe(true);
 
-  const question = { pid: Number(pid), deviceId: mac, sessionId: '1234', swVersion: '0.0.1' };
-  expect(await callEndpoint('_onCheckOtaAvailable', {}, [question])).toHaveProperty('0.newVersion');
+  const otaQuery = { pid: Number(pid), deviceId: mac, sessionId: '1234', swVersion: '0.0.1' };
+  expect(await callEndpoint('_onCheckOtaAvailable', {}, [otaQuery])).toHaveProperty('0.newVersion');
   const weather = { longitude: 1, latitude: 2, localization: 'en', dateTime: '2026-03-10' };
   expect(await callEndpoint('_onGetWeather', weather)).toHaveProperty('forecast24hours');
   const info = { deviceId: mac, sn: 's', protocol: '1', color: '01', pid, swVersion: '1' };
@@ -218,12 +218,12 @@ test('requests help, renews the tokens and logs out', async () => {
 
   const { HttpPut } = require('./http') as typeof import('./http');
   const { StorageUtils } = require('../platform/StorageUtils') as typeof import('../platform/StorageUtils');
-  const forgotten = jest.spyOn(StorageUtils.getInstance(), '_remove');
+  const removeSpy = jest.spyOn(StorageUtils.getInstance(), '_remove');
   await HttpPut('/simulation/faults', { failure: 'error page' });
   await expect(callEndpoint('_onUserLogOut')).rejects.toHaveProperty('message');
-  expect(forgotten).not.toHaveBeenCalled();
+  expect(removeSpy).not.toHaveBeenCalled();
   await HttpPut('/simulation/faults', { failure: 'none' });
   await callEndpoint('_onUserLogOut');
-  expect(forgotten).toHaveBeenCalledWith('LOGINTYPE');
+  expect(removeSpy).toHaveBeenCalledWith('LOGINTYPE');
   await expect(callEndpoint('_onGetDeviceListUrl', { placeId: 1 })).rejects.toMatchObject({ code: 401 });
 });

@@ -50,11 +50,11 @@ it('renews expired tokens once for several requests, and then repeats the reques
   mockRefresh.mockImplementation((_, onSuccess) =>
     setTimeout(() => onSuccess({ code: 2000, data: createTokens('good') })),
   );
-  const answers = Promise.all([
+  const resultsPromise = Promise.all([
     callCloud(requestWatches, { mac: 'a' }),
     callCloud(requestWatches, { mac: 'b' }),
   ]);
-  await expect(answers).resolves.toEqual([{ name: 'a' }, { name: 'b' }]);
+  await expect(resultsPromise).resolves.toEqual([{ name: 'a' }, { name: 'b' }]);
   expect(mockRefresh).toHaveBeenCalledTimes(1);
   expect(requestWatches.mock.calls.at(-1)?.[0]).toEqual({
     ...createTokens('good'),
@@ -74,17 +74,20 @@ it('uses tokens that were renewed during a rejected request', async () => {
 
 it('sends no request for the previous user once another user has logged in, but accepts late responses', async () => {
   const session = getCurrentSession();
-  const answers: (() => void)[] = [];
+  const responders: (() => void)[] = [];
   requestWatches.mockImplementation((_params, onSuccess, onFailure) => {
-    answers.push(() => onSuccess({ code: 2000, message: '', data: { name: 'taken' } }));
-    answers.push(() => onFailure(new CloudFailure({ code: 2004, message: 'old' })));
+    responders.push(() => onSuccess({ code: 2000, message: '', data: { name: 'taken' } }));
+    responders.push(() => onFailure(new CloudFailure({ code: 2004, message: 'old' })));
   });
-  const [taken, refused] = [callCloud(requestWatches, { mac: 'a' }), callCloud(requestWatches, { mac: 'b' })];
+  const [acceptedRequest, rejectedRequest] = [
+    callCloud(requestWatches, { mac: 'a' }),
+    callCloud(requestWatches, { mac: 'b' }),
+  ];
   startUserSession();
-  answers[0]?.();
-  answers[3]?.();
-  await expect(taken).resolves.toEqual({ name: 'taken' });
-  await expect(refused).rejects.toThrow(SignedOutFailure);
+  responders[0]?.();
+  responders[3]?.();
+  await expect(acceptedRequest).resolves.toEqual({ name: 'taken' });
+  await expect(rejectedRequest).rejects.toThrow(SignedOutFailure);
   await expect(callCloudAs(session, requestWatches, { mac: 'c' })).rejects.toThrow(SignedOutFailure);
   expect(requestWatches).toHaveBeenCalledTimes(2);
 });
@@ -92,13 +95,13 @@ it('sends no request for the previous user once another user has logged in, but 
 it.each([
   ['keeps the session if the renewal gets no response', { message: 'timeout' }, 0, /^Network/],
   ['ends the session if the renewal is rejected', { code: 401, message: '' }, 1, /sign in again/],
-])('%s', async (_, refusal, ends, message) => {
+])('%s', async (_, errorResponse, expiredCount, message) => {
   jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
   jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
-  mockRefresh.mockImplementation((_params, _ok, onFailure) => onFailure(new CloudFailure(refusal)));
+  mockRefresh.mockImplementation((_params, _ok, onFailure) => onFailure(new CloudFailure(errorResponse)));
   await expect(callCloud(requestWatches, { mac: 'a' })).rejects.toThrow(message);
   expect(requestWatches).toHaveBeenCalledTimes(1);
-  expect(onSessionExpired).toHaveBeenCalledTimes(ends);
+  expect(onSessionExpired).toHaveBeenCalledTimes(expiredCount);
 });
 
 it.each<[string, object]>([

@@ -63,10 +63,10 @@ test.each([
 
 test('returns the code for a watch of another account after a POST, and throws it otherwise', async () => {
   setCloudResponse({ code: 3003, data: null });
-  const taken = { code: 3003, data: {}, message: 'The device is already paired to another user' };
-  await expect(HttpPost('/x')).resolves.toEqual(taken);
-  await expect(HttpPut('/x')).rejects.toHaveProperty('reply', taken);
-  await expect(HttpDelete('/x')).rejects.toHaveProperty('reply', taken);
+  const errorResponse = { code: 3003, data: {}, message: 'The device is already paired to another user' };
+  await expect(HttpPost('/x')).resolves.toEqual(errorResponse);
+  await expect(HttpPut('/x')).rejects.toHaveProperty('reply', errorResponse);
+  await expect(HttpDelete('/x')).rejects.toHaveProperty('reply', errorResponse);
 });
 
 test('returns the headers, too, when firmware is downloaded', async () => {
@@ -120,7 +120,7 @@ describe('a request without a response', () => {
     ['times out if nothing is transferred', 'rejects', [], [sent(0), () => {}, () => {}]],
   ] as const)('%s', async (_, outcome, body, steps) => {
     httpClient.defaults.timeout = 300;
-    const usual = httpClient.defaults.adapter;
+    const originalAdapter = httpClient.defaults.adapter;
     httpClient.defaults.adapter = async (config) => {
       for (const step of steps) {
         await new Promise((resolve) => setTimeout(resolve, 200));
@@ -129,11 +129,11 @@ describe('a request without a response', () => {
       }
       return { data: { code: 2000 }, status: 200, statusText: '', headers: {}, config };
     };
-    const end = outcome === 'resolves' ? { code: 2000 } : { message: 'Request timeout' };
+    const expectedResult = outcome === 'resolves' ? { code: 2000 } : { message: 'Request timeout' };
     try {
-      await expect(HttpPost('/x', body))[outcome].toMatchObject(end);
+      await expect(HttpPost('/x', body))[outcome].toMatchObject(expectedResult);
     } finally {
-      httpClient.defaults.adapter = usual;
+      httpClient.defaults.adapter = originalAdapter;
     }
   });
 
@@ -148,9 +148,9 @@ describe('a request without a response', () => {
 });
 
 describe('the base URL', () => {
-  const usual = httpClient.defaults.adapter;
+  const originalAdapter = httpClient.defaults.adapter;
   afterEach(() => {
-    httpClient.defaults.adapter = usual;
+    httpClient.defaults.adapter = originalAdapter;
   });
 
   test.each([
@@ -178,10 +178,10 @@ describe('the base URL', () => {
       statusText: '',
       headers: {},
     });
-    const ask = () => HttpPost(`${faqBaseURL}/v1/getProducts`);
-    await expect(ask()).resolves.toEqual({ code, message: 'as it came' });
+    const requestProducts = () => HttpPost(`${faqBaseURL}/v1/getProducts`);
+    await expect(requestProducts()).resolves.toEqual({ code, message: 'as it came' });
     code = 200;
-    await expect(ask()).rejects.toHaveProperty('reply', { code, message: 'as it came' });
+    await expect(requestProducts()).rejects.toHaveProperty('reply', { code, message: 'as it came' });
   });
 });
 

@@ -68,8 +68,8 @@ async function addAndConnect(...watches: (typeof WATCH)[]): Promise<void> {
 describe('reconnects a watch', () => {
   it.each([false, true])(
     'after the connection was lost (MAC address in upper case: %s)',
-    async (writesCapitals) => {
-      mockWatchCloud.usesUppercaseMacs = writesCapitals;
+    async (usesUppercaseMacs) => {
+      mockWatchCloud.usesUppercaseMacs = usesUppercaseMacs;
       await addAndConnect(WATCH);
       pressOnWatch(WATCH, 'In reach', 'off');
       await advanceTime(3 * RETRY_DELAY_MS);
@@ -158,10 +158,10 @@ describe('reconnects a watch', () => {
 
 it.each(['isDeviceConnecting', 'getAllConnectedDevice', 'getBleSwitchStatus', 'reConnectDevicePresence'])(
   'connects the watch eventually even if the phone has not responded to %s',
-  async (question) => {
+  async (method) => {
     await addDisconnectedWatch(WATCH);
     pressControl('Phone settings', 'It fails', 'without an answer');
-    pressControl('Phone settings', 'Fails to do', question);
+    pressControl('Phone settings', 'Fails to do', method);
     startSession(presence);
     await advanceTime(3000);
     pressControl('Phone settings', 'Fails to do', 'nothing');

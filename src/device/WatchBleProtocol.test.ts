@@ -189,12 +189,12 @@ test.each([
   ['Stress', 157, 7],
   ['BloodPressure', 84, 7],
   ['VitalityScore', 341, 7],
-])('%s: logs a record that is too short or not hexadecimal, and leaves it out', (kind, id, bytes) => {
+])('%s: logs a record that is too short or not hexadecimal, and leaves it out', (recordType, id, bytes) => {
   for (const broken of ['1'.repeat(bytes * 2), 'x'.repeat(80), `${'1'.repeat(80)}x`]) {
     log.mockClear();
-    expect(parse(id, [broken])).toEqual(kind === 'HeartRate' ? [{ heartRateItemList: [] }] : []);
+    expect(parse(id, [broken])).toEqual(recordType === 'HeartRate' ? [{ heartRateItemList: [] }] : []);
     expect(log.mock.calls).toEqual([
-      [`WatchBleProtocol_parse${kind}`, `parsed_to_illegal_data :"${broken}"`],
+      [`WatchBleProtocol_parse${recordType}`, `parsed_to_illegal_data :"${broken}"`],
     ]);
   }
 });
@@ -202,8 +202,10 @@ test.each([
 test('leaves out a record without data', () => {
   const reading = createRecord([today, 4], [60, 4]);
   const records = [{ functionId: 85 }, null, { functionId: 85, functionData: reading }];
-  const read = protocol._parseBloodOxygen(records as Parameters<typeof protocol._parseBloodOxygen>[0]);
-  expect(read).toEqual([{ time: today, value: 60 }]);
+  const parsedRecords = protocol._parseBloodOxygen(
+    records as Parameters<typeof protocol._parseBloodOxygen>[0],
+  );
+  expect(parsedRecords).toEqual([{ time: today, value: 60 }]);
 });
 
 test('returns the records in the order of the watch', () => {

@@ -24,9 +24,9 @@ const parseItems = (text: string): Item[] =>
 const formatItems = (all: readonly Item[] = []) =>
   all.map(({ id, text }) => `${id} ${text}`.trim()).join(', ');
 
-const respondLater = <Answer>(answer: () => Answer) =>
-  new Promise<Answer>((resolve, reject) => {
-    pendingResponses.push(() => (rejectsRequests ? reject(new Error('refused')) : resolve(answer())));
+const respondLater = <Response>(getResponse: () => Response) =>
+  new Promise<Response>((resolve, reject) => {
+    pendingResponses.push(() => (rejectsRequests ? reject(new Error('refused')) : resolve(getResponse())));
   });
 const waitForUpdates = () => new Promise((done) => setTimeout(done));
 /** Lets the watch respond to the next requests. */
@@ -162,15 +162,15 @@ it.each([
   ['no other entry with the same ID', 'a tea, a milk', 1, 'a tea', 'a tea'],
   ['one of several equal entries by its position', 'a, a, b, a', 3, 'a, c, a, a', 'a, c, a'],
   ['nothing if the entry no longer exists', 'a, b', 1, 'a, c', 'a, c'],
-])('deletes %s', async (_, before, index, meanwhile, result) => {
-  watchItems = parseItems(before);
+])('deletes %s', async (_, initialList, index, currentList, result) => {
+  watchItems = parseItems(initialList);
   void list.read();
   await respond();
   const entry = list.createEntry(list.value?.[index] as Item);
-  watchItems = parseItems(meanwhile);
+  watchItems = parseItems(currentList);
   const deleted = list.changeEntry(entry, () => undefined);
   await respond(2);
-  const isGone = meanwhile === result;
+  const isGone = currentList === result;
   expect([formatItems(watchItems), await deleted, toasts]).toEqual([
     result,
     !isGone,
@@ -190,24 +190,27 @@ it.each([
   ],
   ['a changed entry that the watch has stored', 'a', 'n milk', 'n bread', 'n bread'],
   ['an entry that was deleted on the watch', 'a', 'w', 'n bread', 'w, n bread'],
-])('creates no duplicate after a failed attempt: %s', async (_, original, meanwhile, second, result) => {
-  void list.read();
-  await respond();
-  const draft = new EntryDraft(list, original ? list.createEntry(list.value?.[0] as Item) : undefined);
-  if (meanwhile.includes('n milk, n milk')) watchItems = parseItems('a, n milk');
-  const first = draft.save(() => parseItems('n milk')[0] as Item);
-  await respond();
-  rejectsRequests = true;
-  await respond();
-  rejectsRequests = false;
-  await respond();
-  expect(await first).toBe(false);
+])(
+  'creates no duplicate after a failed attempt: %s',
+  async (_, original, currentList, secondAttempt, result) => {
+    void list.read();
+    await respond();
+    const draft = new EntryDraft(list, original ? list.createEntry(list.value?.[0] as Item) : undefined);
+    if (currentList.includes('n milk, n milk')) watchItems = parseItems('a, n milk');
+    const first = draft.save(() => parseItems('n milk')[0] as Item);
+    await respond();
+    rejectsRequests = true;
+    await respond();
+    rejectsRequests = false;
+    await respond();
+    expect(await first).toBe(false);
 
-  watchItems = parseItems(meanwhile);
-  void draft.save(() => parseItems(second)[0] as Item);
-  await respond(2);
-  expect(formatItems(watchItems)).toBe(result);
-});
+    watchItems = parseItems(currentList);
+    void draft.save(() => parseItems(secondAttempt)[0] as Item);
+    await respond(2);
+    expect(formatItems(watchItems)).toBe(result);
+  },
+);
 
 it.each([['["a"]'], [['a']], [undefined], [null], ['null']])('parses the response %j as a list', (form) => {
   expect(parseList(form as never)).toEqual(JSON.stringify(form ?? null).includes('a') ? ['a'] : []);

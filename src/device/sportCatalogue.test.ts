@@ -17,15 +17,15 @@ const createOrderItem = (
 });
 
 it('contains every sport once, and each common sport refers to its original position', () => {
-  const [common, ...homes] = createDefaultCatalogue();
-  const sports = [...homes.flatMap(({ data }) => data[0]), ...(common?.data[0].slice(0, 2) ?? [])];
+  const [common, ...categories] = createDefaultCatalogue();
+  const sports = [...categories.flatMap(({ data }) => data[0]), ...(common?.data[0].slice(0, 2) ?? [])];
   const { all, other, ...known } = SportTypeKey;
   expect(sports.map(({ key }) => key).sort()).toEqual(Object.values(known).sort());
-  expect(homes.map(({ data }) => data[0].length)).toEqual([50, 7, 18, 26, 3, 8, 6]);
+  expect(categories.map(({ data }) => data[0].length)).toEqual([50, 7, 18, 26, 3, 8, 6]);
   expect(common?.data[0].map((item) => [item.sectionIndex, item.itemIndex, item.selectStyle])).toEqual([
     [0, 0, normal],
     [0, 1, normal],
-    ...[0, 1, 2, 3, 4, 5, 11, 7, 8, 9, 10].map((place) => [1, place, removable]),
+    ...[0, 1, 2, 3, 4, 5, 11, 7, 8, 9, 10].map((itemIndex) => [1, itemIndex, removable]),
     [4, 15, removable],
     [4, 16, removable],
     [6, 6, removable],
@@ -35,8 +35,10 @@ it('contains every sport once, and each common sport refers to its original posi
 it("uses the user's list, and marks its sports in their original sections", () => {
   const { allSportList, defaultSportList } = util._handleSportList([createOrderItem('YOGA', 1, 9)]);
   expect(allSportList[0]?.data[0]).toMatchObject([{ key: 'yoga', selectStyle: removable }]);
-  const marks = allSportList.slice(1).flatMap(({ data }) => data[0].map(({ selectStyle }) => selectStyle));
-  expect(marks.filter((mark) => mark !== add)).toEqual([normal]);
+  const selectStyles = allSportList
+    .slice(1)
+    .flatMap(({ data }) => data[0].map(({ selectStyle }) => selectStyle));
+  expect(selectStyles.filter((style) => style !== add)).toEqual([normal]);
   expect(allSportList[1]?.data[0][9]?.selectStyle).toBe(normal);
   expect(defaultSportList).toEqual(['yoga']);
 });

@@ -116,11 +116,11 @@ it.each([
   ['at once if the user is still logged in', { userId: 7, watches: [] }, 7, 1, 1],
   ['after the login if the same user is back', { watches: [] }, 7, 0, 1],
   ['only to the same user', { watches: [] }, 8, 0, 0],
-])('shows the stored firmware notice %s', async (_, ownWatches, userId, noticeStateAtStart, restoreCount) => {
+])('shows the stored firmware notice %s', async (_, watchCache, userId, noticeStateAtStart, restoreCount) => {
   const cache = DataCache.getInstance();
   const offeredFirmware = { deviceId: 'aa:bb', oldVersion: '1.0.0.0', newVersion: '1.0.1.0' };
   jest.replaceProperty(cache, 'offeredFirmware', offeredFirmware);
-  jest.replaceProperty(cache, 'accountWatches', ownWatches);
+  jest.replaceProperty(cache, 'accountWatches', watchCache);
   const lastWatch = { deviceId: 'AA:BB', totalNumber: 1, pid: '', userId };
   jest.replaceProperty(cache, 'lastTimeDeviceInfo', lastWatch);
   const { homeScreen, services } = openHomeScreen();

@@ -77,9 +77,9 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     // Show the stored firmware notice before the first rendering, so that the cards don't move later. After a logout,
     // the next user may be somebody else, so skip it then.
     const { lastTimeDeviceInfo, accountWatches } = DataCache.getInstance();
-    const isStillSignedIn =
+    const isStillLoggedIn =
       accountWatches.userId !== undefined && accountWatches.userId === lastTimeDeviceInfo.userId;
-    if (isStillSignedIn) this.firmwareNotifier.restoreNotice(lastTimeDeviceInfo.deviceId);
+    if (isStillLoggedIn) this.firmwareNotifier.restoreNotice(lastTimeDeviceInfo.deviceId);
   }
 
   override onMount(): void {

@@ -39,10 +39,10 @@ async function write(path: string, content: string | Uint8Array): Promise<void> 
 const pendingAppends = new Map<string, { text: string; writtenPromise: Promise<void> }>();
 
 function append(path: string, text: string): Promise<void> {
-  const runningAppend = pendingAppends.get(path);
-  if (runningAppend) {
-    runningAppend.text += text;
-    return runningAppend.writtenPromise;
+  const existingAppend = pendingAppends.get(path);
+  if (existingAppend) {
+    existingAppend.text += text;
+    return existingAppend.writtenPromise;
   }
   const pendingAppend = { text, writtenPromise: Promise.resolve() };
   const takePendingText = () => {

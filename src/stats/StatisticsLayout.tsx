@@ -40,7 +40,7 @@ export function StatisticsLayout<Summary>(props: StatisticsLayoutProps<Summary>)
   const { top, bottom } = useSafeAreaInsets();
   const { isLoading } = state;
   return (
-    <View style={[styles.page, { backgroundColor: colorTheme.backGroundColor }]}>
+    <View style={[styles.screen, { backgroundColor: colorTheme.backGroundColor }]}>
       <StatusBar translucent backgroundColor="transparent" barStyle={statusBarTheme} />
       <ChartTopViewComponent
         {...header}
@@ -59,7 +59,7 @@ export function StatisticsLayout<Summary>(props: StatisticsLayoutProps<Summary>)
           <FadeWhileLoading isLoading={isLoading}>{chart}</FadeWhileLoading>
           <View style={styles.navigator}>
             {model.dateType === DateType.dateType_all ? (
-              <Text style={[textTheme.textTitle1, styles.wholeTime]}>{language.strings('total')}</Text>
+              <Text style={[textTheme.textTitle1, styles.total]}>{language.strings('total')}</Text>
             ) : (
               <DateDisplayTextComponent
                 type={model.dateType}
@@ -78,8 +78,8 @@ export function StatisticsLayout<Summary>(props: StatisticsLayoutProps<Summary>)
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1 },
+  screen: { flex: 1 },
   card: { width: chartWidth, alignSelf: 'center', borderRadius: 20, overflow: 'hidden' },
   navigator: { position: 'absolute', top: 0, left: 15 },
-  wholeTime: { paddingVertical: 22 },
+  total: { paddingVertical: 22 },
 });

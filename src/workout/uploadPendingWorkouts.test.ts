@@ -177,9 +177,9 @@ it.each([
     ],
     ['b', 'c'],
   ],
-])('uploads workouts from an earlier version of the app: %s', async (_, toLegacyForm, expected) => {
+])('uploads workouts from an earlier version of the app: %s', async (_, toLegacyFormat, expected) => {
   const { id: _id, ...workout } = createWorkout('7', 'a');
-  await recordStore.save(SPORT_PHONE, toLegacyForm(workout));
+  await recordStore.save(SPORT_PHONE, toLegacyFormat(workout));
   await uploadPendingWorkouts('7');
   expect(getSentData()).toEqual(expected);
   expect(await recordStore.getKeysWithPrefix(SPORT_PHONE)).toEqual([]);

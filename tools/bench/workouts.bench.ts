@@ -29,7 +29,7 @@ async function measureWithWorkouts(workoutCount: number) {
     });
     addWorkout(cloud.cloud, 1, { deviceId: '', data, track: '' });
   }
-  const times = { opening: [] as number[], unfolding: [] as number[], plain: [] as number[] };
+  const times = { opening: [] as number[], expanding: [] as number[], plain: [] as number[] };
   for (let round = 0; round < ROUNDS; round++) {
     await page.waitForTimeout(MIN_TAP_INTERVAL_MS);
     times.plain.push(await measurePlainList(page));
@@ -37,7 +37,7 @@ async function measureWithWorkouts(workoutCount: number) {
     times.opening.push(await measureTap(card, '[aria-expanded]'));
     await page.waitForTimeout(MIN_TAP_INTERVAL_MS);
     const month = page.locator('[aria-expanded]').first();
-    times.unfolding.push(await measureTap(month, '[aria-expanded="true"]'));
+    times.expanding.push(await measureTap(month, '[aria-expanded="true"]'));
     await page.waitForTimeout(MIN_TAP_INTERVAL_MS);
     await page.getByRole('button', { name: 'BACK' }).last().click();
   }
@@ -45,7 +45,7 @@ async function measureWithWorkouts(workoutCount: number) {
   const plainListTime = getShortestTime(times.plain);
   return {
     opening: getShortestTime(times.opening) / plainListTime,
-    unfolding: getShortestTime(times.unfolding) / plainListTime,
+    expanding: getShortestTime(times.expanding) / plainListTime,
   };
 }
 
@@ -56,7 +56,7 @@ async function measureWorkoutList(): Promise<void> {
   reportRatio('opening a list of 1000 workouts, relative to rendering a plain list', with1000.opening, 1.3);
   reportRatio(
     'expanding a month of 140 workouts, relative to rendering a plain list',
-    with1000.unfolding,
+    with1000.expanding,
     0.6,
   );
   reportRatio(
@@ -66,7 +66,7 @@ async function measureWorkoutList(): Promise<void> {
   );
   reportRatio(
     'expanding a month of 140 workouts, relative to one of 15',
-    with1000.unfolding / with100.unfolding,
+    with1000.expanding / with100.expanding,
     2,
   );
 }

@@ -16,7 +16,7 @@ export const imageLists: readonly { theme: Theme; file: string }[] = [
  * Maps the file of each light picture to its dark one. Pictures without a dark file are left out, because both themes
  * use the same file.
  */
-function getDarkFiles(): Map<string, string> {
+function getDarkPaths(): Map<string, string> {
   const files = getPictureFiles();
   const lightPaths = new Map(
     files.filter(({ theme }) => theme === 'light').map((file) => [file.picture, file.path]),
@@ -29,7 +29,7 @@ function getDarkFiles(): Map<string, string> {
 }
 
 export function renderImageList(theme: Theme, file: string): string {
-  const darkPaths = theme === 'dark' ? getDarkFiles() : new Map<string, string>();
+  const darkPaths = theme === 'dark' ? getDarkPaths() : new Map<string, string>();
   const pathToRoot = '../'.repeat(file.split('/').length - 1);
   const lines = Object.entries(imageNames).flatMap(([folder, names]) =>
     Object.entries(names).map(([imageName, fileNames]) => {

@@ -14,42 +14,42 @@ import {
   range,
 } from '../../../tools/pictures/svgParts/shapes';
 
-export interface FaceColours {
+export interface FaceColors {
   background: string;
   foreground: string;
   accent: string;
 }
 
-interface Canvas extends FaceColours {
+interface Canvas extends FaceColors {
   width: number;
   height: number;
-  centre: Point;
+  center: Point;
   radius: number;
   time: ClockTime;
 }
 
-function drawHands({ centre, radius, foreground, accent, time }: Canvas): string {
+function drawHands({ center, radius, foreground, accent, time }: Canvas): string {
   const { hour, minute, second } = getHandAngles(time);
   return (
-    drawLine(centre, getPointOnCircle(centre, radius * 0.5, hour), 18, foreground) +
-    drawLine(centre, getPointOnCircle(centre, radius * 0.78, minute), 12, foreground) +
+    drawLine(center, getPointOnCircle(center, radius * 0.5, hour), 18, foreground) +
+    drawLine(center, getPointOnCircle(center, radius * 0.78, minute), 12, foreground) +
     drawLine(
-      getPointOnCircle(centre, -30, second),
-      getPointOnCircle(centre, radius * 0.82, second),
+      getPointOnCircle(center, -30, second),
+      getPointOnCircle(center, radius * 0.82, second),
       4,
       accent,
     ) +
-    drawCircle(centre.x, centre.y, 12, accent)
+    drawCircle(center.x, center.y, 12, accent)
   );
 }
 
 const DESIGNS = {
   classic: (canvas: Canvas) => {
-    const { centre, radius, foreground, accent } = canvas;
+    const { center, radius, foreground, accent } = canvas;
     const marks = range(12).map((hour) =>
       drawLine(
-        getPointOnCircle(centre, radius * 0.86, hour * 30),
-        getPointOnCircle(centre, radius * 0.98, hour * 30),
+        getPointOnCircle(center, radius * 0.86, hour * 30),
+        getPointOnCircle(center, radius * 0.98, hour * 30),
         9,
         hour ? foreground : accent,
       ),
@@ -57,39 +57,39 @@ const DESIGNS = {
     return marks.join('') + drawHands(canvas);
   },
   pilot: (canvas: Canvas) => {
-    const { centre, radius, foreground, accent } = canvas;
+    const { center, radius, foreground, accent } = canvas;
     const digitStyle = { width: 30, height: 52, strokeWidth: 9, gap: 7, color: foreground };
     const numerals = range(12).map((index) => {
       const hour = String(index || 12);
-      const { x, y } = getPointOnCircle(centre, radius * 0.84, index * 30);
+      const { x, y } = getPointOnCircle(center, radius * 0.84, index * 30);
       return drawDigits(hour, {
         ...digitStyle,
         x: x - getDigitsWidth(hour, digitStyle) / 2,
         y: y - digitStyle.height / 2,
       });
     });
-    return numerals.join('') + drawRing(centre.x, centre.y, radius * 0.62, 3, accent) + drawHands(canvas);
+    return numerals.join('') + drawRing(center.x, center.y, radius * 0.62, 3, accent) + drawHands(canvas);
   },
-  digital: ({ centre, foreground, accent, time }: Canvas) => {
+  digital: ({ center, foreground, accent, time }: Canvas) => {
     const digitStyle = { width: 110, height: 150, strokeWidth: 30, gap: 20 };
-    const x = centre.x - getDigitsWidth('10', digitStyle) / 2;
+    const x = center.x - getDigitsWidth('10', digitStyle) / 2;
     return (
-      drawDigits(padTwoDigits(time.hours), { ...digitStyle, x, y: centre.y - 165, color: foreground }) +
-      drawDigits(padTwoDigits(time.minutes), { ...digitStyle, x, y: centre.y + 15, color: accent })
+      drawDigits(padTwoDigits(time.hours), { ...digitStyle, x, y: center.y - 165, color: foreground }) +
+      drawDigits(padTwoDigits(time.minutes), { ...digitStyle, x, y: center.y + 15, color: accent })
     );
   },
-  goals: ({ centre, radius, foreground, accent, time }: Canvas) => {
+  goals: ({ center, radius, foreground, accent, time }: Canvas) => {
     const digitStyle = { width: 42, height: 70, strokeWidth: 12, gap: 10, color: foreground };
     const arcs = [0.95, 0.76].map((radiusShare, index) => {
-      const colour = index ? foreground : accent;
+      const color = index ? foreground : accent;
       return (
-        drawRing(centre.x, centre.y, radius * radiusShare, 24, colour, { opacity: 0.25 }) +
-        drawPath(createArcPath(centre, radius * radiusShare, 0, 250 - index * 80), 24, colour)
+        drawRing(center.x, center.y, radius * radiusShare, 24, color, { opacity: 0.25 }) +
+        drawPath(createArcPath(center, radius * radiusShare, 0, 250 - index * 80), 24, color)
       );
     });
     const text = `${time.hours}:${padTwoDigits(time.minutes)}`;
-    const x = centre.x - getDigitsWidth(text, digitStyle) / 2;
-    return arcs.join('') + drawDigits(text, { ...digitStyle, x, y: centre.y - digitStyle.height / 2 });
+    const x = center.x - getDigitsWidth(text, digitStyle) / 2;
+    return arcs.join('') + drawDigits(text, { ...digitStyle, x, y: center.y - digitStyle.height / 2 });
   },
   stripes: (canvas: Canvas) => {
     const { width, height, accent } = canvas;
@@ -106,22 +106,22 @@ export type FaceDesign = keyof typeof DESIGNS;
 
 export function renderFaceSvg(
   design: FaceDesign,
-  colours: FaceColours,
+  colors: FaceColors,
   isRound: boolean,
   time = SAMPLE_TIME,
 ): string {
   const [width, height] = isRound ? [466, 466] : [410, 502];
   const canvas = {
-    ...colours,
+    ...colors,
     width,
     height,
-    centre: { x: width / 2, y: height / 2 },
+    center: { x: width / 2, y: height / 2 },
     radius: width / 2 - 24,
     time,
   };
   return createSvg(
     width,
     height,
-    drawRect(0, 0, width, height, 0, colours.background) + DESIGNS[design](canvas),
+    drawRect(0, 0, width, height, 0, colors.background) + DESIGNS[design](canvas),
   );
 }

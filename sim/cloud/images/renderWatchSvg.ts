@@ -6,9 +6,9 @@ import { renderFaceSvg } from './renderFaceSvg';
 const SCALE = 3;
 
 /** Returns the gradients that the drawing of a watch refers to, in the colour of the case. */
-function createGradients(colour: string): string {
+function createGradients(color: string): string {
   const createStop = (offset: number, opacity: number) =>
-    createTag('stop', { offset, 'stop-color': colour, 'stop-opacity': opacity });
+    createTag('stop', { offset, 'stop-color': color, 'stop-opacity': opacity });
   const metal = createTag(
     'linearGradient',
     { id: 'metal', x2: 1, y2: 1 },
@@ -22,7 +22,7 @@ function createGradients(colour: string): string {
   return createTag('defs', {}, metal + strap);
 }
 
-export function renderWatchSvg(isRound: boolean, colour: string): string {
+export function renderWatchSvg(isRound: boolean, color: string): string {
   const face = renderFaceSvg(
     'classic',
     { background: '#000000', foreground: '#ffffff', accent: '#fb471f' },
@@ -30,5 +30,5 @@ export function renderWatchSvg(isRound: boolean, colour: string): string {
   );
   const [width, height, shapes] = isRound ? [94, 94, drawRoundWatch(face)] : [85, 104, drawSquareWatch(face)];
   const enlarged = createTag('g', { transform: `scale(${SCALE})` }, shapes);
-  return createSvg(width * SCALE, height * SCALE, createGradients(colour) + enlarged);
+  return createSvg(width * SCALE, height * SCALE, createGradients(color) + enlarged);
 }

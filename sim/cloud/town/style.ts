@@ -2,7 +2,7 @@ import type { LayerSpecification, StyleSpecification } from 'maplibre-gl';
 import { DarkMapStyle, getMapColor } from '../../../src/app/theme/mapStyle';
 import { createTownPlaces, type TownPlace } from './places';
 
-interface MapColours {
+interface MapColors {
   land: string;
   park: string;
   water: string;
@@ -13,10 +13,10 @@ interface MapColours {
   labels: string;
 }
 
-const getDarkColour = (feature: string | undefined, element: string) =>
+const getDarkColor = (feature: string | undefined, element: string) =>
   getMapColor(DarkMapStyle, feature, element) ?? '#000000';
 
-const COLOURS: Readonly<Record<'light' | 'dark', MapColours>> = {
+const COLORS: Readonly<Record<'light' | 'dark', MapColors>> = {
   light: {
     land: '#f2efe9',
     park: '#cfe6c2',
@@ -28,18 +28,18 @@ const COLOURS: Readonly<Record<'light' | 'dark', MapColours>> = {
     labels: '#5f5b55',
   },
   dark: {
-    land: getDarkColour(undefined, 'geometry'),
-    park: getDarkColour('poi.park', 'geometry'),
-    water: getDarkColour('water', 'geometry'),
-    path: getDarkColour('road.highway.controlled_access', 'geometry'),
-    street: getDarkColour('road.arterial', 'geometry'),
-    avenue: getDarkColour('road.highway.controlled_access', 'geometry'),
-    streetEdge: getDarkColour('road', 'geometry.fill'),
-    labels: getDarkColour('road', 'labels.text.fill'),
+    land: getDarkColor(undefined, 'geometry'),
+    park: getDarkColor('poi.park', 'geometry'),
+    water: getDarkColor('water', 'geometry'),
+    path: getDarkColor('road.highway.controlled_access', 'geometry'),
+    street: getDarkColor('road.arterial', 'geometry'),
+    avenue: getDarkColor('road.highway.controlled_access', 'geometry'),
+    streetEdge: getDarkColor('road', 'geometry.fill'),
+    labels: getDarkColor('road', 'labels.text.fill'),
   },
 };
 
-export type TownTheme = keyof typeof COLOURS;
+export type TownTheme = keyof typeof COLORS;
 
 const isPolygon = ({ kind }: TownPlace) => kind === 'park' || kind === 'water';
 
@@ -81,7 +81,7 @@ const createLineLayer = (
 const createLabelLayer = (
   placement: 'line' | 'point',
   kinds: TownPlace['kind'][],
-  colours: MapColours,
+  colors: MapColors,
 ): LayerSpecification => ({
   id: `names of ${placement}s`,
   type: 'symbol',
@@ -93,12 +93,12 @@ const createLabelLayer = (
     'text-font': ['sans-serif'],
     'text-size': 12,
   },
-  paint: { 'text-color': colours.labels, 'text-halo-color': colours.land, 'text-halo-width': 1.5 },
+  paint: { 'text-color': colors.labels, 'text-halo-color': colors.land, 'text-halo-width': 1.5 },
 });
 
 /** Returns the map style of the town. It includes the map data. */
 export function createTownStyle(theme: TownTheme): StyleSpecification {
-  const colours = COLOURS[theme];
+  const colors = COLORS[theme];
   return {
     version: 8,
     sources: {
@@ -108,16 +108,16 @@ export function createTownStyle(theme: TownTheme): StyleSpecification {
       },
     },
     layers: [
-      { id: 'land', type: 'background', paint: { 'background-color': colours.land } },
-      createAreaLayer('park', colours.park),
-      createAreaLayer('water', colours.water),
-      createLineLayer('path', colours.path, [0.5, 5]),
-      createLineLayer('street', colours.streetEdge, [1.5, 24], 'edges of streets'),
-      createLineLayer('avenue', colours.streetEdge, [3, 36], 'edges of avenues'),
-      createLineLayer('street', colours.street, [1, 20]),
-      createLineLayer('avenue', colours.avenue, [2, 32]),
-      createLabelLayer('line', ['avenue'], colours),
-      createLabelLayer('point', ['park', 'water'], colours),
+      { id: 'land', type: 'background', paint: { 'background-color': colors.land } },
+      createAreaLayer('park', colors.park),
+      createAreaLayer('water', colors.water),
+      createLineLayer('path', colors.path, [0.5, 5]),
+      createLineLayer('street', colors.streetEdge, [1.5, 24], 'edges of streets'),
+      createLineLayer('avenue', colors.streetEdge, [3, 36], 'edges of avenues'),
+      createLineLayer('street', colors.street, [1, 20]),
+      createLineLayer('avenue', colors.avenue, [2, 32]),
+      createLabelLayer('line', ['avenue'], colors),
+      createLabelLayer('point', ['park', 'water'], colors),
     ],
   };
 }

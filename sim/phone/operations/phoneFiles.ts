@@ -70,7 +70,7 @@ export function createCipherOperations(): PhoneCipherOperations {
   };
 }
 
-export function createAuthorisationOperations({ simulation, user }: Services): PhoneAuthorizationOperations {
+export function createAuthorizationOperations({ simulation, user }: Services): PhoneAuthorizationOperations {
   const { phoneState, environment } = simulation;
   return {
     stravaAuth: async () => {

@@ -75,7 +75,7 @@ export function createWatchContentLists(
     lines: getLines,
   });
   /** Creates a list that only the second watch model has. */
-  const createSecondModelList = (label: string, getLines: () => PanelLine[]): PanelControl => ({
+  const createListForSecondModel = (label: string, getLines: () => PanelLine[]): PanelControl => ({
     kind: 'list',
     label,
     lines: () => (isFirstModel(selectedWatch.current.info.pid) ? undefined : getLines()),
@@ -89,23 +89,25 @@ export function createWatchContentLists(
         turn: (isEnabled) => actions.setAlarm(selectedWatch.current, index, isEnabled),
       })),
     ),
-    createSecondModelList('Tasks', () =>
+    createListForSecondModel('Tasks', () =>
       getLists().tasks.map(({ id, taskMsg, selectDate, switcher, isComplete }) => ({
         text: switcher ? `${taskMsg}, ${selectDate.slice(0, 16)}` : taskMsg,
         isOn: isComplete,
         turn: (isDone) => actions.setTaskComplete(selectedWatch.current, id, isDone),
       })),
     ),
-    createSecondModelList('World clocks', () => createLines(...getLists().worldClocks.map(formatCityTime))),
+    createListForSecondModel('World clocks', () =>
+      createLines(...getLists().worldClocks.map(formatCityTime)),
+    ),
     createList('Contacts', () =>
       createLines(
         ...getLists().contacts.map(({ contactName, contactNumber }) => `${contactName}, ${contactNumber}`),
       ),
     ),
-    createSecondModelList('Quick replies', () =>
+    createListForSecondModel('Quick replies', () =>
       createLines(...getLists().replies.map(({ replyMsg }) => replyMsg)),
     ),
-    createSecondModelList('Cards', () =>
+    createListForSecondModel('Cards', () =>
       createLines(
         ...getLists().cardPages.map(({ assemblyList }) =>
           assemblyList

@@ -16,13 +16,13 @@ function openConfirmDialog(
       systemClock.setTimeout(settlePromise, RESULT_DELAY_MS);
     };
     const cancel = () => closeDialog(() => reject(new Error('The dialog was cancelled.')));
-    const confirm = (isAccepted: boolean) => closeDialog(() => resolve(isAccepted));
+    const respond = (isAccepted: boolean) => closeDialog(() => resolve(isAccepted));
     const dialog = openDialog({
       content,
       leftTitle,
       rightTitle,
-      leftButFunc: () => confirm(false),
-      rightButFunc: () => confirm(true),
+      leftButFunc: () => respond(false),
+      rightButFunc: () => respond(true),
     });
     cancelSignal.addEventListener('abort', cancel);
   });

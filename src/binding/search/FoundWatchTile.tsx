@@ -26,7 +26,7 @@ export function FoundWatchTile({ watch, onPress }: FoundWatchTileProps) {
       <Image
         source={DeviceUtil.getWatchIcon(watch.pid, imageTheme)}
         resizeMode="contain"
-        style={styles.picture}
+        style={styles.icon}
       />
       <Text style={[textTheme.textTitle1, styles.name]}>{watch.title}</Text>
     </Pressable>
@@ -45,7 +45,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: 12,
   },
-  picture: { width: tileWidth * 0.55, height: tileWidth * 0.55 },
+  icon: { width: tileWidth * 0.55, height: tileWidth * 0.55 },
   name: { textAlign: 'center', textTransform: 'uppercase' },
   pressed: { opacity: 0.6 },
 });

@@ -61,7 +61,7 @@ export function WatchSearchSheet({ search }: { search: WatchSearch }) {
               accessibilityLabel={language.strings('device_search')}
               size="large"
               color={colorTheme.accentColor}
-              style={styles.nothing}
+              style={styles.placeholder}
             />
           )}
           {resultDevices.length === 0 && !isSearching && <NoWatchFound onSearchAgain={search.startSearch} />}
@@ -105,8 +105,8 @@ function NoWatchFound({ onSearchAgain }: { onSearchAgain: () => void }) {
   const { strings } = language;
   return (
     <>
-      <View style={styles.nothing}>
-        <Image source={imageTheme.scanDeviceEmptyIcon} resizeMode="contain" style={styles.emptyPicture} />
+      <View style={styles.placeholder}>
+        <Image source={imageTheme.scanDeviceEmptyIcon} resizeMode="contain" style={styles.emptyIcon} />
         <Text style={[textTheme.flatListEmptyTitle, styles.capitals, { color: textTheme.textTitle3.color }]}>
           {strings('find_not_device')}
         </Text>
@@ -144,7 +144,7 @@ const styles = StyleSheet.create({
     paddingBottom: 40,
     paddingHorizontal: 20,
   },
-  nothing: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 20 },
+  placeholder: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 20 },
   foot: { marginBottom: 40 },
-  emptyPicture: { width: 160, height: 160 },
+  emptyIcon: { width: 160, height: 160 },
 });

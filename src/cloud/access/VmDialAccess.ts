@@ -39,7 +39,7 @@ export interface FaceQuery extends WatchModelParams {
 }
 
 /** Number of watch faces per request. It's large enough for the complete store. */
-const MAX_FACES = 300;
+const FACES_PER_REQUEST = 300;
 
 const getFormHeaders = (session: SessionParams) => ({ ...getStandardHeaders(session), ...FORM_HEADER });
 
@@ -48,7 +48,7 @@ export class VmDialAccess {
   /** Requests the watch faces in the store. */
   _onGetAllDials(params: FaceQuery, onSuccess?: OnFaceList, onFailure?: OnFailure): void {
     const { pid, pageNum, region } = params;
-    const query = { pid, pageSize: MAX_FACES, currentPage: pageNum, region };
+    const query = { pid, pageSize: FACES_PER_REQUEST, currentPage: pageNum, region };
     const request = { headers: getStandardHeaders(params), params: query };
     runCallbacks(HttpGet(UrlUtils._getAllDials(), request), onSuccess, onFailure);
   }
@@ -56,7 +56,7 @@ export class VmDialAccess {
   /** Requests the watch faces that the user has added. */
   _onGetMyDials(params: FaceQuery, onSuccess?: OnFaceList, onFailure?: OnFailure): void {
     const { pid, pageNum, region } = params;
-    const query = { pid, pageSize: MAX_FACES, pageNum, region };
+    const query = { pid, pageSize: FACES_PER_REQUEST, pageNum, region };
     const request = { headers: getStandardHeaders(params), params: query };
     runCallbacks(HttpGet(UrlUtils._getMyDials(), request), onSuccess, onFailure);
   }

@@ -88,7 +88,7 @@ export interface CycleValues {
   femaleCycle: string;
 }
 
-const MIN_CYCLE_REQUEST_MS = 200;
+const CYCLE_REQUEST_DELAY_MS = 200;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('VmMotionMonitoringAccess', message);
 
@@ -317,7 +317,7 @@ async function encryptCycleValues(values: CycleValues): Promise<CycleValues> {
     encryptValue(values.femaleEndTime),
     encryptValue(values.femalePeriod),
     encryptValue(values.femaleCycle),
-    new Promise((resolve) => setTimeout(resolve, MIN_CYCLE_REQUEST_MS)),
+    new Promise((resolve) => setTimeout(resolve, CYCLE_REQUEST_DELAY_MS)),
   ]);
   return { femaleRecentTime, femaleEndTime, femalePeriod, femaleCycle };
 }

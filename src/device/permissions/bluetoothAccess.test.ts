@@ -3,21 +3,21 @@ import { pressControl, switchBluetooth } from '../testing';
 import { requestBluetoothAccess } from './bluetoothAccess';
 import { PermissionTips } from './PermissionTips';
 
-const onConfirmDialog = jest.fn(async (_question: ConfirmDialog) => false);
-setConfirmHandler((question) => onConfirmDialog(question));
+const onConfirmDialog = jest.fn(async (_dialog: ConfirmDialog) => false);
+setConfirmHandler((dialog) => onConfirmDialog(dialog));
 
 const setGranting = (option: 'on' | 'off') =>
   pressControl('Phone settings', 'Grants what the app asks', option);
 const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 50));
 
 it('explains the permission once, and suggests the system settings only after another rejection', async () => {
-  const refusal = { stringText: expect.stringContaining('nearby and location permission') };
+  const blocker = { stringText: expect.stringContaining('nearby and location permission') };
   setGranting('off');
-  expect(await requestBluetoothAccess()).toEqual(refusal);
+  expect(await requestBluetoothAccess()).toEqual(blocker);
   await waitForUpdates();
   expect(onConfirmDialog).toHaveBeenCalledTimes(1);
 
-  expect(await requestBluetoothAccess()).toEqual(refusal);
+  expect(await requestBluetoothAccess()).toEqual(blocker);
   await waitForUpdates();
   expect(onConfirmDialog).toHaveBeenCalledTimes(2);
   expect(onConfirmDialog).toHaveBeenLastCalledWith(expect.objectContaining({ rightTitle: 'GO TO SETTINGS' }));

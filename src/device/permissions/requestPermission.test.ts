@@ -4,8 +4,8 @@ import { setToastHandler } from '../../platform/showToast';
 import { pressControl } from '../testing';
 import { explainAndRequestPermission } from './requestPermission';
 
-const onConfirmDialog = jest.fn(async (_question: ConfirmDialog) => true);
-setConfirmHandler((question) => onConfirmDialog(question));
+const onConfirmDialog = jest.fn(async (_dialog: ConfirmDialog) => true);
+setConfirmHandler((dialog) => onConfirmDialog(dialog));
 const onToast = jest.fn();
 setToastHandler(onToast);
 

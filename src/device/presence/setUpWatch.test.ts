@@ -19,22 +19,22 @@ it.each([
   ['qiva03x9', { serialNumber: 'QIVA03X9', vendor: 'QIVA', color: '03' }],
   ['', { serialNumber: 'AB12', vendor: '00', color: '00' }],
   [null, { serialNumber: 'AB12', vendor: '00', color: '00' }],
-])('reads the manufacturer and the colour from the serial number %j', (serialNumber, facts) => {
-  expect(parseSerialNumber(serialNumber, 'ab12')).toEqual(facts);
+])('reads the manufacturer and the colour from the serial number %j', (serialNumber, details) => {
+  expect(parseSerialNumber(serialNumber, 'ab12')).toEqual(details);
 });
 
 it('keeps the latest failed report of each watch until a report of this watch has been sent', async () => {
   jest.spyOn(Iot.devicesManager, 'getSnNumber').mockResolvedValue('qiva03x9');
   jest.spyOn(Iot.devicesManager, 'getFirmwareVersion').mockResolvedValue('1.0');
   const send = jest.spyOn(Iot.appManager, 'gzipCompressUploadInfo').mockRejectedValue(new Error('offline'));
-  const waiting = () => DataCache.getInstance().deviceUploadArray;
+  const getPendingReports = () => DataCache.getInstance().deviceUploadArray;
 
   await _activateDevice('aa');
   await _activateDevice('bb');
   await _activateDevice('aa');
-  expect(waiting().map(({ mac }) => mac)).toEqual(['bb', 'aa']);
+  expect(getPendingReports().map(({ mac }) => mac)).toEqual(['bb', 'aa']);
   const [body, head] = send.mock.calls[2] ?? [];
-  expect(waiting()[1]).toMatchObject({ vm_device_upload_head: head, vm_device_upload_body: body });
+  expect(getPendingReports()[1]).toMatchObject({ vm_device_upload_head: head, vm_device_upload_body: body });
   expect(body).toMatchObject({
     events: [{ iot_device: { sn_number: 'QIVA03X9', firmware_version: 'V1.0', device_color: '03' } }],
     items: [{ value: 'QIVA' }, { value: '03' }],
@@ -42,5 +42,5 @@ it('keeps the latest failed report of each watch until a report of this watch ha
 
   send.mockResolvedValue(undefined);
   await _activateDevice('aa');
-  expect(waiting().map(({ mac }) => mac)).toEqual(['bb']);
+  expect(getPendingReports().map(({ mac }) => mac)).toEqual(['bb']);
 });

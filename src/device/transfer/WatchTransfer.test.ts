@@ -118,13 +118,13 @@ const respondSlowly = () => new Promise<'1'>((resolve) => setTimeout(() => resol
 it('has a timeout for each request, but not for the last one if the watch reports progress', async () => {
   const outcome = screen.transfer.send(
     createJob({
-      negotiate: async (ask) => {
-        await ask(respondSlowly());
-        return ask(respondSlowly());
+      negotiate: async (awaitReply) => {
+        await awaitReply(respondSlowly());
+        return awaitReply(respondSlowly());
       },
-      start: async (ask) => {
-        await ask(respondSlowly());
-        await ask(new Promise(() => {}));
+      start: async (awaitReply) => {
+        await awaitReply(respondSlowly());
+        await awaitReply(new Promise(() => {}));
       },
     }),
   );
@@ -159,14 +159,14 @@ it.each<[string, () => unknown]>([
   ['the watch is disconnected', () => emitEvents(CONNECTION_LOST)],
   ['the watch has not responded for 90 s', () => jest.advanceTimersByTimeAsync(90_000)],
   ['the transfer is cancelled', () => screen.transfer.cancel()],
-])('rejects another transfer after its screen was closed until %s', async (_, end) => {
+])('rejects another transfer after its screen was closed until %s', async (_, endTransfer) => {
   void screen.transfer.send(createJob());
   await emitEvents(HALF);
   screen.onUnmount();
 
   const next = new Screen(IDLE_TRANSFER_STATE);
   expect(await next.transfer.send(createJob())).toBe('busy');
-  await end();
+  await endTransfer();
   const outcome = next.transfer.send(createJob());
   await emitEvents(SENT);
   expect(await outcome).toBe('sent');

@@ -44,7 +44,7 @@ interface CustomDialState {
 /** Sizes of the display in pixels, by watch model. */
 const IMAGE_SIZES = { first: { width: 410, height: 502 }, second: { width: 466, height: 466 } };
 /** Time for the sheet to close before the phone's image picker covers it. */
-const SOURCE_DELAY_MS = 600;
+const SHEET_CLOSE_DELAY_MS = 600;
 
 const cloud = new VmWatchFetchAccess();
 const showMessage = (messageKey: TranslationKey) => toastShort(Strings(messageKey));
@@ -105,7 +105,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
   /** Opens the camera or the image library. */
   _onSelectType = (isCamera: boolean): void => {
     this.closeDialog();
-    this.runAfter(SOURCE_DELAY_MS, () => void this.addImage(isCamera));
+    this.runAfter(SHEET_CLOSE_DELAY_MS, () => void this.addImage(isCamera));
   };
 
   deleteImage = (): void => {

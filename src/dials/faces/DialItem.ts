@@ -30,9 +30,9 @@ export interface DialSection {
 }
 
 /** Whether two IDs mean the same watch face. The cloud sends numbers, and the watch sends texts. */
-export function isSameFace(first: string | number, second: string | number): boolean {
-  if (String(first) === String(second)) return true;
-  return String(first) !== '' && String(second) !== '' && Number(first) === Number(second);
+export function isSameFace(firstId: string | number, secondId: string | number): boolean {
+  if (String(firstId) === String(secondId)) return true;
+  return String(firstId) !== '' && String(secondId) !== '' && Number(firstId) === Number(secondId);
 }
 
 const LAST_BUILT_IN_ID = 4;

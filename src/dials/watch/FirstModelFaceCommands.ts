@@ -56,9 +56,9 @@ export class FirstModelFaceCommands implements WatchFaceCommands {
       mac,
       prepare,
       negotiate: () => Iot.devicesManager.paramsNegotiate(pid, mac),
-      start: async (ask) => {
-        await ask(setFaceFile(mac, path));
-        await ask(startFaceTransfer(pid, mac, path, id, []));
+      start: async (awaitReply) => {
+        await awaitReply(setFaceFile(mac, path));
+        await awaitReply(startFaceTransfer(pid, mac, path, id, []));
       },
       progressEvent: 'DialEvent',
     };

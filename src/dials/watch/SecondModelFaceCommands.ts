@@ -80,9 +80,9 @@ export class SecondModelFaceCommands implements WatchFaceCommands {
       mac,
       prepare,
       negotiate: () => Iot.devicesManager.paramsNegotiate(prepare ? '' : pid, mac),
-      start: async (ask) => {
-        await ask(setFaceFile(mac, path));
-        await ask(this.sendCommand(code, params));
+      start: async (awaitReply) => {
+        await awaitReply(setFaceFile(mac, path));
+        await awaitReply(this.sendCommand(code, params));
       },
       progressEvent: 'DialEvent',
     };

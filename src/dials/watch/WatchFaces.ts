@@ -51,7 +51,7 @@ export class WatchFaces {
   readonly commands: WatchFaceCommands;
   private readonly session = getCurrentSession();
   /** Number of the request whose response is shown. */
-  private latestResponse = 0;
+  private latestResponseNumber = 0;
 
   constructor(
     screen: ScreenLifecycle,
@@ -176,8 +176,8 @@ export class WatchFaces {
 
   /** Ignores the response if a later request has already received one. */
   private setCustomFace(customFace: DialItem, requestNumber: number): void {
-    if (requestNumber < this.latestResponse) return;
-    this.latestResponse = requestNumber;
+    if (requestNumber < this.latestResponseNumber) return;
+    this.latestResponseNumber = requestNumber;
     this.store.setState({ customFace, design: getStoredDesign(this.watch) });
     this.updateFaceList();
   }

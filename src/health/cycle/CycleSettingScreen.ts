@@ -51,14 +51,14 @@ export class CycleSettingScreen extends ScreenModel<CycleSettingState> {
   private hasSelectedDay = false;
 
   constructor(private readonly navigation: ScreenNavigation<CycleSettingParams>) {
-    const { mac, loginInfo, ...proposal } = navigation.params;
+    const { mac, loginInfo, ...setupParams } = navigation.params;
     const cycleSync = getCycleSync(mac, loginInfo.userVO.userId);
-    const initialValues = proposal.isFirstUse ? defaultCycleConfig : cycleSync.cycle.config;
+    const initialValues = setupParams.isFirstUse ? defaultCycleConfig : cycleSync.cycle.config;
     super({
-      recentDate: proposal.recentDate ?? '',
-      isPredictionOpen: proposal.isPredictionSwitchOpen ?? initialValues.isPredictionOpen,
-      period: proposal.period ?? initialValues.period,
-      cyclePeriod: proposal.cycle ?? initialValues.cyclePeriod,
+      recentDate: setupParams.recentDate ?? '',
+      isPredictionOpen: setupParams.isPredictionSwitchOpen ?? initialValues.isPredictionOpen,
+      period: setupParams.period ?? initialValues.period,
+      cyclePeriod: setupParams.cycle ?? initialValues.cyclePeriod,
       isSavingSetup: false,
     });
     this.cycleSync = cycleSync;

@@ -54,7 +54,7 @@ export class CycleSync {
   private wasSentToCloud = false;
   private isWriting = false;
   /** A mark that the user made on the watch while the phone was writing its own marks there. */
-  private overwrittenMark: WatchMark = {};
+  private overwrittenWatchMark: WatchMark = {};
   /** Whether the watch has rejected marks that the phone sent again by itself. `refresh` then sends them once more. */
   private isWatchOutdated = false;
   private latestCallId = 0;
@@ -115,7 +115,8 @@ export class CycleSync {
    * same time.
    */
   async onWatchReport(config: FemaleCycleConfig): Promise<boolean> {
-    if (this.isWriting) this.overwrittenMark = parseWatchDays(config, await loadDaysByTimestamp(this.userId));
+    if (this.isWriting)
+      this.overwrittenWatchMark = parseWatchDays(config, await loadDaysByTimestamp(this.userId));
     return this.refresh();
   }
 
@@ -221,8 +222,8 @@ export class CycleSync {
 
   /** Adds the mark that the user made on the watch and the phone has overwritten there, so that it isn't lost. */
   private restoreOverwrittenMark(marks: Marks, reported: WatchMark): Marks {
-    const { mark } = this.overwrittenMark;
-    this.overwrittenMark = {};
+    const { mark } = this.overwrittenWatchMark;
+    this.overwrittenWatchMark = {};
     if (!mark || isSameMark(mark, reported.mark)) return marks;
     void this.rewriteMarks();
     return addMark(marks, mark);

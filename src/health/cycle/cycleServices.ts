@@ -62,13 +62,13 @@ async function tryUpload(session: UserSession, cycle: Cycle): Promise<boolean> {
 
 function waitForRetry(): Promise<void> {
   return new Promise((resolve) => {
-    const retry = () => {
+    const endWait = () => {
       systemClock.clearTimeout(timer);
       networkSubscription.remove();
       resolve();
     };
-    const timer = systemClock.setTimeout(retry, RETRY_DELAY_MS);
-    const networkSubscription = systemServices.onBackOnline(retry);
+    const timer = systemClock.setTimeout(endWait, RETRY_DELAY_MS);
+    const networkSubscription = systemServices.onBackOnline(endWait);
   });
 }
 

@@ -50,13 +50,13 @@ it.each([1, 2])(
      * Days that the user has unmarked on the phone, or on a watch from which the phone hasn't received the change yet.
      */
     let removedDays: { day: number; device: string }[] = [];
-    const noteRemovedDays = (days: number[], device: string) => {
+    const addRemovedDays = (days: number[], device: string) => {
       removedDays.push(...days.map((day) => ({ day, device })));
     };
     const toggleDay = (day: number) => {
       const { marks } = screen.state.cycle;
       const daysAfterwards = new Set(getMarkedDays(getMarkButton(day, marks, 5).marks));
-      noteRemovedDays(
+      addRemovedDays(
         getMarkedDays(marks).filter((marked) => !daysAfterwards.has(marked)),
         'phone',
       );
@@ -68,14 +68,14 @@ it.each([1, 2])(
     const startPeriodOnWatch = async () => {
       const previousMark = await getWatchMark();
       if (previousMark && getToday() - previousMark.endDate <= 5)
-        noteRemovedDays(getMarkedDays([previousMark]), wornWatch);
+        addRemovedDays(getMarkedDays([previousMark]), wornWatch);
       watches[wornWatch].changeOnWatch({
         cycleMarkStartDate: dayToWatchDate(getToday()),
         cycleMarkEndDate: dayToWatchDate(getToday() + 4),
       });
     };
     const removeMarkOnWatch = async () => {
-      noteRemovedDays(getMarkedDays([(await getWatchMark()) ?? []].flat()), wornWatch);
+      addRemovedDays(getMarkedDays([(await getWatchMark()) ?? []].flat()), wornWatch);
       watches[wornWatch].changeOnWatch({ cycleMarkStartDate: '0', cycleMarkEndDate: '0' });
     };
     const reopenScreen = () => {

@@ -66,10 +66,10 @@ export class FAQPresenter extends BasePresenter {
 
   private handleArticles(articles: FAQArticle[]): void {
     const sectionIds = this.categoryId === categoryId_1 ? firstIds : secondIds;
-    const tabIndex = sectionIds.findIndex((id) => isSameId(id, this.sections[this.sectionIndex]?.id));
-    if (tabIndex === 0) this.view._onSetArticlesFeature(articles);
-    if (tabIndex === 1) this.view._onSetArticlesTrouble(articles);
-    if (tabIndex === 2) this.view._onSetArticlesHow(articles);
+    const idIndex = sectionIds.findIndex((id) => isSameId(id, this.sections[this.sectionIndex]?.id));
+    if (idIndex === 0) this.view._onSetArticlesFeature(articles);
+    if (idIndex === 1) this.view._onSetArticlesTrouble(articles);
+    if (idIndex === 2) this.view._onSetArticlesHow(articles);
     this.sectionIndex++;
     this.loadNextArticles();
   }

@@ -43,7 +43,7 @@ function UnitSelector<Unit>({ label, options, selectedUnit, onSelect }: UnitSele
   const { colorTheme, textTheme } = theme.theme;
   const { strings } = language;
   return (
-    <View style={styles.choice}>
+    <View style={styles.selector}>
       <Text style={textTheme.textTitle15}>{strings(label)}</Text>
       <View accessibilityRole="radiogroup" style={styles.options}>
         {(Object.keys(options) as TranslationKey[]).map((key) => {
@@ -72,7 +72,7 @@ function UnitSelector<Unit>({ label, options, selectedUnit, onSelect }: UnitSele
 
 const styles = StyleSheet.create({
   page: { gap: 28 },
-  choice: { gap: 12 },
+  selector: { gap: 12 },
   options: { flexDirection: 'row', gap: 12 },
   option: {
     flex: 1,

@@ -113,7 +113,7 @@ export class CardQueries {
 
   /** Whether the data is being loaded for the first time. */
   isLoading(dataType: CardDataType): boolean {
-    return !this.isWatchSelected || this.responseTracker.isFirstPending(dataType);
+    return !this.isWatchSelected || this.responseTracker.isFirstResponsePending(dataType);
   }
 
   /** Resolves when the data is loaded or has failed to load. Without a type, it resolves when a watch is selected. */

@@ -67,7 +67,7 @@ export class ResponseTracker<Name> {
   }
 
   /** Whether the first response is still pending. */
-  isFirstPending(name: Name): boolean {
+  isFirstResponsePending(name: Name): boolean {
     return this.isPending(name) && !this.getLatest(name)?.hasResponse;
   }
 

@@ -74,7 +74,7 @@ async function signUp(email: string, mac: string, pid: string): Promise<TestUser
 }
 
 /** Logs the user in, and connects their watch. */
-async function signInWithWatch({ login, mac, pid }: TestUser): Promise<void> {
+async function logInWithWatch({ login, mac, pid }: TestUser): Promise<void> {
   app.startUserSession();
   Object.assign(app.session, login);
   await app.Iot.devicesManager.disConnectAllDevice();
@@ -181,10 +181,10 @@ it('uploads every record once, and to the right account, whatever fails', async 
   const ann = await signUp('ann@example.com', 'c4de7f10a2b1', '2195045234');
   const bob = await signUp('bob@example.com', 'c4de7f20b3c2', '888612945');
 
-  await signInWithWatch(ann);
+  await logInWithWatch(ann);
   const disconnectWatch = () => void app.Iot.devicesManager.disConnectDevice(ann.mac);
   expect(await fetchRecords(ann, disconnectWatch)).toBe(false);
-  await signInWithWatch(ann);
+  await logInWithWatch(ann);
   expect(await fetchRecords(ann)).toBe(true);
 
   await simulateFailure('error page');
@@ -199,11 +199,11 @@ it('uploads every record once, and to the right account, whatever fails', async 
   const pendingWorkout = await savePendingWorkout(ann);
   ann.reportedRecords.add(pendingWorkout);
 
-  await signInWithWatch(bob);
+  await logInWithWatch(bob);
   await fetchRecords(bob);
   await simulateFailure('none', 300);
   const slowUpload = upload(bob);
-  await signInWithWatch(ann);
+  await logInWithWatch(ann);
   expect(await slowUpload).toBe(false);
   expect(await getCloudRecords(ann)).toEqual([]);
 
@@ -211,10 +211,10 @@ it('uploads every record once, and to the right account, whatever fails', async 
   jest.spyOn(app.Iot.appManager, 'deleteConfigs').mockRejectedValue(new Error());
   expect(await upload(ann)).toBe(true);
   app = loadApp();
-  await signInWithWatch(ann);
+  await logInWithWatch(ann);
   await fetchRecords(ann);
   expect(await upload(ann)).toBe(true);
-  await signInWithWatch(bob);
+  await logInWithWatch(bob);
   expect(await upload(bob)).toBe(true);
 
   expect(JSON.parse((await app.Iot.appManager.getExeciseDatas(false)) as string)).toEqual([]);

@@ -365,9 +365,9 @@ it("shows the watch's records at any time, and the same as the cloud after a com
       eventLog.push(`${eventName}, ${pause} ms`);
       events[eventName]?.();
       await advanceTime(pause);
-      expect({ seed, story: eventLog, lost: findLostData(homeScreen) }).toEqual({
+      expect({ seed, events: eventLog, lost: findLostData(homeScreen) }).toEqual({
         seed,
-        story: eventLog,
+        events: eventLog,
         lost: [],
       });
     }
@@ -377,9 +377,9 @@ it("shows the watch's records at any time, and the same as the cloud after a com
     recordSync.onPullToRefresh();
     await advanceTime(30_000);
     const mac = fakeWatches.wornMac;
-    expect({ seed, story: eventLog, mac, ...getShownValues(homeScreen) }).toEqual({
+    expect({ seed, events: eventLog, mac, ...getShownValues(homeScreen) }).toEqual({
       seed,
-      story: eventLog,
+      events: eventLog,
       mac,
       ...getExpectedValues(mac),
     });

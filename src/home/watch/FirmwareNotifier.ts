@@ -85,9 +85,9 @@ export class FirmwareNotifier {
    * Called after the update. The watch has restarted with the new firmware, so the old connection is closed, unless the
    * watch has already connected again.
    */
-  private readonly _otaCallback = (mac: string, pid: string, success: boolean, isBack: boolean) => {
+  private readonly _otaCallback = (mac: string, pid: string, success: boolean, hasReconnected: boolean) => {
     this.homeScreen.log(`_otaCallback mac:${mac} pid:${pid} success:${success}`);
-    if (!success || isBack) return;
+    if (!success || hasReconnected) return;
     Iot.devicesManager.disConnectAllDevice().catch(() => {});
     this.homeScreen.log('disConnectAllDevice');
   };

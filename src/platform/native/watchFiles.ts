@@ -36,7 +36,7 @@ export interface WatchFileOperations {
     faceId: string,
     images: CustomFaceImage[],
   ): Promise<unknown>;
-  setDialChangeData(mac: string, faceId: string): Promise<unknown>;
+  setDialChangeData(mac: string, slot: string): Promise<unknown>;
   /** Resolves to the slot of the active watch face and the ID of the one from the store, as JSON. */
   getDialChangeData(mac: string): Promise<string>;
   setOtaFilePath(mac: string, path: string, length: string): Promise<unknown>;

@@ -61,7 +61,7 @@ async function openScreen() {
     screen.changeGoal(value);
     await waitForUpdates();
   };
-  return { screen, pick: selectGoal, getShownValues: () => screen.state.rows.map(({ value }) => value) };
+  return { screen, selectGoal, getShownValues: () => screen.state.rows.map(({ value }) => value) };
 }
 
 const decryptSteps = async () => decryptValue(cloudGoals?.step);
@@ -69,9 +69,9 @@ const decryptSteps = async () => decryptValue(cloudGoals?.step);
 it('sends unedited goals back unchanged, even if they cannot be decrypted', async () => {
   cloudGoals = { step: await Iot.appManager.aesEncrypt('8000'), heat: 'unreadable', sportTime: 'unreadable' };
   const originalGoals = cloudGoals;
-  const { pick, getShownValues } = await openScreen();
+  const { selectGoal, getShownValues } = await openScreen();
   expect(getShownValues()).toEqual(['8,000', '', '4.0']);
-  await pick('distance', '6.0');
+  await selectGoal('distance', '6.0');
   expect(cloudGoals).toMatchObject(originalGoals);
   expect(await decryptValue(cloudGoals.distance)).toBe('6.0');
   expect(await decryptValue(cloudGoals.standCount)).toBe('12');
@@ -90,9 +90,9 @@ it('loads the goals again after a failed request', async () => {
 it('sends goals that were set offline to the cloud and the watch later', async () => {
   cloudGoals = undefined;
   const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockResolvedValue('');
-  const { pick } = await openScreen();
+  const { selectGoal } = await openScreen();
   mockUpdate.mockImplementationOnce(failOffline);
-  await pick('step', '9,000');
+  await selectGoal('step', '9,000');
   expect(cloudGoals).toBeUndefined();
 
   const reopened = await openScreen();

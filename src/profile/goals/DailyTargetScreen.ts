@@ -72,7 +72,7 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
     try {
       const goals = await readProfile(this.session, () => this.requestGoals(userId));
       // Goals that haven't been uploaded yet take precedence over those in the cloud.
-      this.showGoals({ ...goals, ...(await loadSavedGoals(userId))?.unsent });
+      this.updateGoals({ ...goals, ...(await loadSavedGoals(userId))?.unsent });
       await saveCloudGoals(userId, goals);
     } catch (failure) {
       showError(failure);
@@ -88,7 +88,7 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
     return decryptGoals(exercisePlan, this.cache.dailyTargetCache, this.lengthUnit);
   }
 
-  private showGoals(goals: Goals): void {
+  private updateGoals(goals: Goals): void {
     if (this.isUnmounted) return;
     const { pid, mineConnectingMac } = this.navigation.params;
     this.goals = goals;
@@ -110,7 +110,7 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
     if (!selectedRow || !this.goals || !loginInfo) return;
     const changedGoals = { [selectedRow.goal]: parseGoal(selectedRow.goal, value, this.lengthUnit) };
     const goals = { ...this.goals, ...changedGoals };
-    this.showGoals(goals);
+    this.updateGoals(goals);
     saveAndUploadGoals(this.session, loginInfo.userVO.userId, goals, changedGoals).catch(showError);
   };
 }

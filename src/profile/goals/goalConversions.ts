@@ -87,9 +87,9 @@ export function parseGoal(goal: keyof Goals, text: string, lengthUnit: LengthUni
 
 /** Returns the goals in the format that is saved on the phone: as the texts that the user sees. */
 export function toDailyTarget(savedTarget: DailyTarget, goals: Goals, lengthUnit: LengthUnit): DailyTarget {
-  const changedFields = goalNames.map((goal) => [
+  const goalFields = goalNames.map((goal) => [
     targetFields[goal],
     formatGoal(goal, goals, lengthUnit) || savedTarget[targetFields[goal]],
   ]);
-  return { ...savedTarget, ...Object.fromEntries(changedFields) };
+  return { ...savedTarget, ...Object.fromEntries(goalFields) };
 }

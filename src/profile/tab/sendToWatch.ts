@@ -103,9 +103,9 @@ function createSecondModelGoals(calory: string, moderateToHighIntensity: string,
  * model doesn't show it.
  */
 function getSecondModelDistance(): string {
-  const distance = '4';
-  if (DataCache.getInstance().unitProps.lengthUnitType === LengthUnit.CM_KM) return distance;
-  return Math.ceil(Number(UnitConvertTool._onConvertMiToKm(distance))).toFixed(1);
+  const defaultDistance = '4';
+  if (DataCache.getInstance().unitProps.lengthUnitType === LengthUnit.CM_KM) return defaultDistance;
+  return Math.ceil(Number(UnitConvertTool._onConvertMiToKm(defaultDistance))).toFixed(1);
 }
 
 /**

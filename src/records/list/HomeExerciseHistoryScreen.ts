@@ -182,14 +182,14 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
     sportType: string,
     { missedWorkouts, isLastPage, pageNumber }: SportTab,
   ): Promise<void> {
-    const isRereading = missedWorkouts.count > 0;
+    const isReloading = missedWorkouts.count > 0;
     const nextPage = isLastPage ? 1 : pageNumber;
-    const pageNum = isRereading ? missedWorkouts.pageNumber : nextPage;
+    const pageNum = isReloading ? missedWorkouts.pageNumber : nextPage;
     try {
       const query = { sportType, pageNum, pageSize: PAGE_SIZE, deviceId: this.deviceId };
       const { _onQueryUserMotionRecordingDataList } = this.cloud;
       const page = await callCloud(_onQueryUserMotionRecordingDataList<MotionRecordingMonth>, query);
-      if (isRereading) this.addMissedWorkouts(sportType, getValidMonths(page));
+      if (isReloading) this.addMissedWorkouts(sportType, getValidMonths(page));
       else this.addPage(sportType, pageNum, page);
       this.updateTab(sportType, { isLoading: false, hasFailed: false });
     } catch (failure) {

@@ -44,7 +44,7 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
       mac,
       readValue: async () => parseContacts(await Iot.devicesManager.getContacts(mac)),
       writeValue: (contacts) => Iot.devicesManager.setContacts(mac, contacts),
-      showValue: (contactsList) => this.updateState({ contactsList }),
+      showValue: (contactsList) => this.updateStateAndHeader({ contactsList }),
       readErrorKey: 'getContactsError',
       getId: getContactKey,
     });
@@ -58,13 +58,14 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
   _onGetDeviceContactList = (): Promise<boolean> => runWithLoading(this, () => this.list.read());
 
   /** Starts or ends the selection of contacts to delete. */
-  _onEditContactsClick = (): void => this.updateState({ isEdit: !this.state.isEdit, selectedContacts: [] });
+  _onEditContactsClick = (): void =>
+    this.updateStateAndHeader({ isEdit: !this.state.isEdit, selectedContacts: [] });
 
   /** Selects a contact, or removes it from the selection. */
   _onContactsItemClick = (contact: WatchContactRecord): void => {
     const { selectedContacts } = this.state;
     const otherContacts = selectedContacts.filter((other) => !includesContact([contact], other));
-    this.updateState({
+    this.updateStateAndHeader({
       selectedContacts: includesContact(selectedContacts, contact)
         ? otherContacts
         : [...selectedContacts, contact],
@@ -73,7 +74,7 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
 
   /** Selects all contacts, or none if all are selected already. */
   _onSelectAllClick = (): void =>
-    this.updateState({ selectedContacts: this.isSelectAll ? [] : (this.state.contactsList ?? []) });
+    this.updateStateAndHeader({ selectedContacts: this.isSelectAll ? [] : (this.state.contactsList ?? []) });
 
   get isSelectAll(): boolean {
     const { contactsList = [], selectedContacts } = this.state;
@@ -86,7 +87,7 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
   /** Deletes the selected contacts from the watch. */
   _onDeleteContactsClick = (): void => {
     const { selectedContacts: deletedContacts } = this.state;
-    this.updateState({ isEdit: false, selectedContacts: [], isShowDelete: false });
+    this.updateStateAndHeader({ isEdit: false, selectedContacts: [], isShowDelete: false });
     const remove = (contacts: WatchContactRecord[]) => {
       const remainingContacts = contacts.filter((contact) => !includesContact(deletedContacts, contact));
       return remainingContacts.length < contacts.length ? remainingContacts : Strings('entry_is_gone');
@@ -128,7 +129,7 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
   }
 
   /** Updates the state of the screen, and the params that the header uses. */
-  private updateState(changes: Partial<ContactsListState>): void {
+  private updateStateAndHeader(changes: Partial<ContactsListState>): void {
     this.setState(changes);
     const { contactsList = [], isEdit, selectedContacts } = this.state;
     const editing = { isEdit, hasSelection: selectedContacts.length > 0, toggle: this._onEditContactsClick };

@@ -61,7 +61,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
   private hasAccess = false;
   private accessRequest: Promise<void> | undefined;
   /** Whether the system settings are open, where the user can give access to notifications. */
-  private isSystemPageOpen = false;
+  private isSystemSettingsOpen = false;
 
   constructor(private readonly navigation: ScreenNavigation<NotifyMsgParams>) {
     super({ loading: true, totalToggle: false, screenOnOff: false, renderMsgList: [] });
@@ -71,7 +71,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
     const focusSubscription = this.navigation.addListener('didFocus', () => void this._onScreenFocus());
     this.addCleanup(() => focusSubscription.remove());
     onReturnToApp(this, () => {
-      this.isSystemPageOpen = false;
+      this.isSystemSettingsOpen = false;
       void this._onScreenFocus();
     });
     this.accessRequest = this._onOpenNotification().catch(() => {});
@@ -125,7 +125,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
   private async _onOpenNotification(): Promise<void> {
     const { mac } = this.navigation.params;
     this.hasAccess = (await Iot.devicesManager.isNotificationOpenning(mac)) === true;
-    this.isSystemPageOpen = !this.hasAccess;
+    this.isSystemSettingsOpen = !this.hasAccess;
     if (!this.hasAccess) await Iot.devicesManager.openNotification(mac);
   }
 
@@ -133,7 +133,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
   private async _onScreenFocus(): Promise<void> {
     this.refreshSharedSwitches();
     await this.accessRequest;
-    if (this.hasAccess || this.isSystemPageOpen) return;
+    if (this.hasAccess || this.isSystemSettingsOpen) return;
     const { mac } = this.navigation.params;
     const hasAccess = await Iot.devicesManager.isNotificationOpenning(mac).catch(() => undefined);
     if (this.isUnmounted || hasAccess === undefined) return;

@@ -70,9 +70,9 @@ it.each([
     () => pressControl('Phone settings', 'Fails to do', 'switchDisturbMode'),
     'Failed to turn on Do Not Disturb Mode',
   ],
-])('sends the setting later if the watch %s', async (_, breakConnection, expectedToast) => {
+])('sends the setting later if the watch %s', async (_, simulateFailure, expectedToast) => {
   const screen = await openScreen(disturb_mode, false);
-  breakConnection();
+  simulateFailure();
   void screen.changeSwitch(true);
   await advanceTime(0);
   pressControl('Phone settings', 'Fails to do', 'nothing');

@@ -68,7 +68,7 @@ function GoalValue({ title, value, unit, background, textColor }: GoalValueProps
   const { textTheme } = useDynamicsContext().theme.theme;
   const colorStyle = { color: textColor };
   return (
-    <View accessible style={[styles.figure, { backgroundColor: background }]}>
+    <View accessible style={[styles.valueCard, { backgroundColor: background }]}>
       <Text style={[textTheme.textTitle1, colorStyle]}>{title.toUpperCase()}</Text>
       <Text style={[textTheme.textTitle8, styles.value, colorStyle]}>
         {value}
@@ -91,6 +91,6 @@ const styles = StyleSheet.create({
   },
   icon: { width: 24, height: 24 },
   pair: { flexDirection: 'row', gap: 20 },
-  figure: { flex: 1, minHeight: 111, borderRadius: 20, padding: 16, justifyContent: 'space-between' },
+  valueCard: { flex: 1, minHeight: 111, borderRadius: 20, padding: 16, justifyContent: 'space-between' },
   value: { fontSize: 32 },
 });

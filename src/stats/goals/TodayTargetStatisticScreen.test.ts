@@ -10,9 +10,9 @@ import type { TodayTargetStatisticData } from './activity';
 import { type TodayTargetParams, TodayTargetStatisticScreen } from './TodayTargetStatisticScreen';
 
 type Query = DayQuery & { statisticType: number };
-type Reply = { code: number; data: TodayTargetStatisticData };
+type QueryResponse = { code: number; data: TodayTargetStatisticData };
 
-const mockQuery = jest.fn<void, [Query, (response: Reply) => void, (failure: object) => void]>();
+const mockQuery = jest.fn<void, [Query, (response: QueryResponse) => void, (failure: object) => void]>();
 
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 jest.mock('../../cloud/VmWatchFetchAccess', () => ({

@@ -19,7 +19,7 @@ const sections = [
 export function VitalityScoreAbountScreen({ screenProps }: ScreenComponentProps) {
   const { strings } = screenProps.language;
   return (
-    <Page style={styles.page}>
+    <Page style={styles.screen}>
       {sections.map(([title, content]) => (
         <View key={title} style={styles.section}>
           <Text accessibilityRole="header" style={styles.title}>
@@ -37,7 +37,7 @@ VitalityScoreAbountScreen.navigationOptions = ({ screenProps }: ScreenComponentP
 });
 
 const styles = StyleSheet.create({
-  page: { flexGrow: 1, backgroundColor: '#E3E1E6' },
+  screen: { flexGrow: 1, backgroundColor: '#E3E1E6' },
   section: { marginHorizontal: 20, gap: 8 },
   title: { color: '#000000', fontSize: 14, fontWeight: 'bold' },
   content: { color: '#767579', fontSize: 12 },

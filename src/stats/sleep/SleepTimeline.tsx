@@ -47,7 +47,7 @@ function SleepBlockView({ block: { total, data }, isLoaded }: { block: SleepBloc
   const { strings } = language;
   const { totalStartTime, totalEndTime, totalLength } = total;
   return (
-    <View accessible style={styles.night}>
+    <View accessible style={styles.block}>
       <View style={[styles.strip, { borderColor: colorTheme.flatListItemDividerColor }]}>
         {isLoaded && data.length === 0 && (
           <Text style={[textTheme.textTitle3, styles.noData]}>{strings('no_data')}</Text>
@@ -68,14 +68,14 @@ function SleepBlockView({ block: { total, data }, isLoaded }: { block: SleepBloc
       <View style={styles.ends}>
         <Text
           style={textTheme.textTitle25}
-        >{`${formatMinuteOfDay(totalStartTime)} ${strings('fall_asleep')}`}</Text>
-        <Text style={textTheme.textTitle25}>{`${formatMinuteOfDay(totalEndTime)} ${strings('wake')}`}</Text>
+        >{`${formatMinuteForUser(totalStartTime)} ${strings('fall_asleep')}`}</Text>
+        <Text style={textTheme.textTitle25}>{`${formatMinuteForUser(totalEndTime)} ${strings('wake')}`}</Text>
       </View>
     </View>
   );
 }
 
-function formatMinuteOfDay(minutes: number): string {
+function formatMinuteForUser(minutes: number): string {
   const hour = DateTimeChangeTool._onDealTimeDisplayText(Math.floor(minutes / 60));
   return formatClockTime(`${hour}:${padTwoDigits(minutes % 60)}`);
 }
@@ -83,7 +83,7 @@ function formatMinuteOfDay(minutes: number): string {
 const styles = StyleSheet.create({
   card: { alignItems: 'center', paddingTop: timelineTop - 26 },
   legend: { height: 26, width: stripWidth, flexDirection: 'row', justifyContent: 'space-between' },
-  night: { height: blockHeight, width: stripWidth },
+  block: { height: blockHeight, width: stripWidth },
   strip: { height: 4 * rowHeight, flexDirection: 'row' },
   noData: { flex: 1, alignSelf: 'center', textAlign: 'center' },
   ends: { flexDirection: 'row', justifyContent: 'space-between', marginTop: 8 },

@@ -41,7 +41,7 @@ export function TrainingLoadScreenView({ navigation, screenProps }: ScreenCompon
         accessibilityLabel={`${strings('train_load')}: ${total}`}
         isLoading={isLoading}
       />
-      <FadeWhileLoading isLoading={isLoading} style={styles.figures}>
+      <FadeWhileLoading isLoading={isLoading} style={styles.values}>
         <View style={styles.tiles}>
           {tiles.map(([title, value]) => (
             <View
@@ -69,7 +69,7 @@ TrainingLoadScreenView.navigationOptions = (props: ScreenComponentProps<SevenDay
 });
 
 const styles = StyleSheet.create({
-  figures: { gap: 16 },
+  values: { gap: 16 },
   tiles: { flexDirection: 'row', marginHorizontal: 20, gap: 20 },
   tile: { flex: 1, height: 111, padding: 16, borderRadius: 20, justifyContent: 'space-between' },
 });

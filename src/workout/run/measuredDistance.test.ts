@@ -143,11 +143,11 @@ function simulateSecond({
 }
 
 /** Advances the time without waiting for each timer, which is much faster. */
-async function runSegment({ seconds, ...leg }: Segment, onSecond: () => void): Promise<void> {
+async function runSegment({ seconds, ...valuesPerSecond }: Segment, onSecond: () => void): Promise<void> {
   for (let passed = 0; passed < seconds; passed++) {
     jest.advanceTimersByTime(1000);
     for (let tick = 0; tick < 10; tick++) await undefined;
-    simulateSecond(leg);
+    simulateSecond(valuesPerSecond);
     onSecond();
   }
 }

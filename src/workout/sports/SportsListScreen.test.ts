@@ -16,11 +16,11 @@ type ResponseHandler = (response: { code: number; data?: unknown }) => void;
 
 const mockCloud = {
   isReachable: true,
-  losesReplies: false,
+  losesResponses: false,
   delay: 10,
   order: [] as SportTypeOrderItem[],
   respond(data: unknown, onSuccess: ResponseHandler, onFailure: OnFailure) {
-    const succeeds = this.isReachable && !this.losesReplies;
+    const succeeds = this.isReachable && !this.losesResponses;
     setTimeout(
       () =>
         succeeds ? onSuccess({ code: 2000, data }) : onFailure(new CloudFailure({ code: 0, message: '' })),
@@ -78,7 +78,7 @@ beforeEach(async () => {
   jest.useFakeTimers();
   await AsyncStorage.clear();
   TouchFilter.timeMap.clear();
-  Object.assign(mockCloud, { isReachable: true, losesReplies: false, delay: 10 });
+  Object.assign(mockCloud, { isReachable: true, losesResponses: false, delay: 10 });
   mockCloud.order = [
     createOrderItem('outdoor_running', 0, 0),
     createOrderItem('YOGA', 1, 9),
@@ -169,14 +169,14 @@ it.each<[string, () => void]>([
 it("restores the previous order if the cloud's response was lost, and later syncs the watch with the cloud", async () => {
   const { screen, getCommonSports } = await openList();
   const previousSports = getCommonSports();
-  mockCloud.losesReplies = true;
+  mockCloud.losesResponses = true;
   void screen.saveOrder([...previousSports].reverse());
   await waitForUpdates();
   expect(getCloudSports()).toEqual(getKeys(previousSports));
 
   await openList();
   expect(watchSports).toBe('as before');
-  mockCloud.losesReplies = false;
+  mockCloud.losesResponses = false;
   await openList();
   expect(watchSports).toEqual([RUN, YOGA, BOXING]);
   watchSports = 'settled';

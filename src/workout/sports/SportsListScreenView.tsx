@@ -35,7 +35,7 @@ export function SportsListScreenView({ navigation, screenProps }: ViewProps) {
   return (
     <Page>
       {hasLoadError && (
-        <Pressable accessibilityRole="button" onPress={model.load} style={styles.unread}>
+        <Pressable accessibilityRole="button" onPress={model.load} style={styles.loadError}>
           <Text style={screenProps.theme.theme.textTheme.flatListEmptyTitle}>
             {screenProps.language.strings('network_error')}
           </Text>
@@ -98,7 +98,7 @@ function CommonSports({ section, onMove, onToggle }: CommonSportsProps) {
 }
 
 const styles = StyleSheet.create({
-  unread: { minHeight: 200, alignItems: 'center', justifyContent: 'center' },
+  loadError: { minHeight: 200, alignItems: 'center', justifyContent: 'center' },
   common: { gap: 8 },
   heading: { marginHorizontal: 40, gap: 4 },
 });

@@ -32,7 +32,7 @@ export function ExerciseMainScreenView({ navigation, screenProps }: ScreenCompon
         isUploading={state.isUploading}
         onPress={model.retryUpload}
       />
-      <View style={styles.free} />
+      <View style={styles.spacer} />
       <StartRow model={model} topSelectIndex={state.topSelectIndex} target={state.target} />
       <BlockerDialogs blocker={state.blocker} onClose={model.closeDialog} />
     </View>
@@ -129,7 +129,7 @@ function PendingUploads({ sports, isUploading, onPress }: PendingUploadsProps) {
     <Pressable
       accessibilityRole="button"
       onPress={onPress}
-      style={[styles.waiting, { backgroundColor: colorTheme.viewBackgroundColor }]}
+      style={[styles.pendingUploads, { backgroundColor: colorTheme.viewBackgroundColor }]}
     >
       <Text style={textTheme.textTitle1}>
         {`${language.strings(isUploading ? 'dialog_uploading' : 'not_uploaded_yet')}: ${sports.map(translateIfKey).join(', ')}`}
@@ -169,7 +169,7 @@ function StartRow({ model, topSelectIndex, target }: StartRowProps) {
         onPress={model.openTargetScreen}
         style={({ pressed }) => [styles.target, pressed && styles.pressed]}
       >
-        <Image source={imageTheme.exerciseTargets} style={styles.targetPicture} />
+        <Image source={imageTheme.exerciseTargets} style={styles.targetIcon} />
         <Text numberOfLines={2} style={[textTheme.textTitle1, styles.targetText]}>
           {formatTarget(target, strings, '\n')}
         </Text>
@@ -194,7 +194,7 @@ const styles = StyleSheet.create({
     gap: 8,
   },
   sportIcon: { width: 20, height: 20 },
-  waiting: {
+  pendingUploads: {
     alignSelf: 'center',
     maxWidth: '90%',
     minHeight: 44,
@@ -204,11 +204,11 @@ const styles = StyleSheet.create({
     paddingVertical: 8,
     justifyContent: 'center',
   },
-  free: { flex: 1, pointerEvents: 'none' },
+  spacer: { flex: 1, pointerEvents: 'none' },
   startRow: { height: 88, alignSelf: 'center', flexDirection: 'row', gap: 5 },
   start: { flex: 1, borderRadius: 20, alignItems: 'center', justifyContent: 'center' },
   target: { width: 88, height: 88, justifyContent: 'flex-end', paddingBottom: 8 },
-  targetPicture: { position: 'absolute', top: 0, width: 88, height: 88 },
+  targetIcon: { position: 'absolute', top: 0, width: 88, height: 88 },
   // Without a fixed line height, tall letters such as Arabic ones would cover the icon.
   targetText: { lineHeight: 16, textAlign: 'center' },
   pressed: { opacity: 0.7 },

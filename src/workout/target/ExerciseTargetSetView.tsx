@@ -64,7 +64,7 @@ function TargetTypeTabs({ selected, onSelect }: TargetTypeTabsProps) {
   const { theme, language } = useDynamicsContext();
   const { textTheme, colorTheme } = theme.theme;
   return (
-    <View accessibilityRole="tablist" style={styles.kinds}>
+    <View accessibilityRole="tablist" style={styles.tabs}>
       {TARGET_TYPES.map(([targetType, title]) => {
         const isSelected = targetType === selected;
         const color = isSelected ? colorTheme.tabNavTitleChooseColor : colorTheme.placeholderTextColorColor;
@@ -74,7 +74,7 @@ function TargetTypeTabs({ selected, onSelect }: TargetTypeTabsProps) {
             accessibilityRole="tab"
             aria-selected={isSelected}
             onPress={() => onSelect(targetType)}
-            style={styles.kind}
+            style={styles.tab}
           >
             <Text numberOfLines={1} style={[textTheme.textTitle15, { color }]}>
               {language.strings(title)}
@@ -154,8 +154,8 @@ function StartButton({ target, onPress }: { target: WorkoutTarget; onPress: () =
 }
 
 const styles = StyleSheet.create({
-  kinds: { flexDirection: 'row', justifyContent: 'space-evenly' },
-  kind: {
+  tabs: { flexDirection: 'row', justifyContent: 'space-evenly' },
+  tab: {
     minHeight: 44,
     flexShrink: 1,
     paddingHorizontal: 8,

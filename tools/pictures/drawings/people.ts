@@ -50,7 +50,7 @@ const getDefaultColors = (theme: Theme): PortraitColors =>
     : { background: '#303033', skin: '#919094', shade: '#767579', hair: '#1B1B1D', shirt: '#5E5E62' };
 
 const createPortrait =
-  (drawPerson: (getColors: PortraitColors) => string, getColors: (theme: Theme) => PortraitColors): Drawing =>
+  (drawPerson: (colors: PortraitColors) => string, getColors: (theme: Theme) => PortraitColors): Drawing =>
   (theme) => {
     const clipPath = createTag('clipPath', { id: 'disc' }, drawCircle(72, 72, 72, '#000'));
     const clippedPerson = createTag('g', { 'clip-path': 'url(#disc)' }, drawPerson(getColors(theme)));

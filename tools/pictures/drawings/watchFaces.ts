@@ -38,11 +38,11 @@ const { hour: HOUR_ANGLE, minute: MINUTE_ANGLE } = getHandAngles(SAMPLE_TIME);
 function drawActivityFace(time: ClockTime): string {
   const center = { x: 205, y: 200 };
   const { hour, minute, second } = getHandAngles(time);
-  const minuteMarks = range(60).map((minute) => {
-    const isHour = minute % 5 === 0;
+  const minuteMarks = range(60).map((markIndex) => {
+    const isHour = markIndex % 5 === 0;
     const [innerPoint, outerPoint] = [
-      getPointOnCircle(center, isHour ? 142 : 156, minute * 6),
-      getPointOnCircle(center, 164, minute * 6),
+      getPointOnCircle(center, isHour ? 142 : 156, markIndex * 6),
+      getPointOnCircle(center, 164, markIndex * 6),
     ];
     return drawLine(innerPoint, outerPoint, isHour ? 7 : 3, isHour ? WHITE : '#5E5E62');
   });

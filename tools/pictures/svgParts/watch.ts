@@ -31,8 +31,8 @@ export function drawSquareWatch(faceSvg = ''): string {
   const body =
     drawRect(6, 9, 70, 86, 20, 'url(#metal)', EDGE_STYLE) + drawRect(7.6, 10.6, 66.8, 82.8, 18.4, '#1B1B1D');
   const screen = drawRect(10.5, 13.5, 61, 77, 15.5, SCREEN_COLOR);
-  const screenArea = drawRect(11, 14, 60, 76, 15, SCREEN_COLOR);
-  return straps + crown + body + screen + drawFace(faceSvg, screenArea, 'translate(10 14) scale(0.1514)');
+  const clipShape = drawRect(11, 14, 60, 76, 15, SCREEN_COLOR);
+  return straps + crown + body + screen + drawFace(faceSvg, clipShape, 'translate(10 14) scale(0.1514)');
 }
 
 /** Draws the round watch in an area of 94 × 94. */
@@ -41,14 +41,14 @@ export function drawRoundWatch(faceSvg = ''): string {
   const crown = drawRect(83, 40, 6, 14, 2.2, 'url(#metal)', EDGE_STYLE);
   const body = drawCircle(46, 47, 39.5, 'url(#metal)', EDGE_STYLE) + drawCircle(46, 47, 37.7, '#1B1B1D');
   const screen = drawCircle(46, 47, 34, SCREEN_COLOR);
-  const screenArea = drawCircle(46, 47, 33.5, SCREEN_COLOR);
-  return straps + crown + body + screen + drawFace(faceSvg, screenArea, 'translate(12.5 13.5) scale(0.1438)');
+  const clipShape = drawCircle(46, 47, 33.5, SCREEN_COLOR);
+  return straps + crown + body + screen + drawFace(faceSvg, clipShape, 'translate(12.5 13.5) scale(0.1438)');
 }
 
 /** Scales a watch face to the size of the screen, and clips it to the screen's shape. */
-function drawFace(faceSvg: string, screenArea: string, transform: string): string {
+function drawFace(faceSvg: string, clipShape: string, transform: string): string {
   if (!faceSvg) return '';
-  const clipPath = createTag('clipPath', { id: 'screen' }, screenArea);
+  const clipPath = createTag('clipPath', { id: 'screen' }, clipShape);
   return clipPath + createTag('g', { 'clip-path': 'url(#screen)' }, createTag('g', { transform }, faceSvg));
 }
 

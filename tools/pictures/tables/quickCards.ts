@@ -53,8 +53,8 @@ const RECENT_APPS = ['ms:alarm', 'ms:music_note-fill', 'ms:sunny-fill'].map((nam
   icon(name, 78 + index * 30, 40, 20),
 );
 
-const HOURLY_VALUES = [8, 18, 12, 26, 16, 10];
-const DAILY_VALUES = [4, 10, 18, 12, 22, 16, 8, 12, 6];
+const BAR_HEIGHTS = [8, 18, 12, 26, 16, 10];
+const WIDE_BAR_HEIGHTS = [4, 10, 18, 12, 22, 16, 8, 12, 6];
 const PULSE = [8, 12, 6, 24, 2, 14, 10, 18];
 const LONG_PULSE = [8, 10, 6, 22, 2, 12, 9, 14, 8, 20, 4, 12];
 
@@ -82,11 +82,11 @@ const CARDS: Record<string, Picture> = {
   qc_step_black_rectangle_new: darkCard(
     'wide',
     ...iconBesideText(STEPS, '8426'),
-    barChart(DAILY_VALUES, ...CHART_AREA),
+    barChart(WIDE_BAR_HEIGHTS, ...CHART_AREA),
   ),
   qc_step_black_square_new: darkCard('square', ...iconAboveText(STEPS, '8426')),
   qc_step_circle_new: brightCard('circle', ...iconAboveText(STEPS, '8426')),
-  qc_steps_black_square_new: darkCard('square', cornerIcon(STEPS), barChart(HOURLY_VALUES)),
+  qc_steps_black_square_new: darkCard('square', cornerIcon(STEPS), barChart(BAR_HEIGHTS)),
   qc_steps_square_new: brightCard('square', ...iconAboveText(STEPS, '8426')),
 
   qc_heat_black_circle_new: darkCard('circle', progressRing(0.55), icon(CALORIES, 40, 40, 30)),
@@ -94,10 +94,10 @@ const CARDS: Record<string, Picture> = {
   qc_kcal_black_rectangle_new: darkCard(
     'wide',
     ...iconBesideText(CALORIES, '326'),
-    barChart(DAILY_VALUES, ...CHART_AREA),
+    barChart(WIDE_BAR_HEIGHTS, ...CHART_AREA),
   ),
   qc_kcal_black_square_new: darkCard('square', ...iconAboveText(CALORIES, '326')),
-  qc_calories_black_rectangle_new: darkCard('square', cornerIcon(CALORIES), barChart(HOURLY_VALUES)),
+  qc_calories_black_rectangle_new: darkCard('square', cornerIcon(CALORIES), barChart(BAR_HEIGHTS)),
   qc_calories_square_new: brightCard('square', ...iconAboveText(CALORIES, '326')),
 
   qc_stand_black_circle_new: darkCard('circle', progressRing(0.75), icon(STAND, 40, 40, 32)),
@@ -107,19 +107,19 @@ const CARDS: Record<string, Picture> = {
   qc_times_black_rectangle_new: darkCard(
     'wide',
     ...iconBesideText(STAND, '9'),
-    barChart(DAILY_VALUES, ...CHART_AREA),
+    barChart(WIDE_BAR_HEIGHTS, ...CHART_AREA),
   ),
-  qc_stand_black_graph_square: darkCard('square', cornerIcon(STAND), barChart(HOURLY_VALUES)),
+  qc_stand_black_graph_square: darkCard('square', cornerIcon(STAND), barChart(BAR_HEIGHTS)),
 
   qc_sport_black_circle_new: darkCard('circle', progressRing(0.6), icon(EXERCISE, 40, 40, 32)),
   qc_sport_circle_new: brightCard('circle', ...iconAboveText(EXERCISE, '42')),
-  qc_exercise_black_square_new: darkCard('square', cornerIcon(EXERCISE), barChart(HOURLY_VALUES)),
+  qc_exercise_black_square_new: darkCard('square', cornerIcon(EXERCISE), barChart(BAR_HEIGHTS)),
   qc_exercise_square_new: brightCard('square', ...iconAboveText(EXERCISE, '42')),
   qc_mins_black_square_new: darkCard('square', ...iconAboveText(EXERCISE, '42')),
   qc_mins_black_rectangle_new: darkCard(
     'wide',
     ...iconBesideText(EXERCISE, '42'),
-    barChart(DAILY_VALUES, ...CHART_AREA),
+    barChart(WIDE_BAR_HEIGHTS, ...CHART_AREA),
   ),
 
   qc_bpm_black_circle_new: darkCard('circle', ...iconAboveText(HEART, '72')),
@@ -148,7 +148,7 @@ const CARDS: Record<string, Picture> = {
   qc_stress_black_rectangle_new: darkCard(
     'wide',
     ...iconBesideText(STRESS, '34'),
-    barChart(DAILY_VALUES, ...CHART_AREA),
+    barChart(WIDE_BAR_HEIGHTS, ...CHART_AREA),
   ),
   qc_stress_circle_new: brightCard('circle', ...iconAboveText(STRESS, '34')),
   qc_Stress_black_square_new: darkCard('square', ...iconAboveText(STRESS, '34')),

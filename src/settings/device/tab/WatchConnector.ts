@@ -50,7 +50,7 @@ export class WatchConnector {
     } else if (isConnecting) {
       toastShort(Strings('device_connecting'));
     } else {
-      await this.disconnectOthers();
+      await this.disconnectAllWatches();
       core.runAfter(CONNECT_DELAY_MS, () => this.isStillListed(watch) && this.connect(watch));
     }
   };
@@ -74,7 +74,7 @@ export class WatchConnector {
   }
 
   /** Disconnects all watches, and stops all attempts to reconnect them. */
-  private async disconnectOthers(): Promise<void> {
+  private async disconnectAllWatches(): Promise<void> {
     const { presence } = this.core;
     presence._onCloseConnectInterval();
     presence._onCloseConnectIntervalStart();

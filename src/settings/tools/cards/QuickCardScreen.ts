@@ -6,7 +6,7 @@ import { parseList, WatchList } from '../../../device/WatchList';
 import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
 import { ScreenModel } from '../../../platform/ScreenModel';
-import { encodePages, getPageKey, parsePages, type QuickCardPage, renumberPages } from './pages';
+import { encodePages, getPageContentKey, parsePages, type QuickCardPage, renumberPages } from './pages';
 import { maxQuickCardLength } from './QuickCardUtil';
 
 export interface QuickCardParams {
@@ -40,7 +40,7 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
       mac,
       readValue: async () => parsePages(parseList(await Iot.devicesManager.getQuickCardList(mac))),
       writeValue: (pages) => Iot.devicesManager.setQuickCardList(mac, encodePages(pages)),
-      getId: getPageKey,
+      getId: getPageContentKey,
       showValue: (cardDataLists) => this.setState({ cardDataLists }),
     });
   }
@@ -107,10 +107,10 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
       }),
     );
     const currentPages = [...currentByOriginal.values()];
-    const newPageKeys = editedPages.filter((page) => !currentByOriginal.has(page)).map(getPageKey);
+    const newContentKeys = editedPages.filter((page) => !currentByOriginal.has(page)).map(getPageContentKey);
     // A new page may already be on the watch, from an attempt that seemed to fail.
     const addedOnWatch = pages.filter(
-      (page) => !currentPages.includes(page) && !newPageKeys.includes(getPageKey(page)),
+      (page) => !currentPages.includes(page) && !newContentKeys.includes(getPageContentKey(page)),
     );
     const mergedPages = [
       ...editedPages.flatMap((page) =>

@@ -71,20 +71,20 @@ export function parsePages(pages: readonly WatchQuickCardPage[]): QuickCardPage[
 /** Converts pages to the format of the watch, which leaves out slots that a rectangle covers. */
 export function encodePages(pages: readonly QuickCardPage[]): SentQuickCardPage[] {
   return pages.map(({ key, id, imageList }) => {
-    const shown = imageList.filter(({ isShow }) => isShow);
+    const shownSlots = imageList.filter(({ isShow }) => isShow);
     // A card that the app doesn't know may be a rectangle. The page has less space then, so leave out the empty slots
     // at its end.
-    const lastIndex = shown.some(isUnknownCard)
-      ? shown.findLastIndex((slot) => !isEmptySlot(slot))
-      : shown.length;
-    return { key, id, imageList: shown.slice(0, lastIndex + 1) };
+    const lastIndex = shownSlots.some(isUnknownCard)
+      ? shownSlots.findLastIndex((slot) => !isEmptySlot(slot))
+      : shownSlots.length;
+    return { key, id, imageList: shownSlots.slice(0, lastIndex + 1) };
   });
 }
 
 const isUnknownCard = (slot: QuickCardSlot) => !isEmptySlot(slot) && !slot.title;
 
 /** Identifies a page by its cards, because its ID is only its position. */
-export const getPageKey = ({ imageList }: QuickCardPage) =>
+export const getPageContentKey = ({ imageList }: QuickCardPage) =>
   JSON.stringify(imageList.filter(({ isShow }) => isShow).map(({ index, sportId }) => [index, sportId]));
 
 /** Sets the ID and the key of each page to its position. */

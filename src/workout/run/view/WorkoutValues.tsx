@@ -23,7 +23,7 @@ export function WorkoutValues({ state, movement }: { state: WorkoutState; moveme
   const sizeStyle = { fontSize, lineHeight: fontSize };
   const color = status.phase === 'running' ? colorTheme.progressEndColor1 : colorTheme.progressEndColor2;
   return (
-    <View style={styles.figures}>
+    <View style={styles.container}>
       <View style={styles.distance}>
         <Text
           numberOfLines={1}
@@ -52,7 +52,7 @@ export function WorkoutValues({ state, movement }: { state: WorkoutState; moveme
 export function LabelledValue({ value, label, color }: { value: string; label: string; color?: string }) {
   const { textTheme } = useDynamicsContext().theme.theme;
   return (
-    <View style={styles.figure}>
+    <View style={styles.labelledValue}>
       <Text numberOfLines={1} style={[textTheme.sportValueTitle1, styles.value, color && { color }]}>
         {value}
       </Text>
@@ -64,10 +64,10 @@ export function LabelledValue({ value, label, color }: { value: string; label: s
 }
 
 const styles = StyleSheet.create({
-  figures: { flex: 1, justifyContent: 'space-evenly' },
+  container: { flex: 1, justifyContent: 'space-evenly' },
   distance: { alignItems: 'center' },
   row: { flexDirection: 'row', justifyContent: 'space-between' },
   // A duration has eight wide characters, which have to fit.
   value: { fontSize: Math.min(20, 0.05 * WINDOW_WIDTH) },
-  figure: { flex: 1, alignItems: 'center', gap: 8 },
+  labelledValue: { flex: 1, alignItems: 'center', gap: 8 },
 });
