@@ -64,7 +64,7 @@ CREATE TABLE IF NOT EXISTS records (
   track TEXT,
   UNIQUE (account_id, device_id, function_id, data)
 );
--- With all that sums over a year read, so that they need no look at the records themselves.
+-- Has all columns that the statistics of a year need. So SQLite doesn't have to read the records themselves.
 CREATE INDEX IF NOT EXISTS records_by_time_whole ON records (account_id, function_id, time, device_id, data);
 DROP INDEX IF EXISTS records_by_time;
 CREATE TABLE IF NOT EXISTS files (
