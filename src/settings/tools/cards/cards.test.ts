@@ -68,6 +68,7 @@ it.each([
   ['two wide cards fill the page', [1, 49, 47], '1 - 49 -', [NO_SPACE_TOAST]],
   ['a wide card uses the free row', [14, 43, 2], '14 2 43 -', []],
   ['a second card of the same family is rejected', [14, 2, 47, 1], '14 2 47 0', [SAME_FAMILY_TOAST]],
+  ['a wide card needs a free row', [14, 2, 47, 37], '14 2 47 0', [NO_SPACE_TOAST]],
   ['sport cards of all shapes are of the same family', [87, 91], '87 - 0 0', [SAME_FAMILY_TOAST]],
 ])('adds cards to a page: %s', (_, ids, expected, messages) => {
   const { addCard, getCardIds } = openEditor();
