@@ -18,6 +18,7 @@ import { WatchSportTypeUtil } from '../device/WatchSportTypeUtil';
 import { DataCache } from '../platform/DataCache';
 import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
+import { DEFAULT_TIMEOUT_MS } from '../platform/withTimeout';
 import { SportsListScreen } from '../workout/sports/SportsListScreen';
 import { getCommonSportCodes } from './commonSports';
 import { DeviceAddScreen } from './DeviceAddScreen';
@@ -98,20 +99,21 @@ describe('when a new watch is added and the user has common sports of their own'
   const sendSports = jest.spyOn(Iot.devicesManager, 'setCommonSportsType');
 
   it.each([
-    ['the cloud did not return them', true, []],
-    ['the watch rejected them', false, [[WATCH.mac, [YOGA]]]],
+    ['the cloud did not return them', undefined, []],
+    ['the watch rejected them', () => Promise.reject(new Error()), [[WATCH.mac, [YOGA]]]],
+    ['the watch did not respond', () => new Promise(() => {}), [[WATCH.mac, [YOGA]]]],
   ])(
     'sends the common sports to the watch when the sports screen opens if %s',
-    async (_, isCloudFailing, sentWhenAdded) => {
+    async (_, respondOnWatch, sentWhenAdded) => {
       const requestSports = jest.spyOn(mockAccount.cloudAccess, '_onGetSportsListSequence');
       const sports = [{ sportType: 'yoga', sectionIndex: 1, listIndex: 9, selectStyle: 2 }];
       requestSports.mockImplementation((_params, onSuccess) => onSuccess({ code: 2000, data: sports }));
-      if (isCloudFailing)
-        requestSports.mockImplementationOnce((_params, _, onFailure) => onFailure(new Error()));
-      else sendSports.mockRejectedValueOnce(new Error());
+      if (respondOnWatch) sendSports.mockImplementationOnce(respondOnWatch);
+      else requestSports.mockImplementationOnce((_params, _, onFailure) => onFailure(new Error()));
       sendSports.mockClear();
       await addWatch();
       expect(sendSports.mock.calls).toEqual(sentWhenAdded);
+      await advanceTime(DEFAULT_TIMEOUT_MS);
 
       sendSports.mockClear();
       const sportsScreen = new SportsListScreen(createTestNavigation({ ...WATCH, loginInfo: LOGIN_INFO }));

@@ -10,6 +10,7 @@ import { WatchSportTypeUtil } from '../device/WatchSportTypeUtil';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { Iot } from '../platform/native/Iot';
 import { recordStore } from '../platform/storage/RecordStore';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../platform/withTimeout';
 
 /** Returns the watch's codes for the user's common sports. Sports that the watch model doesn't support are left out. */
 export function getCommonSportCodes(
@@ -25,8 +26,8 @@ export function getCommonSportCodes(
 }
 
 /**
- * Sends the user's common sports to a new watch. If the cloud doesn't return them, or the watch rejects them, the
- * sports screen sends them the next time it opens.
+ * Sends the user's common sports to a new watch. If the cloud doesn't return them, or the watch doesn't accept them,
+ * the sports screen sends them the next time it opens.
  */
 export async function sendCommonSports({ mac, pid }: { mac: string; pid: string }): Promise<void> {
   try {
@@ -35,7 +36,7 @@ export async function sendCommonSports({ mac, pid }: { mac: string; pid: string 
     const codes = getCommonSportCodes(sports, pid);
     if (codes.length === 0) return;
     ConsoleLog._onConsoleLog('DeviceAddScreen', `sportsBleType:${JSON.stringify(codes)}`);
-    await Iot.devicesManager.setCommonSportsType(mac, codes);
+    await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.setCommonSportsType(mac, codes));
   } catch {
     await recordStore.save(getUnconfirmedSportsKey(mac), true).catch(() => {});
   }
