@@ -444,7 +444,7 @@ const STORAGE_IS_FULL = 'Your phone is full. Please make room on it.';
 
 it.each<[string, Parameters<ResponseHandler>[0] | undefined, string[]]>([
   ['succeeds', { code: 2000 }, [STORAGE_IS_FULL, 'Sports upload successful']],
-  ['fails', { code: 5001, message: 'No' }, [STORAGE_IS_FULL, 'No']],
+  ['fails', { code: 5001, message: 'No' }, [STORAGE_IS_FULL, `No\n${STORAGE_IS_FULL}`]],
   ['never ends', undefined, [STORAGE_IS_FULL]],
 ])(
   'keeps the screen open while a workout that could not be stored is uploaded (the upload %s)',

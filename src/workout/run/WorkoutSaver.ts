@@ -93,9 +93,11 @@ export class WorkoutSaver {
       if (!session.hasEnded) toastShort(Strings('Sports_upload_succeeded'));
     } catch (failure) {
       if (session.hasEnded) return;
-      showError(failure, (reason) =>
-        toastLong(this.isInBackground ? `${Strings('not_uploaded_yet')}: ${reason}` : reason),
-      );
+      showError(failure, (reason) => {
+        const message = this.isInBackground ? `${Strings('not_uploaded_yet')}: ${reason}` : reason;
+        // Without a network, this message immediately replaces the one about the full storage, so repeat that one.
+        toastLong(this.isOnlyInMemory ? `${message}\n${Strings('phone_is_full')}` : message);
+      });
     }
   }
 
