@@ -1,13 +1,12 @@
-import { mkdtempSync, readFileSync, rmSync, symlinkSync, utimesSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, readFileSync, rmSync, utimesSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { buildApp, projectFolder } from './buildApp';
+import { buildApp } from './buildApp';
 
 let project: string;
 
 beforeEach(() => {
   project = mkdtempSync(join(tmpdir(), 'qiv-watch-build-'));
-  symlinkSync(join(projectFolder, 'node_modules'), join(project, 'node_modules'), 'junction');
   writeFileSync(join(project, 'package.json'), '{ "name": "tested" }');
   // Replaces the long build: as soon as Expo has read the settings, the host in them becomes the built page.
   writeFileSync(
