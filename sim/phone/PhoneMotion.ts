@@ -72,7 +72,7 @@ export class PhoneMotion {
   async getPositionJson(): Promise<string | null> {
     const { phoneState, environment } = this.simulation;
     const { journey, isPositioningOn, permissions, signal } = phoneState.value;
-    // Without a panel, this is a real phone, whose system checks the permissions itself.
+    // The panel exists only in a browser. On a real phone, the system checks the permissions itself.
     const hasPermission =
       !environment.hasPanel || permissions.some((permission) => LOCATION_PERMISSIONS.includes(permission));
     if (!isPositioningOn || !hasPermission || journey === 'without a fix') return null;

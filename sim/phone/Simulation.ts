@@ -32,7 +32,7 @@ export class Simulation {
       ...environment,
       emit: (event, payload) => environment.emit(event, this.applyOtherFormat(event, payload)),
     };
-    // Without a panel, use the real position of the device.
+    // The panel exists only in a browser. On a real phone, use the phone's own position.
     const movement = environment.hasPanel ? 'as the workout' : 'with this machine';
     this.phoneState = new PersistentState(
       storage,

@@ -12,7 +12,7 @@ export interface WatchNotice {
 
 export interface DueReminder extends WatchNotice {
   time: number;
-  /** Only set for alarms, which ring even in "do not disturb" mode. */
+  /** The alarm that is due, or undefined for other reminders. Alarms ring even in "do not disturb" mode. */
   alarm?: Alarm;
 }
 

@@ -74,7 +74,7 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
     void this.prepareAdding();
   }
 
-  /** Also cancels adding the watch if the session ends while the screen is open. */
+  /** Cancels adding the watch, e.g. if the session ends and the screen is closed. */
   override onUnmount(): void {
     this._editBack();
     super.onUnmount();

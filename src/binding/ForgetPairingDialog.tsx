@@ -18,7 +18,7 @@ export function ForgetPairingDialog({ show, onClose }: ForgetPairingDialogProps)
   const { strings } = useDynamicsContext().language;
   const openSettings = () => {
     onClose();
-    // Only iPhones support the URL below.
+    // The URL "App-prefs:" opens the settings only on iPhones.
     if (phone.os === 'android' || isBrowser) Router.pushOpenBluetoothSetting();
     else Linking.openURL('App-prefs:Bluetooth').catch(() => {});
   };

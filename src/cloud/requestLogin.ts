@@ -18,7 +18,7 @@ export type LoginType = LoginParams['type'];
 export type Credentials =
   { type: 'email'; account: string; password: string } | { type: 'google' | 'apple'; third_token: string };
 
-/** What identifies this phone to the cloud. */
+/** Identifies this phone in login requests to the cloud. */
 export interface PhoneIdentity {
   clientId: string;
   phoneModel: string;

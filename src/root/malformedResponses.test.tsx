@@ -174,7 +174,7 @@ async function startApp(changedResponses: typeof responses = {}, storedLogin?: o
   jest.useFakeTimers({ now: NOW });
   render(<App />);
   for (const ms of [1500, 500, 500, 1000]) await advanceTime(ms);
-  // The first start asks for permissions.
+  // At its first start, the app shows a dialog about permissions. Close it.
   screen.queryByText('CONFIRM')?.click();
   for (const ms of [500, 1000]) await advanceTime(ms);
   const text = document.body.textContent;

@@ -23,7 +23,7 @@ export interface SportPhoneRecord {
   draftOf?: string;
 }
 
-/** Also has the data that exists only in memory. */
+/** A pending workout, including the data that exists only in memory. */
 export interface PendingWorkout extends SportPhoneRecord {
   /** The track's content. Only set if it couldn't be written to a file. */
   track?: string;

@@ -24,7 +24,8 @@ export function ScreenContent({ screenFocus, title, children }: ScreenContentPro
   const canTakeFocus = isFocused && !isDialogOpen;
   useEffect(() => {
     if (!canTakeFocus) return undefined;
-    // Not on phones: the screen may open with a loading overlay, and should get the focus once that has closed.
+    // On phones, only the retry below moves the focus. The screen may open with a loading overlay, and should get the
+    // focus once that has closed.
     if (isBrowser) screenFocus.restoreFocus();
     // Try again later, because a screen that was covered can take the focus only once it's visible.
     const retryTimer = systemClock.setTimeout(() => screenFocus.restoreFocus(), FOCUS_RETRY_DELAY_MS);

@@ -88,7 +88,7 @@ export function WheelColumn(props: WheelColumnProps) {
       style={[{ height: visibleRows * rowHeight }, style]}
       {...controls}
       {...(isBrowser && {
-        // Not on phones, because Android would read the row's index aloud as a second value.
+        // Set these values only in a browser. Android would read the row's index aloud as a second value.
         'aria-valuemin': 0,
         'aria-valuemax': rows.length - 1,
         'aria-valuenow': Math.max(selectedIndex, 0),

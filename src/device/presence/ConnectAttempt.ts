@@ -17,10 +17,11 @@ const START_DELAY_MS = 400;
 const CONNECT_TIMEOUT_MS = 120_000;
 
 /**
- * What has started the attempt:
+ * The reason for a connection attempt.
  *
- * "user": the user wants to use one of their watches. "retry": the app tries again by itself. "scan" and "qrCode": the
- * user has selected a new watch, from a search or by its QR code.
+ * - "user": the user wants to use one of their watches.
+ * - "retry": the app tries again by itself.
+ * - "scan", "qrCode": the user has selected a new watch, from a search or by its QR code.
  */
 export type AttemptTrigger = 'user' | 'retry' | 'scan' | 'qrCode';
 

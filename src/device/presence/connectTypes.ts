@@ -43,7 +43,7 @@ export const PEER_REMOVED = 'Peer_removed_pairing_information';
 /** Error messages of a failed binding that are translation keys. */
 export const FAILURE_MESSAGE_KEYS = [PEER_REMOVED, 'device_bound', 'user_disagreen'] as const;
 
-/** What identifies a watch for a connection. */
+/** Identifies the watch to connect to. */
 export interface WatchIdentity {
   mac: string;
   /** Product ID, as a decimal string. */

@@ -24,7 +24,7 @@ export interface PersonalProfile {
   weightLb?: string;
 }
 
-/** What the profile screen passes back to the profile tab. */
+/** The profile data that the profile screen passes back to the profile tab. */
 export interface UserBasicInfo extends PersonalProfile {
   headUrl: string;
   /** The masked email address. */

@@ -12,7 +12,7 @@ interface LogFileSheetProps {
   onClose: () => void;
 }
 
-/** Not translated, so that the support staff can describe this list to any user. */
+/** This title isn't translated, so that the support staff can describe the list to any user. */
 const TITLE = 'LOG FILES';
 
 /** Lists the app's log files. On an iPhone, the user can export one to another app. */

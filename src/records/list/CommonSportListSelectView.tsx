@@ -1,5 +1,5 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
-// Not React Native's own `ScrollView`, which would lose its touches to the drag gesture around it on phones.
+// On phones, React Native's own `ScrollView` would lose its touches to the drag gesture around it.
 import { ScrollView } from 'react-native-gesture-handler';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { DragVerticalView } from '../../app/widgets/DragVerticalView';

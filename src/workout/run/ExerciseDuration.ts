@@ -52,7 +52,7 @@ const MAX_UPLOAD_WAIT_MS = 5 * 60_000;
 const CLOSE_DELAY_MS = 600;
 const WATCH_END_CLOSE_DELAY_MS = 200;
 
-/** What ends a workout. This decides what happens when it's finished or discarded. */
+/** The reason why a workout ended. It affects the upload, the voice announcement, and when the screen closes. */
 type EndReason = 'user' | 'watch' | 'watch lost' | 'screen closed';
 
 /**

@@ -95,7 +95,8 @@ export class WorkoutSaver {
       if (session.hasEnded) return;
       showError(failure, (reason) => {
         const message = this.isInBackground ? `${Strings('not_uploaded_yet')}: ${reason}` : reason;
-        // Without a network, this message immediately replaces the one about the full storage, so repeat that one.
+        // Without a network, the upload fails at once. This message then replaces the one about the full storage, so
+        // it has to contain both texts.
         toastLong(this.isOnlyInMemory ? `${message}\n${Strings('phone_is_full')}` : message);
       });
     }
