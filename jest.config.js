@@ -20,6 +20,8 @@ const createTestPatterns = (...folders) => folders.map((folder) => `<rootDir>/${
 
 const sharedOptions = {
   testPathIgnorePatterns: ['/node_modules/', '/dist/'],
+  // With `--watch`, Jest fails if the running local cloud deletes a temporary file.
+  watchPathIgnorePatterns: ['<rootDir>/.data'],
   transformIgnorePatterns: [`/node_modules/(?!(${esModules.join('|')}))`],
 };
 

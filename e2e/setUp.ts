@@ -1,7 +1,12 @@
 import { clockOffsetMs, moveClock } from './testClock';
 
-/** An end-to-end test opens many screens, and the machine may be busy. */
-jest.setTimeout(120_000);
+const TIMEOUT_MS = 120_000;
+const DEBUG_TIMEOUT_MS = 3_600_000;
+
+/**
+ * An end-to-end test opens many screens, and the machine may be busy. With `PWDEBUG`, a developer pauses the test.
+ */
+jest.setTimeout(process.env.PWDEBUG ? DEBUG_TIMEOUT_MS : TIMEOUT_MS);
 
 /** Moves the clock of the test and its cloud. `openPhone` moves that of the pages. */
 moveClock(clockOffsetMs);
