@@ -30,7 +30,9 @@ async function startDevelopment(): Promise<void> {
   Object.assign(process.env, { EXPO_PUBLIC_CLOUD_HOST: `${cloudHost.hostname}:${port}`, EXPO_OFFLINE: '1' });
   await startCloud(port, { appOrigin: `http://localhost:${bundlerPort}` });
   const bundlerArgs = [getExpoProgramPath('cli'), 'start', '--localhost', '--port', String(bundlerPort)];
-  spawn(process.execPath, bundlerArgs, { stdio: 'inherit' });
+  const bundler = spawn(process.execPath, bundlerArgs, { stdio: 'inherit' });
+  // Without the bundler, nothing serves the app.
+  bundler.once('exit', (code) => process.exit(code ?? 1));
 }
 
 async function serveBuild(): Promise<void> {
