@@ -36,13 +36,9 @@ export function createSimulatedPhone(): Phone {
     },
     onBackKey: listenToBackKey,
     showScreenList: (names, openScreen) => {
-      let lastOpened = '';
-      const openByName = (name: string) => {
-        lastOpened = name;
-        openScreen(name);
-      };
+      // The list shows no selected screen, so that the same screen can be selected again.
       addPanelSection('Screens', [
-        { kind: 'choice', label: 'Open', options: names, current: () => lastOpened, choose: openByName },
+        { kind: 'choice', label: 'Open', options: names, current: () => '', choose: openScreen },
       ]);
     },
   };
