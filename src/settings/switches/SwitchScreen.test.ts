@@ -11,9 +11,9 @@ import {
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { parseSwitchResponse } from './parseSwitchResponse';
-import { SwitchScreen } from './SwitchScreen';
+import { openSwitchScreen, SwitchScreen } from './SwitchScreen';
 import { onWatchAdded, onWatchReset, saveSwitch, sendMissingSwitches } from './storedSwitches';
-import type { SwitchName } from './watchSwitches';
+import { type SwitchName, watchSwitches } from './watchSwitches';
 
 const { incall_remind, disturb_mode, bright_screen, call_switch } = WatchSettings;
 const { mac } = WATCH;
@@ -51,6 +51,26 @@ it.each([
   appEvents.emit('DeviceBaseEvent', { category: report.category });
   expect(screen.state.isOn).toBe(false);
 });
+
+function getPanelSwitches() {
+  const controls = globalThis.simulationPanel?.find(({ title }) => title === 'On the watch')?.controls;
+  const list = controls?.find(({ label }) => label === 'Switches');
+  return list?.kind === 'list' ? list.lines()?.map(({ text, isOn }) => `${text}: ${isOn}`) : undefined;
+}
+
+it.each(Object.keys(watchSwitches) as SwitchName[])(
+  'changes the switch %s on the watch, and reads it when the screen is opened again',
+  async (name) => {
+    const navigate = jest.fn();
+    await openSwitchScreen({ navigate }, name, { mac, userId: '7' });
+    const { toggle } = navigate.mock.lastCall[1];
+    const previousSwitches = getPanelSwitches();
+    await (await openScreen(name, toggle)).changeSwitch(!toggle);
+    expect(getPanelSwitches()).not.toEqual(previousSwitches);
+    await openSwitchScreen({ navigate }, name, { mac, userId: '7' });
+    expect(navigate.mock.lastCall[1].toggle).toBe(!toggle);
+  },
+);
 
 it('sends the setting to the watch, and to watches that the user adds later', async () => {
   const screen = await openScreen(incall_remind, true);
