@@ -59,11 +59,6 @@ export function inBothThemes(picture: Picture): Picture {
   return { ...picture, darkFile: null };
 }
 
-/** Sets a file for the dark theme whose name isn't "<name>_dark". */
-export function withDarkFile(darkFile: string, picture: Picture): Picture {
-  return { ...picture, darkFile };
-}
-
 function drawBackground(pictureSize: number, size: number, cornerRadius = size / 2, color: string): string {
   const start = (pictureSize - size) / 2;
   return `<rect x="${start}" y="${start}" width="${size}" height="${size}" rx="${cornerRadius}" fill="${color}"/>`;
