@@ -1,0 +1,42 @@
+import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { projectFolder } from './buildApp';
+
+const findDocuments = (folder: string, recursive: boolean) =>
+  readdirSync(join(projectFolder, folder), { recursive, encoding: 'utf8' })
+    .filter((path) => path.endsWith('.md'))
+    .map((path) => join(folder, path));
+
+const documents = [
+  ...findDocuments('.', false),
+  ...findDocuments('sim', true),
+  ...findDocuments('tools', true),
+];
+
+const readText = (path: string) => readFileSync(join(projectFolder, path), 'utf8');
+
+/** Whether a document has a heading with this anchor, in the form that web pages of repositories use. */
+const hasAnchor = (document: string, anchor: string) =>
+  [...readText(document).matchAll(/^#+ (.*)$/gm)].some(
+    ([, heading = '']) =>
+      heading
+        .toLowerCase()
+        .replace(/[^\w -]/g, '')
+        .replaceAll(' ', '-') === anchor,
+  );
+
+it.each(documents)('%s refers only to files and headings that exist', (document) => {
+  const text = readText(document);
+  const paths = [...text.matchAll(/`((?:src|sim|res|public|e2e|tools)\/[\w./-]*)/g)].map(
+    ([, path = '']) => path,
+  );
+  expect(paths.filter((path) => !existsSync(join(projectFolder, path)))).toEqual([]);
+
+  const links = [...text.matchAll(/\]\((?!https?:)([^)]+)\)/g)].map(([, link = '']) => link);
+  const brokenLinks = links.filter((link) => {
+    const [path, anchor] = link.split('#');
+    const target = path ? join(dirname(document), path) : document;
+    return !existsSync(join(projectFolder, target)) || (anchor !== undefined && !hasAnchor(target, anchor));
+  });
+  expect(brokenLinks).toEqual([]);
+});
