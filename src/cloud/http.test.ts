@@ -139,6 +139,8 @@ describe('a request without a response', () => {
 
   test("shows a connection error if the cloud can't be reached", async () => {
     jest.spyOn(console, 'error').mockImplementationOnce(() => {});
+    // The test environment also keeps the timer of a request that has failed.
+    httpClient.defaults.timeout = 0;
     DataCache.getInstance().loginHost = 'localhost:1';
     await expect(HttpGet('/x')).rejects.toHaveProperty(
       'message',

@@ -1,5 +1,6 @@
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
+import { settingStore } from '../../platform/storage/RecordStore';
 import { _activateDevice, parseSerialNumber } from './activationReport';
 import { _onGetAge } from './setUpWatch';
 
@@ -43,4 +44,7 @@ it('keeps the latest failed report of each watch until a report of this watch ha
   send.mockResolvedValue(undefined);
   await _activateDevice('aa');
   expect(getPendingReports().map(({ mac }) => mac)).toEqual(['bb']);
+  // The reports must still be there after a restart of the app.
+  await DataCache.getInstance().whenLoaded;
+  expect(await settingStore.load('addDeviceUpload')).toEqual(getPendingReports());
 });
