@@ -5,7 +5,7 @@ let phone: SimulatedPhone;
 
 afterEach(() => phone?.close());
 
-it('shows on the panel what is saved on the watch, and which messages reach it', async () => {
+it('shows on the panel what is saved on the watch, which messages reach it, and which request fails', async () => {
   phone = await openDemoAccount();
   const { page, errors } = phone;
   await page.setViewportSize({ width: 1366, height: 657 });
@@ -28,5 +28,17 @@ it('shows on the panel what is saved on the watch, and which messages reach it',
   await page.getByLabel('Do not disturb').check();
   await page.getByRole('button', { name: 'A message arrives' }).click();
   await page.getByText('Last: stayed on the phone, because the watch must not disturb').waitFor();
+
+  const failingRequest = page.getByRole('combobox', { name: 'Fails', exact: true });
+  const failureMode = page.getByRole('combobox', { name: 'It fails', exact: true }).last();
+  await failingRequest.selectOption('GET /vm/v4/watch/user/devices');
+  await failureMode.selectOption('without its data');
+  await page.reload();
+  await page.getByText(/^connected, battery/).waitFor();
+  await failingRequest.waitFor();
+  expect([await failingRequest.inputValue(), await failureMode.inputValue()]).toEqual([
+    'GET /vm/v4/watch/user/devices',
+    'without its data',
+  ]);
   expect(errors).toEqual([]);
 });

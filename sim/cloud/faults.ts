@@ -60,6 +60,12 @@ export class Faults {
     return this.faultsByEndpoint.get(WHOLE_CLOUD) ?? NO_FAULT;
   }
 
+  /** The first endpoint that has a fault of its own. The panel shows it. */
+  get failingEndpoint(): (Fault & { endpoint: string }) | undefined {
+    const [firstEntry] = [...this.faultsByEndpoint].filter(([endpoint]) => endpoint !== WHOLE_CLOUD);
+    return firstEntry && { endpoint: firstEntry[0], ...firstEntry[1] };
+  }
+
   /**
    * Changes the fault of the whole cloud, or of one endpoint. An endpoint is a method and a path, with the names of its
    * parameters or with their values: "GET /vm/v4/watch/user/dial/:id" or "GET /vm/v4/watch/user/dial/101".

@@ -1,7 +1,7 @@
 import { buildSettings } from '../../src/platform/buildSettings';
 import { getCloudUrl } from '../../src/platform/cloudUrls';
 import { createDefaultSupplies, SUPPLIES, type Supplies } from '../cloud/supplies';
-import { addEndpointPanel } from './endpointPanel';
+import { addEndpointPanel, type EndpointFault } from './endpointPanel';
 import { addPanelSection, type PanelControl } from './panel';
 
 interface Mail {
@@ -78,8 +78,10 @@ export function addCloudPanel(): void {
     return state;
   };
   const loadEndpoints = async () => {
-    const response = (await (await fetch(`${cloudUrl}/simulation/endpoints`)).json()) as { data: string[] };
-    if (!hasEndpointPanel) addEndpointPanel(response.data, (fault) => sendRequest('PUT', 'faults', fault));
+    const response = await (await fetch(`${cloudUrl}/simulation/endpoints`)).json();
+    const { endpoints, failing } = response.data as { endpoints: string[]; failing?: EndpointFault };
+    if (!hasEndpointPanel)
+      addEndpointPanel(endpoints, failing, (fault) => sendRequest('PUT', 'faults', fault));
     hasEndpointPanel = true;
   };
   const updateCloud = async (setting: 'faults' | 'supplies', changes: object) => {

@@ -14,13 +14,29 @@ type FailureMode = keyof typeof FAILURE_MODES;
 
 const failureModes = Object.keys(FAILURE_MODES) as FailureMode[];
 
-/** Adds controls that make one endpoint fail. The list of endpoints comes from the cloud. */
+const findFailureMode = (fault: EndpointFault) =>
+  failureModes.find((mode) => {
+    const { failure = 'none', delay = 0 }: Partial<EndpointFault> = FAILURE_MODES[mode];
+    return failure === fault.failure && delay === fault.delay;
+  });
+
+export interface EndpointFault {
+  endpoint: string;
+  failure?: number | string;
+  delay?: number;
+}
+
+/**
+ * Adds controls that make one endpoint fail. The list of endpoints comes from the cloud, and so does the fault that was
+ * set before the page was reloaded.
+ */
 export function addEndpointPanel(
   endpoints: readonly string[],
-  setFault: (fault: { endpoint: string; failure?: number | string; delay?: number }) => Promise<unknown>,
+  initialFault: EndpointFault | undefined,
+  setFault: (fault: EndpointFault) => Promise<unknown>,
 ): void {
-  let failingEndpoint = NO_ENDPOINT;
-  let failureMode: FailureMode = 'with an error';
+  let failingEndpoint = initialFault?.endpoint ?? NO_ENDPOINT;
+  let failureMode = (initialFault && findFailureMode(initialFault)) ?? 'with an error';
   const applyFault = async (endpoint: string) => {
     if (failingEndpoint !== NO_ENDPOINT)
       await setFault({ endpoint: failingEndpoint, failure: 'none', delay: 0 });

@@ -27,7 +27,9 @@ export function addSimulationRoutes(app: FastifyInstance, cloud: Cloud, faults: 
     }),
   );
 
-  app.get('/simulation/endpoints', async () => successResponse(faults.endpoints));
+  app.get('/simulation/endpoints', async () =>
+    successResponse({ endpoints: faults.endpoints, failing: faults.failingEndpoint }),
+  );
   app.put('/simulation/faults', async (request) => {
     faults.update(requireObject(request.body, 'body'));
     return successResponse();
