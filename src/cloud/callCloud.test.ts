@@ -63,6 +63,15 @@ it('renews expired tokens once for several requests, and then repeats the reques
   });
 });
 
+it('reports a network error instead of a wrong password if the cloud rejects the new tokens, too', async () => {
+  mockRefresh.mockImplementation((_, onSuccess) => onSuccess({ code: 2000, data: createTokens('new') }));
+  requestWatches.mockImplementation((_params, _ok, onFailure) =>
+    onFailure(new CloudFailure({ code: 401, message: 'Wrong account or password' })),
+  );
+  await expect(callCloud(requestWatches, { mac: 'a' })).rejects.toThrow(/^Network/);
+  expect(mockRefresh).toHaveBeenCalledTimes(1);
+});
+
 it('uses tokens that were renewed during a rejected request', async () => {
   requestWatches.mockImplementationOnce((_params, _ok, onFailure) => {
     cache.autoLoginCache = { ...cache.autoLoginCache, ...createTokens('good') };

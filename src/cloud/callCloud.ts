@@ -57,10 +57,12 @@ export async function callCloudAs<Params extends SessionParams, Data, Result = D
     response = await sendRequest(request, params);
   } catch (failure) {
     session.assertActive();
-    if (!(failure instanceof CloudFailure && needsNewTokens(failure.code))) throw failure;
+    if (!isTokenFailure(failure)) throw failure;
     // Another request may have renewed the tokens in the meantime.
     if (cache.autoLoginCache.jwtToken === jwtToken) await renewTokens(session, failure);
-    response = await sendRequest(request, params);
+    response = await sendRequest(request, params).catch((secondFailure) => {
+      throw isTokenFailure(secondFailure) ? replaceLoginMessage(secondFailure) : secondFailure;
+    });
   }
   const data = omitNulls(response.data);
   try {
@@ -70,12 +72,18 @@ export async function callCloudAs<Params extends SessionParams, Data, Result = D
   }
 }
 
+const isTokenFailure = (failure: unknown): failure is CloudFailure =>
+  failure instanceof CloudFailure && needsNewTokens(failure.code);
+
+/** The cloud's message is about a wrong password, although the user hasn't entered one. */
+const replaceLoginMessage = ({ reply }: CloudFailure) =>
+  new CloudFailure({ ...reply, message: Strings('network_error') });
+
 async function renewTokens(session: UserSession, failure: CloudFailure): Promise<void> {
   const renewal = await renewSession();
   if (renewal === 'ended') appEvents.emit('SessionExpired');
   session.assertActive();
-  // The cloud's message is about a wrong password, although the user hasn't entered one.
-  if (renewal !== 'renewed') throw new CloudFailure({ ...failure.reply, message: Strings('network_error') });
+  if (renewal !== 'renewed') throw replaceLoginMessage(failure);
 }
 
 /** For `getResult`: returns the list in the response, or an empty one if it's missing. */
