@@ -3,7 +3,7 @@ import { pressControl } from '../../device/testing';
 import { systemServices } from '../../platform/systemServices';
 import { PermissionListScreen } from './PermissionListScreen';
 
-const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 10));
+const waitForUpdates = () => jest.advanceTimersByTimeAsync(0);
 
 async function openScreen() {
   pressControl('Phone settings', 'Take back all permissions');
@@ -18,6 +18,9 @@ async function openScreen() {
   return { screen, getRow, isGranted: (name: string) => getRow(name).isGranted };
 }
 
+beforeEach(() => {
+  jest.useFakeTimers();
+});
 afterEach(() => pressControl('Phone settings', 'Grants what the app asks', 'on'));
 
 it('requests the background location only after access to the location was granted', async () => {

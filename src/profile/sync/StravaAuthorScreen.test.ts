@@ -1,3 +1,4 @@
+import { onToast } from '../../app/widgets/testing';
 import { CloudFailure } from '../../cloud/http';
 import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
@@ -6,9 +7,7 @@ import { StravaAuthorScreen } from './StravaAuthorScreen';
 import { sendPendingStravaCode } from './stravaCode';
 
 const mockSave = jest.fn();
-const mockToast = jest.fn();
-
-jest.mock('../../app/widgets/toast', () => ({ toastShort: (text: string) => mockToast(text) }));
+const toasts: string[] = [];
 
 jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: class {
@@ -21,7 +20,7 @@ const mockCloudResponse = (code: number) =>
     code === 2000 ? onSuccess({ code, data: {} }) : onFailure(new CloudFailure({ code, message: 'refused' })),
   );
 
-const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 10));
+const waitForUpdates = () => jest.advanceTimersByTimeAsync(0);
 
 /** Returns whether a newly opened screen shows Strava as connected. */
 async function isShownAsConnected(): Promise<boolean> {
@@ -32,9 +31,11 @@ async function isShownAsConnected(): Promise<boolean> {
 }
 
 beforeEach(async () => {
+  jest.useFakeTimers();
   jest.spyOn(systemServices, 'isOnline').mockResolvedValue(true);
   await Iot.appManager.deleteStravaCode();
   mockSave.mockReset();
+  onToast((text) => toasts.push(text));
 });
 
 it('connects and disconnects Strava only if the cloud accepts the change', async () => {
@@ -42,7 +43,7 @@ it('connects and disconnects Strava only if the cloud accepts the change', async
   mockCloudResponse(500);
   await screen.toggleConnection();
   expect([screen.state.stravaAuth, await isShownAsConnected()]).toEqual([false, false]);
-  expect(mockToast).toHaveBeenLastCalledWith('refused');
+  expect(toasts).toEqual(['refused']);
   mockCloudResponse(2000);
   await screen.toggleConnection();
   expect([screen.state.stravaAuth, await isShownAsConnected()]).toEqual([true, true]);
