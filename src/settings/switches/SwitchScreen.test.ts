@@ -106,6 +106,18 @@ it.each([
   expect(await readWatchSwitch(disturb_mode)).toBe(true);
 });
 
+it("doesn't send a rejected setting later if the user has seen the watch's own value since", async () => {
+  const screen = await openScreen(disturb_mode, false);
+  pressControl('Phone settings', 'Fails to do', 'switchDisturbMode');
+  await screen.changeSwitch(true);
+  pressControl('Phone settings', 'Fails to do', 'nothing');
+  const navigate = jest.fn();
+  await openSwitchScreen({ navigate }, disturb_mode, { mac, userId: '7' });
+  expect(navigate.mock.lastCall[1].toggle).toBe(false);
+  await sendMissingSwitches(mac, '7');
+  expect(await readWatchSwitch(disturb_mode)).toBe(false);
+});
+
 it('waits for both responses when call reminders are switched on', async () => {
   const screen = await openScreen(incall_remind, false);
   pressControl('Phone settings', 'Answers after (ms)', '14000');

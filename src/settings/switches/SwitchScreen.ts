@@ -8,7 +8,7 @@ import type { Clock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { parseSwitchResponse } from './parseSwitchResponse';
-import { savePendingSwitch, saveSwitch } from './storedSwitches';
+import { discardPendingSwitch, savePendingSwitch, saveSwitch } from './storedSwitches';
 import { getWatchSwitch, parseSwitchReport, type SwitchName } from './watchSwitches';
 
 export interface SwitchParams {
@@ -35,6 +35,8 @@ export async function openSwitchScreen(
 ): Promise<void> {
   const { route, readValue, treatsUnknownAsOff } = getWatchSwitch(type);
   const toggle = await parseSwitchResponse(readValue(mac), treatsUnknownAsOff);
+  // The user now sees the watch's own value. A change that the watch has rejected before must not replace it later.
+  void discardPendingSwitch(mac, type);
   navigation.navigate(route, { mac, userId, type, toggle });
 }
 

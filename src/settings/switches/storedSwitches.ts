@@ -71,6 +71,9 @@ export const saveSwitch = (mac: string, name: SwitchName, isOn: boolean) =>
 export const savePendingSwitch = (mac: string, name: SwitchName, isOn: boolean) =>
   updateSwitches(mac, (switches) => ({ ...switches, owed: { ...switches.owed, [name]: isOn } }));
 
+export const discardPendingSwitch = (mac: string, name: SwitchName) =>
+  updateSwitches(mac, (switches) => ({ ...switches, owed: omitSwitch(switches.owed, name) }));
+
 export const onWatchAdded = (mac: string) => updateSwitches(mac, () => ({ ...emptySwitches, isNew: true }));
 
 export const onWatchReset = (mac: string) =>
