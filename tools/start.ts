@@ -1,10 +1,12 @@
 import { spawn } from 'node:child_process';
 import { join } from 'node:path';
+import { setTimeout } from 'node:timers/promises';
 import { getExpoProgramPath, readSettings } from './expo';
 import { findFreePort } from './findFreePort';
 
 const projectFolder = join(__dirname, '..');
 const BUNDLER_PORT = 8081;
+const POLL_INTERVAL_MS = 200;
 
 /** With "--dev", the bundler serves the app, and updates the page after every change of the code. */
 const isDevelopment = process.argv.includes('--dev');
@@ -16,11 +18,14 @@ const defaultPort = Number(cloudHost.port);
 async function startCloud(port: number, options: { appOrigin?: string; appFolder?: string }): Promise<void> {
   // Don't import these files earlier, because the build settings read the environment when they are loaded.
   const cloud = await import('../sim/cloud/server');
-  const { DEMO_EMAIL, DEMO_PASSWORD } = await import('../sim/cloud/demo');
   // Use a separate folder for each port, because two running clouds can't share their data.
   const dataFolder = join(projectFolder, '.data', port === defaultPort ? '' : String(port));
   await cloud.startCloud({ port, dataFolder, withDemoAccount: true, ...options });
-  console.log(`QIV Watch: ${options.appOrigin ?? `http://localhost:${port}`}`);
+}
+
+async function printUrl(url: string): Promise<void> {
+  const { DEMO_EMAIL, DEMO_PASSWORD } = await import('../sim/cloud/demo');
+  console.log(`QIV Watch: ${url}`);
   console.log(`To look around without registering: ${DEMO_EMAIL}, password ${DEMO_PASSWORD}`);
 }
 
@@ -28,17 +33,27 @@ async function startDevelopment(): Promise<void> {
   const port = await findFreePort(defaultPort);
   const bundlerPort = await findFreePort(BUNDLER_PORT);
   Object.assign(process.env, { EXPO_PUBLIC_CLOUD_HOST: `${cloudHost.hostname}:${port}`, EXPO_OFFLINE: '1' });
-  await startCloud(port, { appOrigin: `http://localhost:${bundlerPort}` });
+  const appOrigin = `http://localhost:${bundlerPort}`;
+  await startCloud(port, { appOrigin });
   const bundlerArgs = [getExpoProgramPath('cli'), 'start', '--localhost', '--port', String(bundlerPort)];
   const bundler = spawn(process.execPath, bundlerArgs, { stdio: 'inherit' });
   // Without the bundler, nothing serves the app.
   bundler.once('exit', (code) => process.exit(code ?? 1));
+  while (!(await isReachable(appOrigin))) await setTimeout(POLL_INTERVAL_MS);
+  await printUrl(appOrigin);
 }
+
+const isReachable = (origin: string) =>
+  fetch(`${origin}/status`).then(
+    () => true,
+    () => false,
+  );
 
 async function serveBuild(): Promise<void> {
   const { appFolder, buildApp } = await import('./buildApp');
   buildApp();
   await startCloud(defaultPort, { appFolder });
+  await printUrl(`http://localhost:${defaultPort}`);
 }
 
 (isDevelopment ? startDevelopment() : serveBuild()).catch((error: NodeJS.ErrnoException) => {
