@@ -1,5 +1,6 @@
 import { openDemoAccount } from './openDemoAccount';
 import type { SimulatedPhone } from './openPhone';
+import { waitUntilPasses } from './waitUntilPasses';
 
 let phone: SimulatedPhone;
 
@@ -33,6 +34,10 @@ it('shows on the panel what is saved on the watch, which messages reach it, and 
   const failureMode = page.getByRole('combobox', { name: 'It fails', exact: true }).last();
   await failingRequest.selectOption('GET /vm/v4/watch/user/devices');
   await failureMode.selectOption('without its data');
+  await waitUntilPasses(async () => {
+    const response = await phone.cloud.app.inject('/simulation/endpoints');
+    expect(response.json().data.failing).toMatchObject({ failure: 2000 });
+  });
   await page.reload();
   await page.getByText(/^connected, battery/).waitFor();
   await failingRequest.waitFor();

@@ -30,7 +30,7 @@ it.each(documents)('%s refers only to files and headings that exist', (document)
   const paths = [...text.matchAll(/`((?:src|sim|res|public|e2e|tools)\/[\w./-]*)/g)].map(
     ([, path = '']) => path,
   );
-  expect(paths.filter((path) => !existsSync(join(projectFolder, path)))).toEqual([]);
+  const missingPaths = paths.filter((path) => !existsSync(join(projectFolder, path)));
 
   const links = [...text.matchAll(/\]\((?!https?:)([^)]+)\)/g)].map(([, link = '']) => link);
   const brokenLinks = links.filter((link) => {
@@ -38,5 +38,5 @@ it.each(documents)('%s refers only to files and headings that exist', (document)
     const target = path ? join(dirname(document), path) : document;
     return !existsSync(join(projectFolder, target)) || (anchor !== undefined && !hasAnchor(target, anchor));
   });
-  expect(brokenLinks).toEqual([]);
+  expect([...missingPaths, ...brokenLinks]).toEqual([]);
 });

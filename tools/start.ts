@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { join } from 'node:path';
-import { setTimeout } from 'node:timers/promises';
+import { setTimeout as wait } from 'node:timers/promises';
 import { getExpoProgramPath, readSettings } from './expo';
 import { findFreePort } from './findFreePort';
 
@@ -39,7 +39,8 @@ async function startDevelopment(): Promise<void> {
   const bundler = spawn(process.execPath, bundlerArgs, { stdio: 'inherit' });
   // Without the bundler, nothing serves the app.
   bundler.once('exit', (code) => process.exit(code ?? 1));
-  while (!(await isReachable(appOrigin))) await setTimeout(POLL_INTERVAL_MS);
+  // With "--localhost", the bundler listens only at this address.
+  while (!(await isReachable(`http://127.0.0.1:${bundlerPort}`))) await wait(POLL_INTERVAL_MS);
   await printUrl(appOrigin);
 }
 

@@ -113,9 +113,19 @@ it("doesn't send a rejected setting later if the user has seen the watch's own v
   pressControl('Phone settings', 'Fails to do', 'nothing');
   const navigate = jest.fn();
   await openSwitchScreen({ navigate }, disturb_mode, { mac, userId: '7' });
-  expect(navigate.mock.lastCall[1].toggle).toBe(false);
+  await openScreen(disturb_mode, navigate.mock.lastCall[1].toggle);
   await sendMissingSwitches(mac, '7');
   expect(await readWatchSwitch(disturb_mode)).toBe(false);
+});
+
+it('still sends a rejected setting if the user has left before its screen could open', async () => {
+  const screen = await openScreen(disturb_mode, false);
+  pressControl('Phone settings', 'Fails to do', 'switchDisturbMode');
+  await screen.changeSwitch(true);
+  pressControl('Phone settings', 'Fails to do', 'nothing');
+  await openSwitchScreen({ navigate: () => {} }, disturb_mode, { mac, userId: '7' });
+  await sendMissingSwitches(mac, '7');
+  expect(await readWatchSwitch(disturb_mode)).toBe(true);
 });
 
 it('waits for both responses when call reminders are switched on', async () => {

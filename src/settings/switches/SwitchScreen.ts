@@ -35,8 +35,6 @@ export async function openSwitchScreen(
 ): Promise<void> {
   const { route, readValue, treatsUnknownAsOff } = getWatchSwitch(type);
   const toggle = await parseSwitchResponse(readValue(mac), treatsUnknownAsOff);
-  // The user now sees the watch's own value. A change that the watch has rejected before must not replace it later.
-  void discardPendingSwitch(mac, type);
   navigation.navigate(route, { mac, userId, type, toggle });
 }
 
@@ -68,6 +66,8 @@ export class SwitchScreen extends ScreenModel<{ isOn: boolean }> {
 
   override onMount(): void {
     const { mac, type, toggle } = this.params;
+    // The user now sees the watch's own value. A change that the watch has rejected before must not replace it later.
+    void discardPendingSwitch(mac, type, toggle);
     this.listen('DeviceBaseEvent', (report) => {
       const reportedSwitch = parseSwitchReport(report);
       if (reportedSwitch?.name === type) this.setting.handleReport(reportedSwitch.isOn);

@@ -71,8 +71,14 @@ export const saveSwitch = (mac: string, name: SwitchName, isOn: boolean) =>
 export const savePendingSwitch = (mac: string, name: SwitchName, isOn: boolean) =>
   updateSwitches(mac, (switches) => ({ ...switches, owed: { ...switches.owed, [name]: isOn } }));
 
-export const discardPendingSwitch = (mac: string, name: SwitchName) =>
-  updateSwitches(mac, (switches) => ({ ...switches, owed: omitSwitch(switches.owed, name) }));
+/**
+ * Removes a value that was still waiting to be sent if the watch has another one. The same value is still sent, because
+ * the watch may have accepted only one of its two switches for calls.
+ */
+export const discardPendingSwitch = (mac: string, name: SwitchName, shownValue: boolean) =>
+  updateSwitches(mac, (switches) =>
+    switches.owed[name] === shownValue ? switches : { ...switches, owed: omitSwitch(switches.owed, name) },
+  );
 
 export const onWatchAdded = (mac: string) => updateSwitches(mac, () => ({ ...emptySwitches, isNew: true }));
 
