@@ -90,7 +90,7 @@ it('shows marked days on all screens, and on another watch', async () => {
   await markDay(0, 'Period start');
   await markDay(-12, 'Period start');
   await markDay(-10, 'Period ends');
-  // Only four days without a mark are left before and after this one, so everything counts as one long period.
+  // This day is only five days away from the periods before and after it, so the app joins all of them to one period.
   await markDay(-5, 'Period ends');
   const [firstDay, lastDay] = [formatDayOfMonth(-12), formatDayOfMonth(4)];
   await waitUntilPasses(() =>

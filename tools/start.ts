@@ -16,7 +16,7 @@ const cloudHost = new URL(`http://${readSettings(projectFolder).EXPO_PUBLIC_CLOU
 const defaultPort = Number(cloudHost.port);
 
 async function startCloud(port: number, options: { appOrigin?: string; appFolder?: string }): Promise<void> {
-  // Don't import these files earlier, because the build settings read the environment when they are loaded.
+  // Don't import this file earlier, because the build settings read the environment when they are loaded.
   const cloud = await import('../sim/cloud/server');
   // Use a separate folder for each port, because two running clouds can't share their data.
   const dataFolder = join(projectFolder, '.data', port === defaultPort ? '' : String(port));
@@ -24,6 +24,7 @@ async function startCloud(port: number, options: { appOrigin?: string; appFolder
 }
 
 async function printUrl(url: string): Promise<void> {
+  // This file loads the build settings, too.
   const { DEMO_EMAIL, DEMO_PASSWORD } = await import('../sim/cloud/demo');
   console.log(`QIV Watch: ${url}`);
   console.log(`To look around without registering: ${DEMO_EMAIL}, password ${DEMO_PASSWORD}`);
@@ -37,9 +38,9 @@ async function startDevelopment(): Promise<void> {
   await startCloud(port, { appOrigin });
   const bundlerArgs = [getExpoProgramPath('cli'), 'start', '--localhost', '--port', String(bundlerPort)];
   const bundler = spawn(process.execPath, bundlerArgs, { stdio: 'inherit' });
-  // Without the bundler, nothing serves the app.
+  // Only the bundler serves the app, so this command ends when the bundler ends.
   bundler.once('exit', (code) => process.exit(code ?? 1));
-  // With "--localhost", the bundler listens only at this address.
+  // With "--localhost", the bundler listens only on 127.0.0.1, and "localhost" may be another address.
   while (!(await isReachable(`http://127.0.0.1:${bundlerPort}`))) await wait(POLL_INTERVAL_MS);
   await printUrl(appOrigin);
 }

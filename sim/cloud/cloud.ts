@@ -15,7 +15,7 @@ import { Reports } from './store/reports';
 import { Watches } from './store/watches';
 import { createDefaultSupplies } from './supplies';
 
-/** What all endpoints share: the database, the sessions and the clock. */
+/** The objects that all endpoints use, such as the database, the sessions and the clock. */
 export class Cloud {
   readonly database: Database;
   readonly accounts: Accounts;

@@ -9,7 +9,7 @@ function getTopic(placeId: string, clientId: string): string {
   return `phones/${placeId}/${clientId}`;
 }
 
-/** What the broker needs to know about the phones that connect. */
+/** Functions with which the broker checks and informs the phones that connect. */
 interface ConnectionRules {
   isAllowed(request: IncomingMessage): boolean;
   findPushToken(placeId: string): string | undefined;

@@ -1,6 +1,6 @@
 import { invalidParameterFailure } from './responses';
 
-/** What the cloud can offer to the app, as options on the panel. The first option is the default. */
+/** Options on the panel for what the cloud offers to the app. The first option of each list is the default. */
 export const SUPPLIES = {
   /** "always newer" offers a newer version than the installed one each time, so that updates can be repeated. */
   firmware: ['newest release', 'always newer', 'none'],

@@ -24,7 +24,7 @@ export interface PanelLine {
   turn?: (isOn: boolean) => unknown;
 }
 
-/** What the panel shows of a watch. */
+/** The data with which the panel shows a watch. */
 export interface WatchView {
   name: string;
   state: string;

@@ -2,8 +2,8 @@ import type { GpsPoint, WorkoutSummary } from '../../src/platform/native/watchWo
 import type { SimulationEnvironment } from './environment';
 
 /**
- * What the app reports about a workout outside its own screen: positions for the watch, a notification on the phone,
- * and voice announcements.
+ * Receives what the app reports about a workout outside its own screen: positions for the watch, a notification on the
+ * phone, and voice announcements. The panel shows it.
  */
 export class WorkoutOutput {
   private positionCount = 0;

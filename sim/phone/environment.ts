@@ -20,7 +20,7 @@ export interface DevicePosition extends Position {
   speed: number | null;
 }
 
-/** What the simulation needs from its host environment. */
+/** The functions and objects that the simulation uses from its environment: a browser, a phone or a test. */
 export interface SimulationEnvironment {
   storage: KeyValueStorage;
   clock: Clock;

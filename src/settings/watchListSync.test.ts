@@ -247,7 +247,7 @@ const behaviours = [
   'responds late',
 ] as const;
 type Behaviour = (typeof behaviours)[number];
-/** What happens to the next calls of the app. All calls after them succeed. */
+/** The results of the next calls of the app. All calls after them succeed. */
 let nextBehaviours: Behaviour[];
 let toasts: string[];
 

@@ -17,8 +17,8 @@ export interface WatchRecord {
 }
 
 /**
- * What the records depend on: the wearer (`seed`), the measurements that are switched on, and the workouts that the
- * wearer has started.
+ * The person who wears the watch (`seed`), the measurements that are switched on, and the workouts that this person has
+ * started. The records depend on them.
  */
 export interface Wearer {
   seed: string;

@@ -5,7 +5,7 @@ import type { AccountWatch } from '../../platform/DataCache';
 import { WatchAppearanceType } from '../enumerations';
 import type { ColorImage } from './connectTypes';
 
-/** Who owns a watch. */
+/** The owner of a watch: nobody, the user, or another user. */
 export enum BindOwner {
   none = 0,
   self = 1,

@@ -1,7 +1,7 @@
 /** Whether the file of a watch face is on the phone. It's unknown until the app has checked. */
 export type FaceFileStatus = 'unknown' | 'missing' | 'downloaded';
 
-/** What the user can do with a watch face. Each value is the translation key of its button. */
+/** The action that a watch face offers to the user. Each value is the translation key of its button. */
 export type FaceAction = 'current_dial' | 'switch_dial' | 'download_and_use' | 'dia_use';
 
 interface FaceStatus {

@@ -35,6 +35,7 @@ beforeEach(async () => {
   jest.spyOn(systemServices, 'isOnline').mockResolvedValue(true);
   await Iot.appManager.deleteStravaCode();
   mockSave.mockReset();
+  toasts.length = 0;
   onToast((text) => toasts.push(text));
 });
 

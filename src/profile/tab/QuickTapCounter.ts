@@ -1,7 +1,7 @@
 const MAX_PAUSE_MS = 1000;
 const REQUIRED_TAPS = 10;
 
-/** Recognizes ten quick taps in a row, a hidden gesture for users who were told about it. */
+/** Recognizes ten quick taps in a row. This hidden gesture shows the row for uploading the log. */
 export class QuickTapCounter {
   private count = 0;
   private lastTapTime = Number.NEGATIVE_INFINITY;

@@ -9,7 +9,7 @@ import { ConsoleLog } from '../../platform/ConsoleLog';
 
 type Navigation = Pick<ScreenNavigation, 'navigate'>;
 
-/** What a row needs to open its screen. Some screens need only the user's ID, others the complete login. */
+/** The navigation and the params with which a row opens its screen. Each screen gets one of the two sets of params. */
 export interface RowContext {
   navigation: Navigation;
   userParams: { mac: string; pid: string; userId: string };

@@ -216,7 +216,7 @@ const emitWatchDistance = (metres: number) => {
 interface WatchGapCase {
   /** Distances that the watch reports before and after the gap. */
   watchMetres: [before: number, after: number];
-  /** What is shown at the end of the gap, and after the watch has sent data again. */
+  /** The texts on the screen at the end of the gap, and after the watch has sent data again. */
   shownTexts: [endOfGap: string, afterGap: string];
   /** Distance that the phone moved without a position just before the gap. */
   lostMetres?: number;

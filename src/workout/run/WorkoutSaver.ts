@@ -95,8 +95,8 @@ export class WorkoutSaver {
       if (session.hasEnded) return;
       showError(failure, (reason) => {
         const message = this.isInBackground ? `${Strings('not_uploaded_yet')}: ${reason}` : reason;
-        // Without a network, the upload fails at once. This message then replaces the one about the full storage, so
-        // it has to contain both texts.
+        // If the phone's storage is full, the app has just shown a message about that. This message may replace it
+        // before the user has read it, so it repeats that text.
         toastLong(this.isOnlyInMemory ? `${message}\n${Strings('phone_is_full')}` : message);
       });
     }

@@ -25,7 +25,7 @@ export interface WorkoutStatus {
   /** Total duration of earlier pauses. */
   readonly pausedMs: number;
   readonly endedAt: number;
-  /** Whether a dialog asks the user if they want to discard the workout, because it's too short. */
+  /** Whether a dialog is open that tells the user that the workout is too short to be saved. */
   readonly showStopTip: boolean;
 }
 

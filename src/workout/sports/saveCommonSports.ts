@@ -48,7 +48,8 @@ export async function saveCommonSports(
       await save(sports);
     }
   } catch (error) {
-    // Also restore them where saving failed: the sports may have been saved, and only the response was lost.
+    // Also restore the previous sports where saving has failed. The new ones may be saved there if only the response
+    // was lost.
     await Promise.all(startedSaves.map((save) => save(previousSports))).then(
       () => markSportsConfirmed(mac),
       () => {},

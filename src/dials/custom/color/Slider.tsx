@@ -10,7 +10,7 @@ interface SliderProps extends Point {
   thumbSize: number;
   thumbColor: string;
   onSlide: (point: Point) => void;
-  /** What the slider shows below the thumb, such as a colour gradient. */
+  /** The background over which the thumb moves, for example a colour gradient. */
   children: ReactNode;
 }
 
