@@ -3,4 +3,4 @@ import { AppLoader } from './src/root/AppLoader';
 
 const loadApp = () => import('./src/root/App').then(({ default: App }) => App);
 
-registerRootComponent(() => <AppLoader load={loadApp} />);
+registerRootComponent(() => <AppLoader loadApp={loadApp} />);

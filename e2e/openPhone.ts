@@ -39,7 +39,7 @@ export interface SimulatedPhone {
   /**
    * Returns the lines of a list on the panel that shows what is saved on the watch, for example "Alarms" or "Contacts".
    */
-  getWatchList(list: string): Promise<string[]>;
+  getWatchList(label: string): Promise<string[]>;
   /** Returns the text of the notice on the watch, for example that of a ringing alarm. */
   getWatchNotice(): Promise<string | undefined>;
   close(): Promise<void>;
@@ -78,11 +78,11 @@ export async function openPhone({
     if (message.type() === 'error') errors.push(message.text());
   });
 
-  const sharedParams = Object.fromEntries(new URLSearchParams(process.env.JOURNEY_PHONE));
+  const environmentParams = Object.fromEntries(new URLSearchParams(process.env.JOURNEY_PHONE));
   const searchParams = new URLSearchParams({
     width: String(width),
     height: String(height),
-    ...sharedParams,
+    ...environmentParams,
     ...urlParams,
   });
   await page.goto(`http://${appHost}/?${searchParams}`);
@@ -91,14 +91,15 @@ export async function openPhone({
     page.evaluate(
       (target) => {
         const controls =
-          globalThis.simulationPanel?.find((section) => section.title === target.title)?.controls ?? [];
-        const control = controls.find(({ label }) => label === target.name);
+          globalThis.simulationPanel?.find((section) => section.title === target.sectionTitle)?.controls ??
+          [];
+        const control = controls.find(({ label }) => label === target.label);
         if (control?.kind === 'button') return control.press() as Promise<void>;
         if (control?.kind === 'choice' && target.option)
           return control.choose(target.option) as Promise<void>;
-        throw new Error(`The panel has no "${target.title}: ${target.name}".`);
+        throw new Error(`The panel has no "${target.sectionTitle}: ${target.label}".`);
       },
-      { title: sectionTitle, name: label, option },
+      { sectionTitle, label, option },
     );
 
   return {

@@ -12,12 +12,12 @@ export const clockOffsetMs = startTime - Date.now();
  * its source code as text.
  */
 export function moveClock(offsetMs: number): void {
-  const getTime = () => SystemDate.now() + offsetMs;
+  const getTestTime = () => SystemDate.now() + offsetMs;
   const SystemDate = Date;
   globalThis.Date = new Proxy(SystemDate, {
-    apply: () => new SystemDate(getTime()).toString(),
+    apply: () => new SystemDate(getTestTime()).toString(),
     construct: (_, dateParts, newTarget) =>
-      Reflect.construct(SystemDate, dateParts.length > 0 ? dateParts : [getTime()], newTarget),
-    get: (_, name) => (name === 'now' ? getTime : Reflect.get(SystemDate, name)),
+      Reflect.construct(SystemDate, dateParts.length > 0 ? dateParts : [getTestTime()], newTarget),
+    get: (_, name) => (name === 'now' ? getTestTime : Reflect.get(SystemDate, name)),
   });
 }

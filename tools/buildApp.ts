@@ -35,11 +35,11 @@ function getFileInfo(path: string) {
 }
 
 /** Builds the app for browsers, unless nothing has changed since the last build. */
-export function buildApp(project = projectFolder, folder = appFolder): void {
-  if (isUpToDate(project, folder)) return;
+export function buildApp(project = projectFolder, outputFolder = appFolder): void {
+  if (isUpToDate(project, outputFolder)) return;
   console.log('Building the app …');
-  exportWebApp(project, folder);
-  saveSettingsHash(project, folder);
+  exportWebApp(project, outputFolder);
+  saveSettingsHash(project, outputFolder);
 }
 
 /** The folder of the bundles for Android and iOS, which are readable JavaScript. */
@@ -49,15 +49,21 @@ export const phoneBundlesFolder = join(projectFolder, 'dist/plainPhones');
 export function buildPhoneBundles(): void {
   if (isUpToDate(projectFolder, phoneBundlesFolder)) return;
   console.log('Building the app for phones …');
-  const platforms = ['--platform', 'android', '--platform', 'ios'];
-  const readableCode = ['--no-bytecode', '--no-minify'];
-  runExpo(projectFolder, ['export', ...platforms, ...readableCode, '--output-dir', phoneBundlesFolder]);
+  const platformOptions = ['--platform', 'android', '--platform', 'ios'];
+  const readableCodeOptions = ['--no-bytecode', '--no-minify'];
+  runExpo(projectFolder, [
+    'export',
+    ...platformOptions,
+    ...readableCodeOptions,
+    '--output-dir',
+    phoneBundlesFolder,
+  ]);
   saveSettingsHash(projectFolder, phoneBundlesFolder);
 }
 
 /** Returns whether the folder has a build of the current code with the current settings. */
-function isUpToDate(project: string, folder: string): boolean {
-  const hashFile = getSettingsHashPath(folder);
+function isUpToDate(project: string, outputFolder: string): boolean {
+  const hashFile = getSettingsHashPath(outputFolder);
   if (!existsSync(hashFile) || readFileSync(hashFile, 'utf8') !== hashSettings(project)) return false;
   return (
     getLastChangeTime(hashFile) >
@@ -69,10 +75,10 @@ function isUpToDate(project: string, folder: string): boolean {
  * Returns the path of a file that is written at the end of each build. It is missing if the last build failed, because
  * Expo empties the folder first.
  */
-const getSettingsHashPath = (folder: string) => join(folder, 'settings.sha256');
+const getSettingsHashPath = (outputFolder: string) => join(outputFolder, 'settings.sha256');
 
-function saveSettingsHash(project: string, folder: string): void {
-  writeFileSync(getSettingsHashPath(folder), hashSettings(project));
+function saveSettingsHash(project: string, outputFolder: string): void {
+  writeFileSync(getSettingsHashPath(outputFolder), hashSettings(project));
 }
 
 /** Returns a hash of the settings that are inserted into the app's code. */

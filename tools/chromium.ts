@@ -14,7 +14,7 @@ const windowsProgramPaths = ['Google/Chrome/Application/chrome.exe', 'Microsoft/
 /** The folder of the browser that npm installs on Linux. */
 const cacheFolder = join(__dirname, '../node_modules/.cache/chromium');
 
-const missingMessage = `The end-to-end tests need Chromium or Chrome, and neither is installed. Install one of them, or run
+const notInstalledMessage = `The end-to-end tests need Chromium or Chrome, and neither is installed. Install one of them, or run
 everything else with "npx jest --selectProjects app server".`;
 
 /** Returns the path of the installed browser, or else of the one from npm. */
@@ -26,13 +26,13 @@ export async function findChromium(): Promise<string> {
   );
   const program = [...unixPaths, macPath, ...windowsCandidates].find(isExecutable);
   if (program) return program;
-  if (process.platform !== 'linux' || process.arch !== 'x64') throw new Error(missingMessage);
+  if (process.platform !== 'linux' || process.arch !== 'x64') throw new Error(notInstalledMessage);
   return unpackChromium();
 }
 
 async function unpackChromium(): Promise<string> {
-  const completedFile = join(cacheFolder, 'whole');
-  if (!existsSync(completedFile)) rmSync(cacheFolder, { recursive: true, force: true });
+  const completionMarker = join(cacheFolder, 'whole');
+  if (!existsSync(completionMarker)) rmSync(cacheFolder, { recursive: true, force: true });
   mkdirSync(cacheFolder, { recursive: true });
 
   const { TMPDIR, AWS_LAMBDA_JS_RUNTIME } = process.env;
@@ -42,8 +42,8 @@ async function unpackChromium(): Promise<string> {
   try {
     const { default: chromium } = await import('@sparticuz/chromium');
     const path = await chromium.executablePath();
-    if (!existsSync(completedFile)) setFontsFolder(join(cacheFolder, 'fonts/fonts.conf'));
-    writeFileSync(completedFile, '');
+    if (!existsSync(completionMarker)) setFontsFolder(join(cacheFolder, 'fonts/fonts.conf'));
+    writeFileSync(completionMarker, '');
     return path;
   } finally {
     restoreEnvironment({ TMPDIR, AWS_LAMBDA_JS_RUNTIME });

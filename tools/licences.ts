@@ -12,7 +12,7 @@ import { type ExpoProgram, getExpoProgramPath } from './expo';
 const pageFiles = { android: 'OpenSourceLicence_Android.html', ios: 'OpenSourceLicence_IOS.html' } as const;
 type Platform = keyof typeof pageFiles;
 
-const iconLicences = {
+const iconSetNames = {
   'material-symbols.txt': 'Material Symbols (pictures)',
   'material-design-icons.txt': 'Material Design Icons (pictures)',
   'simple-icons.txt': 'Simple Icons (pictures)',
@@ -36,8 +36,8 @@ function runExpoProgram(program: ExpoProgram, ...args: string[]): string {
 }
 
 /** Returns the folders of the libraries whose code is in the bundle. */
-function getBundledPackages(platform: Platform): string[] {
-  const folder = mkdtempSync(join(tmpdir(), 'licences-'));
+function getBundledPackageFolders(platform: Platform): string[] {
+  const outputFolder = mkdtempSync(join(tmpdir(), 'licences-'));
   runExpoProgram(
     'cli',
     'export',
@@ -46,21 +46,21 @@ function getBundledPackages(platform: Platform): string[] {
     '--source-maps',
     '--no-bytecode',
     '--output-dir',
-    folder,
+    outputFolder,
   );
-  const scriptsFolder = join(folder, '_expo/static/js', platform);
+  const scriptsFolder = join(outputFolder, '_expo/static/js', platform);
   const sources = readdirSync(scriptsFolder)
     .filter((name) => name.endsWith('.map'))
     .flatMap((name) => JSON.parse(readFileSync(join(scriptsFolder, name), 'utf8')).sources as string[]);
-  rmSync(folder, { recursive: true });
+  rmSync(outputFolder, { recursive: true });
   return sources.flatMap((source) => {
-    const folder = source.match(/^.*\/node_modules\/(@[^/]+\/)?[^/]+/)?.[0];
-    return folder ? join(projectFolder, folder) : [];
+    const packageFolder = source.match(/^.*\/node_modules\/(@[^/]+\/)?[^/]+/)?.[0];
+    return packageFolder ? join(projectFolder, packageFolder) : [];
   });
 }
 
 /** Returns the folders of the libraries with native code, which is linked into the Android and iOS projects. */
-function getNativePackages(platform: Platform): string[] {
+function getNativePackageFolders(platform: Platform): string[] {
   const runAutolinking = (command: string) =>
     JSON.parse(runExpoProgram('autolinking', command, '--platform', platform, '--json'));
   const expoModules: { packageName: string }[] = runAutolinking('resolve').modules;
@@ -86,7 +86,7 @@ function readLicence(folder: string): Licence {
 }
 
 /** Joins the lines of each paragraph, because the phone breaks them itself. Lists keep their lines. */
-const joinLines = (text: string) =>
+const joinParagraphLines = (text: string) =>
   text.replace(/(.{45,}[^-])\r?\n[ \t]*(?=\S)(?![-*]|\(?\w{1,2}[.)]\s)/g, '$1 ');
 
 const escapeHtml = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;');
@@ -98,7 +98,7 @@ const escapeHtml = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<
 function renderPage(licences: Licence[]): string {
   const namesByText = new Map<string, Set<string>>();
   for (const licence of licences) {
-    const text = joinLines(licence.text);
+    const text = joinParagraphLines(licence.text);
     namesByText.set(text, (namesByText.get(text) ?? new Set()).add(licence.name));
   }
   const sections = [...namesByText].map(
@@ -126,15 +126,15 @@ ${sections.join('\n')}
 }
 
 for (const platform of Object.keys(pageFiles) as Platform[]) {
-  const folders = new Set([...getBundledPackages(platform), ...getNativePackages(platform)]);
-  const libraries = [...folders].map(readLicence).sort((a, b) => a.name.localeCompare(b.name));
-  const iconSets = Object.entries(iconLicences).map(([file, name]) => ({
+  const folders = new Set([...getBundledPackageFolders(platform), ...getNativePackageFolders(platform)]);
+  const libraryLicences = [...folders].map(readLicence).sort((a, b) => a.name.localeCompare(b.name));
+  const iconSetLicences = Object.entries(iconSetNames).map(([file, name]) => ({
     name,
     text: readFileSync(join(projectFolder, 'tools/pictures/licences', file), 'utf8').trim(),
   }));
   writeFileSync(
     join(projectFolder, 'res/pages', pageFiles[platform]),
-    renderPage([...libraries, ...iconSets]),
+    renderPage([...libraryLicences, ...iconSetLicences]),
   );
-  console.log(`${pageFiles[platform]}: ${libraries.length} libraries`);
+  console.log(`${pageFiles[platform]}: ${libraryLicences.length} libraries`);
 }

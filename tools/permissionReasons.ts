@@ -20,24 +20,24 @@ const reasonKeys: Readonly<Record<string, TranslationKey>> = {
 };
 
 /** Texts for all languages except English, for which `app.json` has more precise ones. */
-const reasonKeysExceptEnglish: typeof reasonKeys = {
+const nonEnglishReasonKeys: typeof reasonKeys = {
   NSContactsUsageDescription: 'needs_contacts_permission',
   NSHealthShareUsageDescription: 'sync_your_health_apple_detail',
   NSHealthUpdateUsageDescription: 'sync_your_health_apple_detail',
 };
 
 /** The names of the tables whose language has another code on an iPhone. */
-const tableNames: Readonly<Record<string, string>> = { 'zh-Hans': 'zh-CN', 'zh-Hant': 'zh-HK' };
+const translationTableNames: Readonly<Record<string, string>> = { 'zh-Hans': 'zh-CN', 'zh-Hant': 'zh-HK' };
 
 function loadTranslations(language: string): TranslationTable {
   const module =
-    language === 'en' ? { en } : require(`../src/i18n/tables/${tableNames[language] ?? language}`);
+    language === 'en' ? { en } : require(`../src/i18n/tables/${translationTableNames[language] ?? language}`);
   return Object.values(module)[0] as TranslationTable;
 }
 
-export function createReasons(language: string): string {
+export function createPermissionReasons(language: string): string {
   const translations = loadTranslations(language);
-  const keys = language === 'en' ? reasonKeys : { ...reasonKeys, ...reasonKeysExceptEnglish };
+  const keys = language === 'en' ? reasonKeys : { ...reasonKeys, ...nonEnglishReasonKeys };
   const texts = Object.entries(keys).map(([name, key]) => [
     name,
     translations[key].replace('%{s}', WatchSettings.app_name),
@@ -46,13 +46,13 @@ export function createReasons(language: string): string {
 }
 
 /** The file with the permission texts of each language. */
-export const reasonFiles: Readonly<Record<string, string>> = require('../app.json').expo.locales;
+export const permissionReasonFiles: Readonly<Record<string, string>> = require('../app.json').expo.locales;
 
-function writeReasonFiles(): void {
-  for (const [language, file] of Object.entries(reasonFiles)) {
+function writePermissionReasonFiles(): void {
+  for (const [language, file] of Object.entries(permissionReasonFiles)) {
     mkdirSync(join(projectFolder, file, '..'), { recursive: true });
-    writeFileSync(join(projectFolder, file), createReasons(language));
+    writeFileSync(join(projectFolder, file), createPermissionReasons(language));
   }
 }
 
-if (require.main === module) writeReasonFiles();
+if (require.main === module) writePermissionReasonFiles();

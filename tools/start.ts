@@ -15,34 +15,37 @@ const isDevelopment = process.argv.includes('--dev');
 const cloudHost = new URL(`http://${readSettings(projectFolder).EXPO_PUBLIC_CLOUD_HOST}`);
 const defaultPort = Number(cloudHost.port);
 
-async function startCloud(port: number, options: { appOrigin?: string; appFolder?: string }): Promise<void> {
+async function startLocalCloud(
+  port: number,
+  options: { appOrigin?: string; appFolder?: string },
+): Promise<void> {
   // Don't import this file earlier, because the build settings read the environment when they are loaded.
-  const cloud = await import('../sim/cloud/server');
+  const cloudServer = await import('../sim/cloud/server');
   // Use a separate folder for each port, because two running clouds can't share their data.
   const dataFolder = join(projectFolder, '.data', port === defaultPort ? '' : String(port));
-  await cloud.startCloud({ port, dataFolder, withDemoAccount: true, ...options });
+  await cloudServer.startCloud({ port, dataFolder, withDemoAccount: true, ...options });
 }
 
-async function printUrl(url: string): Promise<void> {
+async function printUrlAndAccount(url: string): Promise<void> {
   // This file loads the build settings, too.
   const { DEMO_EMAIL, DEMO_PASSWORD } = await import('../sim/cloud/demo');
   console.log(`QIV Watch: ${url}`);
   console.log(`To look around without registering: ${DEMO_EMAIL}, password ${DEMO_PASSWORD}`);
 }
 
-async function startDevelopment(): Promise<void> {
+async function startDevelopmentServer(): Promise<void> {
   const port = await findFreePort(defaultPort);
   const bundlerPort = await findFreePort(BUNDLER_PORT);
   Object.assign(process.env, { EXPO_PUBLIC_CLOUD_HOST: `${cloudHost.hostname}:${port}`, EXPO_OFFLINE: '1' });
   const appOrigin = `http://localhost:${bundlerPort}`;
-  await startCloud(port, { appOrigin });
+  await startLocalCloud(port, { appOrigin });
   const bundlerArgs = [getExpoProgramPath('cli'), 'start', '--localhost', '--port', String(bundlerPort)];
   const bundler = spawn(process.execPath, bundlerArgs, { stdio: 'inherit' });
   // Only the bundler serves the app, so this command ends when the bundler ends.
   bundler.once('exit', (code) => process.exit(code ?? 1));
   // With "--localhost", the bundler listens only on 127.0.0.1, and "localhost" may be another address.
   while (!(await isReachable(`http://127.0.0.1:${bundlerPort}`))) await wait(POLL_INTERVAL_MS);
-  await printUrl(appOrigin);
+  await printUrlAndAccount(appOrigin);
 }
 
 const isReachable = (origin: string) =>
@@ -54,11 +57,11 @@ const isReachable = (origin: string) =>
 async function serveBuild(): Promise<void> {
   const { appFolder, buildApp } = await import('./buildApp');
   buildApp();
-  await startCloud(defaultPort, { appFolder });
-  await printUrl(`http://localhost:${defaultPort}`);
+  await startLocalCloud(defaultPort, { appFolder });
+  await printUrlAndAccount(`http://localhost:${defaultPort}`);
 }
 
-(isDevelopment ? startDevelopment() : serveBuild()).catch((error: NodeJS.ErrnoException) => {
+(isDevelopment ? startDevelopmentServer() : serveBuild()).catch((error: NodeJS.ErrnoException) => {
   console.error(
     error.code === 'EADDRINUSE'
       ? `Port ${defaultPort} is already in use. If QIV Watch isn't running yet, set another port in .env.local.`

@@ -27,22 +27,24 @@ export class BundledApp {
     // Node.js adds these globals, but the JavaScript engine of a phone doesn't.
     runInContext('delete globalThis.console; delete globalThis.WebAssembly;', context);
     runInContext(`(${moveClock})(${clockOffsetMs})`, context);
-    const folder = join(phoneBundlesFolder, '_expo/static/js', platform);
-    const [name = ''] = readdirSync(folder);
-    runInContext(readFileSync(join(folder, name), 'utf8'), context, name);
+    const bundleFolder = join(phoneBundlesFolder, '_expo/static/js', platform);
+    const [fileName = ''] = readdirSync(bundleFolder);
+    runInContext(readFileSync(join(bundleFolder, fileName), 'utf8'), context, fileName);
     this.callModule('AppRegistry', 'runApplication', 'main', { rootTag: 1, initialProps: {}, fabric: true });
   }
 
   /** Waits for a view with this text, label or placeholder. */
   waitForView(name: string, typePattern = /./): Promise<NativeView> {
-    return this.waitFor(name, () =>
-      this.views.all.findLast((view) => typePattern.test(view.type) && getNames(view).includes(name)),
+    return this.waitUntilFound(name, () =>
+      this.views.all.findLast(
+        (view) => typePattern.test(view.type) && getAccessibleNames(view).includes(name),
+      ),
     );
   }
 
   /** Waits until the app has moved the focus of the screen reader to this text. */
-  async waitForScreenReader(text: string): Promise<void> {
-    await this.waitFor(
+  async waitForScreenReaderFocus(text: string): Promise<void> {
+    await this.waitUntilFound(
       text,
       () => this.views.screenReaderFocus && getText(this.views.screenReaderFocus).includes(text),
     );
@@ -58,7 +60,7 @@ export class BundledApp {
   }
 
   /** Activates a view like Android's keyboard and switch access do. They only reach focusable views. */
-  async click(name: string): Promise<void> {
+  async activateWithKeyboard(name: string): Promise<void> {
     const view = await this.waitForView(name, /^RCTView$/);
     if (view.props.focusable) this.views.sendEvent(view, 'topClick');
     await wait(MIN_TAP_INTERVAL_MS);
@@ -75,7 +77,7 @@ export class BundledApp {
     for (const timer of this.timers) clearTimeout(timer);
   }
 
-  private async waitFor<Found>(name: string, find: () => Found | undefined): Promise<Found> {
+  private async waitUntilFound<Found>(name: string, find: () => Found | undefined): Promise<Found> {
     const deadline = Date.now() + TIMEOUT_MS;
     while (Date.now() < deadline) {
       const result = find();
@@ -92,16 +94,16 @@ export class BundledApp {
   }
 
   private createGlobals(isIos: boolean, cloudPort: number): object {
-    const context: Record<string, unknown> = {};
+    const globalObject: Record<string, unknown> = {};
     const emit = (event: string, data: unknown) =>
-      (context.__rctDeviceEventEmitter as CallableModule | undefined)?.emit?.(event, data);
+      (globalObject.__rctDeviceEventEmitter as CallableModule | undefined)?.emit?.(event, data);
     const startTimer = (callback: (...values: unknown[]) => void, delay?: number, ...values: unknown[]) => {
       const timer = setTimeout(callback, delay, ...values);
       this.timers.add(timer);
       return timer;
     };
     const environment = { isIos, cloudPort, emit };
-    return Object.assign(context, {
+    return Object.assign(globalObject, {
       setTimeout: startTimer,
       clearTimeout,
       setInterval: (callback: () => void, delay: number) => {
@@ -137,11 +139,15 @@ export class BundledApp {
   }
 }
 
-const getNames = (view: NativeView) => [view.props.accessibilityLabel, view.props.placeholder, getText(view)];
+const getAccessibleNames = (view: NativeView) => [
+  view.props.accessibilityLabel,
+  view.props.placeholder,
+  getText(view),
+];
 
 /** Returns a scheduler that runs React's work with timers. */
-function createScheduler(startTimer: (run: () => void) => unknown): object {
-  type Callback = (isLate: boolean) => Callback | undefined;
+function createScheduler(startTimer: (callback: () => void) => unknown): object {
+  type Callback = (didTimeout: boolean) => Callback | undefined;
   interface Task {
     isCancelled?: boolean;
   }

@@ -3,11 +3,11 @@ export interface NativeView {
   type: string;
   props: Record<string, unknown>;
   /** React's reference to the view. Events are sent to it. */
-  handle: unknown;
+  instanceHandle: unknown;
   children: NativeView[];
 }
 
-type EventHandler = (handle: unknown, event: string, details: object) => void;
+type EventHandler = (instanceHandle: unknown, event: string, details: object) => void;
 
 /** Returns a changed copy, because React never changes a view that is already on the screen. */
 const cloneView = (view: NativeView, props: object = {}, children = view.children): NativeView => ({
@@ -49,16 +49,22 @@ export class NativeViews {
     return flattenViews(this.rootViews).filter(({ type }) => !type.endsWith('RawText'));
   }
 
-  sendEvent({ handle }: NativeView, event: string, details: object = {}): void {
-    this.handleEvent(handle, event, details);
+  sendEvent({ instanceHandle }: NativeView, event: string, details: object = {}): void {
+    this.handleEvent(instanceHandle, event, details);
   }
 
   readonly uiManager = {
-    createNode: (tag: number, type: string, _root: number, props: object, handle: unknown): NativeView => ({
+    createNode: (
+      tag: number,
+      type: string,
+      _root: number,
+      props: object,
+      instanceHandle: unknown,
+    ): NativeView => ({
       tag,
       type,
       props: { ...props },
-      handle,
+      instanceHandle,
       children: [],
     }),
     cloneNode: (view: NativeView) => cloneView(view),

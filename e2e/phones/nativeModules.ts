@@ -1,22 +1,22 @@
 import { randomBytes, randomUUID } from 'node:crypto';
 
-type Members = Record<string, unknown>;
+type NativeModule = Record<string, unknown>;
 export type Emit = (event: string, data: unknown) => void;
 type Callback = (...values: unknown[]) => void;
 
 /** Adds all missing members, as functions that do nothing. */
-export const withNoOpDefaults = (members: Members): Members =>
-  new Proxy(members, {
+export const withNoOpDefaults = (nativeModule: NativeModule): NativeModule =>
+  new Proxy(nativeModule, {
     get: (_, name) =>
-      name === 'getConstants' && !members.getConstants
+      name === 'getConstants' && !nativeModule.getConstants
         ? () => ({})
-        : (members[String(name)] ?? (name === 'then' ? undefined : () => undefined)),
+        : (nativeModule[String(name)] ?? (name === 'then' ? undefined : () => undefined)),
   });
 
-const createConstants = (constants: object) => ({ getConstants: () => constants });
+const createConstantsModule = (constants: object) => ({ getConstants: () => constants });
 const windowSize = { width: 390, height: 844, scale: 1, fontScale: 1 };
 
-function createStorage(): Members {
+function createStorageModule(): NativeModule {
   const storedValues = new Map<string, string>();
   return {
     multiGet: (keys: string[], callback: Callback) =>
@@ -36,7 +36,7 @@ function createStorage(): Members {
   };
 }
 
-interface Request {
+interface NetworkRequest {
   method: string;
   url: string;
   headers: HeadersInit;
@@ -44,7 +44,7 @@ interface Request {
 }
 
 /** Sends a request to the cloud of this test, regardless of the port in the URL. */
-async function requestFromCloud(cloudPort: number, { method, url, headers, data }: Request) {
+async function requestFromCloud(cloudPort: number, { method, url, headers, data }: NetworkRequest) {
   const cloudUrl = new URL(url);
   cloudUrl.port = String(cloudPort);
   const response = await fetch(cloudUrl, { method, headers, body: data?.string });
@@ -52,32 +52,32 @@ async function requestFromCloud(cloudPort: number, { method, url, headers, data 
 }
 
 /** Replaces React Native's network module. It only supports texts, which is enough for signing in. */
-function createNetwork({ isIos, cloudPort, emit }: SimulatedEnvironment): Members {
-  let lastId = 0;
+function createNetworkModule({ isIos, cloudPort, emit }: SimulatedEnvironment): NativeModule {
+  let lastRequestId = 0;
 
-  async function send(id: number, request: Request): Promise<void> {
+  async function sendRequest(requestId: number, request: NetworkRequest): Promise<void> {
     try {
       const { status, headers, text } = await requestFromCloud(cloudPort, request);
-      emit('didReceiveNetworkResponse', [id, status, Object.fromEntries(headers), request.url]);
-      emit('didReceiveNetworkData', [id, text]);
-      emit('didCompleteNetworkResponse', [id, null]);
+      emit('didReceiveNetworkResponse', [requestId, status, Object.fromEntries(headers), request.url]);
+      emit('didReceiveNetworkData', [requestId, text]);
+      emit('didCompleteNetworkResponse', [requestId, null]);
     } catch (error) {
-      emit('didCompleteNetworkResponse', [id, String(error)]);
+      emit('didCompleteNetworkResponse', [requestId, String(error)]);
     }
   }
 
-  const sendOnIos = (request: Request, onId: (id: number) => void) => {
-    lastId++;
-    onId(lastId);
-    void send(lastId, request);
+  const sendOnIos = (request: NetworkRequest, onRequestId: (requestId: number) => void) => {
+    lastRequestId++;
+    onRequestId(lastRequestId);
+    void sendRequest(lastRequestId, request);
   };
   const sendOnAndroid = (
     method: string,
     url: string,
-    id: number,
+    requestId: number,
     headers: [string, string][],
-    data: Request['data'],
-  ) => void send(id, { method, url, headers, data });
+    data: NetworkRequest['data'],
+  ) => void sendRequest(requestId, { method, url, headers, data });
   return { sendRequest: isIos ? sendOnIos : sendOnAndroid };
 }
 
@@ -98,28 +98,28 @@ export function createReactNativeModules(environment: SimulatedEnvironment): obj
     screenPhysicalPixels: windowSize,
   };
   const grantPermissions = (names: string[]) => Object.fromEntries(names.map((name) => [name, 'granted']));
-  const modules: Record<string, Members> = {
-    PlatformConstants: createConstants({
+  const modules: Record<string, NativeModule> = {
+    PlatformConstants: createConstantsModule({
       reactNativeVersion: { major: 0, minor: 86, patch: 0 },
       Version: 34,
       osVersion: '17.5',
       interfaceIdiom: 'phone',
     }),
-    DeviceInfo: createConstants({ Dimensions: dimensions }),
-    SourceCode: createConstants({ scriptURL: 'file:///app/main.jsbundle' }),
+    DeviceInfo: createConstantsModule({ Dimensions: dimensions }),
+    SourceCode: createConstantsModule({ scriptURL: 'file:///app/main.jsbundle' }),
     NativeMicrotasksCxx: { queueMicrotask },
     NativePerformanceCxx: { now: () => performance.now() },
     PermissionsAndroid: { requestMultiplePermissions: async (names: string[]) => grantPermissions(names) },
-    PlatformLocalStorage: createStorage(),
-    Networking: createNetwork(environment),
+    PlatformLocalStorage: createStorageModule(),
+    Networking: createNetworkModule(environment),
   };
   return new Proxy(modules, {
     get: (_, name) =>
-      MANUFACTURER_MODULES.test(String(name)) ? null : withNoOpDefaults(modules[String(name)] ?? {}),
+      MISSING_MODULES_PATTERN.test(String(name)) ? null : withNoOpDefaults(modules[String(name)] ?? {}),
   });
 }
 
-const MANUFACTURER_MODULES =
+const MISSING_MODULES_PATTERN =
   /^(RNIot.*|EX.*|DataStoreModule|Router|GoogleSignIn|InstalledApps|BackgroundTimer|SignWithApple)$/;
 
 class NativeObject {
@@ -160,13 +160,13 @@ export function createExpoGlobals({ cloudPort }: SimulatedEnvironment): object {
       super();
     }
 
-    async start(url: string, { method, headers }: Omit<Request, 'url'>): Promise<void> {
+    async start(url: string, { method, headers }: Omit<NetworkRequest, 'url'>): Promise<void> {
       this.response.result = await requestFromCloud(cloudPort, { method, url, headers });
     }
   }
 
   const secrets = new Map<string, string>();
-  const modules: Record<string, Members> = {
+  const modules: Record<string, NativeModule> = {
     ExponentConstants: { manifest: '{}' },
     ExpoCrypto: {
       getRandomBytes: (length: number) => Uint8Array.from(randomBytes(length)),

@@ -31,7 +31,7 @@ async function signIn(platform: 'android' | 'ios'): Promise<BundledApp> {
   await app.tap('Please read and accept the Agreement');
   await app.tap('SIGN IN');
   if (platform === 'android') {
-    await app.waitForScreenReader('CONFIRM');
+    await app.waitForScreenReaderFocus('CONFIRM');
     await app.tap('CONFIRM');
   }
   await app.waitForView('CONNECTED');
@@ -44,9 +44,9 @@ it.each(['android', 'ios'] as const)(
     const app = await signIn(platform);
     await app.tap('HEART RATE');
     await app.waitForView('MAXIMUM');
-    await app.waitForScreenReader('HEART RATE');
+    await app.waitForScreenReaderFocus('HEART RATE');
     for (const name of ['BACK', 'Mine', 'Personal information', 'Weight']) await app.tap(name);
-    await app.waitForScreenReader('CONFIRM');
+    await app.waitForScreenReaderFocus('CONFIRM');
     const weightWheel = await app.waitForView('Weight', /View/);
     expect(weightWheel.props.accessibilityValue).toEqual({ text: '66' });
     expect(app.errors).toEqual([]);
@@ -56,11 +56,12 @@ it.each(['android', 'ios'] as const)(
 it('controls a workout without touch, by keyboard or switch access', async () => {
   const app = await signIn('android');
   await app.tap('EXERCISE');
-  await app.click('CONFIRM');
-  await app.click('STARTOutdoor walk');
+  await app.activateWithKeyboard('CONFIRM');
+  await app.activateWithKeyboard('STARTOutdoor walk');
   await app.waitForView(en.gps_tips);
-  await app.click('Pause');
-  for (const name of [en.hold_to_unlock, en.hold_to_unlock, en.end_the_movement]) await app.click(name);
+  await app.activateWithKeyboard('Pause');
+  for (const name of [en.hold_to_unlock, en.hold_to_unlock, en.end_the_movement])
+    await app.activateWithKeyboard(name);
   await app.waitForView(en.littleSportData);
   expect(app.errors).toEqual([]);
 });

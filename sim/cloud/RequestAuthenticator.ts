@@ -15,7 +15,7 @@ export interface RequiredHeaders {
 }
 
 export const STANDARD_HEADERS: RequiredHeaders = { keyId: true, tokens: 'both' };
-export const WITH_CLIENT_ID: RequiredHeaders = { ...STANDARD_HEADERS, clientId: true };
+export const HEADERS_WITH_CLIENT_ID: RequiredHeaders = { ...STANDARD_HEADERS, clientId: true };
 
 export function getHeader(request: FastifyRequest, name: string): string {
   const value = request.headers[name];
@@ -45,12 +45,12 @@ export class RequestAuthenticator {
   }
 
   /** Returns the account that the tokens of the request belong to. */
-  getAccount(request: FastifyRequest, requiredHeaders: RequiredHeaders): Account {
+  authenticate(request: FastifyRequest, requiredHeaders: RequiredHeaders): Account {
     this.checkHeaders(request, requiredHeaders);
-    const accountId = this.sessions.getAccountId(getHeader(request, 'x-jwttoken'), 'session');
+    const accountId = this.sessions.verifyToken(getHeader(request, 'x-jwttoken'), 'session');
     if (requiredHeaders.tokens === 'both' || requiredHeaders.tokens === 'sessionTwice') {
       const tokenType = requiredHeaders.tokens === 'both' ? 'vm' : 'session';
-      const secondAccountId = this.sessions.getAccountId(getHeader(request, 'x-vm-jwttoken'), tokenType);
+      const secondAccountId = this.sessions.verifyToken(getHeader(request, 'x-vm-jwttoken'), tokenType);
       if (secondAccountId !== accountId)
         throw new RequestFailure(ResponseCode.invalidSession, 'the tokens belong to two accounts');
     }

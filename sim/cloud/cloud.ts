@@ -1,5 +1,5 @@
 import type { CloudClock } from './clock';
-import { LocalTime } from './localTime';
+import { LocalTimeConverter } from './localTime';
 import type { PushBroker, PushMessage } from './push';
 import { RequestAuthenticator } from './RequestAuthenticator';
 import { RequestFailure, ResponseCode } from './responses';
@@ -52,19 +52,19 @@ export class Cloud {
     return this.clock.now();
   }
 
-  getLocalTime(account: Account): LocalTime {
-    return new LocalTime(account.timeZone);
+  getTimeConverter(account: Account): LocalTimeConverter {
+    return new LocalTimeConverter(account.timeZone);
   }
 
   /** Fails if the watch has never belonged to the account. After a watch was removed, its data is still accepted. */
   checkWatchAccess(accountId: number, mac: string): void {
-    if (!this.watches.hasEverBound(accountId, mac)) {
+    if (!this.watches.hasEverOwned(accountId, mac)) {
       throw new RequestFailure(ResponseCode.notPermitted, 'the watch has never belonged to this account');
     }
   }
 
   /** Assigns the account to this phone, and notifies the phone that had it before. */
-  signIn(account: Account, clientId: string) {
+  logIn(account: Account, clientId: string) {
     if (account.clientId && account.clientId !== clientId) {
       this.push.send(account.id, account.clientId, { intent: 'REPEAT_LOGIN' });
     }
@@ -77,6 +77,6 @@ export class Cloud {
     const currentClientId = this.accounts.findById(accountId)?.clientId;
     if (!currentClientId) return undefined;
     if (currentClientId !== clientId) return { intent: 'REPEAT_LOGIN' };
-    return this.sessions.hasEnded(accountId, clientId) ? { tag: 'change_password' } : undefined;
+    return this.sessions.areTokensRevoked(accountId, clientId) ? { tag: 'change_password' } : undefined;
   }
 }

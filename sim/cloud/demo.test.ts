@@ -13,9 +13,9 @@ let phone: TestPhone;
 beforeAll(async () => {
   server = await TestCloud.start({ withDemoAccount: true });
   phone = new TestPhone(server, 'phone');
-  await phone.signIn(DEMO_EMAIL, DEMO_PASSWORD);
+  await phone.logIn(DEMO_EMAIL, DEMO_PASSWORD);
 });
-afterAll(() => server.end());
+afterAll(() => server.stop());
 
 test.each(DEMO_WATCHES)('$name has workouts from several months, on two pages', async ({ mac }) => {
   const workouts: number[] = [];
@@ -23,10 +23,10 @@ test.each(DEMO_WATCHES)('$name has workouts from several months, on two pages', 
   let pages = 1;
   for (let page = 1; page <= pages; page++) {
     const url = `/vm/v4/watch/user/sport/all/log/auth?pageSize=100&pageNum=${page}&deviceId=${mac}`;
-    const { data } = await phone.call<{ pages: number; list: { date: string; data: { id: number }[] }[] }>(
-      'GET',
-      url,
-    );
+    const { data } = await phone.sendRequest<{
+      pages: number;
+      list: { date: string; data: { id: number }[] }[];
+    }>('GET', url);
     pages = data.pages;
     for (const month of data.list) months.add(month.date);
     workouts.push(...data.list.flatMap((month) => month.data.map(({ id }) => id)));
@@ -37,7 +37,10 @@ test.each(DEMO_WATCHES)('$name has workouts from several months, on two pages', 
   const details = await Promise.all(
     workouts
       .slice(0, 20)
-      .map(async (id) => (await phone.call<Detail>('GET', `/vm/v4/watch/user/sport/log/detail/${id}`)).data),
+      .map(
+        async (id) =>
+          (await phone.sendRequest<Detail>('GET', `/vm/v4/watch/user/sport/log/detail/${id}`)).data,
+      ),
   );
   const workoutTypes = details.map(({ dataFrom, heartRate }) => `${dataFrom} ${heartRate !== undefined}`);
   expect([...new Set(workoutTypes)].sort()).toEqual(['0 true', '1 false', '1 true']);

@@ -2,8 +2,8 @@ import { SportTagType } from '../../src/device/sportTypes';
 import { encodePhoneCoordinate } from '../../src/device/trackFormats';
 import { encodeWorkout } from '../watch/encodeRecords';
 import { getPositionAfter } from '../watch/route';
-import { getSportValues, getWorkoutValues, SPORT_PROFILES } from '../watch/sports';
-import { WALKS } from '../watch/wearer/WearerDay';
+import { getSportSpecificValues, getWorkoutMeasurements, SPORT_PROFILES } from '../watch/sports';
+import { DAILY_WALKS } from '../watch/wearer/WearerDay';
 
 const SPORT = 'outdoor_walking';
 const SECONDS_BETWEEN_POINTS = 4;
@@ -11,14 +11,14 @@ const SECONDS_BETWEEN_POINTS = 4;
 /**
  * For each weekday (0 is Sunday): which of the day's walks was recorded, and whether a watch measured the heart rate.
  */
-const RECORDED_WALKS: Readonly<Record<number, { walkIndex: number; hasHeartRate: boolean }>> = {
+const RECORDED_WALKS_BY_WEEKDAY: Readonly<Record<number, { walkIndex: number; hasHeartRate: boolean }>> = {
   1: { walkIndex: 2, hasHeartRate: true },
   3: { walkIndex: 1, hasHeartRate: false },
   6: { walkIndex: 0, hasHeartRate: true },
 };
 
 function createWalkRecord(start: number, duration: number, hasHeartRate: boolean): string {
-  const { kilocalories, heartRate } = getWorkoutValues({ sport: SPORT, duration });
+  const { kilocalories, heartRate } = getWorkoutMeasurements({ sport: SPORT, duration });
   return encodeWorkout({
     start,
     end: start + duration,
@@ -26,7 +26,7 @@ function createWalkRecord(start: number, duration: number, hasHeartRate: boolean
     sportCode: Number(SportTagType[SPORT]),
     heartRate: hasHeartRate ? heartRate : 0,
     kilocalories,
-    sportValues: getSportValues({ sport: SPORT, duration }),
+    sportSpecificValues: getSportSpecificValues({ sport: SPORT, duration }),
     trainingLoad: 0,
   });
 }
@@ -44,11 +44,11 @@ function createWalkTrack(duration: number): string {
 export function createPhoneWalks(from: number, to: number) {
   const walks: { deviceId: string; data: string; track: string }[] = [];
   for (const day = new Date(from); ; day.setDate(day.getDate() + 1)) {
-    const recordedWalk = RECORDED_WALKS[day.getDay()];
-    const walk = recordedWalk && WALKS[recordedWalk.walkIndex];
+    const recordedWalk = RECORDED_WALKS_BY_WEEKDAY[day.getDay()];
+    const walk = recordedWalk && DAILY_WALKS[recordedWalk.walkIndex];
     if (!recordedWalk || !walk) continue;
-    const start = new Date(day).setHours(0, walk.from, 0, 0) / 1000;
-    const duration = walk.minutes * 60;
+    const start = new Date(day).setHours(0, walk.startMinute, 0, 0) / 1000;
+    const duration = walk.durationMinutes * 60;
     if ((start + duration) * 1000 > to) return walks;
     walks.push({
       deviceId: '',

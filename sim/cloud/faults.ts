@@ -31,20 +31,20 @@ function readFault({ delay, failure, once }: Record<string, unknown>): Partial<F
   return fault;
 }
 
-const CLOUD_URLS = /^\/(vm|quorvan|qiv|feedback|feedback-watch|image-store|activation|identity)\b/;
-const HELPDESK_URLS = /^\/(qiv|feedback|feedback-watch)\b/;
+const CLOUD_URL_PATTERN = /^\/(vm|quorvan|qiv|feedback|feedback-watch|image-store|activation|identity)\b/;
+const HELPDESK_URL_PATTERN = /^\/(qiv|feedback|feedback-watch)\b/;
 /**
  * These stand in for external services: a time server, and the login with Google and Apple. If the whole cloud has a
  * fault, they are affected only if it is unreachable.
  */
-const EXTERNAL_SERVICE_URLS = /^\/(vm\/v4\/watch\/user\/currentTime|identity\/\w+)$/;
+const EXTERNAL_SERVICE_URL_PATTERN = /^\/(vm\/v4\/watch\/user\/currentTime|identity\/\w+)$/;
 
 function matchesEndpoint(endpoint: string, path: string): boolean {
-  const parts = path.split('/');
-  const endpointParts = endpoint.split('/');
+  const pathSegments = path.split('/');
+  const endpointSegments = endpoint.split('/');
   return (
-    endpointParts.length === parts.length &&
-    endpointParts.every((part, i) => part === parts[i] || part.startsWith(':'))
+    endpointSegments.length === pathSegments.length &&
+    endpointSegments.every((segment, i) => segment === pathSegments[i] || segment.startsWith(':'))
   );
 }
 
@@ -56,12 +56,12 @@ export class Faults {
   readonly endpoints: string[] = [];
   private readonly faultsByEndpoint = new Map<string, Fault>();
 
-  get wholeCloud(): Fault {
+  get wholeCloudFault(): Fault {
     return this.faultsByEndpoint.get(WHOLE_CLOUD) ?? NO_FAULT;
   }
 
   /** The first endpoint that has a fault of its own. The panel shows it. */
-  get failingEndpoint(): (Fault & { endpoint: string }) | undefined {
+  get endpointFault(): (Fault & { endpoint: string }) | undefined {
     const [firstEntry] = [...this.faultsByEndpoint].filter(([endpoint]) => endpoint !== WHOLE_CLOUD);
     return firstEntry && { endpoint: firstEntry[0], ...firstEntry[1] };
   }
@@ -87,12 +87,12 @@ export class Faults {
    */
   takeFault({ method, url, routeOptions }: FastifyRequest): Fault {
     const path = url.split('?')[0] ?? '';
-    const endpointNames = [`${method} ${path}`, `${method} ${routeOptions.url}`, WHOLE_CLOUD];
-    const name = endpointNames.find((name) => this.faultsByEndpoint.has(name)) ?? WHOLE_CLOUD;
-    const fault = this.faultsByEndpoint.get(name) ?? NO_FAULT;
-    const isExternalService = name === WHOLE_CLOUD && EXTERNAL_SERVICE_URLS.test(path);
+    const possibleEndpoints = [`${method} ${path}`, `${method} ${routeOptions.url}`, WHOLE_CLOUD];
+    const endpoint = possibleEndpoints.find((endpoint) => this.faultsByEndpoint.has(endpoint)) ?? WHOLE_CLOUD;
+    const fault = this.faultsByEndpoint.get(endpoint) ?? NO_FAULT;
+    const isExternalService = endpoint === WHOLE_CLOUD && EXTERNAL_SERVICE_URL_PATTERN.test(path);
     if (isExternalService && fault.failure !== 'unreachable') return NO_FAULT;
-    if (fault.once) this.faultsByEndpoint.delete(name);
+    if (fault.once) this.faultsByEndpoint.delete(endpoint);
     return fault;
   }
 }
@@ -108,20 +108,20 @@ async function sendFailure(
   } else if (failure === 'error page') {
     await response.status(502).type('text/html').send('<h1>502 Bad gateway</h1>');
   } else if (failure !== 'none') {
-    const code = HELPDESK_URLS.test(request.url) ? String(failure) : failure;
+    const code = HELPDESK_URL_PATTERN.test(request.url) ? String(failure) : failure;
     await response.send({ code, message: 'as the panel wishes' });
   }
 }
 
 /** Applies the simulated faults to the app's requests, but not to those of the panel or for the app's own files. */
-export function applyFaults(app: FastifyInstance): Faults {
+export function addFaultHooks(app: FastifyInstance): Faults {
   const faults = new Faults();
   app.addHook('onRoute', ({ method: methods, url }) => {
-    if (!CLOUD_URLS.test(url)) return;
+    if (!CLOUD_URL_PATTERN.test(url)) return;
     for (const method of [methods].flat()) faults.endpoints.push(`${method} ${url}`);
   });
   app.addHook('onRequest', async (request, reply) => {
-    if (!CLOUD_URLS.test(request.url) || request.method === 'OPTIONS') return;
+    if (!CLOUD_URL_PATTERN.test(request.url) || request.method === 'OPTIONS') return;
     const { delay, failure } = faults.takeFault(request);
     if (delay > 0) await new Promise((resolve) => setTimeout(resolve, delay));
     await sendFailure(failure, request, reply);

@@ -3,7 +3,7 @@ import type { Supplies } from './supplies';
 
 export interface Firmware {
   version: string;
-  notes: { english: string; chinese: string };
+  releaseNotes: { english: string; chinese: string };
   /** Size in bytes. */
   size: number;
 }
@@ -12,7 +12,7 @@ export interface Firmware {
 export const FIRMWARE: Readonly<Record<string, Firmware>> = {
   [WatchAppearanceType.square1]: {
     version: '1.0.13.0',
-    notes: {
+    releaseNotes: {
       english: 'Faster search for satellites. Longer battery life during workouts.',
       chinese: '更快搜索卫星。运动时续航更长。',
     },
@@ -20,7 +20,7 @@ export const FIRMWARE: Readonly<Record<string, Firmware>> = {
   },
   [WatchAppearanceType.square2]: {
     version: '2.1.5.0',
-    notes: {
+    releaseNotes: {
       english: 'Smoother animations. Better sleep detection.',
       chinese: '动画更流畅。睡眠检测更准确。',
     },
@@ -29,11 +29,15 @@ export const FIRMWARE: Readonly<Record<string, Firmware>> = {
 };
 
 /** Returns the version that the cloud offers to a watch, or undefined if there is none. */
-export function getOfferedVersion(latest: string, installed: string, offer: Supplies['firmware']) {
+export function getOfferedVersion(
+  latestVersion: string,
+  installedVersion: string,
+  offer: Supplies['firmware'],
+) {
   if (offer === 'none') return undefined;
-  if (isNewer(latest, installed)) return latest;
+  if (isNewerVersion(latestVersion, installedVersion)) return latestVersion;
   if (offer === 'newest release') return undefined;
-  const [major, minor, patch = 0] = parseVersion(installed);
+  const [major, minor, patch = 0] = parseVersion(installedVersion);
   return [major, minor, patch + 1, 0].join('.');
 }
 
@@ -42,8 +46,8 @@ function parseVersion(version: string): number[] {
   return [0, 1, 2, 3].map((index) => parts[index] ?? 0);
 }
 
-function isNewer(version: string, installed: string): boolean {
-  const [versionParts, installedParts] = [parseVersion(version), parseVersion(installed)];
+function isNewerVersion(version: string, installedVersion: string): boolean {
+  const [versionParts, installedParts] = [parseVersion(version), parseVersion(installedVersion)];
   const differentIndex = versionParts.findIndex((part, index) => part !== installedParts[index]);
   return differentIndex >= 0 && (versionParts[differentIndex] ?? 0) > (installedParts[differentIndex] ?? 0);
 }

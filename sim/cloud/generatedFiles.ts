@@ -7,14 +7,14 @@ import { renderWatchSvg } from './images/renderWatchSvg';
 import { WATCH_COLORS } from './routes/catalogue';
 import type { StoredFile } from './store/files';
 
-function createWatchImage(pid = '', tag = ''): StoredFile | undefined {
-  const color = WATCH_COLORS[tag];
+function createWatchImage(pid = '', colorCode = ''): StoredFile | undefined {
+  const color = WATCH_COLORS[colorCode];
   if (!color) return undefined;
-  const body = renderPng(`watch-${pid}-${tag}`, () => renderWatchSvg(!isFirstModel(pid), color));
+  const body = renderPng(`watch-${pid}-${colorCode}`, () => renderWatchSvg(!isFirstModel(pid), color));
   return { type: 'image/png', body };
 }
 
-function createFaceFileByName(id = '', suffix = ''): StoredFile | undefined {
+function createFaceFileOrImage(id = '', suffix = ''): StoredFile | undefined {
   const face = FACES.find((candidate) => candidate.id === Number(id));
   if (!face) return undefined;
   if (suffix === '.bin') return { type: 'application/octet-stream', body: createFaceFile(face) };
@@ -28,7 +28,7 @@ function createFirmwareFile(pid = ''): StoredFile | undefined {
 
 const FILE_GENERATORS: readonly [RegExp, (...parts: (string | undefined)[]) => StoredFile | undefined][] = [
   [/^watch-(\d+)-(\w\w)\.png$/, createWatchImage],
-  [/^face-(\d+)(\.png|-dimmed\.png|\.bin)$/, createFaceFileByName],
+  [/^face-(\d+)(\.png|-dimmed\.png|\.bin)$/, createFaceFileOrImage],
   [/^firmware-(\d+)-[\d.]+\.bin$/, createFirmwareFile],
 ];
 

@@ -12,7 +12,7 @@ export interface HelpSection {
   articles: readonly Article[];
 }
 
-export const HELP_CATEGORIES: readonly number[] = [16933998127761, 26042076152209];
+export const HELP_CATEGORY_IDS: readonly number[] = [16933998127761, 26042076152209];
 
 function createArticle(id: number, title: string, ...paragraphs: string[]): Article {
   return { id, title, body: paragraphs.map((paragraph) => `<p>${paragraph}</p>`).join('') };

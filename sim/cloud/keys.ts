@@ -13,5 +13,5 @@ export const keys = {
   secret: decodeBase64(buildSettings.cloudKeySecret),
   activation: decodeBase64(buildSettings.activationKey),
   helpdesk: buildSettings.helpdeskKey,
-  password: readFileSync(join(__dirname, 'keys/password.pem'), 'utf8'),
+  passwordPrivateKey: readFileSync(join(__dirname, 'keys/password.pem'), 'utf8'),
 };

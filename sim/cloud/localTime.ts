@@ -4,7 +4,7 @@ const DAY_MS = 24 * 60 * 60 * 1000;
  * Converts between timestamps and the local times that the app uses ("YYYY-MM-DD HH:mm:ss"), in the time zone of the
  * account.
  */
-export class LocalTime {
+export class LocalTimeConverter {
   private readonly formatter: Intl.DateTimeFormat;
 
   constructor(timeZone: string | null) {
@@ -35,17 +35,17 @@ export class LocalTime {
 
   /** Returns the timestamp of a local time, or NaN if the text isn't a time. */
   parse(text: string): number {
-    const asUtc = Date.parse(`${text.replace(' ', 'T')}Z`);
-    if (Number.isNaN(asUtc)) return Number.NaN;
-    const firstGuess = asUtc - this.getOffset(asUtc);
-    return asUtc - this.getOffset(firstGuess);
+    const utcTimestamp = Date.parse(`${text.replace(' ', 'T')}Z`);
+    if (Number.isNaN(utcTimestamp)) return Number.NaN;
+    const firstGuess = utcTimestamp - this.getUtcOffset(utcTimestamp);
+    return utcTimestamp - this.getUtcOffset(firstGuess);
   }
 
   getMidnight(date: string): number {
     return this.parse(`${date} 00:00:00`);
   }
 
-  private getOffset(timestamp: number): number {
+  private getUtcOffset(timestamp: number): number {
     const wholeSecond = Math.floor(timestamp / 1000) * 1000;
     return Date.parse(`${this.format(wholeSecond).replace(' ', 'T')}Z`) - wholeSecond;
   }
@@ -57,18 +57,18 @@ export function addDays(date: string, days: number): string {
 }
 
 /** The earliest and the latest supported time. All local dates in between can be calculated and formatted. */
-const EARLIEST = Date.UTC(1970, 0, 2);
-const LATEST = Date.UTC(2999, 0);
+const MIN_TIMESTAMP = Date.UTC(1970, 0, 2);
+const MAX_TIMESTAMP = Date.UTC(2999, 0);
 
 export function isSupportedTime(time: number): boolean {
-  return time >= EARLIEST && time <= LATEST;
+  return time >= MIN_TIMESTAMP && time <= MAX_TIMESTAMP;
 }
 
-export function isDate(text: string): boolean {
+export function isDateString(text: string): boolean {
   return /^\d{4}-\d{2}-\d{2}$/.test(text) && isSupportedTime(Date.parse(text));
 }
 
-export interface DatePart {
+export interface DateRange {
   index: number;
   /** `from` is the first day, `to` the day after the last one. */
   from: string;
@@ -83,23 +83,25 @@ function getMonthStart(year: number, month: number): string {
  * Splits the period around a date into its parts: the days of the week (from Monday), the days of the month, or the
  * months of the year.
  */
-export function getPeriodParts(condition: string, date: string): DatePart[] | undefined {
+export function getDateRanges(periodType: string, date: string): DateRange[] | undefined {
   const year = Number(date.slice(0, 4));
   const month = Number(date.slice(5, 7)) - 1;
-  const createDay = (from: string, index: number): DatePart => ({ index, from, to: addDays(from, 1) });
+  const createDayRange = (from: string, index: number): DateRange => ({ index, from, to: addDays(from, 1) });
 
-  switch (condition) {
+  switch (periodType) {
     case 'days':
-      return [createDay(date, 1)];
+      return [createDayRange(date, 1)];
     case 'weeks': {
       const daysSinceMonday = (new Date(date).getUTCDay() + 6) % 7;
       const monday = addDays(date, -daysSinceMonday);
-      return Array.from({ length: 7 }, (_, day) => createDay(addDays(monday, day), day + 1));
+      return Array.from({ length: 7 }, (_, day) => createDayRange(addDays(monday, day), day + 1));
     }
     case 'months': {
-      const first = getMonthStart(year, month);
-      const dayCount = Math.round((Date.parse(getMonthStart(year, month + 1)) - Date.parse(first)) / DAY_MS);
-      return Array.from({ length: dayCount }, (_, day) => createDay(addDays(first, day), day + 1));
+      const monthStart = getMonthStart(year, month);
+      const dayCount = Math.round(
+        (Date.parse(getMonthStart(year, month + 1)) - Date.parse(monthStart)) / DAY_MS,
+      );
+      return Array.from({ length: dayCount }, (_, day) => createDayRange(addDays(monthStart, day), day + 1));
     }
     case 'years':
       return Array.from({ length: 12 }, (_, index) => ({

@@ -25,7 +25,7 @@ beforeEach(async () => {
 });
 afterEach(async () => {
   globalThis.fetch = realFetch;
-  await cloud.end();
+  await cloud.stop();
 });
 
 const createBindingParams = ({ tokens, clientId }: TestPhone) => ({
@@ -44,13 +44,15 @@ const createBindingParams = ({ tokens, clientId }: TestPhone) => ({
 
 it('adds a watch to the account, unless it belongs to another account', async () => {
   const client = createCloudClient(() => 'request');
-  const owner = await cloud.createSignedInPhone('owner@example.com');
+  const owner = await cloud.createLoggedInPhone('owner@example.com');
   await client.bindWatch(watchInfo, createBindingParams(owner));
-  expect((await owner.call('GET', `/vm/v4/watch/user/devices?placeId=${owner.userId}`)).data).toMatchObject([
+  expect(
+    (await owner.sendRequest('GET', `/vm/v4/watch/user/devices?placeId=${owner.userId}`)).data,
+  ).toMatchObject([
     { mac: watchInfo.mac, pid: Number(watchInfo.pid), color: watchInfo.color, nickName: watchInfo.name },
   ]);
 
-  const otherPhone = await cloud.createSignedInPhone('other@example.com');
+  const otherPhone = await cloud.createLoggedInPhone('other@example.com');
   await expect(client.bindWatch(watchInfo, createBindingParams(otherPhone))).rejects.toThrow('device_bound');
 });
 
@@ -65,7 +67,7 @@ it('returns the network time, and accepts an activation report only with the rig
 });
 
 it('notifies a phone at once when the user signs in on another phone', async () => {
-  const phone = await cloud.createSignedInPhone('owner@example.com');
+  const phone = await cloud.createLoggedInPhone('owner@example.com');
   const account = cloud.cloud.accounts.findByEmail('owner@example.com');
   const id = String(account?.id);
   const intents: string[] = [];
@@ -95,7 +97,7 @@ it('notifies a phone at once when the user signs in on another phone', async () 
     userId: id,
   });
   await waitForIntent('MQTT_STATUS');
-  if (account) cloud.cloud.signIn(account, 'another phone');
+  if (account) cloud.cloud.logIn(account, 'another phone');
   await waitForIntent('REPEAT_LOGIN');
   connection.disconnect();
 });

@@ -13,7 +13,7 @@ beforeEach(async () => {
 });
 afterEach(async () => {
   for (const client of clients.splice(0)) client.end(true);
-  await server.end();
+  await server.stop();
 });
 
 async function connect(placeId: string, password: string): Promise<MqttClient> {
@@ -30,27 +30,27 @@ const nextMessage = (client: MqttClient) =>
 test('notifies a phone when another one signs in to its account, and rejects other listeners', async () => {
   const phone = new TestPhone(server, 'first');
   await phone.register(EMAIL);
-  const { userVO } = (await phone.signIn(EMAIL, PASSWORD)).data;
+  const { userVO } = (await phone.logIn(EMAIL, PASSWORD)).data;
   const placeId = String(userVO.placeId);
 
   await expect(connect(placeId, 'guess')).rejects.toThrow();
 
   const otherPhone = new TestPhone(server, 'stranger');
   await otherPhone.register('eve@example.org');
-  const otherUser = (await otherPhone.signIn('eve@example.org')).data.userVO;
+  const otherUser = (await otherPhone.logIn('eve@example.org')).data.userVO;
   const otherClient = await connect(String(otherUser.placeId), String(otherUser.token));
   await expect(otherClient.subscribeAsync(`phones/${placeId}/first`)).rejects.toThrow();
 
   const client = await connect(placeId, String(userVO.token));
   await client.subscribeAsync(`phones/${placeId}/first`);
   const messagePromise = nextMessage(client);
-  await new TestPhone(server, 'second').signIn(EMAIL);
+  await new TestPhone(server, 'second').logIn(EMAIL);
   expect(await messagePromise).toBe('{"intent":"REPEAT_LOGIN"}');
 });
 
 test('sends the missed message as soon as the phone subscribes', async () => {
-  const phone = await server.createSignedInPhone(EMAIL);
-  const { userVO } = (await phone.signIn(EMAIL)).data;
+  const phone = await server.createLoggedInPhone(EMAIL);
+  const { userVO } = (await phone.logIn(EMAIL)).data;
   const waitForMessage = async () => {
     const client = await connect(String(userVO.placeId), String(userVO.token));
     const messagePromise = nextMessage(client);
@@ -59,6 +59,6 @@ test('sends the missed message as soon as the phone subscribes', async () => {
   };
   server.cloud.sessions.endAllSessions(Number(userVO.userId));
   expect(await waitForMessage()).toBe('{"tag":"change_password"}');
-  await new TestPhone(server, 'second').signIn(EMAIL);
+  await new TestPhone(server, 'second').logIn(EMAIL);
   expect(await waitForMessage()).toBe('{"intent":"REPEAT_LOGIN"}');
 });

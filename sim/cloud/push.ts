@@ -10,8 +10,8 @@ function getTopic(placeId: string, clientId: string): string {
 }
 
 /** Functions with which the broker checks and informs the phones that connect. */
-interface ConnectionRules {
-  isAllowed(request: IncomingMessage): boolean;
+interface ConnectionCallbacks {
+  canConnect(request: IncomingMessage): boolean;
   findPushToken(placeId: string): string | undefined;
   getMissedMessage(accountId: number, clientId: string): PushMessage | undefined;
 }
@@ -28,24 +28,24 @@ export class PushBroker {
   }
 
   /** Accepts WebSocket connections to the server. Phones sign in with their place ID and its token. */
-  attachTo(server: Server, rules: ConnectionRules): void {
-    const placeIds = new WeakMap<Client, string>();
-    this.broker.authenticate = (client, user = '', password, done) => {
-      const token = rules.findPushToken(user);
+  attachTo(server: Server, callbacks: ConnectionCallbacks): void {
+    const placeIdsByClient = new WeakMap<Client, string>();
+    this.broker.authenticate = (client, placeId = '', password, done) => {
+      const token = callbacks.findPushToken(placeId);
       const isAuthenticated =
         token !== undefined && password !== undefined && isEqualInConstantTime(password.toString(), token);
-      if (isAuthenticated) placeIds.set(client, user);
+      if (isAuthenticated) placeIdsByClient.set(client, placeId);
       done(null, isAuthenticated);
     };
     this.broker.authorizeSubscribe = (client, subscription, done) => {
-      const isOwnTopic = subscription.topic.startsWith(getTopic(placeIds.get(client) ?? '', ''));
+      const isOwnTopic = subscription.topic.startsWith(getTopic(placeIdsByClient.get(client) ?? '', ''));
       const hasNoWildcard = !/[+#]/.test(subscription.topic);
       done(null, isOwnTopic && hasNoWildcard ? subscription : null);
     };
     this.broker.on('subscribe', (subscriptions) => {
       for (const subscription of subscriptions) {
         const [, placeId, clientId = ''] = subscription.topic.split('/');
-        const missedMessage = rules.getMissedMessage(Number(placeId), clientId);
+        const missedMessage = callbacks.getMissedMessage(Number(placeId), clientId);
         if (missedMessage) this.send(Number(placeId), clientId, missedMessage);
       }
     });
@@ -53,7 +53,7 @@ export class PushBroker {
       done(new Error('phones cannot publish messages'));
 
     server.on('upgrade', (request, socket, head) => {
-      if (request.url !== '/mqtt' || !rules.isAllowed(request)) {
+      if (request.url !== '/mqtt' || !callbacks.canConnect(request)) {
         socket.destroy();
         return;
       }

@@ -9,10 +9,10 @@ let phone: TestPhone;
 
 beforeEach(async () => {
   server = await TestCloud.start();
-  phone = await server.createSignedInPhone('ann@example.org');
+  phone = await server.createLoggedInPhone('ann@example.org');
   await phone.addWatch(MAC);
 });
-afterEach(() => server.end());
+afterEach(() => server.stop());
 
 function createHeartRate(minute: number, rate: number): string {
   const bytes = Buffer.alloc(8);
@@ -23,7 +23,9 @@ function createHeartRate(minute: number, rate: number): string {
 
 function uploadHeartRates(phone: TestPhone, mac: string, ...data: string[]) {
   const stateList = data.map((text) => ({ functionId: 83, identifier: '0053', data: text }));
-  return phone.call('POST', '/vm/v4/watch/device/function/batchReport', [{ deviceId: mac, stateList }]);
+  return phone.sendRequest('POST', '/vm/v4/watch/device/function/batchReport', [
+    { deviceId: mac, stateList },
+  ]);
 }
 
 async function loadHeartRates(phone: TestPhone, query: Record<string, string> = {}): Promise<string[]> {
@@ -33,7 +35,7 @@ async function loadHeartRates(phone: TestPhone, query: Record<string, string> = 
     endTime: '2026-03-10 23:59:59',
     ...query,
   });
-  const reply = await phone.call<{ list: { functionData: string }[] }>(
+  const reply = await phone.sendRequest<{ list: { functionData: string }[] }>(
     'GET',
     `/vm/v4/watch/user/function/83/log?${search}`,
   );
@@ -54,21 +56,21 @@ test('stores each record once, returns the newest first, and keeps them after a 
 
 test('reads the requested period in the time zone of the phone', async () => {
   await uploadHeartRates(phone, MAC, createHeartRate(0, 60));
-  await phone.call('POST', '/vm/v4/watch/user/timezone?timezone=Asia/Tokyo');
+  await phone.sendRequest('POST', '/vm/v4/watch/user/timezone?timezone=Asia/Tokyo');
   const loadFrom = (start: string) =>
     loadHeartRates(phone, { startTime: `2026-03-10 ${start}`, endTime: '2026-03-10 18:00:00' });
   expect(await loadFrom('18:00:00')).toHaveLength(1);
   expect(await loadFrom('18:00:01')).toEqual([]);
-  expect(await phone.call('POST', '/vm/v4/watch/user/timezone?timezone=Nowhere')).toMatchObject({
+  expect(await phone.sendRequest('POST', '/vm/v4/watch/user/timezone?timezone=Nowhere')).toMatchObject({
     code: 2002,
   });
 });
 
 test('allows one owner per watch, but accepts records from the previous owner', async () => {
-  const otherPhone = await server.createSignedInPhone('eve@example.org');
+  const otherPhone = await server.createLoggedInPhone('eve@example.org');
   const getOwnerCode = async (askingPhone: TestPhone) =>
     (
-      await askingPhone.call(
+      await askingPhone.sendRequest(
         'GET',
         `/vm/v4/watch/device-user/check?deviceId=${MAC}&userId=${askingPhone.userId}`,
         undefined,
@@ -78,14 +80,16 @@ test('allows one owner per watch, but accepts records from the previous owner', 
       )
     ).data;
   const removeWatch = (askingPhone: TestPhone, placeId = askingPhone.userId) =>
-    askingPhone.call('DELETE', `/vm/v4/watch/user/device/remove?placeId=${placeId}&deviceId=${MAC}`);
+    askingPhone.sendRequest('DELETE', `/vm/v4/watch/user/device/remove?placeId=${placeId}&deviceId=${MAC}`);
 
   expect([await getOwnerCode(phone), await getOwnerCode(otherPhone)]).toEqual([1, 2]);
   expect(await otherPhone.addWatch(MAC)).toMatchObject({ code: 3003 });
   expect(await removeWatch(otherPhone)).toMatchObject({ code: 1012 });
   expect(await uploadHeartRates(otherPhone, MAC, createHeartRate(0, 60))).toMatchObject({ code: 1012 });
   const firmware = [{ pid: 2195045234, deviceId: MAC, sessionId: '1234', swVersion: '1.0.0' }];
-  expect(await otherPhone.call('POST', '/vm/v4/watch/device/ota', firmware)).toMatchObject({ code: 1012 });
+  expect(await otherPhone.sendRequest('POST', '/vm/v4/watch/device/ota', firmware)).toMatchObject({
+    code: 1012,
+  });
 
   expect(await removeWatch(phone, otherPhone.userId)).toMatchObject({ code: 1012 });
   expect(await removeWatch(phone)).toMatchObject({ code: 2000 });
@@ -95,7 +99,7 @@ test('allows one owner per watch, but accepts records from the previous owner', 
   expect(await loadHeartRates(phone)).toHaveLength(1);
   expect(await loadHeartRates(otherPhone)).toEqual([]);
   expect(
-    await otherPhone.call('GET', `/vm/v4/watch/user/devices?placeId=${otherPhone.userId}`),
+    await otherPhone.sendRequest('GET', `/vm/v4/watch/user/devices?placeId=${otherPhone.userId}`),
   ).toMatchObject({
     data: [{ mac: MAC }],
   });
@@ -103,14 +107,19 @@ test('allows one owner per watch, but accepts records from the previous owner', 
 
 test('merges the profile field by field, and returns it from both pairs of endpoints', async () => {
   const [info, personal] = ['/vm/v4/watch/user/info', '/vm/v4/watch/user/personal/config'];
-  const loadProfile = (path: string) => phone.call<Record<string, unknown>>('GET', path);
+  const loadProfile = (path: string) => phone.sendRequest<Record<string, unknown>>('GET', path);
   expect((await loadProfile(personal)).data).toMatchObject({ unitLength: 0, unitTime: 0 });
   expect((await loadProfile(personal)).data).not.toHaveProperty('exercisePlan.step');
 
   const { userId } = phone;
   const height = encryptPersonalValue('180');
-  await phone.call('PUT', `${info}/update`, { userId, gender: 1, unitTime: 1, exercisePlan: { step: 5000 } });
-  await phone.call('PUT', personal, { userId, height, exercisePlan: {} });
+  await phone.sendRequest('PUT', `${info}/update`, {
+    userId,
+    gender: 1,
+    unitTime: 1,
+    exercisePlan: { step: 5000 },
+  });
+  await phone.sendRequest('PUT', personal, { userId, height, exercisePlan: {} });
 
   const { data } = await loadProfile(info);
   expect(data).toMatchObject({ height, unitTime: 1, unitLength: 0 });
@@ -128,7 +137,7 @@ test.each([
   ['a watch without records', [{ deviceId: MAC }]],
   ['invalid JSON', '{"deviceId":'],
 ])('rejects %s', async (_name, body) => {
-  const reply = await phone.call('POST', '/vm/v4/watch/device/function/batchReport', body, {
+  const reply = await phone.sendRequest('POST', '/vm/v4/watch/device/function/batchReport', body, {
     'content-type': 'application/json',
   });
   expect(reply.code).toBe(2002);

@@ -23,7 +23,7 @@ export const ResponseCode = {
   serverError: 2001,
   invalidParameter: 2002,
   authenticationExpired: 2003,
-  otherOwner: 3003,
+  watchHasOtherOwner: 3003,
 } as const;
 
 export class RequestFailure extends Error {

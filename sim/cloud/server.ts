@@ -8,8 +8,8 @@ import fastify, { type FastifyInstance } from 'fastify';
 import { CloudClock } from './clock';
 import { Cloud } from './cloud';
 import { addDemoAccount } from './demo';
-import { applyFaults } from './faults';
-import { isFromOwnPage } from './isFromOwnPage';
+import { addFaultHooks } from './faults';
+import { isTrustedRequest } from './isTrustedRequest';
 import { PushBroker } from './push';
 import { RequestFailure, ResponseCode } from './responses';
 import { addAccountRoutes } from './routes/account';
@@ -109,20 +109,20 @@ export async function createCloud(options: CloudOptions): Promise<RunningCloud> 
   const app = fastify({ bodyLimit: MAX_BODY_BYTES, forceCloseConnections: true });
 
   app.addHook('onRequest', async ({ headers }, reply) => {
-    if (!isFromOwnPage(headers, options.appOrigin)) await reply.status(403).send({ code: 403 });
+    if (!isTrustedRequest(headers, options.appOrigin)) await reply.status(403).send({ code: 403 });
   });
   await app.register(cors, { origin: true, methods: ['GET', 'POST', 'PUT', 'DELETE'] });
   await app.register(formbody);
   await app.register(multipart, { attachFieldsToBody: 'keyValues', limits: { files: 2, fields: 20 } });
   addJsonParser(app);
   addErrorHandlers(app);
-  const faults = applyFaults(app);
+  const faults = addFaultHooks(app);
   for (const addRoutes of ROUTE_GROUPS) addRoutes(app, cloud);
   addSimulationRoutes(app, cloud, faults);
   if (options.appFolder) await app.register(fastifyStatic, { root: options.appFolder });
 
   push.attachTo(app.server, {
-    isAllowed: ({ headers }) => isFromOwnPage(headers, options.appOrigin),
+    canConnect: ({ headers }) => isTrustedRequest(headers, options.appOrigin),
     findPushToken: (placeId) => cloud.accounts.findById(Number(placeId))?.pushToken,
     getMissedMessage: (accountId, clientId) => cloud.getMissedMessage(accountId, clientId),
   });
@@ -137,7 +137,7 @@ export async function createCloud(options: CloudOptions): Promise<RunningCloud> 
 
 /** Creates the cloud and opens its port. */
 export async function startCloud({ port, ...options }: CloudOptions & { port: number }) {
-  const running = await createCloud(options);
-  await running.app.listen({ port, host: 'localhost' });
-  return running;
+  const runningCloud = await createCloud(options);
+  await runningCloud.app.listen({ port, host: 'localhost' });
+  return runningCloud;
 }

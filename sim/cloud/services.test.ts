@@ -12,9 +12,9 @@ let phone: TestPhone;
 
 beforeEach(async () => {
   server = await TestCloud.start();
-  phone = await server.createSignedInPhone('ann@example.org');
+  phone = await server.createLoggedInPhone('ann@example.org');
 });
-afterEach(() => server.end());
+afterEach(() => server.stop());
 
 function createImageForm(name: string, content: Buffer): FormData {
   const form = new FormData();
@@ -32,8 +32,8 @@ test('finds, adds, counts and removes watch faces from the store', async () => {
     size: number;
   }
   const loadFaces = async (path: string) =>
-    (await phone.call<{ list: Face[] }>('GET', `/vm/v4/watch/user/dial/${path}&pid=${FIRST_MODEL}`)).data
-      .list;
+    (await phone.sendRequest<{ list: Face[] }>('GET', `/vm/v4/watch/user/dial/${path}&pid=${FIRST_MODEL}`))
+      .data.list;
 
   const allFaces = await loadFaces('all?pageSize=300&currentPage=1&region=en-US');
   const matchingFaces = await loadFaces('search?pageSize=10&currentPage=1&region=zh-CN&keyword=运动');
@@ -44,10 +44,11 @@ test('finds, adds, counts and removes watch faces from the store', async () => {
   expect(await loadFaces('search?pageSize=300&currentPage=1&region=en-US&keyword=')).toHaveLength(
     allFaces.length,
   );
-  const builtIn = await phone.call('GET', `/vm/v4/watch/user/dial/3?pid=${FIRST_MODEL}&region=en-US`);
+  const builtIn = await phone.sendRequest('GET', `/vm/v4/watch/user/dial/3?pid=${FIRST_MODEL}&region=en-US`);
   expect([builtIn.code, builtIn.data]).toEqual([2000, undefined]);
 
-  const addFace = (pid: string) => phone.call('POST', `/vm/v4/watch/user/dial/${face.id}/add?pid=${pid}`);
+  const addFace = (pid: string) =>
+    phone.sendRequest('POST', `/vm/v4/watch/user/dial/${face.id}/add?pid=${pid}`);
   expect(await addFace('888612945')).toMatchObject({ code: 2002 });
   expect(await addFace(FIRST_MODEL)).toMatchObject({ code: 2000 });
   await server.restart();
@@ -55,31 +56,31 @@ test('finds, adds, counts and removes watch faces from the store', async () => {
   const file = await downloadFile(face.file);
   expect(Math.ceil(file.rawPayload.length / 1024)).toBe(face.size);
 
-  await phone.call('DELETE', '/vm/v4/watch/user/dial/delete/batch', [face.id]);
+  await phone.sendRequest('DELETE', '/vm/v4/watch/user/dial/delete/batch', [face.id]);
   expect(await loadFaces('owned?pageSize=300&pageNum=1')).toEqual([]);
 });
 
 test('replaces the previous custom face and its image', async () => {
   const path = `/vm/v4/watch/user/dial/custom/auth?pid=${FIRST_MODEL}`;
   const loadCustomFaces = async () =>
-    (await phone.call<{ list: { id: number; image: string }[] }>('GET', path)).data.list;
-  await phone.call('POST', path, createImageForm('image', PNG));
+    (await phone.sendRequest<{ list: { id: number; image: string }[] }>('GET', path)).data.list;
+  await phone.sendRequest('POST', path, createImageForm('image', PNG));
   const [previousFace] = await loadCustomFaces();
-  await phone.call('POST', path, createImageForm('image', Buffer.concat([PNG, PNG])));
+  await phone.sendRequest('POST', path, createImageForm('image', Buffer.concat([PNG, PNG])));
   const [current, ...otherFaces] = await loadCustomFaces();
   expect(otherFaces).toEqual([]);
   expect((await downloadFile(previousFace?.image ?? '')).statusCode).toBe(404);
   expect((await downloadFile(current?.image ?? '')).headers['content-type']).toBe('image/png');
 
-  const otherPhone = await server.createSignedInPhone('eve@example.org');
+  const otherPhone = await server.createLoggedInPhone('eve@example.org');
   const remove = `/vm/v4/watch/user/dial/custom/${current?.id}`;
-  expect(await otherPhone.call('DELETE', remove)).toMatchObject({ code: 2002 });
-  expect(await phone.call('DELETE', remove)).toMatchObject({ code: 2000 });
+  expect(await otherPhone.sendRequest('DELETE', remove)).toMatchObject({ code: 2002 });
+  expect(await phone.sendRequest('DELETE', remove)).toMatchObject({ code: 2000 });
 });
 
 test("accepts only an image as the user's picture, and keeps it if only the name changes", async () => {
   const updateProfile = (form: FormData) =>
-    phone.call<{ headUrl: string }>('PUT', '/vm/v4/watch/user/updateUserInfo?nickName=Ann', form);
+    phone.sendRequest<{ headUrl: string }>('PUT', '/vm/v4/watch/user/updateUserInfo?nickName=Ann', form);
   expect(await updateProfile(createImageForm('head', Buffer.from('<svg onload="alert(1)">')))).toMatchObject({
     code: 2002,
   });
@@ -95,7 +96,9 @@ test.each([
   const sendLog = (description: object) => {
     const form = createImageForm('file', Buffer.from('packed'));
     form.append('body', part(JSON.stringify(description)));
-    return phone.call('POST', '/vm/v4/watch/user/appcrashlog', form, { 'content-encoding': 'log-gzip' });
+    return phone.sendRequest('POST', '/vm/v4/watch/user/appcrashlog', form, {
+      'content-encoding': 'log-gzip',
+    });
   };
   const description = { description: 'It stopped.', swVersion: '', pid: FIRST_MODEL };
   expect(await sendLog(description)).toMatchObject({ code: 2000 });
@@ -211,10 +214,10 @@ test.each([
 });
 
 test('creates an account at the first login with Google or Apple', async () => {
-  const identity = await phone.call<{ token: string }>('POST', '/identity/google', {
+  const identity = await phone.sendRequest<{ token: string }>('POST', '/identity/google', {
     email: 'Kim@example.org',
   });
-  const signIn = (provider: string) => phone.signInWithIdentity(provider, identity.data.token);
+  const signIn = (provider: string) => phone.logInWithIdentity(provider, identity.data.token);
   expect(await signIn('apple')).toMatchObject({ code: 2003 });
   const first = (await signIn('google')).data.userVO.userId;
   expect((await signIn('google')).data.userVO.userId).toBe(first);
@@ -244,18 +247,18 @@ describe('simulated faults', () => {
   ])('affect only %s', async (endpoint, codes) => {
     await setFault({ endpoint, failure: 1004 });
     expect([
-      (await phone.call('GET', getFacePath(101))).code,
-      (await phone.call('GET', getFacePath(102))).code,
+      (await phone.sendRequest('GET', getFacePath(101))).code,
+      (await phone.sendRequest('GET', getFacePath(102))).code,
     ]).toEqual(codes);
-    expect((await phone.call('GET', '/vm/v4/watch/user/info')).code).toBe(2000);
+    expect((await phone.sendRequest('GET', '/vm/v4/watch/user/info')).code).toBe(2000);
   });
 
   test('can be limited to one request, and need a known endpoint', async () => {
     await setFault({ endpoint: `GET ${getFacePath(101)}`, failure: 401, once: true });
-    expect((await phone.call('GET', getFacePath(101))).code).toBe(401);
-    expect((await phone.call('GET', getFacePath(101))).code).toBe(2000);
+    expect((await phone.sendRequest('GET', getFacePath(101))).code).toBe(401);
+    expect((await phone.sendRequest('GET', getFacePath(101))).code).toBe(2000);
     await setFault({ endpoint: 'POST /feedback-watch/v1/getProducts', failure: 500 });
-    expect((await phone.call('POST', '/feedback-watch/v1/getProducts')).code).toBe('500');
+    expect((await phone.sendRequest('POST', '/feedback-watch/v1/getProducts')).code).toBe('500');
     expect((await setFault({ endpoint: 'GET /vm/v4/watch/dial', failure: 401 })).json().code).toBe(2002);
   });
 });

@@ -5,7 +5,7 @@ import type { Database } from './store/database';
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 /** Requests that were sent before the tokens were renewed may still arrive with the old tokens. */
-const OLD_TOKEN_LIFETIME_MS = 10 * 1000;
+const REPLACED_TOKEN_LIFETIME_MS = 10 * 1000;
 
 /** A temporary token only gives access to the list of questions. */
 export type TokenType = 'session' | 'vm' | 'refresh' | 'temporary';
@@ -67,12 +67,12 @@ export class Sessions {
   }
 
   /** Returns the account ID of a token. Fails if the token is unknown, expired, revoked or of another type. */
-  getAccountId(token: string, type: TokenType): number {
-    const stored = this.findToken(token);
-    if (!stored || stored.kind !== type || this.isInvalid(stored)) {
+  verifyToken(token: string, type: TokenType): number {
+    const storedToken = this.findToken(token);
+    if (!storedToken || storedToken.kind !== type || this.isInvalid(storedToken)) {
       throw new RequestFailure(ResponseCode.invalidSession, 'the session is missing or has ended');
     }
-    return stored.accountId;
+    return storedToken.accountId;
   }
 
   /**
@@ -90,7 +90,7 @@ export class Sessions {
     if (!isValid) throw new RequestFailure(ResponseCode.refreshRejected, 'the tokens cannot be renewed');
     this.database.run(
       'UPDATE tokens SET revoked = ? WHERE account_id = ? AND client_id = ? AND revoked = 0 AND issued_at <= ?',
-      this.now() + OLD_TOKEN_LIFETIME_MS,
+      this.now() + REPLACED_TOKEN_LIFETIME_MS,
       storedRefreshToken.accountId,
       storedRefreshToken.clientId,
       storedRefreshToken.issuedAt,
@@ -101,18 +101,18 @@ export class Sessions {
   /**
    * Ends a phone's session, but not a later one of the same phone. It's not an error if the session has already ended.
    */
-  endSession(token: string, vmToken: string): number {
-    const session = this.findToken(token);
+  endSession(sessionToken: string, vmToken: string): number {
+    const storedSessionToken = this.findToken(sessionToken);
     const storedVmToken = this.findToken(vmToken);
     if (
-      session?.kind !== 'session' ||
+      storedSessionToken?.kind !== 'session' ||
       storedVmToken?.kind !== 'vm' ||
-      storedVmToken.accountId !== session.accountId
+      storedVmToken.accountId !== storedSessionToken.accountId
     ) {
       throw new RequestFailure(ResponseCode.invalidSession, 'the session does not exist');
     }
-    const { accountId, clientId, issuedAt } = session;
-    const nextSession = this.database.getRow<{ issuedAt: number | null }>(
+    const { accountId, clientId, issuedAt } = storedSessionToken;
+    const nextSessionToken = this.database.getRow<{ issuedAt: number | null }>(
       `SELECT min(issued_at) AS issuedAt FROM tokens
         WHERE account_id = ? AND client_id = ? AND kind = 'session' AND issued_at > ?`,
       accountId,
@@ -123,7 +123,7 @@ export class Sessions {
       'UPDATE tokens SET revoked = 1 WHERE account_id = ? AND client_id = ? AND issued_at < ?',
       accountId,
       clientId,
-      nextSession?.issuedAt ?? Number.MAX_SAFE_INTEGER,
+      nextSessionToken?.issuedAt ?? Number.MAX_SAFE_INTEGER,
     );
     return accountId;
   }
@@ -133,7 +133,7 @@ export class Sessions {
   }
 
   /** Whether all tokens of a phone have been revoked. */
-  hasEnded(accountId: number, clientId: string): boolean {
+  areTokensRevoked(accountId: number, clientId: string): boolean {
     const tokens = this.database.getRow<{ areRevoked: number | null }>(
       'SELECT min(revoked) AS areRevoked FROM tokens WHERE account_id = ? AND client_id = ?',
       accountId,

@@ -16,12 +16,12 @@ let phone: TestPhone;
 
 beforeEach(async () => {
   server = await TestCloud.start();
-  phone = await server.createSignedInPhone('ann@example.org');
+  phone = await server.createLoggedInPhone('ann@example.org');
   // This isn't the time zone of the computer. Summer time starts on 29 March 2026.
-  await phone.call('POST', '/vm/v4/watch/user/timezone?timezone=Europe/Berlin');
+  await phone.sendRequest('POST', '/vm/v4/watch/user/timezone?timezone=Europe/Berlin');
   await phone.addWatch(MAC);
 });
-afterEach(() => server.end());
+afterEach(() => server.stop());
 
 /** Converts a local time in March 2026 ("10 21:00") to Unix seconds. */
 function toUnixSeconds(text: string): number {
@@ -31,18 +31,20 @@ function toUnixSeconds(text: string): number {
 
 function uploadRecords(functionId: number, ...data: string[]) {
   const stateList = data.map((text) => ({ functionId, identifier: '', data: text }));
-  return phone.call('POST', '/vm/v4/watch/device/function/batchReport', [{ deviceId: MAC, stateList }]);
+  return phone.sendRequest('POST', '/vm/v4/watch/device/function/batchReport', [
+    { deviceId: MAC, stateList },
+  ]);
 }
 
 async function loadStatistics(functionId: number, condition: string, date: string) {
   const url = `/vm/v4/watch/user/function/${functionId}/log/${condition}?date=${date}&deviceId=${MAC}`;
-  return (await phone.call<Record<string, unknown>>('GET', url)).data;
+  return (await phone.sendRequest<Record<string, unknown>>('GET', url)).data;
 }
 
 async function loadDailyStatistics(subject: string, from: string, to: string, dateType = 2) {
   const range = `startTime=${toUnixSeconds(from) * 1000}&endTime=${toUnixSeconds(to) * 1000}`;
   const url = `/quorvan/v4/watch/user/${subject}/statistics/day?${range}&dateType=${dateType}&deviceId=${MAC}`;
-  return (await phone.call<Record<string, unknown>>('GET', url)).data;
+  return (await phone.sendRequest<Record<string, unknown>>('GET', url)).data;
 }
 
 function createNight(start: string, ...stages: [SleepStage, number][]): string {
@@ -186,7 +188,7 @@ const RUN = encodeWorkout({
   sportCode: 2,
   heartRate: 150,
   kilocalories: 330,
-  sportValues: [4800, 5000, 360],
+  sportSpecificValues: [4800, 5000, 360],
   trainingLoad: 35,
 });
 const YOGA = encodeWorkout({
@@ -196,7 +198,7 @@ const YOGA = encodeWorkout({
   sportCode: 15,
   heartRate: 90,
   kilocalories: 120,
-  sportValues: [0, 0, 0],
+  sportSpecificValues: [0, 0, 0],
   trainingLoad: 5,
 });
 
@@ -205,7 +207,9 @@ function addWorkout(sport: string, track: string) {
   form.append('movementTrack', new Blob([track], { type: 'multipart/form-data' }), 'track.txt');
   form.append('functionData', RUN);
   form.append('deviceId', MAC);
-  return phone.call('POST', `/vm/v4/watch/user/sport/${sport}/log/add/auth`, form, { 'x-vm-jwttoken': '' });
+  return phone.sendRequest('POST', `/vm/v4/watch/user/sport/${sport}/log/add/auth`, form, {
+    'x-vm-jwttoken': '',
+  });
 }
 
 test('stores a workout and its track once, however often they are sent', async () => {
@@ -221,7 +225,7 @@ test('stores a workout and its track once, however often they are sent', async (
   );
 
   type Month = { total: object; data: { id: number; movementTrack: string }[] };
-  const history = await phone.call<{ list: Month[]; pages: number }>(
+  const history = await phone.sendRequest<{ list: Month[]; pages: number }>(
     'GET',
     `/vm/v4/watch/user/sport/all/log/auth?pageSize=100&pageNum=1&deviceId=${MAC}`,
   );
@@ -238,7 +242,7 @@ test('stores a workout and its track once, however often they are sent', async (
   const track = await server.app.inject(new URL(run?.movementTrack ?? '').pathname);
   expect(track.body).toBe('00ff');
 
-  const detail = await phone.call<{ heartRate: { data: { logTime: string; value: number }[] } }>(
+  const detail = await phone.sendRequest<{ heartRate: { data: { logTime: string; value: number }[] } }>(
     'GET',
     `/vm/v4/watch/user/sport/log/detail/${run?.id}`,
   );
@@ -256,8 +260,8 @@ test('stores a workout and its track once, however often they are sent', async (
     { logTime: '2026-03-10 18:20:00', value: 160 },
     { logTime: '2026-03-10 18:15:00', value: 150 },
   ]);
-  const otherPhone = await server.createSignedInPhone('eve@example.org');
-  expect(await otherPhone.call('GET', `/vm/v4/watch/user/sport/log/detail/${run?.id}`)).toMatchObject({
+  const otherPhone = await server.createLoggedInPhone('eve@example.org');
+  expect(await otherPhone.sendRequest('GET', `/vm/v4/watch/user/sport/log/detail/${run?.id}`)).toMatchObject({
     code: 2002,
   });
 });
@@ -266,7 +270,7 @@ test('adds up workouts by sport and period, without a distance for sports that h
   await uploadRecords(87, RUN, YOGA);
   const loadTotals = async (sport: string, condition: string) => {
     const url = `/vm/v4/watch/user/sport/${sport}/log/${condition}?date=2026-03-10&deviceId=${MAC}`;
-    return (await phone.call<{ sport: object[]; total?: object }>('GET', url)).data;
+    return (await phone.sendRequest<{ sport: object[]; total?: object }>('GET', url)).data;
   };
   const week = await loadTotals('all', 'weeks');
   expect(week.total).toMatchObject({

@@ -23,9 +23,9 @@ const CONDITIONS = ['sunny', 'cloudy', 'overcast', 'rain', 'sunny', 'cloudy'] as
 
 function findNearestCity(latitude: number, longitude: number) {
   const getDistance = ([, , , cityLatitude, cityLongitude]: (typeof CITIES)[number]) => {
-    const east =
+    const eastDistance =
       Math.abs(((cityLongitude - longitude + 540) % 360) - 180) * Math.cos((latitude * Math.PI) / 180);
-    return Math.hypot(cityLatitude - latitude, east);
+    return Math.hypot(cityLatitude - latitude, eastDistance);
   };
   return CITIES.reduce((nearestCity, city) =>
     getDistance(city) < getDistance(nearestCity) ? city : nearestCity,
@@ -41,12 +41,12 @@ function calculateTemperature(latitude: number, dayOfYear: number, hour: number)
 }
 
 export function createWeather(latitude: number, longitude: number, date: string, isChinese: boolean) {
-  const [name, chinese, country, placeLatitude] = findNearestCity(latitude, longitude);
-  const city = isChinese ? chinese : name;
+  const [cityName, chineseName, country, cityLatitude] = findNearestCity(latitude, longitude);
+  const city = isChinese ? chineseName : cityName;
   const dayOfYear = Math.floor((Date.parse(date) - Date.parse(`${date.slice(0, 4)}-01-01`)) / 86_400_000);
   const createForecast = (hour: number) => ({
     hour,
-    temperature: calculateTemperature(placeLatitude, dayOfYear, hour),
+    temperature: calculateTemperature(cityLatitude, dayOfYear, hour),
     condition: CONDITIONS[(dayOfYear + Math.floor(hour / 6)) % CONDITIONS.length],
   });
   const hours = Array.from({ length: 24 }, (_, hour) => createForecast(hour));

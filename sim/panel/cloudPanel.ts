@@ -1,6 +1,6 @@
 import { buildSettings } from '../../src/platform/buildSettings';
-import { getCloudUrl } from '../../src/platform/cloudUrls';
-import { createDefaultSupplies, SUPPLIES, type Supplies } from '../cloud/supplies';
+import { hostToUrl } from '../../src/platform/cloudUrls';
+import { createDefaultSupplies, SUPPLY_OPTIONS, type Supplies } from '../cloud/supplies';
 import { addEndpointPanel, type EndpointFault } from './endpointPanel';
 import { addPanelSection, type PanelControl } from './panel';
 
@@ -42,17 +42,17 @@ const describeTicket = (ticket: Ticket | undefined) =>
     ? `${ticket.requester.name} (${ticket.requester.email}), ${ticket.inquiry}: ${ticket.comment.body}`
     : 'none yet';
 
-const describeMail = ({ content }: Mail) => ({ text: content });
+const createMailLine = ({ content }: Mail) => ({ text: content });
 
 /** Adds the mailbox, the simulated faults and other options of the local cloud to the panel. */
 export function addCloudPanel(): void {
-  const cloudUrl = getCloudUrl(buildSettings.cloudHost);
+  const cloudUrl = hostToUrl(buildSettings.cloudHost);
   let state: CloudState = {
     faults: { delay: 0, failure: 'none' },
     supplies: createDefaultSupplies(),
     mails: [],
   };
-  let lastRefresh = 0;
+  let lastRefreshTime = 0;
   let hasEndpointPanel = false;
 
   const sendRequest = (method: string, path: string, body: object) =>
@@ -62,7 +62,7 @@ export function addCloudPanel(): void {
       body: JSON.stringify(body),
     });
   const refreshState = async () => {
-    lastRefresh = performance.now();
+    lastRefreshTime = performance.now();
     const response = (await (await fetch(`${cloudUrl}/simulation`)).json()) as { data: CloudState };
     state = response.data;
   };
@@ -71,13 +71,13 @@ export function addCloudPanel(): void {
    * visible. If the cloud isn't running, the state stays the same.
    */
   const getState = () => {
-    if (performance.now() - lastRefresh > REFRESH_INTERVAL_MS) {
+    if (performance.now() - lastRefreshTime > REFRESH_INTERVAL_MS) {
       refreshState().catch(() => undefined);
-      if (!hasEndpointPanel) loadEndpoints().catch(() => undefined);
+      if (!hasEndpointPanel) loadEndpointPanel().catch(() => undefined);
     }
     return state;
   };
-  const loadEndpoints = async () => {
+  const loadEndpointPanel = async () => {
     const response = await (await fetch(`${cloudUrl}/simulation/endpoints`)).json();
     const { endpoints, failing } = response.data as { endpoints: string[]; failing?: EndpointFault };
     if (!hasEndpointPanel)
@@ -91,11 +91,11 @@ export function addCloudPanel(): void {
   const createSupplyChoice = (label: string, name: keyof Supplies): PanelControl => ({
     kind: 'choice',
     label,
-    options: SUPPLIES[name],
+    options: SUPPLY_OPTIONS[name],
     current: () => getState().supplies[name],
     choose: (option) => updateCloud('supplies', { [name]: option }),
   });
-  const openResetPage = () => {
+  const openPasswordResetPage = () => {
     const mail = state.mails.find(({ kind }) => kind === 'reset');
     if (mail) window.open(mail.content, '_blank');
   };
@@ -104,8 +104,8 @@ export function addCloudPanel(): void {
   addPanelSection(
     'Mail',
     [
-      { kind: 'button', label: 'Open the reset mail', press: openResetPage },
-      { kind: 'list', label: 'Mailed code', lines: () => getCodeMails().slice(0, 1).map(describeMail) },
+      { kind: 'button', label: 'Open the reset mail', press: openPasswordResetPage },
+      { kind: 'list', label: 'Mailed code', lines: () => getCodeMails().slice(0, 1).map(createMailLine) },
     ],
     'top',
   );
@@ -115,14 +115,14 @@ export function addCloudPanel(): void {
       label: 'Answers',
       options: Object.keys(DELAYS_MS),
       current: () => findKey(DELAYS_MS, state.faults.delay),
-      choose: (name) => updateCloud('faults', { delay: DELAYS_MS[name] }),
+      choose: (option) => updateCloud('faults', { delay: DELAYS_MS[option] }),
     },
     {
       kind: 'choice',
       label: 'State',
       options: Object.keys(FAILURES),
       current: () => findKey(FAILURES, state.faults.failure),
-      choose: (name) => updateCloud('faults', { failure: FAILURES[name] }),
+      choose: (option) => updateCloud('faults', { failure: FAILURES[option] }),
     },
     { kind: 'note', label: 'Last ticket', text: () => describeTicket(getState().ticket) },
     createSupplyChoice('Firmware', 'firmware'),

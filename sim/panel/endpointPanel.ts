@@ -3,20 +3,20 @@ import { addPanelSection } from './panel';
 const NO_ENDPOINT = 'nothing';
 
 /** How a single response of the cloud can fail. */
-const FAILURE_MODES = {
+const FAULTS_BY_MODE = {
   'with an error': { failure: 2001 },
   'as if signed out': { failure: 401 },
   'without its data': { failure: 2000 },
   'after 20 s': { delay: 20_000 },
   'without an answer': { failure: 'unreachable' },
 } as const;
-type FailureMode = keyof typeof FAILURE_MODES;
+type FailureMode = keyof typeof FAULTS_BY_MODE;
 
-const failureModes = Object.keys(FAILURE_MODES) as FailureMode[];
+const failureModes = Object.keys(FAULTS_BY_MODE) as FailureMode[];
 
 const findFailureMode = (fault: EndpointFault) =>
   failureModes.find((mode) => {
-    const { failure = 'none', delay = 0 }: Partial<EndpointFault> = FAILURE_MODES[mode];
+    const { failure = 'none', delay = 0 }: Partial<EndpointFault> = FAULTS_BY_MODE[mode];
     return failure === fault.failure && delay === fault.delay;
   });
 
@@ -41,7 +41,7 @@ export function addEndpointPanel(
     if (failingEndpoint !== NO_ENDPOINT)
       await setFault({ endpoint: failingEndpoint, failure: 'none', delay: 0 });
     failingEndpoint = endpoint;
-    if (failingEndpoint !== NO_ENDPOINT) await setFault({ endpoint, ...FAILURE_MODES[failureMode] });
+    if (failingEndpoint !== NO_ENDPOINT) await setFault({ endpoint, ...FAULTS_BY_MODE[failureMode] });
   };
   addPanelSection('One answer of the cloud', [
     {

@@ -1,4 +1,4 @@
-import { deleteOldLogs, getAppLogFolder, getLogFileName } from './logFolders';
+import { deleteExpiredLogs, getAppLogFolder, getLogFileName } from './logFolders';
 import type { Simulation } from './Simulation';
 
 const WRITE_DELAY_MS = 2000;
@@ -28,7 +28,7 @@ export class AppLog {
     const lines = this.pendingLines;
     this.pendingLines = '';
     await files.append(`${folder}/${fileName}`, lines);
-    if (fileName !== this.lastFileName) await deleteOldLogs(files, folder, clock.now());
+    if (fileName !== this.lastFileName) await deleteExpiredLogs(files, folder, clock.now());
     this.lastFileName = fileName;
   }
 }

@@ -1,6 +1,6 @@
-import { bluetoothOffFailure } from './failures';
+import { createBluetoothOffFailure } from './failures';
 import type { Simulation } from './Simulation';
-import { ADAPTER_OFF, ADAPTER_ON } from './WatchConnections';
+import { BLUETOOTH_OFF_CODE, BLUETOOTH_ON_CODE } from './WatchConnections';
 import type { WatchConnector } from './WatchConnector';
 
 /** The phone's Bluetooth settings. */
@@ -16,10 +16,13 @@ export class BluetoothAdapter {
     phoneState.update({ isBluetoothOn: isOn });
     const [mac = ''] = connections.connectedMacs;
     if (!isOn) {
-      this.connector.cancelAll(bluetoothOffFailure());
+      this.connector.cancelAll(createBluetoothOffFailure());
       connections.disconnectAll();
     }
-    environment.emit('BlueToothEvent', { stateCode: isOn ? ADAPTER_ON : ADAPTER_OFF, address: mac });
+    environment.emit('BlueToothEvent', {
+      stateCode: isOn ? BLUETOOTH_ON_CODE : BLUETOOTH_OFF_CODE,
+      address: mac,
+    });
   }
 
   /**

@@ -8,8 +8,8 @@ export class CancellableTask {
 
   constructor(private readonly clock: Clock) {}
 
-  /** Waits until `start` calls `onResult`. `start` returns a function that cleans up afterwards. */
-  waitFor<Result>(start: (onResult: (result: Result) => void) => () => void): Promise<Result> {
+  /** Waits until `subscribe` calls `onResult`. `subscribe` returns a function that cleans up afterwards. */
+  waitFor<Result>(subscribe: (onResult: (result: Result) => void) => () => void): Promise<Result> {
     return new Promise((resolve, reject) => {
       if (this.isCancelled) {
         reject(this.cancelReason);
@@ -19,7 +19,7 @@ export class CancellableTask {
         cleanUp();
         reject(reason);
       };
-      const cleanUp = start((result) => {
+      const cleanUp = subscribe((result) => {
         this.cancelHandlers.delete(cancelWait);
         cleanUp();
         resolve(result);

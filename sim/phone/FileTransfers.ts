@@ -6,14 +6,14 @@ import type { RecordSync } from './RecordSync';
 import type { Simulation } from './Simulation';
 
 const MIN_BATTERY_PERCENT = 20;
-const PROGRESS_STEP = 5;
+const PROGRESS_STEP_PERCENT = 5;
 const STEP_DURATION_MS = 250;
 
 /** How a transfer has ended. The numbers are used in its last event. A cancelled transfer has no such event. */
 export const TransferEnd = { done: 1, failed: 2, cancelled: undefined } as const;
 type TransferEnd = (typeof TransferEnd)[keyof typeof TransferEnd];
 
-type NegotiationStatus = Exclude<NegotiationResult, number>;
+type NegotiationCode = Exclude<NegotiationResult, number>;
 
 interface FileTransfer {
   fileType: 'face' | 'firmware' | 'GPS data';
@@ -35,7 +35,7 @@ export class FileTransfers {
   ) {}
 
   isBatteryLow(watch: SimulatedWatch): boolean {
-    watch.recordUntilNow();
+    watch.createRecordsUntilNow();
     const { battery, isCharging } = watch.state.value;
     return !isCharging && battery < MIN_BATTERY_PERCENT;
   }
@@ -48,10 +48,10 @@ export class FileTransfers {
   /**
    * Asks the watch whether it accepts a file. While it is still sending records, the final result follows as an event.
    */
-  negotiate(watch: SimulatedWatch): NegotiationStatus {
-    const recordsPromise = this.recordSync.getRunningSync(watch);
-    if (!recordsPromise || this.findBlocker(watch)) return this.completeNegotiation(watch);
-    void recordsPromise.then(() => {
+  negotiate(watch: SimulatedWatch): NegotiationCode {
+    const syncPromise = this.recordSync.getRunningSync(watch);
+    if (!syncPromise || this.findBlockerCode(watch)) return this.completeNegotiation(watch);
+    void syncPromise.then(() => {
       if (!this.simulation.connections.isConnected(watch.mac)) return;
       const value = this.completeNegotiation(watch);
       this.simulation.environment.emit(DeviceEvents.update_event, { category: 'NegotiationEnd', value });
@@ -59,19 +59,19 @@ export class FileTransfers {
     return '11';
   }
 
-  private completeNegotiation(watch: SimulatedWatch): NegotiationStatus {
-    const blocker = this.findBlocker(watch);
-    if (!blocker) this.readyWatches.add(watch);
-    return blocker ?? '1';
+  private completeNegotiation(watch: SimulatedWatch): NegotiationCode {
+    const blockerCode = this.findBlockerCode(watch);
+    if (!blockerCode) this.readyWatches.add(watch);
+    return blockerCode ?? '1';
   }
 
-  private findBlocker(watch: SimulatedWatch): NegotiationStatus | undefined {
+  private findBlockerCode(watch: SimulatedWatch): NegotiationCode | undefined {
     if (this.isBatteryLow(watch)) return '12';
     return this.runningTransfer || watch.state.value.isOnCall ? '10' : undefined;
   }
 
   /** Fails if the battery is low, or if the watch hasn't agreed to accept a file. Each agreement is for one file. */
-  consumeAgreement(watch: SimulatedWatch): void {
+  consumeTransferAgreement(watch: SimulatedWatch): void {
     if (this.isBatteryLow(watch))
       throw new OperationFailure(CommandFailureCode.batteryLow, 'The battery is too low');
     if (!this.readyWatches.delete(watch))
@@ -86,7 +86,7 @@ export class FileTransfers {
     const transfer = { ...options, progress: 0, isStopped: false, result: TransferEnd.done as TransferEnd };
     this.runningTransfer = transfer;
     try {
-      for (; transfer.progress <= 100 && !transfer.isStopped; transfer.progress += PROGRESS_STEP) {
+      for (; transfer.progress <= 100 && !transfer.isStopped; transfer.progress += PROGRESS_STEP_PERCENT) {
         if (options.byteCount > 0) options.onProgress(transfer.progress);
         await connectionTask.wait(STEP_DURATION_MS);
       }

@@ -1,13 +1,18 @@
 import { DeviceEvents } from '../../src/device/enumerations';
 import type { SportLinkDataEvent } from '../../src/platform/eventPayloads';
 import type { SimulatedWatch } from '../watch/SimulatedWatch';
-import { getSportByCode, getSportValues, getWorkoutValues, type Workout } from '../watch/sports';
+import {
+  getSportByCode,
+  getSportSpecificValues,
+  getWorkoutMeasurements,
+  type Workout,
+} from '../watch/sports';
 import type { Simulation } from './Simulation';
 
 const TICK_MS = 1000;
 
 /** The watch reports more steps and calories than the phone, so that you can see whose values the app shows. */
-const WATCH_FACTOR = 1.04;
+const WATCH_MEASUREMENT_FACTOR = 1.04;
 const DISTANCE_INDEX = 1;
 
 interface RunningWorkout {
@@ -15,7 +20,7 @@ interface RunningWorkout {
   workout: Workout;
   isPaused: boolean;
   /** Always true on Android. On iOS, the app has to request the values first. */
-  shouldSendValues: boolean;
+  shouldSendMeasurements: boolean;
 }
 
 /** A workout on the phone that a watch has joined. The watch sends its values while it is connected. */
@@ -29,15 +34,15 @@ export class JoinedWorkout {
   }
 
   start(watch: SimulatedWatch, sportCode: number): void {
-    const shouldSendValues = this.simulation.os === 'android';
+    const shouldSendMeasurements = this.simulation.os === 'android';
     const now = this.getUnixSeconds();
     const workout = { sport: getSportByCode(sportCode), start: now, end: now, duration: 0 };
-    this.runningWorkout = { watch, workout, isPaused: false, shouldSendValues };
+    this.runningWorkout = { watch, workout, isPaused: false, shouldSendMeasurements };
     this.scheduleTick(this.runningWorkout);
   }
 
-  startSendingValues(): void {
-    if (this.runningWorkout) this.runningWorkout.shouldSendValues = true;
+  startSendingMeasurements(): void {
+    if (this.runningWorkout) this.runningWorkout.shouldSendMeasurements = true;
   }
 
   setPaused(isPaused: boolean): void {
@@ -45,7 +50,7 @@ export class JoinedWorkout {
   }
 
   end(): void {
-    this.runningWorkout?.watch.recordHeartRate(this.runningWorkout.workout);
+    this.runningWorkout?.watch.addHeartRateRecords(this.runningWorkout.workout);
     this.runningWorkout = undefined;
   }
 
@@ -64,28 +69,28 @@ export class JoinedWorkout {
     this.simulation.environment.clock.setTimeout(() => {
       if (runningWorkout !== this.runningWorkout) return;
       if (!runningWorkout.isPaused) {
-        const { watch, workout, shouldSendValues } = runningWorkout;
+        const { watch, workout, shouldSendMeasurements } = runningWorkout;
         runningWorkout.workout = { ...workout, end: this.getUnixSeconds(), duration: workout.duration + 1 };
         watch.saveWorkout(runningWorkout.workout);
-        if (shouldSendValues && this.simulation.connections.isConnected(watch.mac))
-          this.emitValues(runningWorkout.workout);
+        if (shouldSendMeasurements && this.simulation.connections.isConnected(watch.mac))
+          this.emitMeasurements(runningWorkout.workout);
       }
       this.scheduleTick(runningWorkout);
     }, TICK_MS);
   }
 
-  private emitValues(workout: Workout): void {
+  private emitMeasurements(workout: Workout): void {
     const { sport, duration } = workout;
-    const increasedWorkout = { sport, duration: duration * WATCH_FACTOR };
-    const { kilocalories, heartRate } = getWorkoutValues(increasedWorkout);
-    const sportValues = getSportValues(increasedWorkout);
-    sportValues[DISTANCE_INDEX] = getSportValues(workout)[DISTANCE_INDEX];
+    const increasedWorkout = { sport, duration: duration * WATCH_MEASUREMENT_FACTOR };
+    const { kilocalories, heartRate } = getWorkoutMeasurements(increasedWorkout);
+    const sportSpecificValues = getSportSpecificValues(increasedWorkout);
+    sportSpecificValues[DISTANCE_INDEX] = getSportSpecificValues(workout)[DISTANCE_INDEX];
     const toHex = (value: number, length: number) => Math.round(value).toString(16).padStart(length, '0');
     this.emitEvent({
       sportLinkData: 'data',
       heartValue: toHex(heartRate + (duration % 5), 2),
       calorie: toHex(kilocalories, 4),
-      sportValue: sportValues.map((value) => toHex(value, 8)).join(''),
+      sportValue: sportSpecificValues.map((value) => toHex(value, 8)).join(''),
     });
   }
 

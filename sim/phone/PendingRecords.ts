@@ -50,9 +50,9 @@ export class PendingRecords {
 
   /** Removes records. A record is removed only if its fields match the stored ones. */
   removeRecords(records: readonly StoredWatchRecord[]): void {
-    const removedById = new Map(records.map((record) => [Number(record.id), record]));
+    const removedRecordsById = new Map(records.map((record) => [Number(record.id), record]));
     const shouldRemove = (batch: PendingBatch, record: PendingRecord) => {
-      const removedRecord = removedById.get(record[0]);
+      const removedRecord = removedRecordsById.get(record[0]);
       return removedRecord !== undefined && isSameRecord(removedRecord, this.toStoredRecord(batch, record));
     };
     const { pendingRecordsState } = this.simulation;
@@ -62,12 +62,12 @@ export class PendingRecords {
     pendingRecordsState.update({ batches });
   }
 
-  getPath(file: string): string {
-    return `${this.simulation.environment.files.documents}/${file}`;
+  getDocumentPath(fileName: string): string {
+    return `${this.simulation.environment.files.documentsFolder}/${fileName}`;
   }
 
   private getTrackPath(mac: string, start: number): string {
-    return this.getPath(`${mac}_${start}.txt`);
+    return this.getDocumentPath(`${mac}_${start}.txt`);
   }
 
   private toStoredRecord(

@@ -18,7 +18,7 @@ const LOCATION_PERMISSIONS: readonly PhonePermission[] = [
 export class PhoneMotion {
   private sport: WatchSport = 'outdoor_running';
   private isMoving = false;
-  private metres = 0;
+  private distanceMetres = 0;
   private steps = 0;
   private runId = 0;
   /** Speed that the real device measures, in metres per second. */
@@ -33,7 +33,7 @@ export class PhoneMotion {
   }
 
   reset(): void {
-    this.metres = 0;
+    this.distanceMetres = 0;
     this.steps = 0;
   }
 
@@ -53,9 +53,9 @@ export class PhoneMotion {
    * Emits the event of Android's workout service. The app uses it as the clock of the workout, even without a GPS
    * position.
    */
-  async emitLocation(seconds: number): Promise<void> {
+  async emitLocation(elapsedSeconds: number): Promise<void> {
     const location = await this.getPositionJson();
-    const event = { sportTimes: seconds, steps: Math.round(this.steps) };
+    const event = { sportTimes: elapsedSeconds, steps: Math.round(this.steps) };
     this.simulation.environment.emit(DeviceEvents.location_event, location ? { ...event, location } : event);
   }
 
@@ -64,7 +64,7 @@ export class PhoneMotion {
     emit(DeviceEvents.phone_event, {
       type: 'sport_step',
       steps: Math.round(this.steps),
-      distance: Math.round(this.metres),
+      distance: Math.round(this.distanceMetres),
     });
   }
 
@@ -73,13 +73,13 @@ export class PhoneMotion {
     const { phoneState, environment } = this.simulation;
     const { journey, isPositioningOn, permissions, signal } = phoneState.value;
     // The panel exists only in a browser. On a real phone, the system checks the permissions itself.
-    const hasPermission =
+    const hasLocationPermission =
       !environment.hasPanel || permissions.some((permission) => LOCATION_PERMISSIONS.includes(permission));
-    if (!isPositioningOn || !hasPermission || journey === 'without a fix') return null;
+    if (!isPositioningOn || !hasLocationPermission || journey === 'without a fix') return null;
     const devicePosition =
       journey === 'with this machine' ? await environment.getDevicePosition() : undefined;
     this.deviceSpeed = Math.max(0, devicePosition?.speed ?? 0);
-    const position = journey === 'with this machine' ? devicePosition : getPositionAfter(this.metres);
+    const position = journey === 'with this machine' ? devicePosition : getPositionAfter(this.distanceMetres);
     if (!position) return null;
     const { accuracy, level } = GPS_SIGNALS[signal];
     return JSON.stringify({
@@ -110,7 +110,7 @@ export class PhoneMotion {
     this.simulation.environment.clock.setTimeout(() => {
       if (runId !== this.runId) return;
       if (this.metresPerSecond > 0) {
-        this.metres += this.metresPerSecond;
+        this.distanceMetres += this.metresPerSecond;
         this.steps += SPORT_PROFILES[this.sport].stepsPerMinute / 60;
       }
       onTick();

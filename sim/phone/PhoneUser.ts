@@ -4,12 +4,12 @@ import { CommandFailureCode, OperationFailure } from './failures';
 import type { Simulation } from './Simulation';
 
 /** How long the user stays in the system settings. */
-const SETTINGS_VISIT_MS = 1500;
+const SETTINGS_VISIT_DURATION_MS = 1500;
 
 /** Simulates the user of the phone, who accepts all requests of the app unless the panel says otherwise. */
 export class PhoneUser {
   /** Whether the phone shows something other than the app. */
-  isOutsideApp = false;
+  isAppInBackground = false;
   private settingsVisit: { timer: Timer; finish: () => void } | undefined;
 
   constructor(private readonly simulation: Simulation) {}
@@ -22,7 +22,7 @@ export class PhoneUser {
    * Opens a page of the system settings, where the user makes the change that the app needs. Resolves when the user has
    * returned to the app.
    */
-  visitSystemPage(title: string, changeSetting: () => void = () => undefined): Promise<void> {
+  visitSystemSettings(title: string, changeSetting: () => void = () => undefined): Promise<void> {
     this.leaveApp(
       title,
       this.acceptsRequests ? 'You do what the app asks for.' : 'You leave everything as it is.',
@@ -32,7 +32,10 @@ export class PhoneUser {
         if (this.acceptsRequests) changeSetting();
         resolve();
       };
-      const timer = this.simulation.environment.clock.setTimeout(() => this.openApp(), SETTINGS_VISIT_MS);
+      const timer = this.simulation.environment.clock.setTimeout(
+        () => this.openApp(),
+        SETTINGS_VISIT_DURATION_MS,
+      );
       this.settingsVisit = { timer, finish };
     });
   }
@@ -40,8 +43,8 @@ export class PhoneUser {
   /** Puts the app into the background until the user opens it again. */
   leaveApp(title: string, text = 'Tap to open QIV Watch.'): void {
     this.endSettingsVisit();
-    this.isOutsideApp = true;
-    this.simulation.environment.showSystemPage({ title, text }, () => this.openApp());
+    this.isAppInBackground = true;
+    this.simulation.environment.showSystemScreen({ title, text }, () => this.openApp());
   }
 
   lockPhone(): void {
@@ -50,11 +53,11 @@ export class PhoneUser {
   }
 
   openApp(): void {
-    if (!this.isOutsideApp) return;
+    if (!this.isAppInBackground) return;
     this.endSettingsVisit();
-    this.isOutsideApp = false;
+    this.isAppInBackground = false;
     this.simulation.phoneState.update({ isLocked: false });
-    this.simulation.environment.showSystemPage(undefined, () => undefined);
+    this.simulation.environment.showSystemScreen(undefined, () => undefined);
   }
 
   hasPermission(permission: PhonePermission): boolean {
@@ -62,21 +65,21 @@ export class PhoneUser {
   }
 
   /** Answers a permission prompt of the system. */
-  answerPermissionRequest(requested: readonly PhonePermission[]): void {
+  answerPermissionRequest(requestedPermissions: readonly PhonePermission[]): void {
     const { phoneState } = this.simulation;
     const { permissions, refusals } = phoneState.value;
     if (this.acceptsRequests)
-      phoneState.update({ permissions: [...new Set([...permissions, ...requested])] });
-    else phoneState.update({ refusals: [...refusals, ...requested] });
+      phoneState.update({ permissions: [...new Set([...permissions, ...requestedPermissions])] });
+    else phoneState.update({ refusals: [...refusals, ...requestedPermissions] });
   }
 
   countRefusals(permission: PhonePermission): number {
     return this.simulation.phoneState.value.refusals.filter((refused) => refused === permission).length;
   }
 
-  requirePermission(permission: string): void {
+  requireConsent(resource: string): void {
     if (!this.acceptsRequests)
-      throw new OperationFailure(CommandFailureCode.other, `No permission for ${permission}`);
+      throw new OperationFailure(CommandFailureCode.other, `No permission for ${resource}`);
   }
 
   private endSettingsVisit(): void {

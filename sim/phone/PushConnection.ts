@@ -27,13 +27,13 @@ export class PushConnection {
       username: String(userName),
       password: psdToken,
     });
-    const isCurrent = () => this.connectionId === connectionId;
-    const reportDisconnect = () => {
-      if (isCurrent()) this.emitStatus(STATUS_DISCONNECTED);
+    const isCurrentConnection = () => this.connectionId === connectionId;
+    const emitDisconnected = () => {
+      if (isCurrentConnection()) this.emitConnectionStatus(STATUS_DISCONNECTED);
     };
     // Don't remove this listener, because the client can fail even after it has ended.
-    client.on('error', reportDisconnect);
-    if (!isCurrent()) {
+    client.on('error', emitDisconnected);
+    if (!isCurrentConnection()) {
       client.end(true);
       return;
     }
@@ -41,16 +41,16 @@ export class PushConnection {
     client.on('connect', () => {
       client.subscribe(`phones/${placeId}/${clientId}`, { qos: 1 }, (error) => {
         if (error) return;
-        this.emitStatus(STATUS_CONNECTED);
+        this.emitConnectionStatus(STATUS_CONNECTED);
         this.simulation.environment.emit('UmpushEvent', {
           category: 'INIT_TOKEN',
           message: `push-${clientId}`,
         });
       });
     });
-    client.on('close', reportDisconnect);
+    client.on('close', emitDisconnected);
     client.on('message', (_topic, payload) => {
-      if (isCurrent()) this.handleMessage(JSON.parse(payload.toString()) as PushMessage);
+      if (isCurrentConnection()) this.handleMessage(JSON.parse(payload.toString()) as PushMessage);
     });
   }
 
@@ -66,14 +66,14 @@ export class PushConnection {
       return;
     }
     // Android wraps the content of a message.
-    const content = this.simulation.os === 'android' ? { custom: JSON.stringify(message) } : message;
+    const payload = this.simulation.os === 'android' ? { custom: JSON.stringify(message) } : message;
     this.simulation.environment.emit('UmpushEvent', {
       category: 'NOTIFY_MSG',
-      message: JSON.stringify(content),
+      message: JSON.stringify(payload),
     });
   }
 
-  private emitStatus(status: number): void {
+  private emitConnectionStatus(status: number): void {
     this.emitLoginEvent('MQTT_STATUS', status);
   }
 

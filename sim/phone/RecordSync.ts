@@ -4,7 +4,7 @@ import type { PendingRecords } from './PendingRecords';
 import type { Simulation } from './Simulation';
 
 /** The phone emits no event for resting heart rates. The app finds them when it uploads the stored records. */
-const RESTING_HEART_RATE_ID = Number.parseInt(SportFunctionType.resting_heart_rate, 16);
+const RESTING_HEART_RATE_FUNCTION_ID = Number.parseInt(SportFunctionType.resting_heart_rate, 16);
 const BATCH_SIZE = 100;
 const BATCH_DURATION_MS = 60;
 
@@ -38,9 +38,9 @@ export class RecordSync {
   private async fetchRecords(watch: SimulatedWatch): Promise<void> {
     const connectionTask = this.simulation.connections.getConnectionTask(watch);
     const { emit } = this.simulation.environment;
-    for (const group of watch.getUnsentRecords()) {
-      for (let startIndex = 0; startIndex < group.length; startIndex += BATCH_SIZE) {
-        const batch = group.slice(startIndex, startIndex + BATCH_SIZE);
+    for (const recordGroup of watch.getPendingRecordGroups()) {
+      for (let startIndex = 0; startIndex < recordGroup.length; startIndex += BATCH_SIZE) {
+        const batch = recordGroup.slice(startIndex, startIndex + BATCH_SIZE);
         await this.pendingRecords.writeTracks(watch.mac, batch);
         await connectionTask.wait(BATCH_DURATION_MS);
 
@@ -49,7 +49,7 @@ export class RecordSync {
         this.pendingRecords.addRecords(watch.mac, batch);
         watch.deleteRecords(batch);
         const functionId = batch[0]?.functionId;
-        if (functionId === RESTING_HEART_RATE_ID) continue;
+        if (functionId === RESTING_HEART_RATE_FUNCTION_ID) continue;
         emit(DeviceEvents.device_base_event, {
           category: String(functionId),
           value: JSON.stringify(batch.map((record) => record.data)),

@@ -1,7 +1,7 @@
 import { DeviceEvents } from '../../src/device/enumerations';
 import type { SimulatedWatch } from '../watch/SimulatedWatch';
 import { CancellableTask } from './CancellableTask';
-import { bluetoothOffFailure } from './failures';
+import { createBluetoothOffFailure } from './failures';
 import type { Simulation } from './Simulation';
 
 const SCAN_DURATION_MS = 6000;
@@ -18,7 +18,7 @@ export class Scanner {
    * string.
    */
   async findWatches(mac: string): Promise<string> {
-    if (!this.simulation.phoneState.value.isBluetoothOn) throw bluetoothOffFailure();
+    if (!this.simulation.phoneState.value.isBluetoothOn) throw createBluetoothOffFailure();
     this.cancel();
     const { clock, emit } = this.simulation.environment;
     const scan = new CancellableTask(clock);
@@ -55,10 +55,10 @@ export class Scanner {
     return watches.filter((watch) => {
       const { boundTo } = watch.state.value;
       // Leave out the watches of other users, which are connected to other phones.
-      const isWanted = mac
+      const matchesSearch = mac
         ? watch.mac === mac.toLowerCase()
         : !boundTo || boundTo === phoneState.value.userId;
-      return watch.isReachable && !connections.isConnected(watch.mac) && isWanted;
+      return watch.isReachable && !connections.isConnected(watch.mac) && matchesSearch;
     });
   }
 }

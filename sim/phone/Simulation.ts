@@ -4,10 +4,10 @@ import { DEMO_WATCHES } from '../watch/demoWatches';
 import { PersistentState } from '../watch/PersistentState';
 import { SimulatedWatch } from '../watch/SimulatedWatch';
 import { NEW_WATCHES } from '../watch/watchInfo';
+import { toAlternativeFormat } from './alternativeFormats';
 import type { SimulationEnvironment } from './environment';
 import type { FailureMode } from './failures';
-import { toOtherFormat } from './otherFormats';
-import { createPhoneState, type PendingRecordsState, type PhoneState } from './state';
+import { createDefaultPhoneState, type PendingRecordsState, type PhoneState } from './state';
 import { WatchConnections } from './WatchConnections';
 
 /** A simulated phone and the watches around it. */
@@ -20,7 +20,7 @@ export class Simulation {
   /** Delays and failures of the phone's operations, as set on the panel. */
   readonly faults = { delayMs: 0, failureModes: new Map<string, FailureMode>() };
   /** Whether results and events are sent in their alternative format, if they have one. */
-  usesOtherFormats = false;
+  usesAlternativeFormats = false;
   readonly environment: SimulationEnvironment;
 
   constructor(
@@ -30,24 +30,24 @@ export class Simulation {
     const { storage, clock } = environment;
     this.environment = {
       ...environment,
-      emit: (event, payload) => environment.emit(event, this.applyOtherFormat(event, payload)),
+      emit: (event, payload) => environment.emit(event, this.toSelectedFormat(event, payload)),
     };
     // The panel exists only in a browser. On a real phone, use the phone's own position.
     const movement = environment.hasPanel ? 'as the workout' : 'with this machine';
     this.phoneState = new PersistentState(
       storage,
       'simulation/phone',
-      createPhoneState(environment.createId(), movement),
+      createDefaultPhoneState(environment.createId(), movement),
     );
     this.pendingRecordsState = new PersistentState<PendingRecordsState>(storage, 'simulation/shelf', {
       nextId: 1,
       batches: [],
     });
     this.watches = [...NEW_WATCHES, ...DEMO_WATCHES].map(
-      (model) => new SimulatedWatch(model, storage, clock.now),
+      (watchInfo) => new SimulatedWatch(watchInfo, storage, clock.now),
     );
     this.connections = new WatchConnections(this.environment);
-    this.whenReady = this.load();
+    this.whenReady = this.loadStates();
   }
 
   /**
@@ -58,15 +58,15 @@ export class Simulation {
   }
 
   /** Converts a result, an event or a failure to its alternative format, if that is switched on. */
-  applyOtherFormat<Value>(name: string, value: Value): Value {
-    return this.usesOtherFormats ? (toOtherFormat(name, value) as Value) : value;
+  toSelectedFormat<Value>(name: string, value: Value): Value {
+    return this.usesAlternativeFormats ? (toAlternativeFormat(name, value) as Value) : value;
   }
 
   findWatch(mac: string): SimulatedWatch | undefined {
     return this.watches.find((watch) => watch.mac === mac.toLowerCase());
   }
 
-  private async load(): Promise<void> {
+  private async loadStates(): Promise<void> {
     await Promise.all(
       [this.phoneState, this.pendingRecordsState, ...this.watches].map((state) => state.load()),
     );

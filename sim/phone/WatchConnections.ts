@@ -1,14 +1,14 @@
 import type { SimulatedWatch } from '../watch/SimulatedWatch';
 import { CancellableTask } from './CancellableTask';
 import type { SimulationEnvironment } from './environment';
-import { notConnectedFailure } from './failures';
+import { createNotConnectedFailure } from './failures';
 
-const FIRST_REPORT_DELAY_MS = 2000;
-const REPORT_INTERVAL_MS = 60_000;
+const FIRST_EVENT_DELAY_MS = 2000;
+const EVENT_INTERVAL_MS = 60_000;
 
-const CONNECTION_LOST = 3;
-export const ADAPTER_OFF = 10;
-export const ADAPTER_ON = 12;
+const CONNECTION_LOST_CODE = 3;
+export const BLUETOOTH_OFF_CODE = 10;
+export const BLUETOOTH_ON_CODE = 12;
 
 /**
  * The connections between the phone and its watches. Each one has a task for the operations that need it. The task is
@@ -29,19 +29,19 @@ export class WatchConnections {
   }
 
   connect(watch: SimulatedWatch): void {
-    const isNew = !this.connectionsByMac.has(watch.mac);
-    if (isNew)
+    const isNewConnection = !this.connectionsByMac.has(watch.mac);
+    if (isNewConnection)
       this.connectionsByMac.set(watch.mac, { watch, task: new CancellableTask(this.environment.clock) });
     this.environment.emit('ConnectEvent', { mac: watch.mac, connected: true });
     // The reports fail when the connection ends.
-    if (isNew) this.sendReports(watch).catch(() => undefined);
+    if (isNewConnection) this.emitWatchEvents(watch).catch(() => undefined);
   }
 
   disconnect(mac: string): void {
     const connection = this.connectionsByMac.get(mac.toLowerCase());
     if (!connection) return;
     this.connectionsByMac.delete(mac.toLowerCase());
-    connection.task.cancel(notConnectedFailure());
+    connection.task.cancel(createNotConnectedFailure());
     this.environment.emit('ConnectEvent', { mac: mac.toLowerCase(), connected: false });
   }
 
@@ -49,7 +49,7 @@ export class WatchConnections {
   loseConnection(mac: string): void {
     if (!this.isConnected(mac)) return;
     this.disconnect(mac);
-    this.environment.emit('BlueToothEvent', { stateCode: CONNECTION_LOST, address: mac });
+    this.environment.emit('BlueToothEvent', { stateCode: CONNECTION_LOST_CODE, address: mac });
   }
 
   disconnectAll(): void {
@@ -57,27 +57,27 @@ export class WatchConnections {
   }
 
   /** Returns the connected watch with this MAC address, or the latest one if `mac` is empty. */
-  getWatch(mac = ''): SimulatedWatch {
+  getConnectedWatch(mac = ''): SimulatedWatch {
     const connection = this.connectionsByMac.get(mac.toLowerCase() || (this.connectedMacs[0] ?? ''));
-    if (!connection) throw notConnectedFailure();
+    if (!connection) throw createNotConnectedFailure();
     return connection.watch;
   }
 
   getConnectionTask(watch: SimulatedWatch): CancellableTask {
     const connection = this.connectionsByMac.get(watch.mac);
-    if (!connection) throw notConnectedFailure();
+    if (!connection) throw createNotConnectedFailure();
     return connection.task;
   }
 
   /** Sends the serial number of a connected watch, and then its battery level and heart rate at regular intervals. */
-  private async sendReports(watch: SimulatedWatch): Promise<void> {
+  private async emitWatchEvents(watch: SimulatedWatch): Promise<void> {
     const { emit } = this.environment;
     const task = this.getConnectionTask(watch);
-    await task.wait(FIRST_REPORT_DELAY_MS);
+    await task.wait(FIRST_EVENT_DELAY_MS);
     const { serialNumber } = watch.info;
     if (serialNumber) emit('DeviceBaseEvent', { category: 'SerialNumber', result: serialNumber });
-    for (; ; await task.wait(REPORT_INTERVAL_MS)) {
-      watch.recordUntilNow();
+    for (; ; await task.wait(EVENT_INTERVAL_MS)) {
+      watch.createRecordsUntilNow();
       emit('DeviceBaseEvent', watch.getBatteryEvent());
       emit('DeviceBaseEvent', { category: 'currentHeart', value: watch.getHeartRateData() });
     }

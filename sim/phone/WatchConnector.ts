@@ -3,7 +3,12 @@ import type { ExtendEvent } from '../../src/platform/eventPayloads';
 import type { DeviceBindParams, ReconnectParams } from '../../src/platform/native/watchConnection';
 import type { SimulatedWatch } from '../watch/SimulatedWatch';
 import { CancellableTask } from './CancellableTask';
-import { bluetoothOffFailure, ConnectionFailureCode, OperationFailure, unreachableFailure } from './failures';
+import {
+  ConnectionFailureCode,
+  createBluetoothOffFailure,
+  createUnreachableFailure,
+  OperationFailure,
+} from './failures';
 import { pairWatch } from './pairing';
 import type { Simulation } from './Simulation';
 
@@ -23,7 +28,7 @@ export class WatchConnector {
   constructor(private readonly simulation: Simulation) {}
 
   /** MAC address of the watch that is waiting for its wearer's confirmation. */
-  get macToConfirm(): string | undefined {
+  get macAwaitingConfirmation(): string | undefined {
     return this.pendingConfirmation?.mac;
   }
 
@@ -42,7 +47,7 @@ export class WatchConnector {
   addWatch(mac: string, params: DeviceBindParams): Promise<void> {
     return this.startAttempt(mac, async (attempt) => {
       this.emitProgress(10);
-      const watch = await this.waitUntilReachable(attempt, mac);
+      const watch = await this.findReachableWatch(attempt, mac);
       for (const progress of [25, 40, 55]) {
         this.emitProgress(progress);
         await attempt.wait(STEP_DURATION_MS);
@@ -50,7 +55,7 @@ export class WatchConnector {
       this.emitProgress(CONFIRMATION_PERCENT);
       await this.waitForConfirmation(attempt, watch);
       this.emitProgress(75);
-      await this.addToAccount(watch, params);
+      await this.addWatchToAccount(watch, params);
       // The cloud has accepted the watch, so it stays added even if the user cancels now.
       pairWatch(this.simulation, watch);
       watch.state.update({ boundTo: String(params.userId) });
@@ -66,12 +71,12 @@ export class WatchConnector {
         new OperationFailure(ConnectionFailureCode.other, 'Another watch is being added'),
       );
     return this.startAttempt(mac, async (attempt) => {
-      this.emitStep({ category: 'startAnimate' });
-      const watch = await this.waitUntilReachable(attempt, mac);
+      this.emitExtendEvent({ category: 'startAnimate' });
+      const watch = await this.findReachableWatch(attempt, mac);
       const { boundTo } = watch.state.value;
       if (boundTo !== null && boundTo !== String(params.userId)) {
         const { pid, color } = watch.info;
-        this.emitStep({ category: 'pushAddScreen', pid, color });
+        this.emitExtendEvent({ category: 'pushAddScreen', pid, color });
         return;
       }
       pairWatch(this.simulation, watch);
@@ -80,26 +85,29 @@ export class WatchConnector {
     });
   }
 
-  private async startAttempt(mac: string, run: (attempt: CancellableTask) => Promise<void>): Promise<void> {
-    const key = mac.toLowerCase();
-    this.cancel(key);
+  private async startAttempt(
+    mac: string,
+    runAttempt: (attempt: CancellableTask) => Promise<void>,
+  ): Promise<void> {
+    const normalizedMac = mac.toLowerCase();
+    this.cancel(normalizedMac);
     const attempt = new CancellableTask(this.simulation.environment.clock);
-    this.attemptsByMac.set(key, attempt);
+    this.attemptsByMac.set(normalizedMac, attempt);
     try {
-      await run(attempt);
+      await runAttempt(attempt);
     } finally {
-      if (this.attemptsByMac.get(key) === attempt) this.attemptsByMac.delete(key);
+      if (this.attemptsByMac.get(normalizedMac) === attempt) this.attemptsByMac.delete(normalizedMac);
     }
   }
 
-  private async waitUntilReachable(attempt: CancellableTask, mac: string): Promise<SimulatedWatch> {
+  private async findReachableWatch(attempt: CancellableTask, mac: string): Promise<SimulatedWatch> {
     const { phoneState } = this.simulation;
-    if (!phoneState.value.isBluetoothOn) throw bluetoothOffFailure();
+    if (!phoneState.value.isBluetoothOn) throw createBluetoothOffFailure();
     await attempt.wait(CONNECT_DURATION_MS);
     const watch = this.simulation.findWatch(mac);
     if (!watch?.isReachable) {
       await attempt.wait(UNREACHABLE_DELAY_MS);
-      throw unreachableFailure();
+      throw createUnreachableFailure();
     }
     if (phoneState.value.pairedWatches.includes(watch.mac) && !watch.state.value.isPaired) {
       throw new OperationFailure(ConnectionFailureCode.pairingRemoved, 'Peer_removed_pairing_information');
@@ -124,7 +132,7 @@ export class WatchConnector {
     }
   }
 
-  private async addToAccount(watch: SimulatedWatch, params: DeviceBindParams): Promise<void> {
+  private async addWatchToAccount(watch: SimulatedWatch, params: DeviceBindParams): Promise<void> {
     try {
       await this.simulation.environment.cloud.bindWatch(watch.info, params);
     } catch (error) {
@@ -138,14 +146,14 @@ export class WatchConnector {
   private completeConnection(watch: SimulatedWatch, { userId }: ReconnectParams): void {
     this.simulation.phoneState.update({ userId: String(userId) });
     this.simulation.connections.connect(watch);
-    this.emitStep({ category: 'syncTime' });
+    this.emitExtendEvent({ category: 'syncTime' });
   }
 
   private emitProgress(progress: number): void {
     this.simulation.environment.emit(DeviceEvents.bindDevice_progress_event, { progress, category: 'bind' });
   }
 
-  private emitStep(step: ExtendEvent): void {
-    this.simulation.environment.emit(DeviceEvents.extend_event, step);
+  private emitExtendEvent(event: ExtendEvent): void {
+    this.simulation.environment.emit(DeviceEvents.extend_event, event);
   }
 }

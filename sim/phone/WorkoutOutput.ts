@@ -11,7 +11,7 @@ export class WorkoutOutput {
   private lastNotice: Partial<WorkoutSummary> = {};
   private lastSpokenText = '';
 
-  constructor(private readonly voice: SimulationEnvironment['speech']) {}
+  constructor(private readonly speech: SimulationEnvironment['speech']) {}
 
   addPosition(point: GpsPoint): void {
     this.positionCount++;
@@ -20,13 +20,13 @@ export class WorkoutOutput {
 
   /** Updates the notification. Empty values don't replace the previous ones. */
   updateNotice(summary: WorkoutSummary): void {
-    const changedEntries = Object.entries(summary).filter(([, value]) => value !== '');
-    this.lastNotice = { ...this.lastNotice, ...Object.fromEntries(changedEntries) };
+    const nonEmptyEntries = Object.entries(summary).filter(([, value]) => value !== '');
+    this.lastNotice = { ...this.lastNotice, ...Object.fromEntries(nonEmptyEntries) };
   }
 
   speak(text: string, language?: string): void {
     this.lastSpokenText = text;
-    this.voice.speak(text, language);
+    this.speech.speak(text, language);
   }
 
   describePositions(): string {

@@ -1,8 +1,8 @@
-let handler = () => false;
+let backKeyHandler = () => false;
 let hasHistoryEntry = false;
 
 export function pressBackKey(): boolean {
-  return handler();
+  return backKeyHandler();
 }
 
 /**
@@ -10,7 +10,7 @@ export function pressBackKey(): boolean {
  * catches the back button. Browsers skip entries that were added without user input, so it is added at the first touch.
  */
 export function listenToBackKey(newHandler: () => boolean): void {
-  handler = newHandler;
+  backKeyHandler = newHandler;
   window.addEventListener('pointerdown', addHistoryEntry, { capture: true });
   // Text fields don't pass their key events on, so this listens in the capture phase. The timer gives other handlers of
   // Escape the chance to call `preventDefault` first.

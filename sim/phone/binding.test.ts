@@ -1,5 +1,5 @@
 import { NEW_WATCHES, type WatchInfo } from '../watch/watchInfo';
-import { bind, reconnect, startBinding, startPhone, type TestPhone } from './testing';
+import { bindWatch, createTestPhone, reconnectWatch, startBinding, type TestPhone } from './testing';
 
 const [watchInfo, secondWatchInfo] = NEW_WATCHES as [WatchInfo, WatchInfo];
 
@@ -20,7 +20,7 @@ const getWatch = (phone: TestPhone) => {
 };
 
 it('waits for the wearer at 65 percent, then sets the time and connects', async () => {
-  const phone = startPhone('android');
+  const phone = createTestPhone('android');
   const bindingPromise = startBinding(phone, watchInfo);
   await jest.advanceTimersByTimeAsync(3000);
   const getProgress = () =>
@@ -51,7 +51,7 @@ const failures: [string, string, (phone: TestPhone) => void][] = [
 ];
 
 it.each(failures)('fails when %s, and works at the next attempt', async (_name, code, causeFailure) => {
-  const phone = startPhone('android');
+  const phone = createTestPhone('android');
   const failurePromise = startBinding(phone, watchInfo).catch((error) => error);
   await jest.advanceTimersByTimeAsync(3000);
   causeFailure(phone);
@@ -60,29 +60,29 @@ it.each(failures)('fails when %s, and works at the next attempt', async (_name, 
   expect(await phone.modules.RNIotDevicesManager.getAllConnectedDevice()).toBe('[]');
 
   phone.actions.setBluetooth(true);
-  await bind(phone, watchInfo);
+  await bindWatch(phone, watchInfo);
   expect(await phone.modules.RNIotDevicesManager.isDeviceConnect(watchInfo.mac)).toBe(true);
 });
 
 it('cannot reconnect to a watch that has removed the pairing until the phone removes it, too', async () => {
-  const phone = startPhone('ios');
-  await bind(phone, watchInfo);
+  const phone = createTestPhone('ios');
+  await bindWatch(phone, watchInfo);
   phone.actions.removePairing(getWatch(phone));
-  await expect(reconnect(phone, watchInfo)).rejects.toMatchObject({
+  await expect(reconnectWatch(phone, watchInfo)).rejects.toMatchObject({
     code: '5',
     message: 'Peer_removed_pairing_information',
   });
   phone.modules.Router.pushOpenBluetoothSetting();
   await jest.advanceTimersByTimeAsync(2000);
-  await reconnect(phone, watchInfo);
+  await reconnectWatch(phone, watchInfo);
   expect(phone.simulation.connections.connectedMacs).toEqual([watchInfo.mac]);
 });
 
 it('asks the user to add a watch again after it was reset', async () => {
-  const phone = startPhone('android');
-  await bind(phone, watchInfo);
+  const phone = createTestPhone('android');
+  await bindWatch(phone, watchInfo);
   await phone.modules.RNIotDevicesManager.resetDevice(watchInfo.mac);
-  await reconnect(phone, watchInfo);
+  await reconnectWatch(phone, watchInfo);
   expect(getPayloads(phone, 'ExtendEvent').at(-1)).toEqual({
     category: 'pushAddScreen',
     pid: watchInfo.pid,
@@ -92,16 +92,16 @@ it('asks the user to add a watch again after it was reset', async () => {
 });
 
 it('reports a lost connection when a watch is out of range, and fails to reconnect', async () => {
-  const phone = startPhone('android');
-  await bind(phone, watchInfo);
+  const phone = createTestPhone('android');
+  await bindWatch(phone, watchInfo);
   phone.actions.setInReach(getWatch(phone), false);
   expect(getPayloads(phone, 'ConnectEvent').at(-1)).toEqual({ mac: watchInfo.mac, connected: false });
   expect(getPayloads(phone, 'BlueToothEvent')).toEqual([{ stateCode: 3, address: watchInfo.mac }]);
-  await expect(reconnect(phone, watchInfo)).rejects.toMatchObject({ code: '1' });
+  await expect(reconnectWatch(phone, watchInfo)).rejects.toMatchObject({ code: '1' });
 });
 
 it('emits an event for each watch found, then returns the whole list', async () => {
-  const phone = startPhone('android');
+  const phone = createTestPhone('android');
   const { RNIotDevicesManager } = phone.modules;
   const allWatches = RNIotDevicesManager.scanBLEDevice('');
   await jest.advanceTimersByTimeAsync(6000);
@@ -116,9 +116,9 @@ it('emits an event for each watch found, then returns the whole list', async () 
 });
 
 it('returns only the records of the current user', async () => {
-  const phone = startPhone('ios');
+  const phone = createTestPhone('ios');
   const loadRecords = async () => (await phone.modules.RNIotAppManager.getExeciseDatas(false)) as object[];
-  await bind(phone, watchInfo, '7');
+  await bindWatch(phone, watchInfo, '7');
   await phone.modules.RNIotDevicesManager.queryDataNotUpload('');
   await jest.advanceTimersByTimeAsync(3000);
   const userRecords = await loadRecords();
@@ -126,8 +126,8 @@ it('returns only the records of the current user', async () => {
 
   await phone.modules.RNIotDevicesManager.onDestory();
   expect(await loadRecords()).toEqual([]);
-  await bind(phone, secondWatchInfo, '8');
+  await bindWatch(phone, secondWatchInfo, '8');
   expect(await loadRecords()).toEqual([]);
-  await reconnect(phone, watchInfo, '7');
+  await reconnectWatch(phone, watchInfo, '7');
   expect(await loadRecords()).toEqual(userRecords);
 });

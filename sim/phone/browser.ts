@@ -2,12 +2,12 @@ import type { FileStoreApi } from '../../src/platform/storage/FileStoreApi';
 import { uriToPath } from '../../src/platform/storage/fileUris';
 import { CommandFailureCode, OperationFailure } from './failures';
 
-interface CodeDetector {
+interface QrCodeDetector {
   detect(image: ImageBitmapSource): Promise<{ rawValue: string }[]>;
 }
 
 type BrowserWindow = typeof globalThis & {
-  BarcodeDetector?: new (options: { formats: string[] }) => CodeDetector;
+  BarcodeDetector?: new (options: { formats: string[] }) => QrCodeDetector;
 };
 
 /** Saves a file as a download. On a phone, only the manufacturer's own module can do this. */

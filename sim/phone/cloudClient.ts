@@ -1,5 +1,5 @@
 import { buildSettings } from '../../src/platform/buildSettings';
-import { getCloudUrl } from '../../src/platform/cloudUrls';
+import { hostToUrl } from '../../src/platform/cloudUrls';
 import type { DeviceBindParams } from '../../src/platform/native/watchConnection';
 import { withIdleTimeout } from '../../src/platform/withIdleTimeout';
 import type { WatchInfo } from '../watch/watchInfo';
@@ -8,7 +8,7 @@ const SUCCESS_CODE = 2000;
 const REQUEST_TIMEOUT_MS = 15_000;
 const REACHABILITY_TIMEOUT_MS = 3000;
 
-const OTHER_OWNER_CODES = [3003, 5001];
+const OTHER_OWNER_ERROR_CODES = [3003, 5001];
 
 class CloudError extends Error {
   constructor(
@@ -26,8 +26,10 @@ interface ImageUpload {
   uploadUrl: string;
 }
 
-async function sendRequest(url: string, request?: RequestInit): Promise<unknown> {
-  const response = await withIdleTimeout(REQUEST_TIMEOUT_MS, (signal) => fetch(url, { ...request, signal }));
+async function sendRequest(url: string, requestOptions?: RequestInit): Promise<unknown> {
+  const response = await withIdleTimeout(REQUEST_TIMEOUT_MS, (signal) =>
+    fetch(url, { ...requestOptions, signal }),
+  );
   const { code, message, data } = (await response.json()) as {
     code: number;
     message: string;
@@ -45,7 +47,7 @@ function createJsonRequest(
   return { method, headers: { 'Content-Type': 'application/json', ...headers }, body: JSON.stringify(body) };
 }
 
-const getLocalCloudUrl = (path: string) => `${getCloudUrl(buildSettings.cloudHost)}${path}`;
+const getLocalCloudUrl = (path: string) => `${hostToUrl(buildSettings.cloudHost)}${path}`;
 
 /** Creates the functions with which the phone's native modules and the panel call the cloud. */
 export function createCloudClient(createId: () => string) {
@@ -68,7 +70,7 @@ export function createCloudClient(createId: () => string) {
       };
       const url = `${params.baseUrl}/vm/v4/watch/user/device/add`;
       await sendRequest(url, createJsonRequest('POST', watch, headers)).catch((error) => {
-        throw OTHER_OWNER_CODES.includes(error.code) ? new Error('device_bound') : error;
+        throw OTHER_OWNER_ERROR_CODES.includes(error.code) ? new Error('device_bound') : error;
       });
     },
 

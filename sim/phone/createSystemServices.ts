@@ -8,12 +8,12 @@ import { INSTALLED_APPS } from './installedApps';
 import type { Services } from './services';
 
 /** After this many denials, the system no longer shows a permission prompt. */
-const MAX_REFUSALS = { ios: 1, android: 2 } as const;
+const REFUSALS_UNTIL_BLOCKED = { ios: 1, android: 2 } as const;
 
 const NETWORK_CHECK_INTERVAL_MS = 1000;
 
 /** Languages with an installed voice. */
-const VOICES = ['de-DE', 'en-GB', 'en-US', 'es-ES', 'fr-FR', 'it-IT', 'ja-JP', 'pt-BR', 'zh-CN'];
+const VOICE_LANGUAGES = ['de-DE', 'en-GB', 'en-US', 'es-ES', 'fr-FR', 'it-IT', 'ja-JP', 'pt-BR', 'zh-CN'];
 
 /** Creates the system services of the simulated phone. */
 export function createSystemServices({
@@ -25,7 +25,7 @@ export function createSystemServices({
   const { clock, cloud } = simulation.environment;
   const getPermissionStatus = (name: PhonePermission): PermissionStatus => {
     if (user.hasPermission(name)) return 'granted';
-    return user.countRefusals(name) < MAX_REFUSALS[simulation.os] ? 'denied' : 'blocked';
+    return user.countRefusals(name) < REFUSALS_UNTIL_BLOCKED[simulation.os] ? 'denied' : 'blocked';
   };
   const getPermissionStatuses = (names: readonly PhonePermission[]): PermissionStatuses =>
     Object.fromEntries(names.map((name) => [name, getPermissionStatus(name)]));
@@ -41,9 +41,9 @@ export function createSystemServices({
       return getPermissionStatuses(names);
     },
     isPermissionPromptOpen: () => false,
-    installedApps: async () => (simulation.os === 'android' ? [...INSTALLED_APPS] : []),
+    getInstalledApps: async () => (simulation.os === 'android' ? [...INSTALLED_APPS] : []),
     textToSpeech: {
-      voices: async () => VOICES.map((language) => ({ language, id: `voice ${language}` })),
+      getVoices: async () => VOICE_LANGUAGES.map((language) => ({ language, id: `voice ${language}` })),
       speak: (text, { language }) => workoutOutput.speak(text, language),
       stop: () => simulation.environment.speech.stop(),
     },

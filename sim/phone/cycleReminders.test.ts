@@ -1,9 +1,9 @@
-import { createFactoryLists } from '../watch/lists';
+import { createDefaultLists } from '../watch/lists';
 import { getNextCycleReminder } from './cycleReminders';
 
 const getMarchTime = (day: number, hour = 0) => new Date(2026, 2, day, hour).getTime();
 const cycle = {
-  ...createFactoryLists().cycle,
+  ...createDefaultLists().cycle,
   cycleStartSwitch: true,
   ovulationStartSwitch: true,
   fertileStartSwitch: true,

@@ -6,7 +6,7 @@ const describePhone = (query: string) =>
 it("defaults to an Android phone in the browser's language", () => {
   expect(describePhone('')).toMatchObject({
     os: 'android',
-    version: 34,
+    osVersion: 34,
     window: { width: 390, height: 844 },
     locales: [{ languageCode: 'de', countryCode: 'AT' }, { languageCode: 'en' }],
     initialColorScheme: 'light',

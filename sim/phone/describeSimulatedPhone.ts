@@ -1,18 +1,20 @@
-import { updateLanguageCode } from '../../src/platform/languageCodes';
+import { normalizeLocale } from '../../src/platform/languageCodes';
 import type { ColorScheme, Phone, PhoneLocale } from '../../src/platform/PhoneApi';
 
 /** The properties of a phone that never change, and its colour scheme at the start. */
-export type PhoneDescription = Omit<Phone, 'colorScheme' | 'onColorSchemeChange' | 'onBackKey'> & {
+export type PhoneDescription = Omit<Phone, 'getColorScheme' | 'onColorSchemeChange' | 'onBackKey'> & {
   initialColorScheme: ColorScheme;
 };
 
 /** Maximum width of a window that the app fills. In a wider one, the app is shown in a phone with its own size. */
 const MAX_PHONE_WIDTH = 600;
 
-const defaultSize = { width: 390, height: 844 };
+const defaultPhoneSize = { width: 390, height: 844 };
 
 export const getAvailableSize = ({ innerWidth, innerHeight }: Pick<Window, 'innerWidth' | 'innerHeight'>) =>
-  innerWidth > 0 && innerWidth <= MAX_PHONE_WIDTH ? { width: innerWidth, height: innerHeight } : defaultSize;
+  innerWidth > 0 && innerWidth <= MAX_PHONE_WIDTH
+    ? { width: innerWidth, height: innerHeight }
+    : defaultPhoneSize;
 
 /**
  * Returns the properties of the phone that the browser simulates. By default, this is an Android 14 phone of 390 × 844
@@ -23,7 +25,7 @@ export const getAvailableSize = ({ innerWidth, innerHeight }: Pick<Window, 'inne
 export function describeSimulatedPhone(
   url: URL,
   browserLocales: readonly string[],
-  availableSize = defaultSize,
+  availableSize = defaultPhoneSize,
 ): PhoneDescription {
   const getParam = (name: string) => url.searchParams.get(name) ?? undefined;
   const os = getParam('phone') === 'ios' ? 'ios' : 'android';
@@ -33,15 +35,15 @@ export function describeSimulatedPhone(
     scale: 3,
     fontScale: 1,
   };
-  const statusHeight = Number(getParam('status') ?? (os === 'ios' ? 47 : 24));
+  const statusBarHeight = Number(getParam('status') ?? (os === 'ios' ? 47 : 24));
   const locale = getParam('locale');
   return {
     os,
-    version: Number(getParam('version') ?? (os === 'ios' ? 17 : 34)),
+    osVersion: Number(getParam('version') ?? (os === 'ios' ? 17 : 34)),
     window: windowSize,
-    screen: os === 'ios' ? windowSize : { ...windowSize, height: windowSize.height + statusHeight },
-    statusBarHeight: os === 'ios' ? undefined : statusHeight,
-    insets: { top: statusHeight, bottom: Number(getParam('buttons') ?? 0), left: 0, right: 0 },
+    screen: os === 'ios' ? windowSize : { ...windowSize, height: windowSize.height + statusBarHeight },
+    statusBarHeight: os === 'ios' ? undefined : statusBarHeight,
+    insets: { top: statusBarHeight, bottom: Number(getParam('buttons') ?? 0), left: 0, right: 0 },
     locales: (locale ? [locale] : browserLocales).flatMap(parseLocale),
     initialColorScheme: getParam('dark') === '1' ? 'dark' : 'light',
   };
@@ -51,7 +53,7 @@ export function describeSimulatedPhone(
 function parseLocale(languageTag: string): PhoneLocale[] {
   try {
     const { language, region } = new Intl.Locale(languageTag);
-    return [updateLanguageCode({ languageCode: language, countryCode: region ?? '', languageTag })];
+    return [normalizeLocale({ languageCode: language, countryCode: region ?? '', languageTag })];
   } catch {
     return [];
   }

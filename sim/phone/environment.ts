@@ -13,7 +13,7 @@ import type { KeyValueStorage } from '../watch/PersistentState';
 import type { Position } from '../watch/route';
 import { downloadFile, readQrCode, shrinkImage } from './browser';
 import { type CloudClient, createCloudClient } from './cloudClient';
-import { type SystemPage, showSystemPage } from './showSystemPage';
+import { type SystemScreen, showSystemScreen } from './showSystemScreen';
 
 export interface DevicePosition extends Position {
   /** In metres per second. */
@@ -37,10 +37,10 @@ export interface SimulationEnvironment {
   /** Returns the real position of the device, if it is known. */
   getDevicePosition(): Promise<DevicePosition | undefined>;
   /**
-   * Covers the app with a system screen, and puts it into the background. If `page` is undefined, the app returns to
-   * the foreground.
+   * Covers the app with a system screen, and puts it into the background. If `systemScreen` is undefined, the app
+   * returns to the foreground.
    */
-  showSystemPage(page: SystemPage | undefined, openApp: () => void): void;
+  showSystemScreen(systemScreen: SystemScreen | undefined, openApp: () => void): void;
   setKeepScreenOn(isOn: boolean): Promise<void>;
   downloadFile(name: string, content: Uint8Array): void;
   /** Returns a small copy of an image as a data URL, or an empty string if that isn't possible. */
@@ -65,9 +65,9 @@ export const realEnvironment: SimulationEnvironment = {
   createId: createUuid,
   emit: appEvents.emit,
   // Load the library only when it's needed, because most users never need it.
-  connectPush: async (address, options) => (await import('mqtt')).connect(address, options),
+  connectPush: async (url, options) => (await import('mqtt')).connect(url, options),
   getDevicePosition: () => requestDevicePosition().catch(() => undefined),
-  showSystemPage,
+  showSystemScreen,
   setKeepScreenOn: (isOn) => (isOn ? activateKeepAwakeAsync() : deactivateKeepAwake()),
   downloadFile,
   shrinkImage: (uri) => shrinkImage(uri, FileStore),

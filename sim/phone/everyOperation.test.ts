@@ -1,20 +1,20 @@
 import { NEW_WATCHES, type WatchInfo } from '../watch/watchInfo';
 import {
-  ASSISTANCE,
-  type CallTable,
+  ASSISTANCE_DATA_PATH,
+  type CallsByResultType,
   createAppManagerCalls,
   createWatchCalls,
   createWatchManagerCalls,
-  FACE,
+  FACE_PATH,
   healthPlatformCalls,
-  isFailure,
+  isCommandFailure,
   type PhoneOs,
   pushCalls,
   RESULT_CHECKS,
   statisticsStoreCalls,
-  TRACK,
+  TRACK_PATH,
 } from './testCalls';
-import { startPhone } from './testing';
+import { createTestPhone } from './testing';
 
 const MODULES = [
   'RNIotDevicesManager',
@@ -26,13 +26,13 @@ const MODULES = [
 type Module = (typeof MODULES)[number];
 
 async function createTestModules(os: PhoneOs, watchInfo: WatchInfo, isConnected: boolean) {
-  const phone = startPhone(os);
+  const phone = createTestPhone(os);
   const { simulation, files, modules } = phone;
   Object.assign(simulation.environment, { connectPush: async () => ({ on: () => undefined }) });
   await simulation.whenReady;
-  await files.write(FACE, 'face');
-  await files.write(TRACK, 'track');
-  await files.write(ASSISTANCE, Uint8Array.from([...Buffer.from('EPO1'), 1, 0, 0, 0, 7]));
+  await files.write(FACE_PATH, 'face');
+  await files.write(TRACK_PATH, 'track');
+  await files.write(ASSISTANCE_DATA_PATH, Uint8Array.from([...Buffer.from('EPO1'), 1, 0, 0, 0, 7]));
   simulation.phoneState.update({
     userConfigs: { 7: { callRemind: true } },
     permissions: ['ACCESS_COARSE_LOCATION', 'LOCATION_WHEN_IN_USE'],
@@ -40,7 +40,7 @@ async function createTestModules(os: PhoneOs, watchInfo: WatchInfo, isConnected:
   const watch = simulation.findWatch(watchInfo.mac);
   if (isConnected && watch) {
     simulation.connections.connect(watch);
-    await modules.RNIotDevicesManager.setOtaFilePath(watchInfo.mac, FACE, '1');
+    await modules.RNIotDevicesManager.setOtaFilePath(watchInfo.mac, FACE_PATH, '1');
     await modules.RNIotDevicesManager.paramsNegotiate('', watchInfo.mac);
   }
   return modules;
@@ -77,13 +77,15 @@ it.each(setups)(
       MODULES.flatMap((module) => Object.keys(modules[module]).map((name) => `${module}.${name}`)),
     );
 
-    async function checkOperations(module: Module, callTable: CallTable, needsWatch = false) {
+    async function checkOperations(module: Module, callTable: CallsByResultType, needsWatch = false) {
       for (const [resultType, calls] of Object.entries(callTable)) {
         for (const [name, args] of Object.entries(calls)) {
           const operations = (await createTestModules(os, model, isConnected))[module] as object;
           const result = await getOutcome(operations[name as never], args);
           const isExpected =
-            needsWatch && !isConnected ? isFailure : RESULT_CHECKS[resultType as keyof typeof RESULT_CHECKS];
+            needsWatch && !isConnected
+              ? isCommandFailure
+              : RESULT_CHECKS[resultType as keyof typeof RESULT_CHECKS];
           if (!isExpected(result, os)) failures.push(`${name}: ${resultType} expected, got ${result}`);
           uncheckedOperations.delete(`${module}.${name}`);
         }

@@ -22,17 +22,17 @@ export const ConnectionFailureCode = {
 } as const;
 
 /** How an operation can fail, with the labels of the panel. Without a code, the operation never ends. */
-export const FAILURE_MODES = {
+export const FAILURE_CODES_BY_MODE = {
   'with an error': CommandFailureCode.other,
   'for a call': CommandFailureCode.onCall,
   'for the battery': CommandFailureCode.batteryLow,
   'for its length': CommandFailureCode.wrongLength,
   'without an answer': undefined,
 } as const;
-export type FailureMode = keyof typeof FAILURE_MODES;
+export type FailureMode = keyof typeof FAILURE_CODES_BY_MODE;
 
 /** Returns the text, or fails if it isn't valid JSON. */
-export function requireJson(text: string): string {
+export function validateJson(text: string): string {
   try {
     JSON.parse(text);
     return text;
@@ -41,18 +41,18 @@ export function requireJson(text: string): string {
   }
 }
 
-export function notConnectedFailure(): OperationFailure {
+export function createNotConnectedFailure(): OperationFailure {
   return new OperationFailure(CommandFailureCode.other, 'The watch is not connected');
 }
 
-export function unknownCommandFailure(): OperationFailure {
+export function createUnsupportedCommandFailure(): OperationFailure {
   return new OperationFailure(CommandFailureCode.other, 'This watch model does not support the command');
 }
 
-export function unreachableFailure(): OperationFailure {
+export function createUnreachableFailure(): OperationFailure {
   return new OperationFailure(ConnectionFailureCode.unreachable, 'The watch does not respond');
 }
 
-export function bluetoothOffFailure(): OperationFailure {
+export function createBluetoothOffFailure(): OperationFailure {
   return new OperationFailure(ConnectionFailureCode.bluetoothOff, 'Bluetooth is off');
 }

@@ -1,5 +1,5 @@
 import { NEW_WATCHES, type WatchInfo } from '../watch/watchInfo';
-import { bind, startPhone } from './testing';
+import { bindWatch, createTestPhone } from './testing';
 
 const [, watchInfo] = NEW_WATCHES as [WatchInfo, WatchInfo];
 const FORWARDED = 'reached the watch';
@@ -12,8 +12,8 @@ afterEach(() => {
 });
 
 async function connectPhone(os: 'android' | 'ios') {
-  const phone = startPhone(os);
-  await bind(phone, watchInfo);
+  const phone = createTestPhone(os);
+  await bindWatch(phone, watchInfo);
   phone.simulation.phoneState.update({
     permissions: ['READ_SMS', 'RECEIVE_SMS', 'READ_PHONE_STATE', 'READ_CALL_LOG'],
   });

@@ -2,7 +2,7 @@ import { NoticeNames, WatchSettings } from '../../src/device/enumerations';
 import type { PhonePermission } from '../../src/platform/native/SystemServices';
 import type { SimulatedWatch } from '../watch/SimulatedWatch';
 import { CALL_REMINDER_KEY } from '../watch/settings';
-import { getMessageSwitches, isForwarded, type NoticeSource } from './noticeSources';
+import { isForwardingEnabled, type NoticeSource, parseMessageSwitches } from './noticeSources';
 import { getPairedState } from './pairing';
 import type { Simulation } from './Simulation';
 
@@ -10,7 +10,7 @@ const SMS_PERMISSIONS: readonly PhonePermission[] = ['READ_SMS', 'RECEIVE_SMS'];
 const CALL_PERMISSIONS: readonly PhonePermission[] = ['READ_PHONE_STATE', 'READ_CALL_LOG'];
 
 /** Returns why a message isn't forwarded, or undefined if the watch shows it. */
-export function getMessageBlocker(
+export function findMessageBlocker(
   simulation: Simulation,
   watch: SimulatedWatch | undefined,
   source: NoticeSource,
@@ -25,16 +25,16 @@ export function getMessageBlocker(
     if (!phoneState.value.isNotificationAccessGranted) return 'the app may not see notices';
     if (isTextMessage && lacksPermission(simulation, SMS_PERMISSIONS))
       return 'the app may not read text messages';
-    if (getMessageSwitches(forwarding).screenOnOff && !phoneState.value.isLocked)
+    if (parseMessageSwitches(forwarding).screenOnOff && !phoneState.value.isLocked)
       return 'the phone is not locked';
   }
-  if (!isForwarded(source, forwarding, os)) return `${source.name} is not among the chosen apps`;
+  if (!isForwardingEnabled(source, forwarding, os)) return `${source.name} is not among the chosen apps`;
   if (switches[WatchSettings.disturb_mode]) return 'the watch must not disturb';
   return undefined;
 }
 
 /** Returns why a call isn't forwarded, or undefined if the watch shows it. */
-export function getCallBlocker(
+export function findCallBlocker(
   simulation: Simulation,
   watch: SimulatedWatch | undefined,
 ): string | undefined {

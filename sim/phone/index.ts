@@ -2,10 +2,10 @@ import { AppState } from 'react-native';
 import type { SystemServices } from '../../src/platform/native/SystemServices';
 import type { Phone } from '../../src/platform/PhoneApi';
 import { addCloudPanel } from '../panel/cloudPanel';
+import { areAlternativeFormatsRequested } from './alternativeFormats';
 import { createSystemServices } from './createSystemServices';
 import { realEnvironment } from './environment';
 import { createModules, type SimulatedModules } from './modules';
-import { isOtherFormatRequested } from './otherFormats';
 import { addPhonePanels } from './panel/addPhonePanels';
 import { Simulation } from './Simulation';
 import { createServices } from './services';
@@ -13,7 +13,7 @@ import { TimeTravel } from './timeTravel';
 
 export interface SimulatedNativeLayer {
   modules: SimulatedModules;
-  system: SystemServices;
+  systemServices: SystemServices;
 }
 
 /** Starts the simulation. It replaces the manufacturer's native modules, and in a browser also the phone's system. */
@@ -25,7 +25,7 @@ export function startSimulation(os: Phone['os']): SimulatedNativeLayer {
   });
   void timeTravel.restore();
   const simulation = new Simulation(os, realEnvironment);
-  simulation.usesOtherFormats = isOtherFormatRequested();
+  simulation.usesAlternativeFormats = areAlternativeFormatsRequested();
   const services = createServices(simulation);
   const modules = createModules(services);
   const operationNames = Object.values(modules).flatMap((module) => Object.keys(module));
@@ -34,5 +34,5 @@ export function startSimulation(os: Phone['os']): SimulatedNativeLayer {
   AppState.addEventListener('change', (state) => {
     if (state === 'active') realEnvironment.emit('didBecomeActive', undefined);
   });
-  return { modules, system: createSystemServices(services) };
+  return { modules, systemServices: createSystemServices(services) };
 }

@@ -4,15 +4,15 @@ import type { FileStoreApi } from '../../src/platform/storage/FileStoreApi';
 
 const LOG_RETENTION_MS = 7 * 24 * 60 * 60 * 1000;
 
-type Folders = Pick<FileStoreApi, 'shared' | 'documents'>;
+type Folders = Pick<FileStoreApi, 'sharedFolder' | 'documentsFolder'>;
 
 /** Returns the folder of the app's log, which is in the app's own storage on both platforms. */
-export function getAppLogFolder(os: Phone['os'], { shared, documents }: Folders): string {
-  return os === 'android' ? `${shared}/watchband` : `${documents}/logg`;
+export function getAppLogFolder(os: Phone['os'], { sharedFolder, documentsFolder }: Folders): string {
+  return os === 'android' ? `${sharedFolder}/watchband` : `${documentsFolder}/logg`;
 }
 
-export function getWatchLogFolder(os: Phone['os'], { shared, documents }: Folders): string {
-  return os === 'android' ? `${shared}/WatchLog` : `${documents}/watchLogPath`;
+export function getWatchLogFolder(os: Phone['os'], { sharedFolder, documentsFolder }: Folders): string {
+  return os === 'android' ? `${sharedFolder}/WatchLog` : `${documentsFolder}/watchLogPath`;
 }
 
 /** Returns the name of the log file for a day. The logs of the phone and the watch have the same names. */
@@ -21,13 +21,13 @@ export function getLogFileName(timestamp: number): string {
 }
 
 /** Deletes log files that are older than a week. */
-export async function deleteOldLogs(
+export async function deleteExpiredLogs(
   files: Pick<FileStoreApi, 'list' | 'remove'>,
   folder: string,
   now: number,
 ): Promise<void> {
-  const oldFileNames = (await files.list(folder)).filter(
+  const expiredFileNames = (await files.list(folder)).filter(
     (name) => name < getLogFileName(now - LOG_RETENTION_MS),
   );
-  await Promise.all(oldFileNames.map((name) => files.remove(`${folder}/${name}`)));
+  await Promise.all(expiredFileNames.map((name) => files.remove(`${folder}/${name}`)));
 }

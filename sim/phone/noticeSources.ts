@@ -12,7 +12,7 @@ export interface NoticeSource {
 /** Index that is shared by all apps without an index of their own. */
 const OTHER_APPS_INDEX = 255;
 
-const createSource = (name: string, packageName: string, index = OTHER_APPS_INDEX) => ({
+const createNoticeSource = (name: string, packageName: string, index = OTHER_APPS_INDEX) => ({
   name,
   packageName,
   index,
@@ -20,30 +20,30 @@ const createSource = (name: string, packageName: string, index = OTHER_APPS_INDE
 
 /** The apps whose notifications can be forwarded to a watch. */
 export const NOTICE_SOURCES: readonly NoticeSource[] = [
-  createSource('Text messages', NoticeNames.sms, 0),
-  createSource('QIV Watch', NoticeNames.watchmanager, 7),
-  createSource('WhatsApp', NoticeNames.whatsapp, 8),
-  createSource('Snapchat', NoticeNames.snapchat, 9),
-  createSource('WhatsApp Business', NoticeNames.whatsapp_business, 10),
-  createSource('Truecaller', NoticeNames.truecaller, 11),
-  createSource('Telegram', NoticeNames.telegram, 12),
-  createSource('Messenger', NoticeNames.messenger, 13),
-  createSource('imo', NoticeNames.imo, 14),
-  createSource('Callapp', NoticeNames.callapp, 15),
-  createSource('Livetalk', NoticeNames.livetalk, 16),
-  createSource('Facebook', NoticeNames.facebook, 17),
-  createSource('Instagram', NoticeNames.instagram, 18),
-  createSource('Line', NoticeNames.line, 20),
-  createSource('Discord', NoticeNames.discord, 21),
-  createSource('Google Voice', NoticeNames.google_voice, 22),
-  createSource('Gmail', NoticeNames.google_mail, 27),
-  createSource('Outlook', NoticeNames.outlook, 29),
-  createSource('Apple Health', 'com.example.health', 41),
-  createSource('TikTok', NoticeNames.tictok),
-  createSource('X', NoticeNames.x),
-  createSource('Skype', NoticeNames.skype),
-  createSource('Trains', 'com.example.trains'),
-  createSource('Recipes', 'com.example.recipes'),
+  createNoticeSource('Text messages', NoticeNames.sms, 0),
+  createNoticeSource('QIV Watch', NoticeNames.watchmanager, 7),
+  createNoticeSource('WhatsApp', NoticeNames.whatsapp, 8),
+  createNoticeSource('Snapchat', NoticeNames.snapchat, 9),
+  createNoticeSource('WhatsApp Business', NoticeNames.whatsapp_business, 10),
+  createNoticeSource('Truecaller', NoticeNames.truecaller, 11),
+  createNoticeSource('Telegram', NoticeNames.telegram, 12),
+  createNoticeSource('Messenger', NoticeNames.messenger, 13),
+  createNoticeSource('imo', NoticeNames.imo, 14),
+  createNoticeSource('Callapp', NoticeNames.callapp, 15),
+  createNoticeSource('Livetalk', NoticeNames.livetalk, 16),
+  createNoticeSource('Facebook', NoticeNames.facebook, 17),
+  createNoticeSource('Instagram', NoticeNames.instagram, 18),
+  createNoticeSource('Line', NoticeNames.line, 20),
+  createNoticeSource('Discord', NoticeNames.discord, 21),
+  createNoticeSource('Google Voice', NoticeNames.google_voice, 22),
+  createNoticeSource('Gmail', NoticeNames.google_mail, 27),
+  createNoticeSource('Outlook', NoticeNames.outlook, 29),
+  createNoticeSource('Apple Health', 'com.example.health', 41),
+  createNoticeSource('TikTok', NoticeNames.tictok),
+  createNoticeSource('X', NoticeNames.x),
+  createNoticeSource('Skype', NoticeNames.skype),
+  createNoticeSource('Trains', 'com.example.trains'),
+  createNoticeSource('Recipes', 'com.example.recipes'),
 ];
 
 interface MessageSwitches {
@@ -54,18 +54,18 @@ interface MessageSwitches {
 }
 
 /** Returns which notifications an Android phone forwards. */
-export function getMessageSwitches({ apps }: NoticeForwarding): MessageSwitches {
+export function parseMessageSwitches({ apps }: NoticeForwarding): MessageSwitches {
   const defaults = { totalToggle: false, screenOnOff: false, packageName: [] };
   return apps ? { ...defaults, ...(JSON.parse(apps) as Partial<MessageSwitches>) } : defaults;
 }
 
 /** Whether notifications of this app reach the watch. On Android the phone selects them, on iOS the watch does. */
-export function isForwarded(
+export function isForwardingEnabled(
   { packageName, index }: NoticeSource,
   forwarding: NoticeForwarding,
   os: Phone['os'],
 ) {
   if (os === 'ios') return forwarding.single[index] === 1;
-  const { totalToggle, packageName: selectedPackages } = getMessageSwitches(forwarding);
+  const { totalToggle, packageName: selectedPackages } = parseMessageSwitches(forwarding);
   return totalToggle && selectedPackages.some((name) => name.toLowerCase() === packageName);
 }

@@ -1,7 +1,7 @@
 import { NEW_WATCHES, type WatchInfo } from '../watch/watchInfo';
 import { createSystemServices } from './createSystemServices';
 import { setNotificationAccess } from './pairing';
-import { bind, startPhone, type TestPhone } from './testing';
+import { bindWatch, createTestPhone, type TestPhone } from './testing';
 
 const [firstWatchInfo, secondWatchInfo] = NEW_WATCHES as [WatchInfo, WatchInfo];
 type Devices = TestPhone['modules']['RNIotDevicesManager'];
@@ -14,8 +14,8 @@ afterEach(() => {
 });
 
 const startConnectedPhone = async (os: 'android' | 'ios', watchInfo = secondWatchInfo) => {
-  const phone = startPhone(os);
-  await bind(phone, watchInfo);
+  const phone = createTestPhone(os);
+  await bindWatch(phone, watchInfo);
   phone.events.length = 0;
   return phone;
 };
@@ -153,11 +153,11 @@ it.each<[string, WatchInfo, number, (devices: Devices, count: number) => Promise
 
 it('makes operations of the phone and the watch fail as set on the panel', async () => {
   const { modules, actions } = await startConnectedPhone('android');
-  actions.setFailure('getAlarmClock', 'for a call');
+  actions.setOperationFailure('getAlarmClock', 'for a call');
   await expect(modules.RNIotDevicesManager.getAlarmClock('')).rejects.toMatchObject({ code: '1' });
-  actions.setFailure('getVersion');
+  actions.setOperationFailure('getVersion');
   await expect(modules.RNIotAppManager.getVersion()).rejects.toMatchObject({ code: '10' });
-  actions.clearFailures();
+  actions.clearOperationFailures();
   expect(await modules.RNIotAppManager.getVersion()).toMatch(/^\d/);
 });
 
@@ -176,7 +176,7 @@ it('reports on iOS which apps are selected, and whether the phone forwards notif
 });
 
 it('rejects all requests to a watch that is not connected', async () => {
-  const devices = startPhone('android').modules.RNIotDevicesManager;
+  const devices = createTestPhone('android').modules.RNIotDevicesManager;
   const { mac } = firstWatchInfo;
   const requests = [
     devices.getFirmwareVersion(mac),
@@ -194,7 +194,7 @@ it('rejects all requests to a watch that is not connected', async () => {
 });
 
 it('encrypts personal values, and decrypts only encrypted text', async () => {
-  const { aesEncrypt, aesDecrypt } = startPhone('android').modules.RNIotAppManager;
+  const { aesEncrypt, aesDecrypt } = createTestPhone('android').modules.RNIotAppManager;
   const cipherText = await aesEncrypt('sam@example.com');
   expect(cipherText).not.toContain('sam');
   expect((await aesDecrypt(cipherText)).replaceAll('\0', '')).toBe('sam@example.com');
@@ -216,7 +216,7 @@ it('fetches the logs of three days from the watch, and deletes old ones', async 
 
 it('returns the same encrypted Strava code that the authorization returned', async () => {
   const { stravaAuth, getStravaCode, aesDecrypt, deleteStravaCode } =
-    startPhone('android').modules.RNIotAppManager;
+    createTestPhone('android').modules.RNIotAppManager;
   expect(await stravaAuth()).toBe(await getStravaCode());
   await deleteStravaCode();
   const emptyCode = (await getStravaCode()) ?? '';
@@ -224,7 +224,7 @@ it('returns the same encrypted Strava code that the authorization returned', asy
 });
 
 it('returns "-1" if there is no network time', async () => {
-  const phone = startPhone('android');
+  const phone = createTestPhone('android');
   phone.cloud.getNetworkTime.mockRejectedValueOnce(new Error('offline'));
   expect(await phone.modules.RNIotAppManager.getNTPTimeStamp()).toBe('-1');
   expect(await phone.modules.RNIotAppManager.getNTPTimeStamp()).toBe(String(Date.now()));
@@ -234,20 +234,20 @@ it.each([
   ['ios', ['blocked']],
   ['android', ['denied', 'blocked']],
 ] as const)('stops asking for a permission on %s after too many denials', async (os, statuses) => {
-  const { services, simulation, modules } = startPhone(os);
+  const { services, simulation, modules } = createTestPhone(os);
   const { requestPermissions, checkPermissions } = createSystemServices(services);
   simulation.phoneState.update({ isWilling: false });
   for (const CAMERA of statuses) expect(await requestPermissions(['CAMERA'])).toEqual({ CAMERA });
   simulation.phoneState.update({ isWilling: true });
   await modules.RNIotAppManager.goSettingPermission();
-  expect(simulation.environment.showSystemPage).toHaveBeenCalledTimes(1);
+  expect(simulation.environment.showSystemScreen).toHaveBeenCalledTimes(1);
   await jest.advanceTimersByTimeAsync(2000);
-  expect(simulation.environment.showSystemPage).toHaveBeenLastCalledWith(undefined, expect.anything());
+  expect(simulation.environment.showSystemScreen).toHaveBeenLastCalledWith(undefined, expect.anything());
   expect(await checkPermissions(['CAMERA'])).toEqual({ CAMERA: 'granted' });
 });
 
 it('reports once that the phone is back online', async () => {
-  const { services, cloud } = startPhone('android');
+  const { services, cloud } = createTestPhone('android');
   const onBackOnline = jest.fn();
   createSystemServices(services).onBackOnline(onBackOnline);
   cloud.isReachable.mockResolvedValueOnce(true).mockResolvedValueOnce(false).mockResolvedValueOnce(false);
@@ -258,14 +258,14 @@ it('reports once that the phone is back online', async () => {
 });
 
 it('emits an event at each new minute, so that clocks on the screen are updated', async () => {
-  const { modules, events } = startPhone('android');
+  const { modules, events } = createTestPhone('android');
   await modules.RNIotAppManager.getTimeChangeListener();
   await jest.advanceTimersByTimeAsync(180_000);
   expect(events).toEqual(Array(3).fill({ name: 'TimeChangeEvent', payload: { value: 'isChange' } }));
 });
 
 it('writes the log to a daily file, and deletes files that are older than a week', async () => {
-  const phone = startPhone('android');
+  const phone = createTestPhone('android');
   for (const day of ['2026-03-02', '2026-03-04']) await phone.files.write(`/shared/watchband/${day}.log`, '');
   phone.modules.RNIotAppManager.reactLog('HomeScreen', 'hello');
   await jest.advanceTimersByTimeAsync(3000);

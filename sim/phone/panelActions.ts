@@ -7,15 +7,15 @@ import type { SimulatedWatch } from '../watch/SimulatedWatch';
 import type { WatchSport } from '../watch/sports';
 import { getQrCodeText, isFirstModel } from '../watch/watchInfo';
 import { TransferEnd } from './FileTransfers';
-import { type FailureMode, unreachableFailure } from './failures';
-import { getCallBlocker, getMessageBlocker } from './forwardingBlockers';
+import { createUnreachableFailure, type FailureMode } from './failures';
+import { findCallBlocker, findMessageBlocker } from './forwardingBlockers';
 import { NOTICE_SOURCES } from './noticeSources';
 import { encodeSwitch } from './operations/encodeSwitch';
 import type { Services } from './services';
 import { updateWatchFaces } from './updateWatchFaces';
 
 /** Switches that the watch reports when the wearer changes them. */
-const REPORTED_SWITCHES: Readonly<Record<string, string>> = {
+const EVENT_CATEGORIES_BY_SWITCH: Readonly<Record<string, string>> = {
   [WatchSettings.disturb_mode]: 'disturb',
   [WatchSettings.bright_screen]: 'bright',
 };
@@ -33,7 +33,7 @@ export function createPanelActions({
 
   /** Emits an event that the watch sends by itself. Call it only if the watch is connected. */
   const emitFromWatch: typeof environment.emit = (event, payload) => environment.emit(event, payload);
-  const ifConnected = (watch: SimulatedWatch, action: () => void) => {
+  const runIfConnected = (watch: SimulatedWatch, action: () => void) => {
     if (connections.isConnected(watch.mac)) action();
   };
 
@@ -42,14 +42,14 @@ export function createPanelActions({
   const updateCycle = (watch: SimulatedWatch, changes: Partial<FemaleCycleConfig>) => {
     const cycle = { ...watch.state.value.lists.cycle, ...changes };
     watch.updateLists({ cycle });
-    ifConnected(watch, () => emitFromWatch('FemaleConfigEvent', cycle));
+    runIfConnected(watch, () => emitFromWatch('FemaleConfigEvent', cycle));
   };
 
-  const getConnectedWatch = () => simulation.findWatch(connections.connectedMacs[0] ?? '');
+  const findConnectedWatch = () => simulation.findWatch(connections.connectedMacs[0] ?? '');
   let lastNoticeResult = 'nothing yet';
   const forwardNotice = (notice: WatchNotice, blocker: string | undefined) => {
     lastNoticeResult = blocker ? `stayed on the phone, because ${blocker}` : 'reached the watch';
-    if (!blocker) getConnectedWatch()?.state.update({ notice });
+    if (!blocker) findConnectedWatch()?.state.update({ notice });
   };
 
   return {
@@ -59,22 +59,22 @@ export function createPanelActions({
       if (!source) return;
       forwardNotice(
         { title: appName, text: 'Ben: Are you coming?' },
-        getMessageBlocker(simulation, getConnectedWatch(), source),
+        findMessageBlocker(simulation, findConnectedWatch(), source),
       );
     },
     receiveCall: () =>
-      forwardNotice({ title: 'Mum', text: 'is calling' }, getCallBlocker(simulation, getConnectedWatch())),
+      forwardNotice({ title: 'Mum', text: 'is calling' }, findCallBlocker(simulation, findConnectedWatch())),
     /** Returns whether the last message or call reached the watch, or why not. */
     getLastNoticeResult: () => lastNoticeResult,
 
     answerPairingRequest(watch: SimulatedWatch, isAccepted: boolean): void {
-      if (connector.macToConfirm === watch.mac) connector.answerPairingRequest(isAccepted);
+      if (connector.macAwaitingConfirmation === watch.mac) connector.answerPairingRequest(isAccepted);
     },
 
     setInReach(watch: SimulatedWatch, isInReach: boolean): void {
       watch.state.update({ isInReach });
       if (isInReach) return;
-      connector.cancel(watch.mac, unreachableFailure());
+      connector.cancel(watch.mac, createUnreachableFailure());
       connections.loseConnection(watch.mac);
     },
 
@@ -88,9 +88,9 @@ export function createPanelActions({
     setPositioning: (isPositioningOn: boolean) => phoneState.update({ isPositioningOn }),
 
     setBattery(watch: SimulatedWatch, battery: number, isCharging: boolean): void {
-      watch.recordUntilNow();
+      watch.createRecordsUntilNow();
       watch.state.update({ battery, isCharging });
-      ifConnected(watch, () => emitFromWatch('DeviceBaseEvent', watch.getBatteryEvent()));
+      runIfConnected(watch, () => emitFromWatch('DeviceBaseEvent', watch.getBatteryEvent()));
     },
 
     startWorkout: (watch: SimulatedWatch, sport: WatchSport) => watch.startWorkout(sport),
@@ -109,7 +109,7 @@ export function createPanelActions({
     },
 
     requestWeather(watch: SimulatedWatch): void {
-      ifConnected(watch, () =>
+      runIfConnected(watch, () =>
         emitFromWatch(
           'DeviceBaseEvent',
           isFirstModel(watch.info.pid)
@@ -118,17 +118,19 @@ export function createPanelActions({
         ),
       );
     },
-    requestGpsData: (watch: SimulatedWatch) =>
-      ifConnected(watch, () => emitFromWatch('DeviceBaseEvent', { category: 'request_epoFile' })),
+    requestAssistanceData: (watch: SimulatedWatch) =>
+      runIfConnected(watch, () => emitFromWatch('DeviceBaseEvent', { category: 'request_epoFile' })),
     requestHeartStatistics: (watch: SimulatedWatch) =>
-      ifConnected(watch, () => emitFromWatch('HeartRateEvent', { category: 'HeartRate' })),
+      runIfConnected(watch, () => emitFromWatch('HeartRateEvent', { category: 'HeartRate' })),
 
     /** Simulates that the wearer changes a switch on the watch. */
     setSwitch(watch: SimulatedWatch, key: string, isOn: boolean): void {
       watch.setSwitch(key, isOn);
-      const category = REPORTED_SWITCHES[key];
+      const category = EVENT_CATEGORIES_BY_SWITCH[key];
       if (category) {
-        ifConnected(watch, () => emitFromWatch('DeviceBaseEvent', { category, result: encodeSwitch(isOn) }));
+        runIfConnected(watch, () =>
+          emitFromWatch('DeviceBaseEvent', { category, result: encodeSwitch(isOn) }),
+        );
       }
     },
 
@@ -150,7 +152,7 @@ export function createPanelActions({
     stopRinging(watch: SimulatedWatch): void {
       if (!watch.state.value.isRinging) return;
       watch.state.update({ isRinging: false });
-      ifConnected(watch, () => emitFromWatch('DeviceBaseEvent', { category: 'findWatch' }));
+      runIfConnected(watch, () => emitFromWatch('DeviceBaseEvent', { category: 'findWatch' }));
     },
 
     /** Simulates that the wearer marks today as the start of a period. */
@@ -174,11 +176,11 @@ export function createPanelActions({
     /** Simulates that the file transfer fails on the watch. */
     failTransfer: () => transfers.stopTransfer(TransferEnd.failed),
 
-    setDelay: (delayMs: number) => Object.assign(simulation.faults, { delayMs }),
-    /** Makes an operation of the phone fail until `clearFailures` is called. */
-    setFailure: (operation: string, failureMode: FailureMode = 'with an error') =>
+    setResponseDelay: (delayMs: number) => Object.assign(simulation.faults, { delayMs }),
+    /** Makes an operation of the phone fail until `clearOperationFailures` is called. */
+    setOperationFailure: (operation: string, failureMode: FailureMode = 'with an error') =>
       simulation.faults.failureModes.set(operation, failureMode),
-    clearFailures: () => simulation.faults.failureModes.clear(),
+    clearOperationFailures: () => simulation.faults.failureModes.clear(),
   };
 }
 

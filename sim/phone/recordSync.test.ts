@@ -1,5 +1,5 @@
 import { NEW_WATCHES, type WatchInfo } from '../watch/watchInfo';
-import { bind, reconnect, startPhone, type TestPhone, TestStorage } from './testing';
+import { bindWatch, createTestPhone, reconnectWatch, type TestPhone, TestStorage } from './testing';
 
 const HOUR_MS = 60 * 60 * 1000;
 beforeEach(() => {
@@ -33,16 +33,16 @@ describe.each(['android', 'ios'] as const)('a day with a watch on %s', (os) => {
   it.each(NEW_WATCHES)(
     'fetches each record of $name once, even if the connection is lost',
     async (watchInfo) => {
-      const phone = startPhone(os);
+      const phone = createTestPhone(os);
       const { RNIotDevicesManager } = phone.modules;
-      await bind(phone, watchInfo);
+      await bindWatch(phone, watchInfo);
       expect(phone.cloud.bindWatch).toHaveBeenCalledTimes(1);
 
       jest.setSystemTime(Date.now() + 8 * HOUR_MS);
       jest.setSystemTime(Date.now() + 15 * HOUR_MS);
       const watchRecords = phone.services.simulation
         .findWatch(watchInfo.mac)
-        ?.getUnsentRecords()
+        ?.getPendingRecordGroups()
         .flat()
         .map(({ functionId, data }) => `${functionId} ${data}`);
 
@@ -54,7 +54,7 @@ describe.each(['android', 'ios'] as const)('a day with a watch on %s', (os) => {
       expect(countSyncEnds(phone)).toBe(0);
       await expect(RNIotDevicesManager.queryDataNotUpload('')).rejects.toMatchObject({ code: '10' });
 
-      await reconnect(phone, watchInfo);
+      await reconnectWatch(phone, watchInfo);
       await RNIotDevicesManager.queryDataNotUpload('');
       await jest.advanceTimersByTimeAsync(3000);
       expect(countSyncEnds(phone)).toBe(1);
@@ -72,14 +72,14 @@ describe.each(['android', 'ios'] as const)('a day with a watch on %s', (os) => {
 it('restores the watch, the phone and the records after a restart', async () => {
   const [watchInfo] = NEW_WATCHES as [WatchInfo];
   const storage = new TestStorage();
-  const phoneBefore = startPhone('android', storage);
-  await bind(phoneBefore, watchInfo);
+  const phoneBefore = createTestPhone('android', storage);
+  await bindWatch(phoneBefore, watchInfo);
   await phoneBefore.modules.RNIotDevicesManager.queryDataNotUpload('');
   await jest.advanceTimersByTimeAsync(3000);
   const storedRecords = await loadStoredRecords(phoneBefore);
 
-  const phoneAfter = startPhone('android', storage);
+  const phoneAfter = createTestPhone('android', storage);
   expect(await loadStoredRecords(phoneAfter)).toEqual(storedRecords);
-  await reconnect(phoneAfter, watchInfo);
+  await reconnectWatch(phoneAfter, watchInfo);
   expect(await phoneAfter.modules.RNIotDevicesManager.getAllConnectedDevice()).toBe(`["${watchInfo.mac}"]`);
 });

@@ -29,7 +29,7 @@ export function createSimulatedPhone(): Phone {
 
   return {
     ...description,
-    colorScheme: () => currentScheme,
+    getColorScheme: () => currentScheme,
     onColorSchemeChange: (handler) => {
       schemeHandlers.add(handler);
       return { remove: () => schemeHandlers.delete(handler) };

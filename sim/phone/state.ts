@@ -63,7 +63,7 @@ export interface PhoneState {
   healthRecords: Record<string, HealthRecord>;
 }
 
-export function createPhoneState(clientId: string, movement: Movement): PhoneState {
+export function createDefaultPhoneState(clientId: string, movement: Movement): PhoneState {
   return {
     clientId,
     maker: 'google',

@@ -4,14 +4,14 @@ import { isFirstModel, type WatchInfo } from '../watch/watchInfo';
 import { CommandFailureCode, OperationFailure } from './failures';
 
 export type PhoneOs = Phone['os'];
-type Calls = Record<string, unknown[]>;
+type ArgumentsByOperation = Record<string, unknown[]>;
 
-export const isFailure = (result: unknown) =>
+export const isCommandFailure = (result: unknown) =>
   result instanceof OperationFailure && result.code === CommandFailureCode.other;
 
 /** Functions that check the type of a result. */
 export const RESULT_CHECKS = {
-  failure: isFailure,
+  failure: isCommandFailure,
   anything: (result: unknown) => !(result instanceof Error),
   text: (result: unknown) => typeof result === 'string',
   boolean: (result: unknown) => typeof result === 'boolean',
@@ -24,17 +24,17 @@ export const RESULT_CHECKS = {
   platformFormat: (result: unknown, os: PhoneOs) =>
     (os === 'android' ? RESULT_CHECKS.json : RESULT_CHECKS.object)(result),
 };
-export type CallTable = Partial<Record<keyof typeof RESULT_CHECKS, Calls>>;
+export type CallsByResultType = Partial<Record<keyof typeof RESULT_CHECKS, ArgumentsByOperation>>;
 
-export const FACE = '/cache/dial/face.bin';
-export const ASSISTANCE = '/documents/assistance';
-export const TRACK = '/documents/track.txt';
+export const FACE_PATH = '/cache/dial/face.bin';
+export const ASSISTANCE_DATA_PATH = '/documents/assistance';
+export const TRACK_PATH = '/documents/track.txt';
 /** Creates calls of several operations with the same arguments. */
-const createCalls = (names: string, args: unknown[]): Calls =>
+const createCalls = (names: string, args: unknown[]): ArgumentsByOperation =>
   Object.fromEntries(names.split(/\s+/).map((name) => [name, args]));
 
 const BINDING_PARAMS = { userId: '7', jwtToken: '', vmtoken: '', vmKeyId: '', color: '01', baseUrl: '' };
-const CYCLE = { notifySwitch: true, period: 5 };
+const CYCLE_CONFIG = { notifySwitch: true, period: 5 };
 
 /** Lists that only the second watch model has. */
 const createSecondModelReads = (mac: string) =>
@@ -43,7 +43,7 @@ const createSecondModelWrites = (mac: string) =>
   createCalls('setTaskReminder setQuickReply setWorldClock setQuickCardList', [mac, []]);
 
 /** Returns calls of operations that need a connected watch. */
-export const createWatchCalls = ({ mac, pid }: WatchInfo, os: PhoneOs): CallTable => ({
+export const createWatchCalls = ({ mac, pid }: WatchInfo, os: PhoneOs): CallsByResultType => ({
   anything: {
     ...createCalls(
       `setR1AndR1Sign sendR1AndSign setKeyAndSessionKey sendR2CheckResult sendAuthRequest
@@ -78,16 +78,16 @@ export const createWatchCalls = ({ mac, pid }: WatchInfo, os: PhoneOs): CallTabl
     setMsgSwitch: [mac, '1'.repeat(256), true],
     setAllMsgSwitch: [mac, null],
     ...(isFirstModel(pid) ? { setDialChangeData: [mac, '2'] } : { commandDialsOrder: [mac, '0', ''] }),
-    setDialFilePath: [mac, FACE],
-    galleryStart: [pid, mac, FACE, '120', []],
-    setOtaFilePath: [mac, FACE, '1'],
+    setDialFilePath: [mac, FACE_PATH],
+    galleryStart: [pid, mac, FACE_PATH, '120', []],
+    setOtaFilePath: [mac, FACE_PATH, '1'],
     startSppUpdate: [pid, mac, 'V3'],
-    startEpoFileSend: ['', ASSISTANCE],
+    startEpoFileSend: ['', ASSISTANCE_DATA_PATH],
     setContacts: [mac, []],
     setCardInfo: [mac, true, 3, '0,3,5'],
     setAlarmClock: [mac, []],
     ...(isFirstModel(pid) ? {} : createSecondModelWrites(mac)),
-    setFemaleCycleConfig: [mac, CYCLE],
+    setFemaleCycleConfig: [mac, CYCLE_CONFIG],
     setCommonSportsType: [mac, [1]],
   },
   text: {
@@ -127,7 +127,7 @@ export const createWatchCalls = ({ mac, pid }: WatchInfo, os: PhoneOs): CallTabl
 });
 
 /** Returns calls of operations that also work without a connected watch. */
-export const createWatchManagerCalls = ({ mac, pid }: WatchInfo, os: PhoneOs): CallTable => ({
+export const createWatchManagerCalls = ({ mac, pid }: WatchInfo, os: PhoneOs): CallsByResultType => ({
   anything: {
     cancelScan: [],
     bindDevicePresence: [mac, { ...BINDING_PARAMS, pid }],
@@ -143,9 +143,9 @@ export const createWatchManagerCalls = ({ mac, pid }: WatchInfo, os: PhoneOs): C
     openNotification: [mac],
     updateUserConfig: ['callRemind', true, '7'],
     saveUserConfig: [{ callRemind: true }, '7'],
-    deleteFile: ['', FACE],
+    deleteFile: ['', FACE_PATH],
     cancelSppUpdate: ['', mac],
-    checkEpoDataComplete: ['', ASSISTANCE],
+    checkEpoDataComplete: ['', ASSISTANCE_DATA_PATH],
     startUpdateHeading: [],
     stopUpdateHeading: [],
     startSendGpsToDevice: [{}, mac],
@@ -162,7 +162,7 @@ export const createWatchManagerCalls = ({ mac, pid }: WatchInfo, os: PhoneOs): C
     isDeviceConnect: [mac],
     isDeviceConnecting: [],
     checkDbStoreK1: [mac],
-    isFileExists: [FACE],
+    isFileExists: [FACE_PATH],
     ...(os === 'android' && { isNotificationOpenning: [mac] }),
   },
   json: {
@@ -175,7 +175,7 @@ export const createWatchManagerCalls = ({ mac, pid }: WatchInfo, os: PhoneOs): C
   platformFormat: { getUserConfig: ['7'] },
 });
 
-export const createAppManagerCalls = (os: PhoneOs): CallTable => ({
+export const createAppManagerCalls = (os: PhoneOs): CallsByResultType => ({
   anything: {
     ...createCalls(
       `startAutomatically runBackground removeLocationListener unBindLocationService
@@ -192,11 +192,11 @@ export const createAppManagerCalls = (os: PhoneOs): CallTable => ({
     bindLocationService: ['2'],
     startOrStop: [false, -1],
     gzipCompressUploadInfo: [{}, {}],
-    exportFile: [TRACK],
+    exportFile: [TRACK_PATH],
     uploadImage: [{}, 'picture', 'image/png', 'http://cloud/picture', ''],
     setBar: [true],
     initIosPermission: [0],
-    setFemaleHealthNotificationTask: [CYCLE],
+    setFemaleHealthNotificationTask: [CYCLE_CONFIG],
     saveStravaCode: ['code'],
     setScreenDisable: [true],
   },
@@ -209,7 +209,7 @@ export const createAppManagerCalls = (os: PhoneOs): CallTable => ({
     decodeImage: ['picture'],
     aesEncrypt: ['Ann'],
     aesDecrypt: [encryptPersonalValue('Ann')],
-    ...(os === 'android' && { gzipCompressFile: [TRACK] }),
+    ...(os === 'android' && { gzipCompressFile: [TRACK_PATH] }),
   },
   boolean: {
     checkIsIgnoringBatteryOptimizations: [],
@@ -222,11 +222,11 @@ export const createAppManagerCalls = (os: PhoneOs): CallTable => ({
     requestPermission: ['CAMERA'],
   },
   json: { getCurrentLocation: [false] },
-  object: os === 'ios' ? { gzipCompressFile: [TRACK] } : {},
+  object: os === 'ios' ? { gzipCompressFile: [TRACK_PATH] } : {},
   platformFormat: { getExeciseDatas: [false] },
 });
 
-export const healthPlatformCalls: CallTable = {
+export const healthPlatformCalls: CallsByResultType = {
   anything: {
     openHealthConnectSettings: [],
     openOrCloseHealthConnect: [true],
@@ -246,9 +246,9 @@ export const healthPlatformCalls: CallTable = {
   failure: { readRecord: ['Steps', 'unknown'] },
 };
 
-export const pushCalls: CallTable = { anything: { initMqttSDK: ['{}'], disConnectMqtt: [] } };
+export const pushCalls: CallsByResultType = { anything: { initMqttSDK: ['{}'], disConnectMqtt: [] } };
 
-export const statisticsStoreCalls: CallTable = {
+export const statisticsStoreCalls: CallsByResultType = {
   anything: createCalls(
     `queryUserMotionRecordDetail getTrainingLoadData queryUserMotionRecordingData
       getUserPaiStatisticData getTodayTargetStatictisData queryUserMotionStaticDatas

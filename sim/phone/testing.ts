@@ -22,7 +22,7 @@ export class TestStorage implements KeyValueStorage {
 }
 
 /** Creates a simulated phone that uses the test's timers. */
-export function startPhone(os: Phone['os'], storage = new TestStorage()) {
+export function createTestPhone(os: Phone['os'], storage = new TestStorage()) {
   const events: { name: string; payload: Record<string, unknown> }[] = [];
   const cloud = {
     bindWatch: jest.fn(async () => undefined),
@@ -44,7 +44,7 @@ export function startPhone(os: Phone['os'], storage = new TestStorage()) {
     emit: (name, payload) => events.push({ name, payload: { ...payload } }),
     connectPush: () => Promise.reject(new Error('Tests have no push connection.')),
     getDevicePosition: async () => undefined,
-    showSystemPage: jest.fn(),
+    showSystemScreen: jest.fn(),
     setKeepScreenOn: async () => undefined,
     downloadFile: jest.fn(),
     shrinkImage: async () => 'data:image/jpeg;base64,',
@@ -62,7 +62,7 @@ export function startPhone(os: Phone['os'], storage = new TestStorage()) {
   };
 }
 
-export type TestPhone = ReturnType<typeof startPhone>;
+export type TestPhone = ReturnType<typeof createTestPhone>;
 
 const BINDING_PARAMS = {
   jwtToken: 'j',
@@ -90,7 +90,7 @@ export function startBinding(
 }
 
 /** Adds a watch to the account and connects it. The test must use fake timers. */
-export async function bind(phone: TestPhone, watchInfo: WatchInfo, userId?: string): Promise<void> {
+export async function bindWatch(phone: TestPhone, watchInfo: WatchInfo, userId?: string): Promise<void> {
   const bindingPromise = startBinding(phone, watchInfo, userId);
   await jest.advanceTimersByTimeAsync(3000);
   phone.services.connector.answerPairingRequest(true);
@@ -98,7 +98,7 @@ export async function bind(phone: TestPhone, watchInfo: WatchInfo, userId?: stri
   await bindingPromise;
 }
 
-export async function reconnect(
+export async function reconnectWatch(
   { modules }: TestPhone,
   { mac, pid }: WatchInfo,
   userId = BINDING_PARAMS.userId,

@@ -1,6 +1,6 @@
 import { renderActiveFace } from '../watch/renderActiveFace';
 import { NEW_WATCHES, type WatchInfo } from '../watch/watchInfo';
-import { bind, reconnect, startPhone } from './testing';
+import { bindWatch, createTestPhone, reconnectWatch } from './testing';
 
 const [firstWatchInfo, secondWatchInfo] = NEW_WATCHES as [WatchInfo, WatchInfo];
 const FILE = '/cache/dial/face-220.bin';
@@ -13,8 +13,8 @@ afterEach(() => {
 });
 
 async function connectPhone(os: 'android' | 'ios', watchInfo: WatchInfo) {
-  const phone = startPhone(os);
-  await bind(phone, watchInfo);
+  const phone = createTestPhone(os);
+  await bindWatch(phone, watchInfo);
   await phone.files.write(FILE, 'a face');
   phone.events.length = 0;
   const watch = phone.simulation.findWatch(watchInfo.mac);
@@ -148,15 +148,15 @@ it('installs firmware and restarts, unless the battery is low or the connection 
   simulation.connections.loseConnection(mac);
   await jest.advanceTimersByTimeAsync(0);
   expect(getPayloads('UpdateEvent').at(-1)).toEqual({ category: 'disblueconnect' });
-  await reconnect(phone, firstWatchInfo);
+  await reconnectWatch(phone, firstWatchInfo);
   expect(await devices.getFirmwareVersion(mac)).toBe('1.0.12.0');
 
   await installFirmware();
   await jest.advanceTimersByTimeAsync(5500);
   expect(getPayloads('UpdateEvent').at(-1)).toEqual({ category: 'updated', status: 1 });
   expect(await devices.isDeviceConnect(mac)).toBe(false);
-  await expect(reconnect(phone, firstWatchInfo)).rejects.toMatchObject({ code: '1' });
-  await reconnect(phone, firstWatchInfo);
+  await expect(reconnectWatch(phone, firstWatchInfo)).rejects.toMatchObject({ code: '1' });
+  await reconnectWatch(phone, firstWatchInfo);
   expect(await devices.getFirmwareVersion(mac)).toBe('1.0.13.0');
 });
 

@@ -1,6 +1,6 @@
 import type { SimulatedWatch } from '../watch/SimulatedWatch';
 import { NEW_WATCHES, type WatchInfo } from '../watch/watchInfo';
-import { bind, startPhone, type TestPhone } from './testing';
+import { bindWatch, createTestPhone, type TestPhone } from './testing';
 
 const [watchInfo] = NEW_WATCHES as [WatchInfo];
 const RUNNING_KEY = '02';
@@ -19,11 +19,12 @@ const getHeartRate = (watch: SimulatedWatch | undefined) =>
   Number.parseInt(watch?.getHeartRateData().slice(8, 10) ?? '', 16);
 
 it('joins a workout on the phone, sends its values, and lets the wearer end it', async () => {
-  const phone = startPhone('android');
-  await bind(phone, watchInfo);
+  const phone = createTestPhone('android');
+  await bindWatch(phone, watchInfo);
   const devices = phone.modules.RNIotDevicesManager;
   const watch = phone.simulation.findWatch(watchInfo.mac);
-  const getSteps = () => Buffer.from(watch?.getUnsentRecords()[0]?.at(-1)?.data ?? '', 'hex').readUInt32LE(4);
+  const getSteps = () =>
+    Buffer.from(watch?.getPendingRecordGroups()[0]?.at(-1)?.data ?? '', 'hex').readUInt32LE(4);
   const stepsBefore = getSteps();
   expect(getHeartRate(watch)).toBeLessThan(110);
   expect(await devices.checkSportLinkage(RUNNING_KEY, '02', watchInfo.mac)).toBe('0282');
@@ -51,8 +52,8 @@ it('joins a workout on the phone, sends its values, and lets the wearer end it',
 });
 
 it('lowers the heart rate after a workout, even if the watch was not told about its end', async () => {
-  const phone = startPhone('android');
-  await bind(phone, watchInfo);
+  const phone = createTestPhone('android');
+  await bindWatch(phone, watchInfo);
   const devices = phone.modules.RNIotDevicesManager;
   await devices.checkSportLinkage(RUNNING_KEY, '02', watchInfo.mac);
   const watch = phone.simulation.findWatch(watchInfo.mac);
@@ -65,7 +66,7 @@ it('lowers the heart rate after a workout, even if the watch was not told about 
 });
 
 it('emits an event for each second of a workout on Android, even without a GPS position', async () => {
-  const phone = startPhone('android');
+  const phone = createTestPhone('android');
   const appManager = phone.modules.RNIotAppManager;
   await appManager.bindLocationService(2);
   await appManager.startOrStop(true, 1);
@@ -83,7 +84,7 @@ it('emits an event for each second of a workout on Android, even without a GPS p
 });
 
 it('continues to count steps after a pause on iOS', async () => {
-  const phone = startPhone('ios');
+  const phone = createTestPhone('ios');
   const appManager = phone.modules.RNIotAppManager;
   const getSteps = () => Number(getPayloads(phone, 'PhoneEvent').at(-1)?.steps);
   await appManager.openStepSensor();
@@ -98,8 +99,8 @@ it('continues to count steps after a pause on iOS', async () => {
 });
 
 it('records a workout on the watch without its pause, and stores its track on the phone', async () => {
-  const phone = startPhone('ios');
-  await bind(phone, watchInfo);
+  const phone = createTestPhone('ios');
+  await bindWatch(phone, watchInfo);
   const watch = phone.simulation.findWatch(watchInfo.mac);
   if (!watch) throw new Error('There is no watch.');
   phone.actions.startWorkout(watch, 'outdoor_running');

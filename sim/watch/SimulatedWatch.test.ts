@@ -12,7 +12,7 @@ it.each([1, 24 * 60])('charges the battery in time if the watch is updated every
   const watch = new SimulatedWatch(watchInfo, new TestStorage(), () => now);
   const levels: number[] = [];
   for (; now < endTime; now += minutes * MINUTE_MS) {
-    watch.recordUntilNow();
+    watch.createRecordsUntilNow();
     levels.push(watch.state.value.battery);
   }
   expect(Math.min(...levels)).toBeGreaterThan(0);

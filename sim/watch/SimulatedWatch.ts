@@ -30,8 +30,8 @@ const EMPTY_BATTERY = 1;
 const STEPS_FUNCTION_ID = Number.parseInt(SportFunctionType.count_step, 16);
 
 /**
- * A watch that somebody is wearing. It doesn't run in the background: `recordUntilNow` creates the records for the time
- * that has passed.
+ * A watch that somebody is wearing. It doesn't run in the background: `createRecordsUntilNow` creates the records for
+ * the time that has passed.
  */
 export class SimulatedWatch {
   readonly state: PersistentState<WatchState>;
@@ -59,13 +59,13 @@ export class SimulatedWatch {
 
   /** Whether the phone can reach the watch: it is in range and not restarting. */
   get isReachable(): boolean {
-    const { isInReach, startsUntil } = this.state.value;
-    return isInReach && this.now() >= startsUntil;
+    const { isInReach, startsUntil: restartEndTime } = this.state.value;
+    return isInReach && this.now() >= restartEndTime;
   }
 
   /** Installs the firmware, and restarts the watch. */
-  installFirmware(firmware: string): void {
-    this.state.update({ firmware, startsUntil: this.now() + RESTART_DURATION_MS });
+  installFirmware(version: string): void {
+    this.state.update({ firmware: version, startsUntil: this.now() + RESTART_DURATION_MS });
   }
 
   updateSettings(changes: Partial<SettingsState>): void {
@@ -74,7 +74,7 @@ export class SimulatedWatch {
 
   setSwitch(key: string, isOn: boolean): void {
     // First create the records for the time in which the previous settings were used.
-    this.recordUntilNow();
+    this.createRecordsUntilNow();
     this.updateSettings({ switches: { ...this.state.value.settings.switches, [key]: isOn } });
   }
 
@@ -89,14 +89,14 @@ export class SimulatedWatch {
   }
 
   /** Creates the records since the last call. After a long time, the oldest days are missing. */
-  recordUntilNow(): void {
+  createRecordsUntilNow(): void {
     const now = this.now();
-    const { livedUntil, battery, isCharging } = this.state.value;
-    if (now <= livedUntil) return;
-    const from = Math.max(livedUntil, now - MAX_RECORD_AGE_MS);
+    const { livedUntil: recordedUntil, battery, isCharging } = this.state.value;
+    if (now <= recordedUntil) return;
+    const from = Math.max(recordedUntil, now - MAX_RECORD_AGE_MS);
     this.addRecords(createRecordsBetween(this.getWearer(), from, now));
 
-    const elapsedHours = (now - livedUntil) / HOUR_MS;
+    const elapsedHours = (now - recordedUntil) / HOUR_MS;
     const remainingBattery = battery - elapsedHours * BATTERY_LOSS_PER_HOUR;
     // The wearer charges the watch in time. The battery gets almost empty only if somebody is looking at the watch,
     // which means that this is called often.
@@ -106,41 +106,42 @@ export class SimulatedWatch {
 
   /** Shows the latest reminder that was due since the last call. Alarms that ring only once are switched off. */
   showDueReminders(): void {
-    const { toldUntil, lists, settings } = this.state.value;
+    const { toldUntil: remindedUntil, lists, settings } = this.state.value;
     const now = Math.floor(this.now() / MINUTE_MS) * MINUTE_MS;
-    if (now <= toldUntil) return;
+    if (now <= remindedUntil) return;
     this.state.update({ toldUntil: now });
-    const dueReminders = getRemindersBetween(lists, settings, Math.max(toldUntil, now - DAY_MS), now);
-    const latest = dueReminders.at(-1);
-    if (latest) this.state.update({ notice: { title: latest.title, text: latest.text } });
+    const dueReminders = getRemindersBetween(lists, settings, Math.max(remindedUntil, now - DAY_MS), now);
+    const latestReminder = dueReminders.at(-1);
+    if (latestReminder)
+      this.state.update({ notice: { title: latestReminder.title, text: latestReminder.text } });
     const dueAlarms = dueReminders.map(({ alarm }) => alarm);
-    const isFinished = (alarm: Alarm) => dueAlarms.includes(alarm) && !alarm.repeat.includes('1');
-    if (!lists.alarms.some(isFinished)) return;
+    const isFinishedAlarm = (alarm: Alarm) => dueAlarms.includes(alarm) && !alarm.repeat.includes('1');
+    if (!lists.alarms.some(isFinishedAlarm)) return;
     this.updateLists({
-      alarms: lists.alarms.map((alarm) => (isFinished(alarm) ? { ...alarm, isOn: false } : alarm)),
+      alarms: lists.alarms.map((alarm) => (isFinishedAlarm(alarm) ? { ...alarm, isOn: false } : alarm)),
     });
   }
 
   /** Shows an alert if the measurement is outside the limits. */
-  checkMeasurement(measurement: Measurement): void {
+  showHealthAlertIfNeeded(measurement: Measurement): void {
     const notice = getHealthAlert(measurement, this.state.value.settings);
     if (notice) this.state.update({ notice });
   }
 
   /** Returns the records that the phone hasn't fetched yet, grouped by type, the oldest first. */
-  getUnsentRecords(): WatchRecord[][] {
-    this.recordUntilNow();
+  getPendingRecordGroups(): WatchRecord[][] {
+    this.createRecordsUntilNow();
     const latestTotals = createTotalsRecord(this.getWearer(), this.now());
     const { records } = this.recordsState.value;
     if (!records.some(({ data }) => data === latestTotals.data)) this.addRecords([latestTotals]);
 
-    const recordsByFunction = new Map<number, WatchRecord[]>([[STEPS_FUNCTION_ID, []]]);
+    const recordsByType = new Map<number, WatchRecord[]>([[STEPS_FUNCTION_ID, []]]);
     for (const record of this.recordsState.value.records) {
-      const group = recordsByFunction.get(record.functionId);
+      const group = recordsByType.get(record.functionId);
       if (group) group.push(record);
-      else recordsByFunction.set(record.functionId, [record]);
+      else recordsByType.set(record.functionId, [record]);
     }
-    return [...recordsByFunction.values()];
+    return [...recordsByType.values()];
   }
 
   /** Deletes records. Call it when the phone has stored them. */
@@ -191,9 +192,9 @@ export class SimulatedWatch {
   }
 
   toggleWorkoutPause(): void {
-    const { running } = this.state.value;
-    if (!running) return;
-    const { pausedAt, ...rest } = running;
+    const { running: runningWorkout } = this.state.value;
+    if (!runningWorkout) return;
+    const { pausedAt, ...rest } = runningWorkout;
     this.state.update({
       running:
         pausedAt === undefined
@@ -205,7 +206,7 @@ export class SimulatedWatch {
   endWorkout(): void {
     const workout = this.getCurrentWorkout();
     if (!workout) return;
-    this.recordHeartRate(workout);
+    this.addHeartRateRecords(workout);
     this.addRecords([createWorkoutRecord(workout)]);
     this.state.update({ running: undefined });
     this.saveWorkout(workout);
@@ -218,21 +219,21 @@ export class SimulatedWatch {
   }
 
   /** Records the heart rate at the start and the end of a workout, however short it was. */
-  recordHeartRate({ start, end }: Workout): void {
-    this.recordUntilNow();
+  addHeartRateRecords({ start, end }: Workout): void {
+    this.createRecordsUntilNow();
     const wearer = this.getWearer();
     this.addRecords([start, end].map((time) => createHeartRateRecord(wearer, time)));
   }
 
   private getCurrentWorkout(): Workout | undefined {
-    const { running } = this.state.value;
-    if (!running) return undefined;
-    const endTime = running.pausedAt ?? this.now();
+    const { running: runningWorkout } = this.state.value;
+    if (!runningWorkout) return undefined;
+    const endTime = runningWorkout.pausedAt ?? this.now();
     return {
-      sport: running.sport,
-      start: Math.floor(running.startedAt / 1000),
+      sport: runningWorkout.sport,
+      start: Math.floor(runningWorkout.startedAt / 1000),
       end: Math.floor(endTime / 1000),
-      duration: Math.floor((endTime - running.startedAt - running.pausedFor) / 1000),
+      duration: Math.floor((endTime - runningWorkout.startedAt - runningWorkout.pausedFor) / 1000),
     };
   }
 
@@ -257,13 +258,13 @@ export class SimulatedWatch {
   private getWearer(): Wearer {
     const { settings, workouts } = this.state.value;
     const { switches } = settings;
-    const running = this.getCurrentWorkout();
+    const currentWorkout = this.getCurrentWorkout();
     return {
       seed: this.info.mac,
       measuresHeartRate: switches[HealthFuctionType.heart_rate_detect] === true,
       measuresBloodOxygen: switches[HealthFuctionType.oxygen_detect] === true,
       measuresStress: switches[HealthFuctionType.pressure_detect] === true,
-      workouts: running ? [...workouts, running] : workouts,
+      workouts: currentWorkout ? [...workouts, currentWorkout] : workouts,
     };
   }
 }

@@ -2,14 +2,14 @@ import { SportTagType } from '../../src/device/sportTypes';
 import { en } from '../../src/i18n/en';
 import { formatZoneTime } from '../../src/platform/dates/worldClock';
 import { worldClockDataList } from '../../src/settings/tools/clocks/worldClockDataList';
-import { WORKDAYS } from './lists';
+import { WORKDAYS_MASK } from './lists';
 
-const texts: Readonly<Record<string, string>> = en;
+const englishTexts: Readonly<Record<string, string>> = en;
 
 /** Returns the name of a city and its time. The watch and the app share the table of cities. */
 export function formatCityTime(id: number): string {
   const city = worldClockDataList.find((entry) => entry.id === id);
-  return city ? `${texts[city.city]} ${formatZoneTime(city.timeSet, Date.now())}` : `City ${id}`;
+  return city ? `${englishTexts[city.city]} ${formatZoneTime(city.timeSet, Date.now())}` : `City ${id}`;
 }
 
 /** Cards of the same type have consecutive IDs. This table has the first ID of each type. */
@@ -46,7 +46,7 @@ export function getCardName(id: number, sportId: number): string {
 
 export function getSportName(code: number): string {
   const key = Object.entries(SportTagType).find(([, tag]) => Number(tag) === code)?.[0] ?? '';
-  return texts[key] ?? `Sport ${code}`;
+  return englishTexts[key] ?? `Sport ${code}`;
 }
 
 const WIDGET_NAMES = ['', 'Activity', 'Heart', 'Weather', 'Sleep', 'Calls'];
@@ -59,7 +59,7 @@ const WEEKDAYS = ['Sun', 'Sat', 'Fri', 'Thu', 'Wed', 'Tue', 'Mon'];
 export function formatRepeatDays(dayMask: string): string {
   if (!dayMask.includes('1')) return 'once';
   if (!dayMask.includes('0')) return 'every day';
-  if (dayMask === WORKDAYS) return 'Mon to Fri';
+  if (dayMask === WORKDAYS_MASK) return 'Mon to Fri';
   const days = WEEKDAYS.filter((_, index) => dayMask[index] === '1').reverse();
   return days.join(' ');
 }

@@ -85,7 +85,7 @@ export interface WorkoutTotals {
   heartRate: number;
   kilocalories: number;
   /** Three numbers whose meaning depends on the sport, for example steps, distance and pace. */
-  sportValues: readonly [number, number, number];
+  sportSpecificValues: readonly [number, number, number];
   trainingLoad: number;
 }
 
@@ -96,7 +96,7 @@ export function encodeWorkout(workout: WorkoutTotals): string {
     encodeUint8(workout.sportCode) +
     encodeUint8(workout.heartRate) +
     encodeUint16(workout.kilocalories) +
-    workout.sportValues.map(encodeUint32).join('') +
+    workout.sportSpecificValues.map(encodeUint32).join('') +
     encodeUint32(0) +
     encodeUint32(workout.end) +
     encodeUint16(0x0101) +

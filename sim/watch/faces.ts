@@ -39,7 +39,7 @@ export interface FacesState {
   row: FaceList;
 }
 
-export function createFactoryFaces(): FacesState {
+export function createDefaultFaces(): FacesState {
   return {
     picture: null,
     places: { active: 1, hasPicture: false, marketFace: 0 },

@@ -4,7 +4,7 @@ import type { SettingsState } from './settings';
 
 /** A value that the watch has just measured. */
 export interface Measurement {
-  type: 'pulse at rest' | 'pulse in motion' | 'blood oxygen';
+  type: 'heart rate at rest' | 'heart rate in motion' | 'blood oxygen';
   value: number;
 }
 
@@ -20,10 +20,10 @@ export function getHealthAlert(
   }
   const { staticBloodOxyLow, staticHeartRateLow, staticHeartRateHigh, sportHeartRateHigh } = thresholds;
   if (isOxygen) return value < staticBloodOxyLow ? createNotice('Low blood oxygen', `${value}%`) : undefined;
-  const maxHeartRate = type === 'pulse at rest' ? staticHeartRateHigh : sportHeartRateHigh;
+  const maxHeartRate = type === 'heart rate at rest' ? staticHeartRateHigh : sportHeartRateHigh;
   // 255 means that the alert is switched off.
   if (value > maxHeartRate && maxHeartRate < 255) return createNotice('High heart rate', `${value} BPM`);
-  const isLow = type === 'pulse at rest' && value < staticHeartRateLow;
+  const isLow = type === 'heart rate at rest' && value < staticHeartRateLow;
   return isLow ? createNotice('Low heart rate', `${value} BPM`) : undefined;
 }
 

@@ -36,24 +36,24 @@ export const MAX_ENTRIES = { alarms: 10, tasks: 40, replies: 10, worldClocks: 20
 export const getMaxContacts = (pid: string) => (isFirstModel(pid) ? 20 : 30);
 
 /** IDs of cards, starting with the slot at the top left. A wide card also fills the slot next to it. */
-const FACTORY_CARD_PAGES = [
+const DEFAULT_CARD_PAGES = [
   [93, 29, 52],
   [48, 36, 42, 61],
 ];
 
 /** The watch encodes days backwards from Sunday: Sunday, Saturday, Friday, and so on. */
-export const WORKDAYS = '0011111';
+export const WORKDAYS_MASK = '0011111';
 
-export const isDaySelected = (days: string, date: Date) => days[(7 - date.getDay()) % 7] === '1';
+export const isDaySelected = (dayMask: string, date: Date) => dayMask[(7 - date.getDay()) % 7] === '1';
 
-export function createFactoryLists(): ListsState {
+export function createDefaultLists(): ListsState {
   return {
     contacts: [],
-    alarms: [{ time: '07:00', isOn: false, repeat: WORKDAYS, label: '' }],
+    alarms: [{ time: '07:00', isOn: false, repeat: WORKDAYS_MASK, label: '' }],
     tasks: [],
     replies: ['OK', 'On my way', 'Call you later'].map((replyMsg, id) => ({ id, replyMsg })),
     worldClocks: [],
-    cardPages: FACTORY_CARD_PAGES.map((cards) => ({
+    cardPages: DEFAULT_CARD_PAGES.map((cards) => ({
       assemblyList: cards.map((assemblyId) => ({ assemblyId, sportId: 0 })),
     })),
     widgets: '0,1,2,3',

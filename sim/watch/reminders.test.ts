@@ -1,6 +1,6 @@
-import { createFactoryLists } from './lists';
+import { createDefaultLists } from './lists';
 import { getRemindersBetween } from './reminders';
-import { createFactorySettings } from './settings';
+import { createDefaultSettings } from './settings';
 
 const MONDAY = new Date(2026, 2, 9).getTime();
 const HOUR_MS = 60 * 60 * 1000;
@@ -31,8 +31,8 @@ it.each([
   ],
 ])('returns the due times of %s', (_name, lists, settings, expectedTimes) => {
   const dueReminders = getRemindersBetween(
-    { ...createFactoryLists(), ...lists },
-    { ...createFactorySettings(), ...settings },
+    { ...createDefaultLists(), ...lists },
+    { ...createDefaultSettings(), ...settings },
     MONDAY,
     MONDAY + 35 * HOUR_MS,
   );

@@ -22,13 +22,14 @@ const FIRST_REMINDER_MINUTE = 8 * 60;
 const LAST_REMINDER_MINUTE = 22 * 60;
 
 /** The rules in the order of their codes: once, daily, weekly, monthly, yearly, on selected days. */
-const REPEAT_RULES: readonly ((start: Date, day: Date, mask: string) => boolean)[] = [
+const REPEAT_RULES: readonly ((start: Date, day: Date, dayMask: string) => boolean)[] = [
   isSameDay,
   () => true,
-  (start, day, mask) => (mask.includes('1') ? isDaySelected(mask, day) : start.getDay() === day.getDay()),
+  (start, day, dayMask) =>
+    dayMask.includes('1') ? isDaySelected(dayMask, day) : start.getDay() === day.getDay(),
   (start, day) => start.getDate() === day.getDate(),
   (start, day) => formatDate(start, 'MM-DD') === formatDate(day, 'MM-DD'),
-  (_start, day, mask) => isDaySelected(mask, day),
+  (_start, day, dayMask) => isDaySelected(dayMask, day),
 ];
 
 function getDueAlarms(day: Date, alarm: Alarm): DueReminder[] {
@@ -53,14 +54,22 @@ function getDueTasks(day: Date, task: TaskReminderRecord): DueReminder[] {
   return [{ time: time.getTime(), title: 'To do', text: task.taskMsg }];
 }
 
-function getDueReminders(day: Date, text: string, reminder: ReminderSettings | undefined): DueReminder[] {
-  const due: DueReminder[] = [];
-  if (!reminder?.isOn || reminder.interval <= 0) return due;
-  for (let minute = FIRST_REMINDER_MINUTE; minute <= LAST_REMINDER_MINUTE; minute += reminder.interval) {
-    const isBreak = minute * 60 >= reminder.breakStart && minute * 60 < reminder.breakEnd;
-    if (!isBreak) due.push({ time: day.getTime() + minute * MINUTE_MS, title: 'Reminder', text });
+function getDueIntervalReminders(
+  day: Date,
+  text: string,
+  reminderSettings: ReminderSettings | undefined,
+): DueReminder[] {
+  const dueReminders: DueReminder[] = [];
+  if (!reminderSettings?.isOn || reminderSettings.interval <= 0) return dueReminders;
+  for (
+    let minute = FIRST_REMINDER_MINUTE;
+    minute <= LAST_REMINDER_MINUTE;
+    minute += reminderSettings.interval
+  ) {
+    const isBreak = minute * 60 >= reminderSettings.breakStart && minute * 60 < reminderSettings.breakEnd;
+    if (!isBreak) dueReminders.push({ time: day.getTime() + minute * MINUTE_MS, title: 'Reminder', text });
   }
-  return due;
+  return dueReminders;
 }
 
 /** Returns the alarms, tasks and reminders that are due after `from` and up to `to`, in order of time. */
@@ -71,15 +80,19 @@ export function getRemindersBetween(
   to: number,
 ): DueReminder[] {
   const { reminders, switches } = settings;
-  const due: DueReminder[] = [];
+  const dueReminders: DueReminder[] = [];
   for (let day = startOfDay(from); day.getTime() <= to; day = addDays(day, 1)) {
-    due.push(...lists.alarms.flatMap((alarm) => getDueAlarms(day, alarm)));
+    dueReminders.push(...lists.alarms.flatMap((alarm) => getDueAlarms(day, alarm)));
     if (switches[WatchSettings.disturb_mode]) continue;
-    due.push(...lists.tasks.flatMap((task) => getDueTasks(day, task)));
-    due.push(...getDueReminders(day, 'Time to stand up', reminders[WatchSettings.sedentary_remind]));
-    due.push(...getDueReminders(day, 'Time to drink', reminders[WatchSettings.water_remind]));
+    dueReminders.push(...lists.tasks.flatMap((task) => getDueTasks(day, task)));
+    dueReminders.push(
+      ...getDueIntervalReminders(day, 'Time to stand up', reminders[WatchSettings.sedentary_remind]),
+    );
+    dueReminders.push(
+      ...getDueIntervalReminders(day, 'Time to drink', reminders[WatchSettings.water_remind]),
+    );
   }
-  return due
+  return dueReminders
     .filter(({ time }) => time > from && time <= to)
     .sort((first, second) => first.time - second.time);
 }

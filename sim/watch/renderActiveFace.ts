@@ -18,13 +18,13 @@ export function renderActiveFace({ info, state }: SimulatedWatch, now: Date): st
   const hours = settings.units.time === '1' ? now.getHours() % 12 || 12 : now.getHours();
   const time = { hours, minutes: now.getMinutes(), seconds: now.getSeconds() };
 
-  const { active, marketFace } = faces.places;
-  const renderBuiltInFace = isRound ? undefined : builtInFaces[active - 1];
+  const { active: activeSlot, marketFace: storeFaceId } = faces.places;
+  const renderBuiltInFace = isRound ? undefined : builtInFaces[activeSlot - 1];
   if (renderBuiltInFace) return renderBuiltInFace(time);
   const faceId = isRound
     ? Number(faces.row.ids[faces.row.active])
-    : active === STORE_FACE_SLOT
-      ? marketFace
+    : activeSlot === STORE_FACE_SLOT
+      ? storeFaceId
       : 0;
   const face = FACES.find((storeFace) => storeFace.id === faceId);
   if (face) return renderFaceSvg(face.design, face.colors, isRound, time);

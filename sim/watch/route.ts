@@ -32,8 +32,10 @@ export const LOOP_METRES = ANGLES_BY_METRE.length;
 export function getPositionAfter(metres: number): Position {
   const loopDistance = metres % LOOP_METRES;
   const wholeMetres = Math.floor(loopDistance);
-  const [from = 0, to = FULL_TURN] = ANGLES_BY_METRE.slice(wholeMetres, wholeMetres + 2);
-  return offsetToPosition(...getLoopPoint(from + (to - from) * (loopDistance - wholeMetres)));
+  const [startAngle = 0, endAngle = FULL_TURN] = ANGLES_BY_METRE.slice(wholeMetres, wholeMetres + 2);
+  return offsetToPosition(
+    ...getLoopPoint(startAngle + (endAngle - startAngle) * (loopDistance - wholeMetres)),
+  );
 }
 /** Returns the position this many metres east and north of the centre of the park. */
 export function offsetToPosition(east: number, north: number): Position {

@@ -52,13 +52,13 @@ const NOTICE_SOURCE_COUNT = 256;
 const TEXT_MESSAGES_INDEX = 0;
 
 /** By default, only text messages are forwarded. */
-export function createFactoryNotices(): number[] {
+export function createDefaultForwardingFlags(): number[] {
   return Array.from({ length: NOTICE_SOURCE_COUNT }, (_, sourceIndex) =>
     sourceIndex === TEXT_MESSAGES_INDEX ? 1 : 0,
   );
 }
 
-export function createFactorySettings(): SettingsState {
+export function createDefaultSettings(): SettingsState {
   const reminder = { isOn: false, interval: 60, breakStart: 0, breakEnd: 0 };
   return {
     switches: {
@@ -94,6 +94,6 @@ export function createFactorySettings(): SettingsState {
     units: { time: '0', length: '0', temperature: '0' },
     language: '',
     body: { height: '', weight: '', age: '0', gender: '' },
-    forwarding: { apps: '', single: createFactoryNotices() },
+    forwarding: { apps: '', single: createDefaultForwardingFlags() },
   };
 }

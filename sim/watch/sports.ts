@@ -68,14 +68,17 @@ export interface Workout {
   duration: number;
 }
 
-export interface WorkoutValues {
+export interface WorkoutMeasurements {
   steps: number;
   distance: number;
   kilocalories: number;
   heartRate: number;
 }
 
-export function getWorkoutValues({ sport, duration }: Pick<Workout, 'sport' | 'duration'>): WorkoutValues {
+export function getWorkoutMeasurements({
+  sport,
+  duration,
+}: Pick<Workout, 'sport' | 'duration'>): WorkoutMeasurements {
   const profile = SPORT_PROFILES[sport];
   return {
     steps: Math.round((profile.stepsPerMinute * duration) / 60),
@@ -89,8 +92,10 @@ export function getWorkoutValues({ sport, duration }: Pick<Workout, 'sport' | 'd
  * Returns the three numbers of a workout record whose meaning depends on the sport. Speeds are in metres per hour,
  * paces in seconds per kilometre.
  */
-export function getSportValues(workout: Pick<Workout, 'sport' | 'duration'>): [number, number, number] {
-  const { steps, distance } = getWorkoutValues(workout);
+export function getSportSpecificValues(
+  workout: Pick<Workout, 'sport' | 'duration'>,
+): [number, number, number] {
+  const { steps, distance } = getWorkoutMeasurements(workout);
   const minutes = workout.duration / 60;
   const { speed } = SPORT_PROFILES[workout.sport];
   switch (workout.sport) {
@@ -110,13 +115,13 @@ export function getSportValues(workout: Pick<Workout, 'sport' | 'duration'>): [n
 }
 
 export function encodeWatchWorkout(workout: Workout): string {
-  const { heartRate, kilocalories } = getWorkoutValues(workout);
+  const { heartRate, kilocalories } = getWorkoutMeasurements(workout);
   return encodeWorkout({
     ...workout,
     sportCode: Number(SportTagType[workout.sport]),
     heartRate,
     kilocalories,
-    sportValues: getSportValues(workout),
+    sportSpecificValues: getSportSpecificValues(workout),
     trainingLoad: ((heartRate - 80) * workout.duration) / 3600,
   });
 }

@@ -1,7 +1,7 @@
-import { createFactoryFaces, type FacesState } from './faces';
-import { createFactoryLists, type ListsState } from './lists';
+import { createDefaultFaces, type FacesState } from './faces';
+import { createDefaultLists, type ListsState } from './lists';
 import type { WatchNotice } from './reminders';
-import { createFactorySettings, type SettingsState } from './settings';
+import { createDefaultSettings, type SettingsState } from './settings';
 import type { WatchSport, Workout } from './sports';
 import type { WatchInfo } from './watchInfo';
 import type { WatchRecord } from './wearer/createRecords';
@@ -69,9 +69,9 @@ export function createWatchState(info: WatchInfo, now: number): WatchState {
     livedUntil: new Date(now).setHours(0, 0, 0, 0) - 4 * 60 * 60 * 1000,
     running: undefined,
     workouts: [],
-    settings: createFactorySettings(),
-    lists: createFactoryLists(),
-    faces: createFactoryFaces(),
+    settings: createDefaultSettings(),
+    lists: createDefaultLists(),
+    faces: createDefaultFaces(),
     assistanceFrom: 0,
     weather: '',
     heartStatistics: null,

@@ -47,14 +47,14 @@ export abstract class AccountForm<State extends AccountFormState> extends Screen
   readonly privacyUrl: string;
   readonly serviceUrl: string;
   /** Name of the screen in the log. */
-  protected abstract readonly tag: string;
+  protected abstract readonly logTag: string;
 
   constructor(
     protected readonly navigation: ScreenNavigation<LegalUrls>,
     initialState: Omit<State, keyof AccountFormState>,
     clock?: Clock,
   ) {
-    const commonState: AccountFormState = {
+    const initialCommonState: AccountFormState = {
       account: '',
       clientId: '',
       phoneModel: '',
@@ -62,7 +62,7 @@ export abstract class AccountForm<State extends AccountFormState> extends Screen
       loading: false,
       loadingContent: '',
     };
-    super({ ...commonState, ...initialState } as State, clock);
+    super({ ...initialCommonState, ...initialState } as State, clock);
     this.privacyUrl = navigation.getParam('privacyUrl', UrlUtils._getPrivacyStatementUrl());
     this.serviceUrl = navigation.getParam('serviceUrl', UrlUtils._getTermsUrl());
   }
@@ -74,7 +74,7 @@ export abstract class AccountForm<State extends AccountFormState> extends Screen
 
   /** Updates the email address in the form. */
   _onAccountChanged = (text: string): void => {
-    this.updateState({ account: text.trim() });
+    this.setCommonState({ account: text.trim() });
   };
 
   /** Opens the privacy statement. */
@@ -85,15 +85,15 @@ export abstract class AccountForm<State extends AccountFormState> extends Screen
   /** Called when the user ticks or clears the checkbox of the agreement. */
   _onCheckProtocol = (): void => {
     this.saveAgreement();
-    this.updateState({ isCheckProtocol: !this.state.isCheckProtocol });
+    this.setCommonState({ isCheckProtocol: !this.state.isCheckProtocol });
   };
 
   protected saveAgreement(): void {
     DataCache.getInstance().AgreeProtocolPsdOnce();
   }
 
-  protected openWebPage(type: number, url: string, title?: TranslationKey): void {
-    this.navigation.navigate('service', { type, url, title: title && Strings(title) });
+  protected openWebPage(type: number, url: string, titleKey?: TranslationKey): void {
+    this.navigation.navigate('service', { type, url, title: titleKey && Strings(titleKey) });
   }
 
   /** Called each time the screen gets the focus. Loads the data that identifies the phone. */
@@ -105,7 +105,7 @@ export abstract class AccountForm<State extends AccountFormState> extends Screen
   /** Loads the phone's ID. The cloud accepts no request without it. */
   protected async _onGetIMEI(): Promise<void> {
     try {
-      this.updateState({ clientId: await Iot.appManager.getIMEI() });
+      this.setCommonState({ clientId: await Iot.appManager.getIMEI() });
     } catch {
       this.onMissingPhoneId();
     }
@@ -118,39 +118,39 @@ export abstract class AccountForm<State extends AccountFormState> extends Screen
   /** Loads the name of the phone model. */
   protected async _onGetSystemModel(): Promise<void> {
     const phoneModel = await Iot.appManager.getSystemModel().catch(() => undefined);
-    if (phoneModel !== undefined) this.updateState({ phoneModel });
+    if (phoneModel !== undefined) this.setCommonState({ phoneModel });
   }
 
   /** Returns whether the input is valid. If it isn't, shows the message of the first failed check. */
   protected validate(checks: InputChecks): boolean {
     Keyboard.dismiss();
-    const failedCheck = checks.find(([isWrong]) => isWrong);
+    const failedCheck = checks.find(([isInvalid]) => isInvalid);
     if (failedCheck) toastShort(Strings(failedCheck[1]));
     return !failedCheck;
   }
 
   /** Shows the loading overlay while the task is running. If the task fails, hides the overlay and shows the error. */
-  protected async runWithLoading(loadingText: TranslationKey, task: () => Promise<void>): Promise<void> {
+  protected async runWithLoading(loadingTextKey: TranslationKey, task: () => Promise<void>): Promise<void> {
     if (this.state.loading) return;
     // The overlay adds animated dots, so the dots at the end of the text are removed.
-    this.updateState({ loading: true, loadingContent: Strings(loadingText).replace(/[.…]+$/, '') });
+    this.setCommonState({ loading: true, loadingContent: Strings(loadingTextKey).replace(/[.…]+$/, '') });
     try {
       // The user may submit the form before the phone's ID has been loaded. The cloud rejects requests without it.
       if (!this.state.clientId) await this._onGetIMEI();
       await task();
-      this.updateState({ loading: false });
+      this.setCommonState({ loading: false });
     } catch (error) {
       this.log(`failed: ${error}`);
-      this.updateState({ loading: false });
+      this.setCommonState({ loading: false });
       if (!this.isUnmounted) showError(error);
     }
   }
 
   protected log(message: string): void {
-    ConsoleLog._onConsoleLog(this.tag, message);
+    ConsoleLog._onConsoleLog(this.logTag, message);
   }
 
-  protected updateState(state: Partial<AccountFormState>): void {
-    this.setState(state as Partial<State>);
+  protected setCommonState(changes: Partial<AccountFormState>): void {
+    this.setState(changes as Partial<State>);
   }
 }

@@ -24,7 +24,7 @@ export function AccountScreenLayout<State extends AccountFormState>(props: Accou
   const agreement = (
     <AgreementLine
       isChecked={state.isCheckProtocol}
-      onCheck={model._onCheckProtocol}
+      onToggle={model._onCheckProtocol}
       onPrivacyPress={model._onPrivacyStatementClick}
       onAgreementPress={model._onUserAgreementClick}
       verbLastLanguages={verbLastLanguages}
@@ -32,7 +32,7 @@ export function AccountScreenLayout<State extends AccountFormState>(props: Accou
   );
   return (
     <Page hasHeader={hasHeader} footer={agreement} style={styles.content}>
-      <View style={[styles.header, !hasHeader && styles.withoutHeader]}>
+      <View style={[styles.header, !hasHeader && styles.logoTopMargin]}>
         <Image source={imageTheme.navLogoIcon} style={styles.logo} />
         <Text style={[textTheme.dialogTextTitle3, styles.title]}>QIV WATCH</Text>
       </View>
@@ -59,7 +59,7 @@ const styles = StyleSheet.create({
   },
   header: { flexDirection: 'row', alignItems: 'center', gap: 12, marginBottom: 0.05 * WINDOW_HEIGHT },
   // On the smallest phones, the buttons need this space.
-  withoutHeader: { marginTop: 0.2 * Math.max(0, WINDOW_HEIGHT - 540) },
+  logoTopMargin: { marginTop: 0.2 * Math.max(0, WINDOW_HEIGHT - 540) },
   logo: { width: 32, height: 32 },
   // Moves the title down a little, because the font's letters sit above the middle of the line.
   title: { paddingTop: 5 },

@@ -7,7 +7,7 @@ import { addTrailingSpace } from '../i18n/rightToLeft';
 
 interface AgreementLineProps {
   isChecked: boolean;
-  onCheck: () => void;
+  onToggle: () => void;
   onPrivacyPress: () => void;
   onAgreementPress: () => void;
   /** Languages in which the verb of the sentence ("I accept …") comes after the links. */
@@ -19,7 +19,7 @@ interface AgreementLineProps {
  */
 export function AgreementLine({
   isChecked,
-  onCheck,
+  onToggle,
   onPrivacyPress,
   onAgreementPress,
   verbLastLanguages,
@@ -34,7 +34,7 @@ export function AgreementLine({
           isChecked={isChecked}
           identifier="LoginCheckBox"
           accessibilityLabel={strings('checkAgreement')}
-          onPress={onCheck}
+          onPress={onToggle}
         />
       </View>
       <Text style={[theme.theme.textTheme.textTitle3, styles.sentence]}>

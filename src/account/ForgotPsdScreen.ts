@@ -1,7 +1,7 @@
 import type { ScreenNavigation } from '../app/navigation/types';
 import { toastShort } from '../app/widgets/toast';
 import { encryptValue } from '../cloud/access/requestHelpers';
-import { requestData } from '../cloud/requestLogin';
+import { promisifyRequest } from '../cloud/requestLogin';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { Strings } from '../i18n/lookup';
 import type { Clock } from '../platform/clock';
@@ -9,7 +9,7 @@ import { AccountForm, type AccountFormState, isEmail, type LegalUrls } from './A
 
 /** Requests a mail with a link to reset the password. */
 export class ForgotPsdScreen extends AccountForm<AccountFormState> {
-  protected readonly tag = 'ForgotPsdScreen';
+  protected readonly logTag = 'ForgotPsdScreen';
 
   constructor(navigation: ScreenNavigation<LegalUrls>, clock?: Clock) {
     super(navigation, {}, clock);
@@ -27,7 +27,7 @@ export class ForgotPsdScreen extends AccountForm<AccountFormState> {
     await this.runWithLoading('sendingEmail', async () => {
       const user = await encryptValue(account);
       const { clientId } = this.state;
-      await requestData((onSuccess, onFailure) =>
+      await promisifyRequest((onSuccess, onFailure) =>
         new VmWatchFetchAccess()._onGetResetPsdUrl({ user, clientId }, onSuccess, onFailure),
       );
       if (this.isUnmounted) return;

@@ -27,22 +27,22 @@ export interface LoginState extends AccountFormState {
 }
 
 /** Whether new text has replaced all of the previous text, instead of editing it. */
-const isReplaced = (text: string, previousText: string): boolean =>
+const isTextReplaced = (text: string, previousText: string): boolean =>
   text.length <= 1 || (text[0] !== previousText[0] && text.at(-1) !== previousText.at(-1));
 
 /** The login with an email address, a Google account or an Apple account. */
 export class LoginScreen extends AccountForm<LoginState> {
-  protected readonly tag = 'LoginScreen';
+  protected readonly logTag = 'LoginScreen';
   /**
    * Whether to fill in the saved account once it has been loaded. False as soon as the user types, or if the saved
    * account is no longer valid.
    */
-  private shouldFillSavedAccount = true;
+  private shouldFillInSavedAccount = true;
   private isPasswordFromStorage = false;
   /** Whether the login of Google or Apple is open. A second tap must not open it again. */
   private isRequestingToken = false;
   private loginPromise = Promise.resolve();
-  private isSignedIn = false;
+  private isLoggedIn = false;
 
   constructor(navigation: ScreenNavigation<LegalUrls>, clock?: Clock) {
     const initialState = {
@@ -68,7 +68,7 @@ export class LoginScreen extends AccountForm<LoginState> {
 
   /** Updates the email address. If it's empty, also clears the password. */
   override _onAccountChanged = (text: string): void => {
-    this.shouldFillSavedAccount = false;
+    this.shouldFillInSavedAccount = false;
     const account = text.trim();
     this.setState({ account });
     if (!account) this._onPasswordChanged('');
@@ -76,8 +76,8 @@ export class LoginScreen extends AccountForm<LoginState> {
 
   /** Updates the password in the form. */
   _onPasswordChanged = (password: string): void => {
-    this.shouldFillSavedAccount = false;
-    if (isReplaced(password, this.state.password)) this.isPasswordFromStorage = false;
+    this.shouldFillInSavedAccount = false;
+    if (isTextReplaced(password, this.state.password)) this.isPasswordFromStorage = false;
     this.setState({ password });
   };
 
@@ -106,24 +106,24 @@ export class LoginScreen extends AccountForm<LoginState> {
   /** Logs in with a Google account. */
   _onGoogleSignIn = async (): Promise<void> => {
     if (!this.validate([[!this.state.isCheckProtocol, 'checkAgreement']])) return;
-    await this.logInWithService('google', () => this.requestGoogleToken());
+    await this.logInWithProvider('google', () => this.requestGoogleToken());
   };
 
   /** Called with the result of Apple's native button, which handles the dialog itself. */
-  onAppleResult = ({ success }: AppleSignInResult): Promise<void> =>
-    this.logInWithService('apple', () => this.requestAppleToken(async () => success));
+  onAppleResult = ({ success: token }: AppleSignInResult): Promise<void> =>
+    this.logInWithProvider('apple', () => this.requestAppleToken(async () => token));
 
   /** Simulates Apple's dialog where the native button isn't available. */
   _onAppleSignIn = (): Promise<void> =>
-    this.logInWithService('apple', () => this.requestAppleToken(simulateAppleSignIn));
+    this.logInWithProvider('apple', () => this.requestAppleToken(simulateAppleSignIn));
 
   /** Opens the screen to reset the password. */
   _forgotPsdClick = (): void => this.openAccountScreen('forgotPsd');
   /** Opens the registration. */
   _registerClick = (): void => this.openAccountScreen('register');
 
-  closeDialog = (dialog: 'loginOutDialogVisible' | 'loginPsdDialogVisible'): void =>
-    this.setState({ [dialog]: false });
+  closeDialog = (visibilityKey: 'loginOutDialogVisible' | 'loginPsdDialogVisible'): void =>
+    this.setState({ [visibilityKey]: false });
 
   protected override saveAgreement(): void {
     DataCache.getInstance().AgreeProtocolOnce();
@@ -142,7 +142,10 @@ export class LoginScreen extends AccountForm<LoginState> {
     GoogleSignIn.configure({ scopes: [], webClientId, offlineAccess: true }).catch(() => {});
   }
 
-  private async logInWithService(type: 'google' | 'apple', requestToken: () => Promise<string | undefined>) {
+  private async logInWithProvider(
+    provider: 'google' | 'apple',
+    requestToken: () => Promise<string | undefined>,
+  ) {
     if (this.isRequestingToken) return;
     this.isRequestingToken = true;
     const token = await requestToken().finally(() => {
@@ -150,13 +153,11 @@ export class LoginScreen extends AccountForm<LoginState> {
     });
     await this.loginPromise;
     // If the user has logged in another way in the meantime, ignore the token.
-    if (token && !this.isUnmounted && !this.isSignedIn) await this._onGoogleLogin(token, type);
+    if (token && !this.isUnmounted && !this.isLoggedIn) await this._onGoogleLogin(token, provider);
   }
 
-  private async requestAppleToken(
-    requestToken: () => Promise<string | undefined>,
-  ): Promise<string | undefined> {
-    const token = await requestToken().catch(() => undefined);
+  private async requestAppleToken(signIn: () => Promise<string | undefined>): Promise<string | undefined> {
+    const token = await signIn().catch(() => undefined);
     if (!token) toastShort(Strings('auth_failed'));
     return token;
   }
@@ -191,7 +192,7 @@ export class LoginScreen extends AccountForm<LoginState> {
       const { account, password, clientId } = this.state;
       void CommonUtils._onSetAesAccountInfo(account, password);
       await saveLogin(loginInfo, credentials.type, clientId);
-      this.isSignedIn = true;
+      this.isLoggedIn = true;
       this.navigation.navigate('Home', { clientId });
     });
     return this.loginPromise;
@@ -201,7 +202,7 @@ export class LoginScreen extends AccountForm<LoginState> {
   private _onGetAccount(): void {
     CommonUtils._onGetAccountInfo(
       ({ account, password }) => {
-        if (!this.shouldFillSavedAccount) return;
+        if (!this.shouldFillInSavedAccount) return;
         this.isPasswordFromStorage = true;
         this.setState({ account, password, isShowPsd: false });
       },

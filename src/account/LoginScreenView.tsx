@@ -76,18 +76,18 @@ function SessionEndDialogs({ state, onClose }: SessionEndDialogsProps) {
     ['loginOutDialogVisible', 'account_login_another'],
     ['loginPsdDialogVisible', 'psd_change'],
   ] as const;
-  return dialogs.map(([dialog, title]) => (
+  return dialogs.map(([visibilityKey, titleKey]) => (
     <AccountCommonDialog
-      key={dialog}
-      visible={state[dialog]}
-      title={strings(title)}
+      key={visibilityKey}
+      visible={state[visibilityKey]}
+      title={strings(titleKey)}
       singleButton
       positiveButtonTitle={strings('imagePiker_permissionOk')}
       dialogStyle={backgroundStyle}
       titleStyle={textTheme.dialogTextTitle13}
       positiveButtonStyle={backgroundStyle}
       positiveButtonTitleStyle={[textTheme.dialogTextTitle12, { color: colorTheme.accentColor }]}
-      onPositiveButtonPress={() => onClose(dialog)}
+      onPositiveButtonPress={() => onClose(visibilityKey)}
     />
   ));
 }

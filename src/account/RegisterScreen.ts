@@ -3,7 +3,7 @@ import { showError } from '../app/widgets/showError';
 import { toastShort } from '../app/widgets/toast';
 import { encryptValue } from '../cloud/access/requestHelpers';
 import { CommonUtils } from '../cloud/CommonUtils';
-import { encryptCredentials, requestData, requestLogin } from '../cloud/requestLogin';
+import { encryptCredentials, promisifyRequest, requestLogin } from '../cloud/requestLogin';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { Strings } from '../i18n/lookup';
 import type { Clock } from '../platform/clock';
@@ -22,13 +22,13 @@ export interface RegisterState extends AccountFormState {
 }
 
 const SECOND_MS = 1000;
-const CODE_PAUSE_SECONDS = 60;
+const RESEND_DELAY_SECONDS = 60;
 
 /** Registers an account with an email address, a password and a verification code from a mail. */
 export class RegisterScreen extends AccountForm<RegisterState> {
-  protected readonly tag = 'RegisterScreen';
+  protected readonly logTag = 'RegisterScreen';
   private readonly cloud = new VmWatchFetchAccess();
-  private stopCountDown = () => {};
+  private cancelCountDownTimer = () => {};
 
   constructor(navigation: ScreenNavigation<LegalUrls>, clock?: Clock) {
     const initialState = {
@@ -36,7 +36,7 @@ export class RegisterScreen extends AccountForm<RegisterState> {
       isShowPsd: false,
       code: '',
       isCountDown: false,
-      time: CODE_PAUSE_SECONDS,
+      time: RESEND_DELAY_SECONDS,
     };
     super(navigation, initialState, clock);
   }
@@ -44,7 +44,7 @@ export class RegisterScreen extends AccountForm<RegisterState> {
   /** Updates the email address. For a new address, a code can be requested at once. */
   override _onAccountChanged = (text: string): void => {
     const account = text.trim();
-    if (account !== this.state.account) this.endCountDown();
+    if (account !== this.state.account) this.resetCountDown();
     this.setState({ account });
   };
 
@@ -69,7 +69,7 @@ export class RegisterScreen extends AccountForm<RegisterState> {
     if (!isValid) return;
     await this.runWithLoading('verificationCode', async () => {
       const user = await encryptValue(account);
-      await requestData((onSuccess, onFailure) =>
+      await promisifyRequest((onSuccess, onFailure) =>
         this.cloud._onGetCodeUrl({ account: user }, onSuccess, onFailure),
       );
       if (this.isUnmounted) return;
@@ -95,7 +95,7 @@ export class RegisterScreen extends AccountForm<RegisterState> {
     await this.runWithLoading('registering', async () => {
       const credentials = await encryptCredentials(this.state.account, password);
       const { clientId } = this.state;
-      await requestData((onSuccess, onFailure) =>
+      await promisifyRequest((onSuccess, onFailure) =>
         this.cloud._onRegisterWatchUrl({ ...credentials, code, clientId }, onSuccess, onFailure),
       );
       await this._onLoginClick(this.state.account, password).catch((failure) => {
@@ -117,20 +117,20 @@ export class RegisterScreen extends AccountForm<RegisterState> {
 
   /** Starts the wait before another code can be requested. */
   private _onStartCountDown(): void {
-    const sentAt = this.clock.now();
+    const codeSentAt = this.clock.now();
     this.setState({ isCountDown: true });
     // Calculate the time from the clock, because timers pause while the user reads the mail in another app. But count
     // down at least one second each time, because the clock may be set back.
-    this.stopCountDown = this.runEvery(SECOND_MS, () => {
-      const remainingSeconds = CODE_PAUSE_SECONDS - Math.floor((this.clock.now() - sentAt) / SECOND_MS);
+    this.cancelCountDownTimer = this.runEvery(SECOND_MS, () => {
+      const remainingSeconds = RESEND_DELAY_SECONDS - Math.floor((this.clock.now() - codeSentAt) / SECOND_MS);
       const time = Math.min(remainingSeconds, this.state.time - 1);
       if (time > 0) this.setState({ time });
-      else this.endCountDown();
+      else this.resetCountDown();
     });
   }
 
-  private endCountDown(): void {
-    this.stopCountDown();
-    this.setState({ isCountDown: false, time: CODE_PAUSE_SECONDS });
+  private resetCountDown(): void {
+    this.cancelCountDownTimer();
+    this.setState({ isCountDown: false, time: RESEND_DELAY_SECONDS });
   }
 }

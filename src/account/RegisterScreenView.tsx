@@ -12,7 +12,7 @@ export function RegisterScreenView({ navigation, screenProps }: ScreenComponentP
   const [model, state] = useScreenModel(() => new RegisterScreen(navigation));
   const { strings } = screenProps.language;
   const { textTitle3, textTitle17 } = screenProps.theme.theme.textTheme;
-  const codeButton = (
+  const requestCodeButton = (
     <Pressable
       accessibilityRole="button"
       disabled={state.isCountDown}
@@ -47,7 +47,7 @@ export function RegisterScreenView({ navigation, screenProps }: ScreenComponentP
         value={state.code}
         onChangeText={model._onCheckCodeChanged}
         onSubmitEditing={model._onRegisterClick}
-        endElement={codeButton}
+        endElement={requestCodeButton}
       />
       <AccountButton isPrimary title={strings('register')} onPress={model._onRegisterClick} />
     </AccountScreenLayout>

@@ -2,7 +2,7 @@ import type { ScreenNavigation } from '../app/navigation/types';
 import { ScreenModel } from '../platform/ScreenModel';
 import { getLicencePageUri } from './getLicencePageUri';
 
-const LICENCES_TYPE = 3;
+const LICENCES_PAGE_TYPE = 3;
 
 export interface ServiceParams {
   /** 1: privacy statement, 2: user agreement, 3: open-source licences. */
@@ -27,7 +27,7 @@ export class ServiceScreen extends ScreenModel<ServiceState> {
   readonly isBundledPage: boolean;
 
   constructor(private readonly navigation: ScreenNavigation<ServiceParams>) {
-    const isBundledPage = navigation.getParam('type') === LICENCES_TYPE;
+    const isBundledPage = navigation.getParam('type') === LICENCES_PAGE_TYPE;
     super({ url: isBundledPage ? '' : navigation.getParam('url', '') });
     this.isBundledPage = isBundledPage;
   }

@@ -8,7 +8,7 @@ import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { recordStore } from '../platform/storage/RecordStore';
 import { StartScreen } from './StartScreen';
-import { loginInfo, resetPhone } from './testing';
+import { resetMockPhone, testLoginInfo } from './testing';
 
 type LoginMock = (params: object, onSuccess: OnResponse<LoginInfo>, onFailure: OnFailure) => void;
 const mockLogin = jest.fn<void, Parameters<LoginMock>>();
@@ -25,7 +25,7 @@ const SPLASH = 1500;
 const NOW = Date.UTC(2026, 4, 1);
 const account = { account: '<ada@example.com>', password: '<Pass4word>', isAes: true };
 
-const acceptLogin: LoginMock = (_, onSuccess) => onSuccess({ code: 2000, message: '', data: loginInfo });
+const acceptLogin: LoginMock = (_, onSuccess) => onSuccess({ code: 2000, message: '', data: testLoginInfo });
 const rejectLogin: LoginMock = (_, _ok, onFailure) =>
   onFailure(new CloudFailure({ code: 1003, message: 'wrong password' }));
 const timeOutLogin: LoginMock = (_, _ok, onFailure) => onFailure(new CloudFailure({ message: 'no network' }));
@@ -44,7 +44,7 @@ const createLoginResult = (requests: number) => ({
 });
 
 beforeEach(async () => {
-  await resetPhone();
+  await resetMockPhone();
   jest.clearAllMocks();
   jest.useFakeTimers({ now: NOW });
 });
@@ -160,7 +160,7 @@ it('opens the login screen if the automatic login returns another user', async (
     onSuccess({
       code: 2000,
       message: '',
-      data: { ...loginInfo, userVO: { ...loginInfo.userVO, userId: 8 } },
+      data: { ...testLoginInfo, userVO: { ...testLoginInfo.userVO, userId: 8 } },
     }),
   );
   expect(await startApp({ type: 'email', account })).toEqual(createLoginResult(1));

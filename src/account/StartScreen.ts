@@ -15,7 +15,7 @@ import { saveLogin } from './saveLogin';
 
 export { Device_Icon, LOGIN_TYPE, Product_Info } from '../platform/storageKeys';
 
-const SPLASH_MS = 1500;
+const SPLASH_DURATION_MS = 1500;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('StartScreen', message);
 
@@ -39,10 +39,10 @@ export class StartScreen extends ScreenModel<PhoneIdentity> {
 
   override onMount(): void {
     log('the app starts');
-    this.runAfter(SPLASH_MS, () => void this.logInOrOpenLogin());
+    this.runAfter(SPLASH_DURATION_MS, () => void this.logInOrOpenLoginScreen());
   }
 
-  private async logInOrOpenLogin(): Promise<void> {
+  private async logInOrOpenLoginScreen(): Promise<void> {
     try {
       await withTimeout(DEFAULT_TIMEOUT_MS, this._onGetIMEI());
       await withTimeout(DEFAULT_TIMEOUT_MS, this._onGetSystemModel());
@@ -73,25 +73,25 @@ export class StartScreen extends ScreenModel<PhoneIdentity> {
    * login is saved.
    */
   private async _onSelectLoginMethod(): Promise<void> {
-    const type = await loadLoginType();
+    const loginType = await loadLoginType();
     const { timeStamp } = DataCache.getInstance().autoLoginCache;
-    const isRecent = DateTimeChangeTool._onCheckAutoLoginTokenAvailable(timeStamp);
-    log(`login type: ${type}, time of the tokens: ${timeStamp}, recent: ${isRecent}`);
-    if (type && isRecent) return this._onAutoPushHome();
+    const areTokensRecent = DateTimeChangeTool._onCheckAutoLoginTokenAvailable(timeStamp);
+    log(`login type: ${loginType}, time of the tokens: ${timeStamp}, recent: ${areTokensRecent}`);
+    if (loginType && areTokensRecent) return this._onAutoPushHome();
     const credentials = await loadCredentials();
     if (credentials) await this.logIn(credentials);
-    else this.forgetLogin();
+    else this.cancelAutomaticLogin();
   }
 
   private async logIn(credentials: Credentials): Promise<void> {
     const loginInfo = await requestLogin(credentials, this.state);
     // If the last account couldn't be saved, the stored credentials are still those of a previous user.
-    if (!(await isSameUser(loginInfo))) return this.forgetLogin();
+    if (!(await isSameUser(loginInfo))) return this.cancelAutomaticLogin();
     await saveLogin(loginInfo, credentials.type, this.state.clientId);
     this._onAutoPushHome();
   }
 
-  private forgetLogin(): void {
+  private cancelAutomaticLogin(): void {
     forgetLoginType();
     this._pushToLoginScreen();
   }

@@ -14,7 +14,7 @@ import { recordStore } from '../platform/storage/RecordStore';
 import { ForgotPsdScreen } from './ForgotPsdScreen';
 import { LoginScreen } from './LoginScreen';
 import { RegisterScreen } from './RegisterScreen';
-import { loginInfo, resetPhone } from './testing';
+import { resetMockPhone, testLoginInfo } from './testing';
 
 type RequestMock = (params: object, onSuccess: OnResponse<LoginInfo>, onFailure: OnFailure) => void;
 const mockRequest = jest.fn<void, Parameters<RequestMock>>();
@@ -30,13 +30,14 @@ jest.mock('../cloud/VmWatchFetchAccess', () => ({
 jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn(), toastLong: jest.fn() }));
 
 const getToasts = () => jest.mocked(toastShort).mock.calls.flat();
-const acceptRequest: RequestMock = (_, onSuccess) => onSuccess({ code: 2000, message: '', data: loginInfo });
+const acceptRequest: RequestMock = (_, onSuccess) =>
+  onSuccess({ code: 2000, message: '', data: testLoginInfo });
 const rejectRequest: RequestMock = (_, _ok, onFailure) =>
   onFailure(new CloudFailure({ code: 1003, message: 'wrong password' }));
 const email = 'ada.b+c@mail.example.com';
 
 beforeEach(async () => {
-  await resetPhone();
+  await resetMockPhone();
   jest.clearAllMocks();
   mockRequest.mockImplementation(acceptRequest);
   jest.useFakeTimers();

@@ -11,7 +11,7 @@ import { LOGIN_TYPE } from '../platform/storageKeys';
  * Starts the user's session and saves it, together with the login type for the next automatic login. If the phone's
  * storage is full, the user has to log in again at the next start.
  */
-export async function saveLogin(loginInfo: LoginInfo, type: LoginType, clientId: string): Promise<void> {
+export async function saveLogin(loginInfo: LoginInfo, loginType: LoginType, clientId: string): Promise<void> {
   startUserSession();
   const isSaved = await new Promise<boolean>((resolve) =>
     CommonUtils.loginSuccessSaveUserInfo(
@@ -22,7 +22,7 @@ export async function saveLogin(loginInfo: LoginInfo, type: LoginType, clientId:
     ),
   );
   if (isSaved) {
-    void StorageUtils.getInstance()._sava3(LOGIN_TYPE, type, null);
+    void StorageUtils.getInstance()._sava3(LOGIN_TYPE, loginType, null);
   } else {
     forgetLoginType();
     toastLong(Strings('phone_is_full'));

@@ -3,7 +3,7 @@ import type { LoginInfo } from '../cloud/loginInfo';
 import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 
-export const loginInfo = {
+export const testLoginInfo = {
   jwtToken: 'j',
   vmtoken: 'v',
   refreshToken: 'r',
@@ -11,7 +11,7 @@ export const loginInfo = {
 } as LoginInfo;
 
 /** Resets the phone's storage to that of a new phone. Its encryption only puts the text in angle brackets. */
-export async function resetPhone(): Promise<void> {
+export async function resetMockPhone(): Promise<void> {
   await DataCache.getInstance().whenLoaded;
   await AsyncStorage.clear();
   DataCache.getInstance().autoLoginCache = {

@@ -244,7 +244,7 @@ describe('if the cloud has added the watch, but its response was lost', () => {
   it.each<[string, () => unknown]>([
     [
       'is still signed in on the other phone',
-      () => Object.assign(mockAccount, { isSignedInElsewhere: true }),
+      () => Object.assign(mockAccount, { isLoggedInElsewhere: true }),
     ],
     [
       'has signed in again on this phone',

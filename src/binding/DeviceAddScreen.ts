@@ -71,7 +71,7 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
   override onMount(): void {
     this.presence.onBindingStarted(this.watch.mac);
     this.navigation.setParams({ back: this._editBack });
-    void this.prepareAdding();
+    void this.findProductAndAddWatch();
   }
 
   /** Cancels adding the watch, e.g. if the session ends and the screen is closed. */
@@ -90,7 +90,7 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
     this.closeScreen();
   };
 
-  private async prepareAdding(): Promise<void> {
+  private async findProductAndAddWatch(): Promise<void> {
     const product = await ProductInfoManager._findProduct(this.watch.pid);
     if (this.isClosed) return;
     if (!product) {
@@ -100,10 +100,10 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
     }
     this.setState({ real_progress: PRODUCT_FOUND_PERCENT });
     Iot.devicesManager.disConnectAllDevice().catch(() => {});
-    this.runAfter(START_DELAY_MS, () => this.addToAccount(String(product.type)));
+    this.runAfter(START_DELAY_MS, () => this.addWatchToAccount(String(product.type)));
   }
 
-  private async addToAccount(type: string): Promise<void> {
+  private async addWatchToAccount(productType: string): Promise<void> {
     if (this.isClosed) return;
     const { loginInfo, isBound } = this.params;
     const { mac } = this.watch;
@@ -112,21 +112,21 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
     try {
       await DeviceBindPresence.getInstance()._startBindDevicePresence(
         mac,
-        createBindParams(this.watch, loginInfo, { type, isBound }),
+        createBindParams(this.watch, loginInfo, { type: productType, isBound }),
         {
           onProgress: (real_progress) => !this.isAdded && this.setState({ real_progress }),
           onStep: ({ category }) => log(`${mac}: ${category}`),
         },
       );
       if (this.isClosed) throw new Error('The user has closed the screen.');
-      this.onAdded();
+      this.onWatchAdded();
     } catch (error) {
       this.onFailure(error as NativeFailure);
       if (!isBound) await this.presence.watchRemovals.undoBinding(mac, loginInfo, isSameSession);
     }
   }
 
-  private onAdded(): void {
+  private onWatchAdded(): void {
     const { presence } = this;
     const { mac, pid } = this.watch;
     this.isAdded = true;

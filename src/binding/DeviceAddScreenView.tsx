@@ -20,14 +20,14 @@ export function DeviceAddScreenView({ navigation }: ScreenComponentProps<DeviceA
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme, statusBarTheme } = theme.theme;
   const { bottom } = useSafeAreaInsets();
-  const stateKey = addFlag ? 'connect_finish' : 'connectting';
+  const statusTextKey = addFlag ? 'connect_finish' : 'connectting';
   return (
     <View style={[styles.screen, { backgroundColor: colorTheme.backGroundColor, paddingBottom: bottom }]}>
       <StatusBar translucent backgroundColor="transparent" barStyle={statusBarTheme} />
       <ScrollView contentContainerStyle={styles.column}>
         <ProgressDisc percent={real_progress} />
-        <Text style={[textTheme.addDeviceStateTitle, styles.state]}>
-          {language.strings(real_progress === CONFIRMATION_PERCENT ? 'confirm_bond' : stateKey)}
+        <Text style={[textTheme.addDeviceStateTitle, styles.statusText]}>
+          {language.strings(real_progress === CONFIRMATION_PERCENT ? 'confirm_bond' : statusTextKey)}
         </Text>
         <ConnectionTips />
       </ScrollView>
@@ -74,14 +74,14 @@ function ConnectionTips() {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme, imageTheme } = theme.theme;
   return (
-    <View style={[styles.note, { backgroundColor: colorTheme.flatListItemBackgroundColor1 }]}>
-      <View style={styles.noteTitle}>
+    <View style={[styles.tips, { backgroundColor: colorTheme.flatListItemBackgroundColor1 }]}>
+      <View style={styles.tipsTitle}>
         <Image source={imageTheme.otaUpdateWaringIcon} style={styles.warning} />
         <Text style={textTheme.flatListItemTitle}>{language.strings('connect_title')}</Text>
       </View>
-      {(['connect_tip1', 'connect_tip2', 'connect_tip3'] as const).map((tip) => (
-        <Text key={tip} style={textTheme.addDeviceStateTitle}>
-          {language.strings(tip)}
+      {(['connect_tip1', 'connect_tip2', 'connect_tip3'] as const).map((tipKey) => (
+        <Text key={tipKey} style={textTheme.addDeviceStateTitle}>
+          {language.strings(tipKey)}
         </Text>
       ))}
     </View>
@@ -89,12 +89,12 @@ function ConnectionTips() {
 }
 
 const discSize = Math.round(WINDOW_WIDTH * 0.54);
-const gap = 12;
+const outlinePadding = 12;
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
   column: { alignItems: 'center', paddingHorizontal: 22, paddingTop: 40, paddingBottom: 24 },
-  outline: { borderWidth: 1, borderRadius: discSize, padding: gap },
+  outline: { borderWidth: 1, borderRadius: discSize, padding: outlinePadding },
   disc: {
     width: discSize,
     height: discSize,
@@ -104,9 +104,9 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   fill: { position: 'absolute', left: 0, right: 0, bottom: 0 },
-  state: { marginTop: 32, textAlign: 'center' },
-  note: { alignSelf: 'stretch', marginTop: 40, borderRadius: 20, padding: 20, gap: 8 },
-  noteTitle: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  statusText: { marginTop: 32, textAlign: 'center' },
+  tips: { alignSelf: 'stretch', marginTop: 40, borderRadius: 20, padding: 20, gap: 8 },
+  tipsTitle: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   warning: { width: 24, height: 24 },
   button: {
     height: 56,

@@ -8,8 +8,8 @@ import { phone } from '../platform/phone';
 import { ScreenModel } from '../platform/ScreenModel';
 import { systemServices } from '../platform/systemServices';
 
-const IOS_REQUEST_DELAY_MS = 500;
-const IOS_SETTINGS = 'app-settings:';
+const IOS_PERMISSION_DELAY_MS = 500;
+const IOS_SETTINGS_URL = 'app-settings:';
 
 export interface ScanParams {
   onQrCodeCallback: (text: string) => void;
@@ -58,12 +58,12 @@ export class ScanScreen extends ScreenModel<ScanState> {
 
   override onMount(): void {
     const focusSubscription = this.navigation.addListener('didFocus', () => this.setState({ isFocus: true }));
-    const codeSubscription = systemServices.onSimulatedQrCode(this._onPushBackQrCode);
-    for (const subscription of [focusSubscription, codeSubscription])
+    const qrCodeSubscription = systemServices.onSimulatedQrCode(this._onPushBackQrCode);
+    for (const subscription of [focusSubscription, qrCodeSubscription])
       this.addCleanup(() => subscription.remove());
-    if (phone.os === 'ios') this.runAfter(IOS_REQUEST_DELAY_MS, () => this.requestCameraOnIos());
-    else void this.requestCameraOnAndroid();
-    onReturnToApp(this, () => void this.recheckPermission());
+    if (phone.os === 'ios') this.runAfter(IOS_PERMISSION_DELAY_MS, () => this.requestPermissionOnIos());
+    else void this.requestPermissionOnAndroid();
+    onReturnToApp(this, () => void this.recheckCameraPermission());
   }
 
   /** Passes on the first code and closes the screen. Codes that follow are ignored. */
@@ -76,32 +76,32 @@ export class ScanScreen extends ScreenModel<ScanState> {
 
   closeScreen = (): void => this.navigation.pop();
 
-  onCameraMissing = (): void => this.setState({ isCameraUnavailable: true });
+  onCameraUnavailable = (): void => this.setState({ isCameraUnavailable: true });
 
   closeDialogs = (): void => this.setState({ showCameraPermissionTip: false, showPermissionSetting: false });
 
   /** On iOS, the dialog stays open, because the user returns to this screen from the settings. */
   openSettings = (): void => {
     if (phone.os === 'ios') {
-      Linking.openURL(IOS_SETTINGS).catch(() => {});
+      Linking.openURL(IOS_SETTINGS_URL).catch(() => {});
       return;
     }
     this.closeDialogs();
     Iot.appManager.goSettingPermission().catch(() => {});
   };
 
-  private async requestCameraOnIos(): Promise<void> {
-    const status = await this.requestCamera();
+  private async requestPermissionOnIos(): Promise<void> {
+    const status = await this.requestCameraPermission();
     this.setState({ showCameraPermissionTip: status === 'blocked' });
   }
 
-  private async requestCameraOnAndroid(): Promise<void> {
-    if ((await this.requestCamera()) === 'granted') return;
+  private async requestPermissionOnAndroid(): Promise<void> {
+    if ((await this.requestCameraPermission()) === 'granted') return;
     this.setState({ showPermissionSetting: await getPermission(['camera']) });
   }
 
   /** Starts the camera if the user has allowed it in the phone's settings meanwhile. */
-  private async recheckPermission(): Promise<void> {
+  private async recheckCameraPermission(): Promise<void> {
     if (!this.state.isCameraUnavailable) return;
     const { CAMERA } = await systemServices.checkPermissions(['CAMERA']);
     if (CAMERA !== 'granted') return;
@@ -109,7 +109,7 @@ export class ScanScreen extends ScreenModel<ScanState> {
     this.setState({ isCameraUnavailable: false });
   }
 
-  private async requestCamera() {
+  private async requestCameraPermission() {
     const { CAMERA } = await systemServices.requestPermissions(['CAMERA']);
     this.setState({ isPermissionPromptOpen: false, isCameraUnavailable: CAMERA !== 'granted' });
     return CAMERA;

@@ -28,7 +28,10 @@ export function ScanScreenView({ navigation }: ScreenComponentProps<ScanParams>)
     <View style={styles.screen}>
       <StatusBar translucent backgroundColor="transparent" barStyle="light-content" />
       {state.isFocus && !state.isPermissionPromptOpen && !state.isCameraUnavailable && (
-        <CameraPreview onCodeScanned={model._onPushBackQrCode} onCameraMissing={model.onCameraMissing} />
+        <CameraPreview
+          onCodeScanned={model._onPushBackQrCode}
+          onCameraUnavailable={model.onCameraUnavailable}
+        />
       )}
       {state.isCameraUnavailable && (
         <Text style={[textTheme.buttonStartSportTargetTitle, styles.permissionText]}>
@@ -39,7 +42,7 @@ export function ScanScreenView({ navigation }: ScreenComponentProps<ScanParams>)
         accessibilityRole="button"
         accessibilityLabel={language.strings('last')}
         onPress={model.closeScreen}
-        style={[styles.back, { top }]}
+        style={[styles.backButton, { top }]}
       >
         <Image source={imageTheme.navBackIcon1} style={styles.backIcon} />
       </Pressable>
@@ -62,21 +65,24 @@ ScanScreenView.navigationOptions = (): ScreenOptions => ({ header: false });
 
 interface CameraPreviewProps {
   onCodeScanned: (text: string) => void;
-  onCameraMissing: () => void;
+  onCameraUnavailable: () => void;
 }
 
-const SCANNER_SETTINGS = { barcodeTypes: ['qr' as const] };
+const BARCODE_SCANNER_SETTINGS = { barcodeTypes: ['qr' as const] };
 
 /**
  * Shows the camera image. Memoized because a restart of the camera takes time: other changes on the screen must not
  * cause one.
  */
-const CameraPreview = memo(function CameraPreview({ onCodeScanned, onCameraMissing }: CameraPreviewProps) {
-  const [isReady, setReady] = useState(false);
+const CameraPreview = memo(function CameraPreview({
+  onCodeScanned,
+  onCameraUnavailable,
+}: CameraPreviewProps) {
+  const [isCodeReaderReady, setCodeReaderReady] = useState(false);
   useEffect(() => {
-    void prepareCodeReader().then(() => setReady(true));
+    void prepareCodeReader().then(() => setCodeReaderReady(true));
   }, []);
-  if (!isReady) return null;
+  if (!isCodeReaderReady) return null;
   return (
     <CameraView
       style={StyleSheet.absoluteFill}
@@ -84,9 +90,9 @@ const CameraPreview = memo(function CameraPreview({ onCodeScanned, onCameraMissi
       flash="off"
       autofocus="on"
       mute
-      barcodeScannerSettings={SCANNER_SETTINGS}
+      barcodeScannerSettings={BARCODE_SCANNER_SETTINGS}
       onBarcodeScanned={({ data }) => onCodeScanned(data)}
-      onMountError={onCameraMissing}
+      onMountError={onCameraUnavailable}
     />
   );
 });
@@ -94,6 +100,6 @@ const CameraPreview = memo(function CameraPreview({ onCodeScanned, onCameraMissi
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: '#000000', alignItems: 'center', justifyContent: 'center' },
   permissionText: { textAlign: 'center', marginHorizontal: 40 },
-  back: { position: 'absolute', left: 0 },
+  backButton: { position: 'absolute', left: 0 },
   backIcon: { width: 50, height: 50 },
 });

@@ -1,7 +1,7 @@
 import { callCloud } from '../cloud/callCloud';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import {
-  createUserCatalogue,
+  createUserSportLists,
   isSupportedByModel,
   type SportsListSequenceData,
 } from '../device/sportCatalogue';
@@ -31,9 +31,11 @@ export function getCommonSportCodes(
  */
 export async function sendCommonSports({ mac, pid }: { mac: string; pid: string }): Promise<void> {
   try {
-    const request = new VmWatchFetchAccess()._onGetSportsListSequence;
-    const sports = await callCloud(request, {}, (order = []) => createUserCatalogue(order));
-    const codes = getCommonSportCodes(sports, pid);
+    const requestSportOrder = new VmWatchFetchAccess()._onGetSportsListSequence;
+    const sportCatalogue = await callCloud(requestSportOrder, {}, (sportOrder = []) =>
+      createUserSportLists(sportOrder),
+    );
+    const codes = getCommonSportCodes(sportCatalogue, pid);
     if (codes.length === 0) return;
     ConsoleLog._onConsoleLog('DeviceAddScreen', `sportsBleType:${JSON.stringify(codes)}`);
     await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.setCommonSportsType(mac, codes));

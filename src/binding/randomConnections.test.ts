@@ -22,7 +22,7 @@ import { Iot } from '../platform/native/Iot';
 import { Router } from '../platform/native/Router';
 import { StorageUtils } from '../platform/StorageUtils';
 import { USER_INFO } from '../platform/storageKeys';
-import { createRandom } from '../platform/testing';
+import { createRandomGenerator } from '../platform/testing';
 import { DeviceScreen } from '../settings/device/tab/DeviceScreen';
 import { DeviceAddScreen } from './DeviceAddScreen';
 
@@ -212,12 +212,12 @@ const userActions: Record<string, WatchAction> = {
     // The device tab can't be used while another screen covers it.
     if (!deviceTab || addScreen || isScanning) return;
     deviceTab.openDialog('remove', mac);
-    deviceTab.removal.confirm();
+    deviceTab.removal.removeWatch();
   },
 };
 
 async function runRandomSteps(seed: number): Promise<string[]> {
-  const random = createRandom(seed);
+  const random = createRandomGenerator(seed);
   const actionLog: string[] = [];
   shownOutcomes.clear();
   unexpectedMacs = [];
@@ -340,7 +340,7 @@ it('never has two connections, a second retry timer, a half-added or lost watch,
 
 it('connects the watch that was selected last, even if each response of the phone takes a second', async () => {
   for (let seed = 1; seed <= SWITCH_SEQUENCE_COUNT; seed++) {
-    const random = createRandom(seed);
+    const random = createRandomGenerator(seed);
     await resetAll();
     for (const watch of [WATCH, OTHER_WATCH]) await addDisconnectedWatch(watch);
     signIn();

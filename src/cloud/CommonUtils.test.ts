@@ -8,7 +8,7 @@ import { CommonUtils } from './CommonUtils';
 import { CloudFailure } from './http';
 import { setBackgroundUseCheck } from './logInAgain';
 import type { LoginInfo } from './loginInfo';
-import { getCurrentSession, SignedOutFailure, startUserSession } from './UserSession';
+import { getCurrentSession, LoggedOutFailure, startUserSession } from './UserSession';
 
 type LoginMock = (onSuccess: (reply: object) => void, onFailure: (failure: CloudFailure) => void) => void;
 
@@ -121,7 +121,7 @@ describe('refreshing the tokens', () => {
         1005,
         rejectLogin(2003),
         1,
-        [expect.any(SignedOutFailure)],
+        [expect.any(LoggedOutFailure)],
       ],
       [
         'keeps the session if the automatic login fails with a server error',

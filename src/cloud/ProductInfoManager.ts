@@ -30,14 +30,16 @@ export const ProductInfoManager = {
   /** Finds a product in the stored catalogue. If there is none, as on a new phone, requests the catalogue first. */
   async _findProduct(pid: string | number): Promise<Product | undefined> {
     if (!(await loadCatalogue()))
-      await new Promise<void>((done) => ProductInfoManager._getProductInfoList('', 0, done, () => done()));
+      await new Promise<void>((resolve) =>
+        ProductInfoManager._getProductInfoList('', 0, resolve, () => resolve()),
+      );
     return findProduct(pid);
   },
 
   /** Requests the catalogue to update the stored one. */
   async _checkLocalProductInfoData(onDone: OnDone, onFail: OnFail): Promise<void> {
-    const stored = await loadCatalogue();
-    ProductInfoManager._getProductInfoList(stored?.updateTime ?? '', 0, onDone, onFail);
+    const storedCatalogue = await loadCatalogue();
+    ProductInfoManager._getProductInfoList(storedCatalogue?.updateTime ?? '', 0, onDone, onFail);
   },
 
   /** Requests the catalogue, with up to three attempts. */
@@ -59,23 +61,23 @@ export const ProductInfoManager = {
 
   /** Merges a new catalogue into the stored one. */
   async _updateProductInfo(
-    data: ProductCatalogue | null | undefined,
+    newCatalogue: ProductCatalogue | null | undefined,
     onDone: OnDone,
     onFail: OnFail,
   ): Promise<void> {
-    const stored = await loadCatalogue();
-    if (!data) {
-      if (stored) onDone();
+    const storedCatalogue = await loadCatalogue();
+    if (!newCatalogue) {
+      if (storedCatalogue) onDone();
       else onFail();
       return;
     }
-    const merged = stored && {
-      categories: getNonEmpty(data.categories, stored.categories),
-      productions: getNonEmpty(data.productions, stored.productions),
-      scenes: getNonEmpty(data.scenes, stored.scenes),
-      updateTime: data.updateTime,
+    const mergedCatalogue = storedCatalogue && {
+      categories: getNonEmpty(newCatalogue.categories, storedCatalogue.categories),
+      productions: getNonEmpty(newCatalogue.productions, storedCatalogue.productions),
+      scenes: getNonEmpty(newCatalogue.scenes, storedCatalogue.scenes),
+      updateTime: newCatalogue.updateTime,
     };
-    await ProductInfoManager._saveProductInfo(JSON.stringify(merged ?? data));
+    await ProductInfoManager._saveProductInfo(JSON.stringify(mergedCatalogue ?? newCatalogue));
     onDone();
   },
 

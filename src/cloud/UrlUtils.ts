@@ -1,25 +1,25 @@
 import { buildSettings } from '../platform/buildSettings';
-import { getCloudUrl } from '../platform/cloudUrls';
+import { hostToUrl } from '../platform/cloudUrls';
 import { createRequestId } from '../platform/createRequestId';
 
 export * from './cloudKeys';
 export { EncrypUtils } from './EncrypUtils';
 
-export const baseURL = getCloudUrl(buildSettings.cloudHost);
-export const feedbackBaseURL = getCloudUrl(buildSettings.helpdeskHost);
+export const baseURL = hostToUrl(buildSettings.cloudHost);
+export const feedbackBaseURL = hostToUrl(buildSettings.helpdeskHost);
 export const faqBaseURL = `${feedbackBaseURL}/qiv`;
-export const STRAVA_URL = getCloudUrl(buildSettings.stravaHost);
+export const STRAVA_URL = hostToUrl(buildSettings.stravaHost);
 
-const websiteURL = getCloudUrl(buildSettings.websiteHost);
+const websiteURL = hostToUrl(buildSettings.websiteHost);
 export const AGREEMENT_URL = `${websiteURL}/pages/user-agreement`;
 export const POLICY_URL = `${websiteURL}/pages/privacy-policy`;
 export const WEBSITE_GUIDE_URL = `${websiteURL}/pages/watch-kesto-2-user-guide`;
-export const SUPPORT_GUIDE_URL = `${getCloudUrl(buildSettings.supportHost)}/product-help/watch-kesto`;
+export const SUPPORT_GUIDE_URL = `${hostToUrl(buildSettings.supportHost)}/product-help/watch-kesto`;
 
-type Segment = string | number;
+type PathSegment = string | number;
 
 /** Builds a path. The values are encoded so that none of them can add segments or parameters. */
-function encodePath(fixedParts: TemplateStringsArray, ...segments: Segment[]): string {
+function encodePath(fixedParts: TemplateStringsArray, ...segments: PathSegment[]): string {
   return String.raw({ raw: fixedParts }, ...segments.map(encodeURIComponent));
 }
 
@@ -56,18 +56,19 @@ const UrlUtils = {
 
   // Records, workouts and statistics
   _uploadHostoryData: () => '/vm/v4/watch/device/function/batchReport',
-  _queryUserHostoryData: (functionId: Segment) => encodePath`/vm/v4/watch/user/function/${functionId}/log`,
-  _queryUserHeartRateStaticData: (functionId: Segment, condition: string) =>
-    encodePath`/vm/v4/watch/user/function/${functionId}/log/${condition}`,
-  _queryDeviceHostoryData: (deviceId: string, functionId: Segment) =>
+  _queryUserHostoryData: (functionId: PathSegment) =>
+    encodePath`/vm/v4/watch/user/function/${functionId}/log`,
+  _queryUserHeartRateStaticData: (functionId: PathSegment, periodType: string) =>
+    encodePath`/vm/v4/watch/user/function/${functionId}/log/${periodType}`,
+  _queryDeviceHostoryData: (deviceId: string, functionId: PathSegment) =>
     encodePath`/vm/v4/watch/user/device/${deviceId}/function/${functionId}/log`,
-  _queryDeviceHeartRateStaticData: (deviceId: string, functionId: Segment, condition: string) =>
-    encodePath`/vm/v4/watch/user/device/${deviceId}/function/${functionId}/log/${condition}`,
-  _queryUserMotionStaticData: (sportType: string, condition: string) =>
-    encodePath`/vm/v4/watch/user/sport/${sportType}/log/${condition}`,
+  _queryDeviceHeartRateStaticData: (deviceId: string, functionId: PathSegment, periodType: string) =>
+    encodePath`/vm/v4/watch/user/device/${deviceId}/function/${functionId}/log/${periodType}`,
+  _queryUserMotionStaticData: (sportType: string, periodType: string) =>
+    encodePath`/vm/v4/watch/user/sport/${sportType}/log/${periodType}`,
   _queryUserMotionRecordingDataList: (sportType: string) =>
     encodePath`/vm/v4/watch/user/sport/${sportType}/log/auth`,
-  _queryUserMotionRecordDetail: (recordId: Segment) =>
+  _queryUserMotionRecordDetail: (recordId: PathSegment) =>
     encodePath`/vm/v4/watch/user/sport/log/detail/${recordId}`,
   _addUserMotionRecordTrajectory: (sportType: string) =>
     encodePath`/vm/v4/watch/user/sport/${sportType}/log/add/auth`,
@@ -80,24 +81,24 @@ const UrlUtils = {
   // Watch faces
   _getAllDials: () => '/vm/v4/watch/user/dial/all',
   _getMyDials: () => '/vm/v4/watch/user/dial/owned',
-  _getDialDetail: (faceId: Segment) => encodePath`/vm/v4/watch/user/dial/${faceId}`,
+  _getDialDetail: (faceId: PathSegment) => encodePath`/vm/v4/watch/user/dial/${faceId}`,
   _getSearchDial: () => '/vm/v4/watch/user/dial/search',
   _deleteDial: () => '/vm/v4/watch/user/dial/delete/batch',
-  _dialAddUrl: (faceId: Segment) => encodePath`/vm/v4/watch/user/dial/${faceId}/add`,
+  _dialAddUrl: (faceId: PathSegment) => encodePath`/vm/v4/watch/user/dial/${faceId}/add`,
   _onUpdateCustomDial: () => '/vm/v4/watch/user/dial/custom/auth',
   _onGetCustomDial: () => '/vm/v4/watch/user/dial/custom/auth',
-  _onDeleteCustomDial: (faceId: Segment) => encodePath`/vm/v4/watch/user/dial/custom/${faceId}`,
+  _onDeleteCustomDial: (faceId: PathSegment) => encodePath`/vm/v4/watch/user/dial/custom/${faceId}`,
   _getDialBatchUrl: () => '/vm/v4/watch/user/dial/region/batch',
 
   // Watches, weather, firmware and GPS assistance data
   _getDeviceSign: () => '/vm/v4/watch/device/bleSign',
   _getConfirmationUrl: () => '/vm/v4/watch/device/bleSign',
   _getMacK1Value: () => '/vm/v4/watch/device/bleKey',
-  _checkQrcode: (mac: string, pid: Segment, signature: string, userId: Segment) =>
+  _checkQrcode: (mac: string, pid: PathSegment, signature: string, userId: PathSegment) =>
     `/vm/v4/watch/device/qrCodeSign?mac=${mac}&pid=${pid}&signature=${signature}&userId=${userId}`,
-  _getAddDeviceUrl: (placeId: Segment, mac: string) =>
+  _getAddDeviceUrl: (placeId: PathSegment, mac: string) =>
     encodePath`/vm/v4/watch/user/place/${placeId}/device/${mac}`,
-  _getDeleteDeviceUrl: (placeId: Segment, mac: string) =>
+  _getDeleteDeviceUrl: (placeId: PathSegment, mac: string) =>
     encodePath`/vm/v4/watch/user/place/${placeId}/device/${mac}`,
   _getWatchAddDeviceUrl: () => '/vm/v4/watch/user/device/add',
   _getWatchDeleteDeviceUrl: () => '/vm/v4/watch/user/device/remove',
@@ -118,13 +119,13 @@ const UrlUtils = {
   // Feedback and frequent questions in the cloud
   _commitFeedbackContent: () => '/vm/v4/watch/user/feedback/',
   _checkFeedbackContent: () => '/vm/v4/watch/user/feedback/',
-  _continusFeedbackState: (feedbackId: Segment) =>
+  _continusFeedbackState: (feedbackId: PathSegment) =>
     encodePath`/vm/v4/watch/user/feedback/${feedbackId}/dialogue`,
-  _finishCommitFeedbackContent: (feedbackId: Segment) =>
+  _finishCommitFeedbackContent: (feedbackId: PathSegment) =>
     encodePath`/vm/v4/watch/user/feedback/${feedbackId}/state`,
-  _checkFeedbackDetail: (feedbackId: Segment) => encodePath`/vm/v4/watch/user/feedback/${feedbackId}`,
+  _checkFeedbackDetail: (feedbackId: PathSegment) => encodePath`/vm/v4/watch/user/feedback/${feedbackId}`,
   _getCommonProblems: () => '/vm/v4/watch/faq',
-  _getQuestionAnswer: (questionId: Segment) => encodePath`/vm/v4/watch/faq/${questionId}`,
+  _getQuestionAnswer: (questionId: PathSegment) => encodePath`/vm/v4/watch/faq/${questionId}`,
   _upLoadErrorLogcat: () => '/vm/v4/watch/user/appcrashlog',
 
   // Helpdesk: paths after `feedbackBaseURL`
@@ -136,11 +137,11 @@ const UrlUtils = {
 
   // Help articles: paths after `faqBaseURL`
   _getFAQProductsUrl: () => '/v1/getProducts',
-  _getFAQProductsSectionUrl: (language: string, categoryId: Segment) =>
+  _getFAQProductsSectionUrl: (language: string, categoryId: PathSegment) =>
     encodePath`/v1/sections/language/${language}/categoryId/${categoryId}`,
-  _getFAQProductsArticlesUrl: (language: string, sectionId: Segment) =>
+  _getFAQProductsArticlesUrl: (language: string, sectionId: PathSegment) =>
     encodePath`/v1/articles/language/${language}/sectionId/${sectionId}`,
-  _getFAQProductsArticlesVoteUrl: (language: string, articleId: Segment, behaviour: string) =>
+  _getFAQProductsArticlesVoteUrl: (language: string, articleId: PathSegment, behaviour: string) =>
     encodePath`/qiv/v1/vote/language/${language}/article/${articleId}/behavior/${behaviour}`,
 
   // Complete URLs

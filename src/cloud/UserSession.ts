@@ -3,7 +3,7 @@ import { TaskQueue } from '../platform/storage/TaskQueue';
 import { CloudFailure } from './http';
 
 /** Thrown by a request if its user has logged out in the meantime. There is no need to show this error. */
-export class SignedOutFailure extends CloudFailure {
+export class LoggedOutFailure extends CloudFailure {
   constructor() {
     super({ message: Strings('accountExpired') });
   }
@@ -41,9 +41,9 @@ export class UserSession {
     this.cleanups.push(cleanUp);
   }
 
-  /** Throws a `SignedOutFailure` if the session has ended. */
+  /** Throws a `LoggedOutFailure` if the session has ended. */
   assertActive(): void {
-    if (this.ended) throw new SignedOutFailure();
+    if (this.ended) throw new LoggedOutFailure();
   }
 }
 

@@ -60,7 +60,7 @@ test('registers an account with the code from the mail, and logs in', async () =
 
   await callEndpoint('_onGetCodeUrl', { account: user });
   const { data } = await HttpGet<{ mails: { content: string }[] }>(`${root}/simulation`).catch(
-    (failure) => failure.reply,
+    (failure) => failure.response,
   );
   const code = data.mails[0].content;
   await callEndpoint('_onRegisterWatchUrl', { ...account, user, password: encryptPassword(), code });

@@ -19,8 +19,8 @@ export async function _onSetAesAccountInfo(account: string, password: string): P
       Iot.appManager.aesEncrypt(account),
       Iot.appManager.aesEncrypt(password),
     ]);
-    const record: AccountInfo = { account: encryptedAccount, password: encryptedPassword, isAes: true };
-    await StorageUtils.getInstance()._sava3(ACCOUNT_INFO, record, null);
+    const accountInfo: AccountInfo = { account: encryptedAccount, password: encryptedPassword, isAes: true };
+    await StorageUtils.getInstance()._sava3(ACCOUNT_INFO, accountInfo, null);
     log('save login account info');
   } catch {
     log('login account info was not saved');
@@ -37,8 +37,8 @@ export function _onGetAccountInfo(onSuccess: (account: AccountInfo) => void, onF
  * account is saved.
  */
 export async function loadAccount(): Promise<AccountInfo> {
-  const stored = await recordStore.load<Partial<AccountInfo> | null>(ACCOUNT_INFO);
-  const { account, password, isAes = false } = stored ?? {};
+  const storedAccount = await recordStore.load<Partial<AccountInfo> | null>(ACCOUNT_INFO);
+  const { account, password, isAes = false } = storedAccount ?? {};
   if (!account || !password) throw new NotFoundError(ACCOUNT_INFO);
   if (isAes) {
     const [plainAccount, plainPassword] = await Promise.all([decryptText(account), decryptText(password)]);

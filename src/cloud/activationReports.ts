@@ -3,7 +3,7 @@ import { Iot } from '../platform/native/Iot';
 import { OtherServerAPIKey } from './cloudKeys';
 import { EncrypUtils } from './EncrypUtils';
 
-const RESEND_AFTER_MS = 1_800_000;
+const RESEND_DELAY_MS = 1_800_000;
 
 /** Returns the header that authenticates an activation report sent at the given time. */
 export function createActivationHead(time: number): DeviceUploadEntry['vm_device_upload_head'] {
@@ -15,7 +15,7 @@ export function createActivationHead(time: number): DeviceUploadEntry['vm_device
 export async function _uploadDeviceMsg(): Promise<void> {
   const cache = DataCache.getInstance();
   const now = Date.now();
-  const dueReports = cache.deviceUploadArray.filter(({ timeString }) => now - timeString >= RESEND_AFTER_MS);
+  const dueReports = cache.deviceUploadArray.filter(({ timeString }) => now - timeString >= RESEND_DELAY_MS);
   if (dueReports.length === 0) return;
 
   const sentMacs = new Set<DeviceUploadEntry['mac']>();

@@ -4,7 +4,7 @@ import { Iot } from '../platform/native/Iot';
 import type { OnFailure, OnResponse, SessionParams } from './access/requestHelpers';
 import { callCloud, callCloudAs, getList, requireValue } from './callCloud';
 import { CloudFailure } from './http';
-import { getCurrentSession, SignedOutFailure, startUserSession } from './UserSession';
+import { getCurrentSession, LoggedOutFailure, startUserSession } from './UserSession';
 
 const mockRefresh = jest.fn();
 
@@ -96,8 +96,8 @@ it('sends no request for the previous user once another user has logged in, but 
   responders[0]?.();
   responders[3]?.();
   await expect(acceptedRequest).resolves.toEqual({ name: 'taken' });
-  await expect(rejectedRequest).rejects.toThrow(SignedOutFailure);
-  await expect(callCloudAs(session, requestWatches, { mac: 'c' })).rejects.toThrow(SignedOutFailure);
+  await expect(rejectedRequest).rejects.toThrow(LoggedOutFailure);
+  await expect(callCloudAs(session, requestWatches, { mac: 'c' })).rejects.toThrow(LoggedOutFailure);
   expect(requestWatches).toHaveBeenCalledTimes(2);
 });
 

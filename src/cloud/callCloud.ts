@@ -40,7 +40,7 @@ export function callCloud<Params extends SessionParams, Data, Result = Data>(
 
 /**
  * Like `callCloud`, for a caller that has awaited something else since the user's action. If that user's session has
- * ended, the request fails with a `SignedOutFailure`, if possible without being sent. A successful response still
+ * ended, the request fails with a `LoggedOutFailure`, if possible without being sent. A successful response still
  * counts.
  */
 export async function callCloudAs<Params extends SessionParams, Data, Result = Data>(
@@ -76,8 +76,8 @@ const isTokenFailure = (failure: unknown): failure is CloudFailure =>
   failure instanceof CloudFailure && needsNewTokens(failure.code);
 
 /** The cloud's message is about a wrong password, although the user hasn't entered one. */
-const replaceLoginMessage = ({ reply }: CloudFailure) =>
-  new CloudFailure({ ...reply, message: Strings('network_error') });
+const replaceLoginMessage = ({ response }: CloudFailure) =>
+  new CloudFailure({ ...response, message: Strings('network_error') });
 
 async function renewTokens(session: UserSession, failure: CloudFailure): Promise<void> {
   const renewal = await renewSession();

@@ -31,7 +31,7 @@ type DisconnectTask = () => Promise<unknown>;
 const DISCONNECT_TASK_TIMEOUT_MS = 1000;
 
 const disconnectTasks = new Set<DisconnectTask>();
-let runningTasks: Promise<unknown> | undefined;
+let tasksPromise: Promise<unknown> | undefined;
 
 /**
  * Adds a task that sends something to the watch before it is disconnected at the end of the session. Returns a function
@@ -47,12 +47,12 @@ export function disconnectWatches(): void {
   const disconnect = () =>
     void Promise.allSettled([Iot.devicesManager.disConnectAllDevice(), Iot.devicesManager.onDestory()]);
   if (disconnectTasks.size > 0) {
-    const results = Promise.allSettled([...disconnectTasks].map((task) => task()));
-    runningTasks ??= withTimeout(DISCONNECT_TASK_TIMEOUT_MS, results).catch(() => {});
+    const resultsPromise = Promise.allSettled([...disconnectTasks].map((task) => task()));
+    tasksPromise ??= withTimeout(DISCONNECT_TASK_TIMEOUT_MS, resultsPromise).catch(() => {});
   }
-  if (runningTasks) {
-    void runningTasks.then(disconnect).finally(() => {
-      runningTasks = undefined;
+  if (tasksPromise) {
+    void tasksPromise.then(disconnect).finally(() => {
+      tasksPromise = undefined;
     });
   } else {
     disconnect();

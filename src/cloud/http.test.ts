@@ -56,17 +56,17 @@ test.each([
     { code: 1014, msg: new Date(2024, 0, 2, 3, 4, 5).getTime() },
     'Account locked\nPlease retry after 2024-01-02 03:04:05',
   ],
-])('turns the error response %j into the message "%s"', async (reply, message) => {
-  setCloudResponse(reply);
-  await expect(HttpGet('/x')).rejects.toHaveProperty('reply', { ...reply, message });
+])('turns the error response %j into the message "%s"', async (errorResponse, message) => {
+  setCloudResponse(errorResponse);
+  await expect(HttpGet('/x')).rejects.toHaveProperty('response', { ...errorResponse, message });
 });
 
 test('returns the code for a watch of another account after a POST, and throws it otherwise', async () => {
   setCloudResponse({ code: 3003, data: null });
   const errorResponse = { code: 3003, data: {}, message: 'The device is already paired to another user' };
   await expect(HttpPost('/x')).resolves.toEqual(errorResponse);
-  await expect(HttpPut('/x')).rejects.toHaveProperty('reply', errorResponse);
-  await expect(HttpDelete('/x')).rejects.toHaveProperty('reply', errorResponse);
+  await expect(HttpPut('/x')).rejects.toHaveProperty('response', errorResponse);
+  await expect(HttpDelete('/x')).rejects.toHaveProperty('response', errorResponse);
 });
 
 test('returns the headers, too, when firmware is downloaded', async () => {
@@ -84,7 +84,7 @@ test.each([
   ['nothing', { body: '' }, 'Server error'],
 ])('throws a failure without a code after %s', async (_, reply, message) => {
   cloudResponse = reply;
-  await expect(HttpGet('/x')).rejects.toHaveProperty('reply', { message });
+  await expect(HttpGet('/x')).rejects.toHaveProperty('response', { message });
 });
 
 test.each([
@@ -106,7 +106,7 @@ describe('a request without a response', () => {
 
   test('times out', async () => {
     cloudResponse = undefined;
-    await expect(HttpGet('/x')).rejects.toHaveProperty('reply', { message: 'Request timeout' });
+    await expect(HttpGet('/x')).rejects.toHaveProperty('response', { message: 'Request timeout' });
   });
 
   const sent = (loaded: number) => (config: AxiosRequestConfig) =>
@@ -183,7 +183,7 @@ describe('the base URL', () => {
     const requestProducts = () => HttpPost(`${faqBaseURL}/v1/getProducts`);
     await expect(requestProducts()).resolves.toEqual({ code, message: 'as it came' });
     code = 200;
-    await expect(requestProducts()).rejects.toHaveProperty('reply', { code, message: 'as it came' });
+    await expect(requestProducts()).rejects.toHaveProperty('response', { code, message: 'as it came' });
   });
 });
 

@@ -12,13 +12,13 @@ export type { CloudResponse, RequestOptions } from './http/types';
 
 const FIRMWARE_PATH = 'device/upgrade/download';
 /** With `undefined` as the body, axios would remove the "Content-Type" header. */
-const EMPTY_BODY = { transformRequest: () => '' };
+const EMPTY_BODY_OPTIONS = { transformRequest: () => '' };
 
 /**
  * Whether a request may take long: one with files, or with records of several days. For all others, the client's normal
  * timeout is enough, even in the background.
  */
-const canTakeLong = (data: unknown) => data instanceof FormData || Array.isArray(data);
+const isLargeBody = (data: unknown) => data instanceof FormData || Array.isArray(data);
 
 /** Data counts as sent once it is in the system's buffer, but a slow network may need more time to send it. */
 const MIN_BYTES_PER_MS = 3;
@@ -51,10 +51,17 @@ async function request<Data>(
   const isGet = method === 'GET';
   logRequest(url, data, { headers, params });
   try {
-    const body = method === 'POST' && data === undefined ? EMPTY_BODY : { data };
+    const bodyOptions = method === 'POST' && data === undefined ? EMPTY_BODY_OPTIONS : { data };
     const send = (timeoutOptions?: AxiosRequestConfig) =>
-      httpClient.request<CloudResponse<Data>>({ method, url, headers, params, ...body, ...timeoutOptions });
-    const response = await (canTakeLong(data) ? sendWithIdleTimeout(send) : send());
+      httpClient.request<CloudResponse<Data>>({
+        method,
+        url,
+        headers,
+        params,
+        ...bodyOptions,
+        ...timeoutOptions,
+      });
+    const response = await (isLargeBody(data) ? sendWithIdleTimeout(send) : send());
     logResponse(url, isGet ? 'data:' : '', response.data);
     // For firmware, return the complete response with status and headers.
     return isGet && url.includes(FIRMWARE_PATH)
@@ -63,7 +70,7 @@ async function request<Data>(
   } catch (error) {
     const failure = error as CloudFailure;
     // When a watch is added, the caller checks the code to see whether the watch belongs to another account.
-    if (method === 'POST' && isWatchTaken(failure.code)) return failure.reply as CloudResponse<Data>;
+    if (method === 'POST' && isWatchTaken(failure.code)) return failure.response as CloudResponse<Data>;
     logFailure(url, isGet ? `error:${failure.message}` : ' error');
     throw failure;
   }

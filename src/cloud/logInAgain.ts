@@ -18,7 +18,7 @@ const LOGOUT_REASON_DELAY_MS = 3000;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('CommonUtils', message);
 
-type LoginResult = 'renewed' | 'ended' | 'none';
+type LoginResult = 'renewed' | 'ended' | 'unchanged';
 
 let isUsedInBackground = () => false;
 
@@ -37,26 +37,26 @@ export async function logInAgainWhenUsed(session: UserSession): Promise<LoginRes
 
 /** Logs the same user in again with the saved credentials, as the app does at a start with expired tokens. */
 export async function logInAutomatically(session: UserSession): Promise<LoginResult> {
-  if (!session.canRenew) return 'none';
+  if (!session.canRenew) return 'unchanged';
   try {
     const credentials = await withTimeout(DEFAULT_TIMEOUT_MS, loadCredentials());
-    if (!session.canRenew) return 'none';
+    if (!session.canRenew) return 'unchanged';
     if (!credentials) return 'ended';
-    const identity = await withTimeout(DEFAULT_TIMEOUT_MS, getPhoneIdentity());
-    if (!session.canRenew) return 'none';
-    const loginInfo = await requestLogin(credentials, identity);
-    if (!session.canRenew) return 'none';
+    const phoneIdentity = await withTimeout(DEFAULT_TIMEOUT_MS, getPhoneIdentity());
+    if (!session.canRenew) return 'unchanged';
+    const loginInfo = await requestLogin(credentials, phoneIdentity);
+    if (!session.canRenew) return 'unchanged';
     if (!(await isSameUser(loginInfo))) return 'ended';
     await new Promise<void>((resolve) =>
-      loginSuccessSaveUserInfo(loginInfo, identity.clientId, resolve, () => resolve()),
+      loginSuccessSaveUserInfo(loginInfo, phoneIdentity.clientId, resolve, () => resolve()),
     );
-    if (session.hasEnded) return 'none';
+    if (session.hasEnded) return 'unchanged';
     log('logged in again');
     return 'renewed';
   } catch (failure) {
     log(`the automatic login failed: ${failure}`);
-    if (!session.canRenew) return 'none';
-    return isRejected(failure) ? 'ended' : 'none';
+    if (!session.canRenew) return 'unchanged';
+    return isRejected(failure) ? 'ended' : 'unchanged';
   }
 }
 

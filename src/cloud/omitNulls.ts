@@ -6,9 +6,9 @@ export function omitNulls<Data>(data: Data): Data {
   return removeNulls(data) as Data;
 }
 
-function removeNulls(value: unknown, name = ''): unknown {
+function removeNulls(value: unknown, fieldName = ''): unknown {
   if (Array.isArray(value)) {
-    const entries = INDEXED_LISTS.has(name) ? value : value.filter((entry) => entry !== null);
+    const entries = INDEXED_LISTS.has(fieldName) ? value : value.filter((entry) => entry !== null);
     return entries.map((entry) => entry && removeNulls(entry));
   }
   if (typeof value !== 'object') return value;

@@ -6,9 +6,12 @@ const changeCounts = new WeakMap<UserSession, number>();
 const countChange = (session: UserSession) => changeCounts.set(session, (changeCounts.get(session) ?? 0) + 1);
 
 /** Runs a profile change after all previous ones have ended. */
-export function updateProfile<Result>(session: UserSession, change: () => Promise<Result>): Promise<Result> {
+export function updateProfile<Result>(
+  session: UserSession,
+  sendChange: () => Promise<Result>,
+): Promise<Result> {
   countChange(session);
-  return session.taskQueue.run('profile', () => change().finally(() => countChange(session)));
+  return session.taskQueue.run('profile', () => sendChange().finally(() => countChange(session)));
 }
 
 /**
@@ -18,10 +21,10 @@ export function updateProfile<Result>(session: UserSession, change: () => Promis
  */
 export async function readProfile<Result>(
   session: UserSession,
-  read: () => Promise<Result>,
+  requestProfile: () => Promise<Result>,
 ): Promise<Result> {
-  const previousCount = changeCounts.get(session);
-  const result = await read();
+  const previousChangeCount = changeCounts.get(session);
+  const result = await requestProfile();
   await session.taskQueue.run('profile', async () => {});
-  return changeCounts.get(session) === previousCount ? result : readProfile(session, read);
+  return changeCounts.get(session) === previousChangeCount ? result : readProfile(session, requestProfile);
 }

@@ -15,7 +15,7 @@ export type RenewalResult =
   /** The cloud has rejected both the renewal of the tokens and the automatic login. The user is logged out. */
   | 'ended'
   /** Nothing has changed, because there was no usable response or the session has ended. */
-  | 'none';
+  | 'unchanged';
 
 let pendingRenewal: { session: UserSession; resultPromise: Promise<RenewalResult> } | undefined;
 
@@ -35,17 +35,17 @@ export function renewSession(): Promise<RenewalResult> {
 async function renewTokensOrLogin(session: UserSession): Promise<RenewalResult> {
   try {
     const tokens = await requestTokens();
-    if (session.hasEnded) return 'none';
+    if (session.hasEnded) return 'unchanged';
     if (!hasAllTokens(tokens)) {
       log('the response has no tokens, so the old ones stay');
-      return 'none';
+      return 'unchanged';
     }
     saveTokens(session, tokens);
     return 'renewed';
   } catch (failure) {
     log(`renewing the tokens failed: ${failure}`);
     // The response to the previous renewal may have been lost, with the tokens in it. So try to log in.
-    if (!needsNewTokens(getErrorCode(failure))) return 'none';
+    if (!needsNewTokens(getErrorCode(failure))) return 'unchanged';
   }
   const result = await logInAgainWhenUsed(session);
   if (result === 'ended') endSession({ forgetLoginType: true });

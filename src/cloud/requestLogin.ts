@@ -30,7 +30,7 @@ const SIGNATURE_EXPIRED_CODE = 2003;
 const createFailure = (key: TranslationKey) => new CloudFailure({ message: Strings(key) });
 
 /** Turns a request with callbacks into a promise of the response's data. */
-export function requestData<Data>(
+export function promisifyRequest<Data>(
   request: (onSuccess: OnResponse<Data>, onFailure: OnFailure) => void,
 ): Promise<Data> {
   return new Promise((resolve, reject) => request(({ data }) => resolve(data), reject));
@@ -58,7 +58,10 @@ function encryptPassword(password: string): string {
  * Logs in. If the cloud rejects the login, the next start of the app won't try it automatically. A timeout changes
  * nothing.
  */
-export async function requestLogin(credentials: Credentials, identity: PhoneIdentity): Promise<LoginInfo> {
+export async function requestLogin(
+  credentials: Credentials,
+  phoneIdentity: PhoneIdentity,
+): Promise<LoginInfo> {
   const session = getCurrentSession();
   const networkTime = await withTimeout(DEFAULT_TIMEOUT_MS, Iot.appManager.getNTPTimeStamp()).catch(
     () => undefined,
@@ -66,11 +69,11 @@ export async function requestLogin(credentials: Credentials, identity: PhoneIden
   const timeStamp = networkTime ?? NO_NETWORK_TIME;
   if (phone.os === 'android' && timeStamp === NO_NETWORK_TIME) throw createFailure('network_error');
 
-  // `identity` may be the state of a screen, which contains the password in plain text. Send only these two fields.
-  const { clientId, phoneModel } = identity;
+  // `phoneIdentity` may be the state of a screen with the password in plain text. Send only these two fields.
+  const { clientId, phoneModel } = phoneIdentity;
   const params: LoginParams = { ...createLoginParams(credentials), clientId, phoneModel, timeStamp };
   try {
-    const loginInfo = await requestData<LoginInfo>((onSuccess, onFailure) =>
+    const loginInfo = await promisifyRequest<LoginInfo>((onSuccess, onFailure) =>
       new VmWatchFetchAccess()._onLoginWatchUrl(params, onSuccess, onFailure),
     );
     if (!loginInfo?.userVO) throw createFailure('requestFailed');

@@ -5,7 +5,7 @@ import { recordStore } from '../platform/storage/RecordStore';
 import { USER_INFO } from '../platform/storageKeys';
 import type { LoginInfo } from './loginInfo';
 import { loadLoginInfo } from './storedLoginInfo';
-import { getCurrentSession, SignedOutFailure } from './UserSession';
+import { getCurrentSession, LoggedOutFailure } from './UserSession';
 
 /**
  * Saves the tokens and the user after a successful login. The nickname is saved in plain text.
@@ -25,19 +25,19 @@ export async function loginSuccessSaveUserInfo(
   const nickName = (await decryptValue(userVO.nickName)) ?? '';
 
   const cache = DataCache.getInstance();
-  const previousLogin = await loadLoginInfo().catch(() => loginInfo);
+  const previousLoginInfo = await loadLoginInfo().catch(() => loginInfo);
   if (session.hasEnded) {
-    onFailure(new SignedOutFailure());
+    onFailure(new LoggedOutFailure());
     return;
   }
-  cache.assignUnnamedRecords(previousLogin.userVO.userId);
+  cache.assignLegacyRecords(previousLoginInfo.userVO.userId);
   const tokens = { jwtToken, vmtoken, refreshToken, third_token };
   const signedInAt = Date.now();
   cache.saveAutoLoginInfo({ timeStamp: signedInAt, signedInAt, clientId, ...tokens });
   cache.saveLoginHostString(userVO.host);
-  const record = { ...loginInfo, userVO: { ...userVO, nickName } };
+  const newLoginInfo = { ...loginInfo, userVO: { ...userVO, nickName } };
   try {
-    await recordStore.saveOrKeepInMemory(USER_INFO, record);
+    await recordStore.saveOrKeepInMemory(USER_INFO, newLoginInfo);
   } catch (error) {
     onFailure(error);
     return;

@@ -15,6 +15,6 @@ export async function loadLoginInfo(): Promise<LoginInfo> {
 
 /** Whether an automatic login has returned the same user as the stored login. */
 export async function isSameUser({ userVO }: LoginInfo): Promise<boolean> {
-  const storedLogin = await loadLoginInfo().catch(() => undefined);
-  return !storedLogin || storedLogin.userVO.userId === userVO.userId;
+  const storedLoginInfo = await loadLoginInfo().catch(() => undefined);
+  return !storedLoginInfo || storedLoginInfo.userVO.userId === userVO.userId;
 }

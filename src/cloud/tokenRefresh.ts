@@ -2,35 +2,35 @@ import { ConsoleLog } from '../platform/ConsoleLog';
 import { DataCache } from '../platform/DataCache';
 import { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
 import { renewSession } from './renewSession';
-import { SignedOutFailure } from './UserSession';
+import { LoggedOutFailure } from './UserSession';
 
 const REFRESH_TIMEOUT_MS = 10_000;
 
 export const REQUEST_TIMEOUT_KEY = 'requestTimeout';
 
-export type RefreshFailure = SignedOutFailure | typeof REQUEST_TIMEOUT_KEY;
+export type RefreshFailure = LoggedOutFailure | typeof REQUEST_TIMEOUT_KEY;
 
 /**
- * Renews the tokens if they are older than `days`. Otherwise neither callback is called.
+ * Renews the tokens if they are older than `maxTokenAgeDays`. Otherwise neither callback is called.
  *
  * `onFailure` is called if the session has ended. After ten seconds without a response, it is called with
  * "requestTimeout", and the session goes on. `onSuccess` may still follow then.
  */
 export function _onGetRefreshToken(
-  days: number | undefined,
+  maxTokenAgeDays: number | undefined,
   onSuccess: () => void,
   onFailure: (failure: RefreshFailure) => void,
 ): void {
   const { timeStamp } = DataCache.getInstance().autoLoginCache;
-  if (DateTimeChangeTool._onCheckAutoLoginTokenAvailable(timeStamp, days)) {
+  if (DateTimeChangeTool._onCheckAutoLoginTokenAvailable(timeStamp, maxTokenAgeDays)) {
     ConsoleLog._onConsoleLog('CommonUtils', 'the tokens are still valid');
     return;
   }
   const timeout = setTimeout(() => onFailure(REQUEST_TIMEOUT_KEY), REFRESH_TIMEOUT_MS);
   void renewSession().then((result) => {
-    if (result === 'none') return;
+    if (result === 'unchanged') return;
     clearTimeout(timeout);
     if (result === 'renewed') onSuccess();
-    else onFailure(new SignedOutFailure());
+    else onFailure(new LoggedOutFailure());
   });
 }

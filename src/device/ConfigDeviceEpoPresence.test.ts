@@ -76,7 +76,7 @@ it.each([
 });
 
 it('keeps the existing file if two downloads in a row are incomplete', async () => {
-  const file = `${FileStore.shared}/downLoadEpo.bin`;
+  const file = `${FileStore.sharedFolder}/downLoadEpo.bin`;
   await FileStore.write(file, 'whole');
   checkFile.mockRejectedValue(new Error('incomplete'));
   epo._downloadEpoFileData(onFileRequested);
@@ -102,7 +102,7 @@ it('downloads the file again if the phone has not confirmed that it is complete'
 
 it('downloads the file again if the phone has deleted it', async () => {
   DataCache.getInstance().saveEpoFileTimeStamp({ timeStamp: Date.now() });
-  await FileStore.remove(`${FileStore.shared}/downLoadEpo.bin`);
+  await FileStore.remove(`${FileStore.sharedFolder}/downLoadEpo.bin`);
   for (const _ of [1, 2]) {
     epo._downloadEpoFileData(onFileRequested);
     await advanceTime(0);

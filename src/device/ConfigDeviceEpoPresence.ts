@@ -23,7 +23,7 @@ const TRANSFER_TIMEOUT_MS = 90_000;
 const INVALID_FILE_CODE = '2';
 
 const getEpoFilePath = () =>
-  phone.os === 'ios' ? `${FileStore.cache}/downLoadEpo` : `${FileStore.shared}/downLoadEpo.bin`;
+  phone.os === 'ios' ? `${FileStore.cacheFolder}/downLoadEpo` : `${FileStore.sharedFolder}/downLoadEpo.bin`;
 
 /**
  * Downloads GPS assistance data (EPO), which helps the watch find satellites, and handles the watch's requests for it.
@@ -81,10 +81,10 @@ export class ConfigDeviceEpoPresence {
    */
   _downloadEpoFileData(onFileRequested: () => void): void {
     this.resultCallback = onFileRequested;
-    void this.updateFileIfOld();
+    void this.updateFileIfExpired();
   }
 
-  private async updateFileIfOld(): Promise<void> {
+  private async updateFileIfExpired(): Promise<void> {
     // The file may be missing, because the phone clears the app's cache when its storage is full.
     if (this.isFileRecent && (await FileStore.exists(getEpoFilePath()).catch(() => false)))
       this.log('the existing file is recent enough');
@@ -147,7 +147,7 @@ export class ConfigDeviceEpoPresence {
   /** Starts the delay before a request of the watch is handled, or restarts it. */
   private _onOpenDelayEpoInterval(): void {
     this._onCloseDelayEpoInterval();
-    this.delayEpoInterval = this.clock.setTimeout(() => void this.handleRequest(), RESPONSE_DELAY_MS);
+    this.delayEpoInterval = this.clock.setTimeout(() => void this.handleFileRequest(), RESPONSE_DELAY_MS);
   }
 
   /** Cancels the delayed response to a request of the watch. */
@@ -156,12 +156,12 @@ export class ConfigDeviceEpoPresence {
     this.delayEpoInterval = undefined;
   }
 
-  private async handleRequest(): Promise<void> {
+  private async handleFileRequest(): Promise<void> {
     this.delayEpoInterval = undefined;
     if (this.isHandlingRequest) return;
     this.isHandlingRequest = true;
-    const isFromToday = isSameDay(DataCache.getInstance().epoConfig.timeStamp, this.clock.now());
-    await (isFromToday ? this.updateFileIfOld() : this.updateFile());
+    const isFileFromToday = isSameDay(DataCache.getInstance().epoConfig.timeStamp, this.clock.now());
+    await (isFileFromToday ? this.updateFileIfExpired() : this.updateFile());
     await waitForActivityEnd('transfer');
     this.isHandlingRequest = false;
     const { currentMac } = ConnectDevicePresence.getInstance();

@@ -116,14 +116,17 @@ export class ConnectDevicePresence extends PresenceCore {
 
   // Current watch
 
-  /** Selects the current watch and, if `isStartConnect` is true, connects it. */
-  _startConnect(isStartConnect: boolean, onDone?: (items: AccountDeviceItem[], mac: string) => void): void {
-    void this.watchSelector.selectWatch(isStartConnect, onDone);
+  /** Selects the current watch and, if `shouldConnect` is true, connects it. */
+  _startConnect(
+    shouldConnect: boolean,
+    onSelected?: (items: AccountDeviceItem[], mac: string) => void,
+  ): void {
+    void this.watchSelector.selectWatch(shouldConnect, onSelected);
   }
 
   /** Waits for the delay, then requests the user's watches. The current one comes first in the list. */
-  _getSortDeviceList(delaySeconds: number, onList: (items: AccountDeviceItem[]) => void): void {
-    void this.watchSelector.loadSortedList(delaySeconds, onList);
+  _getSortDeviceList(delaySeconds: number, onListLoaded: (items: AccountDeviceItem[]) => void): void {
+    void this.watchSelector.loadSortedList(delaySeconds, onListLoaded);
   }
 
   /** Connects one of the user's watches. */
@@ -184,10 +187,10 @@ export class ConnectDevicePresence extends PresenceCore {
   /** Searches for watches nearby. */
   _onStartScanDeviceList(
     _addType: AddDeviceType,
-    onFound: (item: AccountDeviceItem) => void,
+    onWatchFound: (item: AccountDeviceItem) => void,
     onEnd: () => void = () => {},
   ): void {
-    void this.scanner.scanForUser(onFound).finally(onEnd);
+    void this.scanner.scanForUser(onWatchFound).finally(onEnd);
   }
 
   /** Stops reporting watches that are found. */

@@ -5,7 +5,7 @@ import { Iot } from '../platform/native/Iot';
 import type { DeviceBindParams, ReconnectParams } from '../platform/native/watchConnection';
 
 /** How long to report steps and progress after the binding has ended. */
-const LATE_EVENTS_MS = 2000;
+const MAX_EVENT_DELAY_MS = 2000;
 
 interface BindingHandlers {
   /** In percent. */
@@ -44,7 +44,7 @@ export class DeviceBindPresence {
       await Iot.devicesManager.bindDevicePresence(mac, params);
     } finally {
       // Remove only these listeners, because another binding may have started by then.
-      systemClock.setTimeout(() => removeListeners(listeners), LATE_EVENTS_MS);
+      systemClock.setTimeout(() => removeListeners(listeners), MAX_EVENT_DELAY_MS);
     }
   }
 

@@ -18,23 +18,23 @@ export interface FormImage {
   imageName?: string;
 }
 
-const isSecondModel = (pid: ProductId) => String(pid) === WatchAppearanceType.square2;
+const isSecondWatchModel = (pid: ProductId) => String(pid) === WatchAppearanceType.square2;
 
 /** Names, icons and sizes of the watch models, and helpers for the watch faces and notifications. */
 export class DeviceUtil {
   static getWatchName(pid: ProductId): string {
-    return isSecondModel(pid) ? WatchSettings.watch_name_2 : WatchSettings.watch_name;
+    return isSecondWatchModel(pid) ? WatchSettings.watch_name_2 : WatchSettings.watch_name;
   }
 
   static getWatchIcon<Image>(
     pid: ProductId,
     images: { readonly scanDeviceItemIcon: Image; readonly scanDeviceItemIcon2: Image },
   ): Image {
-    return isSecondModel(pid) ? images.scanDeviceItemIcon2 : images.scanDeviceItemIcon;
+    return isSecondWatchModel(pid) ? images.scanDeviceItemIcon2 : images.scanDeviceItemIcon;
   }
 
   getWatchIconSize(pid: ProductId) {
-    return isSecondModel(pid)
+    return isSecondWatchModel(pid)
       ? { width: 94, height: 94, radius: 200 }
       : { width: 85, height: 104, radius: 20 };
   }
@@ -73,8 +73,8 @@ export class DeviceUtil {
         showToast('Error! image url is empty');
         continue;
       }
-      const name = imageName || `image${index + 1}.jpg`;
-      form.append('image', await FileStore.createFilePart(imageUrl, name, 'multipart/form-data'));
+      const fileName = imageName || `image${index + 1}.jpg`;
+      form.append('image', await FileStore.createFilePart(imageUrl, fileName, 'multipart/form-data'));
     }
     for (const [name, value] of Object.entries(fields)) if (name && value) form.append(name, String(value));
     return form;

@@ -29,7 +29,7 @@ export class EntryDraft<Item extends object> {
       if (typeof item === 'string') return item;
       const index = currentItem ? items.indexOf(currentItem) : items.length;
       const newItems = [...items.slice(0, index), item, ...items.slice(index + 1)];
-      sentEntry = { items: newItems, index };
+      sentEntry = { snapshot: newItems, index };
       return sortItems(newItems);
     });
     if (sentEntry) this.sentEntries.unshift(sentEntry);
@@ -52,10 +52,10 @@ export class EntryDraft<Item extends object> {
   private findSavedItem(items: readonly Item[], sentEntry: ListEntry<Item>): Item | undefined {
     const [currentMatches, sentMatches] = [
       this.list.findEqualItems(items, sentEntry),
-      this.list.findEqualItems(sentEntry.items, sentEntry),
+      this.list.findEqualItems(sentEntry.snapshot, sentEntry),
     ];
     return currentMatches.length >= sentMatches.length
-      ? currentMatches[sentMatches.indexOf(sentEntry.items[sentEntry.index] as Item)]
+      ? currentMatches[sentMatches.indexOf(sentEntry.snapshot[sentEntry.index] as Item)]
       : undefined;
   }
 }

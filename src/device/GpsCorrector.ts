@@ -6,10 +6,10 @@ export interface GpsPosition {
 const EARTH_RADIUS_METRES = 6_371_008.8;
 /**
  * A single position is an error of the GPS receiver if it causes a detour of at least this length. The detour must also
- * be at least `MIN_GPS_ERROR_RATIO` times as long as the direct distance.
+ * be at least `MIN_OUTLIER_DETOUR_RATIO` times as long as the direct distance.
  */
-const MIN_GPS_ERROR_METRES = 1000;
-const MIN_GPS_ERROR_RATIO = 5;
+const MIN_OUTLIER_DETOUR_METRES = 1000;
+const MIN_OUTLIER_DETOUR_RATIO = 5;
 
 const toRadians = (degrees: number) => (degrees * Math.PI) / 180;
 
@@ -41,21 +41,21 @@ export class GpsCorrector {
    * corrected again.
    */
   _onCorrectLine<Position extends GpsPosition>(positions: readonly Position[]): Position[] {
-    const corrected: Position[] = [];
-    for (const position of positions) this.addPosition(corrected, position);
-    return corrected;
+    const correctedPositions: Position[] = [];
+    for (const position of positions) this.addPosition(correctedPositions, position);
+    return correctedPositions;
   }
 
   /**
    * Adds a position to a corrected track. Removes the previous positions if the new one shows that they were errors.
    */
   addPosition<Position extends GpsPosition>(correctedPositions: Position[], position: Position): void {
-    while (this.isGpsError(correctedPositions.at(-2), correctedPositions.at(-1), position))
+    while (this.isOutlier(correctedPositions.at(-2), correctedPositions.at(-1), position))
       correctedPositions.pop();
     correctedPositions.push(position);
   }
 
-  private isGpsError(
+  private isOutlier(
     previous: GpsPosition | undefined,
     position: GpsPosition | undefined,
     next: GpsPosition,
@@ -63,8 +63,8 @@ export class GpsCorrector {
     if (!previous || !position) return false;
     const detourMetres = this.getDistance(previous, position) + this.getDistance(position, next);
     return (
-      detourMetres >= MIN_GPS_ERROR_METRES &&
-      detourMetres >= MIN_GPS_ERROR_RATIO * this.getDistance(previous, next)
+      detourMetres >= MIN_OUTLIER_DETOUR_METRES &&
+      detourMetres >= MIN_OUTLIER_DETOUR_RATIO * this.getDistance(previous, next)
     );
   }
 

@@ -15,7 +15,7 @@ export class RecordReader {
   private view = new DataView(this.bytes.buffer);
 
   /** Loads a record. Returns false if it isn't hexadecimal. Half a byte at the end is ignored. */
-  loadRecord(hex: string): boolean {
+  decodeRecord(hex: string): boolean {
     this.byteCount = hex.length >> 1;
     if (this.byteCount > this.bytes.length) {
       this.bytes = new Uint8Array(2 * this.byteCount);

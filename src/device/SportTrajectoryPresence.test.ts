@@ -20,7 +20,7 @@ test('saves the track of a phone', async () => {
   ];
   await new SportTrajectoryPresence()._onWriteTrajectoryDataList(track, 100, 200, onWritten);
 
-  const path = `${FileStore.documents}/100_200.txt`;
+  const path = `${FileStore.documentsFolder}/100_200.txt`;
   expect(onWritten).toHaveBeenCalledWith(path);
   expect(files.get(path)).toBe(
     encodeCoordinate('00', 0.5) +

@@ -35,11 +35,11 @@ export class SportTrajectoryPresence {
   /** Saves a track in a file. `onWritten` isn't called if that fails. */
   async _onWriteTrajectoryDataList(
     points: readonly GpsPosition[],
-    start: number,
-    end: number,
+    startTime: number,
+    endTime: number,
     onWritten?: (path: string) => void,
   ): Promise<void> {
-    const path = `${FileStore.documents}/${start}_${end}.txt`;
+    const path = `${FileStore.documentsFolder}/${startTime}_${endTime}.txt`;
     log(`write app sport trajectoryList, writeHexData: ${points.length} points`);
     try {
       await FileStore.write(path, encodePhoneTrack(points));
@@ -54,7 +54,7 @@ export class SportTrajectoryPresence {
   async _getTrajectoryDataList(
     { strings }: Language,
     { path, dataFrom }: TrackSource,
-    onPoints: (points: TrackPoint[]) => void,
+    onPointsLoaded: (points: TrackPoint[]) => void,
   ): Promise<boolean> {
     let points: TrackPoint[] | undefined;
     try {
@@ -64,7 +64,7 @@ export class SportTrajectoryPresence {
       log(`the track could not be downloaded: ${error}`);
       if (!(error instanceof RefusedDownload)) return false;
     }
-    if (points) onPoints(points);
+    if (points) onPointsLoaded(points);
     else showToast(strings('no_track_data'));
     return true;
   }
@@ -92,7 +92,7 @@ export class SportTrajectoryPresence {
  */
 async function downloadTrack(url: string): Promise<string> {
   downloadCount += 1;
-  const tempPath = `${FileStore.cache}/track_${downloadCount}.txt`;
+  const tempPath = `${FileStore.cacheFolder}/track_${downloadCount}.txt`;
   await FileStore.download(url, tempPath, { timeoutMs: DOWNLOAD_TIMEOUT_MS });
   try {
     return await FileStore.readText(tempPath);

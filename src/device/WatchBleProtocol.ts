@@ -1,7 +1,7 @@
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { DateTimeChangeTool, type LanguageType } from '../platform/DateTimeChangeTool';
 import { SportFunctionType } from './enumerations';
-import { parseHeartRates, parseRecords, type Records } from './parseRecords';
+import { type HexRecords, parseHeartRates, parseRecords } from './parseRecords';
 import { parseSportFields } from './parseSportFields';
 import type { RecordReader } from './RecordReader';
 import type {
@@ -35,8 +35,8 @@ function createInvalidRecordLogger(recordType: string) {
 }
 
 /** Parses the records and writes the invalid ones to the log. */
-function parseAndLogRecords<Result>(
-  records: Records,
+function parseOrLogRecords<Result>(
+  records: HexRecords,
   recordType: string,
   minBytes: number,
   parseRecord: (record: RecordReader, hex: string) => Result | undefined,
@@ -55,7 +55,7 @@ export class WatchBleProtocol {
    * show.
    */
   _parseFunctionData(
-    records: Records,
+    records: HexRecords,
     functionId: number | string,
     language: Language,
     isFromCloud: boolean,
@@ -87,8 +87,8 @@ export class WatchBleProtocol {
    * Parses the steps of a day. Records from the watch count only if they are from today, because they update today's
    * card.
    */
-  _parseDailyStep(records: Records, isFromCloud: boolean): DailyStepRecord[] {
-    return parseAndLogRecords(records.slice(0, 1), 'DailyStep', 14, (record) => {
+  _parseDailyStep(records: HexRecords, isFromCloud: boolean): DailyStepRecord[] {
+    return parseOrLogRecords(records.slice(0, 1), 'DailyStep', 14, (record) => {
       const source = isFromCloud ? 'net work' : 'watch ble';
       ConsoleLog._onConsoleLog('WatchBleProtocol', `this is ${source} step data`);
       const time = record.getUint32(0);
@@ -114,8 +114,8 @@ export class WatchBleProtocol {
   }
 
   /** Parses workouts. Of the records from the cloud, only the first one is returned, which is the newest. */
-  _parseSportModelRecord(records: Records, language: Language, isFromCloud: boolean): SportModelRecord[] {
-    const totalSpendTime = parseAndLogRecords(records, 'SportModelRecord', MIN_WORKOUT_BYTES, (record) =>
+  _parseSportModelRecord(records: HexRecords, language: Language, isFromCloud: boolean): SportModelRecord[] {
+    const totalSpendTime = parseOrLogRecords(records, 'SportModelRecord', MIN_WORKOUT_BYTES, (record) =>
       isToday(record.getUint32(0)) ? record.getUint16(4) : undefined,
     ).reduce((total, seconds) => total + seconds, 0);
 
@@ -142,13 +142,13 @@ export class WatchBleProtocol {
   }
 
   /** Parses heart rates. All of them are in a single record, which is empty if there are none. */
-  _parseHeartRate(records: Records): HeartRateRecord[] {
+  _parseHeartRate(records: HexRecords): HeartRateRecord[] {
     return [{ heartRateItemList: parseHeartRates(records, createInvalidRecordLogger('HeartRate')) }];
   }
 
   /** Parses the sleep of a night, with all its stages. */
-  _parseSleep(records: Records, isFromCloud: boolean): SleepRecord[] {
-    return parseAndLogRecords(records, 'Sleep', 18, (record, hex) => {
+  _parseSleep(records: HexRecords, isFromCloud: boolean): SleepRecord[] {
+    return parseOrLogRecords(records, 'Sleep', 18, (record, hex) => {
       const fallSleepTime = record.getUint32(0);
       if (!fallSleepTime) {
         createInvalidRecordLogger('Sleep')(hex);
@@ -177,24 +177,24 @@ export class WatchBleProtocol {
     });
   }
 
-  _parseBloodOxygen(records: Records): TimeValueRecord[] {
-    return parseAndLogRecords(records, 'BloodOxygen', 8, parseTimeAndValue);
+  _parseBloodOxygen(records: HexRecords): TimeValueRecord[] {
+    return parseOrLogRecords(records, 'BloodOxygen', 8, parseTimeAndValue);
   }
 
-  _parseStress(records: Records): TimeValueRecord[] {
-    return parseAndLogRecords(records, 'Stress', 8, parseTimeAndValue);
+  _parseStress(records: HexRecords): TimeValueRecord[] {
+    return parseOrLogRecords(records, 'Stress', 8, parseTimeAndValue);
   }
 
-  _parseBloodPressure(records: Records): BloodPressureRecord[] {
-    return parseAndLogRecords(records, 'BloodPressure', 8, (record) => ({
+  _parseBloodPressure(records: HexRecords): BloodPressureRecord[] {
+    return parseOrLogRecords(records, 'BloodPressure', 8, (record) => ({
       time: record.getUint32(0),
       bloodPressureSp: record.getUint16(4),
       bloodPressureDp: record.getUint16(6),
     }));
   }
 
-  _parseVitalityScore(records: Records): VitalityScoreRecord[] {
-    return parseAndLogRecords(records, 'VitalityScore', 8, (record) => ({
+  _parseVitalityScore(records: HexRecords): VitalityScoreRecord[] {
+    return parseOrLogRecords(records, 'VitalityScore', 8, (record) => ({
       dateTimes: record.getUint32(0),
       lastValue: record.getUint32(4),
     }));
@@ -202,7 +202,7 @@ export class WatchBleProtocol {
 
   /** Parses the current heart rate for the home card. */
   _onGetCurrentHeartValue(hexRecord: string, languageType: LanguageType): CurrentHeartValue {
-    const readings = parseAndLogRecords(
+    const readings = parseOrLogRecords(
       [{ functionId: '', functionData: hexRecord }],
       'CurrentHeart',
       8,

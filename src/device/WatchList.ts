@@ -17,7 +17,7 @@ interface WatchListOptions<Item>
 
 /** An entry, with the list in which it was shown. That list may be outdated by now. */
 export interface ListEntry<Item> {
-  items: readonly Item[];
+  snapshot: readonly Item[];
   index: number;
 }
 
@@ -68,25 +68,25 @@ export class WatchList<Item extends object> extends WatchSetting<Item[]> {
 
   /** Creates an entry for an item that the screen shows. The item may be from an earlier list with the same content. */
   createEntry(item: Item): ListEntry<Item> {
-    const items = this.shownValue ?? [];
-    const index = items.includes(item)
-      ? items.indexOf(item)
-      : items.findIndex((shownItem) => isDeepEqual(shownItem, item));
-    return index < 0 ? { items: [item], index: 0 } : { items, index };
+    const snapshot = this.shownValue ?? [];
+    const index = snapshot.includes(item)
+      ? snapshot.indexOf(item)
+      : snapshot.findIndex((shownItem) => isDeepEqual(shownItem, item));
+    return index < 0 ? { snapshot: [item], index: 0 } : { snapshot, index };
   }
 
   /** Finds the entry in a newer list. An ID is enough if only one entry has it. */
   findCurrentItem(items: readonly Item[], entry: ListEntry<Item>): Item | undefined {
-    const { items: entryItems, index } = entry;
-    const hasSameId = (item: Item) => this.getId(item) === this.getId(entryItems[index] as Item);
+    const { snapshot, index } = entry;
+    const hasSameId = (item: Item) => this.getId(item) === this.getId(snapshot[index] as Item);
     const [firstMatch, ...otherMatches] = items.filter(hasSameId);
-    if (otherMatches.length === 0 && entryItems.filter(hasSameId).length === 1) return firstMatch;
-    return this.findEqualItems(items, entry)[this.findEqualItems(entryItems.slice(0, index), entry).length];
+    if (otherMatches.length === 0 && snapshot.filter(hasSameId).length === 1) return firstMatch;
+    return this.findEqualItems(items, entry)[this.findEqualItems(snapshot.slice(0, index), entry).length];
   }
 
   /** Returns the items that differ from the entry only in their position. */
-  findEqualItems(items: readonly Item[], { items: entryItems, index }: ListEntry<Item>): Item[] {
-    const entryItem = entryItems[index] as Item;
+  findEqualItems(items: readonly Item[], { snapshot, index }: ListEntry<Item>): Item[] {
+    const entryItem = snapshot[index] as Item;
     return items.filter(
       (item) => this.getId(item) === this.getId(entryItem) && this.getText(item) === this.getText(entryItem),
     );

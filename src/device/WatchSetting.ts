@@ -64,7 +64,7 @@ export class WatchSetting<Value> {
   /** Reads the value from the watch. Returns false if that fails. */
   read(): Promise<boolean> {
     this.needsRead = true;
-    return this.enqueue(returnUnchanged);
+    return this.enqueueChange(returnUnchanged);
   }
 
   /**
@@ -75,16 +75,16 @@ export class WatchSetting<Value> {
    */
   change(getNewValue: (value: Value) => Value): Promise<boolean> {
     if (this.options.canChangeOnWatch) this.needsRead = true;
-    return this.enqueue(getNewValue);
+    return this.enqueueChange(getNewValue);
   }
 
   /** Call this when the watch reports a new value by itself. */
-  handleReport(value: Value): void {
+  handleChangeOnWatch(value: Value): void {
     this.watchValue = value;
     this.showCurrentValue();
   }
 
-  private enqueue(getNewValue: (value: Value) => Value, isFailureReported?: true): Promise<boolean> {
+  private enqueueChange(getNewValue: (value: Value) => Value, isFailureReported?: true): Promise<boolean> {
     return new Promise((onDone) => {
       this.pendingChanges.push({ getNewValue, onDone, isFailureReported });
       this.showCurrentValue();
@@ -164,7 +164,7 @@ export class WatchSetting<Value> {
     const writePromise = this.options.writeValue(value).finally(() => {
       if (!hasTimedOut) return;
       this.needsRead = true;
-      void this.enqueue(returnUnchanged, true);
+      void this.enqueueChange(returnUnchanged, true);
     });
     await withTimeout((this.options.responseCount ?? 1) * DEFAULT_TIMEOUT_MS, writePromise).finally(() => {
       hasTimedOut = true;

@@ -4,9 +4,9 @@ import { callCloud } from '../cloud/callCloud';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import {
   createDefaultCatalogue,
-  createUserCatalogue,
+  createDefaultSportLists,
+  createUserSportLists,
   DEFAULT_SPORTS,
-  getDefaultSports,
   type SportListSection,
   type SportsListSequenceData,
 } from './sportCatalogue';
@@ -79,26 +79,26 @@ export class WatchSportTypeUtil {
     // Only the user's ID is taken from the parameters. `callCloud` adds the current tokens.
     callCloud(new VmWatchFetchAccess()._onGetSportsListSequence, { userId }).then(
       (sportOrder) => callback?.(this._handleSportList(sportOrder)),
-      () => callback?.(getDefaultSports()),
+      () => callback?.(createDefaultSportLists()),
     );
   }
 
   /** Returns the sports with the user's common ones, or the default sports if the user's list is invalid. */
   _handleSportList(sportOrder: readonly SportTypeOrderItem[]): SportsListSequenceData {
     try {
-      return createUserCatalogue(sportOrder);
+      return createUserSportLists(sportOrder);
     } catch {
-      return getDefaultSports();
+      return createDefaultSportLists();
     }
   }
 
   /** Saves the user's common sports. The callback gets 1 if that succeeds, otherwise 0. */
   _onSetSportsListSequenceData(
-    request: SessionParams & { sportTypes: SportTypeOrderItem[] },
+    params: SessionParams & { sportTypes: SportTypeOrderItem[] },
     callback?: (status: 0 | 1) => void,
   ): void {
     new VmWatchFetchAccess()._onSetSportsListSequence(
-      request,
+      params,
       ({ code }) => callback?.(code === SUCCESS_CODE ? 1 : 0),
       () => callback?.(0),
     );

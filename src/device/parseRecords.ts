@@ -1,7 +1,7 @@
 import { RecordReader } from './RecordReader';
 import type { FunctionDataRecord, HeartRateRecord } from './recordTypes';
 
-export type Records = readonly FunctionDataRecord[];
+export type HexRecords = readonly FunctionDataRecord[];
 
 const reader = new RecordReader();
 
@@ -10,7 +10,7 @@ const reader = new RecordReader();
  * is left out if `parseRecord` returns undefined.
  */
 export function parseRecords<Result>(
-  records: Records,
+  records: HexRecords,
   minBytes: number,
   parseRecord: (record: RecordReader, hex: string) => Result | undefined,
   onInvalidRecord: (hex: string) => void,
@@ -21,7 +21,11 @@ export function parseRecords<Result>(
   for (const record of records) {
     // The cloud may return a record without data.
     const functionData = record?.functionData;
-    if (typeof functionData !== 'string' || !reader.loadRecord(functionData) || reader.byteCount < minBytes) {
+    if (
+      typeof functionData !== 'string' ||
+      !reader.decodeRecord(functionData) ||
+      reader.byteCount < minBytes
+    ) {
       onInvalidRecord(functionData);
       continue;
     }
@@ -33,7 +37,7 @@ export function parseRecords<Result>(
 }
 
 export function parseHeartRates(
-  records: Records,
+  records: HexRecords,
   onInvalidRecord: (hex: string) => void,
 ): HeartRateRecord['heartRateItemList'] {
   return parseRecords(

@@ -6,8 +6,8 @@ import { HealthMonitorType, WatchSettings } from './enumerations';
 interface ReminderType {
   /** Its position in the list of all monitoring types. */
   monitorType: HealthMonitorType;
-  title: TranslationKey;
-  detail: TranslationKey;
+  titleKey: TranslationKey;
+  detailKey: TranslationKey;
   /** Whether the user can set the interval. Otherwise the watch has a fixed one. */
   hasInterval: boolean;
   /** These functions access the phone's copy of the setting, which was last read from the watch or sent to it. */
@@ -17,11 +17,11 @@ interface ReminderType {
 }
 
 /** The reminders of the watch, by their key in the watch settings. */
-export const reminders = {
+export const reminderTypes = {
   [WatchSettings.water_remind]: {
     monitorType: HealthMonitorType.waterRemind,
-    title: 'waterReminder',
-    detail: 'set_time_interval',
+    titleKey: 'waterReminder',
+    detailKey: 'set_time_interval',
     hasInterval: true,
     saveSetting: (setting) => DataCache.getInstance().saveDrinkWaterReminderCache(setting),
     getSetting: () => DataCache.getInstance().drinkWaterReminderCache,
@@ -29,8 +29,8 @@ export const reminders = {
   },
   [WatchSettings.sedentary_remind]: {
     monitorType: HealthMonitorType.sedentaryRemind,
-    title: 'sedentaryReminder',
-    detail: 'set_time_interval_stand',
+    titleKey: 'sedentaryReminder',
+    detailKey: 'set_time_interval_stand',
     hasInterval: false,
     saveSetting: (setting) => DataCache.getInstance().saveStandUpReminderCache(setting),
     getSetting: () => DataCache.getInstance().standUpReminderCache,
@@ -38,6 +38,6 @@ export const reminders = {
   },
 } as const satisfies Record<string, ReminderType>;
 
-export type ReminderName = keyof typeof reminders;
+export type ReminderName = keyof typeof reminderTypes;
 
-export const reminderNames = Object.keys(reminders) as ReminderName[];
+export const reminderNames = Object.keys(reminderTypes) as ReminderName[];

@@ -15,7 +15,7 @@ afterEach(() => jest.restoreAllMocks());
 
 it('ends the workout on the watch at its next connection if it was out of range', async () => {
   sharedWorkout.startWorkout();
-  sharedWorkout.addWatch(joinedWatch);
+  sharedWorkout.saveJoinedWatch(joinedWatch);
   await sharedWorkout.onWatchConnected(WATCH.mac);
   expect(sendAction).not.toHaveBeenCalled();
 

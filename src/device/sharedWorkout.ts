@@ -24,7 +24,7 @@ class SharedWorkout {
   }
 
   /** Saves which watch has joined, because the app may be closed before the workout has ended. */
-  addWatch(watch: JoinedWatch): void {
+  saveJoinedWatch(watch: JoinedWatch): void {
     recordStore.save(JOINED_WATCH_KEY, watch).catch(() => this.log('saving which watch has joined failed'));
   }
 

@@ -124,7 +124,7 @@ export function isSupportedByModel(key: string, pid: string): boolean {
   return pid === WatchAppearanceType.square2 || !SECOND_MODEL_SPORTS.includes(key);
 }
 
-function createItem(
+function createSportItem(
   sport: Sport,
   sectionIndex: number,
   itemIndex: number,
@@ -137,7 +137,7 @@ function createItem(
 export function createDefaultCatalogue(): SportListSection[] {
   const categories = SPORT_CATEGORIES.map(([key, sports], index): SportListSection => {
     const items = (sports.split(/\s+/) as Sport[]).map((sport, itemIndex) =>
-      createItem(sport, index + 1, itemIndex, SelectDisplayType.add),
+      createSportItem(sport, index + 1, itemIndex, SelectDisplayType.add),
     );
     return { key, data: [items] };
   });
@@ -146,7 +146,7 @@ export function createDefaultCatalogue(): SportListSection[] {
     allItems.filter(({ key }) => key === SportTypeKey[sport]),
   ).map((item) => ({ ...item, selectStyle: SelectDisplayType.delete }));
   const fixedItems = FIXED_SPORTS.map((sport, itemIndex) =>
-    createItem(sport, 0, itemIndex, SelectDisplayType.normal),
+    createSportItem(sport, 0, itemIndex, SelectDisplayType.normal),
   );
   return [{ key: 'common_sports_title', data: [[...fixedItems, ...commonItems]] }, ...categories];
 }
@@ -158,7 +158,7 @@ const toNumberIfSet = (value: number) => value && Number(value);
  * Creates the list of all sports, with the user's common sports. Throws an error if a position in `sportOrder` doesn't
  * exist.
  */
-export function createUserCatalogue(sportOrder: readonly SportTypeOrderItem[]): SportsListSequenceData {
+export function createUserSportLists(sportOrder: readonly SportTypeOrderItem[]): SportsListSequenceData {
   const [defaultCommonSection, ...categories] = createDefaultCatalogue() as [
     SportListSection,
     ...SportListSection[],
@@ -175,13 +175,13 @@ export function createUserCatalogue(sportOrder: readonly SportTypeOrderItem[]): 
     const selectStyle = toNumberIfSet(position.selectStyle);
     return { key, name: sportTypeName, sectionIndex, itemIndex, selectStyle };
   });
-  if (commonItems.length === 0) return getDefaultSports();
+  if (commonItems.length === 0) return createDefaultSportLists();
   return {
     allSportList: [{ ...defaultCommonSection, data: [commonItems] }, ...categories],
     defaultSportList: commonItems.map(({ key }) => key),
   };
 }
 
-export function getDefaultSports(): SportsListSequenceData {
+export function createDefaultSportLists(): SportsListSequenceData {
   return { allSportList: createDefaultCatalogue(), defaultSportList: [...DEFAULT_SPORTS] };
 }

@@ -27,7 +27,7 @@ export class FakeWatchCloud {
   isReachable = true;
   delayMs = 0;
   /** Whether the user has logged in on another phone. */
-  isSignedInElsewhere = false;
+  isLoggedInElsewhere = false;
   /** Whether the list of watches has MAC addresses in upper case, as after adding a watch by its QR code. */
   usesUppercaseMacs = false;
 
@@ -41,7 +41,7 @@ export class FakeWatchCloud {
     _onGetProductImage: (_: unknown, onSuccess: ResponseCallback, onFailure: ResponseCallback) =>
       this.respond(() => [], onSuccess, onFailure),
     _onCheckClientIdUrl: (_: unknown, onSuccess: ResponseCallback, onFailure: ResponseCallback) =>
-      this.respond(() => !this.isSignedInElsewhere, onSuccess, onFailure),
+      this.respond(() => !this.isLoggedInElsewhere, onSuccess, onFailure),
     _onWatchDeleteDeviceUrl: (
       { mac }: { mac: string },
       onSuccess: ResponseCallback,

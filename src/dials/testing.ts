@@ -31,21 +31,21 @@ export function createFaceRecord(id: number, overrides: Partial<FaceRecord> = {}
 /** Waits until all updates that don't need a timer have finished. */
 export const waitForUpdates = () => new Promise<void>((resolve) => setTimeout(resolve));
 
-type Responses = Record<string, (params: Record<string, unknown>) => unknown>;
+type RequestHandlers = Record<string, (params: Record<string, unknown>) => unknown>;
 
 /**
- * Creates a mock of `callCloud`. It returns the given responses by the names of the requests. If a function throws an
+ * Creates a mock of `callCloud`. It calls the given handlers by the names of the requests. If a handler throws an
  * error, the request fails.
  */
-export function createCloudMock(responses: Responses) {
+export function createCloudMock(requestHandlers: RequestHandlers) {
   return async (
     request: { name: string },
     params: Record<string, unknown>,
     selectData?: (data: unknown) => unknown,
   ) => {
-    const getResponse = responses[request.name];
-    if (!getResponse) throw new CloudFailure({ message: 'no network' });
-    const data = getResponse(params);
+    const handleRequest = requestHandlers[request.name];
+    if (!handleRequest) throw new CloudFailure({ message: 'no network' });
+    const data = handleRequest(params);
     return selectData ? selectData(data) : data;
   };
 }
@@ -62,9 +62,9 @@ export async function createWatchFaces(
   jest.spyOn(devicesManager, 'getDialChangeData').mockResolvedValue(watchData.slot ?? '[1, "0"]');
   const list = { totalDial: 0, selectDial: 0, supportMaxDialsNum: 8, ids: [], ...watchData.list };
   const sendCommand = jest.spyOn(devicesManager, 'commandDialsOrder').mockResolvedValue(list);
-  const faces = new WatchFaces(new StoreScreen({}), watch, testDynamics);
-  await faces.readFromWatch();
-  await faces.requestFaceDetails();
+  const watchFaces = new WatchFaces(new StoreScreen({}), watch, testDynamics);
+  await watchFaces.readFromWatch();
+  await watchFaces.requestFaceDetails();
   sendCommand.mockReset();
-  return { faces, sendCommand };
+  return { watchFaces, sendCommand };
 }

@@ -22,11 +22,11 @@ declare module '../app/navigation/types' {
 export function UserGuideScreenView({ navigation, screenProps }: ScreenComponentProps<UserGuideParams>) {
   const { themeId, theme } = screenProps.theme;
   const { backGroundColor } = theme.colorTheme;
-  const isSecondModel = navigation.params.pid === WatchAppearanceType.square2;
+  const isSecondWatchModel = navigation.params.pid === WatchAppearanceType.square2;
   return (
     <WebPage
       hasFixedEdges
-      url={addThemeToUrl(themeId, isSecondModel ? WEBSITE_GUIDE_URL : SUPPORT_GUIDE_URL)}
+      url={addThemeToUrl(themeId, isSecondWatchModel ? WEBSITE_GUIDE_URL : SUPPORT_GUIDE_URL)}
       loadingElement={<PageLoading />}
       backgroundColor={backGroundColor}
     />

@@ -31,9 +31,9 @@ export function reportResult(
   callback: ModelCallback<RequestType>,
   currentScreen: string,
   type: RequestType,
-  request: Promise<unknown>,
+  responsePromise: Promise<unknown>,
 ): void {
-  void request.then(
+  void responsePromise.then(
     (data) => callback.onSuccess(currentScreen, type, SUCCESS_CODE, data),
     (error) => callback.onFailed(currentScreen, type, error),
   );

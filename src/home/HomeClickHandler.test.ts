@@ -87,8 +87,8 @@ it('opens the cycle setup until it is done, and reloads the card after the cycle
   const [route, params] = (await click(HomeClickType.CycleClickType)) ?? [];
   expect(route).toBe('femaleHealthScreen');
   (params as { cycleCallback(): void }).cycleCallback();
-  expect(services.cardQueries.refresh).not.toHaveBeenCalled();
+  expect(services.cardQueries.refreshCards).not.toHaveBeenCalled();
   jest.advanceTimersByTime(1000);
-  expect(services.cardQueries.refresh.mock.calls).toEqual([[['cycle']]]);
+  expect(services.cardQueries.refreshCards.mock.calls).toEqual([[['cycle']]]);
   jest.useRealTimers();
 });

@@ -19,7 +19,7 @@ const getCommonParams = ({ loginInfo, getCardDataDeviceId }: HomeScreenBase) => 
 type Navigation = HomeScreenBase['navigation'];
 type Services = Pick<HomeServices, 'cardRecords' | 'cardQueries' | 'watchSettingsSync' | 'firmwareNotifier'>;
 
-interface CardScreen<Params extends object> {
+interface CardScreenConfig<Params extends object> {
   /** Type of the data that the card shows. Set it if the screen opens at the newest record. */
   dataType?: CardDataType;
   getParams: (homeScreen: HomeScreenBase, services: Services) => Params;
@@ -36,15 +36,15 @@ function createScreenOpener<Params extends object>({
   dataType,
   getParams,
   openScreen,
-}: CardScreen<Params>): ScreenOpener {
+}: CardScreenConfig<Params>): ScreenOpener {
   return (homeScreen, services) => {
-    const readParams = () => getParams(homeScreen, services);
+    const getCurrentParams = () => getParams(homeScreen, services);
     const { cardQueries } = services;
     const isLoading =
       homeScreen.state.cardWatchMac === undefined ||
       (dataType !== undefined && cardQueries.isLoading(dataType));
-    const paramsPromise = isLoading && cardQueries.waitForData(dataType).then(readParams);
-    openScreen(homeScreen.navigation, { ...readParams(), ...(paramsPromise && { paramsPromise }) });
+    const paramsPromise = isLoading && cardQueries.waitForData(dataType).then(getCurrentParams);
+    openScreen(homeScreen.navigation, { ...getCurrentParams(), ...(paramsPromise && { paramsPromise }) });
   };
 }
 
@@ -161,13 +161,13 @@ export class HomeClickHandler {
    */
   private async _toCyclesStatisticScreen(): Promise<void> {
     const { homeScreen } = this;
-    const { loginInfo, userInfo, getCardDataDeviceId, navigation } = homeScreen;
-    const isConnected = await Iot.devicesManager.isDeviceConnect(getCardDataDeviceId).catch(() => false);
+    const { loginInfo, userInfo, getCardDataDeviceId: cardWatchMac, navigation } = homeScreen;
+    const isConnected = await Iot.devicesManager.isDeviceConnect(cardWatchMac).catch(() => false);
     if (!isConnected || !loginInfo) return toastShort(Strings('connect_device_tip'));
     if (!this.services.watchSettingsSync.isFirstUseFemaleHealth) {
       return navigation.navigate('femaleHealthScreen', {
         loginInfo,
-        connectedMac: getCardDataDeviceId,
+        connectedMac: cardWatchMac,
         userInfo,
         cycleCallback: this._cycleCallback,
         isFirstUse: false,
@@ -195,6 +195,6 @@ export class HomeClickHandler {
 
   /** Reloads the cycle card. Called when the calendar is closed. */
   private readonly _cycleCallback = () => {
-    this.homeScreen.runAfter(CYCLE_RELOAD_DELAY_MS, () => this.services.cardQueries.refresh(['cycle']));
+    this.homeScreen.runAfter(CYCLE_RELOAD_DELAY_MS, () => this.services.cardQueries.refreshCards(['cycle']));
   };
 }

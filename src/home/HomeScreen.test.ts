@@ -240,7 +240,7 @@ it('reads the login info again, then logs in automatically, and ends the session
   const loadRecord = jest.spyOn(recordStore, 'load').mockRejectedValue(new Error('busy'));
   const { services } = openHomeScreen();
   await advanceTime(500);
-  expect(services.sessionMonitor.endUnknownSession).toHaveBeenCalledTimes(1);
+  expect(services.sessionMonitor.endSessionWithoutUser).toHaveBeenCalledTimes(1);
 
   loadRecord.mockResolvedValue(testLoginInfo);
   const { homeScreen } = openHomeScreen();

@@ -65,7 +65,7 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
   readonly firmwareNotifier = new FirmwareNotifier(this);
   readonly backgroundTasks = new BackgroundTasks(this);
   readonly profileGuide = new ProfileGuide(this, this);
-  private readonly nativeEvents = new NativeEventHandler(this, this);
+  private readonly nativeEventHandler = new NativeEventHandler(this, this);
   private readonly clickHandler = new HomeClickHandler(this, this);
 
   private isConnectionStarted = false;
@@ -134,9 +134,9 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
       this.addCleanup(() => subscription.remove());
     }
     this.connectionObserver._devicePresenceLister();
-    this.nativeEvents._onConnectEventEmitter();
+    this.nativeEventHandler._onConnectEventEmitter();
     this.watchSettingsSync._onWatchConfigChangeListener();
-    this.watchSettingsSync.listenForSwitches();
+    this.watchSettingsSync.listenForSwitchChanges();
     this.notificationAccess.addListeners();
     this.backgroundTasks._initEpoPresence();
   }
@@ -146,7 +146,7 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     StorageUtils.getInstance()._load<LoginInfo | null>(
       USER_INFO,
       (loginInfo) => {
-        if (isLoginInfo(loginInfo)) this.onLoginInfo(loginInfo);
+        if (isLoginInfo(loginInfo)) this.onLoginInfoLoaded(loginInfo);
         else void this.recoverLoginInfo('it has no user');
       },
       (_, message) => void this.recoverLoginInfo(message),
@@ -156,11 +156,11 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
   private async recoverLoginInfo(readError: string): Promise<void> {
     this.log(`the login info could not be read: ${readError}`);
     const loginInfo = await loadOrRenewLoginInfo();
-    if (loginInfo) this.onLoginInfo(loginInfo);
-    else this.sessionMonitor.endUnknownSession();
+    if (loginInfo) this.onLoginInfoLoaded(loginInfo);
+    else this.sessionMonitor.endSessionWithoutUser();
   }
 
-  private onLoginInfo(loginInfo: LoginInfo): void {
+  private onLoginInfoLoaded(loginInfo: LoginInfo): void {
     if (this.isUnmounted) return;
     this.loginInfo = loginInfo;
     this.showLastWatch(loginInfo);
@@ -279,7 +279,7 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
   /** Closes the search for watches when the home tab loses the focus. */
   private _onScrenDidBlur(): void {
     this.homeFlag = false;
-    this.watchSearch.hideSheet();
+    this.watchSearch.closeSheetImmediately();
   }
 
   /**

@@ -14,7 +14,7 @@ import { HomeScreen } from './HomeScreen';
 import type { HomeParams } from './HomeScreenBase';
 
 /** Titles of the header by `ConnectState`. */
-const connectStateTitles: readonly TranslationKey[] = ['not_connected', 'has_connected', 'connecting'];
+const connectStateTitleKeys: readonly TranslationKey[] = ['not_connected', 'has_connected', 'connecting'];
 
 export function HomeScreenView({ navigation, screenProps }: ScreenComponentProps<HomeParams>) {
   const { language, theme } = screenProps;
@@ -81,11 +81,11 @@ HomeScreenView.navigationOptions = ({
   const { connectState } = navigation.params;
   return {
     // Show no title until the state is known.
-    title: connectState === undefined ? '' : strings(connectStateTitles[connectState] ?? 'not_connected'),
+    title: connectState === undefined ? '' : strings(connectStateTitleKeys[connectState] ?? 'not_connected'),
     backgroundColor: colorTheme.backGroundColor,
     left: <Image source={imageTheme.navLogoIcon} style={styles.logo} />,
     right: (
-      <View style={styles.add}>
+      <View style={styles.addButton}>
         <HeaderButton
           image={imageTheme.navAddIcon}
           label={strings('add_device')}
@@ -98,6 +98,6 @@ HomeScreenView.navigationOptions = ({
 
 const styles = StyleSheet.create({
   page: { flex: 1, width: '100%' },
-  add: { marginRight: 7 },
+  addButton: { marginRight: 7 },
   logo: { width: 24, height: 24, marginLeft: 24 },
 });

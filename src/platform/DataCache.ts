@@ -1,5 +1,5 @@
 import { ConsoleLog } from './ConsoleLog';
-import { CachedRecords } from './cache/defaults';
+import { CachedRecords } from './cache/CachedRecords';
 import type {
   AutoLoginInfo,
   CycleMark,
@@ -23,7 +23,7 @@ const STAND_UP_KEY = 'app_stand_up_reminder';
 
 /**
  * Settings and session records that survive a restart. Other code reads the fields directly. Setters change a field at
- * once and then store it. Members made with `createSaver` store the record first, and then update the field.
+ * once and then store it. Members made with `createRecordSaver` store the record first, and then update the field.
  */
 export class DataCache extends StoredRecords {
   private static instance: DataCache | undefined;
@@ -43,7 +43,7 @@ export class DataCache extends StoredRecords {
     this.updateRecord('autoLoginCache', () => info);
   }
 
-  saveLoginHostString = this.createSetter('loginHost');
+  saveLoginHostString = this.createFieldSetter('loginHost');
 
   /** Stores that the user has agreed to the terms at the login. */
   AgreeProtocolOnce(): void {
@@ -64,7 +64,7 @@ export class DataCache extends StoredRecords {
    * Assigns the records that were stored without a user ID to the first user who signs in. They are from versions of
    * the app that supported only one user.
    */
-  assignUnnamedRecords(userId: number | string): void {
+  assignLegacyRecords(userId: number | string): void {
     if (this.recordOwners.unnamed) return;
     this.updateRecord('recordOwners', (owners) => ({ ...owners, unnamed: String(userId) }));
     this.copyRemindersToOtherUsers(String(userId)).catch((error) =>
@@ -78,8 +78,10 @@ export class DataCache extends StoredRecords {
    */
   private async copyRemindersToOtherUsers(ownerId: string): Promise<void> {
     const keySuffix = getCycleMarksKey('');
-    const markKeys = (await settingStore.getKeysWithPrefix('')).filter((key) => key.endsWith(keySuffix));
-    const otherUserIds = markKeys
+    const cycleMarksKeys = (await settingStore.getKeysWithPrefix('')).filter((key) =>
+      key.endsWith(keySuffix),
+    );
+    const otherUserIds = cycleMarksKeys
       .map((key) => key.slice(0, -keySuffix.length))
       .filter((userId) => userId !== ownerId);
     if (otherUserIds.length === 0) return;
@@ -91,7 +93,7 @@ export class DataCache extends StoredRecords {
   }
 
   loadRecordsOfUser(userId: number | string): void {
-    this.assignUnnamedRecords(userId);
+    this.assignLegacyRecords(userId);
     if (this.currentUserId === String(userId)) return;
     this.resetUserRecords();
     this.currentUserId = String(userId);
@@ -141,35 +143,35 @@ export class DataCache extends StoredRecords {
 
   // Watches
 
-  saveLastConnectDeviceInfo = this.createSetter('lastTimeDeviceInfo');
-  saveNewVersion = this.createSetter('newVersionCache');
-  saveOfferedFirmware = this.createSetter('offeredFirmware');
-  savePendingWatchRemovals = this.createSetter('pendingWatchRemovals');
-  saveAccountWatches = this.createSetter('accountWatches');
-  saveEpoFileTimeStamp = this.createSetter('epoConfig');
-  saveCustomDial = this.createSetter('customDialConfig');
-  saveCustomDialSecond = this.createSetter('customDialConfigSecond');
-  saveCustomFaceDrafts = this.createSetter('customFaceDrafts');
-  savePendingCustomFaces = this.createSetter('pendingCustomFaces');
-  saveInstalledCustomFaces = this.createSetter('installedCustomFaces');
+  saveLastConnectDeviceInfo = this.createFieldSetter('lastTimeDeviceInfo');
+  saveNewVersion = this.createFieldSetter('newVersionCache');
+  saveOfferedFirmware = this.createFieldSetter('offeredFirmware');
+  savePendingWatchRemovals = this.createFieldSetter('pendingWatchRemovals');
+  saveAccountWatches = this.createFieldSetter('accountWatches');
+  saveEpoFileTimeStamp = this.createFieldSetter('epoConfig');
+  saveCustomDial = this.createFieldSetter('customDialConfig');
+  saveCustomDialSecond = this.createFieldSetter('customDialConfigSecond');
+  saveCustomFaceDrafts = this.createFieldSetter('customFaceDrafts');
+  savePendingCustomFaces = this.createFieldSetter('pendingCustomFaces');
+  saveInstalledCustomFaces = this.createFieldSetter('installedCustomFaces');
 
   /**
    * Replaces the pending activation reports. Reports that the caller didn't know of, because they were still being
    * loaded, are kept.
    */
-  saveVmAddDeviceUpload(reports: DeviceUploadEntry[]): void {
+  saveVmAddDeviceUpload(activationReports: DeviceUploadEntry[]): void {
     const knownReports = new Set(this.deviceUploadArray);
-    const reportedMacs = new Set(reports.map(({ mac }) => mac));
+    const reportedMacs = new Set(activationReports.map(({ mac }) => mac));
     this.updateRecord('deviceUploadArray', (pendingReports) => [
       ...pendingReports.filter((report) => !knownReports.has(report) && !reportedMacs.has(report.mac)),
-      ...reports,
+      ...activationReports,
     ]);
   }
 
   // Phone and environment
 
   saveTimeZone = this.createMemberSetter('timeZones', 'timeZoneString');
-  saveWeatherInfo = this.createSetter('weatherInfos');
+  saveWeatherInfo = this.createFieldSetter('weatherInfos');
   saveHealth = this.createMemberSetter('healthProps', 'healthAuth');
 
   /** Returns the stored record, or the one in memory if nothing is stored. */
@@ -178,8 +180,8 @@ export class DataCache extends StoredRecords {
       () => this.permissionsConfirmInfo,
     );
 
-  savePermissionsConfirmInfo(confirmed: Partial<PermissionsConfirmInfo>): void {
-    this.updateRecord('permissionsConfirmInfo', (info) => ({ ...info, ...confirmed }));
+  savePermissionsConfirmInfo(changes: Partial<PermissionsConfirmInfo>): void {
+    this.updateRecord('permissionsConfirmInfo', (info) => ({ ...info, ...changes }));
   }
 
   // Goals, reminders and health
@@ -232,7 +234,7 @@ export class DataCache extends StoredRecords {
   }
 
   loadUserMarkCycleRecords(userId: number | string): void {
-    this.resetCycleMarksOfOthers(userId);
+    this.resetCycleMarksOfOtherUser(userId);
     void this.loadIntoField('userMarkCycleRecords', getCycleMarksKey(userId));
   }
 
@@ -257,7 +259,7 @@ export class DataCache extends StoredRecords {
    * Removes the marks in memory if they belong to another user. Otherwise they would stay there if the new user has
    * none.
    */
-  private resetCycleMarksOfOthers(userId: number | string): void {
+  private resetCycleMarksOfOtherUser(userId: number | string): void {
     if (this.cycleMarksUserId === String(userId)) return;
     this.cycleMarksUserId = String(userId);
     this.discardPendingLoads('userMarkCycleRecords');

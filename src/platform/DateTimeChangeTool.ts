@@ -10,8 +10,8 @@ import {
   toDate,
 } from './dates/calendar';
 import * as periods from './dates/periods';
-import * as clock from './dates/timeFormats';
-import * as world from './dates/worldClock';
+import * as timeFormats from './dates/timeFormats';
+import * as worldClock from './dates/worldClock';
 import { capitalizeFirstLetter } from './texts';
 
 export { type DateRange, ONE_DAY_MILLISECONDS } from './dates/calendar';
@@ -21,7 +21,7 @@ export type LanguageType = (typeof LanguageType)[keyof typeof LanguageType];
 
 const WEEKDAYS = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday'] as const;
 const MONTHS = ['jan', 'feb', 'mar', 'apr', 'may', 'jun', 'july', 'aug', 'sep', 'oct', 'nov', 'dec'] as const;
-const TOKEN_DAYS = 15;
+const MAX_TOKEN_AGE_DAYS = 15;
 
 const DATE_PATTERN = 'YYYY-MM-DD';
 
@@ -77,8 +77,8 @@ export class DateTimeChangeTool {
   }
 
   /** Returns the date of the given number of days ago as "YYYY-MM-DD". */
-  _onGetLastMonthsDate(days = 30): string {
-    return formatDate(addDays(Date.now(), -days), DATE_PATTERN);
+  _onGetLastMonthsDate(daysAgo = 30): string {
+    return formatDate(addDays(Date.now(), -daysAgo), DATE_PATTERN);
   }
 
   /** Returns yesterday's date as "YYYY-MM-DD". */
@@ -92,11 +92,11 @@ export class DateTimeChangeTool {
   }
 
   /** Parses the duration of a sleep, such as "7时30分". */
-  _onChangeHourTimeToSecondTime = clock.parseSleepDuration;
+  _onChangeHourTimeToSecondTime = timeFormats.parseSleepDuration;
   /** Formats a number of minutes as hours and minutes. */
-  _onChangeTotalMinToHourMin = clock.formatHoursAndMinutes;
+  _onChangeTotalMinToHourMin = timeFormats.formatHoursAndMinutes;
   /** Splits "YYYY-MM-DD HH:mm:ss" into its parts. */
-  _onChangeDateTimeToDateObj = clock.parseDateTime;
+  _onChangeDateTimeToDateObj = timeFormats.parseDateTime;
 
   /** Returns the current time in milliseconds. */
   _onGetCurrentTimeStamp(): number {
@@ -195,11 +195,11 @@ export class DateTimeChangeTool {
   }
 
   /** Returns the label of a world clock, such as "Today -3.5hrs". */
-  static _onGetTimeZoneTimeTips = world.formatZoneLabel;
+  static _onGetTimeZoneTimeTips = worldClock.formatZoneDifference;
   /** Returns the time in another time zone as "HH:mm". */
-  static _getZoneTimes = world.formatZoneTime;
+  static _getZoneTimes = worldClock.formatZoneTime;
   /** Returns a date whose local time is the time in another time zone. */
-  static _getZoneTime = world.getZoneTime;
+  static _getZoneTime = worldClock.getZoneTime;
 
   /** Adds a leading zero to a single digit. */
   static _addZero(text: string): string {
@@ -207,18 +207,18 @@ export class DateTimeChangeTool {
   }
 
   /** Formats "HH:mm" in 12-hour format, without AM or PM. */
-  static _onConvertTimeToAMPMTime = clock.formatTwelveHour;
+  static _onConvertTimeToAMPMTime = timeFormats.formatTwelveHourTime;
   /** Does the same as `_onConvertTimeToAMPMTime`. */
-  static _onConvertTimeToAMPMTips = clock.formatTwelveHour;
+  static _onConvertTimeToAMPMTips = timeFormats.formatTwelveHourTime;
   /** Formats "HH:mm" in 12-hour format, with AM or PM. */
-  static _onConvertTimeToAMPM = clock.formatTwelveHourWithAmPm;
+  static _onConvertTimeToAMPM = timeFormats.formatTimeWithAmPm;
   /** Returns the user's word for AM or PM. */
-  static _onConvertTimeToAMPMToShow = clock.getAmPmLabel;
-  static _isPM = clock.isPM;
+  static _onConvertTimeToAMPMToShow = timeFormats.getAmPmLabel;
+  static _isPM = timeFormats.isPM;
   /** Converts a PM hour to the 24-hour format. */
-  static _onConvert12HourTo24Hour = clock.toAfternoonHour;
+  static _onConvert12HourTo24Hour = timeFormats.toAfternoonHour;
   /** Returns an hour as two digits. -1 becomes "23", and 24 becomes "00". */
-  static _onDealTimeDisplayText = clock.formatWrappedHour;
+  static _onDealTimeDisplayText = timeFormats.formatWrappedHour;
 
   /** Returns the date as "YYYY-MM-DD", and the hour. */
   static _onGetDateAndTimeText(milliseconds: number) {
@@ -251,8 +251,8 @@ export class DateTimeChangeTool {
   }
 
   /** Whether tokens that were stored at this time are recent enough to be used. */
-  static _onCheckAutoLoginTokenAvailable(timeStamp: number, days = TOKEN_DAYS): boolean {
-    return Date.now() - timeStamp <= days * ONE_DAY_MILLISECONDS;
+  static _onCheckAutoLoginTokenAvailable(timeStamp: number, maxTokenAgeDays = MAX_TOKEN_AGE_DAYS): boolean {
+    return Date.now() - timeStamp <= maxTokenAgeDays * ONE_DAY_MILLISECONDS;
   }
 
   /** Returns the short name of a month. In Chinese, it's the number. January is 1. */

@@ -17,7 +17,7 @@ jest.mock('expo-file-system', () => ({
   },
 }));
 
-const facesFolder = `${FileStore.cache}/dial`;
+const facesFolder = `${FileStore.cacheFolder}/dial`;
 
 it('writes, lists, extends and removes files', async () => {
   await FileStore.write(`${facesFolder}/1.bin`, Uint8Array.of(1, 2));
@@ -29,7 +29,7 @@ it('writes, lists, extends and removes files', async () => {
   await FileStore.append(`${facesFolder}/log`, 'b');
   expect(await FileStore.list(facesFolder)).toEqual(['1.bin', 'log']);
   expect(await FileStore.readText(`${facesFolder}/log`)).toBe('é\nb');
-  expect(await FileStore.size(`${facesFolder}/log`)).toBe(4);
+  expect(await FileStore.getSize(`${facesFolder}/log`)).toBe(4);
 
   await FileStore.remove(`${facesFolder}/1.bin`);
   expect(await FileStore.exists(`${facesFolder}/1.bin`)).toBe(false);
@@ -102,7 +102,9 @@ it.each([
       onProgress?.({ bytesWritten, totalBytes: 4 });
     }
   });
-  const download = phoneFiles.download('http://localhost', `${phoneFiles.cache}/slow`, { timeoutMs: 900 });
+  const download = phoneFiles.download('http://localhost', `${phoneFiles.cacheFolder}/slow`, {
+    timeoutMs: 900,
+  });
   const results = Promise.allSettled([download]);
   await jest.runAllTimersAsync();
   jest.useRealTimers();

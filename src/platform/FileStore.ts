@@ -30,9 +30,9 @@ function replaceFile(path: string, writeContent: (tempFile: File) => unknown): P
 }
 
 export const FileStore: FileStoreApi = {
-  documents: getFolderPath(Paths.document),
-  cache: getFolderPath(Paths.cache),
-  shared: `${getFolderPath(Paths.document)}/shared`,
+  documentsFolder: getFolderPath(Paths.document),
+  cacheFolder: getFolderPath(Paths.cache),
+  sharedFolder: `${getFolderPath(Paths.document)}/shared`,
 
   write: (path, content) => replaceFile(path, (tempFile) => tempFile.write(content)),
 
@@ -45,7 +45,7 @@ export const FileStore: FileStoreApi = {
   readText: (path) => getFile(path).text(),
   readBytes: (path) => getFile(path).bytes(),
   exists: async (path) => getFile(path).exists,
-  size: async (path) => getFile(path).size,
+  getSize: async (path) => getFile(path).size,
 
   async list(folder) {
     const directory = new Directory(pathToUri(folder));

@@ -65,13 +65,13 @@ async function appendToFile(path: string, takeText: () => string): Promise<void>
   await waitForCommit(table);
 }
 
-const createFolderRange = (folder: string) => IDBKeyRange.bound(`${folder}/`, `${folder}/\uffff`);
+const createFolderKeyRange = (folder: string) => IDBKeyRange.bound(`${folder}/`, `${folder}/\uffff`);
 
 /** Stores the files in a database, because browsers have no file system for apps. */
 export const FileStore: FileStoreApi = {
-  documents: '/documents',
-  cache: '/cache',
-  shared: '/shared',
+  documentsFolder: '/documents',
+  cacheFolder: '/cache',
+  sharedFolder: '/shared',
 
   write,
   readBytes,
@@ -79,10 +79,10 @@ export const FileStore: FileStoreApi = {
 
   append,
   exists: async (path) => (await findBytes(path)) !== undefined,
-  size: async (path) => (await findBytes(path))?.length ?? 0,
+  getSize: async (path) => (await findBytes(path))?.length ?? 0,
 
   async list(folder) {
-    const paths = await waitForRequest((await openFileTable()).getAllKeys(createFolderRange(folder)));
+    const paths = await waitForRequest((await openFileTable()).getAllKeys(createFolderKeyRange(folder)));
     return paths.map((path) => String(path).slice(folder.length + 1)).filter((name) => !name.includes('/'));
   },
 
@@ -96,7 +96,7 @@ export const FileStore: FileStoreApi = {
 
   async removeFolder(folder) {
     const table = await openFileTable('readwrite');
-    table.delete(createFolderRange(folder));
+    table.delete(createFolderKeyRange(folder));
     await waitForCommit(table);
   },
 
@@ -104,9 +104,9 @@ export const FileStore: FileStoreApi = {
     const fetchContent = async (signal: AbortSignal, onActivity: () => void) => {
       const response = await fetch(url, { headers, signal });
       if (!response.ok) throw new RefusedDownload(response.status);
-      return readResponse(response, (length, total) => {
+      return readResponse(response, (receivedBytes, totalBytes) => {
         onActivity();
-        onProgress?.(length, total);
+        onProgress?.(receivedBytes, totalBytes);
       });
     };
     const content = await withIdleTimeout(timeoutMs, fetchContent, callerSignal);
@@ -120,18 +120,18 @@ export const FileStore: FileStoreApi = {
 
 async function readResponse(
   response: Response,
-  onProgress: (received: number, total: number) => void,
+  onProgress: (receivedBytes: number, totalBytes: number) => void,
 ): Promise<Bytes> {
   const reader = response.body?.getReader();
   if (!reader) return new Uint8Array(await response.arrayBuffer());
 
-  const total = Number(response.headers.get('Content-Length') ?? 0);
+  const totalBytes = Number(response.headers.get('Content-Length') ?? 0);
   const chunks: Bytes[] = [];
-  let length = 0;
+  let receivedBytes = 0;
   for (let chunk = await reader.read(); !chunk.done; chunk = await reader.read()) {
     chunks.push(chunk.value);
-    length += chunk.value.length;
-    onProgress(length, total);
+    receivedBytes += chunk.value.length;
+    onProgress(receivedBytes, totalBytes);
   }
   return new Uint8Array(await new Blob(chunks).arrayBuffer());
 }

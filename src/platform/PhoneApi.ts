@@ -22,7 +22,7 @@ export type ColorScheme = 'light' | 'dark';
 export interface Phone {
   readonly os: 'android' | 'ios';
   /** The API level on Android, or the major version on iOS. */
-  readonly version: number;
+  readonly osVersion: number;
   readonly window: PhoneSize;
   readonly screen: PhoneSize;
   /** Undefined if the system doesn't report it, as on iOS. */
@@ -31,10 +31,10 @@ export interface Phone {
   /** Widths of the display's covered edges. Only set if React Native can't measure them. */
   readonly insets?: { top: number; bottom: number; left: number; right: number };
   /** Undefined if the system has no preference. */
-  colorScheme(): ColorScheme | undefined;
+  getColorScheme(): ColorScheme | undefined;
   onColorSchemeChange(handler: () => void): EventSubscription;
   /** Shows a list of screens next to the simulated phone, so that developers can open them. */
-  showScreenList?(names: readonly string[], open: (name: string) => void): void;
+  showScreenList?(routeNames: readonly string[], openScreen: (name: string) => void): void;
   /**
    * Sets the only handler of the back key. It returns whether it has handled the key. If not, the system does. Other
    * code uses `onBackKey` in backKey.ts.

@@ -45,8 +45,8 @@ export class RNDeviceManagerModel extends BaseModel {
    * Reports the result to the presenter. The log only contains whether the request succeeded, because results can
    * contain the user's contacts.
    */
-  private reportResult(type: RNType, request: Promise<unknown>, callback: Callback): void {
-    request.then(
+  private reportResult(type: RNType, resultPromise: Promise<unknown>, callback: Callback): void {
+    resultPromise.then(
       (result) => {
         log('RNDeviceManagerModel', `${RNType[type]} succeeded`);
         callback.onSuccess(this.currentScreen, type, result);

@@ -76,8 +76,11 @@ export abstract class ScreenModel<State extends object> {
   }
 
   /** Listens to an event until the screen is closed. The returned function ends it earlier. */
-  listen<Name extends EventName>(event: Name, handler: (payload: EventPayloads[Name]) => void): () => void {
-    const subscription = appEvents.addListener(event, handler);
+  listen<Name extends EventName>(
+    eventName: Name,
+    handler: (payload: EventPayloads[Name]) => void,
+  ): () => void {
+    const subscription = appEvents.addListener(eventName, handler);
     const remove = () => {
       subscription.remove();
       this.cleanups.delete(remove);

@@ -1,13 +1,13 @@
 import { isPM } from './dates/timeFormats';
 
-type Amount = number | string;
+type NumericValue = number | string;
 
 const CM_PER_INCH = 2.54;
 const INCHES_PER_FOOT = 12;
 const POUNDS_PER_KG = 2.20462;
 const KM_PER_MILE = 1.60934;
 
-const parseAmount = (amount: Amount) => Number.parseFloat(String(amount));
+const toNumber = (amount: NumericValue) => Number.parseFloat(String(amount));
 
 /** Rounds down, because a value must not look larger than it is. */
 const floorToTenths = (value: number) => String(Math.floor(value * 10) / 10);
@@ -17,17 +17,17 @@ const floorToTenths = (value: number) => String(Math.floor(value * 10) / 10);
  * decimal place.
  */
 export const UnitConvertTool = {
-  _onConvertCmToIn: (cm: Amount) => floorToTenths(parseAmount(cm) / CM_PER_INCH),
-  _onConvertInToCm: (inches: Amount) => floorToTenths(parseAmount(inches) * CM_PER_INCH),
-  _onConvertInToFt(inches: Amount): [feet: number, inches: number] {
-    return [Math.floor(parseAmount(inches) / INCHES_PER_FOOT), parseAmount(inches) % INCHES_PER_FOOT];
+  _onConvertCmToIn: (cm: NumericValue) => floorToTenths(toNumber(cm) / CM_PER_INCH),
+  _onConvertInToCm: (inches: NumericValue) => floorToTenths(toNumber(inches) * CM_PER_INCH),
+  _onConvertInToFt(inches: NumericValue): [feet: number, inches: number] {
+    return [Math.floor(toNumber(inches) / INCHES_PER_FOOT), toNumber(inches) % INCHES_PER_FOOT];
   },
-  _onConvertFtToIn: (feet: Amount) => parseAmount(feet) * INCHES_PER_FOOT,
-  _onConvertKgToIb: (kg: Amount) => floorToTenths(parseAmount(kg) * POUNDS_PER_KG),
-  _onConvertIbToKg: (pounds: Amount) => floorToTenths(parseAmount(pounds) / POUNDS_PER_KG),
-  _onConvertKmToMi: (km: Amount) => floorToTenths(parseAmount(km) / KM_PER_MILE),
-  _onConvertKmToMi2Decimal: (km: Amount) => (parseAmount(km) / KM_PER_MILE).toFixed(2),
-  _onConvertMiToKm: (miles: Amount) => floorToTenths(parseAmount(miles) * KM_PER_MILE),
+  _onConvertFtToIn: (feet: NumericValue) => toNumber(feet) * INCHES_PER_FOOT,
+  _onConvertKgToIb: (kg: NumericValue) => floorToTenths(toNumber(kg) * POUNDS_PER_KG),
+  _onConvertIbToKg: (pounds: NumericValue) => floorToTenths(toNumber(pounds) / POUNDS_PER_KG),
+  _onConvertKmToMi: (km: NumericValue) => floorToTenths(toNumber(km) / KM_PER_MILE),
+  _onConvertKmToMi2Decimal: (km: NumericValue) => (toNumber(km) / KM_PER_MILE).toFixed(2),
+  _onConvertMiToKm: (miles: NumericValue) => floorToTenths(toNumber(miles) * KM_PER_MILE),
 
   /** Converts a time to 12-hour format. `unitText` is the translation key for AM or PM. */
   _onChange12HoursTimeString(time: string): { unitText: 'am' | 'pm'; resultValue: string } {

@@ -1,8 +1,10 @@
-import { createClock } from './clock';
+import { createBackgroundClock } from './clock';
 
 /** Only native timers run, as on an Android phone with its screen off. */
 const pendingWaits: { ms: number; resolve: () => void }[] = [];
-const clock = createClock({ wait: (ms) => new Promise((resolve) => pendingWaits.push({ ms, resolve })) });
+const clock = createBackgroundClock({
+  wait: (ms) => new Promise((resolve) => pendingWaits.push({ ms, resolve })),
+});
 
 async function finishPendingWaits(): Promise<void> {
   for (const { resolve } of pendingWaits.splice(0)) resolve();

@@ -25,7 +25,7 @@ export const systemClock: Clock = {
 };
 
 /** Creates a clock whose timers use the native module. */
-export function createClock(backgroundTimer: BackgroundTimerModule): Clock {
+export function createBackgroundClock(backgroundTimer: BackgroundTimerModule): Clock {
   const activeTimers = new Set<Timer>();
   const startTimer = (timer: Timer, onElapsed: () => void, ms: number) => {
     activeTimers.add(timer);
@@ -54,4 +54,4 @@ export function createClock(backgroundTimer: BackgroundTimerModule): Clock {
 const { BackgroundTimer }: Pick<NativeModules, 'BackgroundTimer'> = installedModules;
 
 /** Use this clock for everything that must also happen while the phone's screen is off. */
-export const backgroundClock: Clock = BackgroundTimer ? createClock(BackgroundTimer) : systemClock;
+export const backgroundClock: Clock = BackgroundTimer ? createBackgroundClock(BackgroundTimer) : systemClock;

@@ -1,7 +1,7 @@
 import { buildSettings } from './buildSettings';
 
 /** Returns the URL of a host. Only this function adds the scheme. */
-export function getCloudUrl(host: string): string {
+export function hostToUrl(host: string): string {
   return `${buildSettings.cloudScheme}://${host}`;
 }
 
@@ -10,5 +10,5 @@ export function getCloudUrl(host: string): string {
  * cloud.
  */
 export function getCloudBaseUrl(loginHost: string): string {
-  return getCloudUrl(loginHost || buildSettings.cloudHost);
+  return hostToUrl(loginHost || buildSettings.cloudHost);
 }

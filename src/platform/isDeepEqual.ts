@@ -18,6 +18,6 @@ export function isDeepEqual(first: unknown, second: unknown): boolean {
   const keys = Object.keys(first);
   return (
     keys.length === Object.keys(second).length &&
-    keys.every((name) => name in second && isDeepEqual(first[name as never], second[name as never]))
+    keys.every((key) => key in second && isDeepEqual(first[key as never], second[key as never]))
   );
 }

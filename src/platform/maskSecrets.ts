@@ -1,13 +1,13 @@
-const SECRET_NAME_PATTERN = /token|password|psd|pwd|secret|signature|^(female|cycle)./;
-const PRIVATE_NAMES = new Set(
+const SECRET_FIELD_PATTERN = /token|password|psd|pwd|secret|signature|^(female|cycle)./;
+const PRIVATE_FIELDS = new Set(
   `auth authorization blekey k1 x-vm-keyid vmkeyid
   account email user nickname birthday gender height weight weightlb
   contactname contactnumber latitude longitude mlatitude mlongitude period
   step steps stepvalue heat calories kcalvalue stravacode`.split(/\s+/),
 );
 
-function isPrivate(name: string): boolean {
-  return PRIVATE_NAMES.has(name) || SECRET_NAME_PATTERN.test(name);
+function isPrivateField(fieldName: string): boolean {
+  return PRIVATE_FIELDS.has(fieldName) || SECRET_FIELD_PATTERN.test(fieldName);
 }
 
 /**
@@ -20,18 +20,22 @@ const LONG_CODE_PATTERN = /\\*"?[\w.-]{6,}\\*"?/y;
 
 const RECORD_LIST_PATTERN = /\[\s*\{[^[\]]*\]/g;
 
-function hideTracks(text: string): string {
+function maskTracks(text: string): string {
   return text.replace(RECORD_LIST_PATTERN, (records) =>
     /latitude/i.test(records) ? `[${records.split('}').length - 1} points]` : records,
   );
 }
 
-/** Returns the end of the private value that starts here, or `start` if the value isn't private. */
-function findPrivateValueEnd(text: string, name: string, start: number): number {
-  const valuePattern = isPrivate(name) ? VALUE_PATTERN : name === 'code' ? LONG_CODE_PATTERN : undefined;
-  if (!valuePattern) return start;
-  valuePattern.lastIndex = start;
-  return valuePattern.test(text) ? valuePattern.lastIndex : start;
+/** Returns the end of the private value that starts here, or `valueStart` if the value isn't private. */
+function findPrivateValueEnd(text: string, fieldName: string, valueStart: number): number {
+  const valuePattern = isPrivateField(fieldName)
+    ? VALUE_PATTERN
+    : fieldName === 'code'
+      ? LONG_CODE_PATTERN
+      : undefined;
+  if (!valuePattern) return valueStart;
+  valuePattern.lastIndex = valueStart;
+  return valuePattern.test(text) ? valuePattern.lastIndex : valueStart;
 }
 
 /**
@@ -39,17 +43,17 @@ function findPrivateValueEnd(text: string, name: string, start: number): number 
  * Each character is checked only once, because lines can be very long.
  */
 export function maskSecrets(line: string): string {
-  const text = hideTracks(line);
+  const text = maskTracks(line);
   let maskedText = '';
   let copiedLength = 0;
   FIELD_NAME_PATTERN.lastIndex = 0;
   for (let match = FIELD_NAME_PATTERN.exec(text); match; match = FIELD_NAME_PATTERN.exec(text)) {
-    const start = FIELD_NAME_PATTERN.lastIndex;
-    const end = findPrivateValueEnd(text, (match[1] ?? '').toLowerCase(), start);
-    if (end === start) continue;
-    maskedText += `${text.slice(copiedLength, start)}***`;
-    copiedLength = end;
-    FIELD_NAME_PATTERN.lastIndex = end;
+    const valueStart = FIELD_NAME_PATTERN.lastIndex;
+    const valueEnd = findPrivateValueEnd(text, (match[1] ?? '').toLowerCase(), valueStart);
+    if (valueEnd === valueStart) continue;
+    maskedText += `${text.slice(copiedLength, valueStart)}***`;
+    copiedLength = valueEnd;
+    FIELD_NAME_PATTERN.lastIndex = valueEnd;
   }
   return maskedText + text.slice(copiedLength);
 }

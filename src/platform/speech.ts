@@ -1,5 +1,5 @@
 import { ConsoleLog } from './ConsoleLog';
-import { toCurrentLanguageCode } from './languageCodes';
+import { normalizeLanguageCode } from './languageCodes';
 import { Iot } from './native/Iot';
 import type { SystemVoice } from './native/SystemServices';
 import { phone } from './phone';
@@ -17,9 +17,9 @@ export const speech = {
   /** Selects a voice for the language. If there is none, selects an English one and returns false. */
   async selectVoice(languageId: string): Promise<boolean> {
     if (phone.os === 'ios') return true;
-    const voices = await systemServices.textToSpeech.voices().catch(() => []);
+    const voices = await systemServices.textToSpeech.getVoices().catch(() => []);
     const matchingVoices = voices.filter(({ language }) => {
-      const languageCode = language.replace(/^[a-z]+/, toCurrentLanguageCode);
+      const languageCode = language.replace(/^[a-z]+/, normalizeLanguageCode);
       return languageCode.includes(languageId) || languageId.includes(languageCode);
     });
     const englishVoices = voices.filter(({ language }) => language.includes(ENGLISH));

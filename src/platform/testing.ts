@@ -8,7 +8,7 @@ export function setTimeZone(zone: string): void {
 }
 
 /** Creates a random number generator that always returns the same numbers for the same seed. */
-export function createRandom(seed: number) {
+export function createRandomGenerator(seed: number) {
   let currentState = seed;
   const nextInt = (limit: number) => {
     currentState = (Math.imul(currentState, 1_103_515_245) + 12_345) >>> 0;

@@ -2,7 +2,7 @@ import { AppState } from 'react-native';
 import { appEvents } from './events';
 import { Iot } from './native/Iot';
 import { defaultTimeZone, setTimeZone } from './testing';
-import { getStartOfToday, watchForNewDay } from './today';
+import { emitNewDayEvents, getStartOfToday } from './today';
 
 const onNewDay = jest.fn();
 const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
@@ -19,7 +19,7 @@ it('reports a new day at midnight, on return to the app, and in another time zon
   const getTimeZone = jest.spyOn(Iot.appManager, 'getTimeZone').mockResolvedValue('Europe/Berlin');
   appEvents.addListener('NewDay', onNewDay);
   const tuesdayStart = getStartOfToday();
-  watchForNewDay();
+  emitNewDayEvents();
 
   await advanceTime(29_999);
   expect(onNewDay).not.toHaveBeenCalled();

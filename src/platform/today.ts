@@ -14,7 +14,7 @@ const MAX_CHECK_INTERVAL_MS = 60_000;
 export const getStartOfToday = (): number => startOfDay(Date.now()).getTime();
 
 /** Emits "NewDay" whenever a new day begins, until the app ends. */
-export function watchForNewDay(): void {
+export function emitNewDayEvents(): void {
   let currentDayStart = getStartOfToday();
   let timer: Timer | undefined;
 

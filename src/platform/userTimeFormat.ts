@@ -1,5 +1,5 @@
 import { DataCache } from './DataCache';
-import { formatTwelveHour, getAmPmLabel } from './dates/timeFormats';
+import { formatTwelveHourTime, getAmPmLabel } from './dates/timeFormats';
 import { HourTimeUnit } from './units';
 
 /** Whether the user has chosen the 12-hour format. */
@@ -8,4 +8,4 @@ export const usesTwelveHourClock = () =>
 
 /** Formats "HH:mm" in the 12-hour or 24-hour format that the user has chosen. */
 export const formatTimeForUser = (time: string) =>
-  usesTwelveHourClock() ? `${formatTwelveHour(time)}${getAmPmLabel(time)}` : time;
+  usesTwelveHourClock() ? `${formatTwelveHourTime(time)}${getAmPmLabel(time)}` : time;

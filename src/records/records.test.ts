@@ -7,10 +7,10 @@ import { Iot } from '../platform/native/Iot';
 import { systemServices } from '../platform/systemServices';
 import { HourTimeUnit } from '../platform/units';
 import { DetailTrajectoryHistoryScreen } from './detail/DetailTrajectoryHistoryScreen';
-import { formatStart, getSpeedBar } from './detail/detailFormats';
+import { formatStartTime, getSpeedBarProps } from './detail/detailFormats';
+import { getEffectLevelKey } from './detail/effectLevels';
+import { _changeMinSecondText } from './detail/heartRateZones';
 import { getHeartRateZoneSeconds } from './detail/SportDetailHeartRateIntervalView';
-import { getTrainingLevel } from './detail/trainingLevels';
-import { _changeMinSecondText } from './detail/zones';
 import { HomeExerciseHistoryScreen } from './list/HomeExerciseHistoryScreen';
 import { formatWorkoutSummary } from './list/WorkoutRow';
 import { createExerciseStatistics } from './statistics/exerciseStatistics';
@@ -94,8 +94,8 @@ describe('the list of workouts', () => {
   };
   const getRequestedPages = () =>
     mockList.mock.calls.map(([{ sportType, pageNum }]) => `${sportType} ${pageNum}`);
-  const getShownWorkouts = ({ months }: HomeExerciseHistoryScreen) =>
-    months.map(({ timeData, data }) => `${timeData}: ${data.map(({ identifier }) => identifier)}`);
+  const getShownWorkouts = ({ visibleMonths }: HomeExerciseHistoryScreen) =>
+    visibleMonths.map(({ timeData, data }) => `${timeData}: ${data.map(({ identifier }) => identifier)}`);
 
   async function openList() {
     const navigation = createTestNavigation({ connectedMac: 'aa' });
@@ -120,8 +120,8 @@ describe('the list of workouts', () => {
     ];
     await respond(1, incompleteMonths as MotionRecordingMonth[]);
     expect(getShownWorkouts(list)).toEqual(['2026-04: 4', '2026-03: 1,3']);
-    expect(list.months[0]?.totalData).toEqual({ totalDistance: 1, totalCount: 1, totalCalories: 100 });
-    expect(list.months[1]?.data[1]).toMatchObject({ exerciseValue: 0, exerciseKcal: 50 });
+    expect(list.visibleMonths[0]?.totalData).toEqual({ totalDistance: 1, totalCount: 1, totalCalories: 100 });
+    expect(list.visibleMonths[1]?.data[1]).toMatchObject({ exerciseValue: 0, exerciseKcal: 50 });
     expect(getRequestedPages()).toHaveLength(1);
   });
 
@@ -135,14 +135,14 @@ describe('the list of workouts', () => {
     const { list } = await openList();
     await respond(2, [createMonth('2026-03', 1, 2), createMonth('2026-02', 3)]);
     expect(getShownWorkouts(list)).toEqual(['2026-03: 1,2']);
-    list.toggleMonth(list.months[0] as never);
+    list.toggleMonth(list.visibleMonths[0] as never);
     list.loadMore();
     await respond(2, [createMonth('2026-02', 4), createMonth('2026-03', 5)]);
     list.loadMore();
     expect(getRequestedPages()).toEqual(['all 1', 'all 2']);
     expect(getShownWorkouts(list)).toEqual(['2026-03: 1,2', '2026-02: 3,4', '2026-03: 5']);
-    expect(list.months[1]?.totalData.totalCalories).toBe(200);
-    expect(list.tab.expandedMonthKeys).toEqual([list.months[0]?.key]);
+    expect(list.visibleMonths[1]?.totalData.totalCalories).toBe(200);
+    expect(list.selectedList.expandedMonthKeys).toEqual([list.visibleMonths[0]?.key]);
   });
 
   it('shows the same miles for a workout and for a month that contains only this workout', async () => {
@@ -151,7 +151,7 @@ describe('the list of workouts', () => {
     const [workout] = data.map((workout) => ({ ...workout, distance: 2016 }));
     await respond(1, [{ date, total: { ...total, totalDistance: 2.02 }, data: workout ? [workout] : [] }]);
     setUnits({ isMiles: true });
-    const [march2026] = list.months;
+    const [march2026] = list.visibleMonths;
     expect(formatDistanceWithUnit(march2026?.data[0]?.exerciseValue ?? 0)).toBe('1.25mi');
     expect(formatTotalDistance(march2026?.totalData.totalDistance ?? 0)).toBe('1.25');
   });
@@ -191,7 +191,7 @@ describe('the list of workouts', () => {
     await respond(3, [createMonth('2026-04', 7), createMonth('2026-03', 6, 5), createMonth('2026-02', 4)]);
     expect(getRequestedPages()).toHaveLength(3);
     expect(getShownWorkouts(list)).toEqual(['2026-04: 7', '2026-03: 6,5', '2026-02: 4,3,2']);
-    expect(list.months.map(({ totalData }) => totalData.totalCalories)).toEqual([100, 200, 200]);
+    expect(list.visibleMonths.map(({ totalData }) => totalData.totalCalories)).toEqual([100, 200, 200]);
   });
 
   it('adds a late page to the sport that it was requested for', async () => {
@@ -201,7 +201,7 @@ describe('the list of workouts', () => {
     expect(getRequestedPages()).toEqual(['all 1', `${sport} 1`]);
     await respond(3, [createMonth('2026-03', 1), createMonth('2026-02', 2)], 1);
     await respond(0, [createMonth('2026-03')], 2);
-    expect(list.tab).toMatchObject({ sections: [], isLastPage: true });
+    expect(list.selectedList).toMatchObject({ sections: [], isLastPage: true });
     list.selectSport(0);
     list.loadMore();
     expect(getRequestedPages().at(-1)).toBe('all 2');
@@ -211,7 +211,7 @@ describe('the list of workouts', () => {
     const { list } = await openList();
     await failRequest();
     expect(toasts.mock.calls).toEqual([['away']]);
-    expect(list.tab.hasFailed).toBe(true);
+    expect(list.selectedList.hasFailed).toBe(true);
     list.loadNextPage();
     await respond(2, [createMonth('2026-03', 1)]);
     await failRequest();
@@ -226,7 +226,7 @@ describe('the list of workouts', () => {
   ])('opens workout %i on the screen %s, depending on whether it has a route', async (id, route) => {
     const { list, navigation } = await openList();
     await respond(1, [createMonth('2026-03', id)]);
-    const [row] = list.months[0]?.data ?? [];
+    const [row] = list.visibleMonths[0]?.data ?? [];
     list.openWorkout(row as ExerciseHistoryItem);
     expect(navigation.navigate).toHaveBeenCalledWith(
       route,
@@ -310,19 +310,19 @@ it.each([
   ['outdoor_cycling', '', 20, '20KM/H', '12.43MI/HR', 0.5],
 ])(
   'shows the speed of %s (pace %s, %i km/h)',
-  (sportType, avgPace, avgSpeed, expectedInKilometres, expectedInMiles, filledShare) => {
+  (sportType, avgPace, avgSpeed, expectedInKilometres, expectedInMiles, filledFraction) => {
     const workout = { sportType, avgPace, avgSpeed } as ExerciseHistoryItem;
-    expect(getSpeedBar(workout)).toMatchObject({ filledShare });
-    expect(getSpeedBar(workout)?.text.toUpperCase()).toBe(expectedInKilometres);
+    expect(getSpeedBarProps(workout)).toMatchObject({ filledFraction });
+    expect(getSpeedBarProps(workout)?.text.toUpperCase()).toBe(expectedInKilometres);
     setUnits({ isMiles: true });
-    expect(getSpeedBar(workout)?.text.toUpperCase()).toBe(expectedInMiles);
+    expect(getSpeedBarProps(workout)?.text.toUpperCase()).toBe(expectedInMiles);
   },
 );
 
 it("shows the start time in the user's 12-hour or 24-hour format", () => {
   setUnits({ is12Hours: true });
-  expect(formatStart('2026-03-05 13:05:09', 'en')).toBe('Mar 05 2026 1:05:09 PM');
-  expect(formatStart('2026-03-05 09:05:09', 'zh-CN')).toBe('2026/03/05 09:05:09 AM');
+  expect(formatStartTime('2026-03-05 13:05:09', 'en')).toBe('Mar 05 2026 1:05:09 PM');
+  expect(formatStartTime('2026-03-05 09:05:09', 'zh-CN')).toBe('2026/03/05 09:05:09 AM');
 });
 
 describe('the time in each heart rate zone', () => {
@@ -360,7 +360,7 @@ it.each([
   ['anaerobic', 4.1, 'anaerobic_4'],
   ['anaerobic', 5.6, 'ultimate'],
 ] as const)('labels an %s effect of %f as %s', (type, value, level) => {
-  expect(getTrainingLevel(type, value)).toBe(level);
+  expect(getEffectLevelKey(type, value)).toBe(level);
 });
 
 describe('the totals of a period', () => {
@@ -373,7 +373,10 @@ describe('the totals of a period', () => {
     ['outdoor_running', { totalDistance: 1.499 }, 1.5, 1.5],
     ['mountaineering', { totalDistance: '812.5' as never }, 812.5, 1.5],
   ])('start with the most important value for %s', (key, total, headline, value) => {
-    expect(createExerciseStatistics({ sport, total }, key)).toMatchObject({ headline, bars: [{ value }] });
+    expect(createExerciseStatistics({ sport, total }, key)).toMatchObject({
+      headlineValue: headline,
+      bars: [{ value }],
+    });
   });
 
   it('show one card per total, and put related totals on the same card', () => {

@@ -8,16 +8,16 @@ export const getDistanceUnitLabel = () => Strings(usesMiles() ? 'mi' : 'kilometr
  * Returns the exact total if the parts add up to the rounded one. The cloud rounds totals to hundredths of a kilometre,
  * which would be visible in miles.
  */
-export function getExactSum(rounded: number, parts: readonly number[]): number {
+export function getExactTotal(roundedTotal: number, parts: readonly number[]): number {
   const sum = parts.reduce((total, part) => total + part, 0);
-  return Math.abs(sum - rounded) < 0.01 ? sum : rounded;
+  return Math.abs(sum - roundedTotal) < 0.01 ? sum : roundedTotal;
 }
 
-const MAX_FULL_KILOMETRES = 100_000;
+const MIN_ABBREVIATED_KM = 100_000;
 
 /** Formats the total distance of a month. Very long distances are in thousands. */
 export function formatTotalDistance(kilometres: number): string {
-  if (kilometres < MAX_FULL_KILOMETRES) return _onNumberWithCommas(formatDistance(kilometres));
+  if (kilometres < MIN_ABBREVIATED_KM) return _onNumberWithCommas(formatDistance(kilometres));
   const thousands = usesMiles() ? formatDistance(kilometres / 1000) : Number(kilometres.toFixed(2)) / 1000;
   return `${thousands}k`;
 }

@@ -2,7 +2,7 @@ import { getList } from '../cloud/callCloud';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { toNumber } from '../cloud/toNumber';
 import { translateIfKey } from '../i18n/lookup';
-import { getExactSum } from './workoutFormats';
+import { getExactTotal } from './workoutFormats';
 
 /** A workout in the cloud's list. */
 export interface MotionRecordingItem {
@@ -20,7 +20,7 @@ export interface MotionRecordingItem {
   movementTrack?: string;
 }
 
-interface Totals {
+interface MonthTotals {
   /** In kilometres. */
   totalDistance: number;
   totalCount: number;
@@ -30,7 +30,7 @@ interface Totals {
 export interface MotionRecordingMonth {
   /** YYYY-MM */
   date: string;
-  total?: Totals;
+  total?: MonthTotals;
   data: MotionRecordingItem[];
 }
 
@@ -75,7 +75,7 @@ export interface ExerciseHistorySection {
   key: string;
   /** Month, as YYYY-MM. */
   timeData: string;
-  totalData: Totals;
+  totalData: MonthTotals;
   data: ExerciseHistoryItem[];
 }
 
@@ -102,24 +102,24 @@ function createWorkoutRow({ type, startTime, distance, ...item }: MotionRecordin
   };
 }
 
-const emptyTotals: Totals = { totalDistance: 0, totalCount: 0, totalCalories: 0 };
+const emptyTotals: MonthTotals = { totalDistance: 0, totalCount: 0, totalCalories: 0 };
 
-const addTotals = (first: Totals, second: Totals): Totals => ({
+const addTotals = (first: MonthTotals, second: MonthTotals): MonthTotals => ({
   totalDistance: toNumber(first.totalDistance) + toNumber(second.totalDistance),
   totalCount: toNumber(first.totalCount) + toNumber(second.totalCount),
   totalCalories: toNumber(first.totalCalories) + toNumber(second.totalCalories),
 });
 
-const calculateTotals = (rows: readonly ExerciseHistoryItem[]): Totals =>
+const calculateTotals = (rows: readonly ExerciseHistoryItem[]): MonthTotals =>
   rows.reduce(
     (total, { exerciseValue: totalDistance, exerciseKcal: totalCalories }) =>
       addTotals(total, { totalDistance, totalCalories, totalCount: 1 }),
     emptyTotals,
   );
 
-const withExactDistance = (total: Totals, rows: readonly ExerciseHistoryItem[]): Totals => ({
+const withExactDistance = (total: MonthTotals, rows: readonly ExerciseHistoryItem[]): MonthTotals => ({
   ...total,
-  totalDistance: getExactSum(
+  totalDistance: getExactTotal(
     toNumber(total.totalDistance),
     rows.map(({ exerciseValue }) => exerciseValue),
   ),
@@ -136,9 +136,10 @@ const createSection = (key: string, timeData: string): ExerciseHistorySection =>
 });
 
 /** Returns a function that finds the workouts of a month that aren't listed yet. */
-function createUnlistedFilter(sections: readonly ExerciseHistorySection[]) {
-  const listed = new Set(sections.flatMap(({ data }) => data.map(({ identifier }) => identifier)));
-  return ({ data }: MotionRecordingMonth) => data.filter(({ id }) => !listed.has(id)).map(createWorkoutRow);
+function createUnlistedRowsGetter(sections: readonly ExerciseHistorySection[]) {
+  const listedIds = new Set(sections.flatMap(({ data }) => data.map(({ identifier }) => identifier)));
+  return ({ data }: MotionRecordingMonth) =>
+    data.filter(({ id }) => !listedIds.has(id)).map(createWorkoutRow);
 }
 
 /**
@@ -150,22 +151,23 @@ export function appendPage(
   page: readonly MotionRecordingMonth[],
   sport: string,
 ): ExerciseHistorySection[] {
-  const merged = [...sections];
-  const pickUnlisted = createUnlistedFilter(sections);
+  const mergedSections = [...sections];
+  const getUnlistedRows = createUnlistedRowsGetter(sections);
   for (const month of page) {
-    const rows = pickUnlisted(month);
+    const rows = getUnlistedRows(month);
     if (rows.length === 0) continue;
-    const index = merged.at(-1)?.timeData === month.date ? merged.length - 1 : merged.length;
-    const section = merged[index] ?? createSection(sport + index, month.date);
+    const index =
+      mergedSections.at(-1)?.timeData === month.date ? mergedSections.length - 1 : mergedSections.length;
+    const section = mergedSections[index] ?? createSection(sport + index, month.date);
     const isComplete = rows.length === month.data.length;
     const total = isComplete && month.total ? withExactDistance(month.total, rows) : calculateTotals(rows);
-    merged[index] = {
+    mergedSections[index] = {
       ...section,
       totalData: addTotals(section.totalData, total),
       data: [...section.data, ...rows],
     };
   }
-  return merged;
+  return mergedSections;
 }
 
 /** Adds workouts that were uploaded after their page had been loaded. They are inserted in order, newest first. */
@@ -174,17 +176,17 @@ export function insertMissedWorkouts(
   page: readonly MotionRecordingMonth[],
   sport: string,
 ): ExerciseHistorySection[] {
-  const merged = [...sections];
-  const pickUnlisted = createUnlistedFilter(sections);
+  const mergedSections = [...sections];
+  const getUnlistedRows = createUnlistedRowsGetter(sections);
   for (const month of page) {
-    const rows = pickUnlisted(month);
+    const rows = getUnlistedRows(month);
     if (rows.length === 0) continue;
-    const olderIndex = merged.findIndex(({ timeData }) => timeData <= month.date);
-    const index = olderIndex < 0 ? merged.length : olderIndex;
-    const existingSection = merged[index];
-    const isExisting = existingSection?.timeData === month.date;
-    const section = isExisting ? existingSection : createSection(sport + merged.length, month.date);
-    merged.splice(index, isExisting ? 1 : 0, {
+    const sameOrOlderIndex = mergedSections.findIndex(({ timeData }) => timeData <= month.date);
+    const index = sameOrOlderIndex < 0 ? mergedSections.length : sameOrOlderIndex;
+    const sectionAtIndex = mergedSections[index];
+    const isSameMonth = sectionAtIndex?.timeData === month.date;
+    const section = isSameMonth ? sectionAtIndex : createSection(sport + mergedSections.length, month.date);
+    mergedSections.splice(index, isSameMonth ? 1 : 0, {
       ...section,
       totalData: addTotals(section.totalData, calculateTotals(rows)),
       data: [...section.data, ...rows].sort((first, second) =>
@@ -192,5 +194,5 @@ export function insertMissedWorkouts(
       ),
     });
   }
-  return merged;
+  return mergedSections;
 }

@@ -10,7 +10,7 @@ import '../app/widgets/keyPresses';
 import '../app/widgets/confirmDialogHandler';
 import '../app/widgets/toast';
 import { reportUncaughtErrors } from '../platform/errorReports';
-import { watchForNewDay } from '../platform/today';
+import { emitNewDayEvents } from '../platform/today';
 import { hideExpectedWarnings } from './hideExpectedWarnings';
 import { Navigation } from './Navigation';
 import { reloadOnResize } from './reloadOnResize';
@@ -37,7 +37,7 @@ export default function App() {
 function ThemedRoot() {
   const { colorTheme, statusBarTheme } = useDynamicsContext().theme.theme;
   const hasFonts = useFonts();
-  useEffect(watchForNewDay, []);
+  useEffect(emitNewDayEvents, []);
   useEffect(reloadOnResize, []);
   return (
     <GestureHandlerRootView style={{ flex: 1, backgroundColor: colorTheme.backGroundColor }}>

@@ -20,7 +20,7 @@ it.each([
 ])('shows "%s" after the splash screen', async (text, load, expectedCalls) => {
   jest.useFakeTimers();
   jest.spyOn(console, 'error').mockImplementation();
-  render(<AppLoader load={load} />);
+  render(<AppLoader loadApp={load} />);
   expect(screen.getByText('splash')).toBeTruthy();
   await act(() => jest.advanceTimersByTimeAsync(10_000));
   expect(screen.getByText(text)).toBeTruthy();

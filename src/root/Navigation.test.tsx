@@ -69,8 +69,8 @@ jest.mock('./mainRoutes', () => ({
 
 jest.mock('./tabRoutes', () => ({
   tabs: [
-    { name: 'Home', label: 'today', icon: () => null, routes: [mockRoute('home')] },
-    { name: 'Mine', label: 'dia_mine', icon: () => null, routes: [mockRoute('mineScreen')] },
+    { name: 'Home', labelKey: 'today', icon: () => null, routes: [mockRoute('home')] },
+    { name: 'Mine', labelKey: 'dia_mine', icon: () => null, routes: [mockRoute('mineScreen')] },
   ],
 }));
 

@@ -32,7 +32,7 @@ export function Navigation() {
   const navigationRef = useRef<NavigationContainerRef<ParamListBase>>(null);
   const pendingActions = useRef<NavigationAction[]>([]);
 
-  const reportActions = () => {
+  const handlePendingActions = () => {
     const actions = pendingActions.current.splice(0);
     if (actions.some(({ type }) => !actionsWithoutTapBlock.includes(type))) blockSecondTapInBrowser();
     actions.forEach(_onNavigationStateChange);
@@ -60,7 +60,7 @@ export function Navigation() {
       <BaseNavigationContainer
         ref={navigationRef}
         theme={DefaultTheme}
-        onStateChange={reportActions}
+        onStateChange={handlePendingActions}
         onUnhandledAction={warnAboutMissingRoute}
       >
         <AppSwitchNavigator />

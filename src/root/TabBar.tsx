@@ -17,7 +17,7 @@ export function TabBar({ tabs, state, navigation }: TabBarProps) {
   const { strings } = useDynamicsContext().language;
   return (
     <View style={[styles.bar, barLayout]} accessibilityRole="tablist">
-      {tabs.map(({ name, label, icon: Icon }, index) => {
+      {tabs.map(({ name, labelKey, icon: Icon }, index) => {
         const isFocused = state.index === index;
         const openTab = () => {
           if (!isFocused) navigation.dispatch({ ...TabActions.jumpTo(name), target: state.key });
@@ -27,7 +27,7 @@ export function TabBar({ tabs, state, navigation }: TabBarProps) {
             key={name}
             accessibilityRole="tab"
             aria-selected={isFocused}
-            accessibilityLabel={strings(label)}
+            accessibilityLabel={strings(labelKey)}
             onPress={openTab}
             style={styles.tab}
           >

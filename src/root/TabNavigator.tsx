@@ -2,7 +2,7 @@ import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { useIsFocused, useNavigation } from '@react-navigation/native';
 import { type ReactNode, useEffect } from 'react';
 import { StyleSheet } from 'react-native';
-import { openPendingScreensAbove } from '../app/navigation/openWhenIdle';
+import { openPendingScreensAboveTabs } from '../app/navigation/openWhenIdle';
 import { ScreenStack } from '../app/navigation/ScreenStack';
 import { InteractiveView } from '../app/widgets/InteractiveView';
 import { TabBar } from './TabBar';
@@ -13,7 +13,7 @@ const Tabs = createBottomTabNavigator();
 /** The first screen after the login: four tabs, each with its own stack. */
 export function TabNavigator() {
   const navigation = useNavigation();
-  useEffect(() => openPendingScreensAbove(navigation), [navigation]);
+  useEffect(() => openPendingScreensAboveTabs(navigation), [navigation]);
   return (
     <Tabs.Navigator
       backBehavior="none"

@@ -1,4 +1,4 @@
-import { NavigateGuard } from '../app/navigation/navigateGuard';
+import { NavigationGuard } from '../app/navigation/NavigationGuard';
 import type { RouteName } from '../app/navigation/types';
 import { accountRoutes, startRoutes } from './routes';
 
@@ -14,7 +14,7 @@ type StackName = keyof typeof entryRoutes;
 
 const stackNames = Object.keys(entryRoutes) as StackName[];
 
-function findStack(routeName: string): StackName | undefined {
+function findStackName(routeName: string): StackName | undefined {
   return (
     stackNames.find((stackName) => stackName === routeName) ??
     stackNames.find((stackName) => entryRoutes[stackName].some((name) => name === routeName))
@@ -26,22 +26,24 @@ function findStack(routeName: string): StackName | undefined {
  * contains it.
  */
 export function resolveRoute(routeName: string, params?: object) {
-  const stackName = findStack(routeName);
+  const stackName = findStackName(routeName);
   if (!stackName || stackName === routeName) return stackName && { stackName };
   // The params of "Home" are meant for the home screen, which is in the stack of the first tab.
   const homeParams = routeName === 'Home' && { screen: 'Home', params: { screen: 'home', params } };
   return { stackName, params: { screen: routeName, params: homeParams || params } };
 }
 
-const guard = new NavigateGuard();
+const navigationGuard = new NavigationGuard();
 
 /**
  * Whether a navigation request is allowed. The double-tap guard checks all requests in the "App" stack, and those that
  * open it. "Auth" is always allowed: it ends a session, whose screens must not stay visible.
  */
-export function isNavigationAllowed(currentStack: string, routeName: string): boolean {
-  const targetStack = findStack(routeName);
+export function acceptNavigation(currentStackName: string, routeName: string): boolean {
+  const targetStackName = findStackName(routeName);
   const needsGuardCheck =
-    currentStack === 'App' || targetStack === undefined || (targetStack === 'App' && routeName !== 'App');
-  return routeName === 'Auth' || !needsGuardCheck || guard.allowNavigation();
+    currentStackName === 'App' ||
+    targetStackName === undefined ||
+    (targetStackName === 'App' && routeName !== 'App');
+  return routeName === 'Auth' || !needsGuardCheck || navigationGuard.acceptNavigation();
 }

@@ -43,7 +43,7 @@ type SpecificParams = {
 };
 
 /** Titles of screens that normally get their title from the previous screen. */
-const titles: Readonly<Record<string, TranslationKey>> = {
+const titleKeys: Readonly<Record<string, TranslationKey>> = {
   addNewTaskReminderScreen: 'create_task_reminder',
   createNewAlarmScreen: 'create_alarm_clock',
   createNewQuickReply: 'add_quick_reply',
@@ -63,7 +63,7 @@ export function getSampleParams(
 ): object {
   const { mac, loginInfo } = baseParams;
   const userId = String(loginInfo.userVO.userId);
-  const title = titles[name] ? Strings(titles[name]) : name;
+  const title = titleKeys[name] ? Strings(titleKeys[name]) : name;
   const commonParams = { ...baseParams, connectedMac: mac, mineConnectingMac: mac, userId, title };
   const specificParams: Partial<Record<string, object>> = createSpecificParams(commonParams);
   return { ...commonParams, ...specificParams[name] };
@@ -74,8 +74,8 @@ function createSpecificParams({ mac, pid, userId }: CommonParams): SpecificParam
   const screenStub = { runAfter: ignoreListener, listen: ignoreListener, addCleanup: ignoreListener };
   const builtInItems = getBuiltInFaces(dynamics);
   const [face = createEmptyCustomFace(pid, dynamics)] = builtInItems;
-  const faces = new WatchFaces(screenStub, { mac, pid, userId }, dynamics, builtInItems);
-  faces.setFacesOnWatch({
+  const watchFaces = new WatchFaces(screenStub, { mac, pid, userId }, dynamics, builtInItems);
+  watchFaces.setFacesOnWatch({
     ids: builtInItems.map(({ id }) => id),
     activeId: face.id,
     capacity: Number.POSITIVE_INFINITY,
@@ -88,7 +88,7 @@ function createSpecificParams({ mac, pid, userId }: CommonParams): SpecificParam
     isIndoor: 'outdoor',
     findVoice: true,
   } as const;
-  const workout = {
+  const workoutParams = {
     sportType: '02',
     exerciseHistoryData: [
       {
@@ -114,12 +114,12 @@ function createSpecificParams({ mac, pid, userId }: CommonParams): SpecificParam
     todayTargetSelectDateScreen: { targetData, dateSelectCallBack: doNothing },
     dateSelect: { type: DateType.dateType_day, dateSelectCallBack: doNothing },
     service: { type: 3 },
-    dialDetailScreen: { faces, dialItem: face, related: [] },
-    dialMoreScreen: { faces, section: { title: 'Classic', data: [face] } },
-    DialsSearchResult: { faces, resultTag: 'Lake' },
-    CustomDial: { faces },
-    MyDialScreen: { faces },
-    editDialScreen: { faces },
+    dialDetailScreen: { watchFaces, dialItem: face, relatedFaces: [] },
+    dialMoreScreen: { watchFaces, section: { title: 'Classic', data: [face] } },
+    DialsSearchResult: { watchFaces, resultTag: 'Lake' },
+    CustomDial: { watchFaces },
+    MyDialScreen: { watchFaces },
+    editDialScreen: { watchFaces },
     notifyMessageScreen: { pairInfo: { isPaired: true, ancsState: true } },
     moreNotifyMessage: { msgToggle: defaultMsgToggle },
     contactsListSearchScreen: { addContactsList: [], onUpdateContactsListFun: resolveTrue },
@@ -142,8 +142,8 @@ function createSpecificParams({ mac, pid, userId }: CommonParams): SpecificParam
     cycleSettingScreen: { isFirstUse: true },
     femaleHealthNotifyScreen: { userId: Number(userId) },
     monthSelectScreen: { monthSelectCallBack: doNothing },
-    detailHistoryScreen: workout,
-    trajectoryHistoryScreen: workout,
+    detailHistoryScreen: workoutParams,
+    trajectoryHistoryScreen: workoutParams,
     exerciseSet: { userId: Number(userId), voiceSwitch: true },
     exerciseTargetSet: workoutOptions,
     exerciseDuration: {

@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto';
 import { act, cleanup, render, screen } from '@testing-library/react';
 import { createRecordsBetween } from '../../sim/watch/wearer/createRecords';
-import { resetPhone } from '../account/testing';
+import { resetMockPhone } from '../account/testing';
 import { httpClient } from '../cloud/http/client';
 import { omitNulls } from '../cloud/omitNulls';
 import { OTHER_WATCH } from '../device/testing';
@@ -166,7 +166,7 @@ const advanceTime = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
 /** Starts the app and returns its complete text. Without `storedLogin`, the app logs the user in again. */
 async function startApp(changedResponses: typeof responses = {}, storedLogin?: object): Promise<string> {
   currentResponses = { ...responses, ...changedResponses };
-  await resetPhone();
+  await resetMockPhone();
   await recordStore.save('LOGINTYPE', 'google');
   if (storedLogin) await recordStore.save('USERINFO', storedLogin);
   const timeStamp = storedLogin ? NOW : 0;

@@ -9,7 +9,7 @@ import { getSampleParams } from './getSampleParams';
 import { mainRoutes } from './mainRoutes';
 
 /** Returns params for the workout details. They need a workout that is in the cloud. */
-async function requestLatestWorkout(deviceId: string) {
+async function requestLatestWorkoutParams(deviceId: string) {
   const { _onQueryUserMotionRecordingDataList } = new VmWatchFetchAccess();
   const query = { sportType: SportTypeKey.all, pageNum: 1, pageSize: 1, deviceId };
   const response = await callCloud(_onQueryUserMotionRecordingDataList<MotionRecordingMonth>, query);
@@ -19,13 +19,13 @@ async function requestLatestWorkout(deviceId: string) {
 
 /** Shows a list of all screens next to the simulated phone. A developer who is logged in can open any of them. */
 export function showDeveloperScreenList(dispatch: (action: NavigationAction) => void): void {
-  const names = mainRoutes.map(({ name }) => name).sort();
-  phone.showScreenList?.(names, async (name) => {
+  const routeNames = mainRoutes.map(({ name }) => name).sort();
+  phone.showScreenList?.(routeNames, async (name) => {
     const { currentMac: mac, pid, loginInfo } = ConnectDevicePresence.getInstance();
     if (!loginInfo) return;
     const params = getSampleParams(name, { mac, pid, loginInfo });
-    const workout =
-      'exerciseHistoryData' in params && (await requestLatestWorkout(mac).catch(() => undefined));
-    dispatch(CommonActions.navigate(name, { ...params, ...workout }));
+    const workoutParams =
+      'exerciseHistoryData' in params && (await requestLatestWorkoutParams(mac).catch(() => undefined));
+    dispatch(CommonActions.navigate(name, { ...params, ...workoutParams }));
   });
 }

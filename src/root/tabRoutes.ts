@@ -9,7 +9,7 @@ import { DeviceIcon, ExeciseIcon, HomeIcon, SettingIcon, type TabIcon } from './
 export interface Tab {
   name: string;
   /** Read by screen readers, because the tab shows only an icon. */
-  label: TranslationKey;
+  labelKey: TranslationKey;
   icon: TabIcon;
   routes: readonly ScreenRoute[];
 }
@@ -18,25 +18,25 @@ export interface Tab {
 export const tabs = [
   {
     name: 'Home',
-    label: 'today',
+    labelKey: 'today',
     icon: HomeIcon,
     routes: [{ name: 'home', getComponent: () => HomeScreenView }],
   },
   {
     name: 'exerciseMainScreen',
-    label: 'execise',
+    labelKey: 'execise',
     icon: ExeciseIcon,
     routes: [{ name: 'exerciseMainScreen', getComponent: () => ExerciseMainScreenView }],
   },
   {
     name: 'Device',
-    label: 'device',
+    labelKey: 'device',
     icon: DeviceIcon,
     routes: [{ name: 'deviceScreen', getComponent: () => DeviceScreenView }],
   },
   {
     name: 'Mine',
-    label: 'mine_tab',
+    labelKey: 'mine_tab',
     icon: SettingIcon,
     routes: [{ name: 'mineScreen', getComponent: () => MineScreenView }],
   },

@@ -109,7 +109,7 @@ const showDialog = jest.fn(async () => true);
 beforeEach(() => {
   jest.useFakeTimers();
   setConfirmHandler(showDialog);
-  for (const name of ['installedApps', 'requestPermissions', 'checkPermissions'] as const) {
+  for (const name of ['getInstalledApps', 'requestPermissions', 'checkPermissions'] as const) {
     jest.spyOn(systemServices, name).mockImplementation(mockNoResponse);
   }
 });

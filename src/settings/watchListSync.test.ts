@@ -12,7 +12,7 @@ import {
 } from '../device/testing';
 import { Iot } from '../platform/native/Iot';
 import type { ScreenModel } from '../platform/ScreenModel';
-import { createRandom } from '../platform/testing';
+import { createRandomGenerator } from '../platform/testing';
 import { ContactsListScreen } from './notify/ContactsListScreen';
 import { ContactsListSearchScreen } from './notify/ContactsListSearchScreen';
 import { CreateNewQuickReply } from './notify/CreateNewQuickReply';
@@ -267,7 +267,7 @@ function mockBehaviour(name: string): Operation {
 }
 
 /** Returns behaviours for two calls. The first one, which reads the list, mostly succeeds. */
-const pickBehaviours = ({ pick }: ReturnType<typeof createRandom>): Behaviour[] => [
+const pickBehaviours = ({ pick }: ReturnType<typeof createRandomGenerator>): Behaviour[] => [
   pick(['succeeds', 'succeeds', 'succeeds', pick(behaviours)]),
   pick(behaviours),
 ];
@@ -288,7 +288,7 @@ it.each(Object.keys(listSetups).flatMap((name) => [1, 2].map((seed) => [name, se
   'keeps %s in sync through random changes and failures (seed %i)',
   async (name, seed) => {
     const list = listSetups[name] as ListSetup;
-    const random = createRandom(seed);
+    const random = createRandomGenerator(seed);
     const watches = name === 'alarms' || name === 'contacts' ? [OTHER_WATCH, WATCH] : [OTHER_WATCH];
     if (watches.includes(WATCH)) await addConnectedWatch(WATCH);
     const [readEntries, writeEntries] = [
@@ -394,7 +394,7 @@ it.each(Object.keys(listSetups).flatMap((name) => [1, 2].map((seed) => [name, se
 );
 
 it('updates only the reminder fields that the user has changed', async () => {
-  const random = createRandom(1);
+  const random = createRandomGenerator(1);
   const { mac } = OTHER_WATCH;
   const { water_remind: type } = WatchSettings;
   const [readSetting, writeSetting] = [
@@ -424,7 +424,7 @@ it('updates only the reminder fields that the user has changed', async () => {
       lunchBreak.endTime,
     ]);
     const startTime = `${Number(lunchBreak.startTime) / 3600}:00`;
-    expect(screen.state.reminder).toMatchObject({ isOn: true, interval, startTime });
+    expect(screen.state.reminder).toMatchObject({ isOn: true, intervalMinutes: interval, startTime });
   }
   screen.onUnmount();
 });

@@ -20,17 +20,19 @@ interface HeadlineProps {
 /** Shows the main values of a period. They are one text, so that each language puts them in its own reading order. */
 export function Headline({ values }: HeadlineProps) {
   const { textTitle6, textTitle1 } = useDynamicsContext().theme.theme.textTheme;
-  const style = { ...textTitle6, fontSize: maxFontSize };
+  const maxSizeStyle = { ...textTitle6, fontSize: maxFontSize };
   // The dotted digits have an empty column at their right, which separates them from the unit only in languages read
   // from left to right.
-  const gap = useReadingDirection().isRightToLeft ? '\u2002' : ' ';
+  const separator = useReadingDirection().isRightToLeft ? '\u2002' : ' ';
   return (
     <Text style={[textTitle1, styles.headline]}>
       {values.map(([value, unit], index) => (
         <Fragment key={unit}>
           {index > 0 && '  '}
-          <Text style={[textTitle6, { fontSize: getNumberFontSize(value, style, maxWidth) }]}>{value}</Text>
-          {gap + unit}
+          <Text style={[textTitle6, { fontSize: getNumberFontSize(value, maxSizeStyle, maxWidth) }]}>
+            {value}
+          </Text>
+          {separator + unit}
         </Fragment>
       ))}
     </Text>

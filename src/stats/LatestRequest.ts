@@ -14,12 +14,12 @@ export class LatestRequest {
 
   constructor(private readonly screen: Pick<ScreenModel<object>, 'isUnmounted'>) {}
 
-  handle<Data>(request: Promise<Data>, { onSuccess, onFailure }: ResultHandlers<Data>): void {
+  handle<Data>(requestPromise: Promise<Data>, { onSuccess, onFailure }: ResultHandlers<Data>): void {
     const requestNumber = ++this.requestCount;
     const runIfLatest = (handler: () => void) => {
       if (requestNumber === this.requestCount && !this.screen.isUnmounted) handler();
     };
-    void request.then(
+    void requestPromise.then(
       (data) => runIfLatest(() => onSuccess(data)),
       () => runIfLatest(() => onFailure?.()),
     );

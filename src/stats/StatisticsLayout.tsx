@@ -34,7 +34,7 @@ interface StatisticsLayoutProps<Summary> extends HeaderProps {
  * content is faded while the selected period is loading.
  */
 export function StatisticsLayout<Summary>(props: StatisticsLayoutProps<Summary>) {
-  const { model, state, headline, chart, children, ...header } = props;
+  const { model, state, headline, chart, children, ...headerProps } = props;
   const { theme, language } = useDynamicsContext();
   const { statusBarTheme, colorTheme, textTheme } = theme.theme;
   const { top, bottom } = useSafeAreaInsets();
@@ -43,8 +43,8 @@ export function StatisticsLayout<Summary>(props: StatisticsLayoutProps<Summary>)
     <View style={[styles.screen, { backgroundColor: colorTheme.backGroundColor }]}>
       <StatusBar translucent backgroundColor="transparent" barStyle={statusBarTheme} />
       <ChartTopViewComponent
-        {...header}
-        dataList={model.tabs.map((tab) => language.strings(tab.title))}
+        {...headerProps}
+        dataList={model.tabs.map((tab) => language.strings(tab.titleKey))}
         dateSelectIndex={state.dateSelectIndex}
         statusBarHeight={top}
         onBackClick={model._backTo}

@@ -15,17 +15,17 @@ import { findAdjacentPeriodStart, findNextPeriodStart } from './period/periods';
 
 /** One of the four tabs of a statistics screen. */
 export interface PeriodTab<Condition extends string = string> {
-  title: TranslationKey;
+  titleKey: TranslationKey;
   type: DateType;
   /** The cloud's name for this type of period. */
   condition: Condition;
 }
 
 export const dayToYearTabs = [
-  { title: 'day', type: DateType.dateType_day, condition: 'days' },
-  { title: 'week', type: DateType.dateType_week, condition: 'weeks' },
-  { title: 'month_name', type: DateType.dateType_month, condition: 'months' },
-  { title: 'year', type: DateType.dateType_year, condition: 'years' },
+  { titleKey: 'day', type: DateType.dateType_day, condition: 'days' },
+  { titleKey: 'week', type: DateType.dateType_week, condition: 'weeks' },
+  { titleKey: 'month_name', type: DateType.dateType_month, condition: 'months' },
+  { titleKey: 'year', type: DateType.dateType_year, condition: 'years' },
 ] as const satisfies readonly PeriodTab[];
 
 export interface StatisticsParams extends CardParams<StatisticsParams> {
@@ -64,7 +64,7 @@ export interface StatisticsState<Summary> {
 }
 
 /** Time until the screen's opening animation has ended. */
-const SLIDE_IN_DELAY_MS = 500;
+const SLIDE_IN_DURATION_MS = 500;
 
 /**
  * Base class of the screens that show statistics of a day, week, month or year. Each screen defines its own request in
@@ -86,24 +86,24 @@ export abstract class StatisticsModel<
     extraState: Omit<State, keyof StatisticsState<Summary>>,
     clock?: Clock,
   ) {
-    const baseState: StatisticsState<Summary> = {
+    const initialCommonState: StatisticsState<Summary> = {
       dateSelectIndex: 0,
       showDate: getInitialDate(navigation),
       isLoading: true,
     };
-    super({ ...baseState, ...extraState } as State, clock);
+    super({ ...initialCommonState, ...extraState } as State, clock);
   }
 
   /** Requests the statistics of a period. Resolves to undefined if the period has no records. */
   protected abstract requestSummary(
     period: StatisticsPeriod<Condition>,
-    showsError: boolean,
+    shouldShowError: boolean,
   ): Promise<Summary | undefined>;
 
   override onMount(): void {
     const { params } = this.navigation;
     const initialDate = this.state.showDate;
-    this.runAfter(SLIDE_IN_DELAY_MS, () => this.load());
+    this.runAfter(SLIDE_IN_DURATION_MS, () => this.loadPeriod());
     this.listen('RecordsUploaded', () => this.reloadIfEmpty());
     this.reloadWhenBackOnline();
     if (params.paramsPromise) {
@@ -116,8 +116,8 @@ export abstract class StatisticsModel<
     const subscription = systemServices.onBackOnline(() => {
       const { result, isLoading } = this.state;
       // Show no message if the period was empty before: the user knows that already.
-      const showsMessages = !result;
-      if (!isLoading && !result?.summary) this.load(showsMessages, showsMessages);
+      const shouldShowMessages = !result;
+      if (!isLoading && !result?.summary) this.loadPeriod(shouldShowMessages, shouldShowMessages);
     });
     this.addCleanup(() => subscription.remove());
   }
@@ -137,10 +137,10 @@ export abstract class StatisticsModel<
   }
 
   /** Loads an empty period again after records were uploaded, because they may belong to it. */
-  private reloadIfEmpty(showsError = false): void {
+  private reloadIfEmpty(shouldShowError = false): void {
     const { result, isLoading } = this.state;
     this.hasNewRecords = isLoading;
-    if (!isLoading && result && !result.summary) this.load(false, showsError);
+    if (!isLoading && result && !result.summary) this.loadPeriod(false, shouldShowError);
   }
 
   get dateType(): DateType {
@@ -153,18 +153,18 @@ export abstract class StatisticsModel<
   /** Selects the tab with this index, and shows its period with the newest record. */
   _dateChangeSelect = (dateSelectIndex: number): void => {
     if (dateSelectIndex === this.state.dateSelectIndex) return;
-    this.updateState({ dateSelectIndex });
+    this.setCommonState({ dateSelectIndex });
     this.showPeriod(getInitialDate(this.navigation));
   };
 
   showPrevious = (): void => {
-    const previous = findAdjacentPeriodStart(this.dateType, this.state.showDate, 'previous');
-    if (previous) this.showPeriod(previous.getTime());
+    const previousStart = findAdjacentPeriodStart(this.dateType, this.state.showDate, 'previous');
+    if (previousStart) this.showPeriod(previousStart.getTime());
   };
 
   showNext = (): void => {
-    const next = findNextPeriodStart(this.dateType, this.state.showDate);
-    if (next) this.showPeriod(next.getTime());
+    const nextStart = findNextPeriodStart(this.dateType, this.state.showDate);
+    if (nextStart) this.showPeriod(nextStart.getTime());
     else toastShort(Strings('no_more_data'));
   };
 
@@ -174,42 +174,42 @@ export abstract class StatisticsModel<
   };
 
   private showPeriod(showDate: number): void {
-    this.updateState({ showDate });
-    this.load();
+    this.setCommonState({ showDate });
+    this.loadPeriod();
   }
 
   /**
    * Loads the selected period. When the screen repeats a request by itself, the parameters turn off the messages that
    * the user already knows or doesn't expect.
    */
-  protected load(showsEmptyMessage = true, showsError = true): void {
+  protected loadPeriod(shouldShowEmptyMessage = true, shouldShowError = true): void {
     const tab = this.tabs[this.state.dateSelectIndex];
     if (!tab) return;
-    this.updateState({ isLoading: true });
+    this.setCommonState({ isLoading: true });
     const { connectedMac, paramsPromise } = this.navigation.params;
     // Without a MAC address, the cloud would return the records of all watches.
     if (paramsPromise && !connectedMac) return;
     const { type, condition } = tab;
     const period = { type, condition, date: formatDate(this.state.showDate, 'YYYY-MM-DD') };
     this.hasNewRecords = false;
-    this.latestRequest.handle(this.requestSummary(period, showsError), {
+    this.latestRequest.handle(this.requestSummary(period, shouldShowError), {
       onSuccess: (summary) => {
-        if (!summary && this.hasNewRecords) return this.load(showsEmptyMessage, showsError);
-        this.updateState({ isLoading: false, result: { period, summary } });
-        if (!summary && showsEmptyMessage && !this.navigation.params.paramsPromise)
+        if (!summary && this.hasNewRecords) return this.loadPeriod(shouldShowEmptyMessage, shouldShowError);
+        this.setCommonState({ isLoading: false, result: { period, summary } });
+        if (!summary && shouldShowEmptyMessage && !this.navigation.params.paramsPromise)
           toastShort(Strings(this.noDataKey));
       },
       onFailure: () => {
         // Remove the previous period's result. If the screen has repeated the request by itself, the period was already
         // empty and stays so.
-        this.updateState({ isLoading: false, result: showsError ? undefined : { period } });
-        if (showsError) toastShort(Strings('network_error'));
+        this.setCommonState({ isLoading: false, result: shouldShowError ? undefined : { period } });
+        if (shouldShowError) toastShort(Strings('network_error'));
       },
     });
   }
 
-  private updateState(state: Partial<StatisticsState<Summary>>): void {
-    this.setState(state as Partial<State>);
+  private setCommonState(changes: Partial<StatisticsState<Summary>>): void {
+    this.setState(changes as Partial<State>);
   }
 }
 

@@ -9,7 +9,7 @@ interface MonitoringSetting {
   /** Code that marks the watch's response for this setting. */
   code: string;
   /** Converts the watch's response to on or off. Returns undefined if it's invalid. Then the screen isn't opened. */
-  parseIsOn: (state?: string) => boolean | undefined;
+  parseState: (state?: string) => boolean | undefined;
   route: 'heartRateKeepMonitor' | 'bloodOxyKeepMonitor' | 'autoPressureDetection';
 }
 
@@ -19,19 +19,19 @@ const monitoringSettings: Readonly<Record<'heartRate' | 'bloodOxygen' | 'stress'
   heartRate: {
     type: HealthFuctionType.heart_rate_detect,
     code: '01',
-    parseIsOn: parseOnOff,
+    parseState: parseOnOff,
     route: 'heartRateKeepMonitor',
   },
   bloodOxygen: {
     type: HealthFuctionType.oxygen_detect,
     code: '02',
-    parseIsOn: parseOnOff,
+    parseState: parseOnOff,
     route: 'bloodOxyKeepMonitor',
   },
   stress: {
     type: HealthFuctionType.pressure_detect,
     code: '04',
-    parseIsOn: (state) => state === '01',
+    parseState: (state) => state === '01',
     route: 'autoPressureDetection',
   },
 };
@@ -43,14 +43,18 @@ export async function openMonitoringScreen(
 ): Promise<void> {
   if (!(await checkWatchConnection('', 'deviceNotConnectedTIp'))) return;
   const setting = monitoringSettings[measurement];
-  const isOpen = await requestIsOn(setting);
+  const isOpen = await requestMonitoringState(setting);
   if (isOpen !== undefined) navigation.navigate(setting.route, { isOpen });
 }
 
-async function requestIsOn({ type, code, parseIsOn }: MonitoringSetting): Promise<boolean | undefined> {
+async function requestMonitoringState({
+  type,
+  code,
+  parseState,
+}: MonitoringSetting): Promise<boolean | undefined> {
   try {
     const [responseCode, state] = parseMaybeJson(await Iot.devicesManager.getParamSetting(type)) ?? [];
-    return responseCode === code ? parseIsOn(state) : undefined;
+    return responseCode === code ? parseState(state) : undefined;
   } catch {
     return false;
   }

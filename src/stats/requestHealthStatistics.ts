@@ -6,7 +6,7 @@ import type { StatisticsPeriod } from './StatisticsModel';
 
 export type PeriodCondition = StatisticQuery['condition'];
 
-interface HealthRecords {
+interface HealthRecordQuery {
   recordType: 'heart_rate' | 'resting_heart_rate' | 'blood_oxygen' | 'watch_stress' | 'sleep_data';
   /** MAC address of the watch whose records are used. */
   deviceId: string;
@@ -19,7 +19,7 @@ const cloud = new VmWatchFetchAccess();
  * for the screen.
  */
 export function requestHealthStatistics<Data, Summary>(
-  { recordType, deviceId }: HealthRecords,
+  { recordType, deviceId }: HealthRecordQuery,
   { condition, date }: Pick<StatisticsPeriod<PeriodCondition>, 'condition' | 'date'>,
   toSummary: (data: Data | undefined) => Summary,
 ): Promise<Summary> {

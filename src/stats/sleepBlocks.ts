@@ -36,7 +36,7 @@ interface OpenBlock {
   items: StageItem[];
 }
 
-const AWAKE = 4;
+const AWAKE_STAGE = 4;
 const LONG_BREAK_MINUTES = 120;
 const MAX_NAP_MINUTES = 180;
 const FIRST_NAP_HOUR = 8;
@@ -78,22 +78,22 @@ export function _updateOnedayDetailChart(
   language: Language,
   _pid?: string,
 ): SleepDayDetailData {
-  const naps: string[] = [];
+  const napLines: string[] = [];
   let openBlock: OpenBlock = { end: 0, items: [] };
   const blocks = [openBlock];
-  let lastEnd: number | undefined;
+  let lastEndMinutes: number | undefined;
 
   for (const record of getValidSleepRecords(statistics)) {
-    const from = dateTool._onChangeDateTimeToDateObj(record.startTime);
-    const to = dateTool._onChangeDateTimeToDateObj(record.endTime);
-    const breakMinutes = lastEnd === undefined ? 0 : from.totalMin - lastEnd;
-    lastEnd = to.totalMin;
+    const start = dateTool._onChangeDateTimeToDateObj(record.startTime);
+    const end = dateTool._onChangeDateTimeToDateObj(record.endTime);
+    const breakMinutes = lastEndMinutes === undefined ? 0 : start.totalMin - lastEndMinutes;
+    lastEndMinutes = end.totalMin;
 
-    if (isNap(record, Number(from.date.hourStr))) {
-      const duration = dateTool._onChangeTotalMinToHourMin(to.totalMin - from.totalMin);
-      const times = [from, to].map(({ totalMin }) => formatMinuteOfDay(totalMin)).join('-');
-      const [hours, minutes] = [language.strings('unit_hour'), language.strings('minute')];
-      naps.push(`${times}  ${duration.hour}${hours}${duration.min}${minutes}`);
+    if (isNap(record, Number(start.date.hourStr))) {
+      const duration = dateTool._onChangeTotalMinToHourMin(end.totalMin - start.totalMin);
+      const timeRange = [start, end].map(({ totalMin }) => formatMinuteOfDay(totalMin)).join('-');
+      const [hourUnit, minuteUnit] = [language.strings('unit_hour'), language.strings('minute')];
+      napLines.push(`${timeRange}  ${duration.hour}${hourUnit}${duration.min}${minuteUnit}`);
       continue;
     }
 
@@ -101,15 +101,15 @@ export function _updateOnedayDetailChart(
       openBlock = { end: 0, items: [] };
       blocks.push(openBlock);
     } else if (breakMinutes > 1 && breakMinutes < LONG_BREAK_MINUTES) {
-      openBlock.items.push({ type: AWAKE, timeLength: breakMinutes });
+      openBlock.items.push({ type: AWAKE_STAGE, timeLength: breakMinutes });
     }
-    openBlock.start ??= from.totalMin;
-    openBlock.end = to.totalMin;
+    openBlock.start ??= start.totalMin;
+    openBlock.end = end.totalMin;
     for (const { stageSleepType, stageDuration } of record.sleepStages) {
       openBlock.items.push({ type: stageSleepType, timeLength: stageDuration });
     }
   }
-  return { sleepDetailDataList: blocks.map(closeBlock), sporadic_naps_dataList: naps };
+  return { sleepDetailDataList: blocks.map(closeBlock), sporadic_naps_dataList: napLines };
 }
 
 /**

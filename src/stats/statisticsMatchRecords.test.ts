@@ -1,4 +1,4 @@
-import { LocalTime } from '../../sim/cloud/localTime';
+import { LocalTimeConverter } from '../../sim/cloud/localTime';
 import {
   calculateActivity,
   calculateTrainingLoad,
@@ -30,11 +30,11 @@ import { summarizeSamples } from './summarizeSamples';
 setTimeZone('Europe/Berlin');
 const CLOCK_CHANGE_DAY = new Date(2026, 2, 29);
 const protocol = new WatchBleProtocol();
-let localTime: LocalTime;
+let timeConverter: LocalTimeConverter;
 let records: (StoredRecord & FunctionDataRecord)[];
 
 beforeAll(() => {
-  localTime = new LocalTime('Europe/Berlin');
+  timeConverter = new LocalTimeConverter('Europe/Berlin');
   const wearer = {
     seed: 'wearer',
     measuresHeartRate: true,
@@ -101,7 +101,7 @@ describe.each(testPeriods)('for %s', (_, testPeriod) => {
     const period = getPeriodAround(
       testPeriod.condition,
       formatDate(testPeriod.lastDay, 'YYYY-MM-DD'),
-      localTime,
+      timeConverter,
     );
     if (!period) throw new Error('No such period.');
     return period;
@@ -121,7 +121,7 @@ describe.each(testPeriods)('for %s', (_, testPeriod) => {
       functionId,
       getPeriod().parts,
       ({ from, to }) => periodRecords.filter(({ time }) => time >= from && time < to),
-      localTime,
+      timeConverter,
     ) as never;
     const summary =
       recordType === 'heart_rate'
@@ -147,7 +147,7 @@ describe.each(testPeriods)('for %s', (_, testPeriod) => {
         : [];
     });
     const nightCount = new Set(nights.map(({ date }) => date)).size;
-    const data = calculateSleepStatistics(sleepRecords, getPeriod(), localTime) as SleepStatisticData<
+    const data = calculateSleepStatistics(sleepRecords, getPeriod(), timeConverter) as SleepStatisticData<
       SleepDayRecord & SleepPeriodEntry
     >;
     const summary = summarizeSleep(data, isDay);
@@ -166,9 +166,9 @@ describe.each(testPeriods)('for %s', (_, testPeriod) => {
     const days = getDailyPeriod(
       testPeriod.firstDay.getTime(),
       endOfDay(testPeriod.lastDay).getTime(),
-      localTime,
+      timeConverter,
     );
-    const activity = toDayActivity(calculateActivity(stepRecords, days, localTime, isDay));
+    const activity = toDayActivity(calculateActivity(stepRecords, days, timeConverter, isDay));
     expect(totals).toHaveLength(isDay ? 1 : 31);
     expect(activity).toMatchObject({
       steps: sum(totals.map(({ stepValue }) => stepValue)),
@@ -182,7 +182,11 @@ describe.each(testPeriods)('for %s', (_, testPeriod) => {
 
 it('vitality score and training load match the records of seven days around the clock change', () => {
   const sevenDays = { firstDay: new Date(2026, 2, 25), lastDay: new Date(2026, 2, 31) };
-  const days = getDailyPeriod(sevenDays.firstDay.getTime(), endOfDay(sevenDays.lastDay).getTime(), localTime);
+  const days = getDailyPeriod(
+    sevenDays.firstDay.getTime(),
+    endOfDay(sevenDays.lastDay).getTime(),
+    timeConverter,
+  );
   const scores = protocol
     ._parseVitalityScore(getLastDailyRecords(getRecords('vitality_score', sevenDays)))
     .map(({ lastValue }) => lastValue / 1000);

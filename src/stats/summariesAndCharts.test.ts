@@ -26,9 +26,9 @@ it('shows the range of heart rates in each hour', () => {
   );
   const bars = summarizeHeartRates({ total, heart_rate: entries }, true)?.bars ?? [];
   expect(bars).toHaveLength(24);
-  expect(bars.filter(({ to }) => to)).toEqual([
-    { time: '09:00', index: 9, from: 70, to: 95 },
-    { time: '23:00', index: 23, from: 64, to: 64 },
+  expect(bars.filter(({ top }) => top)).toEqual([
+    { time: '09:00', index: 9, bottom: 70, top: 95 },
+    { time: '23:00', index: 23, bottom: 64, top: 64 },
   ]);
 
   const option = createHeartRateChart(bars, DateType.dateType_day, theme);

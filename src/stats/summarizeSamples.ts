@@ -20,14 +20,16 @@ export interface SampleSummary {
 export function summarizeSamples(
   total: SampleTotal | undefined,
   entries: readonly SampleEntry[] | undefined,
-  isDay: boolean,
+  isSingleDay: boolean,
 ): SampleSummary | undefined {
   if (!total || !entries) return undefined;
   return {
     average: total.totalAvg ?? 0,
     highest: total.totalMax,
     lowest: total.totalMin,
-    points: isDay ? createHalfHourPoints(entries) : entries.map(({ index, avg }) => ({ index, value: avg })),
+    points: isSingleDay
+      ? createHalfHourPoints(entries)
+      : entries.map(({ index, avg }) => ({ index, value: avg })),
   };
 }
 

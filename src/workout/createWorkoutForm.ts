@@ -1,6 +1,6 @@
 import { FileStore } from '../platform/FileStore';
 
-const FORM_TYPE = 'multipart/form-data';
+const PART_CONTENT_TYPE = 'multipart/form-data';
 
 interface WorkoutUpload {
   /** Path and name of the track file. Both are empty if the workout has no track. */
@@ -16,8 +16,10 @@ interface WorkoutUpload {
 /** Creates the form that uploads a workout with its track. Fails if the track file is missing. */
 export async function createWorkoutForm({ path, fileName, functionData, deviceId, track }: WorkoutUpload) {
   const form = new FormData();
-  if (track !== undefined) form.append('movementTrack', FileStore.createTextPart(track, fileName, FORM_TYPE));
-  else if (path) form.append('movementTrack', await FileStore.createFilePart(path, fileName, FORM_TYPE));
+  if (track !== undefined)
+    form.append('movementTrack', FileStore.createTextPart(track, fileName, PART_CONTENT_TYPE));
+  else if (path)
+    form.append('movementTrack', await FileStore.createFilePart(path, fileName, PART_CONTENT_TYPE));
   form.append('functionData', functionData);
   form.append('deviceId', deviceId);
   return form;

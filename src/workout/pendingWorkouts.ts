@@ -1,8 +1,8 @@
+import { currentBrowserTabId, isBrowserTabOpen, runInOneBrowserTab } from '../platform/browserTabs';
 import { createUuid } from '../platform/createUuid';
 import { FileStore } from '../platform/FileStore';
 import { NotFoundError, recordStore } from '../platform/storage/RecordStore';
 import { SPORT_PHONE } from '../platform/storageKeys';
-import { currentTabId, isTabOpen, runInOneTab } from '../platform/tabs';
 
 export { SPORT_PHONE } from '../platform/storageKeys';
 
@@ -28,7 +28,7 @@ export interface PendingWorkout extends SportPhoneRecord {
   /** The track's content. Only set if it couldn't be written to a file. */
   track?: string;
   /** Name of the last draft's track file, which is no longer needed. */
-  draftFile?: string;
+  draftFileName?: string;
 }
 
 const KEY_PREFIX = `${SPORT_PHONE}:`;
@@ -43,12 +43,12 @@ const unstoredWorkouts = new Map<string, PendingWorkout>();
  * Returns whether the workout or its track couldn't be stored. It will then be lost if the app is closed before the
  * upload.
  */
-export const isOnlyInMemory = (id: string) => unstoredWorkouts.has(id);
+export const isWorkoutOnlyInMemory = (id: string) => unstoredWorkouts.has(id);
 
 /**
  * IDs of workouts that were uploaded or discarded. They must not be uploaded again if the phone fails to delete them.
  */
-const removedIds = new Set<string>();
+const removedWorkoutIds = new Set<string>();
 
 const getStorageKey = (id: string) => KEY_PREFIX + id;
 
@@ -58,7 +58,7 @@ export const createWorkoutId = () => `${Date.now()}-${createUuid()}`;
 /**
  * Returns the current path of a file. Stored paths may be outdated, because iOS moves the app's files with each update.
  */
-const getFilePath = (fileName: string) => `${FileStore.documents}/${fileName}`;
+const getFilePath = (fileName: string) => `${FileStore.documentsFolder}/${fileName}`;
 
 export const getTrackPath = ({ fileName }: SportPhoneRecord) => fileName && getFilePath(fileName);
 
@@ -73,19 +73,19 @@ const writeAndCheckFailure = (path: string, text: string) =>
     () => true,
   );
 
-async function storeWorkout({ track, draftFile, ...workout }: PendingWorkout): Promise<void> {
+async function storeWorkout({ track, draftFileName, ...workout }: PendingWorkout): Promise<void> {
   const { id, fileName } = workout;
   const isTrackUnsaved = track !== undefined && (await writeAndCheckFailure(getFilePath(fileName), track));
   // The workout may have been uploaded while its track was being written.
-  if (removedIds.has(id)) return removeFile(fileName);
+  if (removedWorkoutIds.has(id)) return removeFile(fileName);
   // If the new track can't be stored, refer to that of the last draft, in case the app ends before there is space.
   await recordStore.save(
     getStorageKey(id),
-    isTrackUnsaved && draftFile ? { ...workout, fileName: draftFile } : workout,
+    isTrackUnsaved && draftFileName ? { ...workout, fileName: draftFileName } : workout,
   );
   if (isTrackUnsaved) throw new Error('The track could not be stored.');
   unstoredWorkouts.delete(id);
-  await removeFile(draftFile);
+  await removeFile(draftFileName);
 }
 
 /** Stores a workout until it's uploaded. Fails if the workout or its track couldn't be stored. */
@@ -96,21 +96,21 @@ export function savePendingWorkout(workout: PendingWorkout): Promise<void> {
 
 /** Stores the current state of a running workout, in case the app ends before the workout does. */
 export function saveWorkoutDraft(workout: PendingWorkout): Promise<void> {
-  return storeWorkout({ ...workout, draftOf: currentTabId });
+  return storeWorkout({ ...workout, draftOf: currentBrowserTabId });
 }
 
 /** Deletes a workout that was uploaded or discarded. */
 export async function removePendingWorkout({ id, fileName }: SportPhoneRecord): Promise<void> {
-  const draftFile = unstoredWorkouts.get(id)?.draftFile;
-  removedIds.add(id);
+  const draftFileName = unstoredWorkouts.get(id)?.draftFileName;
+  removedWorkoutIds.add(id);
   unstoredWorkouts.delete(id);
   await recordStore.remove(getStorageKey(id)).catch(() => {});
-  await Promise.all([fileName, draftFile].map(removeFile));
+  await Promise.all([fileName, draftFileName].map(removeFile));
 }
 
 /** Returns whether the workout still has to be uploaded. Another tab may have uploaded it meanwhile. */
 export async function isUploadPending({ id }: SportPhoneRecord): Promise<boolean> {
-  if (removedIds.has(id)) return false;
+  if (removedWorkoutIds.has(id)) return false;
   if (unstoredWorkouts.has(id)) return true;
   return recordStore.load(getStorageKey(id)).then(
     () => true,
@@ -124,16 +124,18 @@ export async function isUploadPending({ id }: SportPhoneRecord): Promise<boolean
  */
 export async function loadPendingWorkouts(): Promise<PendingWorkout[]> {
   await Promise.allSettled([...unstoredWorkouts.values()].map(storeWorkout));
-  const stored = await loadStoredWorkouts().catch(() => []);
-  const areStillRecording = await Promise.all(stored.map(({ draftOf }) => draftOf && isTabOpen(draftOf)));
-  const finishedWorkouts = stored.filter(
-    ({ id }, index) => !areStillRecording[index] && !unstoredWorkouts.has(id) && !removedIds.has(id),
+  const storedWorkouts = await loadStoredWorkouts().catch(() => []);
+  const areStillRecording = await Promise.all(
+    storedWorkouts.map(({ draftOf }) => draftOf && isBrowserTabOpen(draftOf)),
+  );
+  const finishedWorkouts = storedWorkouts.filter(
+    ({ id }, index) => !areStillRecording[index] && !unstoredWorkouts.has(id) && !removedWorkoutIds.has(id),
   );
   return [...finishedWorkouts, ...unstoredWorkouts.values()];
 }
 
 async function loadStoredWorkouts(): Promise<SportPhoneRecord[]> {
-  await runInOneTab(SPORT_PHONE, migrateLegacyRecords);
+  await runInOneBrowserTab(SPORT_PHONE, migrateLegacyRecords);
   const keys = await recordStore.getKeysWithPrefix(KEY_PREFIX);
   const workouts = await Promise.all(
     keys.sort().map((key) => recordStore.load<SportPhoneRecord | null>(key).catch(() => undefined)),

@@ -47,7 +47,7 @@ const OUTDOOR_SPORTS: readonly PhoneSport[] = [
 
 const RUN_INDEX = 1;
 
-export function getPhoneSport(topSelectIndex: number, isIndoor: string): PhoneSport {
-  if (topSelectIndex === RUN_INDEX && isIndoor === 'indoor') return INDOOR_RUN;
+export function getPhoneSport(topSelectIndex: number, indoorOrOutdoor: string): PhoneSport {
+  if (topSelectIndex === RUN_INDEX && indoorOrOutdoor === 'indoor') return INDOOR_RUN;
   return OUTDOOR_SPORTS[topSelectIndex] ?? { sportHexTag: 0, sportType: '', movement: 'walk' };
 }

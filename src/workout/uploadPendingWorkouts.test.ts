@@ -2,9 +2,9 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 import type { OnFailure } from '../cloud/access/requestHelpers';
 import { CloudFailure } from '../cloud/http';
 import { startUserSession } from '../cloud/UserSession';
+import { currentBrowserTabId } from '../platform/browserTabs';
 import { FileStore } from '../platform/FileStore';
 import { recordStore } from '../platform/storage/RecordStore';
-import { currentTabId } from '../platform/tabs';
 import {
   loadPendingWorkouts,
   SPORT_PHONE,
@@ -26,10 +26,10 @@ jest.mock('../cloud/VmWatchFetchAccess', () => ({
 
 let mockOpenTabs: string[] = [];
 
-jest.mock('../platform/tabs', () => ({
-  currentTabId: 'this one',
-  isTabOpen: async (tab: string) => mockOpenTabs.includes(tab),
-  runInOneTab: (_: string, work: () => unknown) => work(),
+jest.mock('../platform/browserTabs', () => ({
+  currentBrowserTabId: 'this one',
+  isBrowserTabOpen: async (tab: string) => mockOpenTabs.includes(tab),
+  runInOneBrowserTab: (_: string, work: () => unknown) => work(),
 }));
 
 let testNumber = 0;
@@ -48,7 +48,7 @@ const getSentData = () => mockUpload.mock.calls.map(([, form]) => form.get('func
 
 beforeEach(async () => {
   testNumber++;
-  mockOpenTabs = [currentTabId];
+  mockOpenTabs = [currentBrowserTabId];
   await AsyncStorage.clear();
   mockUpload.mockReset().mockImplementation((_params, _form, onSuccess) => onSuccess({ code: 2000 }));
   jest.spyOn(FileStore, 'exists').mockResolvedValue(true);
@@ -65,7 +65,7 @@ it('uploads only the workouts of the given user, and deletes their track files',
   await uploadPendingWorkouts('7');
   expect(getSentData()).toEqual(['a', 'c']);
   expect(await getPendingData()).toEqual(['b']);
-  const paths = ['a', 'c'].map((name) => `${FileStore.documents}/${name}`);
+  const paths = ['a', 'c'].map((name) => `${FileStore.documentsFolder}/${name}`);
   expect(jest.mocked(FileStore.remove).mock.calls.flat()).toEqual(paths);
 });
 
@@ -131,7 +131,7 @@ it('stores a workout later if the phone had no space for it at first', async () 
   await expect(savePendingWorkout(workout)).rejects.toThrow('full');
   expect(await getPendingData()).toEqual(['a']);
   expect(await recordStore.getKeysWithPrefix(SPORT_PHONE)).toHaveLength(1);
-  expect(FileStore.write).toHaveBeenLastCalledWith(`${FileStore.documents}/a`, '01ff');
+  expect(FileStore.write).toHaveBeenLastCalledWith(`${FileStore.documentsFolder}/a`, '01ff');
 });
 
 it('does not store a workout that was uploaded while its track was being written', async () => {
@@ -149,14 +149,14 @@ it('does not store a workout that was uploaded while its track was being written
 });
 
 it('stores a workout with the track of its last draft until there is space for the complete track', async () => {
-  const workout = { ...createWorkout('7', 'a'), track: '01ff', draftFile: 'draft' };
+  const workout = { ...createWorkout('7', 'a'), track: '01ff', draftFileName: 'draft' };
   jest.mocked(FileStore.write).mockRejectedValueOnce(new Error('full'));
   await expect(savePendingWorkout(workout)).rejects.toThrow('could not be stored');
   const loadStoredWorkout = () => recordStore.load(`${SPORT_PHONE}:${workout.id}`);
   expect(await loadStoredWorkout()).toMatchObject({ fileName: 'draft' });
   await loadPendingWorkouts();
   expect(await loadStoredWorkout()).toMatchObject({ fileName: 'a' });
-  expect(FileStore.remove).toHaveBeenCalledWith(`${FileStore.documents}/draft`);
+  expect(FileStore.remove).toHaveBeenCalledWith(`${FileStore.documentsFolder}/draft`);
 });
 
 it('uploads a workout with an empty track if its track file is missing', async () => {

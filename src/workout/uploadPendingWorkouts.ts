@@ -5,10 +5,10 @@ import { callCloudAs } from '../cloud/callCloud';
 import { getCurrentSession, type UserSession } from '../cloud/UserSession';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { Strings } from '../i18n/lookup';
+import { runInOneBrowserTab } from '../platform/browserTabs';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { appEvents } from '../platform/events';
 import { FileStore } from '../platform/FileStore';
-import { runInOneTab } from '../platform/tabs';
 import { createWorkoutForm } from './createWorkoutForm';
 import {
   getTrackPath,
@@ -29,14 +29,14 @@ export function uploadPendingWorkout(workout: PendingWorkout, session = getCurre
   const { id } = workout;
   const runningUpload = runningUploads.get(id);
   if (runningUpload) return runningUpload;
-  const upload = runInOneTab(id, () => sendWorkout(workout, session)).finally(() =>
+  const uploadPromise = runInOneBrowserTab(id, () => uploadIfStillPending(workout, session)).finally(() =>
     runningUploads.delete(id),
   );
-  runningUploads.set(id, upload);
-  return upload;
+  runningUploads.set(id, uploadPromise);
+  return uploadPromise;
 }
 
-async function sendWorkout(workout: PendingWorkout, session: UserSession): Promise<void> {
+async function uploadIfStillPending(workout: PendingWorkout, session: UserSession): Promise<void> {
   if (!(await isUploadPending(workout))) return;
   const { sportType } = workout;
   const path = getTrackPath(workout);
@@ -61,27 +61,29 @@ export async function uploadPendingWorkouts(
   userId: string,
   session = getCurrentSession(),
 ): Promise<string | undefined> {
-  const triedIds = new Set<string>();
+  const triedWorkoutIds = new Set<string>();
   // Load the list each time, because another part of the app may have uploaded a workout meanwhile.
   const findNextWorkout = async () => {
     const pendingWorkouts = await loadPendingWorkouts();
     if (session.hasEnded) return undefined;
-    return pendingWorkouts.find((workout) => String(workout.userId) === userId && !triedIds.has(workout.id));
+    return pendingWorkouts.find(
+      (workout) => String(workout.userId) === userId && !triedWorkoutIds.has(workout.id),
+    );
   };
-  let isAnyUploaded = false;
+  let hasUploadedWorkout = false;
   let errorMessage: string | undefined;
   for (let workout = await findNextWorkout(); workout; workout = await findNextWorkout()) {
-    triedIds.add(workout.id);
+    triedWorkoutIds.add(workout.id);
     // If another part of the app has started the upload, it also shows the result.
     const isNewUpload = !runningUploads.has(workout.id);
     try {
       await uploadPendingWorkout(workout, session);
-      isAnyUploaded ||= isNewUpload;
+      hasUploadedWorkout ||= isNewUpload;
     } catch (failure) {
       errorMessage = getErrorMessage(failure);
       ConsoleLog._onConsoleLog('WatchDataUpload', `a workout could not be uploaded: ${errorMessage}`);
     }
   }
-  if (isAnyUploaded && !session.hasEnded) toastShort(Strings('Sports_upload_succeeded'));
+  if (hasUploadedWorkout && !session.hasEnded) toastShort(Strings('Sports_upload_succeeded'));
   return errorMessage;
 }

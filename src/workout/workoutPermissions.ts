@@ -14,7 +14,7 @@ const requestPermissions = (names: readonly PhonePermission[]): Promise<Permissi
  * Asks for the permissions one after the other, because phones grant background location only to apps that already have
  * access to the location.
  */
-async function requestInOrder(
+async function requestPermissionsInOrder(
   firstPermissions: readonly PhonePermission[],
   nextPermission: PhonePermission,
 ): Promise<PermissionStatuses> {
@@ -22,7 +22,7 @@ async function requestInOrder(
 }
 
 /** Asks for all permissions that a workout uses. Returns whether the app may use the location at all. */
-export async function requestLocationAccess(): Promise<boolean> {
+export async function requestLocationPermission(): Promise<boolean> {
   const statuses = await requestWorkoutPermissions();
   const names: readonly PhonePermission[] =
     phone.os === 'ios' ? ['LOCATION_WHEN_IN_USE', 'LOCATION_ALWAYS'] : LOCATION_PERMISSIONS;
@@ -32,14 +32,14 @@ export async function requestLocationAccess(): Promise<boolean> {
 /**
  * Asks for all permissions that a workout uses. Returns whether a workout can be recorded with the phone in a pocket.
  */
-export async function canRecordWorkout(): Promise<boolean> {
+export async function requestRecordingPermissions(): Promise<boolean> {
   const statuses = await requestWorkoutPermissions();
   return getRequiredPermissions().every((name) => statuses[name] === 'granted');
 }
 
 function requestWorkoutPermissions(): Promise<PermissionStatuses> {
-  if (phone.os === 'ios') return requestInOrder(['LOCATION_WHEN_IN_USE'], 'LOCATION_ALWAYS');
-  return requestInOrder(
+  if (phone.os === 'ios') return requestPermissionsInOrder(['LOCATION_WHEN_IN_USE'], 'LOCATION_ALWAYS');
+  return requestPermissionsInOrder(
     ['ACTIVITY_RECOGNITION', ...LOCATION_PERMISSIONS, ...STORAGE_PERMISSIONS],
     'ACCESS_BACKGROUND_LOCATION',
   );
@@ -48,11 +48,11 @@ function requestWorkoutPermissions(): Promise<PermissionStatuses> {
 /** Returns the permissions that the phone's system requires. */
 function getRequiredPermissions(): readonly PhonePermission[] {
   if (phone.os === 'ios') return ['LOCATION_ALWAYS'];
-  if (phone.version < ANDROID_10) return [...LOCATION_PERMISSIONS, ...STORAGE_PERMISSIONS];
+  if (phone.osVersion < ANDROID_10) return [...LOCATION_PERMISSIONS, ...STORAGE_PERMISSIONS];
   const basePermissions: readonly PhonePermission[] = [
     ...LOCATION_PERMISSIONS,
     'ACTIVITY_RECOGNITION',
     'ACCESS_BACKGROUND_LOCATION',
   ];
-  return phone.version >= ANDROID_13 ? basePermissions : [...basePermissions, ...STORAGE_PERMISSIONS];
+  return phone.osVersion >= ANDROID_13 ? basePermissions : [...basePermissions, ...STORAGE_PERMISSIONS];
 }

@@ -1,4 +1,4 @@
-import type { Measure } from './cards/page';
+import type { MeasureCards } from './cards/page';
 import { reportRatio } from './report';
 import { withBenchmarkPage } from './withBenchmarkPage';
 
@@ -8,34 +8,36 @@ const ROUNDS = 21;
 
 /** Measures the time from the watch's report until the home cards are updated. */
 void withBenchmarkPage('cards/page.ts', async (page) => {
-  const measure = (days: number, repetitions: number) =>
+  const measureInPage = (days: number, repetitions: number) =>
     page.evaluate(
-      ([days, repetitions]) => (globalThis as unknown as { measure: Measure }).measure(days, repetitions),
+      ([days, repetitions]) =>
+        (globalThis as unknown as { measureCards: MeasureCards }).measureCards(days, repetitions),
       [days, repetitions] as const,
     );
-  const dayResults: ReturnType<Measure>[] = [];
-  const monthResults: ReturnType<Measure>[] = [];
+  const dayResults: ReturnType<MeasureCards>[] = [];
+  const monthResults: ReturnType<MeasureCards>[] = [];
   for (let round = 0; round < ROUNDS; round++) {
-    dayResults.push(await measure(1, DAYS_PER_MONTH * MONTHS_PER_ROUND));
-    monthResults.push(await measure(DAYS_PER_MONTH, MONTHS_PER_ROUND));
+    dayResults.push(await measureInPage(1, DAYS_PER_MONTH * MONTHS_PER_ROUND));
+    monthResults.push(await measureInPage(DAYS_PER_MONTH, MONTHS_PER_ROUND));
   }
 
-  const getCardsTime = (results: typeof dayResults) => Math.min(...results.map((result) => result.cards));
-  const getRelativeTime = (results: typeof dayResults) =>
-    getCardsTime(results) / Math.min(...results.map(({ decoding }) => decoding));
+  const getShortestUpdateTime = (results: typeof dayResults) =>
+    Math.min(...results.map((result) => result.updateMs));
+  const getRelativeUpdateTime = (results: typeof dayResults) =>
+    getShortestUpdateTime(results) / Math.min(...results.map(({ decodingMs }) => decodingMs));
   reportRatio(
     'updating the cards with a day of records, relative to decoding them',
-    getRelativeTime(dayResults),
+    getRelativeUpdateTime(dayResults),
     6,
   );
   reportRatio(
     'updating the cards with a month of records, relative to decoding them',
-    getRelativeTime(monthResults),
+    getRelativeUpdateTime(monthResults),
     6,
   );
   reportRatio(
     'updating the cards with a month of records, relative to a day',
-    getCardsTime(monthResults) / getCardsTime(dayResults),
+    getShortestUpdateTime(monthResults) / getShortestUpdateTime(dayResults),
     DAYS_PER_MONTH,
   );
 });

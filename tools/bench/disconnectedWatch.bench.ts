@@ -1,6 +1,6 @@
 import { openDemoAccount } from '../../e2e/openDemoAccount';
 import { openDeviceTab } from '../../e2e/openDeviceTab';
-import prepare from '../../e2e/prepare';
+import buildAppAndFindBrowser from '../../e2e/prepare';
 import { startCountingRenders } from './countRenders';
 import { reportCount } from './report';
 
@@ -19,8 +19,8 @@ function mockOnlineCheck(): void {
 }
 
 /** Simulates an hour without a connected watch and without user input. */
-async function measure(): Promise<void> {
-  await prepare();
+async function measureDisconnectedWatch(): Promise<void> {
+  await buildAppAndFindBrowser();
   const phone = await openDemoAccount();
   const { page } = phone;
   await phone.selectPanelOption('Watch', 'In reach', 'off');
@@ -37,24 +37,24 @@ async function measure(): Promise<void> {
   await page.waitForTimeout(5000);
 
   let requestCount = 0;
-  let runningRequests = 0;
+  let runningRequestCount = 0;
   page.on('request', (request) => {
-    runningRequests++;
+    runningRequestCount++;
     if (request.url().includes('/watch/')) requestCount++;
   });
-  for (const end of ['requestfinished', 'requestfailed'] as const)
-    page.on(end as 'requestfinished', () => runningRequests--);
-  const rendersBefore = await getRenderCount();
+  for (const endEvent of ['requestfinished', 'requestfailed'] as const)
+    page.on(endEvent as 'requestfinished', () => runningRequestCount--);
+  const previousRenderCount = await getRenderCount();
   for (let second = 0; second < SECONDS_PER_HOUR; second++) {
     await page.clock.runFor(1000);
     // Wait for the cloud's responses. Otherwise, requests would time out, because the simulated hour only takes a
     // minute.
-    while (runningRequests > 0) await page.waitForTimeout(5);
+    while (runningRequestCount > 0) await page.waitForTimeout(5);
   }
-  const renders = (await getRenderCount()) - rendersBefore;
+  const renderCount = (await getRenderCount()) - previousRenderCount;
   await phone.close();
   reportCount('requests to the cloud in an hour without the watch', requestCount, 10);
-  reportCount('component renders in that hour', renders, 220_000);
+  reportCount('component renders in that hour', renderCount, 220_000);
 }
 
-void measure();
+void measureDisconnectedWatch();

@@ -25,7 +25,7 @@ function measureMs(callback: () => unknown): number {
 }
 
 /** Returns how many times longer it takes to read a year of heart rates than to parse their JSON. */
-function measureHeartRateRatio(): number {
+function measureDecodingTimeRatio(): number {
   const json = JSON.stringify(
     Array.from(
       { length: RECORDS_PER_YEAR },
@@ -35,13 +35,13 @@ function measureHeartRateRatio(): number {
   );
   const records = (JSON.parse(json) as string[]).map((functionData) => ({ functionId: '83', functionData }));
 
-  const parsingTimes: number[] = [];
-  const readingTimes: number[] = [];
+  const jsonParsingTimes: number[] = [];
+  const decodingTimes: number[] = [];
   for (let round = 0; round < ROUNDS; round++) {
-    parsingTimes.push(measureMs(() => JSON.parse(json)));
-    readingTimes.push(measureMs(() => parseHeartRates(records, () => {})));
+    jsonParsingTimes.push(measureMs(() => JSON.parse(json)));
+    decodingTimes.push(measureMs(() => parseHeartRates(records, () => {})));
   }
-  return median(readingTimes) / median(parsingTimes);
+  return median(decodingTimes) / median(jsonParsingTimes);
 }
 
-reportRatio('reading a year of heart rates, relative to JSON.parse', measureHeartRateRatio(), 3.1);
+reportRatio('reading a year of heart rates, relative to JSON.parse', measureDecodingTimeRatio(), 3.1);

@@ -4,7 +4,7 @@ import fastifyStatic from '@fastify/static';
 import fastify from 'fastify';
 import type { Browser, Page } from 'playwright-core';
 import { openDemoAccount } from '../../e2e/openDemoAccount';
-import prepare from '../../e2e/prepare';
+import buildAppAndFindBrowser from '../../e2e/prepare';
 import { exportWebApp, projectFolder } from '../buildApp';
 import { getShortestTime, reportRatio } from './report';
 
@@ -32,7 +32,7 @@ async function measureLoadTime(page: Page, selector: string, url = page.url()): 
   return page.evaluate(() => performance.now());
 }
 
-async function measureInNewPage(browser: Browser, selector: string, url: string): Promise<number> {
+async function measureLoadTimeInNewPage(browser: Browser, selector: string, url: string): Promise<number> {
   const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
   const time = await measureLoadTime(page, selector, url);
   await page.close();
@@ -40,7 +40,7 @@ async function measureInNewPage(browser: Browser, selector: string, url: string)
 }
 
 async function measureStartUp(): Promise<void> {
-  await prepare();
+  await buildAppAndFindBrowser();
   const emptyAppUrl = await serveEmptyApp();
   const phone = await openDemoAccount();
   const browser = phone.page.context().browser() as Browser;
@@ -54,10 +54,12 @@ async function measureStartUp(): Promise<void> {
   };
   for (let round = 0; round < ROUNDS; round++) {
     const locale = LOCALES[round % LOCALES.length];
-    times.empty.push(await measureInNewPage(browser, '#root *', emptyAppUrl));
-    times.login.push((await measureInNewPage(browser, LOGIN_SELECTOR, `${origin}?locale=en-US`)) - SPLASH_MS);
+    times.empty.push(await measureLoadTimeInNewPage(browser, '#root *', emptyAppUrl));
+    times.login.push(
+      (await measureLoadTimeInNewPage(browser, LOGIN_SELECTOR, `${origin}?locale=en-US`)) - SPLASH_MS,
+    );
     times.translated.push(
-      (await measureInNewPage(browser, LOGIN_SELECTOR, `${origin}?locale=${locale}`)) - SPLASH_MS,
+      (await measureLoadTimeInNewPage(browser, LOGIN_SELECTOR, `${origin}?locale=${locale}`)) - SPLASH_MS,
     );
     times.home.push((await measureLoadTime(phone.page, CARDS_SELECTOR)) - SPLASH_MS);
   }

@@ -1,5 +1,5 @@
 import { openDemoAccount } from '../../e2e/openDemoAccount';
-import prepare from '../../e2e/prepare';
+import buildAppAndFindBrowser from '../../e2e/prepare';
 import { DEMO_EMAIL } from '../../sim/cloud/demo';
 import type { RunningCloud } from '../../sim/cloud/server';
 import { DEMO_WATCHES } from '../../sim/watch/demoWatches';
@@ -13,7 +13,7 @@ const MIN_TAP_INTERVAL_MS = 900;
 const YEAR_MS = 365 * 24 * 60 * 60 * 1000;
 
 /** Adds heart rates of a complete year, because the demo account only has those of a few months. */
-function addRecordsOfYear({ cloud }: RunningCloud): void {
+function addYearOfRecords({ cloud }: RunningCloud): void {
   const account = cloud.accounts.findByEmail(DEMO_EMAIL);
   const [watch] = DEMO_WATCHES;
   if (!account || !watch) throw new Error('There is no demo account.');
@@ -32,9 +32,9 @@ function addRecordsOfYear({ cloud }: RunningCloud): void {
 }
 
 async function measureStatistics(): Promise<void> {
-  await prepare();
+  await buildAppAndFindBrowser();
   const phone = await openDemoAccount();
-  addRecordsOfYear(phone.cloud);
+  addYearOfRecords(phone.cloud);
   const { page } = phone;
   await page.getByText('HEART RATE', { exact: true }).click();
   await page.locator('[role="img"] svg path').first().waitFor({ state: 'attached' });

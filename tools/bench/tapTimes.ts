@@ -12,14 +12,14 @@ function tapAndMeasure(button: HTMLElement | SVGElement, selector: string): Prom
       if (!document.querySelector(selector)) return;
       observer.disconnect();
       const end = performance.now();
-      let waitingTime = 0;
-      let countedUntil = start;
+      let networkTime = 0;
+      let latestResponseEnd = start;
       const requests = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
       for (const { startTime, responseEnd } of requests.sort((a, b) => a.startTime - b.startTime)) {
-        waitingTime += Math.max(0, Math.min(end, responseEnd) - Math.max(countedUntil, startTime));
-        countedUntil = Math.max(countedUntil, responseEnd);
+        networkTime += Math.max(0, Math.min(end, responseEnd) - Math.max(latestResponseEnd, startTime));
+        latestResponseEnd = Math.max(latestResponseEnd, responseEnd);
       }
-      resolve(end - start - waitingTime);
+      resolve(end - start - networkTime);
     });
     observer.observe(document.querySelector(selector) ?? document.body, {
       childList: true,
@@ -37,7 +37,7 @@ function tapAndMeasure(button: HTMLElement | SVGElement, selector: string): Prom
 export const measureTap = (button: Locator, selector: string) => button.evaluate(tapAndMeasure, selector);
 
 /** Runs in the page. Returns the milliseconds that the browser currently needs to render a plain list. */
-function renderPlainList(): number {
+function renderAndMeasurePlainList(): number {
   const start = performance.now();
   const list = document.createElement('div');
   for (let index = 0; index < 5000; index++) {
@@ -52,4 +52,4 @@ function renderPlainList(): number {
 }
 
 /** Returns a time to compare the app's times with. */
-export const measurePlainList = (page: Page) => page.evaluate(renderPlainList);
+export const measurePlainList = (page: Page) => page.evaluate(renderAndMeasurePlainList);

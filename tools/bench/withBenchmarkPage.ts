@@ -10,9 +10,9 @@ const PAGE_URL = 'http://localhost/';
 
 /** Bundles a part of the app as a script. */
 function bundlePage(entryFile: string, outputFile: string): void {
-  const options = ['--platform', 'web', '--dev', 'false', '--assets-dest', join(outputFile, '..')];
-  const files = ['--entry-file', `tools/bench/${entryFile}`, '--bundle-output', outputFile];
-  runExpo(projectFolder, ['export:embed', ...options, ...files]);
+  const buildOptions = ['--platform', 'web', '--dev', 'false', '--assets-dest', join(outputFile, '..')];
+  const fileOptions = ['--entry-file', `tools/bench/${entryFile}`, '--bundle-output', outputFile];
+  runExpo(projectFolder, ['export:embed', ...buildOptions, ...fileOptions]);
 }
 
 /** Runs a file of this folder in a browser page, and closes the browser after the measurement. */

@@ -1,5 +1,5 @@
 import { openDemoAccount } from '../../e2e/openDemoAccount';
-import prepare from '../../e2e/prepare';
+import buildAppAndFindBrowser from '../../e2e/prepare';
 import { addWorkout } from '../../sim/cloud/routes/workouts';
 import { createWorkoutRecord } from '../../sim/watch/wearer/createRecords';
 import { getShortestTime, reportRatio } from './report';
@@ -29,20 +29,20 @@ async function measureWithWorkouts(workoutCount: number) {
     });
     addWorkout(cloud.cloud, 1, { deviceId: '', data, track: '' });
   }
-  const times = { opening: [] as number[], expanding: [] as number[], plain: [] as number[] };
+  const times = { opening: [] as number[], expanding: [] as number[], plainList: [] as number[] };
   for (let round = 0; round < ROUNDS; round++) {
     await page.waitForTimeout(MIN_TAP_INTERVAL_MS);
-    times.plain.push(await measurePlainList(page));
+    times.plainList.push(await measurePlainList(page));
     const card = page.getByRole('button', { name: /^Exercise/i }).first();
     times.opening.push(await measureTap(card, '[aria-expanded]'));
     await page.waitForTimeout(MIN_TAP_INTERVAL_MS);
-    const month = page.locator('[aria-expanded]').first();
-    times.expanding.push(await measureTap(month, '[aria-expanded="true"]'));
+    const monthRow = page.locator('[aria-expanded]').first();
+    times.expanding.push(await measureTap(monthRow, '[aria-expanded="true"]'));
     await page.waitForTimeout(MIN_TAP_INTERVAL_MS);
     await page.getByRole('button', { name: 'BACK' }).last().click();
   }
   await phone.close();
-  const plainListTime = getShortestTime(times.plain);
+  const plainListTime = getShortestTime(times.plainList);
   return {
     opening: getShortestTime(times.opening) / plainListTime,
     expanding: getShortestTime(times.expanding) / plainListTime,
@@ -50,23 +50,27 @@ async function measureWithWorkouts(workoutCount: number) {
 }
 
 async function measureWorkoutList(): Promise<void> {
-  await prepare();
-  const with100 = await measureWithWorkouts(100);
-  const with1000 = await measureWithWorkouts(1000);
-  reportRatio('opening a list of 1000 workouts, relative to rendering a plain list', with1000.opening, 1.3);
+  await buildAppAndFindBrowser();
+  const ratiosWith100 = await measureWithWorkouts(100);
+  const ratiosWith1000 = await measureWithWorkouts(1000);
+  reportRatio(
+    'opening a list of 1000 workouts, relative to rendering a plain list',
+    ratiosWith1000.opening,
+    1.3,
+  );
   reportRatio(
     'expanding a month of 140 workouts, relative to rendering a plain list',
-    with1000.expanding,
+    ratiosWith1000.expanding,
     0.6,
   );
   reportRatio(
     'opening a list of 1000 workouts, relative to one of 100',
-    with1000.opening / with100.opening,
+    ratiosWith1000.opening / ratiosWith100.opening,
     1.7,
   );
   reportRatio(
     'expanding a month of 140 workouts, relative to one of 15',
-    with1000.expanding / with100.expanding,
+    ratiosWith1000.expanding / ratiosWith100.expanding,
     2,
   );
 }

@@ -6,21 +6,21 @@ import { MissingDrawingFailure } from './getDrawing';
 import { getPictureFiles, type PictureFile } from './getPictureFiles';
 import { writeImageLists } from './lists';
 
-const PROJECT_FOLDER = join(__dirname, '../..');
+const projectFolder = join(__dirname, '../..');
 const PIXELS_PER_POINT = 3;
 
 function drawPicture({ path, theme, picture }: PictureFile): void {
   const renderer = new Resvg(picture.svg(theme), {
     fitTo: { mode: 'width', value: picture.width * PIXELS_PER_POINT },
-    font: { loadSystemFonts: false, fontDirs: [join(PROJECT_FOLDER, 'res/fonts')] },
+    font: { loadSystemFonts: false, fontDirs: [join(projectFolder, 'res/fonts')] },
   });
-  const file = join(PROJECT_FOLDER, 'res/image', path);
+  const file = join(projectFolder, 'res/image', path);
   mkdirSync(dirname(file), { recursive: true });
   writeFileSync(file, renderer.render().asPng());
 }
 
-const pathStart = process.argv[2]?.replace(/^res\/image\//, '') ?? '';
-const files = getPictureFiles().filter(({ path }) => path.startsWith(pathStart));
+const pathPrefix = process.argv[2]?.replace(/^res\/image\//, '') ?? '';
+const files = getPictureFiles().filter(({ path }) => path.startsWith(pathPrefix));
 for (const file of files) {
   try {
     drawPicture(file);

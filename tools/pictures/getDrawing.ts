@@ -9,7 +9,7 @@ export type Drawing = (theme: Theme) => string;
 /** The default export of each file in `drawings/`. */
 export type Drawings = Record<string, Drawing>;
 
-const FOLDER = join(__dirname, 'drawings');
+const DRAWINGS_FOLDER = join(__dirname, 'drawings');
 const requireModule = createRequire(__filename);
 let drawings: Drawings | undefined;
 
@@ -19,7 +19,7 @@ export class MissingDrawingFailure extends Error {}
 export function getDrawing(name: string): Drawing {
   drawings ??= Object.assign(
     {},
-    ...readdirSync(FOLDER).map((file) => requireModule(join(FOLDER, file)).default),
+    ...readdirSync(DRAWINGS_FOLDER).map((file) => requireModule(join(DRAWINGS_FOLDER, file)).default),
   ) as Drawings;
   const drawing = drawings[name];
   if (!drawing) throw new MissingDrawingFailure(`There is no drawing called "${name}" in drawings/`);

@@ -1,6 +1,6 @@
 import type { Theme } from './colors';
 import type { Picture, PictureFolder } from './picture';
-import { tables } from './tables';
+import { pictureFolders } from './tables';
 
 export interface PictureFile {
   /** The path below `res/image`, for example "home/icon_delete_dark.png". */
@@ -10,7 +10,7 @@ export interface PictureFile {
 }
 
 export function getPictureFiles(): PictureFile[] {
-  return tables.flatMap(getFilesOfFolder);
+  return pictureFolders.flatMap(getFilesOfFolder);
 }
 
 function getFilesOfFolder({ folder, pictures }: PictureFolder): PictureFile[] {

@@ -33,9 +33,9 @@ export function renderImageList(theme: Theme, file: string): string {
   const pathToRoot = '../'.repeat(file.split('/').length - 1);
   const lines = Object.entries(imageNames).flatMap(([folder, names]) =>
     Object.entries(names).map(([imageName, fileNames]) => {
-      const [name, darkName = name] = [fileNames].flat();
-      const path = `${folder}/${theme === 'dark' ? darkName : name}.png`;
-      const imagePath = darkName === name ? (darkPaths.get(path) ?? path) : path;
+      const [lightName, darkName = lightName] = [fileNames].flat();
+      const path = `${folder}/${theme === 'dark' ? darkName : lightName}.png`;
+      const imagePath = darkName === lightName ? (darkPaths.get(path) ?? path) : path;
       return `export const ${imageName}: Picture = require('${pathToRoot}res/image/${imagePath}');`;
     }),
   );

@@ -6,7 +6,7 @@ import { customIcons } from './customIcons';
 
 const requirePackage = createRequire(__filename);
 
-const ICON_SET_FILES: Record<string, (name: string) => string> = {
+const ICON_PATH_GETTERS: Record<string, (name: string) => string> = {
   mdi: (name) => `@mdi/svg/svg/${name}.svg`,
   ms: (name) => `@material-symbols/svg-400/rounded/${name}.svg`,
   si: (name) => `simple-icons/icons/${name}.svg`,
@@ -47,7 +47,7 @@ export function renderGlyph(
     : glyphSize / source.width;
   const left = size / 2 - (visibleArea.x + visibleArea.width / 2) * scale;
   const top = size / 2 - offsetUp - (visibleArea.y + visibleArea.height / 2) * scale;
-  return `<g transform="translate(${roundNumber(left)} ${roundNumber(top)}) scale(${roundNumber(scale)})">${source.content}</g>`;
+  return `<g transform="translate(${roundToFiveDecimals(left)} ${roundToFiveDecimals(top)}) scale(${roundToFiveDecimals(scale)})">${source.content}</g>`;
 }
 
 function loadGlyph(name: string): GlyphSource {
@@ -57,9 +57,9 @@ function loadGlyph(name: string): GlyphSource {
     if (!content) throw new Error(`There is no icon called "${icon}" in customIcons/`);
     return { width: 24, height: 24, content };
   }
-  const getFilePath = ICON_SET_FILES[iconSet];
-  if (!getFilePath) throw new Error(`There is no icon set called "${iconSet}"`);
-  return parseSvg(readFileSync(requirePackage.resolve(getFilePath(icon)), 'utf8'));
+  const getIconPath = ICON_PATH_GETTERS[iconSet];
+  if (!getIconPath) throw new Error(`There is no icon set called "${iconSet}"`);
+  return parseSvg(readFileSync(requirePackage.resolve(getIconPath(icon)), 'utf8'));
 }
 
 function parseSvg(svg: string): GlyphSource {
@@ -71,10 +71,10 @@ function parseSvg(svg: string): GlyphSource {
 }
 
 function getVisibleArea(source: GlyphSource) {
-  const box = new Resvg(createSvg(source.width, source.height, source.content)).getBBox();
-  return box ?? { x: 0, y: 0, width: source.width, height: source.height };
+  const boundingBox = new Resvg(createSvg(source.width, source.height, source.content)).getBBox();
+  return boundingBox ?? { x: 0, y: 0, width: source.width, height: source.height };
 }
 
-function roundNumber(value: number): number {
+function roundToFiveDecimals(value: number): number {
   return Math.round(value * 1e5) / 1e5;
 }

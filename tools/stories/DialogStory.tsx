@@ -29,14 +29,14 @@ type DialogName =
   | 'loading'
   | 'wheels'
   | 'alert level'
-  | 'picker';
+  | 'date';
 
 export function DialogStory() {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const { strings } = language;
-  const [openDialogName, setOpenDialogName] = useState<DialogName>();
-  const close = () => setOpenDialogName(undefined);
+  const [visibleDialogName, setVisibleDialogName] = useState<DialogName>();
+  const closeDialog = () => setVisibleDialogName(undefined);
   const offLabel = strings('shut_off');
 
   const openConfirmDialog = () => {
@@ -49,8 +49,8 @@ export function DialogStory() {
     });
   };
   const showLoading = () => {
-    setOpenDialogName('loading');
-    setTimeout(close, 3000);
+    setVisibleDialogName('loading');
+    setTimeout(closeDialog, 3000);
   };
   const accountDialogStyles = {
     dialogStyle: { backgroundColor: colorTheme.viewBackgroundColor },
@@ -63,28 +63,34 @@ export function DialogStory() {
 
   return (
     <Section title="Tap to open">
-      <OpenButton label="Dialog" onPress={() => setOpenDialogName('dialog')} />
-      <OpenButton label="Dialog with a title and a long text" onPress={() => setOpenDialogName('warning')} />
+      <OpenButton label="Dialog" onPress={() => setVisibleDialogName('dialog')} />
+      <OpenButton
+        label="Dialog with a title and a long text"
+        onPress={() => setVisibleDialogName('warning')}
+      />
       <OpenButton
         label="Dialog with one button and a very long text"
-        onPress={() => setOpenDialogName('notice')}
+        onPress={() => setVisibleDialogName('notice')}
       />
       <OpenButton label="Dialog opened by call" onPress={openConfirmDialog} />
-      <OpenButton label="Alert" onPress={() => setOpenDialogName('alert')} />
-      <OpenButton label="Agreement" onPress={() => setOpenDialogName('agreement')} />
-      <OpenButton label="Account notice" onPress={() => setOpenDialogName('account')} />
-      <OpenButton label="Account question with three answers" onPress={() => setOpenDialogName('answers')} />
+      <OpenButton label="Alert" onPress={() => setVisibleDialogName('alert')} />
+      <OpenButton label="Agreement" onPress={() => setVisibleDialogName('agreement')} />
+      <OpenButton label="Account notice" onPress={() => setVisibleDialogName('account')} />
+      <OpenButton
+        label="Account question with three answers"
+        onPress={() => setVisibleDialogName('answers')}
+      />
       <OpenButton label="Loading" onPress={showLoading} />
       <OpenButton
         label="Progress"
         onPress={() => Progress.showProgress({ rotate: true, message: 'Loading', duration: 3000 })}
       />
-      <OpenButton label="Sheet with wheels" onPress={() => setOpenDialogName('wheels')} />
+      <OpenButton label="Sheet with wheels" onPress={() => setVisibleDialogName('wheels')} />
       <OpenButton
         label="Sheet with a wheel that has an Off"
-        onPress={() => setOpenDialogName('alert level')}
+        onPress={() => setVisibleDialogName('alert level')}
       />
-      <OpenButton label="Sheet with a date" onPress={() => setOpenDialogName('picker')} />
+      <OpenButton label="Sheet with a date" onPress={() => setVisibleDialogName('date')} />
       <OpenButton label="Toast" onPress={() => toastShort(strings('connect_device_tip'))} />
       <OpenButton label="Long toast" onPress={() => toastLong(strings('no_storage_tips'))} />
       <OpenButton
@@ -93,89 +99,93 @@ export function DialogStory() {
       />
 
       <CommonDialog
-        show={openDialogName === 'dialog'}
+        show={visibleDialogName === 'dialog'}
         content={strings('isUnbind_device')}
         leftTitle={strings('no')}
         rightTitle={strings('yes')}
-        leftButFunc={close}
-        rightButFunc={close}
+        leftButFunc={closeDialog}
+        rightButFunc={closeDialog}
       />
       <CommonDialog
-        show={openDialogName === 'warning'}
+        show={visibleDialogName === 'warning'}
         title={strings('background_protection_dialog_title')}
         content={strings('otaWarning')}
         leftTitle={strings('know_desc')}
         rightTitle={strings('go_set_desc')}
-        leftButFunc={close}
-        rightButFunc={close}
+        leftButFunc={closeDialog}
+        rightButFunc={closeDialog}
       />
       <CommonDialog
-        show={openDialogName === 'notice'}
+        show={visibleDialogName === 'notice'}
         isSingleBut
         content={(['score_content_one', 'score_content_two', 'score_content_three'] as const)
           .map(strings)
           .join('\n\n')}
         leftTitle={strings('confirm')}
-        leftButFunc={close}
+        leftButFunc={closeDialog}
       />
-      <CommonAlertModal isShow={openDialogName === 'alert'} onFailBlock={close} onSuccessBlock={close}>
+      <CommonAlertModal
+        isShow={visibleDialogName === 'alert'}
+        onFailBlock={closeDialog}
+        onSuccessBlock={closeDialog}
+      >
         <Text style={textTheme.dialogTextTitle2}>{strings('gpsTips')}</Text>
       </CommonAlertModal>
       <AccountCommonDialog
         {...accountDialogStyles}
-        visible={openDialogName === 'agreement'}
+        visible={visibleDialogName === 'agreement'}
         dialogLayoutPreset="large"
         title={strings('userAgreement')}
         positiveButtonTitle={strings('agreen')}
         negativeButtonTitle={strings('disagreen')}
-        onPositiveButtonPress={close}
-        onNegativeButtonPress={close}
+        onPositiveButtonPress={closeDialog}
+        onNegativeButtonPress={closeDialog}
       >
         <UserAgreementView />
       </AccountCommonDialog>
       <AccountCommonDialog
         {...accountDialogStyles}
-        visible={openDialogName === 'account'}
+        visible={visibleDialogName === 'account'}
         singleButton
         message={strings('account_login_another')}
         messageStyle={textTheme.dialogTextTitle2}
         positiveButtonTitle={strings('confirm')}
-        onPositiveButtonPress={close}
+        onPositiveButtonPress={closeDialog}
       />
       <AccountCommonDialog
         {...accountDialogStyles}
-        visible={openDialogName === 'answers'}
+        visible={visibleDialogName === 'answers'}
         buttonsDirection="column"
         extendsButton={
-          <Pressable accessibilityRole="button" onPress={close} style={{ height: 46, paddingTop: 8 }}>
+          <Pressable accessibilityRole="button" onPress={closeDialog} style={{ height: 46, paddingTop: 8 }}>
             <Text style={textTheme.dialogTextTitle12}>{strings('cancel')}</Text>
           </Pressable>
         }
         title={strings('userAgreement')}
         positiveButtonTitle={strings('agreen')}
         negativeButtonTitle={strings('disagreen')}
-        onPositiveButtonPress={close}
-        onNegativeButtonPress={close}
+        onPositiveButtonPress={closeDialog}
+        onNegativeButtonPress={closeDialog}
       />
       <CommonLoadingView
-        show={openDialogName === 'loading'}
+        show={visibleDialogName === 'loading'}
         loadindText={strings('loading')}
         indicatorColor={colorTheme.accentColor}
         textColor={textTheme.loadingTitle.color}
         textFamily={textTheme.loadingTitle.fontFamily}
       />
       <WheelSheet
-        visible={openDialogName === 'wheels'}
+        visible={visibleDialogName === 'wheels'}
         title={strings('time')}
         wheels={[
           { label: strings('hour'), rows: hours, initialValue: '07' },
           { label: strings('minute'), rows: minutes, initialValue: '30' },
         ]}
         onConfirm={(hour, minute) => toastShort(`${hour}:${minute}`)}
-        onCancel={close}
+        onCancel={closeDialog}
       />
       <WheelSheet
-        visible={openDialogName === 'alert level'}
+        visible={visibleDialogName === 'alert level'}
         title={strings('heart_rate')}
         wheels={[
           {
@@ -186,13 +196,13 @@ export function DialogStory() {
           },
         ]}
         onConfirm={(level) => toastShort(level)}
-        onCancel={close}
+        onCancel={closeDialog}
       />
       <DateSheet
-        visible={openDialogName === 'picker'}
+        visible={visibleDialogName === 'date'}
         day={formatDate(Date.now(), 'YYYY-MM-DD')}
         onConfirm={toastShort}
-        onCancel={close}
+        onCancel={closeDialog}
       />
     </Section>
   );

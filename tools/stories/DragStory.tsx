@@ -8,7 +8,10 @@ import { ListRow } from '../../src/app/widgets/ListRow';
 import { Page } from '../../src/app/widgets/Page';
 import { toastShort } from '../../src/app/widgets/toast';
 
-const initialItems = Array.from({ length: 16 }, (_, index) => ({ id: index + 1, isHigh: index % 5 === 2 }));
+const initialItems = Array.from({ length: 16 }, (_, index) => ({
+  id: index + 1,
+  hasSubtitle: index % 5 === 2,
+}));
 
 /** A sortable list that is longer than the screen, with rows of two heights. */
 export function DragStory() {
@@ -20,16 +23,16 @@ export function DragStory() {
         <DragList
           items={items}
           getKey={({ id }) => String(id)}
-          onMove={(newItems, from, to) => {
+          onMove={(newItems, fromIndex, toIndex) => {
             setItems(newItems);
-            toastShort(`${from + 1} → ${to + 1}`);
+            toastShort(`${fromIndex + 1} → ${toIndex + 1}`);
           }}
           rowStyle={{ paddingBottom: 8 }}
-          renderItem={({ id, isHigh }) => (
+          renderItem={({ id, hasSubtitle }) => (
             <ListCard>
               <ListRow
                 title={`Sport ${id}`}
-                subtitle={isHigh ? strings('managerTip') : undefined}
+                subtitle={hasSubtitle ? strings('managerTip') : undefined}
                 rightElement={<DragHandle label={`Sport ${id}`} />}
                 onPress={() => toastShort(`Sport ${id}`)}
               />

@@ -17,7 +17,7 @@ const heartRateSlots = createHourlySlots().map((slot, hour) => {
   return hour < 21 ? { ...slot, minValue, maxValue } : slot;
 });
 
-const sleepPhases: [SleepStageType, number][] = [
+const stageDurations: [SleepStageType, number][] = [
   [2, 25],
   [1, 62],
   [2, 40],
@@ -30,7 +30,7 @@ const sleepPhases: [SleepStageType, number][] = [
   [2, 55],
   [3, 41],
 ];
-const stages: SleepStage[] = sleepPhases.map(([stageSleepType, stageDuration], index) => ({
+const sleepStages: SleepStage[] = stageDurations.map(([stageSleepType, stageDuration], index) => ({
   stageStartTime: String(index),
   stageDuration,
   stageSleepType,
@@ -38,7 +38,7 @@ const stages: SleepStage[] = sleepPhases.map(([stageSleepType, stageDuration], i
 
 const initialState = createInitialHomeState('');
 
-const emptyAccount = {
+const emptyHomeProps = {
   todayCurrentValue: initialState.todayCurrentValue,
   todayTargetValue: initialState.todayTargetValue,
   sportHistoryData: [],
@@ -53,8 +53,8 @@ const emptyAccount = {
   cycleData: initialState.cycleData,
 };
 
-const fullAccount = {
-  ...emptyAccount,
+const fullHomeProps = {
+  ...emptyHomeProps,
   todayCurrentValue: {
     stepValue: 12_345,
     distanceValue: 8.2,
@@ -78,7 +78,7 @@ const fullAccount = {
   heartRateData: { lastValue: 103, time: Date.now() },
   heartRateIlluDetail: heartRateSlots,
   sleepData: { day: Date.now(), fallSleepTime: '23:12', awakeTime: '06:41' },
-  sleepIlluDetail: stages,
+  sleepIlluDetail: sleepStages,
   vitalityScoreData: { lastValue: 64_000, time: Date.now() },
   cycleData: {
     startTime: String(Date.now() - 2 * DAY_MS),
@@ -97,7 +97,7 @@ export function HomeStory() {
   return (
     <View style={{ marginHorizontal: -20, marginTop: -20 }}>
       <HomeMainView
-        {...(searchParams.has('empty') ? emptyAccount : fullAccount)}
+        {...(searchParams.has('empty') ? emptyHomeProps : fullHomeProps)}
         loadingCardData={new Set(searchParams.has('waiting') ? cardDataTypes : [])}
         pid={searchParams.get('pid') ?? '888612945'}
         otaNewVersion="1.4.2"

@@ -22,7 +22,7 @@ export function MapStory() {
           { type: 'start', position: start },
           { type: 'position', position: end },
         ]}
-        fitTo={isMapMovable ? route : undefined}
+        fittedPositions={isMapMovable ? route : undefined}
         fitMargins={{ horizontal: 50, top: 80, bottom: 80 }}
         isMovable={isMapMovable}
         hasCompass

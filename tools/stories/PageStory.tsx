@@ -7,7 +7,7 @@ import { ListRow, OptionRow, SwitchRow } from '../../src/app/widgets/ListRow';
 import { Page } from '../../src/app/widgets/Page';
 import { toastShort } from '../../src/app/widgets/toast';
 
-const reminders = ['one_time', 'daily', 'weekly'] as const;
+const repeatOptions = ['one_time', 'daily', 'weekly'] as const;
 const days = ['monday', 'tuesday', 'wednesday'] as const;
 
 /** A settings screen with all types of rows. */
@@ -16,10 +16,10 @@ export function PageStory() {
   const { imageTheme } = theme.theme;
   const { strings } = language;
   const [isOn, setOn] = useState(true);
-  const [reminder, setReminder] = useState<string>('daily');
+  const [selectedRepeat, setSelectedRepeat] = useState<string>('daily');
   const [selectedDays, setSelectedDays] = useState<readonly string[]>(['monday']);
   const showToast = () => toastShort(strings('more'));
-  const toggle = (day: string) =>
+  const toggleDay = (day: string) =>
     setSelectedDays(
       selectedDays.includes(day) ? selectedDays.filter((other) => other !== day) : [...selectedDays, day],
     );
@@ -44,12 +44,12 @@ export function PageStory() {
           <SwitchRow title={strings('timeFormat')} isOn={isOn} onChange={setOn} disabled />
         </ListCard>
         <ListCard heading={strings('repeat')} accessibilityRole="radiogroup">
-          {reminders.map((key) => (
+          {repeatOptions.map((key) => (
             <OptionRow
               key={key}
               title={strings(key)}
-              isSelected={key === reminder}
-              onPress={() => setReminder(key)}
+              isSelected={key === selectedRepeat}
+              onPress={() => setSelectedRepeat(key)}
             />
           ))}
         </ListCard>
@@ -60,7 +60,7 @@ export function PageStory() {
               isMultiSelect
               title={strings(day)}
               isSelected={selectedDays.includes(day)}
-              onPress={() => toggle(day)}
+              onPress={() => toggleDay(day)}
             />
           ))}
         </ListCard>

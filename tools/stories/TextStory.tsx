@@ -6,7 +6,7 @@ import { Section } from './Section';
 
 const isLight = (color: string) => Number.parseInt(color.slice(1, 3), 16) > 0x90;
 
-const sampleScripts =
+const multilingualText =
   'Update log：≥95% … 心率 心率監測 心拍数モニター 심박수 हृदय गति นาฬิกา ساعة שעון Часы Ρολόι Náramek';
 
 /** Shows every text style with its name, on a background that fits its colour. */
@@ -16,14 +16,14 @@ export function TextStory() {
     <>
       <Section title="Text styles">
         {Object.entries(textTheme).map(([name, style]) => (
-          <Sample key={name} name={name} style={style} />
+          <TextStyleSample key={name} name={name} style={style} />
         ))}
       </Section>
       <Section title="Scripts">
         {[textTheme.flatListEmptyTitle, textTheme.textTitle15, { color: textTheme.textTitle15.color }].map(
           (style, index) => (
             <Text key={String(index)} style={style}>
-              {sampleScripts}
+              {multilingualText}
             </Text>
           ),
         )}
@@ -32,7 +32,7 @@ export function TextStory() {
   );
 }
 
-function Sample({ name, style }: { name: string; style: ThemeTextStyle }) {
+function TextStyleSample({ name, style }: { name: string; style: ThemeTextStyle }) {
   const text = style.fontSize >= 42 ? '8,12:45' : `${name} 12:45`;
   return (
     <View style={{ backgroundColor: isLight(style.color) ? '#1B1B1D' : '#FDFBFF', padding: 4 }}>

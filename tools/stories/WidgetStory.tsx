@@ -37,7 +37,7 @@ export function WidgetStory() {
         <RefreshExample />
       </Section>
       <Section title="Picture">
-        <PickedImage />
+        <ImagePickerExample />
       </Section>
       <BottomDoubleButton />
       <BottomDoubleButton isSingle />
@@ -122,7 +122,7 @@ function RefreshExample() {
   );
 }
 
-function PickedImage() {
+function ImagePickerExample() {
   const { textTheme } = useDynamicsContext().theme.theme;
   const [uri, setUri] = useState<string>();
   const selectPhoto = async (isRound: boolean) => {

@@ -45,7 +45,7 @@ const Story = stories[(searchParams.get('story') ?? 'widgets') as keyof typeof s
 const getLongText = (key: TranslationKey) => Strings(key).replace(/[aeiou]/gi, '$&$&');
 
 /** Applies the theme and the length of texts from the URL, regardless of the app's stored settings. */
-function ThemeFromUrl({ children }: { children: ReactNode }) {
+function UrlSettingsProvider({ children }: { children: ReactNode }) {
   const dynamics = useDynamicsContext();
   const theme = { ...dynamics.theme, theme: ThemeRegistry[searchParams.get('dark') ? 'dark' : 'light'] };
   const language = searchParams.has('long')
@@ -71,9 +71,9 @@ function StoryPage() {
 registerRootComponent(() => (
   <SafeArea>
     <DynamicsProvider>
-      <ThemeFromUrl>
+      <UrlSettingsProvider>
         <StoryPage />
-      </ThemeFromUrl>
+      </UrlSettingsProvider>
     </DynamicsProvider>
   </SafeArea>
 ));

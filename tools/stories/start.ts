@@ -24,14 +24,14 @@ const html = `<!doctype html>
 
 function bundleStories(): void {
   mkdirSync(outputFolder, { recursive: true });
-  const options = ['--platform', 'web', '--dev', 'false', '--assets-dest', outputFolder];
-  const files = [
+  const buildOptions = ['--platform', 'web', '--dev', 'false', '--assets-dest', outputFolder];
+  const fileOptions = [
     '--entry-file',
     'tools/stories/index.tsx',
     '--bundle-output',
     join(outputFolder, 'stories.js'),
   ];
-  runExpo(projectFolder, ['export:embed', ...options, ...files]);
+  runExpo(projectFolder, ['export:embed', ...buildOptions, ...fileOptions]);
   writeFileSync(join(outputFolder, 'index.html'), html);
 }
 

@@ -10,27 +10,27 @@ import {
 
 /** Decrypts the passwords that the app encrypts with the cloud's public key. */
 export class PasswordDecrypter {
-  private readonly key: KeyObject;
+  private readonly privateKey: KeyObject;
 
-  constructor(pem: string) {
-    this.key = createPrivateKey(pem);
+  constructor(privateKeyPem: string) {
+    this.privateKey = createPrivateKey(privateKeyPem);
   }
 
   /** Returns the password, or undefined if the text wasn't encrypted with the public key. */
   decrypt(cipherText: string): string | undefined {
-    let block: Buffer;
+    let paddedBytes: Buffer;
     try {
       // Node.js refuses to remove this padding, so it is checked and removed here.
-      block = privateDecrypt(
-        { key: this.key, padding: constants.RSA_NO_PADDING },
+      paddedBytes = privateDecrypt(
+        { key: this.privateKey, padding: constants.RSA_NO_PADDING },
         Buffer.from(cipherText, 'base64'),
       );
     } catch {
       return undefined;
     }
-    const paddingEnd = block.indexOf(0, 2);
-    const isPadded = block[0] === 0 && block[1] === 2 && paddingEnd >= 10;
-    return isPadded ? block.subarray(paddingEnd + 1).toString('utf8') : undefined;
+    const paddingEnd = paddedBytes.indexOf(0, 2);
+    const isPadded = paddedBytes[0] === 0 && paddedBytes[1] === 2 && paddingEnd >= 10;
+    return isPadded ? paddedBytes.subarray(paddingEnd + 1).toString('utf8') : undefined;
   }
 }
 
@@ -46,10 +46,11 @@ export function hashPassword(password: string): string {
   return `${salt.toString('base64')}:${scryptSync(password, salt, 32).toString('base64')}`;
 }
 
-export function verifyPassword(password: string, stored: string): boolean {
-  const [salt = '', hash = ''] = stored.split(':');
-  const expected = Buffer.from(hash, 'base64');
+export function verifyPassword(password: string, storedHash: string): boolean {
+  const [salt = '', hash = ''] = storedHash.split(':');
+  const expectedHash = Buffer.from(hash, 'base64');
   return (
-    expected.length === 32 && timingSafeEqual(scryptSync(password, Buffer.from(salt, 'base64'), 32), expected)
+    expectedHash.length === 32 &&
+    timingSafeEqual(scryptSync(password, Buffer.from(salt, 'base64'), 32), expectedHash)
   );
 }

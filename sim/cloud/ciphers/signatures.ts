@@ -10,8 +10,8 @@ export function isEqualInConstantTime(left: string, right: string): boolean {
 
 /** Returns the signature of a login: the hexadecimal digest, encoded as Base64. */
 export function createLoginSignature(keyId: string, secret: string, timeStamp: string): string {
-  const hex = createHmac('sha256', secret).update(`${keyId}${secret}${timeStamp}`).digest('hex');
-  return Buffer.from(hex).toString('base64');
+  const hexSignature = createHmac('sha256', secret).update(`${keyId}${secret}${timeStamp}`).digest('hex');
+  return Buffer.from(hexSignature).toString('base64');
 }
 
 /** Returns what the activation service and the helpdesk expect in the header "auth". */

@@ -29,13 +29,13 @@ interface Canvas extends FaceColors {
 }
 
 function drawHands({ center, radius, foreground, accent, time }: Canvas): string {
-  const { hour, minute, second } = getHandAngles(time);
+  const { hourAngle, minuteAngle, secondAngle } = getHandAngles(time);
   return (
-    drawLine(center, getPointOnCircle(center, radius * 0.5, hour), 18, foreground) +
-    drawLine(center, getPointOnCircle(center, radius * 0.78, minute), 12, foreground) +
+    drawLine(center, getPointOnCircle(center, radius * 0.5, hourAngle), 18, foreground) +
+    drawLine(center, getPointOnCircle(center, radius * 0.78, minuteAngle), 12, foreground) +
     drawLine(
-      getPointOnCircle(center, -30, second),
-      getPointOnCircle(center, radius * 0.82, second),
+      getPointOnCircle(center, -30, secondAngle),
+      getPointOnCircle(center, radius * 0.82, secondAngle),
       4,
       accent,
     ) +
@@ -43,10 +43,10 @@ function drawHands({ center, radius, foreground, accent, time }: Canvas): string
   );
 }
 
-const DESIGNS = {
+const DESIGN_RENDERERS = {
   classic: (canvas: Canvas) => {
     const { center, radius, foreground, accent } = canvas;
-    const marks = range(12).map((hour) =>
+    const hourMarks = range(12).map((hour) =>
       drawLine(
         getPointOnCircle(center, radius * 0.86, hour * 30),
         getPointOnCircle(center, radius * 0.98, hour * 30),
@@ -54,7 +54,7 @@ const DESIGNS = {
         hour ? foreground : accent,
       ),
     );
-    return marks.join('') + drawHands(canvas);
+    return hourMarks.join('') + drawHands(canvas);
   },
   pilot: (canvas: Canvas) => {
     const { center, radius, foreground, accent } = canvas;
@@ -80,11 +80,11 @@ const DESIGNS = {
   },
   goals: ({ center, radius, foreground, accent, time }: Canvas) => {
     const digitStyle = { width: 42, height: 70, strokeWidth: 12, gap: 10, color: foreground };
-    const arcs = [0.95, 0.76].map((radiusShare, index) => {
+    const arcs = [0.95, 0.76].map((radiusFraction, index) => {
       const color = index ? foreground : accent;
       return (
-        drawRing(center.x, center.y, radius * radiusShare, 24, color, { opacity: 0.25 }) +
-        drawPath(createArcPath(center, radius * radiusShare, 0, 250 - index * 80), 24, color)
+        drawRing(center.x, center.y, radius * radiusFraction, 24, color, { opacity: 0.25 }) +
+        drawPath(createArcPath(center, radius * radiusFraction, 0, 250 - index * 80), 24, color)
       );
     });
     const text = `${time.hours}:${padTwoDigits(time.minutes)}`;
@@ -102,7 +102,7 @@ const DESIGNS = {
   },
 } satisfies Record<string, (canvas: Canvas) => string>;
 
-export type FaceDesign = keyof typeof DESIGNS;
+export type FaceDesign = keyof typeof DESIGN_RENDERERS;
 
 export function renderFaceSvg(
   design: FaceDesign,
@@ -122,6 +122,6 @@ export function renderFaceSvg(
   return createSvg(
     width,
     height,
-    drawRect(0, 0, width, height, 0, colors.background) + DESIGNS[design](canvas),
+    drawRect(0, 0, width, height, 0, colors.background) + DESIGN_RENDERERS[design](canvas),
   );
 }

@@ -29,6 +29,6 @@ export function renderWatchSvg(isRound: boolean, color: string): string {
     isRound,
   );
   const [width, height, shapes] = isRound ? [94, 94, drawRoundWatch(face)] : [85, 104, drawSquareWatch(face)];
-  const enlarged = createTag('g', { transform: `scale(${SCALE})` }, shapes);
-  return createSvg(width * SCALE, height * SCALE, createGradients(color) + enlarged);
+  const scaledWatch = createTag('g', { transform: `scale(${SCALE})` }, shapes);
+  return createSvg(width * SCALE, height * SCALE, createGradients(color) + scaledWatch);
 }

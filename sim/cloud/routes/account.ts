@@ -2,10 +2,10 @@ import { randomInt } from 'node:crypto';
 import type { FastifyInstance } from 'fastify';
 import { hashPassword, isValidPassword } from '../ciphers/passwords';
 import type { Cloud } from '../cloud';
-import { checkAccountId, getHeader, WITH_CLIENT_ID } from '../RequestAuthenticator';
+import { checkAccountId, getHeader, HEADERS_WITH_CLIENT_ID } from '../RequestAuthenticator';
 import { readString } from '../readInput';
 import { invalidParameterFailure, RequestFailure, ResponseCode, successResponse } from '../responses';
-import { passwordKey, readEmail } from './login';
+import { passwordDecrypter, readEmail } from './login';
 import { sendResetMail } from './passwordReset';
 
 const MINUTE_MS = 60 * 1000;
@@ -20,10 +20,10 @@ function verifyCode(cloud: Cloud, email: string, code: string): void {
     throw new RequestFailure(ResponseCode.codeExpired, 'the verification code has expired');
   }
   if (mail.secret !== code) {
-    cloud.mails.addFailure(mail.id);
+    cloud.mails.incrementFailures(mail.id);
     throw new RequestFailure(ResponseCode.wrongVerificationCode, 'wrong verification code');
   }
-  cloud.mails.markUsed(mail.id);
+  cloud.mails.markAsUsed(mail.id);
 }
 
 /** Adds the endpoints for registration, logout, and renewing the tokens. */
@@ -31,8 +31,8 @@ export function addAccountRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.post('/vm/v4/watch/user/verificationCode', async (request) => {
     cloud.authenticator.checkHeaders(request, { keyId: true });
     const email = readEmail(request.body);
-    const previous = cloud.mails.findLatestMail(email, 'code');
-    if (previous && cloud.now() - previous.sentAt < MIN_CODE_INTERVAL_MS) {
+    const previousMail = cloud.mails.findLatestMail(email, 'code');
+    if (previousMail && cloud.now() - previousMail.sentAt < MIN_CODE_INTERVAL_MS) {
       throw new RequestFailure(
         ResponseCode.codeRequestedTooSoon,
         'a verification code was sent less than a minute ago',
@@ -45,7 +45,7 @@ export function addAccountRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.post('/vm/v4/watch/user/regular/register', async (request) => {
     cloud.authenticator.checkHeaders(request, { keyId: true, clientId: true });
     const email = readEmail(request.body);
-    const password = passwordKey.decrypt(readString(request.body, 'password'));
+    const password = passwordDecrypter.decrypt(readString(request.body, 'password'));
     if (!password || !isValidPassword(password)) throw invalidParameterFailure('password');
     if (cloud.accounts.findByEmail(email))
       throw new RequestFailure(ResponseCode.emailTaken, 'the email address already has an account');
@@ -63,21 +63,21 @@ export function addAccountRoutes(app: FastifyInstance, cloud: Cloud): void {
   });
 
   app.delete('/vm/v4/watch/user/session', async (request) => {
-    cloud.authenticator.checkHeaders(request, WITH_CLIENT_ID);
+    cloud.authenticator.checkHeaders(request, HEADERS_WITH_CLIENT_ID);
     const accountId = cloud.sessions.endSession(
       getHeader(request, 'x-jwttoken'),
       getHeader(request, 'x-vm-jwttoken'),
     );
     const account = cloud.accounts.findById(accountId);
     const clientId = getHeader(request, 'x-vm-clientid');
-    if (account?.clientId === clientId && cloud.sessions.hasEnded(accountId, clientId)) {
+    if (account?.clientId === clientId && cloud.sessions.areTokensRevoked(accountId, clientId)) {
       cloud.accounts.update(accountId, { clientId: '' });
     }
     return successResponse();
   });
 
   app.get('/vm/v4/watch/user/client/check', async (request) => {
-    const account = cloud.authenticator.getAccount(request, {
+    const account = cloud.authenticator.authenticate(request, {
       keyId: true,
       clientId: true,
       tokens: 'session',

@@ -32,7 +32,7 @@ export function getProduct(pid: number): Product {
 
 export function addCatalogueRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.get('/vm/v4/watch/product', async (request) => {
-    cloud.authenticator.getAccount(request, { keyId: true, clientId: true, tokens: 'session' });
+    cloud.authenticator.authenticate(request, { keyId: true, clientId: true, tokens: 'session' });
     return successResponse({
       categories: [{ id: 1101, name: 'WATCH_BAND' }],
       productions: PRODUCTS.map((product) => ({
@@ -45,7 +45,7 @@ export function addCatalogueRoutes(app: FastifyInstance, cloud: Cloud): void {
   });
 
   app.get('/vm/v4/watch/product/image', async (request) => {
-    cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+    cloud.authenticator.authenticate(request, STANDARD_HEADERS);
     const { pid } = getProduct(readInteger(request.query, 'pid'));
     return successResponse(
       Object.keys(WATCH_COLORS).map((tag) => ({ tag, img: getFileUrl(request, `watch-${pid}-${tag}.png`) })),

@@ -2,18 +2,18 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { Cloud } from '../cloud';
 import { createFaceFile } from '../faceFiles';
 import { FACES, type Face, type FaceLanguage } from '../faces';
-import type { LocalTime } from '../localTime';
+import type { LocalTimeConverter } from '../localTime';
 import { STANDARD_HEADERS } from '../RequestAuthenticator';
 import { readInteger, readOptionalString, readString, requireArray } from '../readInput';
 import { invalidParameterFailure, successResponse } from '../responses';
 import type { CustomFace } from '../store/faces';
 import { getProduct } from './catalogue';
 import { getFileUrl } from './serverUrls';
-import { detectImageType, isUpload } from './uploads';
+import { detectImageType, isUploadedFile } from './uploads';
 
 const toKilobytes = (bytes: number) => Math.ceil(bytes / 1024);
 
-function getRegion(request: FastifyRequest): FaceLanguage {
+function getFaceLanguage(request: FastifyRequest): FaceLanguage {
   return readOptionalString(request.query, 'region') === 'zh-CN' ? 'zh-CN' : 'en-US';
 }
 
@@ -24,26 +24,26 @@ function findRequestedFace({ params }: FastifyRequest): Face | undefined {
 }
 
 function getPage<Item>(items: readonly Item[], query: unknown, pageParam: string): Item[] {
-  const size = readInteger(query, 'pageSize', 12);
+  const pageSize = readInteger(query, 'pageSize', 12);
   const pageNumber = readInteger(query, pageParam, 1);
-  return items.slice((pageNumber - 1) * size, pageNumber * size);
+  return items.slice((pageNumber - 1) * pageSize, pageNumber * pageSize);
 }
 
 /** Adds the endpoints for the store's watch faces, and for those that the user has added. */
 export function addFaceRoutes(app: FastifyInstance, cloud: Cloud): void {
-  const createFaceRecords = (request: FastifyRequest, faces: readonly Face[]) => {
-    const downloads = cloud.faces.countDownloads();
-    const region = getRegion(request);
+  const createFaceEntries = (request: FastifyRequest, faces: readonly Face[]) => {
+    const downloadCounts = cloud.faces.countDownloadsByFace();
+    const language = getFaceLanguage(request);
     return faces.map((face) => ({
       id: face.id,
       pid: face.pid,
-      name: face.name[region],
-      style: face.style[region],
+      name: face.name[language],
+      style: face.style[language],
       image: getFileUrl(request, `face-${face.id}.png`),
       aodImage: getFileUrl(request, `face-${face.id}-dimmed.png`),
       file: getFileUrl(request, `face-${face.id}.bin`),
       size: toKilobytes(createFaceFile(face).length),
-      downloads: downloads.get(face.id) ?? 0,
+      downloads: downloadCounts.get(face.id) ?? 0,
     }));
   };
   const getFacesOfModel = (request: FastifyRequest) => {
@@ -52,41 +52,41 @@ export function addFaceRoutes(app: FastifyInstance, cloud: Cloud): void {
   };
 
   app.get('/vm/v4/watch/user/dial/all', async (request) => {
-    cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+    cloud.authenticator.authenticate(request, STANDARD_HEADERS);
     return successResponse({
-      list: createFaceRecords(request, getPage(getFacesOfModel(request), request.query, 'currentPage')),
+      list: createFaceEntries(request, getPage(getFacesOfModel(request), request.query, 'currentPage')),
     });
   });
 
   app.get('/vm/v4/watch/user/dial/search', async (request) => {
-    cloud.authenticator.getAccount(request, STANDARD_HEADERS);
-    const region = getRegion(request);
+    cloud.authenticator.authenticate(request, STANDARD_HEADERS);
+    const language = getFaceLanguage(request);
     const keyword = readOptionalString(request.query, 'keyword').toLowerCase();
     const matchingFaces = getFacesOfModel(request).filter(({ name, style }) =>
-      `${name[region]} ${style[region]}`.toLowerCase().includes(keyword),
+      `${name[language]} ${style[language]}`.toLowerCase().includes(keyword),
     );
     return successResponse({
-      list: createFaceRecords(request, getPage(matchingFaces, request.query, 'currentPage')),
+      list: createFaceEntries(request, getPage(matchingFaces, request.query, 'currentPage')),
     });
   });
 
   app.get('/vm/v4/watch/user/dial/owned', async (request) => {
-    const { id } = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+    const { id } = cloud.authenticator.authenticate(request, STANDARD_HEADERS);
     const faces = getFacesOfModel(request);
     const ownedFaces = cloud.faces
       .getAddedFaceIds(id)
       .flatMap((faceId) => faces.find((face) => face.id === faceId) ?? []);
     return successResponse({
-      list: createFaceRecords(request, getPage(ownedFaces, request.query, 'pageNum')),
+      list: createFaceEntries(request, getPage(ownedFaces, request.query, 'pageNum')),
     });
   });
 
   app.get('/vm/v4/watch/user/dial/region/batch', async (request) => {
-    cloud.authenticator.getAccount(request, { keyId: true, tokens: 'session' });
+    cloud.authenticator.authenticate(request, { keyId: true, tokens: 'session' });
     const ids = readString(request.query, 'ids').split(',').map(Number);
     const faces = ids.flatMap((id) => FACES.find((face) => face.id === id) ?? []);
-    const records = createFaceRecords(request, faces).map(({ name, style, ...record }, index) => ({
-      ...record,
+    const entries = createFaceEntries(request, faces).map(({ name, style, ...entry }, index) => ({
+      ...entry,
       country: '',
       imageHeight: 0,
       imageWidth: 0,
@@ -99,17 +99,17 @@ export function addFaceRoutes(app: FastifyInstance, cloud: Cloud): void {
         region,
       })),
     }));
-    return successResponse(records);
+    return successResponse(entries);
   });
 
   app.get('/vm/v4/watch/user/dial/:id', async (request) => {
-    cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+    cloud.authenticator.authenticate(request, STANDARD_HEADERS);
     const face = findRequestedFace(request);
-    return successResponse(face && createFaceRecords(request, [face])[0]);
+    return successResponse(face && createFaceEntries(request, [face])[0]);
   });
 
   app.post('/vm/v4/watch/user/dial/:id/add', async (request) => {
-    const { id } = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+    const { id } = cloud.authenticator.authenticate(request, STANDARD_HEADERS);
     const face = findRequestedFace(request);
     if (!face || face.pid !== readString(request.query, 'pid')) throw invalidParameterFailure('id or pid');
     cloud.faces.addFaceToAccount(id, face.id, cloud.now());
@@ -117,7 +117,7 @@ export function addFaceRoutes(app: FastifyInstance, cloud: Cloud): void {
   });
 
   app.delete('/vm/v4/watch/user/dial/delete/batch', async (request) => {
-    const { id } = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+    const { id } = cloud.authenticator.authenticate(request, STANDARD_HEADERS);
     const faceIds = requireArray(request.body, 'body').map((faceId) => readInteger({ faceId }, 'faceId'));
     cloud.faces.removeFacesFromAccount(id, faceIds);
     return successResponse();
@@ -128,7 +128,11 @@ export function addFaceRoutes(app: FastifyInstance, cloud: Cloud): void {
 
 /** Adds the endpoints for custom faces, which are made from the user's images. */
 function addCustomFaceRoutes(app: FastifyInstance, cloud: Cloud): void {
-  const createCustomFaceRecord = (request: FastifyRequest, face: CustomFace, localTime: LocalTime) => {
+  const createCustomFaceEntry = (
+    request: FastifyRequest,
+    face: CustomFace,
+    timeConverter: LocalTimeConverter,
+  ) => {
     const { image, addedAt, ...rest } = face;
     return {
       ...rest,
@@ -141,28 +145,28 @@ function addCustomFaceRoutes(app: FastifyInstance, cloud: Cloud): void {
       region: '',
       imageHeight: 0,
       imageWidth: 0,
-      lastDownloadTime: localTime.format(addedAt),
+      lastDownloadTime: timeConverter.format(addedAt),
     };
   };
 
-  const path = '/vm/v4/watch/user/dial/custom/auth';
-  app.get(path, async (request) => {
-    const account = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+  const customFacePath = '/vm/v4/watch/user/dial/custom/auth';
+  app.get(customFacePath, async (request) => {
+    const account = cloud.authenticator.authenticate(request, STANDARD_HEADERS);
     const face = cloud.faces.findCustomFace(account.id, readString(request.query, 'pid'));
     return successResponse({
-      list: face ? [createCustomFaceRecord(request, face, cloud.getLocalTime(account))] : [],
+      list: face ? [createCustomFaceEntry(request, face, cloud.getTimeConverter(account))] : [],
     });
   });
 
-  app.post(path, async (request) => {
-    const { id } = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+  app.post(customFacePath, async (request) => {
+    const { id } = cloud.authenticator.authenticate(request, STANDARD_HEADERS);
     const pid = String(getProduct(readInteger(request.query, 'pid')).pid);
     const image = (request.body as Record<string, unknown> | undefined)?.image;
-    if (!isUpload(image)) throw invalidParameterFailure('image');
+    if (!isUploadedFile(image)) throw invalidParameterFailure('image');
     const type = detectImageType(image);
 
     cloud.database.runInTransaction(() => {
-      const previous = cloud.faces.findCustomFace(id, pid);
+      const previousFace = cloud.faces.findCustomFace(id, pid);
       cloud.faces.saveCustomFace(id, {
         pid,
         name: readOptionalString(request.body, 'name'),
@@ -172,13 +176,13 @@ function addCustomFaceRoutes(app: FastifyInstance, cloud: Cloud): void {
         image: cloud.files.saveFile(type, image),
         addedAt: cloud.now(),
       });
-      if (previous) cloud.files.deleteFile(previous.image);
+      if (previousFace) cloud.files.deleteFile(previousFace.image);
     });
     return successResponse();
   });
 
   app.delete('/vm/v4/watch/user/dial/custom/:id', async (request) => {
-    const { id } = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+    const { id } = cloud.authenticator.authenticate(request, STANDARD_HEADERS);
     const image = cloud.faces.deleteCustomFace(id, readInteger(request.params, 'id'));
     if (!image) throw invalidParameterFailure('id');
     cloud.files.deleteFile(image);

@@ -2,13 +2,13 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { createServiceDigest, isEqualInConstantTime } from '../ciphers/signatures';
 import type { CloudClock } from '../clock';
 import type { Cloud } from '../cloud';
-import { HELP_CATEGORIES, HELP_SECTIONS, ISSUES } from '../help';
+import { HELP_CATEGORY_IDS, HELP_SECTIONS, ISSUES } from '../help';
 import { keys } from '../keys';
 import { getHeader } from '../RequestAuthenticator';
 import { readInteger, readOptionalString, readString, requireArray, requireObject } from '../readInput';
 import { invalidParameterFailure, RequestFailure, ResponseCode } from '../responses';
 import { getFileUrl, getServerUrl } from './serverUrls';
-import { detectImageType, isUpload } from './uploads';
+import { detectImageType, isUploadedFile } from './uploads';
 
 /**
  * Checks the headers of a request to the helpdesk or the activation service: a digest of the service's key and the
@@ -33,7 +33,7 @@ const FEEDBACK_PRODUCTS = [
   { name: 'Watch Kesto 2', deviceType: 'watch', model: 'KESTO2', brand: 'QIV' },
 ];
 
-const INQUIRIES = [
+const INQUIRY_TYPES = [
   'SuggestionTowardProduct',
   'SuggestionTowardCallCenter',
   'SuggestionOtherComplaint',
@@ -54,11 +54,11 @@ export function addHelpdeskRoutes(app: FastifyInstance, cloud: Cloud): void {
     });
 
   addPostRoute('/qiv/v1/getProducts', () => ({
-    products: HELP_CATEGORIES.map((category_id) => ({ category_id })),
+    products: HELP_CATEGORY_IDS.map((category_id) => ({ category_id })),
   }));
 
   addPostRoute('/qiv/v1/sections/language/:language/categoryId/:categoryId', ({ params }) => {
-    const modelIndex = HELP_CATEGORIES.indexOf(readInteger(params, 'categoryId'));
+    const modelIndex = HELP_CATEGORY_IDS.indexOf(readInteger(params, 'categoryId'));
     if (modelIndex < 0) throw invalidParameterFailure('categoryId');
     return HELP_SECTIONS.map(({ ids, name }) => ({ id: ids[modelIndex], name }));
   });
@@ -84,7 +84,7 @@ export function addHelpdeskRoutes(app: FastifyInstance, cloud: Cloud): void {
   addPostRoute('/feedback-watch/v1/createTicket', (request) => {
     checkProduct(request);
     const inquiry = getHeader(request, 'inquiry_type');
-    if (!INQUIRIES.includes(inquiry)) throw invalidParameterFailure('inquiry_type');
+    if (!INQUIRY_TYPES.includes(inquiry)) throw invalidParameterFailure('inquiry_type');
     const { comment, requester, custom_fields } = requireObject(request.body, 'body');
     readString(comment, 'body');
     readString(requester, 'name');
@@ -106,13 +106,13 @@ type AddPostRoute = (path: string, handleRequest: (request: FastifyRequest) => u
  * URL of the stored image.
  */
 function addScreenshotRoutes(app: FastifyInstance, cloud: Cloud, addPostRoute: AddPostRoute): void {
-  const uploadedFiles = new Map<string, string | undefined>();
+  const fileNamesByToken = new Map<string, string | undefined>();
 
   addPostRoute('/feedback/user_images/uploads', (request) => {
     readString(request.body, 'content_type');
     readInteger(request.body, 'file_size');
     const token = crypto.randomUUID();
-    uploadedFiles.set(token, undefined);
+    fileNamesByToken.set(token, undefined);
     return { upload: { token, url: `${getServerUrl(request)}/image-store/${token}`, headers: {} } };
   });
 
@@ -124,13 +124,13 @@ function addScreenshotRoutes(app: FastifyInstance, cloud: Cloud, addPostRoute: A
   app.put('/image-store/:token', async (request, reply) => {
     const token = readString(request.params, 'token');
     // The app checks only the HTTP status of this response.
-    if (!uploadedFiles.has(token) || !isUpload(request.body)) return reply.status(403).send();
-    uploadedFiles.set(token, cloud.files.saveFile(detectImageType(request.body), request.body));
+    if (!fileNamesByToken.has(token) || !isUploadedFile(request.body)) return reply.status(403).send();
+    fileNamesByToken.set(token, cloud.files.saveFile(detectImageType(request.body), request.body));
     return createHelpdeskResponse();
   });
 
   addPostRoute('/feedback/generateImage', (request) => {
-    const fileName = uploadedFiles.get(readOptionalString(request.body, 'token'));
+    const fileName = fileNamesByToken.get(readOptionalString(request.body, 'token'));
     if (!fileName) throw invalidParameterFailure('token');
     return getFileUrl(request, fileName);
   });

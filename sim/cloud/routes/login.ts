@@ -17,7 +17,7 @@ const LOCK_AFTER_FAILURES = 5;
 const MAX_FAILURES = 20;
 const LOCK_DURATION_MS = 10 * MINUTE_MS;
 
-export const passwordKey = new PasswordDecrypter(keys.password);
+export const passwordDecrypter = new PasswordDecrypter(keys.passwordPrivateKey);
 
 export function readEmail(body: unknown): string {
   const email = decryptPersonalValue(readString(body, 'user'))?.trim().toLowerCase();
@@ -54,7 +54,7 @@ function authenticateByPassword(cloud: Cloud, body: unknown): Account {
   if (!account) throw new RequestFailure(ResponseCode.unknownAccount, 'the account does not exist');
   checkNotLocked(account, cloud.now());
 
-  const password = passwordKey.decrypt(readString(body, 'password'));
+  const password = passwordDecrypter.decrypt(readString(body, 'password'));
   if (password === undefined) throw invalidParameterFailure('password');
   if (account.password && verifyPassword(password, account.password)) return account;
 
@@ -85,7 +85,7 @@ export function addLoginRoutes(app: FastifyInstance, cloud: Cloud): void {
         ? authenticateByPassword(cloud, request.body)
         : authenticateByIdentity(cloud, request.body, type);
 
-    const tokens = cloud.signIn(account, getHeader(request, 'x-vm-clientid'));
+    const tokens = cloud.logIn(account, getHeader(request, 'x-vm-clientid'));
     const profile = cloud.documents.loadDocument<StoredProfile>(account.id, 'profile');
     return successResponse({
       ...tokens,

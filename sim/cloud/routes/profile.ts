@@ -1,17 +1,17 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { decryptPersonalValue, encryptPersonalValue } from '../ciphers/personalData';
 import type { Cloud } from '../cloud';
-import { LocalTime } from '../localTime';
-import { checkAccountId, STANDARD_HEADERS, WITH_CLIENT_ID } from '../RequestAuthenticator';
+import { LocalTimeConverter } from '../localTime';
+import { checkAccountId, HEADERS_WITH_CLIENT_ID, STANDARD_HEADERS } from '../RequestAuthenticator';
 import { readOptionalString, readString, requireObject } from '../readInput';
 import { invalidParameterFailure, successResponse } from '../responses';
 import { getFileUrl } from './serverUrls';
-import { detectImageType, isUpload } from './uploads';
+import { detectImageType, isUploadedFile } from './uploads';
 
 const PERSONAL_FIELDS = ['gender', 'height', 'weight', 'weightLb', 'birthday', 'nickName'] as const;
 const UNIT_FIELDS = ['unitLength', 'unitWeight', 'unitTemp', 'unitTime'] as const;
 const GOAL_FIELDS = ['step', 'heat', 'distance', 'trainingTime', 'standCount', 'sportTime'] as const;
-const CYCLE_FIELDS = [
+const CONFIGURATION_FIELDS = [
   'femaleRecentTime',
   'femaleEndTime',
   'femalePeriod',
@@ -72,22 +72,22 @@ export function updateStoredProfile(cloud: Cloud, accountId: number, body: unkno
 /** Adds the endpoints for the user's profile and configuration. Two pairs of endpoints share the same profile. */
 export function addProfileRoutes(app: FastifyInstance, cloud: Cloud): void {
   const getProfile = (request: FastifyRequest) => {
-    const { id } = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+    const { id } = cloud.authenticator.authenticate(request, STANDARD_HEADERS);
     const { units, head, ...profile } = cloud.documents.loadDocument<StoredProfile>(id, 'profile') ?? {};
-    const defaults = { unitLength: 0, unitWeight: 0, unitTemp: 0, unitTime: 0 };
-    return { userId: id, ...profile, ...defaults, ...units };
+    const defaultUnits = { unitLength: 0, unitWeight: 0, unitTemp: 0, unitTime: 0 };
+    return { userId: id, ...profile, ...defaultUnits, ...units };
   };
   app.get('/vm/v4/watch/user/personal/config', async (request) => successResponse(getProfile(request)));
   // This older endpoint returns the gender unencrypted.
   app.get('/vm/v4/watch/user/info', async (request) => {
     const { gender, ...profile } = getProfile(request);
-    const code = gender && decryptPersonalValue(gender);
-    return successResponse(code ? { ...profile, gender: Number(code) } : profile);
+    const genderCode = gender && decryptPersonalValue(gender);
+    return successResponse(genderCode ? { ...profile, gender: Number(genderCode) } : profile);
   });
 
   for (const path of ['/vm/v4/watch/user/info/update', '/vm/v4/watch/user/personal/config']) {
     app.put(path, async (request) => {
-      const account = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+      const account = cloud.authenticator.authenticate(request, STANDARD_HEADERS);
       checkAccountId(account, request.body, 'userId');
       updateStoredProfile(cloud, account.id, request.body);
       return successResponse();
@@ -95,12 +95,12 @@ export function addProfileRoutes(app: FastifyInstance, cloud: Cloud): void {
   }
 
   app.put('/vm/v4/watch/user/updateUserInfo', async (request) => {
-    const { id } = cloud.authenticator.getAccount(request, WITH_CLIENT_ID);
+    const { id } = cloud.authenticator.authenticate(request, HEADERS_WITH_CLIENT_ID);
     const storedProfile = cloud.documents.loadDocument<StoredProfile>(id, 'profile') ?? {};
     const newProfile = { ...storedProfile, ...readPersonalValues(request.query, ['nickName']) };
 
     const image = (request.body as Record<string, unknown> | undefined)?.head;
-    if (isUpload(image)) {
+    if (isUploadedFile(image)) {
       newProfile.head = cloud.files.saveFile(detectImageType(image), image);
       if (storedProfile.head) cloud.files.deleteFile(storedProfile.head);
     }
@@ -110,29 +110,29 @@ export function addProfileRoutes(app: FastifyInstance, cloud: Cloud): void {
 
   const configPath = '/vm/v4/watch/user/config';
   app.get(configPath, async (request) => {
-    const { id } = cloud.authenticator.getAccount(request, { clientId: true, tokens: 'session' });
+    const { id } = cloud.authenticator.authenticate(request, { clientId: true, tokens: 'session' });
     return successResponse(cloud.documents.loadDocument(id, 'configuration') ?? {});
   });
   app.post(configPath, async (request) => {
-    const { id } = cloud.authenticator.getAccount(request, { clientId: true, tokens: 'session' });
+    const { id } = cloud.authenticator.authenticate(request, { clientId: true, tokens: 'session' });
     const storedConfig = cloud.documents.loadDocument<object>(id, 'configuration');
     cloud.documents.saveDocument(id, 'configuration', {
       ...storedConfig,
-      ...readPersonalValues(request.body, CYCLE_FIELDS),
+      ...readPersonalValues(request.body, CONFIGURATION_FIELDS),
     });
     return successResponse();
   });
 
   app.post('/vm/v4/watch/user/timezone', async (request) => {
-    const { id } = cloud.authenticator.getAccount(request, WITH_CLIENT_ID);
+    const { id } = cloud.authenticator.authenticate(request, HEADERS_WITH_CLIENT_ID);
     const timeZone = readString(request.query, 'timezone');
-    if (!LocalTime.isTimeZone(timeZone)) throw invalidParameterFailure('timezone');
+    if (!LocalTimeConverter.isTimeZone(timeZone)) throw invalidParameterFailure('timezone');
     cloud.accounts.update(id, { timeZone });
     return successResponse();
   });
 
   app.put('/vm/v4/watch/user/device-setups', async (request) => {
-    const account = cloud.authenticator.getAccount(request, WITH_CLIENT_ID);
+    const account = cloud.authenticator.authenticate(request, HEADERS_WITH_CLIENT_ID);
     checkAccountId(account, request.body, 'userId');
     cloud.documents.saveDocument(account.id, 'push registration', requireObject(request.body, 'body'));
     return successResponse();

@@ -28,7 +28,7 @@ function readRecords(watchRecords: unknown): NewRecord[] {
 /** Adds the endpoints for uploading and reading the records of watches. */
 export function addRecordRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.post('/vm/v4/watch/device/function/batchReport', async (request) => {
-    const { id } = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+    const { id } = cloud.authenticator.authenticate(request, STANDARD_HEADERS);
     const records = requireArray(request.body, 'body').flatMap(readRecords);
     for (const mac of new Set(records.map(({ deviceId }) => deviceId))) cloud.checkWatchAccess(id, mac);
     cloud.records.addRecords(id, records);
@@ -36,11 +36,11 @@ export function addRecordRoutes(app: FastifyInstance, cloud: Cloud): void {
   });
 
   app.get('/vm/v4/watch/user/function/:functionId/log', async (request) => {
-    const account = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+    const account = cloud.authenticator.authenticate(request, STANDARD_HEADERS);
     const { query } = request;
-    const localTime = cloud.getLocalTime(account);
-    const from = localTime.parse(readString(query, 'startTime'));
-    const lastSecond = localTime.parse(readString(query, 'endTime'));
+    const timeConverter = cloud.getTimeConverter(account);
+    const from = timeConverter.parse(readString(query, 'startTime'));
+    const lastSecond = timeConverter.parse(readString(query, 'endTime'));
     if (Number.isNaN(from) || Number.isNaN(lastSecond)) throw invalidParameterFailure('startTime or endTime');
 
     const pageSize = readInteger(query, 'pageSize', 10);
@@ -56,11 +56,11 @@ export function addRecordRoutes(app: FastifyInstance, cloud: Cloud): void {
       pageNumber,
     );
     return successResponse({
-      list: page.map((stored) => ({
-        deviceId: stored.deviceId,
-        functionId: String(stored.functionId),
-        identifier: stored.identifier,
-        functionData: stored.data,
+      list: page.map((record) => ({
+        deviceId: record.deviceId,
+        functionId: String(record.functionId),
+        identifier: record.identifier,
+        functionData: record.data,
       })),
     });
   });

@@ -15,7 +15,7 @@ const SHOWN_MAIL_COUNT = 5;
 export function addSimulationRoutes(app: FastifyInstance, cloud: Cloud, faults: Faults): void {
   app.get('/simulation', async (request) =>
     successResponse({
-      faults: faults.wholeCloud,
+      faults: faults.wholeCloudFault,
       supplies: cloud.supplies,
       ticket: cloud.reports.getReports('ticket').at(-1),
       mails: cloud.mails.getRecentMails(SHOWN_MAIL_COUNT).map(({ id, email, kind, secret }) => ({
@@ -28,7 +28,7 @@ export function addSimulationRoutes(app: FastifyInstance, cloud: Cloud, faults: 
   );
 
   app.get('/simulation/endpoints', async () =>
-    successResponse({ endpoints: faults.endpoints, failing: faults.failingEndpoint }),
+    successResponse({ endpoints: faults.endpoints, failing: faults.endpointFault }),
   );
   app.put('/simulation/faults', async (request) => {
     faults.update(requireObject(request.body, 'body'));
@@ -53,7 +53,7 @@ export function addSimulationRoutes(app: FastifyInstance, cloud: Cloud, faults: 
       ? cloud.accounts.findByEmail(email)
       : cloud.accounts.findById(cloud.sessions.findLatestAccountId() ?? 0);
     if (!account) throw new RequestFailure(ResponseCode.unknownAccount, 'no user is signed in');
-    cloud.signIn(account, 'another phone');
+    cloud.logIn(account, 'another phone');
     return successResponse();
   });
 }

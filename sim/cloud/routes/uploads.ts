@@ -1,6 +1,6 @@
 import { invalidParameterFailure } from '../responses';
 
-export function isUpload(value: unknown): value is Buffer {
+export function isUploadedFile(value: unknown): value is Buffer {
   return Buffer.isBuffer(value) && value.length > 0;
 }
 

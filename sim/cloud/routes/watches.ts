@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 import { decryptPersonalValue } from '../ciphers/personalData';
 import type { Cloud } from '../cloud';
-import { checkAccountId, getHeader, STANDARD_HEADERS, WITH_CLIENT_ID } from '../RequestAuthenticator';
+import { checkAccountId, getHeader, HEADERS_WITH_CLIENT_ID, STANDARD_HEADERS } from '../RequestAuthenticator';
 import { readInteger, readMac, readOptionalString, readString, requireObject } from '../readInput';
 import { RequestFailure, ResponseCode, successResponse } from '../responses';
 import { getProduct } from './catalogue';
@@ -11,13 +11,13 @@ const OWNER_CODES = { nobody: 0, self: 1, another: 2 } as const;
 /** Adds the endpoints for the watches of an account. */
 export function addWatchRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.get('/vm/v4/watch/user/devices', async (request) => {
-    const account = cloud.authenticator.getAccount(request, WITH_CLIENT_ID);
+    const account = cloud.authenticator.authenticate(request, HEADERS_WITH_CLIENT_ID);
     checkAccountId(account, request.query, 'placeId');
     return successResponse(cloud.watches.getWatches(account.id));
   });
 
   app.get('/vm/v4/watch/device-user/check', async (request) => {
-    const account = cloud.authenticator.getAccount(request, { keyId: true, tokens: 'sessionTwice' });
+    const account = cloud.authenticator.authenticate(request, { keyId: true, tokens: 'sessionTwice' });
     checkAccountId(account, request.query, 'userId');
     const ownerId = cloud.watches.findOwnerId(readMac(request.query, 'deviceId'));
     if (ownerId === undefined) return successResponse(OWNER_CODES.nobody);
@@ -28,11 +28,11 @@ export function addWatchRoutes(app: FastifyInstance, cloud: Cloud): void {
     // The phone's native modules know only the session token, and send it in both headers.
     const tokens =
       getHeader(request, 'x-vm-jwttoken') === getHeader(request, 'x-jwttoken') ? 'sessionTwice' : 'both';
-    const { id } = cloud.authenticator.getAccount(request, { keyId: true, clientId: true, tokens });
+    const { id } = cloud.authenticator.authenticate(request, { keyId: true, clientId: true, tokens });
     const mac = readMac(request.body, 'mac');
     const ownerId = cloud.watches.findOwnerId(mac);
     if (ownerId !== undefined && ownerId !== id)
-      throw new RequestFailure(ResponseCode.otherOwner, 'the watch belongs to another account');
+      throw new RequestFailure(ResponseCode.watchHasOtherOwner, 'the watch belongs to another account');
 
     const { pid, type } = getProduct(readInteger(request.body, 'pid'));
     cloud.watches.addWatch(
@@ -50,7 +50,7 @@ export function addWatchRoutes(app: FastifyInstance, cloud: Cloud): void {
   });
 
   app.delete('/vm/v4/watch/user/device/remove', async (request) => {
-    const account = cloud.authenticator.getAccount(request, WITH_CLIENT_ID);
+    const account = cloud.authenticator.authenticate(request, HEADERS_WITH_CLIENT_ID);
     checkAccountId(account, request.query, 'placeId');
     const mac = readMac(request.query, 'deviceId');
     if (cloud.watches.findOwnerId(mac) !== account.id) {
@@ -62,7 +62,7 @@ export function addWatchRoutes(app: FastifyInstance, cloud: Cloud): void {
 
   // Stores the serial number and the firmware version, which the app has read from the watch.
   app.post('/vm/v4/watch/user/device/info', async (request) => {
-    const { id } = cloud.authenticator.getAccount(request, {
+    const { id } = cloud.authenticator.authenticate(request, {
       keyId: true,
       clientId: true,
       tokens: 'session',
@@ -73,7 +73,7 @@ export function addWatchRoutes(app: FastifyInstance, cloud: Cloud): void {
     return successResponse();
   });
   app.post('/vm/v4/user/watch/dev/info', async (request) => {
-    const account = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+    const account = cloud.authenticator.authenticate(request, STANDARD_HEADERS);
     checkAccountId(account, request.query, 'userId');
     cloud.checkWatchAccess(account.id, readMac(request.query, 'deviceId'));
     cloud.documents.saveDocument(account.id, 'device information', requireObject(request.query, 'query'));

@@ -53,9 +53,9 @@ export function addWebsiteRoutes(app: FastifyInstance, cloud: Cloud): void {
   }
 
   app.get('/store/lookup', async () => {
-    const installed = appConfig.expo.version;
-    const isNewer = cloud.supplies.appInStore === 'newer version';
-    const version = isNewer ? `${Number.parseInt(installed, 10) + 1}.0.0` : installed;
+    const currentVersion = appConfig.expo.version;
+    const hasNewerVersion = cloud.supplies.appInStore === 'newer version';
+    const version = hasNewerVersion ? `${Number.parseInt(currentVersion, 10) + 1}.0.0` : currentVersion;
     return { resultCount: 1, results: [{ version }] };
   });
 

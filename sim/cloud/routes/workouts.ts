@@ -4,16 +4,16 @@ import { isFirstModel } from '../../watch/watchInfo';
 import type { Cloud } from '../cloud';
 import { STANDARD_HEADERS } from '../RequestAuthenticator';
 import { readInteger, readMac, readOptionalString, readString, requireArray } from '../readInput';
-import { RecordFunction } from '../recordFunctions';
+import { RecordType } from '../recordTypes';
 import { invalidParameterFailure, successResponse } from '../responses';
-import { decodeSample } from '../statistics/decodeRecords';
-import { type HeartRate, interpolateHeartRates } from '../statistics/interpolateHeartRates';
+import { decodeSampleValue } from '../statistics/decodeRecords';
+import { type HeartRateSample, interpolateHeartRates } from '../statistics/interpolateHeartRates';
 import { getPeriodAround, type PeriodPart } from '../statistics/period';
 import {
   calculateWorkoutStatistics,
   createEmptyMonth,
   createWorkoutDetail,
-  getSportCode,
+  getHexSportCode,
   groupByMonth,
   toWorkout,
   type Workout,
@@ -30,8 +30,8 @@ const ALL_TIME = { from: 0, to: Number.MAX_SAFE_INTEGER };
 function createWorkoutQuery(request: FastifyRequest, range = ALL_TIME): RecordQuery {
   const sport = readString(request.params, 'sport');
   const deviceId = readOptionalString(request.query, 'deviceId');
-  const sportCode = sport === SportTypeKey.all ? undefined : getSportCode(sport);
-  return { functionId: RecordFunction.workout, deviceId, ...range, sportCode };
+  const hexSportCode = sport === SportTypeKey.all ? undefined : getHexSportCode(sport);
+  return { functionId: RecordType.workout, deviceId, ...range, hexSportCode };
 }
 
 /** Returns the workouts, oldest first. */
@@ -40,30 +40,31 @@ function loadWorkouts(cloud: Cloud, account: Account, request: FastifyRequest, r
 }
 
 const SECOND_MS = 1000;
-const MAX_REPORT_GAP_MS = 5 * 60 * SECOND_MS;
+const MAX_SAMPLE_GAP_MS = 5 * 60 * SECOND_MS;
 
 /** Returns the heart rates that the watch measured during a workout. A phone workout without a watch has none. */
 function loadHeartRates(
   cloud: Cloud,
   account: Account,
   { deviceId, heartRate, start, end }: Workout,
-): HeartRate[] {
+): HeartRateSample[] {
   const [currentWatch] = cloud.watches.getWatches(account.id);
   const watchMac = deviceId || currentWatch?.mac;
   if (!watchMac || heartRate === 0) return [];
-  const reports = cloud.records
+  const samples = cloud.records
     .getRecords(account.id, {
-      functionId: RecordFunction.heartRate,
+      functionId: RecordType.heartRate,
       deviceId: watchMac,
-      from: start - MAX_REPORT_GAP_MS,
-      to: end + MAX_REPORT_GAP_MS,
+      from: start - MAX_SAMPLE_GAP_MS,
+      to: end + MAX_SAMPLE_GAP_MS,
     })
-    .map(({ time, data }) => ({ time, value: decodeSample(data) }))
+    .map(({ time, data }) => ({ time, value: decodeSampleValue(data) }))
     .filter(({ value }) => value > 0);
   // The app calculates the time from the number of heart rates. It expects one per second for phone workouts with the
   // second watch model, and otherwise one every five seconds.
-  const isEverySecond = deviceId === '' && currentWatch !== undefined && !isFirstModel(currentWatch.pid);
-  return interpolateHeartRates(reports, start, end, isEverySecond ? SECOND_MS : 5 * SECOND_MS);
+  const isSampledEverySecond =
+    deviceId === '' && currentWatch !== undefined && !isFirstModel(currentWatch.pid);
+  return interpolateHeartRates(samples, start, end, isSampledEverySecond ? SECOND_MS : 5 * SECOND_MS);
 }
 
 /** Stores a workout and its track. If the workout is already stored, only a missing track is added. */
@@ -73,11 +74,11 @@ export function addWorkout(
   { deviceId, data, track }: { deviceId: string; data: string; track: string },
 ): void {
   cloud.database.runInTransaction(() => {
-    const functionId = RecordFunction.workout;
+    const functionId = RecordType.workout;
     cloud.records.addRecords(accountId, [{ deviceId, functionId, identifier: '0057', data }]);
-    const stored = cloud.records.findRecord(accountId, deviceId, functionId, data);
-    if (stored && !stored.track && track) {
-      cloud.records.setTrack(stored.id, cloud.files.saveFile('text/plain', Buffer.from(track)));
+    const record = cloud.records.findRecord(accountId, deviceId, functionId, data);
+    if (record && !record.track && track) {
+      cloud.records.setTrack(record.id, cloud.files.saveFile('text/plain', Buffer.from(track)));
     }
   });
 }
@@ -85,34 +86,36 @@ export function addWorkout(
 /** Adds the endpoints for workouts from the watches and the phone. */
 export function addWorkoutRoutes(app: FastifyInstance, cloud: Cloud): void {
   app.get('/vm/v4/watch/user/sport/:sport/log/auth', async (request) => {
-    const account = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+    const account = cloud.authenticator.authenticate(request, STANDARD_HEADERS);
     const pageSize = readInteger(request.query, 'pageSize', 10);
     const pageNumber = readInteger(request.query, 'pageNum', 1);
     if (pageSize < 1 || pageNumber < 1) throw invalidParameterFailure('pageSize or pageNum');
 
-    const localTime = cloud.getLocalTime(account);
+    const timeConverter = cloud.getTimeConverter(account);
     const workoutQuery = createWorkoutQuery(request);
     const count = cloud.records.countRecords(account.id, workoutQuery);
-    const page = cloud.records.getRecordPage(account.id, workoutQuery, pageSize, pageNumber).map(toWorkout);
+    const workouts = cloud.records
+      .getRecordPage(account.id, workoutQuery, pageSize, pageNumber)
+      .map(toWorkout);
     return successResponse({
       list:
         count === 0
-          ? [createEmptyMonth(cloud.now(), localTime)]
-          : groupByMonth(page, localTime, (name) => getFileUrl(request, name)),
+          ? [createEmptyMonth(cloud.now(), timeConverter)]
+          : groupByMonth(workouts, timeConverter, (name) => getFileUrl(request, name)),
       pages: Math.ceil(count / pageSize),
     });
   });
 
   app.get('/vm/v4/watch/user/sport/log/detail/:id', async (request) => {
-    const account = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
-    const stored = cloud.records.findWorkout(account.id, readInteger(request.params, 'id'));
-    if (!stored) throw invalidParameterFailure('id');
+    const account = cloud.authenticator.authenticate(request, STANDARD_HEADERS);
+    const record = cloud.records.findWorkout(account.id, readInteger(request.params, 'id'));
+    if (!record) throw invalidParameterFailure('id');
 
-    const workout = toWorkout(stored);
+    const workout = toWorkout(record);
     const heartRates = loadHeartRates(cloud, account, workout);
     const watch = cloud.watches.getWatches(account.id).find(({ mac }) => mac === workout.deviceId);
     return successResponse({
-      ...createWorkoutDetail(workout, heartRates, cloud.getLocalTime(account)),
+      ...createWorkoutDetail(workout, heartRates, cloud.getTimeConverter(account)),
       movementTrack: workout.track ? getFileUrl(request, workout.track) : '',
       devNickName: watch?.nickName ?? '',
       mac: workout.deviceId,
@@ -120,22 +123,22 @@ export function addWorkoutRoutes(app: FastifyInstance, cloud: Cloud): void {
   });
 
   app.get('/vm/v4/watch/user/sport/:sport/log/all', async (request) => {
-    const account = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
-    const localTime = cloud.getLocalTime(account);
+    const account = cloud.authenticator.authenticate(request, STANDARD_HEADERS);
+    const timeConverter = cloud.getTimeConverter(account);
     const workouts = loadWorkouts(cloud, account, request);
-    const years = [...new Set(workouts.map(({ start }) => localTime.formatDate(start).slice(0, 4)))];
-    const parts = years.map((year, index): PeriodPart => {
-      const { from = 0, to = 0 } = getPeriodAround('years', `${year}-01-01`, localTime) ?? {};
+    const years = [...new Set(workouts.map(({ start }) => timeConverter.formatDate(start).slice(0, 4)))];
+    const yearParts = years.map((year, index): PeriodPart => {
+      const { from = 0, to = 0 } = getPeriodAround('years', `${year}-01-01`, timeConverter) ?? {};
       return { index: index + 1, date: `${year}-01-01`, from, to };
     });
     const sport = readString(request.params, 'sport');
     return successResponse(
-      calculateWorkoutStatistics(sport, workouts, parts, ({ date }) => date.slice(0, 4)),
+      calculateWorkoutStatistics(sport, workouts, yearParts, ({ date }) => date.slice(0, 4)),
     );
   });
 
   app.get('/vm/v4/watch/user/sport/:sport/log/:condition', async (request) => {
-    const account = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+    const account = cloud.authenticator.authenticate(request, STANDARD_HEADERS);
     const { period } = readPeriod(cloud, account, request);
     const workouts = loadWorkouts(cloud, account, request, period);
     const sport = readString(request.params, 'sport');
@@ -144,7 +147,7 @@ export function addWorkoutRoutes(app: FastifyInstance, cloud: Cloud): void {
 
   // When a phone repeats a failed upload, it has only the session token.
   app.post('/vm/v4/watch/user/sport/:sport/log/add/auth', async (request) => {
-    const { id } = cloud.authenticator.getAccount(request, { keyId: true, tokens: 'session' });
+    const { id } = cloud.authenticator.authenticate(request, { keyId: true, tokens: 'session' });
     const deviceId = readOptionalString(request.body, 'deviceId') && readMac(request.body, 'deviceId');
     if (deviceId) cloud.checkWatchAccess(id, deviceId);
     const data = readRecordData(request.body, 'functionData');
@@ -156,11 +159,11 @@ export function addWorkoutRoutes(app: FastifyInstance, cloud: Cloud): void {
 
   const sportOrderPath = '/vm/v4/watch/user/sport/type';
   app.get(sportOrderPath, async (request) => {
-    const { id } = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+    const { id } = cloud.authenticator.authenticate(request, STANDARD_HEADERS);
     return successResponse(cloud.documents.loadDocument(id, 'sports') ?? []);
   });
   app.post(sportOrderPath, async (request) => {
-    const { id } = cloud.authenticator.getAccount(request, STANDARD_HEADERS);
+    const { id } = cloud.authenticator.authenticate(request, STANDARD_HEADERS);
     const sports = requireArray(request.body, 'body').map((item) => ({
       sportType: readString(item, 'sportType'),
       sectionIndex: readInteger(item, 'sectionIndex'),

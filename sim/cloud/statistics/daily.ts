@@ -1,14 +1,14 @@
-import type { LocalTime } from '../localTime';
+import type { LocalTimeConverter } from '../localTime';
 import type { StoredRecord } from '../store/records';
-import { type DayTotals, decodeTotals, decodeVitalityScore, decodeWorkout } from './decodeRecords';
+import { type DayTotals, decodeDayTotals, decodeVitalityScore, decodeWorkout } from './decodeRecords';
 import { groupByPart, type Period, sumBy } from './period';
 
 /** Returns the latest record of each watch. It's enough for a day, because totals and scores only increase. */
-function getLatestOfEachWatch(records: readonly StoredRecord[]): StoredRecord[] {
+function getLatestRecordPerWatch(records: readonly StoredRecord[]): StoredRecord[] {
   return [...new Map(records.map((record) => [record.deviceId, record])).values()];
 }
 
-function addTotals(totals: readonly DayTotals[]): DayTotals {
+function sumTotals(totals: readonly DayTotals[]): DayTotals {
   return {
     steps: sumBy(totals, ({ steps }) => steps),
     calories: sumBy(totals, ({ calories }) => calories),
@@ -24,19 +24,19 @@ const groupByDay = (records: readonly StoredRecord[], { parts }: Period) =>
 export function calculateActivity(
   records: readonly StoredRecord[],
   period: Period,
-  localTime: LocalTime,
+  timeConverter: LocalTimeConverter,
   isOneDay: boolean,
 ) {
   if (records.length === 0) return {};
   const days = groupByDay(records, period).map(({ part, items }) => ({
-    logTime: localTime.format(part.from),
-    ...addTotals(getLatestOfEachWatch(items).map(({ data }) => decodeTotals(data))),
+    logTime: timeConverter.format(part.from),
+    ...sumTotals(getLatestRecordPerWatch(items).map(({ data }) => decodeDayTotals(data))),
   }));
-  const total = addTotals(days);
+  const total = sumTotals(days);
   return {
     count_step: isOneDay
       ? records
-          .map(({ time, data }) => ({ logTime: localTime.format(time), ...decodeTotals(data) }))
+          .map(({ time, data }) => ({ logTime: timeConverter.format(time), ...decodeDayTotals(data) }))
           .reverse()
       : days,
     total: {
@@ -50,7 +50,7 @@ export function calculateActivity(
 
 export function calculateVitalityScores(records: readonly StoredRecord[], period: Period) {
   const pai = groupByDay(records, period).map(({ part, items }) => {
-    const scores = getLatestOfEachWatch(items).map(({ data }) => decodeVitalityScore(data));
+    const scores = getLatestRecordPerWatch(items).map(({ data }) => decodeVitalityScore(data));
     return {
       logTime: part.date,
       val: sumBy(scores, ({ total }) => total),

@@ -20,7 +20,7 @@ class RecordReader {
   }
 }
 
-export function decodeSample(data: string): number {
+export function decodeSampleValue(data: string): number {
   return new RecordReader(data).readNumber(4, 4);
 }
 
@@ -31,7 +31,7 @@ export interface DayTotals {
   standCount: number;
 }
 
-export function decodeTotals(data: string): DayTotals {
+export function decodeDayTotals(data: string): DayTotals {
   const reader = new RecordReader(data);
   return {
     steps: reader.readNumber(4, 4),
@@ -100,7 +100,7 @@ export interface WorkoutRecord {
   heartRate: number;
   calories: number;
   /** Three numbers whose meaning depends on the sport. */
-  sportValues: [number, number, number];
+  sportSpecificValues: [number, number, number];
   end: number;
   trainingLoad: number;
 }
@@ -113,7 +113,7 @@ export function decodeWorkout(data: string): WorkoutRecord {
     sportCode: reader.readNumber(6, 1),
     heartRate: reader.readNumber(7, 1),
     calories: reader.readNumber(8, 2),
-    sportValues: [reader.readNumber(10, 4), reader.readNumber(14, 4), reader.readNumber(18, 4)],
+    sportSpecificValues: [reader.readNumber(10, 4), reader.readNumber(14, 4), reader.readNumber(18, 4)],
     end: reader.readTime(26),
     trainingLoad: reader.readNumber(32, 2),
   };

@@ -1,4 +1,4 @@
-export interface HeartRate {
+export interface HeartRateSample {
   time: number;
   value: number;
 }
@@ -8,19 +8,22 @@ export interface HeartRate {
  * are interpolated.
  */
 export function interpolateHeartRates(
-  reports: readonly HeartRate[],
+  samples: readonly HeartRateSample[],
   from: number,
   to: number,
-  stepMs: number,
-): HeartRate[] {
-  const heartRates: HeartRate[] = [];
+  intervalMs: number,
+): HeartRateSample[] {
+  const heartRates: HeartRateSample[] = [];
   let nextIndex = 1;
-  for (let time = from; time <= to; time += stepMs) {
-    while (nextIndex < reports.length && (reports[nextIndex]?.time ?? 0) < time) nextIndex++;
-    const [before, after] = [reports[nextIndex - 1], reports[nextIndex]];
+  for (let time = from; time <= to; time += intervalMs) {
+    while (nextIndex < samples.length && (samples[nextIndex]?.time ?? 0) < time) nextIndex++;
+    const [before, after] = [samples[nextIndex - 1], samples[nextIndex]];
     if (!before || !after || time < before.time) continue;
-    const elapsedShare = (time - before.time) / (after.time - before.time);
-    heartRates.push({ time, value: Math.round(before.value + (after.value - before.value) * elapsedShare) });
+    const elapsedFraction = (time - before.time) / (after.time - before.time);
+    heartRates.push({
+      time,
+      value: Math.round(before.value + (after.value - before.value) * elapsedFraction),
+    });
   }
   return heartRates;
 }

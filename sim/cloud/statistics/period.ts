@@ -1,4 +1,4 @@
-import { addDays, getPeriodParts, type LocalTime } from '../localTime';
+import { addDays, getDateRanges, type LocalTimeConverter } from '../localTime';
 
 export interface PeriodPart {
   index: number;
@@ -19,16 +19,20 @@ function createPeriod(parts: PeriodPart[]): Period {
   return { parts, from: parts[0]?.from ?? 0, to: parts[parts.length - 1]?.to ?? 0 };
 }
 
-export function getPeriodAround(condition: string, date: string, localTime: LocalTime): Period | undefined {
-  const parts = getPeriodParts(condition, date);
+export function getPeriodAround(
+  periodType: string,
+  date: string,
+  timeConverter: LocalTimeConverter,
+): Period | undefined {
+  const dateRanges = getDateRanges(periodType, date);
   return (
-    parts &&
+    dateRanges &&
     createPeriod(
-      parts.map((part) => ({
-        index: part.index,
-        date: part.from,
-        from: localTime.getMidnight(part.from),
-        to: localTime.getMidnight(part.to),
+      dateRanges.map((dateRange) => ({
+        index: dateRange.index,
+        date: dateRange.from,
+        from: timeConverter.getMidnight(dateRange.from),
+        to: timeConverter.getMidnight(dateRange.to),
       })),
     )
   );
@@ -37,19 +41,19 @@ export function getPeriodAround(condition: string, date: string, localTime: Loca
 const MAX_DAYS = 400;
 
 /** Returns the days from one timestamp to another, as one part each. */
-export function getDailyPeriod(from: number, to: number, localTime: LocalTime): Period {
+export function getDailyPeriod(from: number, to: number, timeConverter: LocalTimeConverter): Period {
   const parts: PeriodPart[] = [];
-  const lastDate = localTime.formatDate(to);
+  const lastDate = timeConverter.formatDate(to);
   for (
-    let date = localTime.formatDate(from);
+    let date = timeConverter.formatDate(from);
     date <= lastDate && parts.length < MAX_DAYS;
     date = addDays(date, 1)
   ) {
     parts.push({
       index: parts.length + 1,
       date,
-      from: localTime.getMidnight(date),
-      to: localTime.getMidnight(addDays(date, 1)),
+      from: timeConverter.getMidnight(date),
+      to: timeConverter.getMidnight(addDays(date, 1)),
     });
   }
   return createPeriod(parts);

@@ -1,16 +1,16 @@
-import type { LocalTime } from '../localTime';
-import { RecordFunction } from '../recordFunctions';
-import { decodeSample } from './decodeRecords';
+import type { LocalTimeConverter } from '../localTime';
+import { RecordType } from '../recordTypes';
+import { decodeSampleValue } from './decodeRecords';
 import { type PeriodPart, sumBy } from './period';
 
 const LIST_NAMES: Readonly<Record<number, string>> = {
-  [RecordFunction.heartRate]: 'heart_rate',
-  [RecordFunction.restingHeartRate]: 'heart_rate',
-  [RecordFunction.bloodOxygen]: 'blood_oxygen',
-  [RecordFunction.stress]: 'watch_stress',
+  [RecordType.heartRate]: 'heart_rate',
+  [RecordType.restingHeartRate]: 'heart_rate',
+  [RecordType.bloodOxygen]: 'blood_oxygen',
+  [RecordType.stress]: 'watch_stress',
 };
 
-export function isSampleFunction(functionId: number): boolean {
+export function isSampleRecordType(functionId: number): boolean {
   return functionId in LIST_NAMES;
 }
 
@@ -43,12 +43,12 @@ export function calculateSampleStatistics(
   functionId: number,
   parts: readonly PeriodPart[],
   getRecords: (part: PeriodPart) => readonly SampleRecord[],
-  localTime: LocalTime,
+  timeConverter: LocalTimeConverter,
 ) {
   const samplesByPart = parts.map((part) => ({
     index: part.index,
     samples: getRecords(part)
-      .map(({ data, count = 1, time }) => ({ value: decodeSample(data), count, time }))
+      .map(({ data, count = 1, time }) => ({ value: decodeSampleValue(data), count, time }))
       // Watches report 0 if they found no pulse.
       .filter(({ value }) => value > 0),
   }));
@@ -69,7 +69,7 @@ export function calculateSampleStatistics(
       count: countSamples(samples),
       avg: samples.length > 0 ? getAverage(samples) : undefined,
       dataList: samples.flatMap(({ time, value }) =>
-        time === undefined ? [] : [{ logTime: localTime.format(time), val: value }],
+        time === undefined ? [] : [{ logTime: timeConverter.format(time), val: value }],
       ),
     })),
   };

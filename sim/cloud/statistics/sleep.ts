@@ -1,7 +1,7 @@
 import { padTwoDigits } from '../../../src/platform/dates/calendar';
 import { SleepStage } from '../../watch/encodeRecords';
-import type { LocalTime } from '../localTime';
-import { RecordFunction } from '../recordFunctions';
+import type { LocalTimeConverter } from '../localTime';
+import { RecordType } from '../recordTypes';
 import { decodeSleep, type SleepRecord } from './decodeRecords';
 import { type Period, type PeriodPart, sumBy } from './period';
 
@@ -18,38 +18,41 @@ interface DatedSleep extends SleepRecord {
   isNap: boolean;
 }
 
-function countMinutes(sleeps: readonly SleepRecord[], type?: number): number {
+function countMinutes(sleeps: readonly SleepRecord[], stageType?: number): number {
   return sumBy(sleeps, ({ stages }) =>
-    sumBy(stages, (stage) => (type === undefined || stage.type === type ? stage.minutes : 0)),
+    sumBy(stages, (stage) => (stageType === undefined || stage.type === stageType ? stage.minutes : 0)),
   );
 }
 
 /** Whether a sleep is a nap: a short one during the day. */
-function isNap(sleep: SleepRecord, localTime: LocalTime): boolean {
-  const hour = Number(localTime.format(sleep.start).slice(11, 13));
+function isNap(sleep: SleepRecord, timeConverter: LocalTimeConverter): boolean {
+  const hour = Number(timeConverter.format(sleep.start).slice(11, 13));
   return hour >= 8 && hour < 20 && countMinutes([sleep]) <= 180;
 }
 
 /** Returns the day that a sleep belongs to. If it goes over midnight, this is the day with the longer part. */
-function getSleepDate({ start, end }: SleepRecord, localTime: LocalTime): string {
-  const midnight = localTime.getMidnight(localTime.formatDate(end));
-  return localTime.formatDate(end - midnight > midnight - start ? end : start);
+function getSleepDate({ start, end }: SleepRecord, timeConverter: LocalTimeConverter): string {
+  const midnight = timeConverter.getMidnight(timeConverter.formatDate(end));
+  return timeConverter.formatDate(end - midnight > midnight - start ? end : start);
 }
 
 /**
  * Assigns each sleep to a day. Parts of one night, which are less than two hours apart, get the same day as the last
  * part.
  */
-function assignDates(records: readonly { data: string }[], localTime: LocalTime): DatedSleep[] {
+function createDatedSleeps(
+  records: readonly { data: string }[],
+  timeConverter: LocalTimeConverter,
+): DatedSleep[] {
   const result: DatedSleep[] = [];
-  let nextNight: DatedSleep | undefined;
+  let followingSleep: DatedSleep | undefined;
   for (const { data } of [...records].reverse()) {
     const sleep = decodeSleep(data);
-    const isNapping = isNap(sleep, localTime);
-    const isSameNight = !isNapping && nextNight && nextNight.start - sleep.end < 2 * HOUR_MS;
-    const date = isSameNight && nextNight ? nextNight.date : getSleepDate(sleep, localTime);
+    const isNapping = isNap(sleep, timeConverter);
+    const isSameNight = !isNapping && followingSleep && followingSleep.start - sleep.end < 2 * HOUR_MS;
+    const date = isSameNight && followingSleep ? followingSleep.date : getSleepDate(sleep, timeConverter);
     const datedSleep = { ...sleep, date, isNap: isNapping };
-    if (!isNapping) nextNight = datedSleep;
+    if (!isNapping) followingSleep = datedSleep;
     result.unshift(datedSleep);
   }
   return result;
@@ -78,14 +81,14 @@ function countDays(sleeps: readonly DatedSleep[]): number {
 function calculateTotals(sleeps: readonly DatedSleep[]) {
   const dayCount = countDays(sleeps);
   const totalMinutes = countMinutes(sleeps);
-  const getDailyMinutes = (minutes: number) => Math.round(minutes / dayCount);
-  const formatStageTime = (type: number) => formatDuration(getDailyMinutes(countMinutes(sleeps, type)));
+  const getDailyAverage = (minutes: number) => Math.round(minutes / dayCount);
+  const formatStageTime = (type: number) => formatDuration(getDailyAverage(countMinutes(sleeps, type)));
   const formatStageRatio = (type: number) =>
     `${Math.round((countMinutes(sleeps, type) / Math.max(totalMinutes, 1)) * 100)}%`;
   return {
-    totalSleepTime: formatDuration(getDailyMinutes(totalMinutes)),
+    totalSleepTime: formatDuration(getDailyAverage(totalMinutes)),
     totalNightSleepTime: formatDuration(
-      getDailyMinutes(countMinutes(sleeps.filter((sleep) => !sleep.isNap))),
+      getDailyAverage(countMinutes(sleeps.filter((sleep) => !sleep.isNap))),
     ),
     totalDeepSleepTime: formatStageTime(SleepStage.deep),
     totalLightSleepTime: formatStageTime(SleepStage.light),
@@ -95,7 +98,7 @@ function calculateTotals(sleeps: readonly DatedSleep[]) {
     totalLightSleepRatio: formatStageRatio(SleepStage.light),
     totalRapidEyeMovementRatio: formatStageRatio(SleepStage.rem),
     totalWideAwakeRatio: formatStageRatio(SleepStage.awake),
-    totalSleepAvg: getDailyMinutes(totalMinutes),
+    totalSleepAvg: getDailyAverage(totalMinutes),
   };
 }
 
@@ -112,13 +115,13 @@ function createPartEntry({ index }: PeriodPart, sleeps: readonly DatedSleep[]) {
   };
 }
 
-function createSleepEntry(sleep: SleepRecord, localTime: LocalTime) {
+function createSleepEntry(sleep: SleepRecord, timeConverter: LocalTimeConverter) {
   return {
-    startTime: localTime.format(sleep.start),
-    endTime: localTime.format(sleep.end),
+    startTime: timeConverter.format(sleep.start),
+    endTime: timeConverter.format(sleep.end),
     ...getStageTimes([sleep], 1),
     sleepStages: sleep.stages.map(({ start, minutes, type }) => ({
-      stageStartTime: localTime.format(start),
+      stageStartTime: timeConverter.format(start),
       stageDuration: minutes,
       stageSleepType: type,
     })),
@@ -128,20 +131,22 @@ function createSleepEntry(sleep: SleepRecord, localTime: LocalTime) {
 export function calculateSleepStatistics(
   records: readonly { data: string }[],
   { parts, from, to }: Period,
-  localTime: LocalTime,
+  timeConverter: LocalTimeConverter,
 ) {
-  const [firstDate, lastDate] = [localTime.formatDate(from), localTime.formatDate(to - 1)];
-  const sleeps = assignDates(records, localTime).filter(({ date }) => date >= firstDate && date <= lastDate);
-  if (sleeps.length === 0) return { functionId: RecordFunction.sleep, sleep_data: [] };
+  const [firstDate, lastDate] = [timeConverter.formatDate(from), timeConverter.formatDate(to - 1)];
+  const sleeps = createDatedSleeps(records, timeConverter).filter(
+    ({ date }) => date >= firstDate && date <= lastDate,
+  );
+  if (sleeps.length === 0) return { functionId: RecordType.sleep, sleep_data: [] };
 
   const getSleepsInPart = (part: PeriodPart) =>
-    sleeps.filter(({ date }) => date >= part.date && date <= localTime.formatDate(part.to - 1));
+    sleeps.filter(({ date }) => date >= part.date && date <= timeConverter.formatDate(part.to - 1));
   return {
-    functionId: RecordFunction.sleep,
+    functionId: RecordType.sleep,
     total: calculateTotals(sleeps),
     sleep_data:
       parts.length === 1
-        ? sleeps.map((sleep) => createSleepEntry(sleep, localTime))
+        ? sleeps.map((sleep) => createSleepEntry(sleep, timeConverter))
         : parts.map((part) => createPartEntry(part, getSleepsInPart(part))),
   };
 }

@@ -1,9 +1,9 @@
 import { type SportKey, SportTagType, SportTypeKey } from '../../../src/device/sportTypes';
 import { padTwoDigits } from '../../../src/platform/dates/calendar';
-import type { LocalTime } from '../localTime';
+import type { LocalTimeConverter } from '../localTime';
 import type { StoredRecord } from '../store/records';
 import { decodeWorkout, type WorkoutRecord } from './decodeRecords';
-import type { HeartRate } from './interpolateHeartRates';
+import type { HeartRateSample } from './interpolateHeartRates';
 import { groupByPart, type PeriodPart, sumBy } from './period';
 
 export interface Workout extends WorkoutRecord {
@@ -27,31 +27,31 @@ const sportsByCode = new Map<unknown, SportKey>(
  * Returns the code of a sport as workout records have it. For an unknown sport, this is "none", which matches no
  * record.
  */
-export function getSportCode(key: string): string {
+export function getHexSportCode(key: string): string {
   const entry = [...sportsByCode].find(([, sport]) => sport === key);
   return entry ? Number(entry[0]).toString(16).padStart(2, '0') : 'none';
 }
 
-const ON_FOOT = new Set([1, 2, 3, 4, 25, 26, 27]);
+const ON_FOOT_SPORT_CODES = new Set([1, 2, 3, 4, 25, 26, 27]);
 const CYCLING = 5;
 const ELLIPTICAL = 24;
 const JUMP_ROPE = 6;
 
 function hasDistance(sportCode: number): boolean {
-  return ON_FOOT.has(sportCode) || sportCode === CYCLING;
+  return ON_FOOT_SPORT_CODES.has(sportCode) || sportCode === CYCLING;
 }
 
 export function toWorkout({ id, deviceId, track, data }: StoredRecord): Workout {
   const record = decodeWorkout(data);
-  const { sportCode, sportValues } = record;
+  const { sportCode, sportSpecificValues } = record;
   return {
     ...record,
     id,
     deviceId,
     track,
     sport: sportsByCode.get(sportCode) ?? SportTypeKey.all,
-    distance: hasDistance(sportCode) ? sportValues[1] : 0,
-    steps: ON_FOOT.has(sportCode) || sportCode === ELLIPTICAL ? sportValues[0] : 0,
+    distance: hasDistance(sportCode) ? sportSpecificValues[1] : 0,
+    steps: ON_FOOT_SPORT_CODES.has(sportCode) || sportCode === ELLIPTICAL ? sportSpecificValues[0] : 0,
   };
 }
 
@@ -67,23 +67,23 @@ function sumKilometres(workouts: readonly Workout[]): number {
 const sumCalories = (workouts: readonly Workout[]) => sumBy(workouts, ({ calories }) => calories);
 
 /** Returns the month that is shown for a sport without any workouts. */
-export function createEmptyMonth(now: number, localTime: LocalTime) {
+export function createEmptyMonth(now: number, timeConverter: LocalTimeConverter) {
   const total = { totalDistance: 0, totalCount: 0, totalCalories: 0 };
-  return { date: localTime.formatDate(now).slice(0, 7), total, data: [] };
+  return { date: timeConverter.formatDate(now).slice(0, 7), total, data: [] };
 }
 
 /** Groups workouts by month, and keeps their order. */
 export function groupByMonth(
   workouts: readonly Workout[],
-  localTime: LocalTime,
+  timeConverter: LocalTimeConverter,
   getTrackUrl: (name: string) => string,
 ) {
-  const byMonth = new Map<string, Workout[]>();
+  const workoutsByMonth = new Map<string, Workout[]>();
   for (const workout of workouts) {
-    const month = localTime.formatDate(workout.start).slice(0, 7);
-    byMonth.set(month, [...(byMonth.get(month) ?? []), workout]);
+    const month = timeConverter.formatDate(workout.start).slice(0, 7);
+    workoutsByMonth.set(month, [...(workoutsByMonth.get(month) ?? []), workout]);
   }
-  return [...byMonth].map(([date, monthWorkouts]) => ({
+  return [...workoutsByMonth].map(([date, monthWorkouts]) => ({
     date,
     total: {
       totalDistance: sumKilometres(monthWorkouts),
@@ -94,7 +94,7 @@ export function groupByMonth(
       id: workout.id,
       index,
       type: workout.sport,
-      startTime: localTime.format(workout.start),
+      startTime: timeConverter.format(workout.start),
       distance: workout.distance,
       duration: formatDuration(workout.duration),
       calories: workout.calories,
@@ -104,7 +104,7 @@ export function groupByMonth(
 }
 
 /** Lowest heart rate of each zone. */
-const ZONE_MINIMUMS = {
+const ZONE_MIN_HEART_RATES = {
   warmUp: 97,
   fatBurning: 117,
   aerobicEndurance: 137,
@@ -113,8 +113,8 @@ const ZONE_MINIMUMS = {
 };
 
 /** Returns the minutes in each heart rate zone. Each heart rate counts for an equal part of the workout. */
-function calculateZoneMinutes(heartRates: readonly HeartRate[], duration: number) {
-  const minimums = Object.values(ZONE_MINIMUMS);
+function calculateZoneMinutes(heartRates: readonly HeartRateSample[], duration: number) {
+  const minimums = Object.values(ZONE_MIN_HEART_RATES);
   const minutesPerSample = duration / 60 / Math.max(heartRates.length, 1);
   const minutes = minimums.map((min, zoneIndex) => {
     const max = minimums[zoneIndex + 1] ?? Number.POSITIVE_INFINITY;
@@ -126,14 +126,17 @@ function calculateZoneMinutes(heartRates: readonly HeartRate[], duration: number
   return { warmUp, fatBurning, aerobicEndurance, anaerobicEndurance, limitation };
 }
 
-const MAX_EFFECT = 500;
+const MAX_TRAINING_EFFECT = 500;
 
 /** Estimates the effect of the training from the time in each heart rate zone. */
 function calculateTrainingEffect(zones: ReturnType<typeof calculateZoneMinutes>, trainingLoad: number) {
   const { fatBurning, aerobicEndurance, anaerobicEndurance, limitation } = zones;
   return {
-    aerobicEffect: Math.min(MAX_EFFECT, 3 * fatBurning + 9 * aerobicEndurance + 11 * anaerobicEndurance),
-    anaerobicEffect: Math.min(MAX_EFFECT, 8 * anaerobicEndurance + 20 * limitation),
+    aerobicEffect: Math.min(
+      MAX_TRAINING_EFFECT,
+      3 * fatBurning + 9 * aerobicEndurance + 11 * anaerobicEndurance,
+    ),
+    anaerobicEffect: Math.min(MAX_TRAINING_EFFECT, 8 * anaerobicEndurance + 20 * limitation),
     recoveryTime: trainingLoad * 20,
     vitalityPoint: 55 * fatBurning + 140 * aerobicEndurance + 240 * (anaerobicEndurance + limitation),
   };
@@ -150,13 +153,13 @@ function formatPace(secondsPerKilometre: number): string {
 
 export function createWorkoutDetail(
   workout: Workout,
-  heartRates: readonly HeartRate[],
-  localTime: LocalTime,
+  heartRates: readonly HeartRateSample[],
+  timeConverter: LocalTimeConverter,
 ) {
-  const { distance, duration, sportValues, sportCode } = workout;
+  const { distance, duration, sportSpecificValues, sportCode } = workout;
   const values = heartRates.map(({ value }) => value);
   const zones = calculateZoneMinutes(heartRates, duration);
-  const [jumps, longestRun, interruptions] = sportCode === JUMP_ROPE ? sportValues : [0, 0, 0];
+  const [jumps, longestStreak, interruptions] = sportCode === JUMP_ROPE ? sportSpecificValues : [0, 0, 0];
   const hasSpeed = distance > 0 && duration > 0;
   return {
     distance,
@@ -170,10 +173,12 @@ export function createWorkoutDetail(
         : {
             max: Math.max(...values),
             min: Math.min(...values),
-            data: heartRates.map(({ time, value }) => ({ logTime: localTime.format(time), value })).reverse(),
+            data: heartRates
+              .map(({ time, value }) => ({ logTime: timeConverter.format(time), value }))
+              .reverse(),
           },
     jumpRopeCount: jumps,
-    jumpRopeMaxContinuousCount: longestRun,
+    jumpRopeMaxContinuousCount: longestStreak,
     jumpRopeInterruptCount: interruptions,
     ...zones,
     ...calculateTrainingEffect(zones, workout.trainingLoad),
@@ -182,24 +187,26 @@ export function createWorkoutDetail(
   };
 }
 
-/** Adds up the workouts for each part of a period. `getStartTime` returns the start of a part as the app expects it. */
+/**
+ * Adds up the workouts for each part of a period. `formatStartTime` returns the start of a part as the app expects it.
+ */
 export function calculateWorkoutStatistics(
   sport: string,
   workouts: readonly Workout[],
   parts: readonly PeriodPart[],
-  getStartTime: (part: PeriodPart) => string,
+  formatStartTime: (part: PeriodPart) => string,
 ) {
   if (workouts.length === 0) return { sport: [] };
   const sumDuration = (selected: readonly Workout[]) => sumBy(selected, ({ duration }) => duration);
-  const withDistance = workouts.filter(({ distance }) => distance > 0);
-  const distance = sumBy(withDistance, (workout) => workout.distance);
-  const withHeartRate = workouts.filter(({ heartRate }) => heartRate > 0);
+  const workoutsWithDistance = workouts.filter(({ distance }) => distance > 0);
+  const distance = sumBy(workoutsWithDistance, (workout) => workout.distance);
+  const workoutsWithHeartRate = workouts.filter(({ heartRate }) => heartRate > 0);
   const isMeasuredInKilometres =
     sport === SportTypeKey.all || workouts.some((workout) => hasDistance(workout.sportCode));
   return {
     sport: groupByPart(parts, workouts, ({ start }) => start).map(({ part, items }) => ({
       index: part.index,
-      startTime: getStartTime(part),
+      startTime: formatStartTime(part),
       distance: sumBy(items, (workout) => workout.distance),
       calories: sumCalories(items),
     })),
@@ -209,10 +216,12 @@ export function calculateWorkoutStatistics(
       totalSteps: sumBy(workouts, ({ steps }) => steps),
       totalDuration: formatDuration(sumDuration(workouts)),
       totalAvgHeartRate: Math.round(
-        sumBy(withHeartRate, ({ heartRate }) => heartRate) / Math.max(withHeartRate.length, 1),
+        sumBy(workoutsWithHeartRate, ({ heartRate }) => heartRate) /
+          Math.max(workoutsWithHeartRate.length, 1),
       ),
       totalCount: workouts.length,
-      totalAvgSpeed: distance > 0 ? toKilometresPerHour(distance, sumDuration(withDistance)) : undefined,
+      totalAvgSpeed:
+        distance > 0 ? toKilometresPerHour(distance, sumDuration(workoutsWithDistance)) : undefined,
     },
   };
 }

@@ -31,11 +31,11 @@ export class Accounts {
     );
   }
 
-  addAccount(email: string, password: string | null): Account {
+  addAccount(email: string, passwordHash: string | null): Account {
     const { id } = this.database.run(
       'INSERT INTO accounts (email, password, push_token) VALUES (?, ?, ?)',
       email.trim().toLowerCase(),
-      password,
+      passwordHash,
       randomBytes(24).toString('hex'),
     );
     const account = this.findById(id);

@@ -127,7 +127,7 @@ export class Database {
   }
 
   /** Runs the statement for each row. */
-  runForRows(sql: string, rows: readonly SqlValue[][]): void {
+  runForEachRow(sql: string, rows: readonly SqlValue[][]): void {
     const statement = this.sqlite.prepare(sql);
     try {
       for (const row of rows) statement.run(row);

@@ -27,7 +27,7 @@ export class WatchFaces {
 
   removeFacesFromAccount(accountId: number, faceIds: readonly number[]): void {
     this.database.runInTransaction(() =>
-      this.database.runForRows(
+      this.database.runForEachRow(
         'DELETE FROM owned_faces WHERE account_id = ? AND face_id = ?',
         faceIds.map((faceId) => [accountId, faceId]),
       ),
@@ -45,7 +45,7 @@ export class WatchFaces {
   }
 
   /** Returns how many users have added each watch face. */
-  countDownloads(): Map<number, number> {
+  countDownloadsByFace(): Map<number, number> {
     const rows = this.database.getRows<{ faceId: number; count: number }>(
       'SELECT face_id AS faceId, count(*) AS count FROM owned_faces GROUP BY face_id',
     );

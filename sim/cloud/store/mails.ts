@@ -45,11 +45,11 @@ export class Mails {
     return this.database.getRows(`SELECT ${COLUMNS} FROM mails ORDER BY id DESC LIMIT ?`, count);
   }
 
-  addFailure(id: number): void {
+  incrementFailures(id: number): void {
     this.database.run('UPDATE mails SET failures = failures + 1 WHERE id = ?', id);
   }
 
-  markUsed(id: number): void {
+  markAsUsed(id: number): void {
     this.database.run('UPDATE mails SET used = 1 WHERE id = ?', id);
   }
 }

@@ -1,4 +1,4 @@
-import { RecordFunction } from '../recordFunctions';
+import { RecordType } from '../recordTypes';
 import type { Database } from './database';
 
 export interface NewRecord {
@@ -29,20 +29,29 @@ export interface RecordQuery {
   /** End of the period in milliseconds. It isn't included. */
   to: number;
   /** Only for workouts: the code of the sport, as two hexadecimal digits. */
-  sportCode?: string;
+  hexSportCode?: string;
 }
 
 const COLUMNS = 'id, device_id AS deviceId, function_id AS functionId, identifier, time, data, track';
 
 // A workout recorded by the phone belongs to no watch, so it's included for each of them.
 const QUERY_CONDITION = `account_id = ? AND function_id = ? AND time >= ? AND time < ?
-  AND (? = '' OR device_id = ? OR (function_id = ${RecordFunction.workout} AND device_id = ''))
+  AND (? = '' OR device_id = ? OR (function_id = ${RecordType.workout} AND device_id = ''))
   AND (? = '' OR lower(substr(data, 13, 2)) = ?)`;
 
 function getQueryValues(accountId: number, query: RecordQuery) {
-  const { functionId, deviceId, from, to, sportCode = '' } = query;
-  const device = deviceId.toLowerCase();
-  return [accountId, functionId, from, to, device, device, sportCode, sportCode] as const;
+  const { functionId, deviceId, from, to, hexSportCode = '' } = query;
+  const normalizedDeviceId = deviceId.toLowerCase();
+  return [
+    accountId,
+    functionId,
+    from,
+    to,
+    normalizedDeviceId,
+    normalizedDeviceId,
+    hexSportCode,
+    hexSportCode,
+  ] as const;
 }
 
 /** Returns the time of a record in milliseconds. It's at the start of the record, as little-endian Unix seconds. */
@@ -57,7 +66,7 @@ export class Records {
   /** Stores records, except those that are already stored. */
   addRecords(accountId: number, records: readonly NewRecord[]): void {
     this.database.runInTransaction(() =>
-      this.database.runForRows(
+      this.database.runForEachRow(
         `INSERT OR IGNORE INTO records (account_id, device_id, function_id, identifier, time, data, track)
           VALUES (?, ?, ?, ?, ?, ?, ?)`,
         records.map(({ deviceId, functionId, identifier, data, track }) => [
@@ -98,7 +107,7 @@ export class Records {
   }
 
   /** Returns each different value with the number of its records. A year has too many records to return them all. */
-  countValues(accountId: number, query: RecordQuery): { data: string; count: number }[] {
+  getValueCounts(accountId: number, query: RecordQuery): { data: string; count: number }[] {
     return this.database.getRows(
       `SELECT MIN(data) AS data, COUNT(*) AS count FROM records WHERE ${QUERY_CONDITION} GROUP BY substr(data, 9)`,
       ...getQueryValues(accountId, query),
@@ -107,7 +116,7 @@ export class Records {
 
   findWorkout(accountId: number, id: number): StoredRecord | undefined {
     return this.database.getRow(
-      `SELECT ${COLUMNS} FROM records WHERE id = ? AND account_id = ? AND function_id = ${RecordFunction.workout}`,
+      `SELECT ${COLUMNS} FROM records WHERE id = ? AND account_id = ? AND function_id = ${RecordType.workout}`,
       id,
       accountId,
     );
@@ -128,7 +137,7 @@ export class Records {
     );
   }
 
-  setTrack(id: number, track: string): void {
-    this.database.run('UPDATE records SET track = ? WHERE id = ?', track, id);
+  setTrack(id: number, trackFileName: string): void {
+    this.database.run('UPDATE records SET track = ? WHERE id = ?', trackFileName, id);
   }
 }

@@ -27,7 +27,7 @@ export class Watches {
     )?.accountId;
   }
 
-  hasEverBound(accountId: number, mac: string): boolean {
+  hasEverOwned(accountId: number, mac: string): boolean {
     return (
       this.database.getRow('SELECT 1 FROM watches WHERE account_id = ? AND mac = ?', accountId, mac) !==
       undefined

@@ -17,8 +17,8 @@ export const PASSWORD = 'Correct4Horse';
 /** A cloud with its own folder, and with a clock that the test controls. */
 export class TestCloud {
   private constructor(
-    readonly folder: string,
-    private running: RunningCloud,
+    readonly dataFolder: string,
+    private runningCloud: RunningCloud,
     readonly clock: { time: number },
   ) {}
 
@@ -30,28 +30,28 @@ export class TestCloud {
   }
 
   get app() {
-    return this.running.app;
+    return this.runningCloud.app;
   }
 
   get cloud() {
-    return this.running.cloud;
+    return this.runningCloud.cloud;
   }
 
   async restart(): Promise<void> {
-    await this.running.close();
-    this.running = await createCloud({ dataFolder: this.folder, now: () => this.clock.time });
+    await this.runningCloud.close();
+    this.runningCloud = await createCloud({ dataFolder: this.dataFolder, now: () => this.clock.time });
   }
 
-  async end(): Promise<void> {
-    await this.running.close();
-    rmSync(this.folder, { recursive: true });
+  async stop(): Promise<void> {
+    await this.runningCloud.close();
+    rmSync(this.dataFolder, { recursive: true });
   }
 
   /** Returns a phone whose user has just registered and signed in. */
-  async createSignedInPhone(email: string): Promise<TestPhone> {
+  async createLoggedInPhone(email: string): Promise<TestPhone> {
     const phone = new TestPhone(this, `phone of ${email}`);
     await phone.register(email);
-    await phone.signIn(email);
+    await phone.logIn(email);
     return phone;
   }
 }
@@ -63,7 +63,7 @@ export interface TestResponse<Data> extends ResponseBody {
 }
 
 export function encryptPassword(password: string): string {
-  const key = createPublicKey(keys.password);
+  const key = createPublicKey(keys.passwordPrivateKey);
   return publicEncrypt({ key, padding: constants.RSA_PKCS1_PADDING }, Buffer.from(password)).toString(
     'base64',
   );
@@ -75,17 +75,17 @@ export class TestPhone {
   userId = 0;
 
   constructor(
-    private readonly server: TestCloud,
+    private readonly testCloud: TestCloud,
     readonly clientId: string,
   ) {}
 
-  async call<Data = unknown>(
+  async sendRequest<Data = unknown>(
     method: Method,
     url: string,
     body?: InjectOptions['payload'],
     headers: Record<string, string> = {},
   ): Promise<TestResponse<Data>> {
-    const response = await this.server.app.inject({
+    const response = await this.testCloud.app.inject({
       method,
       url,
       payload: body,
@@ -103,9 +103,9 @@ export class TestPhone {
 
   async register(email: string): Promise<TestResponse<unknown>> {
     const user = encryptPersonalValue(email);
-    await this.call('POST', '/vm/v4/watch/user/verificationCode', { user });
-    const code = this.server.cloud.mails.findLatestMail(email, 'code')?.secret;
-    return this.call('POST', '/vm/v4/watch/user/regular/register', {
+    await this.sendRequest('POST', '/vm/v4/watch/user/verificationCode', { user });
+    const code = this.testCloud.cloud.mails.findLatestMail(email, 'code')?.secret;
+    return this.sendRequest('POST', '/vm/v4/watch/user/regular/register', {
       user,
       code,
       password: encryptPassword(PASSWORD),
@@ -113,22 +113,22 @@ export class TestPhone {
     });
   }
 
-  signIn(email: string, password = PASSWORD, headers: Record<string, string> = {}) {
+  logIn(email: string, password = PASSWORD, headers: Record<string, string> = {}) {
     const user = encryptPersonalValue(email);
-    return this.login(
+    return this.sendLoginRequest(
       { user, password: encryptPassword(password), type: 'email', encryptType: 'RSA' },
       headers,
     );
   }
 
   /** Signs in with a token from Google or Apple. */
-  signInWithIdentity(type: string, token: string) {
-    return this.login({ third_token: token, type });
+  logInWithIdentity(type: string, token: string) {
+    return this.sendLoginRequest({ third_token: token, type });
   }
 
-  private async login(fields: Record<string, string>, headers: Record<string, string> = {}) {
-    const timeStamp = String(this.server.clock.time);
-    const response = await this.call<Tokens & { userVO: Record<string, string | number> }>(
+  private async sendLoginRequest(fields: Record<string, string>, headers: Record<string, string> = {}) {
+    const timeStamp = String(this.testCloud.clock.time);
+    const response = await this.sendRequest<Tokens & { userVO: Record<string, string | number> }>(
       'POST',
       '/vm/v4/watch/user/regular/login',
       new URLSearchParams({ ...fields, encryptInfo: 'AES' }).toString(),
@@ -148,7 +148,7 @@ export class TestPhone {
   }
 
   addWatch(mac: string) {
-    return this.call(
+    return this.sendRequest(
       'POST',
       '/vm/v4/watch/user/device/add',
       { mac, pid: '2195045234', color: '01' },

@@ -19,7 +19,7 @@ const AVENUE_INTERVAL = 4;
 const PARK = { east: 620, north: 370 };
 const RIVER_WIDTH = 80;
 
-const AVENUES = ['Alder', 'Birch', 'Cedar', 'Elm', 'Hazel', 'Juniper', 'Linden', 'Maple'];
+const TREE_NAMES = ['Alder', 'Birch', 'Cedar', 'Elm', 'Hazel', 'Juniper', 'Linden', 'Maple'];
 
 const createRange = (from: number, to: number, step: number) =>
   Array.from({ length: Math.floor((to - from) / step) + 1 }, (_, index) => from + index * step);
@@ -34,9 +34,9 @@ function toCoordinates(points: readonly Point[]): [number, number][] {
 /** The park is a rectangle with rounded corners. The loop that workouts follow fits into it. */
 const isInPark = ([east, north]: Point) => (east / PARK.east) ** 4 + (north / PARK.north) ** 4 < 1;
 
-const getRiverNorth = (east: number) => -700 - 90 * Math.sin(east / 450);
+const getRiverCenter = (east: number) => -700 - 90 * Math.sin(east / 450);
 
-const isInRiver = ([east, north]: Point) => Math.abs(north - getRiverNorth(east)) < RIVER_WIDTH / 2;
+const isInRiver = ([east, north]: Point) => Math.abs(north - getRiverCenter(east)) < RIVER_WIDTH / 2;
 
 /** Splits a street where the park or the river interrupts it. */
 function splitStreet(street: readonly Point[], hasBridge: boolean): Point[][] {
@@ -50,16 +50,18 @@ function splitStreet(street: readonly Point[], hasBridge: boolean): Point[][] {
 
 /** Creates parallel streets, which are slightly curved. Every fourth one is an avenue. */
 function createStreets(
-  distance: number,
+  spacing: number,
   getPoint: (along: number, across: number) => Point,
-  names: string[],
+  avenueNames: string[],
 ): TownPlace[] {
-  const count = Math.floor(TOWN_RADIUS / distance);
+  const count = Math.floor(TOWN_RADIUS / spacing);
   return createRange(-count, count, 1).flatMap((streetNumber) => {
     const isAvenue = streetNumber % AVENUE_INTERVAL === 0;
-    const name = isAvenue ? names[(streetNumber / AVENUE_INTERVAL + names.length) % names.length] : undefined;
+    const name = isAvenue
+      ? avenueNames[(streetNumber / AVENUE_INTERVAL + avenueNames.length) % avenueNames.length]
+      : undefined;
     const points = createRange(-TOWN_RADIUS, TOWN_RADIUS, POINT_DISTANCE).map((along) =>
-      getPoint(along, streetNumber * distance + 20 * Math.sin(along / 400 + streetNumber / 3)),
+      getPoint(along, streetNumber * spacing + 20 * Math.sin(along / 400 + streetNumber / 3)),
     );
     return splitStreet(points, isAvenue).map(
       (piece): TownPlace => ({
@@ -80,14 +82,14 @@ const roundCorner = (value: number, radius: number) => Math.sign(value) * radius
 function createRiver(): [number, number][] {
   const createBank = (side: number) =>
     createRange(-TOWN_RADIUS, TOWN_RADIUS, POINT_DISTANCE).map(
-      (east): Point => [east, getRiverNorth(east) + (side * RIVER_WIDTH) / 2],
+      (east): Point => [east, getRiverCenter(east) + (side * RIVER_WIDTH) / 2],
     );
-  const [north, south] = [createBank(1), createBank(-1)];
-  return toCoordinates([...north, ...south.reverse(), ...north.slice(0, 1)]);
+  const [northBank, southBank] = [createBank(1), createBank(-1)];
+  return toCoordinates([...northBank, ...southBank.reverse(), ...northBank.slice(0, 1)]);
 }
 
 /** Creates the path that the simulated phone and watches follow. */
-function createLoop(): [number, number][] {
+function createLoopPath(): [number, number][] {
   return [...createRange(0, LOOP_METRES, 40), 0].map((metres) => {
     const { longitude, latitude } = getPositionAfter(metres);
     return [longitude, latitude];
@@ -114,16 +116,16 @@ export function createTownPlaces(): TownPlace[] {
       ]),
     },
     { kind: 'water', name: 'Quill', coordinates: createRiver() },
-    { kind: 'path', coordinates: createLoop() },
+    { kind: 'path', coordinates: createLoopPath() },
     ...createStreets(
       BLOCK.width,
       (along, across) => [across, along],
-      AVENUES.map((tree) => `${tree} Avenue`),
+      TREE_NAMES.map((tree) => `${tree} Avenue`),
     ),
     ...createStreets(
       BLOCK.depth,
       (along, across) => [along, across],
-      AVENUES.map((tree) => `${tree} Street`),
+      TREE_NAMES.map((tree) => `${tree} Street`),
     ),
   ];
 }

@@ -11,18 +11,20 @@ export function createHealthRecordOperations({
   phoneState,
   environment,
 }: Simulation): HealthRecordOperations {
-  const getEntries = () => Object.entries(phoneState.value.healthRecords);
+  const getRecordEntries = () => Object.entries(phoneState.value.healthRecords);
   const getRecordsOfType = (type: HealthRecordType) =>
     Object.values(phoneState.value.healthRecords).filter(({ recordType }) => recordType === type);
   const removeRecords = (shouldRemove: (record: HealthRecord, id: string) => boolean) =>
     phoneState.update({
-      healthRecords: Object.fromEntries(getEntries().filter(([id, record]) => !shouldRemove(record, id))),
+      healthRecords: Object.fromEntries(
+        getRecordEntries().filter(([id, record]) => !shouldRemove(record, id)),
+      ),
     });
 
   return {
     insertRecords: async (records) => {
       const addedEntries = records.map((record) => [environment.createId(), record] as const);
-      phoneState.update({ healthRecords: Object.fromEntries([...getEntries(), ...addedEntries]) });
+      phoneState.update({ healthRecords: Object.fromEntries([...getRecordEntries(), ...addedEntries]) });
       return addedEntries.map(([id]) => id);
     },
     readRecords: async (type) => getRecordsOfType(type),

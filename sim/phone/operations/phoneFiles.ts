@@ -38,13 +38,13 @@ export function createFileOperations({ simulation }: Services): PhoneFileOperati
   return {
     gzipCompressFile: async (path) => {
       const zipName = `${getFileName(path)}.gz`;
-      const zipPath = `${files.cache}/${zipName}`;
+      const zipPath = `${files.cacheFolder}/${zipName}`;
       await files.write(zipPath, await compressFiles(path));
       return os === 'android' ? zipPath : { zipPath, zipName };
     },
 
-    gzipCompressUploadInfo: (body, head) =>
-      cloud.reportActivation(gzipSync(new TextEncoder().encode(JSON.stringify(body))), head),
+    gzipCompressUploadInfo: (body, headers) =>
+      cloud.reportActivation(gzipSync(new TextEncoder().encode(JSON.stringify(body))), headers),
 
     decodeImage: (imageUri) => environment.readQrCode(imageUri),
     exportFile: async (path) => environment.downloadFile(getFileName(path), await files.readBytes(path)),
@@ -82,6 +82,6 @@ export function createAuthorizationOperations({ simulation, user }: Services): P
     getStravaCode: async () => phoneState.value.stravaCode ?? encryptText('null'),
     deleteStravaCode: async () => phoneState.update({ stravaCode: null }),
     refreshStravaToken: async () => undefined,
-    initAppleHealth: async () => user.requirePermission('the health data'),
+    initAppleHealth: async () => user.requireConsent('the health data'),
   };
 }

@@ -26,27 +26,30 @@ export function createIdentityOperations({ simulation }: Services): PhoneIdentit
 export function createPermissionOperations({ simulation, user }: Services): PhonePermissionOperations {
   const { phoneState, environment } = simulation;
   /** Opens a page of the system without waiting for the user to return. */
-  const openSystemPage = (title: string, changeSetting?: () => void) =>
-    void user.visitSystemPage(title, changeSetting);
+  const openSystemSettings = (title: string, changeSetting?: () => void) =>
+    void user.visitSystemSettings(title, changeSetting);
 
   return {
     checkIsIgnoringBatteryOptimizations: async () => phoneState.value.isBatteryExempt,
     runBackground: async () => {
-      await user.visitSystemPage('Battery optimisation', () => phoneState.update({ isBatteryExempt: true }));
+      await user.visitSystemSettings('Battery optimisation', () =>
+        phoneState.update({ isBatteryExempt: true }),
+      );
       return phoneState.value.isBatteryExempt;
     },
     isOpenNotification: async () => phoneState.value.areNotificationsAllowed,
     allowNotification: async () =>
-      openSystemPage('Notifications of QIV Watch', () =>
+      openSystemSettings('Notifications of QIV Watch', () =>
         phoneState.update({ areNotificationsAllowed: true }),
       ),
     goSettingPermission: async () =>
-      openSystemPage('Permissions of QIV Watch', () => {
+      openSystemSettings('Permissions of QIV Watch', () => {
         const { permissions, refusals } = phoneState.value;
         phoneState.update({ permissions: [...new Set([...permissions, ...refusals])], refusals: [] });
       }),
-    openGPS: async () => openSystemPage('Positioning', () => phoneState.update({ isPositioningOn: true })),
-    startSetting: async () => openSystemPage('Settings'),
+    openGPS: async () =>
+      openSystemSettings('Positioning', () => phoneState.update({ isPositioningOn: true })),
+    startSetting: async () => openSystemSettings('Settings'),
     initIosPermission: async () => undefined,
     setScreenDisable: (keepOn) => environment.setKeepScreenOn(keepOn),
     startAutomatically: () => undefined,

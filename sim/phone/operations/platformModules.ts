@@ -1,4 +1,4 @@
-import type { DataStoreModule, StoreRequest } from '../../../src/platform/native/DataStoreModule';
+import type { DataStoreModule, DataStoreRequest } from '../../../src/platform/native/DataStoreModule';
 import { HealthSdkStatus, type RNIotHealthConnect } from '../../../src/platform/native/RNIotHealthConnect';
 import type { RNIotMqttManager } from '../../../src/platform/native/RNIotMqttManager';
 import type { RouterModule } from '../../../src/platform/native/RouterModule';
@@ -18,7 +18,7 @@ export function createHealthConnect({ simulation, user }: Services): RNIotHealth
     ...createHealthRecordOperations(simulation),
     isServiceBind: async () => phoneState.value.healthPlatform !== HealthSdkStatus.SDK_UNAVAILABLE,
     getSdkStatus: async () => phoneState.value.healthPlatform,
-    openHealthConnectSettings: () => void user.visitSystemPage('Health platform'),
+    openHealthConnectSettings: () => void user.visitSystemSettings('Health platform'),
     initialize: async () => {
       const isHealthClientReady = phoneState.value.healthPlatform === HealthSdkStatus.SDK_AVAILABLE;
       phoneState.update({ isHealthClientReady });
@@ -38,9 +38,9 @@ export function createHealthConnect({ simulation, user }: Services): RNIotHealth
 /** Creates a store for responses. Screens save a response and get it back for the same request. */
 export function createStatisticsStore(): DataStoreModule {
   const responses = new Map<string, unknown>();
-  const getRequestKey = ({ functionId, condition, date, deviceId }: StoreRequest) =>
+  const getRequestKey = ({ functionId, condition, date, deviceId }: DataStoreRequest) =>
     [functionId, condition, date, deviceId].join('|');
-  const findResponse = async (request: StoreRequest) => responses.get(getRequestKey(request)) ?? null;
+  const findResponse = async (request: DataStoreRequest) => responses.get(getRequestKey(request)) ?? null;
   return {
     queryUserMotionRecordDetail: findResponse,
     getTrainingLoadData: findResponse,
@@ -59,12 +59,12 @@ export function createRouter({ simulation: { phoneState }, user, bluetooth }: Se
   return {
     launchHome: () => user.leaveApp('Home screen'),
     pushLocationServiceSetting: () =>
-      void user.visitSystemPage('Positioning', () => phoneState.update({ isPositioningOn: true })),
+      void user.visitSystemSettings('Positioning', () => phoneState.update({ isPositioningOn: true })),
     pushOpenBluetoothSetting: () =>
-      void user.visitSystemPage('Bluetooth', () => {
+      void user.visitSystemSettings('Bluetooth', () => {
         bluetooth.removeBrokenPairings();
         bluetooth.setEnabled(true);
       }),
-    pushWifiSetting: () => void user.visitSystemPage('Wi-Fi'),
+    pushWifiSetting: () => void user.visitSystemSettings('Wi-Fi'),
   };
 }

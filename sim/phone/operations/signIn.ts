@@ -11,7 +11,7 @@ export function createGoogleSignIn({ simulation, user }: Services): GoogleSignIn
     configure: async () => undefined,
     hasPlayServices: async () => phoneState.value.maker !== 'huawei',
     signIn: async () => {
-      user.requirePermission('the Google account');
+      user.requireConsent('the Google account');
       isSignedIn = true;
       return { email: OWNER_EMAIL };
     },
@@ -33,7 +33,7 @@ export interface AppleAccount {
 export function createAppleAccount({ simulation, user }: Services): AppleAccount {
   return {
     signIn: async () => {
-      user.requirePermission('the Apple account');
+      user.requireConsent('the Apple account');
       return simulation.environment.cloud.requestIdentityToken('apple', OWNER_EMAIL);
     },
   };

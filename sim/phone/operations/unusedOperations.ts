@@ -11,13 +11,13 @@ import { encodeSwitch } from './encodeSwitch';
 
 export function createUnusedWatchOperations({ simulation, motion }: Services): UnusedWatchOperations {
   const { connections, phoneState } = simulation;
-  const getSwitches = (mac: string) => connections.getWatch(mac).state.value.settings.switches;
+  const getSwitches = (mac: string) => connections.getConnectedWatch(mac).state.value.settings.switches;
   const setCameraSwitch = async (mac: string, isOn: boolean) =>
-    connections.getWatch(mac).setSwitch(WatchSettings.watch_camera, isOn);
+    connections.getConnectedWatch(mac).setSwitch(WatchSettings.watch_camera, isOn);
 
   /** Checks only the connection. The binding steps have already been completed when a watch is connected. */
   const requireConnection = async (mac: string) => {
-    connections.getWatch(mac);
+    connections.getConnectedWatch(mac);
   };
 
   return {
@@ -29,11 +29,11 @@ export function createUnusedWatchOperations({ simulation, motion }: Services): U
     sendAuthResult: requireConnection,
     bindDevice: requireConnection,
 
-    pairingDevice: async (mac) => pairWatch(simulation, connections.getWatch(mac)),
+    pairingDevice: async (mac) => pairWatch(simulation, connections.getConnectedWatch(mac)),
     removePairingDevice: async (mac) => removePairing(simulation, mac),
     checkDbStoreK1: async (mac) => getPairedState(simulation, mac).isPaired,
-    getQrcodeInfo: async (mac) => getQrCodeText(connections.getWatch(mac).info),
-    getColors: async (mac) => simulation.toMaybeJson([connections.getWatch(mac).info.color]),
+    getQrcodeInfo: async (mac) => getQrCodeText(connections.getConnectedWatch(mac).info),
+    getColors: async (mac) => simulation.toMaybeJson([connections.getConnectedWatch(mac).info.color]),
     unRegisterReceiver: async () => undefined,
 
     saveUserConfig: async (config, userId) =>
@@ -42,7 +42,7 @@ export function createUnusedWatchOperations({ simulation, motion }: Services): U
     openOrCloseCamera: setCameraSwitch,
     switchOpenCamera: setCameraSwitch,
     setVitalityScoreMonitor: async (mac, isOn) =>
-      connections.getWatch(mac).setSwitch(SCORE_MONITOR_KEY, isOn),
+      connections.getConnectedWatch(mac).setSwitch(SCORE_MONITOR_KEY, isOn),
     getVitalityScoreMonitor: async (mac) =>
       simulation.toMaybeJson([encodeSwitch(getSwitches(mac)[SCORE_MONITOR_KEY] === true)]),
 
@@ -63,7 +63,7 @@ export function createUnusedPhoneOperations({
     // Uploaded records are never needed again.
     updateExeciseDatas: async (records) =>
       pendingRecords.removeRecords(records.filter(({ isUpLoad }) => isUpLoad)),
-    initGoogleFit: async () => user.requirePermission('the fitness data'),
+    initGoogleFit: async () => user.requireConsent('the fitness data'),
     saveStravaCode: async (stravaCode) => simulation.phoneState.update({ stravaCode }),
     getPhoneIs12Hour: async () =>
       new Intl.DateTimeFormat(undefined, { hour: 'numeric' }).resolvedOptions().hour12 === true,

@@ -9,13 +9,13 @@ export function createConnectionOperations({
 }: Services): WatchConnectionOperations {
   const { phoneState, connections } = simulation;
   const throwConnectionFailure = (failure: unknown) => {
-    throw simulation.applyOtherFormat('link', failure);
+    throw simulation.toSelectedFormat('link', failure);
   };
 
   return {
     scanBLEDevice: (mac) => scanner.findWatches(mac),
     cancelScan: () => scanner.cancel(),
-    connectBleDevice: async (mac) => connections.getWatch(mac).mac,
+    connectBleDevice: async (mac) => connections.getConnectedWatch(mac).mac,
     getBleSwitchStatus: async () => phoneState.value.isBluetoothOn,
     isGpsEnabled: async () => phoneState.value.isPositioningOn,
     isDeviceConnect: async (mac) => connections.isConnected(mac),
@@ -44,7 +44,7 @@ export function createConnectionOperations({
     getDevicePairedState: async (mac) => getPairedState(simulation, mac),
 
     resetDevice: async (mac) => {
-      const watch = connections.getWatch(mac);
+      const watch = connections.getConnectedWatch(mac);
       removePairing(simulation, watch.mac);
       watch.reset();
       connections.loseConnection(watch.mac);

@@ -1,6 +1,6 @@
 import type { WatchDataOperations } from '../../../src/platform/native/watchData';
 import { getTotalScore } from '../../watch/encodeRecords';
-import { CommandFailureCode, OperationFailure, requireJson } from '../failures';
+import { CommandFailureCode, OperationFailure, validateJson } from '../failures';
 import type { Services } from '../services';
 
 const RINGING_DURATION_MS = 30_000;
@@ -14,31 +14,32 @@ export function createWatchDataOperations({
   const { connections, environment } = simulation;
   const { files, clock, emit } = environment;
 
-  const stopRinging = (mac: string) => connections.getWatch(mac).state.update({ isRinging: false });
+  const stopRinging = (mac: string) => connections.getConnectedWatch(mac).state.update({ isRinging: false });
   const saveWeather = async (mac: string, weather: string) =>
-    connections.getWatch(mac).state.update({ weather: requireJson(weather) });
+    connections.getConnectedWatch(mac).state.update({ weather: validateJson(weather) });
   /** iOS passes the file name of a track, Android the path. */
-  const getTrackPath = (file: string) => (file.includes('/') ? file : pendingRecords.getPath(file));
+  const getTrackPath = (fileNameOrPath: string) =>
+    fileNameOrPath.includes('/') ? fileNameOrPath : pendingRecords.getDocumentPath(fileNameOrPath);
 
   return {
-    getFirmwareVersion: async (mac) => connections.getWatch(mac).state.value.firmware,
-    getSnNumber: async (mac) => connections.getWatch(mac).info.serialNumber,
+    getFirmwareVersion: async (mac) => connections.getConnectedWatch(mac).state.value.firmware,
+    getSnNumber: async (mac) => connections.getConnectedWatch(mac).info.serialNumber,
 
     getBattery: async (mac) => {
-      const watch = connections.getWatch(mac);
-      watch.recordUntilNow();
+      const watch = connections.getConnectedWatch(mac);
+      watch.createRecordsUntilNow();
       emit('DeviceBaseEvent', watch.getBatteryEvent());
     },
 
     // The simulated watch uses the phone's time anyway.
     sendCurrentTime: async (mac) => {
-      connections.getWatch(mac);
+      connections.getConnectedWatch(mac);
     },
 
-    queryDataNotUpload: async (mac) => recordSync.startSync(connections.getWatch(mac)),
+    queryDataNotUpload: async (mac) => recordSync.startSync(connections.getConnectedWatch(mac)),
 
     getCurrentVitalityScore: async (mac) => {
-      const score = connections.getWatch(mac).getVitalityScore();
+      const score = connections.getConnectedWatch(mac).getVitalityScore();
       return simulation.toMaybeJson({
         currentValue: getTotalScore(score),
         timeStamp: Math.floor(clock.now() / 1000),
@@ -52,11 +53,11 @@ export function createWatchDataOperations({
     },
 
     syncHeartRateData: async (max, min, average) => {
-      connections.getWatch('').state.update({ heartStatistics: { max, min, average } });
+      connections.getConnectedWatch('').state.update({ heartStatistics: { max, min, average } });
     },
 
     checkSportGpsPath: async (name) => {
-      const path = pendingRecords.getPath(`${name}.txt`);
+      const path = pendingRecords.getDocumentPath(`${name}.txt`);
       if (!(await files.exists(path)))
         throw new OperationFailure(CommandFailureCode.other, 'The track does not exist');
       return path;
@@ -68,7 +69,7 @@ export function createWatchDataOperations({
     sendNewWeather: saveWeather,
 
     findDevice: async (mac) => {
-      const watch = connections.getWatch(mac);
+      const watch = connections.getConnectedWatch(mac);
       watch.state.update({ isRinging: true });
       connections
         .getConnectionTask(watch)

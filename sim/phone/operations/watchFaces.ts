@@ -17,7 +17,7 @@ import {
 import type { SimulatedWatch } from '../../watch/SimulatedWatch';
 import { isFirstModel } from '../../watch/watchInfo';
 import { TransferEnd } from '../FileTransfers';
-import { CommandFailureCode, OperationFailure, unknownCommandFailure } from '../failures';
+import { CommandFailureCode, createUnsupportedCommandFailure, OperationFailure } from '../failures';
 import type { Services } from '../services';
 import { updateWatchFaces } from '../updateWatchFaces';
 
@@ -49,10 +49,10 @@ export function createWatchFaceOperations({ simulation, transfers }: Services): 
    * Returns the watch if its model supports the command. The first model has slots for its faces, the second one a
    * list.
    */
-  function getWatchWithFaces(facesKey: keyof FacesState, mac: string): SimulatedWatch {
-    const watch = connections.getWatch(mac);
+  function getSupportedWatch(facesKey: keyof FacesState, mac: string): SimulatedWatch {
+    const watch = connections.getConnectedWatch(mac);
     if (isFirstModel(watch.info.pid) === (facesKey === 'places')) return watch;
-    throw unknownCommandFailure();
+    throw createUnsupportedCommandFailure();
   }
 
   const updateFaces = (watch: SimulatedWatch, faces: Partial<FacesState>) =>
@@ -86,17 +86,17 @@ export function createWatchFaceOperations({ simulation, transfers }: Services): 
   /**
    * Starts a transfer without waiting for its end, which is reported as an event. A lost connection has its own event.
    */
-  async function startTransfer(
+  async function startFaceTransfer(
     watch: SimulatedWatch,
     faceId: string,
     path: string,
     replacedFaceId?: string,
     customFace?: CustomFaceDesign,
   ): Promise<void> {
-    const length = path ? await environment.files.size(path) : CUSTOM_FACE_BYTES;
-    if (length === 0) throw new OperationFailure(CommandFailureCode.wrongLength, 'The file is empty');
-    transfers.consumeAgreement(watch);
-    sendFace(watch, faceId, length, replacedFaceId, customFace).catch(() => undefined);
+    const byteCount = path ? await environment.files.getSize(path) : CUSTOM_FACE_BYTES;
+    if (byteCount === 0) throw new OperationFailure(CommandFailureCode.wrongLength, 'The file is empty');
+    transfers.consumeTransferAgreement(watch);
+    sendFace(watch, faceId, byteCount, replacedFaceId, customFace).catch(() => undefined);
   }
 
   /** Creates a custom face with a small copy of the image. */
@@ -116,20 +116,20 @@ export function createWatchFaceOperations({ simulation, transfers }: Services): 
   }
 
   return {
-    paramsNegotiate: async (_pid, mac) => transfers.negotiate(connections.getWatch(mac)),
+    paramsNegotiate: async (_pid, mac) => transfers.negotiate(connections.getConnectedWatch(mac)),
     isFileExists: (path) => environment.files.exists(path),
 
     setDialFilePath: async (mac, path) => {
-      connections.getWatch(mac);
+      connections.getConnectedWatch(mac);
       if (!(await environment.files.exists(path)))
         throw new OperationFailure(CommandFailureCode.other, 'The file does not exist');
       return true;
     },
 
-    commandDialsOrder: async (mac, code, argument) => {
-      const watch = getWatchWithFaces('row', mac);
+    commandDialsOrder: async (mac, command, argumentJson) => {
+      const watch = getSupportedWatch('row', mac);
       const { row } = watch.state.value.faces;
-      switch (code) {
+      switch (command) {
         case FaceCommand.query:
           return {
             totalDial: row.ids.length,
@@ -138,41 +138,41 @@ export function createWatchFaceOperations({ simulation, transfers }: Services): 
             ids: [...row.ids],
           };
         case FaceCommand.order: {
-          const { ids, selectDial } = JSON.parse(argument) as DialIdInfo;
+          const { ids, selectDial } = JSON.parse(argumentJson) as DialIdInfo;
           const reorderedList = reorderFaces(row, ids.map(String), selectDial);
           if (reorderedList) updateFaces(watch, { row: reorderedList });
           return reorderedList ? ACCEPTED : DECLINED;
         }
         case FaceCommand.delete: {
-          const { oldDialId } = JSON.parse(argument) as FaceCommandArgs;
+          const { oldDialId } = JSON.parse(argumentJson) as FaceCommandArgs;
           const remainingList = removeFaceFromList(row, String(oldDialId));
           if (remainingList) updateFaces(watch, { row: remainingList });
           return remainingList ? ACCEPTED : DECLINED;
         }
         case FaceCommand.download:
         case FaceCommand.replace: {
-          const { oldDialId, newDialId, filePath } = JSON.parse(argument) as FaceCommandArgs;
-          const replacedFaceId = code === FaceCommand.replace ? String(oldDialId) : undefined;
-          await startTransfer(watch, String(newDialId), filePath, replacedFaceId);
+          const { oldDialId, newDialId, filePath } = JSON.parse(argumentJson) as FaceCommandArgs;
+          const replacedFaceId = command === FaceCommand.replace ? String(oldDialId) : undefined;
+          await startFaceTransfer(watch, String(newDialId), filePath, replacedFaceId);
           return ACCEPTED;
         }
         default:
-          throw new OperationFailure(CommandFailureCode.other, `The watch has no command "${code}"`);
+          throw new OperationFailure(CommandFailureCode.other, `The watch has no command "${command}"`);
       }
     },
 
     galleryStart: async (_pid, mac, filePath, faceId, images) => {
-      const watch = connections.getWatch(mac);
-      if (filePath) return startTransfer(watch, faceId, filePath);
+      const watch = connections.getConnectedWatch(mac);
+      if (filePath) return startFaceTransfer(watch, faceId, filePath);
       const [imageOptions] = images;
       if (!imageOptions?.url)
         throw new OperationFailure(CommandFailureCode.wrongLength, 'The image is missing');
       const customFace = await createCustomFace(imageOptions);
-      await startTransfer(watch, CUSTOM_FACE_ID, '', undefined, customFace);
+      await startFaceTransfer(watch, CUSTOM_FACE_ID, '', undefined, customFace);
     },
 
     setDialChangeData: async (mac, slot) => {
-      const watch = getWatchWithFaces('places', mac);
+      const watch = getSupportedWatch('places', mac);
       if (watch.state.value.isOnCall)
         throw new OperationFailure(CommandFailureCode.onCall, 'The watch is on a call');
       const places = activateSlot(watch.state.value.faces.places, Number(slot));
@@ -181,7 +181,7 @@ export function createWatchFaceOperations({ simulation, transfers }: Services): 
     },
 
     getDialChangeData: async (mac) => {
-      const { active, marketFace } = getWatchWithFaces('places', mac).state.value.faces.places;
+      const { active, marketFace } = getSupportedWatch('places', mac).state.value.faces.places;
       return JSON.stringify([active, String(marketFace)]);
     },
   };

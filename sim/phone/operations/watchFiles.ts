@@ -4,7 +4,7 @@ import type { WatchFileOperations } from '../../../src/platform/native/watchFile
 import type { SimulatedWatch } from '../../watch/SimulatedWatch';
 import { TransferEnd } from '../FileTransfers';
 import { CommandFailureCode, OperationFailure } from '../failures';
-import { deleteOldLogs, getLogFileName, getWatchLogFolder } from '../logFolders';
+import { deleteExpiredLogs, getLogFileName, getWatchLogFolder } from '../logFolders';
 import type { Services } from '../services';
 
 type FileOperations = Pick<
@@ -21,23 +21,26 @@ type FileOperations = Pick<
 
 const INCOMPLETE_FILE_CODE = '2';
 /** GPS assistance data starts with this signature and the number of bytes that follow. */
-const GPS_DATA_HEADER = { signature: 'EPO1', byteCount: 8 };
+const ASSISTANCE_DATA_HEADER = { signature: 'EPO1', byteCount: 8 };
 
-function isCompleteGpsData(bytes: Uint8Array): boolean {
-  if (bytes.length < GPS_DATA_HEADER.byteCount) return false;
-  const signature = String.fromCharCode(...bytes.subarray(0, GPS_DATA_HEADER.signature.length));
-  const length = new DataView(bytes.buffer, bytes.byteOffset).getUint32(
-    GPS_DATA_HEADER.signature.length,
+function isCompleteAssistanceData(bytes: Uint8Array): boolean {
+  if (bytes.length < ASSISTANCE_DATA_HEADER.byteCount) return false;
+  const signature = String.fromCharCode(...bytes.subarray(0, ASSISTANCE_DATA_HEADER.signature.length));
+  const dataByteCount = new DataView(bytes.buffer, bytes.byteOffset).getUint32(
+    ASSISTANCE_DATA_HEADER.signature.length,
     true,
   );
-  return signature === GPS_DATA_HEADER.signature && bytes.length === GPS_DATA_HEADER.byteCount + length;
+  return (
+    signature === ASSISTANCE_DATA_HEADER.signature &&
+    bytes.length === ASSISTANCE_DATA_HEADER.byteCount + dataByteCount
+  );
 }
 
 /** Creates the operations for firmware, GPS assistance data, and the log files of the watch. */
 export function createWatchFileOperations({ simulation, transfers }: Services): FileOperations {
   const { connections, environment, os } = simulation;
   const { files, emit } = environment;
-  const firmwareFiles = new Map<SimulatedWatch, string>();
+  const firmwarePathsByWatch = new Map<SimulatedWatch, string>();
   /** The watch that is receiving firmware, or is waiting for it. */
   let updatingWatch: SimulatedWatch | undefined;
   const emitUpdateEvent = (event: UpdateEvent) => emit(DeviceEvents.update_event, event);
@@ -61,41 +64,41 @@ export function createWatchFileOperations({ simulation, transfers }: Services): 
     }
   }
 
-  async function readGpsData(path: string): Promise<Uint8Array> {
+  async function readAssistanceData(path: string): Promise<Uint8Array> {
     const bytes = await files.readBytes(path).catch(() => new Uint8Array());
-    if (!isCompleteGpsData(bytes))
+    if (!isCompleteAssistanceData(bytes))
       throw new OperationFailure(INCOMPLETE_FILE_CODE, 'The file is not complete');
     return bytes;
   }
 
   return {
     setOtaFilePath: async (mac, path) => {
-      const watch = connections.getWatch(mac);
-      if ((await files.size(path)) === 0)
+      const watch = connections.getConnectedWatch(mac);
+      if ((await files.getSize(path)) === 0)
         throw new OperationFailure(CommandFailureCode.other, 'The file does not exist');
-      firmwareFiles.set(watch, path);
+      firmwarePathsByWatch.set(watch, path);
     },
-    consultSppParams: async (_pid, mac) => transfers.negotiate(connections.getWatch(mac)),
+    consultSppParams: async (_pid, mac) => transfers.negotiate(connections.getConnectedWatch(mac)),
 
     startSppUpdate: async (_pid, mac, version) => {
-      const watch = connections.getWatch(mac);
-      const path = firmwareFiles.get(watch);
+      const watch = connections.getConnectedWatch(mac);
+      const path = firmwarePathsByWatch.get(watch);
       if (!path) throw new OperationFailure(CommandFailureCode.other, 'No firmware file was set');
-      transfers.consumeAgreement(watch);
-      firmwareFiles.delete(watch);
-      void updateFirmware(watch, version, await files.size(path));
+      transfers.consumeTransferAgreement(watch);
+      firmwarePathsByWatch.delete(watch);
+      void updateFirmware(watch, version, await files.getSize(path));
     },
     cancelSppUpdate: async (_pid, mac) => {
       if (updatingWatch?.mac === mac.toLowerCase()) transfers.stopTransfer(TransferEnd.cancelled);
     },
 
     checkEpoDataComplete: async (_mac, path) => {
-      await readGpsData(path);
+      await readAssistanceData(path);
     },
 
     startEpoFileSend: async (mac, path) => {
-      const watch = connections.getWatch(mac);
-      const { length } = await readGpsData(path);
+      const watch = connections.getConnectedWatch(mac);
+      const { length } = await readAssistanceData(path);
       const status = await transfers.sendFile({
         fileType: 'GPS data',
         watch,
@@ -109,13 +112,13 @@ export function createWatchFileOperations({ simulation, transfers }: Services): 
     },
 
     requestLogUpload: async (mac) => {
-      const watch = connections.getWatch(mac);
+      const watch = connections.getConnectedWatch(mac);
       await connections.getConnectionTask(watch).wait(600);
       const now = environment.clock.now();
       const folder = getWatchLogFolder(os, files);
       for (const { time, text } of watch.createLogs())
         await files.write(`${folder}/${getLogFileName(time)}`, text);
-      await deleteOldLogs(files, folder, now);
+      await deleteExpiredLogs(files, folder, now);
     },
     getWatchLogFolder: async () => getWatchLogFolder(os, files),
   };

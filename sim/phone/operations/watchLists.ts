@@ -2,11 +2,11 @@ import type { WatchListOperations } from '../../../src/platform/native/watchList
 import { getMaxContacts, type ListsState, MAX_ENTRIES } from '../../watch/lists';
 import type { SimulatedWatch } from '../../watch/SimulatedWatch';
 import { isFirstModel } from '../../watch/watchInfo';
-import { CommandFailureCode, OperationFailure, unknownCommandFailure } from '../failures';
+import { CommandFailureCode, createUnsupportedCommandFailure, OperationFailure } from '../failures';
 import { PHONE_BOOK } from '../phoneBook';
 import type { Services } from '../services';
 
-const MAX_NAME_LENGTH = 24;
+const MAX_CONTACT_NAME_LENGTH = 24;
 const WIDGET_LIST_PREFIX = '1:0';
 
 export function createWatchListOperations({ simulation, user }: Services): WatchListOperations {
@@ -17,13 +17,13 @@ export function createWatchListOperations({ simulation, user }: Services): Watch
   };
 
   function getSecondModelWatch(mac: string): SimulatedWatch {
-    const watch = connections.getWatch(mac);
-    if (isFirstModel(watch.info.pid)) throw unknownCommandFailure();
+    const watch = connections.getConnectedWatch(mac);
+    if (isFirstModel(watch.info.pid)) throw createUnsupportedCommandFailure();
     return watch;
   }
 
   /** Returns the items, or fails if there are too many. The watch saves either the whole list or nothing. */
-  function requireCapacity<Item>(items: Item[], maxCount: number): Item[] {
+  function validateItemCount<Item>(items: Item[], maxCount: number): Item[] {
     if (items.length > maxCount)
       throw new OperationFailure(
         CommandFailureCode.wrongLength,
@@ -36,25 +36,26 @@ export function createWatchListOperations({ simulation, user }: Services): Watch
   const toJson = JSON.stringify;
 
   return {
-    getContacts: async (mac) => toJson(getLists(connections.getWatch(mac)).contacts),
+    getContacts: async (mac) => toJson(getLists(connections.getConnectedWatch(mac)).contacts),
     setContacts: async (mac, contacts) => {
-      const watch = connections.getWatch(mac);
-      watch.updateLists({ contacts: requireCapacity(contacts, getMaxContacts(watch.info.pid)) });
+      const watch = connections.getConnectedWatch(mac);
+      watch.updateLists({ contacts: validateItemCount(contacts, getMaxContacts(watch.info.pid)) });
     },
     getPhoneContactList: async () => {
-      user.requirePermission('contacts');
+      user.requireConsent('contacts');
       return toJson(PHONE_BOOK);
     },
-    checkContactName: async (name) => [...name].slice(0, MAX_NAME_LENGTH).join(''),
+    checkContactName: async (name) => [...name].slice(0, MAX_CONTACT_NAME_LENGTH).join(''),
 
     getCardInfo: async (mac) => {
-      const { widgets } = getLists(connections.getWatch(mac));
+      const { widgets } = getLists(connections.getConnectedWatch(mac));
       return `${WIDGET_LIST_PREFIX}:${widgets.split(',').length}:${widgets}`;
     },
-    setCardInfo: async (mac, _flag, _count, widgets) => connections.getWatch(mac).updateLists({ widgets }),
+    setCardInfo: async (mac, _flag, _count, widgets) =>
+      connections.getConnectedWatch(mac).updateLists({ widgets }),
 
     getAlarmClock: async (mac) => {
-      const { alarms } = getLists(connections.getWatch(mac));
+      const { alarms } = getLists(connections.getConnectedWatch(mac));
       return toJson(
         alarms.map(({ time, isOn, repeat, label }, index) =>
           os === 'android'
@@ -65,33 +66,35 @@ export function createWatchListOperations({ simulation, user }: Services): Watch
     },
     // An alarm without selected days rings once.
     setAlarmClock: async (mac, alarms) =>
-      connections.getWatch(mac).updateLists({
-        alarms: requireCapacity(alarms, MAX_ENTRIES.alarms).map(({ time, switcher, repeatPriod, label }) => ({
-          time,
-          isOn: switcher,
-          repeat: repeatPriod || '0000000',
-          label,
-        })),
+      connections.getConnectedWatch(mac).updateLists({
+        alarms: validateItemCount(alarms, MAX_ENTRIES.alarms).map(
+          ({ time, switcher, repeatPriod, label }) => ({
+            time,
+            isOn: switcher,
+            repeat: repeatPriod || '0000000',
+            label,
+          }),
+        ),
       }),
 
     getTaskReminder: async (mac) => simulation.toMaybeJson(getLists(getSecondModelWatch(mac)).tasks),
     setTaskReminder: async (mac, tasks) =>
-      getSecondModelWatch(mac).updateLists({ tasks: requireCapacity(tasks, MAX_ENTRIES.tasks) }),
+      getSecondModelWatch(mac).updateLists({ tasks: validateItemCount(tasks, MAX_ENTRIES.tasks) }),
     getQuickReplies: async (mac) => simulation.toMaybeJson(getLists(getSecondModelWatch(mac)).replies),
     setQuickReply: async (mac, replies) =>
-      getSecondModelWatch(mac).updateLists({ replies: requireCapacity(replies, MAX_ENTRIES.replies) }),
+      getSecondModelWatch(mac).updateLists({ replies: validateItemCount(replies, MAX_ENTRIES.replies) }),
     getWorldClock: async (mac) =>
       simulation.toMaybeJson(getLists(getSecondModelWatch(mac)).worldClocks.map(String)),
     setWorldClock: async (mac, cityIds) =>
       getSecondModelWatch(mac).updateLists({
-        worldClocks: requireCapacity(cityIds, MAX_ENTRIES.worldClocks).map(Number),
+        worldClocks: validateItemCount(cityIds, MAX_ENTRIES.worldClocks).map(Number),
       }),
 
     getQuickCardList: async (mac) => simulation.toMaybeJson(getLists(getSecondModelWatch(mac)).cardPages),
     // Empty slots have an index of 0 or less, and keep their position.
     setQuickCardList: async (mac, pages) =>
       getSecondModelWatch(mac).updateLists({
-        cardPages: requireCapacity(pages, MAX_ENTRIES.cardPages).map(({ imageList }) => ({
+        cardPages: validateItemCount(pages, MAX_ENTRIES.cardPages).map(({ imageList }) => ({
           assemblyList: imageList.map(({ index, sportId }) => ({
             assemblyId: Math.max(0, index),
             sportId,
@@ -99,9 +102,9 @@ export function createWatchListOperations({ simulation, user }: Services): Watch
         })),
       }),
 
-    getFemaleCycleConfig: async (mac) => ({ ...getLists(connections.getWatch(mac)).cycle }),
-    setFemaleCycleConfig: async (mac, cycle) => connections.getWatch(mac).updateLists({ cycle }),
+    getFemaleCycleConfig: async (mac) => ({ ...getLists(connections.getConnectedWatch(mac)).cycle }),
+    setFemaleCycleConfig: async (mac, cycle) => connections.getConnectedWatch(mac).updateLists({ cycle }),
     setCommonSportsType: async (mac, sportCodes) =>
-      connections.getWatch(mac).updateLists({ commonSports: sportCodes.map(Number) }),
+      connections.getConnectedWatch(mac).updateLists({ commonSports: sportCodes.map(Number) }),
   };
 }

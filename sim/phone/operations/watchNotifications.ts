@@ -3,8 +3,8 @@ import type {
   WatchNotificationOperations,
 } from '../../../src/platform/native/watchSettings';
 import type { SimulatedWatch } from '../../watch/SimulatedWatch';
-import { createFactoryNotices, type NoticeForwarding } from '../../watch/settings';
-import { requireJson } from '../failures';
+import { createDefaultForwardingFlags, type NoticeForwarding } from '../../watch/settings';
+import { validateJson } from '../failures';
 import { getPairedState, setNotificationAccess } from '../pairing';
 import type { Services } from '../services';
 
@@ -18,7 +18,7 @@ export function createNotificationOperations({ simulation, user }: Services): Wa
    * Returns which notifications the watch shows on iOS. The phone forwards all of them if its settings allow it, and
    * the watch selects some.
    */
-  function getSwitchState({ mac, state }: SimulatedWatch): IosNotifySwitchState {
+  function getNotifySwitchState({ mac, state }: SimulatedWatch): IosNotifySwitchState {
     const main = getPairedState(simulation, mac).ancsState ? ON : OFF;
     return { main, single: state.value.settings.forwarding.single };
   }
@@ -30,32 +30,32 @@ export function createNotificationOperations({ simulation, user }: Services): Wa
   return {
     isNotificationOpenning: async (mac) => {
       if (os === 'android') return phoneState.value.isNotificationAccessGranted;
-      return getSwitchState(connections.getWatch(mac));
+      return getNotifySwitchState(connections.getConnectedWatch(mac));
     },
 
     openNotification: async () =>
-      void user.visitSystemPage('Notification access', () => setNotificationAccess(simulation, true)),
+      void user.visitSystemSettings('Notification access', () => setNotificationAccess(simulation, true)),
 
     setMessageSwitch: async (mac, apps) =>
-      updateForwarding(connections.getWatch(mac), { apps: requireJson(apps) }),
+      updateForwarding(connections.getConnectedWatch(mac), { apps: validateJson(apps) }),
 
     // An empty string has two meanings: with `isOn` false the user is asked to pair, with true the defaults are set.
     setMsgSwitch: async (mac, sourceBits, isOn) => {
-      const watch = connections.getWatch(mac);
+      const watch = connections.getConnectedWatch(mac);
       if (sourceBits === '' && !isOn) {
         if (user.acceptsRequests) setNotificationAccess(simulation, true);
         return null;
       }
       updateForwarding(watch, {
-        single: sourceBits === '' ? createFactoryNotices() : [...sourceBits].reverse().map(Number),
+        single: sourceBits === '' ? createDefaultForwardingFlags() : [...sourceBits].reverse().map(Number),
       });
-      const switchState = getSwitchState(watch);
+      const switchState = getNotifySwitchState(watch);
       environment.emit('DeviceBaseEvent', { category: 'ConfirmNotifySwitch', ...switchState });
       return switchState;
     },
 
     setAllMsgSwitch: async (mac, config) => {
-      const watch = connections.getWatch(mac);
+      const watch = connections.getConnectedWatch(mac);
       const switches = typeof config === 'string' ? JSON.parse(config) : config;
       for (const [name, isOn] of Object.entries((switches ?? {}) as Record<string, boolean>)) {
         watch.setSwitch(name, isOn);

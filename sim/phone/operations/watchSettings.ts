@@ -37,11 +37,11 @@ export function createWatchSettingOperations({ simulation }: Services): WatchSet
   const { connections, os, phoneState } = simulation;
 
   const updateUnits = async (mac: string, units: Partial<SettingsState['units']>) => {
-    const watch = connections.getWatch(mac);
+    const watch = connections.getConnectedWatch(mac);
     watch.updateSettings({ units: { ...watch.state.value.settings.units, ...units } });
   };
 
-  function getSettingValues(key: string, settings: SettingsState): string[] {
+  function encodeSettingValues(key: string, settings: SettingsState): string[] {
     if (key === WatchSettings.motion_target) {
       return [settings.stepGoal, settings.distanceGoal, settings.calorieGoal].map(toHexByte);
     }
@@ -61,15 +61,17 @@ export function createWatchSettingOperations({ simulation }: Services): WatchSet
     setTimeFormat: (mac, time) => updateUnits(mac, { time }),
     setLengthUnit: (mac, length) => updateUnits(mac, { length }),
     setTemperatureUnit: (mac, temperature) => updateUnits(mac, { temperature }),
-    setLanguageType: async (mac, language) => connections.getWatch(mac).updateSettings({ language }),
+    setLanguageType: async (mac, language) => connections.getConnectedWatch(mac).updateSettings({ language }),
     setUserInfo: async (mac, height, weight, age, gender) =>
-      connections.getWatch(mac).updateSettings({ body: { height, weight, age, gender } }),
+      connections.getConnectedWatch(mac).updateSettings({ body: { height, weight, age, gender } }),
 
     getParamSetting: async (key) =>
-      simulation.toMaybeJson(getSettingValues(key, connections.getWatch('').state.value.settings)),
+      simulation.toMaybeJson(
+        encodeSettingValues(key, connections.getConnectedWatch('').state.value.settings),
+      ),
 
     healthFunction: async (mac, key, isOn) => {
-      const watch = connections.getWatch(mac);
+      const watch = connections.getConnectedWatch(mac);
       // `sport_detect` isn't a switch. It informs the watch about a workout on the phone.
       if (key !== HealthFuctionType.sport_detect) watch.setSwitch(key, isOn);
     },
@@ -85,38 +87,42 @@ export function createWatchSettingOperations({ simulation }: Services): WatchSet
       return config ? simulation.toMaybeJson(config) : null;
     },
 
-    switchDisturbMode: async (mac, key, isOn) => connections.getWatch(mac).setSwitch(key, isOn),
+    switchDisturbMode: async (mac, key, isOn) => connections.getConnectedWatch(mac).setSwitch(key, isOn),
     switchWorkoutDetect: async (mac, isOn) =>
-      connections.getWatch(mac).setSwitch(WORKOUT_DETECTION_KEY, isOn),
+      connections.getConnectedWatch(mac).setSwitch(WORKOUT_DETECTION_KEY, isOn),
     queryWorkoutDetect: async (mac) =>
       simulation.toMaybeJson(
-        getSettingValues(WORKOUT_DETECTION_KEY, connections.getWatch(mac).state.value.settings),
+        encodeSettingValues(WORKOUT_DETECTION_KEY, connections.getConnectedWatch(mac).state.value.settings),
       ),
     setCallRemind: async (mac, isOn) => {
-      connections.getWatch(mac).setSwitch(CALL_REMINDER_KEY, isOn);
+      connections.getConnectedWatch(mac).setSwitch(CALL_REMINDER_KEY, isOn);
       return isOn;
     },
-    setCallSwitch: async (mac, isOn) => connections.getWatch(mac).setSwitch(WatchSettings.call_switch, isOn),
+    setCallSwitch: async (mac, isOn) =>
+      connections.getConnectedWatch(mac).setSwitch(WatchSettings.call_switch, isOn),
 
-    sendSedenWaterReminder: async (mac, type, isOn, interval, midday) => {
-      const watch = connections.getWatch(mac);
+    sendSedenWaterReminder: async (mac, reminderKey, isOn, interval, noonBreak) => {
+      const watch = connections.getConnectedWatch(mac);
       const reminder = {
         isOn,
         interval: Number(interval),
-        breakStart: Number(midday.startTime),
-        breakEnd: Number(midday.endTime),
+        breakStart: Number(noonBreak.startTime),
+        breakEnd: Number(noonBreak.endTime),
       };
-      watch.updateSettings({ reminders: { ...watch.state.value.settings.reminders, [type]: reminder } });
+      watch.updateSettings({
+        reminders: { ...watch.state.value.settings.reminders, [reminderKey]: reminder },
+      });
     },
 
     getHealtKeepMonitor: async (mac) => {
-      const { thresholds } = connections.getWatch(mac).state.value.settings;
+      const { thresholds } = connections.getConnectedWatch(mac).state.value.settings;
       return os === 'android' ? encodeThresholds(thresholds) : thresholds;
     },
-    setHealtKeepMonitor: async (mac, thresholds) => connections.getWatch(mac).updateSettings({ thresholds }),
+    setHealtKeepMonitor: async (mac, thresholds) =>
+      connections.getConnectedWatch(mac).updateSettings({ thresholds }),
 
     setDailyTarget: async (steps, distance, calories) => {
-      const watch = connections.getWatch('');
+      const watch = connections.getConnectedWatch('');
       const metresPerUnit = watch.state.value.settings.units.length === '1' ? METRES_PER_MILE : 1000;
       watch.updateSettings({
         stepGoal: Number(steps),
@@ -124,22 +130,26 @@ export function createWatchSettingOperations({ simulation }: Services): WatchSet
         calorieGoal: Number(calories),
       });
     },
-    setDailyTargetToQIV: async (goals) => {
-      const values = JSON.parse(goals) as Record<string, unknown>;
-      connections.getWatch('').updateSettings({
-        stepGoal: Number(values.steps),
-        distanceGoal: Math.round(Number(values.distance) * 1000),
-        calorieGoal: Number(values.calory),
-        exerciseGoal: Number(values.moderateToHighIntensity),
-        standGoal: Number(values.stand),
-        activityGoal: Number(values.activityTargetTime),
+    setDailyTargetToQIV: async (goalsJson) => {
+      const parsedGoals = JSON.parse(goalsJson) as Record<string, unknown>;
+      connections.getConnectedWatch('').updateSettings({
+        stepGoal: Number(parsedGoals.steps),
+        distanceGoal: Math.round(Number(parsedGoals.distance) * 1000),
+        calorieGoal: Number(parsedGoals.calory),
+        exerciseGoal: Number(parsedGoals.moderateToHighIntensity),
+        standGoal: Number(parsedGoals.stand),
+        activityGoal: Number(parsedGoals.activityTargetTime),
         goalNotices: Object.fromEntries(
-          Object.entries(values).filter((entry): entry is [string, boolean] => typeof entry[1] === 'boolean'),
+          Object.entries(parsedGoals).filter(
+            (entry): entry is [string, boolean] => typeof entry[1] === 'boolean',
+          ),
         ),
       });
     },
 
-    getInitialSleepGoalFromWatch: async (mac) => connections.getWatch(mac).state.value.settings.sleepGoal,
-    setSleepGoalToWatch: async (mac, sleepGoal) => connections.getWatch(mac).updateSettings({ sleepGoal }),
+    getInitialSleepGoalFromWatch: async (mac) =>
+      connections.getConnectedWatch(mac).state.value.settings.sleepGoal,
+    setSleepGoalToWatch: async (mac, sleepGoal) =>
+      connections.getConnectedWatch(mac).updateSettings({ sleepGoal }),
   };
 }

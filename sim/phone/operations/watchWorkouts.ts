@@ -2,9 +2,9 @@ import type { WatchWorkoutOperations } from '../../../src/platform/native/watchW
 import type { Services } from '../services';
 
 const WorkoutCommand = { start: '02', pause: '03', resume: '04', end: '05' } as const;
-const JOINED = '82';
-const DECLINED = '81';
-const DONE = '0200';
+const WATCH_JOINED_RESPONSE = '82';
+const WATCH_DECLINED_RESPONSE = '81';
+const SUCCESS_RESPONSE = '0200';
 
 export function createWatchWorkoutOperations({
   simulation,
@@ -19,22 +19,22 @@ export function createWatchWorkoutOperations({
       if (command === WorkoutCommand.start) motion.setSport(Number(sportKey));
       // The wearer stops when the phone ends the workout, even if the watch isn't connected.
       if (command === WorkoutCommand.end) joinedWorkout.setPaused(true);
-      const watch = connections.getWatch(mac);
+      const watch = connections.getConnectedWatch(mac);
       if (command === WorkoutCommand.start) {
         const { running, isOnCall } = watch.state.value;
-        const response = running || isOnCall ? DECLINED : JOINED;
-        if (response === JOINED) joinedWorkout.start(watch, Number(sportKey));
+        const response = running || isOnCall ? WATCH_DECLINED_RESPONSE : WATCH_JOINED_RESPONSE;
+        if (response === WATCH_JOINED_RESPONSE) joinedWorkout.start(watch, Number(sportKey));
         return os === 'android' ? `02${response}` : response;
       }
       if (command === WorkoutCommand.pause || command === WorkoutCommand.resume)
         joinedWorkout.setPaused(command === WorkoutCommand.pause);
       else joinedWorkout.end();
-      return DONE;
+      return SUCCESS_RESPONSE;
     },
 
     listerSportData: async (mac) => {
-      connections.getWatch(mac);
-      joinedWorkout.startSendingValues();
+      connections.getConnectedWatch(mac);
+      joinedWorkout.startSendingMeasurements();
     },
 
     // Sending positions and updating the notification also work without a watch, so the connection isn't checked.

@@ -1,10 +1,10 @@
-import { FAILURE_MODES, type FailureMode, OperationFailure } from '../failures';
+import { FAILURE_CODES_BY_MODE, type FailureMode, OperationFailure } from '../failures';
 import type { Simulation } from '../Simulation';
 
 type Operation = (...args: never[]) => unknown;
 
 function failOperation(name: string, mode: FailureMode): Promise<never> {
-  const code = FAILURE_MODES[mode];
+  const code = FAILURE_CODES_BY_MODE[mode];
   if (code) throw new OperationFailure(code, `${name} failed`);
   return new Promise(() => undefined);
 }
@@ -25,7 +25,7 @@ export function withSimulatedFaults<Module extends object>(
         await new Promise<void>((resolve) => simulation.environment.clock.setTimeout(resolve, delayMs));
       const failureMode = failureModes.get(name);
       if (failureMode) await failOperation(name, failureMode);
-      return simulation.applyOtherFormat(name, await operation(...args));
+      return simulation.toSelectedFormat(name, await operation(...args));
     };
   };
   return Object.fromEntries(

@@ -13,18 +13,18 @@ export class SelectedWatch {
 
   get current(): SimulatedWatch {
     const { simulation, connector } = this.services;
-    this.updateLastConnected();
-    const mac = connector.macToConfirm ?? (this.selectedMac || this.lastConnectedMac);
+    this.selectNewlyConnectedWatch();
+    const mac = connector.macAwaitingConfirmation ?? (this.selectedMac || this.lastConnectedMac);
     return simulation.findWatch(mac) ?? (simulation.watches[0] as SimulatedWatch);
   }
 
   select(mac: string): void {
-    this.updateLastConnected();
+    this.selectNewlyConnectedWatch();
     this.selectedMac = mac;
   }
 
   /** Selects a watch when it connects. A watch that disconnects stays selected, so that the user can bring it back. */
-  private updateLastConnected(): void {
+  private selectNewlyConnectedWatch(): void {
     const [mac] = this.services.simulation.connections.connectedMacs;
     if (!mac || mac === this.lastConnectedMac) return;
     this.lastConnectedMac = mac;

@@ -1,11 +1,11 @@
 import type { PanelControl } from '../../panel/panel';
 
-export function createButton(label: string, press: () => unknown): PanelControl {
-  return { kind: 'button', label, press };
+export function createButton(label: string, onPress: () => unknown): PanelControl {
+  return { kind: 'button', label, press: onPress };
 }
 
-export function createNote(label: string, text: () => string): PanelControl {
-  return { kind: 'note', label, text };
+export function createNote(label: string, getText: () => string): PanelControl {
+  return { kind: 'note', label, text: getText };
 }
 
 export function createOnOffChoice(
@@ -26,8 +26,14 @@ export function createOnOffChoice(
 export function createChoice<Option extends string>(
   label: string,
   options: readonly Option[],
-  current: () => string,
-  choose: (option: Option) => unknown,
+  getSelectedOption: () => string,
+  onChange: (option: Option) => unknown,
 ): PanelControl {
-  return { kind: 'choice', label, options, current, choose: (option) => choose(option as Option) };
+  return {
+    kind: 'choice',
+    label,
+    options,
+    current: getSelectedOption,
+    choose: (option) => onChange(option as Option),
+  };
 }

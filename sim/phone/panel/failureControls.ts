@@ -1,21 +1,24 @@
 import type { PanelControl } from '../../panel/panel';
-import { FAILURE_MODES, type FailureMode } from '../failures';
+import { FAILURE_CODES_BY_MODE, type FailureMode } from '../failures';
 import type { PanelActions } from '../panelActions';
 import { createChoice } from './controls';
 
 /** Creates the controls that make one operation of the phone or the watch fail. */
-export function createFailureControls(operations: readonly string[], actions: PanelActions): PanelControl[] {
+export function createFailureControls(
+  operationNames: readonly string[],
+  actions: PanelActions,
+): PanelControl[] {
   const noOperation = 'nothing';
   let failingOperation = noOperation;
   let failureMode: FailureMode = 'with an error';
   const applyFailure = () => {
-    actions.clearFailures();
-    if (failingOperation !== noOperation) actions.setFailure(failingOperation, failureMode);
+    actions.clearOperationFailures();
+    if (failingOperation !== noOperation) actions.setOperationFailure(failingOperation, failureMode);
   };
   return [
     createChoice(
       'Fails to do',
-      [noOperation, ...operations],
+      [noOperation, ...operationNames],
       () => failingOperation,
       (operation) => {
         failingOperation = operation;
@@ -24,7 +27,7 @@ export function createFailureControls(operations: readonly string[], actions: Pa
     ),
     createChoice(
       'It fails',
-      Object.keys(FAILURE_MODES) as FailureMode[],
+      Object.keys(FAILURE_CODES_BY_MODE) as FailureMode[],
       () => failureMode,
       (option) => {
         failureMode = option;

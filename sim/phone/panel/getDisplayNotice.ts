@@ -8,9 +8,9 @@ type DisplayNotice = WatchView['notice'];
 function createNotice(
   title: string,
   text: string,
-  answers: Record<string, () => unknown> = {},
+  buttons: Record<string, () => unknown> = {},
 ): DisplayNotice {
-  return { title, text, answers: Object.entries(answers).map(([label, press]) => ({ label, press })) };
+  return { title, text, answers: Object.entries(buttons).map(([label, press]) => ({ label, press })) };
 }
 
 const formatDuration = (ms: number) => {
@@ -27,7 +27,7 @@ export function getDisplayNotice(
   const { connector, transfers, joinedWorkout, simulation } = services;
   const { startsUntil, isRinging, isOnCall, running, notice: watchNotice } = watch.state.value;
   if (simulation.environment.clock.now() < startsUntil) return createNotice('QIV', 'Starting');
-  if (connector.macToConfirm === watch.mac) {
+  if (connector.macAwaitingConfirmation === watch.mac) {
     return createNotice('Join this phone?', '', {
       Yes: () => actions.answerPairingRequest(watch, true),
       No: () => actions.answerPairingRequest(watch, false),

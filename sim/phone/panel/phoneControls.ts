@@ -16,9 +16,11 @@ const HEALTH_PLATFORM_STATUSES = {
   missing: HealthSdkStatus.SDK_UNAVAILABLE,
 } as const;
 
-type HealthPlatformState = keyof typeof HEALTH_PLATFORM_STATUSES;
+type HealthPlatformStatus = keyof typeof HEALTH_PLATFORM_STATUSES;
 
-function describeNextReminder({ value: { cycleReminders } }: Services['simulation']['phoneState']): string {
+function describeNextCycleReminder({
+  value: { cycleReminders },
+}: Services['simulation']['phoneState']): string {
   const reminder = cycleReminders && getNextCycleReminder(cycleReminders, Date.now());
   if (!reminder) return 'none';
   return `${new Date(reminder.time).toLocaleString()}: ${reminder.event} in ${reminder.daysAhead} days`;
@@ -27,11 +29,11 @@ function describeNextReminder({ value: { cycleReminders } }: Services['simulatio
 /** Creates the controls for the phone's settings and its user. */
 export function createPhoneControls({ simulation, user }: Services, actions: PanelActions): PanelControl[] {
   const { phoneState, faults } = simulation;
-  const healthPlatformStates = Object.keys(HEALTH_PLATFORM_STATUSES) as HealthPlatformState[];
+  const healthPlatformStatuses = Object.keys(HEALTH_PLATFORM_STATUSES) as HealthPlatformStatus[];
   return [
     createOnOffChoice(
       'Shows the app',
-      () => !user.isOutsideApp,
+      () => !user.isAppInBackground,
       (isShown) => (isShown ? user.openApp() : user.leaveApp('Home screen')),
     ),
     createOnOffChoice('Bluetooth', () => phoneState.value.isBluetoothOn, actions.setBluetooth),
@@ -72,9 +74,9 @@ export function createPhoneControls({ simulation, user }: Services, actions: Pan
     ),
     createChoice(
       'Health platform',
-      healthPlatformStates,
+      healthPlatformStatuses,
       () =>
-        healthPlatformStates.find(
+        healthPlatformStatuses.find(
           (name) => HEALTH_PLATFORM_STATUSES[name] === phoneState.value.healthPlatform,
         ) ?? 'available',
       (name) => phoneState.update({ healthPlatform: HEALTH_PLATFORM_STATUSES[name] }),
@@ -83,17 +85,17 @@ export function createPhoneControls({ simulation, user }: Services, actions: Pan
       'Answers after (ms)',
       RESPONSE_DELAYS_MS,
       () => RESPONSE_DELAYS_MS.find((delay) => Number(delay) === faults.delayMs) ?? '0',
-      (delay) => actions.setDelay(Number(delay)),
+      (delay) => actions.setResponseDelay(Number(delay)),
     ),
     createChoice(
       'Answers',
       ['as usual', 'in other forms'],
-      () => (simulation.usesOtherFormats ? 'in other forms' : 'as usual'),
+      () => (simulation.usesAlternativeFormats ? 'in other forms' : 'as usual'),
       (option) => {
-        simulation.usesOtherFormats = option === 'in other forms';
+        simulation.usesAlternativeFormats = option === 'in other forms';
       },
     ),
     createButton('Break the file transfer', actions.failTransfer),
-    createNote('Next cycle reminder', () => describeNextReminder(phoneState)),
+    createNote('Next cycle reminder', () => describeNextCycleReminder(phoneState)),
   ];
 }

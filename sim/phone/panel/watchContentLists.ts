@@ -15,7 +15,7 @@ import {
   WORKOUT_DETECTION_KEY,
 } from '../../watch/settings';
 import { isFirstModel } from '../../watch/watchInfo';
-import { getMessageSwitches, isForwarded, NOTICE_SOURCES } from '../noticeSources';
+import { isForwardingEnabled, NOTICE_SOURCES, parseMessageSwitches } from '../noticeSources';
 import type { PanelActions } from '../panelActions';
 import type { Services } from '../services';
 import type { SelectedWatch } from './SelectedWatch';
@@ -31,7 +31,7 @@ const SWITCH_LABELS: Readonly<Record<string, string>> = {
   [HealthFuctionType.pressure_detect]: 'Measures stress',
 };
 
-const ALERT_OFF = 255;
+const ALERT_OFF_VALUE = 255;
 /** Ages that the watch has if the birthday is unknown. */
 const UNKNOWN_AGES = ['0', '255'];
 
@@ -40,8 +40,8 @@ const createLines = (...texts: (string | false | null)[]): PanelLine[] =>
 
 const formatTimeOfDay = (seconds: number) => formatDate(startOfDay(0).getTime() + seconds * 1000, 'HH:mm');
 
-const formatDay = (seconds: string | number) =>
-  new Date(Number(seconds) * 1000).toLocaleDateString('en-GB', { day: 'numeric', month: 'long' });
+const formatDay = (unixSeconds: string | number) =>
+  new Date(Number(unixSeconds) * 1000).toLocaleDateString('en-GB', { day: 'numeric', month: 'long' });
 
 /** Describes the weather by city and temperature. The other fields aren't shown. */
 function describeWeather(json: string): string | false {
@@ -138,9 +138,9 @@ export function createWatchContentLists(
       const { staticHeartRateHigh, staticHeartRateLow, sportHeartRateHigh, staticBloodOxyLow } =
         getSettings().thresholds;
       return createLines(
-        staticHeartRateHigh < ALERT_OFF && `Heart above ${staticHeartRateHigh} at rest`,
+        staticHeartRateHigh < ALERT_OFF_VALUE && `Heart above ${staticHeartRateHigh} at rest`,
         staticHeartRateLow > 0 && `Heart below ${staticHeartRateLow} at rest`,
-        sportHeartRateHigh < ALERT_OFF && `Heart above ${sportHeartRateHigh} in sport`,
+        sportHeartRateHigh < ALERT_OFF_VALUE && `Heart above ${sportHeartRateHigh} in sport`,
         staticBloodOxyLow > 0 && `Blood oxygen below ${staticBloodOxyLow}%`,
       );
     }),
@@ -153,11 +153,11 @@ export function createWatchContentLists(
     }),
     createList('Notices from', () => {
       const { forwarding } = getSettings();
-      const selectedSources = NOTICE_SOURCES.filter((source) => isForwarded(source, forwarding, os));
-      const isLockedOnly = os === 'android' && getMessageSwitches(forwarding).screenOnOff;
+      const selectedSources = NOTICE_SOURCES.filter((source) => isForwardingEnabled(source, forwarding, os));
+      const requiresLockedPhone = os === 'android' && parseMessageSwitches(forwarding).screenOnOff;
       return createLines(
         selectedSources.map(({ name }) => name).join(', '),
-        isLockedOnly && 'Only while the phone is locked',
+        requiresLockedPhone && 'Only while the phone is locked',
       );
     }),
     createList('Cycle', () => {
@@ -173,10 +173,10 @@ export function createWatchContentLists(
       );
     }),
     createList('From the phone', () => {
-      const { weather, heartStatistics: heart, assistanceFrom } = selectedWatch.current.state.value;
+      const { weather, heartStatistics: heartRates, assistanceFrom } = selectedWatch.current.state.value;
       return createLines(
         describeWeather(weather),
-        heart && `Heart today from ${heart.min} to ${heart.max}`,
+        heartRates && `Heart today from ${heartRates.min} to ${heartRates.max}`,
         assistanceFrom > 0 && `GPS data of ${formatDay(assistanceFrom / 1000)}`,
       );
     }),

@@ -10,11 +10,11 @@ import type { SelectedWatch } from './SelectedWatch';
 const BATTERY_LEVELS = ['100', '50', '9'] as const;
 /** Measurements that may cause an alert on the watch. */
 const MEASUREMENTS: Readonly<Record<string, Measurement>> = {
-  'pulse 72 at rest': { type: 'pulse at rest', value: 72 },
-  'pulse 135 at rest': { type: 'pulse at rest', value: 135 },
-  'pulse 165 at rest': { type: 'pulse at rest', value: 165 },
-  'pulse 42 at rest': { type: 'pulse at rest', value: 42 },
-  'pulse 190 in motion': { type: 'pulse in motion', value: 190 },
+  'pulse 72 at rest': { type: 'heart rate at rest', value: 72 },
+  'pulse 135 at rest': { type: 'heart rate at rest', value: 135 },
+  'pulse 165 at rest': { type: 'heart rate at rest', value: 165 },
+  'pulse 42 at rest': { type: 'heart rate at rest', value: 42 },
+  'pulse 190 in motion': { type: 'heart rate in motion', value: 190 },
   'blood oxygen 84 %': { type: 'blood oxygen', value: 84 },
 };
 const SPORTS = Object.keys(SPORT_PROFILES) as WatchSport[];
@@ -80,14 +80,14 @@ export function createWatchControls(
       (option) => {
         selectedMeasurement = option;
         const measurement = MEASUREMENTS[option];
-        if (measurement) selectedWatch.current.checkMeasurement(measurement);
+        if (measurement) selectedWatch.current.showHealthAlertIfNeeded(measurement);
       },
     ),
     createWatchButton('Start workout', (watch) => actions.startWorkout(watch, selectedSport)),
     createWatchButton('Pause or resume', actions.toggleWorkoutPause),
     createWatchButton('End workout', actions.endWorkout),
     createWatchButton('Ask for the weather', actions.requestWeather),
-    createWatchButton('Ask for GPS data', actions.requestGpsData),
+    createWatchButton('Ask for GPS data', actions.requestAssistanceData),
     createWatchButton('Ask for heart statistics', actions.requestHeartStatistics),
     createWatchButton('Stop ringing', actions.stopRinging),
     createWatchButton('A period begins', actions.startPeriod),

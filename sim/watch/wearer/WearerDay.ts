@@ -1,12 +1,12 @@
 import type { VitalityScore } from '../encodeRecords';
 import { getSeededRandom, getSeededRandomBetween } from '../seededRandom';
-import { getWorkoutValues, SPORT_PROFILES, type WatchSport, type Workout } from '../sports';
+import { getWorkoutMeasurements, SPORT_PROFILES, type WatchSport, type Workout } from '../sports';
 
 const MINUTE_MS = 60_000;
-export const WALKS = [
-  { from: 8 * 60 + 5, minutes: 22 },
-  { from: 12 * 60 + 25, minutes: 16 },
-  { from: 17 * 60 + 35, minutes: 24 },
+export const DAILY_WALKS = [
+  { startMinute: 8 * 60 + 5, durationMinutes: 22 },
+  { startMinute: 12 * 60 + 25, durationMinutes: 16 },
+  { startMinute: 17 * 60 + 35, durationMinutes: 24 },
 ];
 const POSSIBLE_SPORTS: readonly WatchSport[] = [
   'outdoor_running',
@@ -18,8 +18,8 @@ const METRES_PER_STEP = 0.74;
 const KILOCALORIES_PER_STEP = 0.042;
 
 export interface MinuteSpan {
-  from: number;
-  to: number;
+  startMinute: number;
+  endMinute: number;
 }
 
 /** One day of the wearer: when they sleep, walk and train. Minutes are counted from midnight. */
@@ -37,7 +37,7 @@ export class WearerDay {
   ) {
     this.wakeUpMinute = Math.round(this.getRandomBetween(6 * 60 + 15, 7 * 60 + 20, 'wake'));
     this.bedtimeMinute = Math.round(this.getRandomBetween(22 * 60 + 20, 23 * 60 + 35, 'bed'));
-    if (this.getRandom('nap') < 0.25) this.nap = { from: 14 * 60 + 5, to: 14 * 60 + 45 };
+    if (this.getRandom('nap') < 0.25) this.nap = { startMinute: 14 * 60 + 5, endMinute: 14 * 60 + 45 };
     if (this.getRandom('workout') < 0.6) this.workout = this.planWorkout();
     this.stepsByMinute = Uint8Array.from({ length: minuteCount }, (_, minute) => this.calculateSteps(minute));
   }
@@ -71,7 +71,7 @@ export class WearerDay {
   }
 
   isAsleep(minute: number): boolean {
-    const isNapping = this.nap !== undefined && minute >= this.nap.from && minute < this.nap.to;
+    const isNapping = this.nap !== undefined && minute >= this.nap.startMinute && minute < this.nap.endMinute;
     return minute < this.wakeUpMinute || minute >= this.bedtimeMinute || isNapping;
   }
 
@@ -102,7 +102,7 @@ export class WearerDay {
   }
 
   /** Returns the totals of the day up to the start of the minute. */
-  getTotals(minute: number) {
+  getActivityTotals(minute: number) {
     let steps = 0;
     let exerciseMinutes = 0;
     const activeHours = new Set<number>();
@@ -155,19 +155,21 @@ export class WearerDay {
   private getWorkoutTotals(minute: number) {
     if (!this.workout) return { steps: 0, distance: 0, kilocalories: 0 };
     const elapsedSeconds = Math.round(this.getTimestamp(minute) / 1000) - this.workout.start;
-    return getWorkoutValues({
+    return getWorkoutMeasurements({
       ...this.workout,
       duration: Math.min(Math.max(elapsedSeconds, 0), this.workout.duration),
     });
   }
 
   private isTraining(minute: number): boolean {
-    const second = this.getTimestamp(minute) / 1000;
-    return this.workout !== undefined && second >= this.workout.start && second < this.workout.end;
+    const unixSeconds = this.getTimestamp(minute) / 1000;
+    return this.workout !== undefined && unixSeconds >= this.workout.start && unixSeconds < this.workout.end;
   }
 
   private isWalking(minute: number): boolean {
-    return WALKS.some(({ from, minutes }) => minute >= from && minute < from + minutes);
+    return DAILY_WALKS.some(
+      ({ startMinute, durationMinutes }) => minute >= startMinute && minute < startMinute + durationMinutes,
+    );
   }
 
   private calculateSteps(minute: number): number {

@@ -1,13 +1,13 @@
 import { SportFunctionType } from '../../../src/device/enumerations';
 import { encodeActivityTotals, encodeSample, encodeVitalityScore, getTotalScore } from '../encodeRecords';
-import { encodeWatchWorkout, getWorkoutValues, SPORT_PROFILES, type Workout } from '../sports';
-import { createSleepRecord } from './createSleepRecord';
+import { encodeWatchWorkout, getWorkoutMeasurements, SPORT_PROFILES, type Workout } from '../sports';
+import { createSleepData } from './createSleepData';
 import { WearerDay } from './WearerDay';
 
 const MINUTE_MS = 60_000;
 const INTERVAL_MINUTES = 5;
 
-type RecordType = keyof typeof SportFunctionType;
+type RecordTypeName = keyof typeof SportFunctionType;
 
 export interface WatchRecord {
   functionId: number;
@@ -28,7 +28,7 @@ export interface Wearer {
   workouts: readonly Workout[];
 }
 
-function createRecord(type: RecordType, data: string): WatchRecord {
+function createRecord(type: RecordTypeName, data: string): WatchRecord {
   return { functionId: Number.parseInt(SportFunctionType[type], 16), data };
 }
 
@@ -80,7 +80,7 @@ function createRecordsAt(wearer: Wearer, timestamp: number): WatchRecord[] {
     records.push(
       createRecord(
         'sleep_data',
-        createSleepRecord(
+        createSleepData(
           seed,
           yesterday.getTimestamp(yesterday.bedtimeMinute),
           day.getTimestamp(day.wakeUpMinute),
@@ -89,11 +89,11 @@ function createRecordsAt(wearer: Wearer, timestamp: number): WatchRecord[] {
     );
     records.push(createRecord('resting_heart_rate', encodeSample(unixSeconds, day.getRestingHeartRate())));
   }
-  if (day.nap && isInCurrentInterval(day.nap.to)) {
+  if (day.nap && isInCurrentInterval(day.nap.endMinute)) {
     records.push(
       createRecord(
         'sleep_data',
-        createSleepRecord(seed, day.getTimestamp(day.nap.from), day.getTimestamp(day.nap.to)),
+        createSleepData(seed, day.getTimestamp(day.nap.startMinute), day.getTimestamp(day.nap.endMinute)),
       ),
     );
   }
@@ -111,10 +111,10 @@ function createRecordsAt(wearer: Wearer, timestamp: number): WatchRecord[] {
 /** Creates a record with the totals of the day so far. */
 export function createTotalsRecord(wearer: Wearer, timestamp: number): WatchRecord {
   const day = WearerDay.getDay(wearer.seed, timestamp);
-  const totals = { time: Math.floor(timestamp / 1000), ...day.getTotals(day.getMinute(timestamp)) };
+  const totals = { time: Math.floor(timestamp / 1000), ...day.getActivityTotals(day.getMinute(timestamp)) };
   for (const workout of wearer.workouts) {
     if (workout.end < day.midnight / 1000 || workout.end > totals.time) continue;
-    const { steps, distance, kilocalories } = getWorkoutValues(workout);
+    const { steps, distance, kilocalories } = getWorkoutMeasurements(workout);
     totals.steps += steps;
     totals.distance += distance;
     totals.kilocalories += kilocalories;

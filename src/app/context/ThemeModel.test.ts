@@ -20,7 +20,7 @@ function mountThemeModel(storedTheme: StoredTheme | undefined) {
       saveThemeConfigOverride: (themeConfigOverride) => Object.assign(saved, { themeConfigOverride }),
     },
     {
-      colorScheme: () => phone.scheme,
+      getColorScheme: () => phone.scheme,
       onColorSchemeChange: (handler) => {
         phone.onSchemeChange = handler;
         return { remove: () => {} };

@@ -30,10 +30,10 @@ export interface ThemeStore {
   saveThemeConfigOverride(override: ThemeConfigOverride): void;
 }
 
-export const initialTheme: ThemeState = {
+export const initialThemeState: ThemeState = {
   themeId: ThemeType.light,
   theme: ThemeRegistry.light,
-  followSystem: phone.version >= (phone.os === 'ios' ? 13 : 28),
+  followSystem: phone.osVersion >= (phone.os === 'ios' ? 13 : 28),
   updateSeed: 0,
 };
 
@@ -44,10 +44,10 @@ export class ThemeModel extends ScreenModel<ThemeState> {
   private accentChangeCount = 0;
 
   constructor(
-    private readonly settings: ThemeStore,
-    private readonly systemTheme: Pick<Phone, 'colorScheme' | 'onColorSchemeChange'> = phone,
+    private readonly themeStore: ThemeStore,
+    private readonly systemTheme: Pick<Phone, 'getColorScheme' | 'onColorSchemeChange'> = phone,
   ) {
-    super(initialTheme);
+    super(initialThemeState);
   }
 
   override onMount(): void {
@@ -64,15 +64,15 @@ export class ThemeModel extends ScreenModel<ThemeState> {
   /** Reads the stored theme settings and applies them. */
   _loadThemeSetting = async (): Promise<void> => {
     const { themeChangeCount, accentChangeCount } = this;
-    const storedSettings = await this.settings.getAppInfoCache().catch(() => undefined);
+    const storedSettings = await this.themeStore.getAppInfoCache().catch(() => undefined);
     if (storedSettings && accentChangeCount === this.accentChangeCount)
       applyAccentColor(storedSettings.themeConfigOverride);
     if (themeChangeCount !== this.themeChangeCount) return;
     if (!storedSettings) {
-      this.showPhoneTheme();
+      this.showSystemTheme();
       return;
     }
-    if (storedSettings.themeFollowSystem) this.followPhoneTheme();
+    if (storedSettings.themeFollowSystem) this.followSystemTheme();
     else this.applyTheme(storedSettings.themeId ?? ThemeType.light, false);
   };
 
@@ -86,10 +86,10 @@ export class ThemeModel extends ScreenModel<ThemeState> {
   _setFollowSystem = (followSystem: boolean): void => {
     this.themeChangeCount++;
     if (followSystem) {
-      this.followPhoneTheme();
+      this.followSystemTheme();
     } else {
       this.setState({ followSystem });
-      this.settings.saveThemeFollowSystem(followSystem);
+      this.themeStore.saveThemeFollowSystem(followSystem);
     }
   };
 
@@ -98,25 +98,25 @@ export class ThemeModel extends ScreenModel<ThemeState> {
     this.accentChangeCount++;
     applyAccentColor(override);
     this.setState({ updateSeed: Math.random() * Number.MAX_VALUE });
-    this.settings.saveThemeConfigOverride(override);
+    this.themeStore.saveThemeConfigOverride(override);
   };
 
   /** Shows the phone's theme without storing it, because the user hasn't selected a theme yet. */
-  private showPhoneTheme(): void {
-    const themeId = this.systemTheme.colorScheme();
+  private showSystemTheme(): void {
+    const themeId = this.systemTheme.getColorScheme();
     if (themeId && this.state.followSystem) this.setState({ themeId, theme: ThemeRegistry[themeId] });
   }
 
-  private followPhoneTheme(): void {
-    const scheme = this.systemTheme.colorScheme();
-    if (scheme) this.applyTheme(scheme, true);
+  private followSystemTheme(): void {
+    const themeId = this.systemTheme.getColorScheme();
+    if (themeId) this.applyTheme(themeId, true);
   }
 
-  private applyTheme(requestedId: string, followSystem: boolean): void {
-    const themeId = isThemeId(requestedId) ? requestedId : ThemeType.light;
+  private applyTheme(requestedThemeId: string, followSystem: boolean): void {
+    const themeId = isThemeId(requestedThemeId) ? requestedThemeId : ThemeType.light;
     this.setState({ themeId, theme: ThemeRegistry[themeId], followSystem });
-    this.settings.saveTheme(themeId);
-    this.settings.saveThemeFollowSystem(followSystem);
+    this.themeStore.saveTheme(themeId);
+    this.themeStore.saveThemeFollowSystem(followSystem);
   }
 }
 

@@ -28,9 +28,9 @@ export function getSystemLanguageId(): string {
   log(`countryCode:${JSON.stringify(locale?.countryCode ?? '')}`);
   log(`languageTag:${locale?.languageTag ?? ''}`);
   if (!languageCode.startsWith('zh')) return languageCode;
-  const isTraditional =
+  const isTraditionalChinese =
     traditionalChineseCountries.includes(locale?.countryCode ?? '') || locale?.languageTag.includes('Hant');
-  return isTraditional ? 'zh-HK' : 'zh-CN';
+  return isTraditionalChinese ? 'zh-HK' : 'zh-CN';
 }
 
 export function getSystemLanguage(): LanguageContextValue {
@@ -63,9 +63,9 @@ export const LanguageContext = createContext<LanguageContextValue>(defaultLangua
 export const useLanguageContext = () => useContext(LanguageContext);
 
 export function useLanguage(): LanguageContextValue {
-  const current = useLanguageContext();
+  const contextValue = useLanguageContext();
   // biome-ignore lint/correctness/useExhaustiveDependencies: the value counts as new only if its ID has changed
-  return useMemo(() => current, [current.languageId]);
+  return useMemo(() => contextValue, [contextValue.languageId]);
 }
 
 /** Switches the language of texts looked up from now on. The next launch uses the phone's language again. */

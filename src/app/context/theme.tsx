@@ -2,7 +2,7 @@ import { createContext, type ReactNode, useContext, useEffect, useMemo } from 'r
 import { StatusBar } from 'react-native';
 import { DataCache } from '../../platform/DataCache';
 import { phone } from '../../platform/phone';
-import { initialTheme, type ThemeConfigOverride, ThemeModel, type ThemeState } from './ThemeModel';
+import { initialThemeState, type ThemeConfigOverride, ThemeModel, type ThemeState } from './ThemeModel';
 import { useScreenModel } from './useScreenModel';
 
 export interface ThemeContextValue extends ThemeState {
@@ -12,7 +12,7 @@ export interface ThemeContextValue extends ThemeState {
 }
 
 export const currentTheme: ThemeContextValue = {
-  ...initialTheme,
+  ...initialThemeState,
   setTheme: () => {},
   setFollowSystem: () => {},
   setThemeConfigOverride: () => {},
@@ -23,9 +23,9 @@ export const ThemeContext = createContext<ThemeContextValue>(currentTheme);
 export const useThemeContext = () => useContext(ThemeContext);
 
 export function useTheme(): ThemeContextValue {
-  const current = useThemeContext();
+  const contextValue = useThemeContext();
   // biome-ignore lint/correctness/useExhaustiveDependencies: the theme has changed only if one of these two has
-  return useMemo(() => current, [current.themeId, current.updateSeed]);
+  return useMemo(() => contextValue, [contextValue.themeId, contextValue.updateSeed]);
 }
 
 export function ThemeProvider({ children }: { children?: ReactNode }) {

@@ -4,7 +4,10 @@ import { createContext } from 'react';
 export interface AppStack {
   isActive(): boolean;
   /** Whether a screen of this stack may navigate to the route. */
-  allowsRoute(routeName: string): boolean;
+  acceptNavigation(routeName: string): boolean;
 }
 
-export const AppStackContext = createContext<AppStack>({ isActive: () => true, allowsRoute: () => true });
+export const AppStackContext = createContext<AppStack>({
+  isActive: () => true,
+  acceptNavigation: () => true,
+});

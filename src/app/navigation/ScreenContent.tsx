@@ -33,11 +33,11 @@ export function ScreenContent({ screenFocus, title, children }: ScreenContentPro
   }, [canTakeFocus, screenFocus]);
   useEffect(() => {
     if (isBrowser && isFocused)
-      document.title = [title || screenFocus.heading, 'QIV Watch'].filter(Boolean).join(' – ');
+      document.title = [title || screenFocus.headingText, 'QIV Watch'].filter(Boolean).join(' – ');
   }, [isFocused, title, screenFocus]);
   return (
     // Keep this view, which phones would remove because it draws nothing.
-    <View ref={screenFocus.setContent} collapsable={false} style={styles.page}>
+    <View ref={screenFocus.setContentView} collapsable={false} style={styles.page}>
       {children}
     </View>
   );

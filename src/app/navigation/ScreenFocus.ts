@@ -3,20 +3,20 @@ import { isBrowser } from '../widgets/isBrowser';
 
 /** Remembers which element of a screen had the focus of the keyboard or the screen reader, and restores it. */
 export class ScreenFocus {
-  private title: HostInstance | null = null;
+  private titleView: HostInstance | null = null;
   /** Gets the focus of a phone's screen reader if the screen has no standard header. */
-  private content: HostInstance | null = null;
+  private contentView: HostInstance | null = null;
   /** The header and the content, which React Navigation renders next to each other. */
   private readonly containers = new Set<HTMLElement>();
-  private lastFocused?: HTMLElement;
+  private lastFocusedElement?: HTMLElement;
   private hasBeenFocused = false;
 
-  readonly setTitle = (title: HostInstance | null): void => {
-    this.title = title;
+  readonly setTitleView = (view: HostInstance | null): void => {
+    this.titleView = view;
   };
 
-  readonly setContent = (view: HostInstance | null) => {
-    this.content = view;
+  readonly setContentView = (view: HostInstance | null) => {
+    this.contentView = view;
     return this.addContainer(view);
   };
 
@@ -24,7 +24,7 @@ export class ScreenFocus {
     if (!view || !isBrowser) return undefined;
     const container = view as unknown as HTMLElement;
     const saveFocusedElement = ({ target }: FocusEvent) => {
-      this.lastFocused = target as HTMLElement;
+      this.lastFocusedElement = target as HTMLElement;
     };
     this.containers.add(container);
     container.addEventListener('focusin', saveFocusedElement);
@@ -44,12 +44,12 @@ export class ScreenFocus {
   }
 
   /** Text of the screen's first heading. */
-  get heading(): string {
-    return this.headings.find(({ textContent }) => textContent)?.textContent ?? '';
+  get headingText(): string {
+    return this.headingElements.find(({ textContent }) => textContent)?.textContent ?? '';
   }
 
   private focusOnPhone(): void {
-    const focusTarget = this.title ?? this.content;
+    const focusTarget = this.titleView ?? this.contentView;
     // Do this only once. When the user returns to the screen, the phone itself restores the focus.
     if (focusTarget && !this.hasBeenFocused) AccessibilityInfo.sendAccessibilityEvent(focusTarget, 'focus');
     this.hasBeenFocused = true;
@@ -60,15 +60,15 @@ export class ScreenFocus {
     const { activeElement } = document;
     if (containers.some((container) => container.contains(activeElement)) || isVisibleTab(activeElement))
       return;
-    const focusTarget = this.lastFocused?.isConnected
-      ? this.lastFocused
-      : (this.headings[0] ?? containers.at(-1));
+    const focusTarget = this.lastFocusedElement?.isConnected
+      ? this.lastFocusedElement
+      : (this.headingElements[0] ?? containers.at(-1));
     if (!focusTarget) return;
-    if (focusTarget !== this.lastFocused) focusTarget.tabIndex = -1;
+    if (focusTarget !== this.lastFocusedElement) focusTarget.tabIndex = -1;
     focusTarget.focus({ preventScroll: true });
   }
 
-  private get headings(): HTMLElement[] {
+  private get headingElements(): HTMLElement[] {
     return [...this.containers].flatMap((container) => [
       ...container.querySelectorAll<HTMLElement>('[role=heading]'),
     ]);

@@ -70,7 +70,7 @@ export function ScreenHeader({ navigation, options, screenFocus }: ScreenHeaderP
         </View>
         {options.titleView ?? (
           <Text
-            ref={screenFocus.setTitle}
+            ref={screenFocus.setTitleView}
             accessibilityRole="header"
             numberOfLines={1}
             style={textTheme.navHeaderTitle}

@@ -38,23 +38,23 @@ interface RawScreenProps {
 /** A route, and the screen that accepts its params. */
 export type ScreenRoute = { [Name in RouteName]: NamedRoute<Name> }[RouteName];
 
-interface OpenScreen {
+interface ScreenEntry {
   readonly navigation: ScreenNavigation;
   readonly screenFocus: ScreenFocus;
 }
 
 /** One entry for each open screen, shared by the screen and its header. */
-const openScreens = new WeakMap<RawNavigation, OpenScreen>();
+const screenEntries = new WeakMap<RawNavigation, ScreenEntry>();
 
-function getOpenScreen({ navigation, route }: RawScreenProps, appStack: AppStack): OpenScreen {
-  const existing = openScreens.get(navigation);
-  if (existing) return existing;
-  const openScreen = {
+function getScreenEntry({ navigation, route }: RawScreenProps, appStack: AppStack): ScreenEntry {
+  const existingEntry = screenEntries.get(navigation);
+  if (existingEntry) return existingEntry;
+  const newEntry = {
     navigation: createScreenNavigation(navigation, route.key, appStack),
     screenFocus: new ScreenFocus(),
   };
-  openScreens.set(navigation, openScreen);
-  return openScreen;
+  screenEntries.set(navigation, newEntry);
+  return newEntry;
 }
 
 function ScreenHost({ screenRoute, ...rawProps }: RawScreenProps & { screenRoute: ScreenRoute }) {
@@ -64,13 +64,13 @@ function ScreenHost({ screenRoute, ...rawProps }: RawScreenProps & { screenRoute
   // sets.
   const [isNavigatorReady, setNavigatorReady] = useState(false);
   useLayoutEffect(() => setNavigatorReady(true), []);
-  const { navigation, screenFocus } = getOpenScreen(rawProps, appStack);
+  const { navigation, screenFocus } = getScreenEntry(rawProps, appStack);
   useEffect(() => handleBackGestures(rawProps.navigation, navigation), [rawProps.navigation, navigation]);
   if (!isNavigatorReady) return null;
   const Screen = getScreenComponent(screenRoute);
   const { isNavigator, title, header } = Screen.navigationOptions?.({ navigation, screenProps }) ?? {};
   const screenElement = <Screen navigation={navigation} screenProps={screenProps} />;
-  const isFirst = rawProps.navigation.getState().routes[0]?.key === rawProps.route.key;
+  const isFirstScreen = rawProps.navigation.getState().routes[0]?.key === rawProps.route.key;
   return (
     <CurrentScreenProvider navigation={navigation}>
       {isNavigator ? (
@@ -82,7 +82,7 @@ function ScreenHost({ screenRoute, ...rawProps }: RawScreenProps & { screenRoute
               <ScreenErrorMessage
                 navigation={navigation}
                 screenFocus={screenFocus}
-                needsHeader={header === false && !isFirst}
+                needsHeader={header === false && !isFirstScreen}
                 onRetry={retry}
               />
             )}
@@ -107,7 +107,7 @@ function getStackOptions(
   appStack: AppStack,
   screenProps: ScreenProps,
 ): StackNavigationOptions {
-  const { navigation, screenFocus } = getOpenScreen(rawProps, appStack);
+  const { navigation, screenFocus } = getScreenEntry(rawProps, appStack);
   const options = getScreenComponent(screenRoute).navigationOptions?.({ navigation, screenProps }) ?? {};
   return {
     headerShown: options.header !== false,

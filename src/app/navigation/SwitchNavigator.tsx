@@ -6,10 +6,10 @@ import { SwitchRouter, type SwitchRouterOptions } from './switchRouter';
 interface SwitchNavigatorProps extends SwitchRouterOptions {
   children: ReactNode;
   /** Whether a screen of the stack may navigate to the route. */
-  isNavigationAllowed: (stackName: string, routeName: string) => boolean;
+  acceptNavigation: (stackName: string, routeName: string) => boolean;
 }
 
-function SwitchNavigator({ children, isNavigationAllowed, resolveRoute }: SwitchNavigatorProps) {
+function SwitchNavigator({ children, acceptNavigation, resolveRoute }: SwitchNavigatorProps) {
   const { state, navigation, descriptors, NavigationContent } = useNavigationBuilder(SwitchRouter, {
     children,
     resolveRoute,
@@ -18,9 +18,9 @@ function SwitchNavigator({ children, isNavigationAllowed, resolveRoute }: Switch
   const appStack = useMemo<AppStack>(
     () => ({
       isActive: () => navigation.getState().routes[0]?.key === key,
-      allowsRoute: (routeName) => isNavigationAllowed(name, routeName),
+      acceptNavigation: (routeName) => acceptNavigation(name, routeName),
     }),
-    [navigation, key, name, isNavigationAllowed],
+    [navigation, key, name, acceptNavigation],
   );
   return (
     <NavigationContent>

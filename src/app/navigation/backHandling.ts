@@ -18,20 +18,20 @@ export type RawNavigation = Pick<
 export function handleBackGestures(rawNavigation: RawNavigation, navigation: ScreenNavigation): () => void {
   return rawNavigation.addListener('beforeRemove', (event) => {
     const { back } = navigation.params;
-    if (!back || !isFromUser(event.data.action)) return;
+    if (!back || !isRequestedByUser(event.data.action)) return;
     event.preventDefault();
     queueMicrotask(back);
   });
 }
 
 /** Creates an action that closes a screen without asking the user for confirmation. */
-export const popWithoutConfirming = (source: string, target: string) => ({
+export const createPopAction = (source: string, target: string) => ({
   ...StackActions.pop(),
   source,
   target,
-  isDecided: true,
+  skipsConfirmation: true,
 });
 
-/** Whether the user wants to leave the screen. Actions from `popWithoutConfirming` don't count. */
-const isFromUser = (action: NavigationAction) =>
-  ['GO_BACK', 'POP'].includes(action.type) && !('isDecided' in action);
+/** Whether the user wants to leave the screen. Actions from `createPopAction` don't count. */
+const isRequestedByUser = (action: NavigationAction) =>
+  ['GO_BACK', 'POP'].includes(action.type) && !('skipsConfirmation' in action);

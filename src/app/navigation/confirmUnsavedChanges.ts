@@ -16,7 +16,7 @@ export function confirmUnsavedChanges(
   hasChanges: () => boolean,
   closeScreen = () => navigation.pop(),
 ): void {
-  const confirmDialog = {
+  const dialogTexts = {
     content: Strings('task_reminder_tips'),
     leftTitle: Strings('no'),
     rightTitle: Strings('yes'),
@@ -26,7 +26,7 @@ export function confirmUnsavedChanges(
     if (isDialogOpen) return;
     isDialogOpen = true;
     try {
-      if (!hasChanges() || (await showConfirmDialog(confirmDialog))) closeScreen();
+      if (!hasChanges() || (await showConfirmDialog(dialogTexts))) closeScreen();
     } catch {
       // Nothing to do: the session has ended, which has cancelled the dialog and closes the screen.
     } finally {

@@ -37,11 +37,11 @@ export function isUserIdle(): boolean {
  * Opens pending screens above the given tabs. Returns a function to call when the tabs are unmounted: it discards the
  * pending screens, because the session has ended.
  */
-export function openPendingScreensAbove(newTabsNavigation: TabsNavigation): () => void {
+export function openPendingScreensAboveTabs(newTabsNavigation: TabsNavigation): () => void {
   tabsNavigation = newTabsNavigation;
   const unsubscribers = [
-    newTabsNavigation.addListener('focus', openAfterDelay),
-    overlays.subscribe(openAfterDelay),
+    newTabsNavigation.addListener('focus', scheduleNextScreen),
+    overlays.subscribe(scheduleNextScreen),
   ];
   return () => {
     for (const unsubscribe of unsubscribers) unsubscribe();
@@ -51,7 +51,7 @@ export function openPendingScreensAbove(newTabsNavigation: TabsNavigation): () =
   };
 }
 
-function openAfterDelay(): void {
+function scheduleNextScreen(): void {
   cancelTimer();
   if (pendingScreens.size === 0) return;
   const timer = systemClock.setTimeout(openNextScreen, IDLE_DELAY_MS);
@@ -60,7 +60,7 @@ function openAfterDelay(): void {
 
 function openNextScreen(): void {
   const [nextScreen] = pendingScreens;
-  if (nextScreen && isActivityRunning()) void waitForActivityEnd().then(openAfterDelay);
+  if (nextScreen && isActivityRunning()) void waitForActivityEnd().then(scheduleNextScreen);
   if (!nextScreen || !isUserIdle()) return;
   const [name, params] = nextScreen;
   pendingScreens.delete(name);

@@ -4,16 +4,16 @@ import { Strings } from '../../i18n/lookup';
 import { toastHidden, toastShort } from '../widgets/toast';
 import type { ScreenNavigation } from './types';
 
-const REFRESH_AFTER_DAYS = 10;
+const MAX_TOKEN_AGE_DAYS = 10;
 
 /**
- * Renews the session if its tokens are older than `days`. Main tabs and workouts call this when they become visible.
- * Without a response, the session continues.
+ * Renews the session if its tokens are older than `maxTokenAgeDays`. Main tabs and workouts call this when they become
+ * visible. Without a response, the session continues.
  */
-export function refreshSession(navigation: ScreenNavigation, days = REFRESH_AFTER_DAYS): void {
+export function refreshSession(navigation: ScreenNavigation, maxTokenAgeDays = MAX_TOKEN_AGE_DAYS): void {
   CommonUtils._refreshStravaToken();
   CommonUtils._onGetRefreshToken(
-    days,
+    maxTokenAgeDays,
     () => {},
     (failure) => {
       if (failure !== REQUEST_TIMEOUT_KEY) showSessionExpired(navigation);

@@ -1,10 +1,10 @@
 import { CommonActions, StackActions } from '@react-navigation/native';
 import type { AppStack } from './AppStack';
-import { popWithoutConfirming, type RawNavigation } from './backHandling';
+import { createPopAction, type RawNavigation } from './backHandling';
 import type { RouteName, ScreenNavigation } from './types';
 
 /** Routes that open another stack instead of a single screen. */
-const stackRoutes: readonly RouteName[] = ['Auth', 'Home'];
+const routesToOtherStacks: readonly RouteName[] = ['Auth', 'Home'];
 
 /**
  * Creates the object that a screen navigates with. Late responses must not disturb the user, who may be on another
@@ -27,7 +27,11 @@ export function createScreenNavigation(
 
   return {
     navigate: (name, ...[routeParams]) => {
-      if (!appStack.isActive() || !(stackRoutes.includes(name) || isFocused()) || !appStack.allowsRoute(name))
+      if (
+        !appStack.isActive() ||
+        !(routesToOtherStacks.includes(name) || isFocused()) ||
+        !appStack.acceptNavigation(name)
+      )
         return;
       // Without `pop`, navigating to the tabs from a screen above them would create them a second time.
       rawNavigation.dispatch(CommonActions.navigate(name, routeParams, { pop: true, merge: true }));
@@ -41,7 +45,7 @@ export function createScreenNavigation(
       });
     },
     pop: () => {
-      if (isOpen()) rawNavigation.dispatch(popWithoutConfirming(routeKey, rawNavigation.getState().key));
+      if (isOpen()) rawNavigation.dispatch(createPopAction(routeKey, rawNavigation.getState().key));
     },
     popToTop: () => {
       if (isOpen()) rawNavigation.dispatch(StackActions.popToTop());

@@ -19,15 +19,15 @@ export function SwitchRouter({
   resolveRoute,
   ...options
 }: SwitchRouterOptions): Router<SwitchState, CommonNavigationAction> {
-  const stack = StackRouter(options) as unknown as Router<SwitchState, CommonNavigationAction>;
+  const stackRouter = StackRouter(options) as unknown as Router<SwitchState, CommonNavigationAction>;
   return {
-    ...stack,
+    ...stackRouter,
     getStateForAction(state, action, config) {
       if (action.type !== 'NAVIGATE') return null;
       const target = resolveRoute(action.payload.name, action.payload.params);
       if (!target) return null;
       if (target.stackName === state.routes[0]?.name) return state;
-      const newState = stack.getRehydratedState(
+      const newState = stackRouter.getRehydratedState(
         { routes: [{ name: target.stackName, params: target.params }] },
         config,
       );

@@ -2,13 +2,13 @@ import type { TextStyle } from 'react-native';
 import type { ThemeTextStyle } from './themeTextStyles';
 
 /** Widths of a digit and of a punctuation mark in the dot-matrix font, relative to the font size. */
-const DIGIT_WIDTH = 0.7;
-const PUNCTUATION_WIDTH = 0.3;
+const DIGIT_WIDTH_EM = 0.7;
+const PUNCTUATION_WIDTH_EM = 0.3;
 
 /** Returns the width of a number relative to the font size. */
-const getRelativeWidth = (value: string | number): number =>
+const getWidthEm = (value: string | number): number =>
   [...String(value)].reduce(
-    (sum, character) => sum + (/[.,:]/.test(character) ? PUNCTUATION_WIDTH : DIGIT_WIDTH),
+    (sum, character) => sum + (/[.,:]/.test(character) ? PUNCTUATION_WIDTH_EM : DIGIT_WIDTH_EM),
     0,
   );
 
@@ -16,14 +16,14 @@ const getRelativeWidth = (value: string | number): number =>
 export const getNumberWidth = (
   value: string | number,
   { fontSize, letterSpacing = 0 }: ThemeTextStyle,
-): number => fontSize * getRelativeWidth(value) + letterSpacing * String(value).length;
+): number => fontSize * getWidthEm(value) + letterSpacing * String(value).length;
 
 /** Returns the largest font size at which a number fits into the width, but not more than the style's own size. */
 export const getNumberFontSize = (
   value: string | number,
   { fontSize, letterSpacing = 0 }: ThemeTextStyle,
   maxWidth: number,
-): number => Math.min(fontSize, (maxWidth - letterSpacing * String(value).length) / getRelativeWidth(value));
+): number => Math.min(fontSize, (maxWidth - letterSpacing * String(value).length) / getWidthEm(value));
 
 /**
  * Returns a style that moves dot-matrix digits into the middle. They end with an empty column, so they would appear too

@@ -1,6 +1,6 @@
 import { Asset } from 'expo-asset';
+import { fallbackFonts } from './fallbackFonts';
 import { defaultFont, themeFonts } from './fontFiles';
-import { systemFonts } from './systemFonts';
 
 const defaultFontFile = defaultFont.noto_sans;
 
@@ -28,8 +28,8 @@ export async function loadFonts(): Promise<void> {
  * earlier ones only for characters that it lacks.
  */
 function addFontFamily(family: string, fontFile: number, descriptors?: FontFaceDescriptors): FontFace {
-  for (const { file: systemFont, characters } of systemFonts) {
-    addFontFace(family, systemFont, { ...descriptors, unicodeRange: characters });
+  for (const { file: fallbackFont, characters } of fallbackFonts) {
+    addFontFace(family, fallbackFont, { ...descriptors, unicodeRange: characters });
   }
   return addFontFace(family, fontFile, descriptors);
 }

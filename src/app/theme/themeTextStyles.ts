@@ -32,8 +32,8 @@ function defineStyle(
   fontSize: number,
   fontFamily: FontFamily | undefined,
   letterSpacing: number | undefined,
-  light: ColorType,
-  dark: ColorType,
+  lightColor: ColorType,
+  darkColor: ColorType,
   overrides: Partial<ColorlessTextStyle> = {},
 ) {
   const fontWeight = fontFamily && fontWeights[fontFamily];
@@ -44,7 +44,7 @@ function defineStyle(
     ...(letterSpacing && { letterSpacing }),
     ...overrides,
   };
-  return { style, light, dark };
+  return { style, light: lightColor, dark: darkColor };
 }
 
 /**

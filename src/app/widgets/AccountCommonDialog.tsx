@@ -55,7 +55,7 @@ function getButtons(props: AccountCommonDialogProps, accentColor: string): React
     onPress?.();
     onRequestClose?.();
   };
-  const positive = (
+  const positiveButton = (
     <DialogButton
       title={props.positiveButtonTitle ?? 'Yes'}
       titleStyle={[{ color: accentColor }, props.positiveButtonTitleStyle]}
@@ -63,8 +63,8 @@ function getButtons(props: AccountCommonDialogProps, accentColor: string): React
       onPress={createPressHandler(props.onPositiveButtonPress)}
     />
   );
-  if (singleButton) return positive;
-  const negative = (
+  if (singleButton) return positiveButton;
+  const negativeButton = (
     <DialogButton
       title={props.negativeButtonTitle ?? 'No'}
       titleStyle={[{ color: '#000000' }, props.negativeButtonTitleStyle]}
@@ -75,9 +75,9 @@ function getButtons(props: AccountCommonDialogProps, accentColor: string): React
   if (buttonsDirection === 'column' && extendsButton) {
     return (
       <>
-        {negative}
+        {negativeButton}
         <View style={styles.divider} />
-        {positive}
+        {positiveButton}
         <View style={styles.divider} />
         {extendsButton}
       </>
@@ -86,8 +86,8 @@ function getButtons(props: AccountCommonDialogProps, accentColor: string): React
   return (
     <>
       <View style={styles.space} />
-      {negative}
-      {positive}
+      {negativeButton}
+      {positiveButton}
     </>
   );
 }

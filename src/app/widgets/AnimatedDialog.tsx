@@ -33,11 +33,11 @@ export class AnimatedDialog extends Component<AnimatedDialogProps> {
     if (this.props.visible) this.props.onShow?.();
   }
 
-  override componentDidUpdate(previous: AnimatedDialogProps) {
-    if (this.props.visible && !previous.visible) this.props.onShow?.();
+  override componentDidUpdate(previousProps: AnimatedDialogProps) {
+    if (this.props.visible && !previousProps.visible) this.props.onShow?.();
   }
 
-  private animate(progress: Animated.Value) {
+  private getAnimationStyle(progress: Animated.Value) {
     const { visible, animationIn = 'pulse', animationOut = 'fadeOut' } = this.props;
     return visible
       ? viewAnimations[animationIn](progress)
@@ -73,7 +73,7 @@ export class AnimatedDialog extends Component<AnimatedDialogProps> {
         style={style}
       >
         {(progress) => (
-          <Animated.View style={[styles.card, dialogStyle, this.animate(progress)]}>
+          <Animated.View style={[styles.card, dialogStyle, this.getAnimationStyle(progress)]}>
             {this.renderContent()}
             {this.renderButtons()}
           </Animated.View>

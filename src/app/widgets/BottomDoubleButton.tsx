@@ -21,12 +21,12 @@ export function BottomDoubleButton(props: BottomDoubleButtonProps) {
   const { isSingle, cancelText, confirmText, buttonHeight, onErrorBlock, onSuccessBlock } = props;
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
-  const confirm = confirmText ?? language.strings('confirm');
+  const confirmLabel = confirmText ?? language.strings('confirm');
   if (isSingle) {
     return (
       <View style={styles.single}>
         <PillButton
-          text={confirm}
+          text={confirmLabel}
           textStyle={textTheme.buttonTitle1}
           color={colorTheme.accentColor}
           onPress={onSuccessBlock}
@@ -44,7 +44,7 @@ export function BottomDoubleButton(props: BottomDoubleButtonProps) {
         onPress={onErrorBlock}
       />
       <PillButton
-        text={confirm}
+        text={confirmLabel}
         textStyle={textTheme.dialogConfirmTextStyle}
         color={colorTheme.dialogConfirmSelectColor}
         height={buttonHeight}

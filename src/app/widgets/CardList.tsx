@@ -14,8 +14,8 @@ interface CardListProps<Item> {
  */
 export function CardList<Item>({ items, getKey, renderRow }: CardListProps<Item>) {
   const { colorTheme } = useDynamicsContext().theme.theme;
-  const card = { backgroundColor: colorTheme.flatListItemBackGroundColor };
-  const divider = { backgroundColor: colorTheme.flatListItemDividerColor };
+  const cardStyle = { backgroundColor: colorTheme.flatListItemBackGroundColor };
+  const dividerStyle = { backgroundColor: colorTheme.flatListItemDividerColor };
   return (
     <FlatList
       data={items}
@@ -28,8 +28,8 @@ export function CardList<Item>({ items, getKey, renderRow }: CardListProps<Item>
       initialNumToRender={40}
       windowSize={5}
       // Pass an element. A function component created here would remount all dividers whenever the list renders.
-      ItemSeparatorComponent={<View style={[styles.divider, divider]} />}
-      contentContainerStyle={[styles.card, card]}
+      ItemSeparatorComponent={<View style={[styles.divider, dividerStyle]} />}
+      contentContainerStyle={[styles.card, cardStyle]}
     />
   );
 }

@@ -29,7 +29,7 @@ export interface CommonDialogProps {
   onDismiss?: () => void;
 }
 
-const DISMISSAL_MS = 250;
+const SHOW_AGAIN_DELAY_MS = 250;
 
 /** Asks the user to confirm something. The caller closes the dialog by setting `show` to false. */
 export function CommonDialog(props: CommonDialogProps) {
@@ -43,7 +43,7 @@ export function CommonDialog(props: CommonDialogProps) {
     if (onDismiss) onDismiss();
     else if (isRightCancel) rightButFunc?.(false);
     else leftButFunc();
-    showAgainTimer.current = systemClock.setTimeout(() => setDismissed(false), DISMISSAL_MS);
+    showAgainTimer.current = systemClock.setTimeout(() => setDismissed(false), SHOW_AGAIN_DELAY_MS);
   };
 
   const card = <DialogCard {...props} opacity={isDismissed ? 0 : 1} />;

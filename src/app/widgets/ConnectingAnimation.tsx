@@ -4,15 +4,15 @@ import type { DotWave } from '../theme/animations';
 import { isBrowser } from './isBrowser';
 
 export interface ConnectingAnimationProps {
-  source: DotWave;
+  dotWave: DotWave;
   /** False to pause the animation while its screen isn't visible. */
   playing?: boolean;
 }
 
 const MIN_OPACITY = 0.35;
 
-export function ConnectingAnimation({ source, playing = true }: ConnectingAnimationProps) {
-  const { periodMs, color } = source;
+export function ConnectingAnimation({ dotWave, playing = true }: ConnectingAnimationProps) {
+  const { periodMs, color } = dotWave;
   const [waveProgress] = useState(() => new Animated.Value(0));
 
   useEffect(() => {
@@ -31,7 +31,7 @@ export function ConnectingAnimation({ source, playing = true }: ConnectingAnimat
 
   return (
     <View style={styles.row} accessibilityElementsHidden importantForAccessibility="no-hide-descendants">
-      {getDotTimings(source).map((inputRange) => {
+      {getDotInputRanges(dotWave).map((inputRange) => {
         const outputRange = [MIN_OPACITY, 1, MIN_OPACITY];
         const brightness = waveProgress.interpolate({ inputRange, outputRange, extrapolate: 'clamp' });
         const dotStyle = { backgroundColor: color, opacity: brightness, transform: [{ scale: brightness }] };
@@ -45,10 +45,10 @@ export function ConnectingAnimation({ source, playing = true }: ConnectingAnimat
  * Returns the times at which the wave reaches, crosses and leaves each dot, from 0 to 1. It starts and ends outside the
  * row, so that the loop has no visible jump.
  */
-function getDotTimings({ dotCount, spread }: DotWave): number[][] {
+function getDotInputRanges({ dotCount, spread }: DotWave): number[][] {
   const waveDistance = dotCount - 1 + 2 * spread;
-  return Array.from({ length: dotCount }, (_, dot) =>
-    [dot, dot + spread, dot + 2 * spread].map((position) => position / waveDistance),
+  return Array.from({ length: dotCount }, (_, dotIndex) =>
+    [dotIndex, dotIndex + spread, dotIndex + 2 * spread].map((position) => position / waveDistance),
   );
 }
 

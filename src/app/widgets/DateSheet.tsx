@@ -17,7 +17,7 @@ interface DatePickerProps {
 }
 
 const MIN_DATE = new Date(1923, 0, 1);
-const getDateInACentury = () => new Date(new Date().getFullYear() + 100, 11, 31);
+const getDefaultMaxDate = () => new Date(new Date().getFullYear() + 100, 11, 31);
 
 /** Shows a sheet for selecting a date. */
 export function DateSheet({ visible, ...pickerProps }: DatePickerProps & { visible: boolean }) {
@@ -30,7 +30,7 @@ export function DateSheet({ visible, ...pickerProps }: DatePickerProps & { visib
   );
 }
 
-function DatePicker({ title, day, maxDate = getDateInACentury(), onConfirm, onCancel }: DatePickerProps) {
+function DatePicker({ title, day, maxDate = getDefaultMaxDate(), onConfirm, onCancel }: DatePickerProps) {
   const selectedDay = useRef(day);
   const confirm = () => {
     onConfirm(selectedDay.current);

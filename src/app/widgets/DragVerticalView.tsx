@@ -29,7 +29,7 @@ const MIN_CLOSING_DISTANCE = 150;
 export class DragVerticalView extends Component<DragVerticalViewProps> {
   private readonly _translateY = new Animated.Value(0);
   private readonly starMoveCallback = this.props.starMoveCallback;
-  private hasBeenActive = false;
+  private hasDragStarted = false;
 
   /** Slides the content to a vertical offset. */
   _onAnimatedChangeY = (toValue: number) => {
@@ -48,13 +48,13 @@ export class DragVerticalView extends Component<DragVerticalViewProps> {
       if (translationY > MIN_CLOSING_DISTANCE) this.starMoveCallback?.(translationY);
       else this._translateY.setValue(0);
     }
-    if (state === State.ACTIVE) this.hasBeenActive = true;
+    if (state === State.ACTIVE) this.hasDragStarted = true;
   };
 
   /** Moves the content with the finger, but only downwards. */
   _onPanGestureEvent = ({ nativeEvent }: PanGestureHandlerGestureEvent) => {
     const { translationY } = nativeEvent;
-    if (this.hasBeenActive && this.props.enableDrag && translationY >= 0)
+    if (this.hasDragStarted && this.props.enableDrag && translationY >= 0)
       this._translateY.setValue(translationY);
   };
 

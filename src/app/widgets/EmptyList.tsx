@@ -28,12 +28,12 @@ export function EmptyList({ image, title, text, onRetry }: EmptyListProps) {
       </Pressable>
     );
   }
-  const textColor = { color: colorTheme.placeholderTextColorColor };
+  const colorStyle = { color: colorTheme.placeholderTextColorColor };
   return (
     <View style={styles.container}>
       {imageElement}
       <Text style={titleStyle}>{title}</Text>
-      {text ? <Text style={[textTheme.flatListItemSubTitle, textColor, styles.text]}>{text}</Text> : null}
+      {text ? <Text style={[textTheme.flatListItemSubTitle, colorStyle, styles.text]}>{text}</Text> : null}
     </View>
   );
 }

@@ -9,7 +9,7 @@ interface ErrorBoundaryProps {
   /** Replaces the default message. Call `retry` to render the children again. */
   errorPage?: (retry: () => void) => ReactNode;
   /** Data that the children show. They are rendered again when it changes. Without it, the error message stays. */
-  content?: unknown;
+  resetKey?: unknown;
 }
 
 /** Shows an error message if its children can't be rendered, and keeps the rest of the app working. */
@@ -33,8 +33,8 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, { hasError: boo
     void reportError(name, message, `${stack}\n${componentStack}`);
   }
 
-  override componentDidUpdate({ content }: ErrorBoundaryProps) {
-    if (this.state.hasError && content !== this.props.content) this.retry();
+  override componentDidUpdate({ resetKey }: ErrorBoundaryProps) {
+    if (this.state.hasError && resetKey !== this.props.resetKey) this.retry();
   }
 
   private readonly retry = () => this.setState({ hasError: false });

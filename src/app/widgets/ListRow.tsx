@@ -32,13 +32,13 @@ export function ListRow({
   disabled,
   rightElement,
   isExpanded,
-  ...content
+  ...contentProps
 }: ListRowProps) {
   const rowStyle = [styles.row, disabled && styles.disabled];
   if (!onPress) {
     return (
       <View style={rowStyle}>
-        <RowContent {...content} rightElement={rightElement} />
+        <RowContent {...contentProps} rightElement={rightElement} />
       </View>
     );
   }
@@ -54,7 +54,7 @@ export function ListRow({
         pressed && styles.pressed,
       ]}
     >
-      <RowContent {...content} rightElement={rightElement === undefined ? <Arrow /> : rightElement} />
+      <RowContent {...contentProps} rightElement={rightElement === undefined ? <Arrow /> : rightElement} />
     </Pressable>
   );
   if (!dragHandle) return button;
@@ -73,11 +73,11 @@ interface SwitchRowProps extends Pick<ListRowProps, 'title' | 'subtitle' | 'icon
   isRowTappable?: boolean;
 }
 
-export function SwitchRow({ isOn, onChange, isRowTappable, ...row }: SwitchRowProps) {
-  const { title, disabled } = row;
+export function SwitchRow({ isOn, onChange, isRowTappable, ...rowProps }: SwitchRowProps) {
+  const { title, disabled } = rowProps;
   const listRow = (
     <ListRow
-      {...row}
+      {...rowProps}
       rightElement={
         <Switch accessibilityLabel={title} value={isOn} onValueChange={onChange} disabled={disabled} />
       }
@@ -102,7 +102,7 @@ interface OptionRowProps extends Pick<ListRowProps, 'title' | 'subtitle' | 'icon
 
 /** Shows an option with a mark that tells whether it's selected. */
 export function OptionRow(props: OptionRowProps) {
-  const { isSelected, isMultiSelect, isRound = !isMultiSelect, onPress, disabled, ...content } = props;
+  const { isSelected, isMultiSelect, isRound = !isMultiSelect, onPress, disabled, ...contentProps } = props;
   const { imageTheme } = useDynamicsContext().theme.theme;
   const [selectedIcon, unselectedIcon] = isRound
     ? [imageTheme.flatListItemSelectedRoundIcon, imageTheme.flatListItemUnSelectedRoundIcon]
@@ -116,7 +116,7 @@ export function OptionRow(props: OptionRowProps) {
       style={({ pressed }) => [styles.row, disabled && styles.disabled, pressed && styles.pressed]}
     >
       <RowContent
-        {...content}
+        {...contentProps}
         rightElement={
           <Image source={isSelected ? selectedIcon : unselectedIcon} style={styles.selectionIcon} />
         }
@@ -130,14 +130,14 @@ function RowContent(props: Omit<ListRowProps, 'onPress' | 'dragHandle' | 'disabl
   const { textTheme, colorTheme } = useDynamicsContext().theme.theme;
   const { rowTextStyle } = useReadingDirection();
   // The style's own colour is too faint for texts that users have to read.
-  const textColor = { color: colorTheme.placeholderTextColorColor };
+  const colorStyle = { color: colorTheme.placeholderTextColorColor };
   return (
     <>
       {icon && <Image source={icon} style={{ width: iconSize, height: iconSize }} />}
       <View style={styles.texts}>
-        <Text style={[textTheme.flatListItemTitle, isPlaceholder && textColor, rowTextStyle]}>{title}</Text>
+        <Text style={[textTheme.flatListItemTitle, isPlaceholder && colorStyle, rowTextStyle]}>{title}</Text>
         {subtitle ? (
-          <Text style={[textTheme.flatListItemSubTitle, textColor, rowTextStyle]}>{subtitle}</Text>
+          <Text style={[textTheme.flatListItemSubTitle, colorStyle, rowTextStyle]}>{subtitle}</Text>
         ) : null}
       </View>
       {value ? <Text style={[textTheme.flatListItemRightTitle, styles.value]}>{value}</Text> : null}

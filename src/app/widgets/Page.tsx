@@ -27,7 +27,7 @@ export function Page(props: PageProps) {
   const { colorTheme } = useDynamicsContext().theme.theme;
   const { top, bottom, left, right } = useSafeAreaInsets();
   const edgePadding = { paddingTop: hasHeader ? 0 : top, paddingLeft: left, paddingRight: right };
-  const endPadding = { paddingBottom: isTab ? getTabBottomPadding(phone) : GAP };
+  const contentPadding = { paddingBottom: isTab ? getTabBottomPadding(phone) : GAP };
   return (
     <View
       style={[
@@ -47,7 +47,7 @@ export function Page(props: PageProps) {
             showsVerticalScrollIndicator={false}
             onScroll={onScroll}
             style={styles.fill}
-            contentContainerStyle={[styles.content, endPadding, style]}
+            contentContainerStyle={[styles.content, contentPadding, style]}
           >
             {children}
           </ScrollArea>

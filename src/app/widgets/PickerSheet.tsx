@@ -8,7 +8,7 @@ import { Text } from './Text';
 export interface PickerContentProps {
   title?: string;
   /** Whether to show the title as it is, instead of in capital letters. */
-  isTitlePlain?: boolean;
+  keepsTitleCase?: boolean;
   /** Called when the user cancels, taps next to the sheet, or presses the back key. */
   onCancel: () => void;
   onConfirm: () => void;
@@ -17,24 +17,24 @@ export interface PickerContentProps {
 }
 
 /** Shows a sheet for selecting something. The caller closes it by setting `visible` to false. */
-export function PickerSheet({ visible, ...content }: PickerContentProps & { visible: boolean }) {
+export function PickerSheet({ visible, ...contentProps }: PickerContentProps & { visible: boolean }) {
   return (
-    <Sheet visible={visible} label={content.title} onDismiss={content.onCancel}>
-      <PickerContent {...content} />
+    <Sheet visible={visible} label={contentProps.title} onDismiss={contentProps.onCancel}>
+      <PickerContent {...contentProps} />
     </Sheet>
   );
 }
 
 /** Content of a `PickerSheet`. Its children lose their state when the sheet is closed. */
 export function PickerContent(props: PickerContentProps) {
-  const { title, isTitlePlain, onCancel, onConfirm, buttonHeight, children } = props;
+  const { title, keepsTitleCase, onCancel, onConfirm, buttonHeight, children } = props;
   const { textTheme } = useDynamicsContext().theme.theme;
   return (
     <>
       {title ? (
         <Text
           accessibilityRole="header"
-          style={[textTheme.dialogTextTitle3, styles.title, !isTitlePlain && styles.capitals]}
+          style={[textTheme.dialogTextTitle3, styles.title, !keepsTitleCase && styles.capitals]}
         >
           {title}
         </Text>

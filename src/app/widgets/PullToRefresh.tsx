@@ -27,15 +27,15 @@ interface PullToRefreshProps extends ScrollViewProps {
  * `renderScrollComponent`.
  */
 export function PullToRefresh(props: PullToRefreshProps) {
-  const { spinnerColor, spinnerBackground, title, ...pullProps } = props;
-  const { isRefreshing, onRefresh, ...scrollProps } = usePullState(pullProps);
+  const { spinnerColor, spinnerBackground, title, ...otherProps } = props;
+  const { isRefreshing, onRefresh, ...scrollProps } = useUserRefreshProps(otherProps);
   const { colorTheme } = useDynamicsContext().theme.theme;
   const color = spinnerColor ?? colorTheme.syncTextViewColor;
   const background = spinnerBackground ?? colorTheme.syncTextViewBackGroundColor;
   if (isBrowser) {
     return <BrowserPullToRefresh {...{ isRefreshing, onRefresh, color, background, scrollProps }} />;
   }
-  const control = (
+  const refreshControl = (
     <RefreshControl
       refreshing={isRefreshing}
       onRefresh={onRefresh}
@@ -45,11 +45,11 @@ export function PullToRefresh(props: PullToRefreshProps) {
       title={title}
     />
   );
-  return <ScrollView {...scrollProps} refreshControl={control} />;
+  return <ScrollView {...scrollProps} refreshControl={refreshControl} />;
 }
 
 /** Hides the spinner if the refresh wasn't started by a pull. */
-function usePullState<Props extends Pick<PullToRefreshProps, 'isRefreshing' | 'onRefresh'>>(
+function useUserRefreshProps<Props extends Pick<PullToRefreshProps, 'isRefreshing' | 'onRefresh'>>(
   props: Props,
 ): Props {
   const { isRefreshing, onRefresh } = props;
@@ -57,11 +57,11 @@ function usePullState<Props extends Pick<PullToRefreshProps, 'isRefreshing' | 'o
   useEffect(() => {
     if (!isRefreshing) setUserRefresh(false);
   }, [isRefreshing]);
-  const refreshByPull = () => {
+  const startUserRefresh = () => {
     setUserRefresh(true);
     onRefresh();
   };
-  return { ...props, isRefreshing: isRefreshing && isUserRefresh, onRefresh: refreshByPull };
+  return { ...props, isRefreshing: isRefreshing && isUserRefresh, onRefresh: startUserRefresh };
 }
 
 interface BrowserPullToRefreshProps {

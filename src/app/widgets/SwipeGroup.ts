@@ -9,7 +9,7 @@ const MIN_TAP_INTERVAL_MS = 1000;
 /** The swipeable rows of a list. At most one of them shows its delete button. */
 export class SwipeGroup {
   private openRow: SwipeableRow | undefined;
-  private lastTap = Number.NEGATIVE_INFINITY;
+  private lastTapTime = Number.NEGATIVE_INFINITY;
 
   constructor(private readonly clock: Clock = systemClock) {}
 
@@ -34,8 +34,8 @@ export class SwipeGroup {
    */
   acceptTap(): boolean {
     const now = this.clock.now();
-    const isAccepted = Math.abs(now - this.lastTap) >= MIN_TAP_INTERVAL_MS;
-    this.lastTap = now;
+    const isAccepted = Math.abs(now - this.lastTapTime) >= MIN_TAP_INTERVAL_MS;
+    this.lastTapTime = now;
     return isAccepted;
   }
 }

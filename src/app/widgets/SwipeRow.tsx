@@ -40,16 +40,16 @@ export function SwipeRow({
   /**
    * Whether the row has just been swiped. Browsers send a click after a swipe with the mouse, which has to be ignored.
    */
-  const isSwiped = useRef(false);
+  const wasJustSwiped = useRef(false);
 
   const markAsOpen = () => swipeableRef.current && swipeGroup.setOpenRow(swipeableRef.current);
   const startSwipe = () => {
-    isSwiped.current = true;
+    wasJustSwiped.current = true;
     markAsOpen();
   };
-  const pressCard = () => {
-    if (isSwiped.current) {
-      isSwiped.current = false;
+  const handleCardPress = () => {
+    if (wasJustSwiped.current) {
+      wasJustSwiped.current = false;
       return;
     }
     swipeGroup.closeOpenRow();
@@ -65,11 +65,11 @@ export function SwipeRow({
    * Deletes the item if the row is open. Otherwise opens it first: it may have been closed because the list has
    * scrolled.
    */
-  const pressHiddenButton = () =>
+  const handleHiddenButtonPress = () =>
     swipeGroup.isOpen(swipeableRef.current) ? deleteItem() : showDeleteButton();
 
   /** Lets users of a phone's screen reader delete the item, because it skips the invisible button. */
-  const deleteAction = {
+  const deleteActionProps = {
     accessibilityActions: [{ name: 'delete', label: deleteLabel }],
     onAccessibilityAction: deleteItem,
   };
@@ -79,9 +79,9 @@ export function SwipeRow({
       {left && <View style={styles.left}>{left}</View>}
       <Pressable
         accessibilityRole={onPress && 'button'}
-        {...(!isDeleteButtonVisible && !isBrowser && deleteAction)}
+        {...(!isDeleteButtonVisible && !isBrowser && deleteActionProps)}
         disabled={!onPress}
-        onPress={pressCard}
+        onPress={handleCardPress}
         style={styles.content}
       >
         {children}
@@ -100,7 +100,7 @@ export function SwipeRow({
         overshootRight={false}
         useNativeAnimations={!isBrowser}
         onBegan={() => {
-          isSwiped.current = false;
+          wasJustSwiped.current = false;
         }}
         onSwipeableOpenStartDrag={startSwipe}
         onSwipeableWillOpen={markAsOpen}
@@ -116,7 +116,7 @@ export function SwipeRow({
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={deleteLabel}
-        onPress={pressHiddenButton}
+        onPress={handleHiddenButtonPress}
         onFocus={showDeleteButton}
         onBlur={swipeGroup.closeOpenRow}
         style={styles.hiddenButton}
@@ -130,7 +130,7 @@ interface DeleteButtonProps extends Pick<PressableProps, 'accessibilityLabel' | 
   onPress: () => void;
 }
 
-function DeleteButton({ size, ...button }: DeleteButtonProps) {
+function DeleteButton({ size, ...buttonProps }: DeleteButtonProps) {
   const { colorTheme, imageTheme } = useDynamicsContext().theme.theme;
   const circleStyle = {
     width: size,
@@ -142,7 +142,7 @@ function DeleteButton({ size, ...button }: DeleteButtonProps) {
     <Pressable
       accessibilityRole="button"
       hitSlop={(44 - size) / 2}
-      {...button}
+      {...buttonProps}
       style={[styles.button, circleStyle]}
     >
       <Image source={imageTheme.deviceAlarmDelIcon} style={styles.icon} />

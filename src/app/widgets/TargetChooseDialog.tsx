@@ -29,7 +29,7 @@ export function TargetChooseDialog({ type, unit, currentValue, sureFunc }: Targe
   const { strings } = useDynamicsContext().language;
   if (type === DataType.DATA_HEIGHT && unit !== strings('firstTime_page_cm')) {
     const [feet, inches] = UnitConvertTool._onConvertInToFt(currentValue);
-    const reportHeight = (feetText: string, inchText: string) =>
+    const handleHeightChange = (feetText: string, inchText: string) =>
       sureFunc(UnitConvertTool._onConvertFtToIn(feetText) + Number(inchText), unit);
     return (
       <WheelGroup
@@ -39,20 +39,20 @@ export function TargetChooseDialog({ type, unit, currentValue, sureFunc }: Targe
           { rows: feetRows, initialValue: feet, unit: strings('ft') },
           { rows: inchRows, initialValue: inches, unit },
         ]}
-        onChange={reportHeight}
-        onSelect={reportHeight}
+        onChange={handleHeightChange}
+        onSelect={handleHeightChange}
       />
     );
   }
-  const reportValue = (value: string) => sureFunc(value, unit);
+  const handleValueChange = (value: string) => sureFunc(value, unit);
   const rows = getTargetRows(type, DataCache.getInstance().unitProps.lengthUnitType);
   return (
     <WheelGroup
       {...wheelLayout}
       wheels={[{ rows, initialValue: currentValue, unit }]}
       renderRow={renderRuledRow}
-      onChange={reportValue}
-      onSelect={reportValue}
+      onChange={handleValueChange}
+      onSelect={handleValueChange}
     />
   );
 }

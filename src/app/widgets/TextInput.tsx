@@ -12,7 +12,7 @@ export interface TextInputProps extends NativeTextInputProps {
  * Removes the browser's rectangular outline, which doesn't fit round fields. The caret shows well enough where the user
  * is typing.
  */
-const noOutline = { outlineStyle: 'solid', outlineWidth: 0 } as const;
+const noOutlineStyle = { outlineStyle: 'solid', outlineWidth: 0 } as const;
 
 /**
  * Shows a text field. Use this instead of React Native's component: it sets the language's font, and ignores the
@@ -20,7 +20,7 @@ const noOutline = { outlineStyle: 'solid', outlineWidth: 0 } as const;
  */
 export function TextInput({ style, hasInputFilter, ...props }: TextInputProps) {
   const Input = hasInputFilter && isBrowser ? FilteredInput : NativeTextInput;
-  return <Input allowFontScaling={false} {...props} style={[defaultText, noOutline, style]} />;
+  return <Input allowFontScaling={false} {...props} style={[defaultText, noOutlineStyle, style]} />;
 }
 
 /** Returns the text field that has the focus. */

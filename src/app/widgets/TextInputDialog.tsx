@@ -13,7 +13,7 @@ interface DialogCardProps {
   /** Shown while the field is empty. Defaults to the initial text. */
   placeholder?: string;
   /** Whether the field accepts this text. */
-  isAllowed?: (text: string) => boolean;
+  isTextAllowed?: (text: string) => boolean;
   /** Whether the keyboard may correct words. */
   autoCorrect?: boolean;
   onConfirmClick: (text: string) => void;
@@ -41,7 +41,7 @@ export function TextInputDialog({ visible, top = WINDOW_HEIGHT / 3, ...cardProps
 }
 
 function DialogCard(props: DialogCardProps) {
-  const { titleText, detailText, placeholder = detailText, isAllowed, autoCorrect } = props;
+  const { titleText, detailText, placeholder = detailText, isTextAllowed, autoCorrect } = props;
   const { onConfirmClick, onCancelClick } = props;
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
@@ -55,13 +55,13 @@ function DialogCard(props: DialogCardProps) {
       <TextInput
         autoFocus
         autoCorrect={autoCorrect}
-        hasInputFilter={isAllowed !== undefined}
+        hasInputFilter={isTextAllowed !== undefined}
         accessibilityLabel={titleText}
         clearButtonMode="while-editing"
         placeholder={placeholder}
         placeholderTextColor={colorTheme.placeholderTextColorColor}
         value={text}
-        onChangeText={(newText) => (isAllowed?.(newText) ?? true) && setText(newText)}
+        onChangeText={(newText) => (isTextAllowed?.(newText) ?? true) && setText(newText)}
         onSubmitEditing={() => onConfirmClick(text)}
         style={[textTheme.inputTitle, styles.field, { borderColor: colorTheme.accentColor }]}
       />

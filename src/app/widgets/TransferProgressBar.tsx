@@ -8,7 +8,8 @@ export function TransferProgressBar({ progress }: { progress: number }) {
   const { colorTheme, textTheme } = theme.theme;
   const { progressStartColor, progressCenterColor, progressEndColor } = colorTheme;
   // The filled part grows behind the number, so the number changes its colour.
-  const color = progress > 55 ? progressEndColor : progress > 0 ? progressCenterColor : progressStartColor;
+  const textColor =
+    progress > 55 ? progressEndColor : progress > 0 ? progressCenterColor : progressStartColor;
   const fillStyle = { width: `${progress}%`, backgroundColor: colorTheme.accentColor } as const;
   return (
     <View
@@ -18,7 +19,7 @@ export function TransferProgressBar({ progress }: { progress: number }) {
       style={[styles.bar, { backgroundColor: colorTheme.customDialProgressBgColor }]}
     >
       <View style={[styles.fill, fillStyle]} />
-      <Text style={[textTheme.buttonTitle, { color }]}>{`${progress}%`}</Text>
+      <Text style={[textTheme.buttonTitle, { color: textColor }]}>{`${progress}%`}</Text>
     </View>
   );
 }

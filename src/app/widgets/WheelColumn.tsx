@@ -47,7 +47,7 @@ export function WheelColumn(props: WheelColumnProps) {
   const [tracker] = useState(
     () => new WheelTracker({ rowCount: rows.length, rowHeight, scrollTo, onSelect }),
   );
-  const { isDragged, controls } = useWheelControls({
+  const { isDragging, controlProps } = useWheelControls({
     tracker,
     rowCount: rows.length,
     rowHeight,
@@ -66,27 +66,27 @@ export function WheelColumn(props: WheelColumnProps) {
       },
     };
   });
-  const initialRow = useRef(Math.max(initialIndex, 0));
-  const showInitialRow = useCallback(() => tracker.jumpToRow(initialRow.current), [tracker]);
+  const initialRowIndex = useRef(Math.max(initialIndex, 0));
+  const jumpToInitialRow = useCallback(() => tracker.jumpToRow(initialRowIndex.current), [tracker]);
   useLayoutEffect(() => {
-    tracker.onMount(initialRow.current);
+    tracker.onMount(initialRowIndex.current);
     return () => tracker.onUnmount();
   }, [tracker]);
   // If the selected row has been removed, select the last one.
   useEffect(() => {
-    if (tracker.currentRow >= rows.length) tracker.selectRow(rows.length - 1);
+    if (tracker.currentIndex >= rows.length) tracker.selectRow(rows.length - 1);
   }, [tracker, rows.length]);
 
   const startTouch = () => tracker.onTouchStart();
   const endTouch = () => tracker.onTouchEnd();
-  const margin = ((visibleRows - 1) / 2) * rowHeight;
+  const verticalPadding = ((visibleRows - 1) / 2) * rowHeight;
   return (
     <View
       accessibilityRole="adjustable"
       accessibilityLabel={label}
       aria-valuetext={rows[selectedIndex]}
       style={[{ height: visibleRows * rowHeight }, style]}
-      {...controls}
+      {...controlProps}
       {...(isBrowser && {
         // Set these values only in a browser. Android would read the row's index aloud as a second value.
         'aria-valuemin': 0,
@@ -104,11 +104,11 @@ export function WheelColumn(props: WheelColumnProps) {
         scrollEventThrottle={16}
         snapToInterval={rowHeight}
         decelerationRate="fast"
-        onLayout={isBrowser ? undefined : showInitialRow}
+        onLayout={isBrowser ? undefined : jumpToInitialRow}
         onScroll={({ nativeEvent }) => tracker.onScroll(nativeEvent.contentOffset.y)}
         {...(!isBrowser && { onScrollBeginDrag: startTouch, onScrollEndDrag: endTouch })}
-        {...(isBrowser && { tabIndex: -1, style: isDragged ? draggedStyle : snappingStyles.list })}
-        contentContainerStyle={{ paddingVertical: margin }}
+        {...(isBrowser && { tabIndex: -1, style: isDragging ? draggedStyle : snappingStyles.list })}
+        contentContainerStyle={{ paddingVertical: verticalPadding }}
       >
         {rows.map((row, index) => (
           <WheelRow
@@ -153,10 +153,10 @@ interface WheelBandProps {
 /** Shows columns next to each other, in front of the band that marks their middle rows. */
 export function WheelBand({ rowHeight, visibleRows = 3, children }: WheelBandProps) {
   const { colorTheme } = useDynamicsContext().theme.theme;
-  const band = { top: ((visibleRows - 1) / 2) * rowHeight, height: rowHeight };
+  const bandPosition = { top: ((visibleRows - 1) / 2) * rowHeight, height: rowHeight };
   return (
     <View style={styles.columns}>
-      <View style={[styles.band, band, { backgroundColor: colorTheme.dialogValueSelectColor }]} />
+      <View style={[styles.band, bandPosition, { backgroundColor: colorTheme.dialogValueSelectColor }]} />
       {children}
     </View>
   );

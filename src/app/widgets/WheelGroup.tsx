@@ -34,40 +34,44 @@ interface WheelGroupProps {
 /** Shows several wheels whose values belong together. */
 export function WheelGroup(props: WheelGroupProps) {
   const { wheels, onSelect, onChange, rowHeight, visibleRows = 3, hasSeparateBands, renderRow } = props;
-  const [columns] = useState(wheels);
+  const [initialWheels] = useState(wheels);
   const currentRows = useRef(getInitialRows(wheels));
-  const [settledRows, setSettledRows] = useState(currentRows.current);
+  const [selectedRows, setSelectedRows] = useState(currentRows.current);
 
-  const updateRow = (column: number, row: string | undefined, callback: typeof onChange) => {
-    currentRows.current = currentRows.current.map((otherRow, index) => (index === column ? row : otherRow));
+  const updateRow = (wheelIndex: number, row: string | undefined, callback: typeof onChange) => {
+    currentRows.current = currentRows.current.map((otherRow, index) =>
+      index === wheelIndex ? row : otherRow,
+    );
     const rows = currentRows.current.filter((selectedRow) => selectedRow !== undefined);
-    if (rows.length === columns.length) callback?.(...rows);
+    if (rows.length === initialWheels.length) callback?.(...rows);
   };
-  const selectRow = (column: number, row: string | undefined) => {
-    updateRow(column, row, onSelect);
-    setSettledRows(currentRows.current);
+  const selectRow = (wheelIndex: number, row: string | undefined) => {
+    updateRow(wheelIndex, row, onSelect);
+    setSelectedRows(currentRows.current);
   };
-  const wheelElements = columns.map(({ label, rows, initialValue, unit, rowWithoutUnit }, column) => (
-    // biome-ignore lint/suspicious/noArrayIndexKey: the order of the wheels never changes
-    <View key={column} style={styles.column}>
-      <OptionalBand isShown={hasSeparateBands} rowHeight={rowHeight} visibleRows={visibleRows}>
-        <WheelColumn
-          label={label ?? unit}
-          rows={rows}
-          initialIndex={findInitialIndex(rows, initialValue)}
-          rowHeight={rowHeight}
-          visibleRows={visibleRows}
-          renderRow={renderRow}
-          onChange={(index) => updateRow(column, rows[index], onChange)}
-          onSelect={(index) => selectRow(column, rows[index])}
-          style={styles.wheel}
-        />
-      </OptionalBand>
-      {unit && (rowWithoutUnit === undefined || settledRows[column] !== rowWithoutUnit) ? (
-        <UnitLabel text={unit} />
-      ) : null}
-    </View>
-  ));
+  const wheelElements = initialWheels.map(
+    ({ label, rows, initialValue, unit, rowWithoutUnit }, wheelIndex) => (
+      // biome-ignore lint/suspicious/noArrayIndexKey: the order of the wheels never changes
+      <View key={wheelIndex} style={styles.column}>
+        <OptionalBand isShown={hasSeparateBands} rowHeight={rowHeight} visibleRows={visibleRows}>
+          <WheelColumn
+            label={label ?? unit}
+            rows={rows}
+            initialIndex={findInitialIndex(rows, initialValue)}
+            rowHeight={rowHeight}
+            visibleRows={visibleRows}
+            renderRow={renderRow}
+            onChange={(index) => updateRow(wheelIndex, rows[index], onChange)}
+            onSelect={(index) => selectRow(wheelIndex, rows[index])}
+            style={styles.wheel}
+          />
+        </OptionalBand>
+        {unit && (rowWithoutUnit === undefined || selectedRows[wheelIndex] !== rowWithoutUnit) ? (
+          <UnitLabel text={unit} />
+        ) : null}
+      </View>
+    ),
+  );
   if (hasSeparateBands) return <View style={styles.separateWheels}>{wheelElements}</View>;
   return (
     <WheelBand rowHeight={rowHeight} visibleRows={visibleRows}>

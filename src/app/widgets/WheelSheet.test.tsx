@@ -47,7 +47,7 @@ it('keeps an existing value unless the user turns a wheel', () => {
       <OverlayHost />
       <WheelSheet
         visible
-        hasValue
+        hasExistingValue
         title="Height"
         wheels={[wheel]}
         onConfirm={onConfirm}

@@ -24,7 +24,7 @@ interface WheelPickerProps {
    * Whether there already is a value. It may be more precise than the wheels can show, so it's kept unless the user
    * turns them.
    */
-  hasValue?: boolean;
+  hasExistingValue?: boolean;
 }
 
 /** Shows a sheet with wheels for selecting one value, e.g. a time or a weight. */
@@ -36,18 +36,25 @@ export function WheelSheet({ visible, ...pickerProps }: WheelPickerProps & { vis
   );
 }
 
-function WheelPicker({ wheels, hasRuler, hasValue, onConfirm, onCancel, ...contentProps }: WheelPickerProps) {
+function WheelPicker({
+  wheels,
+  hasRuler,
+  hasExistingValue,
+  onConfirm,
+  onCancel,
+  ...contentProps
+}: WheelPickerProps) {
   const defaultWheelStyle = { rowHeight: 88, renderRow: hasRuler ? renderRuledRow : renderAccentRow };
   const [initialRows] = useState(() => getInitialRows(wheels));
   const selectedRows = useRef(initialRows);
   const hasChanged = useRef(false);
   const updateRows = (...rows: string[]) => {
-    hasChanged.current ||= rows.some((row, wheel) => row !== initialRows[wheel]);
+    hasChanged.current ||= rows.some((row, wheelIndex) => row !== initialRows[wheelIndex]);
     selectedRows.current = rows;
   };
   const confirm = () => {
     const rows = selectedRows.current.filter((row) => row !== undefined);
-    if (rows.length === wheels.length && (hasChanged.current || !hasValue)) onConfirm(...rows);
+    if (rows.length === wheels.length && (hasChanged.current || !hasExistingValue)) onConfirm(...rows);
     onCancel();
   };
   return (

@@ -28,7 +28,7 @@ export class WheelTracker {
   ) {}
 
   /** Index of the row that is closest to the middle. */
-  get currentRow(): number {
+  get currentIndex(): number {
     return Math.round(this.offset / this.props.rowHeight);
   }
 
@@ -54,28 +54,28 @@ export class WheelTracker {
   }
 
   /** Moves a row into the middle and reports it at once. */
-  selectRow(row: number): void {
-    this.jumpToRow(row);
-    this.offset = row * this.props.rowHeight;
-    this.props.onSelect(row);
+  selectRow(index: number): void {
+    this.jumpToRow(index);
+    this.offset = index * this.props.rowHeight;
+    this.props.onSelect(index);
   }
 
   /** Scrolls the column to a row. `onSelect` is called once it stops there. */
-  scrollToRow(row: number): void {
+  scrollToRow(index: number): void {
     this.jumpOffset = undefined;
-    this.props.scrollTo(row * this.props.rowHeight, true);
+    this.props.scrollTo(index * this.props.rowHeight, true);
     this.waitForStop();
   }
 
   onScroll(offset: number): void {
     if (this.isUnmounted) return;
-    const previousRow = this.currentRow;
+    const previousIndex = this.currentIndex;
     // Limit the offset, because iPhones let the user pull a list beyond its ends.
     const maxOffset = (this.props.rowCount - 1) * this.props.rowHeight;
     this.offset = Math.max(0, Math.min(offset, maxOffset));
     if (this.jumpOffset !== undefined && !isNear(offset, this.jumpOffset)) this.jumpOffset = undefined;
-    if (this.jumpOffset === undefined && this.currentRow !== previousRow)
-      this.props.onChange?.(this.currentRow);
+    if (this.jumpOffset === undefined && this.currentIndex !== previousIndex)
+      this.props.onChange?.(this.currentIndex);
     this.waitForStop();
   }
 
@@ -102,7 +102,7 @@ export class WheelTracker {
   private handleStop(): void {
     if (this.isTouched) return;
     this.stopTimer = undefined;
-    const index = this.currentRow;
+    const index = this.currentIndex;
     const rowOffset = index * this.props.rowHeight;
     if (this.jumpOffset !== undefined) {
       this.jumpOffset = undefined;
@@ -114,4 +114,4 @@ export class WheelTracker {
   }
 }
 
-const isNear = (offset: number, other: number) => Math.abs(offset - other) <= 1;
+const isNear = (offset: number, otherOffset: number) => Math.abs(offset - otherOffset) <= 1;

@@ -1,12 +1,12 @@
 import { systemClock } from '../../platform/clock';
-import { type ConfirmDialog, setConfirmHandler } from '../../platform/confirmDialog';
+import { type ConfirmDialogTexts, setConfirmHandler } from '../../platform/confirmDialog';
 import { openDialog } from './openDialog';
 
 const RESULT_DELAY_MS = 250;
 
 /** Shows the confirmation dialogs of code that has no screen. See `showConfirmDialog`. */
 function openConfirmDialog(
-  { content, leftTitle, rightTitle }: ConfirmDialog,
+  { content, leftTitle, rightTitle }: ConfirmDialogTexts,
   cancelSignal: AbortSignal,
 ): Promise<boolean> {
   return new Promise((resolve, reject) => {

@@ -35,7 +35,7 @@ export function getWheelLimits(date: Date, { minDate, maxDate }: DateRange) {
  * day, just as the wheels themselves are.
  */
 export function clampDate({ year, month, day }: Record<DatePart, number>, range: DateRange): Date {
-  const clamp = (value: number, [first, last]: [number, number]) => Math.min(Math.max(value, first), last);
+  const clamp = (value: number, [min, max]: [number, number]) => Math.min(Math.max(value, min), max);
   const nearestMonth = clamp(month, getWheelLimits(new Date(year, 0), range).month);
   const limits = getWheelLimits(new Date(year, nearestMonth - 1), range);
   return new Date(year, nearestMonth - 1, clamp(day, limits.day));

@@ -12,7 +12,7 @@ export function getTextFontSize(
   maxWidth: number,
 ): number {
   const { width } = measureText(text, `${fontSize}px`);
-  const availableShare = (maxWidth - letterSpacing * text.length) / width;
+  const widthRatio = (maxWidth - letterSpacing * text.length) / width;
   // Use a whole number, because some browsers render fractional sizes as wide as the next whole one.
-  return availableShare < 1 ? Math.floor(fontSize * availableShare) : fontSize;
+  return widthRatio < 1 ? Math.floor(fontSize * widthRatio) : fontSize;
 }

@@ -31,8 +31,11 @@ function clickFocusedElement(event: KeyboardEvent): void {
   if (repeat || event.defaultPrevented || !(target instanceof HTMLElement)) return;
   const role = target.getAttribute('role') ?? '';
   // React Native leaves the keys of links to the browser, which handles them only for anchor elements.
-  const isLink = role === 'link' && target.tagName !== 'A';
-  if (!(key === ' ' && rolesWithoutSpaceKey.includes(role)) && !(isLink && [' ', 'Enter'].includes(key)))
+  const isNonAnchorLink = role === 'link' && target.tagName !== 'A';
+  if (
+    !(key === ' ' && rolesWithoutSpaceKey.includes(role)) &&
+    !(isNonAnchorLink && [' ', 'Enter'].includes(key))
+  )
     return;
   event.preventDefault();
   target.click();

@@ -1,6 +1,6 @@
 import { CloudFailure } from '../../cloud/http';
 import { REQUEST_TIMEOUT_KEY } from '../../cloud/tokenRefresh';
-import { SignedOutFailure } from '../../cloud/UserSession';
+import { LoggedOutFailure } from '../../cloud/UserSession';
 import { Strings } from '../../i18n/lookup';
 import { reportThrownValue } from '../../platform/errorReports';
 import { isNativeFailure } from '../../platform/native/nativeResults';
@@ -18,5 +18,5 @@ export function getErrorMessage(error: unknown): string {
 
 /** Shows an error to the user, unless the request belongs to a previous user who has logged out. */
 export function showError(error: unknown, toast = toastShort): void {
-  if (!(error instanceof SignedOutFailure)) toast(getErrorMessage(error));
+  if (!(error instanceof LoggedOutFailure)) toast(getErrorMessage(error));
 }

@@ -1,6 +1,6 @@
 import { Strings } from '../../i18n/lookup';
 import { padTwoDigits } from '../../platform/dates/calendar';
-import { formatTwelveHour, getAmPmLabel, toAfternoonHour } from '../../platform/dates/timeFormats';
+import { formatTwelveHourTime, getAmPmLabel, toAfternoonHour } from '../../platform/dates/timeFormats';
 import type { Wheel } from './WheelGroup';
 
 const createTwoDigitRows = (first: number, last: number) =>
@@ -8,7 +8,7 @@ const createTwoDigitRows = (first: number, last: number) =>
 
 /** Creates the wheels for a time (HH:mm): hours, minutes, and am/pm in 12-hour format. */
 export function createTimeWheels(time: string, isTwelveHourClock: boolean): Wheel[] {
-  const [hours = '', minutes = ''] = (isTwelveHourClock ? formatTwelveHour(time) : time).split(':');
+  const [hours = '', minutes = ''] = (isTwelveHourClock ? formatTwelveHourTime(time) : time).split(':');
   const hourWheel = {
     label: Strings('hour'),
     rows: isTwelveHourClock ? createTwoDigitRows(1, 12) : createTwoDigitRows(0, 23),

@@ -21,16 +21,16 @@ export interface ToastOptions {
 const SHORT_DURATION_MS = 2000;
 const LONG_DURATION_MS = 3500;
 
-const NOTICE_MS = 1000;
+const REACTION_TIME_MS = 1000;
 const MS_PER_LETTER = 55;
 
 /**
  * Returns how long it takes to notice and read a text. Chinese, Japanese and Korean characters count as several
  * letters.
  */
-function getReadingMs(text: string): number {
+function getReadingTimeMs(text: string): number {
   const ideographs = text.match(/[\u3040-\u9fff\uac00-\ud7af]/g)?.length ?? 0;
-  return NOTICE_MS + MS_PER_LETTER * (text.length + 2 * ideographs);
+  return REACTION_TIME_MS + MS_PER_LETTER * (text.length + 2 * ideographs);
 }
 
 const defaultOptions = {
@@ -68,7 +68,7 @@ export function toastLong(text: string, options?: ToastOptions): void {
  */
 export function toast(text: string, duration: number, options?: ToastOptions): void {
   toastHidden();
-  const toastProps = { ...defaultOptions, duration: Math.max(duration, getReadingMs(text)), ...options };
+  const toastProps = { ...defaultOptions, duration: Math.max(duration, getReadingTimeMs(text)), ...options };
   const overlay = openOverlay(
     'toast',
     createElement(ToastView, { ...toastProps, text, onHide: toastHidden }),

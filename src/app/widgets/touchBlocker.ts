@@ -4,7 +4,7 @@ import { isBrowser } from './isBrowser';
 import { openOverlay } from './overlay/overlays';
 
 /** Maximum delay of the click that a browser sends after the finger has been lifted. */
-const LATE_CLICK_MS = 350;
+const MAX_CLICK_DELAY_MS = 350;
 /**
  * Two taps within this time are a double tap. Navigation is rejected for the same time after a screen was opened, so
  * don't block taps for a shorter time: a button could then be pressed without effect.
@@ -35,7 +35,11 @@ export function blockRestOfTouch(): void {
   const listenerOptions = { capture: true, signal: listenerController.signal };
   document.addEventListener('click', removeBlocker, listenerOptions);
   document.addEventListener('pointercancel', removeBlocker, listenerOptions);
-  document.addEventListener('pointerup', () => setTimeout(removeBlocker, LATE_CLICK_MS), listenerOptions);
+  document.addEventListener(
+    'pointerup',
+    () => setTimeout(removeBlocker, MAX_CLICK_DELAY_MS),
+    listenerOptions,
+  );
 }
 
 /** Ignores the second tap of a double tap, because it was meant for what was there at the first tap. */

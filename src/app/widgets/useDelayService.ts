@@ -8,7 +8,7 @@ export function useDelayService() {
   let timer: Timer | undefined;
   let isDestroyed = false;
 
-  const cancel = () => {
+  const cancelTimer = () => {
     if (timer) systemClock.clearTimeout(timer);
     timer = undefined;
   };
@@ -16,7 +16,7 @@ export function useDelayService() {
   return {
     delay(action: () => void, ms = 1000): void {
       if (isDestroyed) return;
-      cancel();
+      cancelTimer();
       timer = systemClock.setTimeout(() => {
         timer = undefined;
         action();
@@ -26,7 +26,7 @@ export function useDelayService() {
     /** True cancels the pending action and rejects new ones. False allows them again. */
     setIsDestroyFlag(flag: boolean): void {
       isDestroyed = flag;
-      if (flag) cancel();
+      if (flag) cancelTimer();
     },
   };
 }

@@ -14,8 +14,8 @@ interface Drag {
   /** Positions of the mouse and the column when the mouse button was pressed. */
   startY: number;
   startOffset: number;
-  y: number;
-  time: number;
+  lastY: number;
+  lastTime: number;
   /** Pixels per millisecond. */
   speed: number;
   hasMoved: boolean;
@@ -40,9 +40,10 @@ const keySteps: Readonly<Record<string, number>> = {
 /** Lets the user turn a wheel with the mouse, the keyboard or a screen reader. */
 export function useWheelControls({ tracker, rowCount, rowHeight, visibleRows }: WheelControlOptions) {
   const dragRef = useRef<Drag>(undefined);
-  const [isDragged, setDragged] = useState(false);
-  const clampRow = (row: number) => Math.min(Math.max(row, 0), rowCount - 1);
-  const moveByRows = (rows: number) => tracker.selectRow(clampRow(tracker.currentRow + rows));
+  const [isDragging, setDragging] = useState(false);
+  const clampIndex = (index: number) => Math.min(Math.max(index, 0), rowCount - 1);
+  const moveByRows = (indexChange: number) =>
+    tracker.selectRow(clampIndex(tracker.currentIndex + indexChange));
 
   const startDrag = (event: PointerEvent<HTMLElement>) => {
     const { pointerType, button, clientY, currentTarget, pointerId, timeStamp } = event;
@@ -52,8 +53,8 @@ export function useWheelControls({ tracker, rowCount, rowHeight, visibleRows }: 
     dragRef.current = {
       startY: clientY,
       startOffset: tracker.offset,
-      y: clientY,
-      time: timeStamp,
+      lastY: clientY,
+      lastTime: timeStamp,
       speed: 0,
       hasMoved: false,
     };
@@ -63,10 +64,10 @@ export function useWheelControls({ tracker, rowCount, rowHeight, visibleRows }: 
     const currentDrag = dragRef.current;
     if (!currentDrag || (!currentDrag.hasMoved && Math.abs(clientY - currentDrag.startY) < DRAG_THRESHOLD))
       return;
-    if (timeStamp > currentDrag.time)
-      currentDrag.speed = (currentDrag.y - clientY) / (timeStamp - currentDrag.time);
-    Object.assign(currentDrag, { y: clientY, time: timeStamp, hasMoved: true });
-    setDragged(true);
+    if (timeStamp > currentDrag.lastTime)
+      currentDrag.speed = (currentDrag.lastY - clientY) / (timeStamp - currentDrag.lastTime);
+    Object.assign(currentDrag, { lastY: clientY, lastTime: timeStamp, hasMoved: true });
+    setDragging(true);
     tracker.props.scrollTo(currentDrag.startOffset + currentDrag.startY - clientY);
   };
 
@@ -74,27 +75,27 @@ export function useWheelControls({ tracker, rowCount, rowHeight, visibleRows }: 
     const currentDrag = dragRef.current;
     if (!currentDrag) return;
     dragRef.current = undefined;
-    setDragged(false);
+    setDragging(false);
     tracker.onTouchEnd();
     if (currentDrag.hasMoved) {
       const momentumOffset =
-        timeStamp - currentDrag.time < MAX_RELEASE_PAUSE_MS ? currentDrag.speed * MOMENTUM_MS : 0;
-      tracker.scrollToRow(clampRow(Math.round((tracker.offset + momentumOffset) / rowHeight)));
+        timeStamp - currentDrag.lastTime < MAX_RELEASE_PAUSE_MS ? currentDrag.speed * MOMENTUM_MS : 0;
+      tracker.scrollToRow(clampIndex(Math.round((tracker.offset + momentumOffset) / rowHeight)));
     } else {
-      const clickedRow = Math.floor((clientY - currentTarget.getBoundingClientRect().top) / rowHeight);
-      tracker.scrollToRow(clampRow(tracker.currentRow + clickedRow - (visibleRows - 1) / 2));
+      const clickedVisibleRow = Math.floor((clientY - currentTarget.getBoundingClientRect().top) / rowHeight);
+      tracker.scrollToRow(clampIndex(tracker.currentIndex + clickedVisibleRow - (visibleRows - 1) / 2));
     }
   };
 
   const handleKeyDown = (event: { key: string; preventDefault(): void }) => {
-    const rows = keySteps[event.key];
-    if (rows === undefined) return;
+    const indexChange = keySteps[event.key];
+    if (indexChange === undefined) return;
     event.preventDefault();
-    moveByRows(rows);
+    moveByRows(indexChange);
   };
 
   // The type has to be cast, because React Native's types lack some properties of browser events.
-  const controls = isBrowser
+  const controlProps = isBrowser
     ? ({
         tabIndex: 0,
         onKeyDown: handleKeyDown,
@@ -109,5 +110,5 @@ export function useWheelControls({ tracker, rowCount, rowHeight, visibleRows }: 
         onAccessibilityAction: ({ nativeEvent }: AccessibilityActionEvent) =>
           moveByRows(nativeEvent.actionName === 'increment' ? 1 : -1),
       };
-  return { isDragged, controls };
+  return { isDragging, controlProps };
 }

@@ -1,11 +1,11 @@
 import { buildSettings } from '../../platform/buildSettings';
-import { getCloudUrl } from '../../platform/cloudUrls';
+import { hostToUrl } from '../../platform/cloudUrls';
 import { ThemeType } from '../theme/enumerations';
 
 /** Whether the app may open a web page. It must use https, or come from the cloud that this build uses. */
 export function isAllowedUrl(url: string): boolean {
   const { websiteHost, supportHost } = buildSettings;
-  return ['https:/', ...[websiteHost, supportHost].map(getCloudUrl)].some((baseUrl) =>
+  return ['https:/', ...[websiteHost, supportHost].map(hostToUrl)].some((baseUrl) =>
     url.startsWith(`${baseUrl}/`),
   );
 }

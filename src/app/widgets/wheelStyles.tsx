@@ -25,12 +25,12 @@ function IosRow({ row, isSelected }: RowProps) {
 /** Shows a line to the left of each value, so that the wheel looks like a ruler. */
 function RuledRow({ row, isSelected }: RowProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
-  const rulerLine = isSelected
+  const rulerLineStyle = isSelected
     ? { width: 40, backgroundColor: colorTheme.accentColor }
     : { width: 20, backgroundColor: colorTheme.tabNavTitleCommonChooseColor };
   return (
     <View style={styles.row}>
-      <View style={[styles.rulerLine, rulerLine]} />
+      <View style={[styles.rulerLine, rulerLineStyle]} />
       <Text style={isSelected ? textTheme.pickerTitle : textTheme.pickerCommonTitle}>
         {_onNumberWithCommas(row)}
       </Text>

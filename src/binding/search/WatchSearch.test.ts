@@ -48,14 +48,14 @@ afterEach(() => {
 
 it('opens the sheet again only after the closing animation, and then keeps it open', async () => {
   expect(await openSheet()).toBe(true);
-  search.slideDown();
+  search.slideSheetDown();
   await advanceTime(300 + 399);
   expect(await openSheet()).toBe(false);
   await advanceTime(1);
   expect(await openSheet()).toBe(true);
 
   search.closeSheet();
-  search.hideSheet();
+  search.closeSheetImmediately();
   expect(await openSheet()).toBe(true);
   await advanceTime(1000);
   expect(search.state.sheetStatus).toBe('open');
@@ -78,7 +78,7 @@ it('opens the sheet at once, but starts the search only when Bluetooth is free a
     void search.openSheet(new Promise<void>((resolve) => (releaseBluetooth = resolve)));
     await advanceTime(0);
     expect(search.state).toMatchObject({ sheetStatus: 'open', isSearching: true });
-    if (hasLeft) search.hideSheet();
+    if (hasLeft) search.closeSheetImmediately();
     releaseBluetooth();
     await advanceTime(0);
     expect(startScan).toHaveBeenCalledTimes(hasLeft ? 0 : 1);
@@ -94,7 +94,7 @@ it('lists no more watches after the sheet has been closed', async () => {
   jest.mocked(presence._onStartScanDeviceList).mockRestore();
   jest.spyOn(Iot.devicesManager, 'scanBLEDevice').mockReturnValue(new Promise(() => {}));
   const emitFoundWatch = (mac: string) => appEvents.emit('ScanEvent', { ...watch, name: '', mac });
-  for (const close of [search.closeSheet, search.hideSheet]) {
+  for (const close of [search.closeSheet, search.closeSheetImmediately]) {
     await openSheet();
     await advanceTime(100);
     emitFoundWatch('aa11');

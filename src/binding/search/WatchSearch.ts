@@ -31,7 +31,7 @@ const CLOSED_STATE: WatchSearchState = {
   changeModelY: 0,
 };
 
-const SLIDE_MS = 300;
+const SLIDE_DURATION_MS = 300;
 /** Time until the sheet is closed and can be opened again. */
 const CLOSING_DURATION_MS = 400;
 
@@ -46,7 +46,7 @@ export class WatchSearch extends ScreenModel<WatchSearchState> {
   /**
    * Identifies the current search. Each search has its own object, so that the end of an older search can be ignored.
    */
-  private currentSearch = {};
+  private currentSearchToken = {};
   private cancelTimer = () => {};
 
   constructor(tab: SearchTab) {
@@ -55,29 +55,29 @@ export class WatchSearch extends ScreenModel<WatchSearchState> {
     tab.addCleanup(() => this.onUnmount());
   }
 
-  /** Opens the sheet at once. The search starts when `bluetoothFreePromise` resolves. */
-  readonly openSheet = async (bluetoothFreePromise?: Promise<unknown>): Promise<void> => {
+  /** Opens the sheet at once. The search starts when `bluetoothIdlePromise` resolves. */
+  readonly openSheet = async (bluetoothIdlePromise?: Promise<unknown>): Promise<void> => {
     const isBluetoothOn = await Iot.devicesManager.getBleSwitchStatus().catch(() => false);
     if (this.isUnmounted || !this.navigation.isFocused()) return;
     if (!isBluetoothOn) return toastShort(Strings('turnon_bluetooth'));
     if (this.state.sheetStatus !== 'closed') return;
-    const search = {};
-    this.currentSearch = search;
+    const searchToken = {};
+    this.currentSearchToken = searchToken;
     this.setState({ sheetStatus: 'open', isSearching: true });
-    await bluetoothFreePromise;
-    if (this.currentSearch === search) this.startSearch();
+    await bluetoothIdlePromise;
+    if (this.currentSearchToken === searchToken) this.startSearch();
   };
 
   readonly startSearch = (): void => {
-    const search = {};
-    this.currentSearch = search;
+    const searchToken = {};
+    this.currentSearchToken = searchToken;
     this.setState({ isSearching: true, resultDevices: [] });
-    this.presence._onStartScanDeviceList(AddDeviceType.scanDeviceList, this.onFound, () => {
-      if (this.currentSearch === search) this.setState({ isSearching: false });
+    this.presence._onStartScanDeviceList(AddDeviceType.scanDeviceList, this.onWatchFound, () => {
+      if (this.currentSearchToken === searchToken) this.setState({ isSearching: false });
     });
   };
 
-  private readonly onFound = (foundWatch: AccountDeviceItem): void => {
+  private readonly onWatchFound = (foundWatch: AccountDeviceItem): void => {
     const { resultDevices } = this.state;
     if (resultDevices.some(({ mac }) => isSameWatch(mac, foundWatch.mac))) return;
     this.setState({ resultDevices: [...resultDevices, foundWatch] });
@@ -86,9 +86,9 @@ export class WatchSearch extends ScreenModel<WatchSearchState> {
   // Closing the sheet
 
   /** Slides the sheet down, after a tap on it or a drag, and then closes it. */
-  readonly slideDown = (): void => {
+  readonly slideSheetDown = (): void => {
     this.setState({ changeModelY: WINDOW_HEIGHT });
-    this.cancelTimer = this.runAfter(SLIDE_MS, this.closeSheet);
+    this.cancelTimer = this.runAfter(SLIDE_DURATION_MS, this.closeSheet);
   };
 
   readonly closeSheet = (): void => {
@@ -99,7 +99,7 @@ export class WatchSearch extends ScreenModel<WatchSearchState> {
   };
 
   /** Closes the sheet without an animation. Otherwise it would be visible during the transition to the next screen. */
-  readonly hideSheet = (): void => {
+  readonly closeSheetImmediately = (): void => {
     this.cancelTimer();
     if (this.state.sheetStatus === 'open') this.stopSearch();
     this.setState(CLOSED_STATE);
@@ -107,28 +107,28 @@ export class WatchSearch extends ScreenModel<WatchSearchState> {
 
   readonly addWatch = ({ mac, pid, color }: AccountDeviceItem): void => {
     ConsoleLog._onConsoleLog('WatchSearch', `selected watch ${mac}, pid ${pid}`);
-    this.hideSheet();
+    this.closeSheetImmediately();
     this.presence._onDeviceBounded(mac, pid, color);
   };
 
   /** Opens the scanner for QR codes. On Android, the app first explains why it needs the camera. */
   readonly openScanner = async (): Promise<void> => {
     if (phone.os === 'android') {
-      const reason = StringsWithParams('needs_camera_permission', { s: WatchSettings.app_name });
-      const explanationResult = await showModalToConfirmPermission(['camera'], reason).catch(
+      const explanation = StringsWithParams('needs_camera_permission', { s: WatchSettings.app_name });
+      const explanationResult = await showModalToConfirmPermission(['camera'], explanation).catch(
         () => 'declined',
       );
       if (explanationResult === 'declined') return;
     }
     if (this.isUnmounted) return;
-    this.hideSheet();
+    this.closeSheetImmediately();
     this.navigation.navigate('Scan', {
       onQrCodeCallback: (text: string) => void this.presence._onQrcodeAddDevice(text),
     });
   };
 
   private stopSearch(): void {
-    this.currentSearch = {};
+    this.currentSearchToken = {};
     Iot.devicesManager.cancelScan();
     this.presence._onScanEventEmitterRelease();
     this.presence._onCloseConnectInterval();

@@ -16,7 +16,7 @@ import type { WatchSearch } from './WatchSearch';
 const sheetTop = phone.os === 'ios' ? 196 : 90;
 
 /** Pointer movement up to which a press counts as a click. A mouse also triggers a click after a short drag. */
-const maxClickMovement = 10;
+const maxTapMovement = 10;
 
 /** Shows the search for watches nearby. It's hidden until the user opens it. */
 export function WatchSearchSheet({ search }: { search: WatchSearch }) {
@@ -32,7 +32,7 @@ export function WatchSearchSheet({ search }: { search: WatchSearch }) {
       onDismiss={search.closeSheet}
       style={styles.frame}
     >
-      <DragVerticalView enableDrag changePosition={changeModelY} starMoveCallback={search.slideDown}>
+      <DragVerticalView enableDrag changePosition={changeModelY} starMoveCallback={search.slideSheetDown}>
         <Pressable
           accessible={false}
           tabIndex={-1}
@@ -40,14 +40,14 @@ export function WatchSearchSheet({ search }: { search: WatchSearch }) {
             touchStartY.current = nativeEvent.pageY;
           }}
           onPress={({ nativeEvent }) => {
-            if (Math.abs(nativeEvent.pageY - touchStartY.current) < maxClickMovement) search.slideDown();
+            if (Math.abs(nativeEvent.pageY - touchStartY.current) < maxTapMovement) search.slideSheetDown();
           }}
           style={[styles.surface, { backgroundColor: colorTheme.dialogViewBackgroundColor }]}
         >
           <View style={[styles.grabBar, { backgroundColor: colorTheme.flatListItemDividerColor4 }]} />
           <SheetHeader
             isSearchDone={!isSearching || resultDevices.length > 0}
-            onScanCode={search.openScanner}
+            onOpenScanner={search.openScanner}
           />
           {resultDevices.length > 0 && (
             <ScrollView style={styles.list} contentContainerStyle={styles.watches}>
@@ -71,7 +71,7 @@ export function WatchSearchSheet({ search }: { search: WatchSearch }) {
   );
 }
 
-function SheetHeader({ isSearchDone, onScanCode }: { isSearchDone: boolean; onScanCode: () => void }) {
+function SheetHeader({ isSearchDone, onOpenScanner }: { isSearchDone: boolean; onOpenScanner: () => void }) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const { strings } = language;
@@ -86,9 +86,9 @@ function SheetHeader({ isSearchDone, onScanCode }: { isSearchDone: boolean; onSc
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={strings('qrcode')}
-        onPress={onScanCode}
+        onPress={onOpenScanner}
         style={({ pressed }) => [
-          styles.scan,
+          styles.scanButton,
           { backgroundColor: colorTheme.homeDeviceScanColor },
           pressed && styles.pressed,
         ]}
@@ -111,7 +111,7 @@ function NoWatchFound({ onSearchAgain }: { onSearchAgain: () => void }) {
           {strings('find_not_device')}
         </Text>
       </View>
-      <View style={styles.foot}>
+      <View style={styles.footer}>
         <BottomDoubleButton isSingle confirmText={strings('re_search')} onSuccessBlock={onSearchAgain} />
       </View>
     </>
@@ -131,7 +131,7 @@ const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'center', gap: 16, marginTop: 24, marginHorizontal: 20 },
   heading: { flex: 1, gap: 6 },
   capitals: { textTransform: 'uppercase' },
-  scan: { width: 48, height: 48, borderRadius: 24, alignItems: 'center', justifyContent: 'center' },
+  scanButton: { width: 48, height: 48, borderRadius: 24, alignItems: 'center', justifyContent: 'center' },
   scanIcon: { width: 24, height: 24 },
   pressed: { opacity: 0.6 },
   // The list takes only the height of its content. The surface can be dragged everywhere else.
@@ -145,6 +145,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: 20,
   },
   placeholder: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 20 },
-  foot: { marginBottom: 40 },
+  footer: { marginBottom: 40 },
   emptyIcon: { width: 160, height: 160 },
 });

@@ -4,7 +4,7 @@ import { HttpGet, HttpPost, HttpPut } from '../http';
 import UrlUtils, { faqBaseURL } from '../UrlUtils';
 import {
   createRequestIdHeader,
-  getClientHeader,
+  getClientIdHeader,
   getStandardHeaders,
   getTokenHeaders,
   JSON_HEADER,
@@ -123,7 +123,7 @@ export class VMFeedbackAccess {
       ...createRequestIdHeader(),
       'Content-Encoding': 'log-gzip',
       ...KEY_ID_HEADER,
-      ...getClientHeader(params),
+      ...getClientIdHeader(params),
       ...getTokenHeaders(params),
     };
     runCallbacks(HttpPost(UrlUtils._upLoadErrorLogcat(), params.form, { headers }), onSuccess, onFailure);
@@ -139,11 +139,11 @@ export class VMFeedbackAccess {
   ): void {
     const { deviceType, timestamp } = params;
     const auth = EncrypUtils._onMD5EncryptHash(QIV_FEEDBACK_SERVER_APIKEY + timestamp);
-    const request = HttpPost(
+    const responsePromise = HttpPost(
       faqBaseURL + UrlUtils._getFAQProductsUrl(),
       { device_type: deviceType },
       { headers: { ...JSON_HEADER, auth, timestamp } },
     );
-    runCallbacks<Products>(request, ({ data }) => onSuccess?.(data), onFailure);
+    runCallbacks<Products>(responsePromise, ({ data }) => onSuccess?.(data), onFailure);
   }
 }

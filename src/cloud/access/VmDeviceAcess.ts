@@ -8,10 +8,10 @@ import {
   createRequestIdHeader,
   encryptValue,
   FORM_HEADER,
-  getClientHeader,
-  getHeadersWithClient,
+  getClientIdHeader,
+  getHeadersWithClientId,
+  getJwtTokenHeader,
   getStandardHeaders,
-  getTokenHeader,
   getTokenHeaders,
   JSON_HEADER,
   KEY_ID_HEADER,
@@ -124,7 +124,7 @@ export class VmDeviceAcess {
     onFailure?: OnFailure,
   ): void {
     const request = {
-      headers: getHeadersWithClient(params),
+      headers: getHeadersWithClientId(params),
       params: { placeId: params.placeId, ...WatchType },
     };
     runCallbacks(HttpGet(UrlUtils._getDeviceListUrl(), request), onSuccess, onFailure);
@@ -137,7 +137,7 @@ export class VmDeviceAcess {
     onSuccess?: OnResponse<OtaVersionInfo[]>,
     onFailure?: OnFailure,
   ): void {
-    const request = { headers: getHeadersWithClient(params) };
+    const request = { headers: getHeadersWithClientId(params) };
     runCallbacks(HttpPost(UrlUtils._checkOtaAvailable(), watches, request), onSuccess, onFailure);
   }
 
@@ -147,7 +147,7 @@ export class VmDeviceAcess {
     onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
-    const request = { headers: getHeadersWithClient(params), params: { timezone: params.timeZones } };
+    const request = { headers: getHeadersWithClientId(params), params: { timezone: params.timeZones } };
     runCallbacks(HttpPost(UrlUtils._timeZone(), undefined, request), onSuccess, onFailure);
   }
 
@@ -184,9 +184,9 @@ export class VmDeviceAcess {
     const headers = {
       ...JSON_HEADER,
       ...KEY_ID_HEADER,
-      ...getTokenHeader(params),
+      ...getJwtTokenHeader(params),
       ...createRequestIdHeader(),
-      ...getClientHeader(params),
+      ...getClientIdHeader(params),
     };
     const body = { deviceId, sn, protocol, color, pid };
     runCallbacks(HttpPost(UrlUtils._setWatchDeviceInfo(), body, { headers }), onSuccess, onFailure);
@@ -215,15 +215,15 @@ export class VmDeviceAcess {
   ): void {
     const { userId, platform, clientId } = params;
     const headers = {
-      ...getHeadersWithClient(params),
+      ...getHeadersWithClientId(params),
       'X-VM-Platform': phone.os === 'android' ? 'android' : 'IOS',
     };
-    const request = encryptValue(params.deviceToken).then((cipherText) => {
+    const responsePromise = encryptValue(params.deviceToken).then((cipherText) => {
       const deviceToken = { deviceToken: cipherText, pushPlatform: 'umeng' };
       const body = { userId, platform, keyId: X_VM_TOKEN_ID, clientId, deviceToken, language: 'zh-CN' };
       return HttpPut(UrlUtils._getDevicePush(), body, { headers });
     });
-    runCallbacks(request, onSuccess, onFailure);
+    runCallbacks(responsePromise, onSuccess, onFailure);
   }
 
   /** Requests the current weather and the forecast for the watch. */
@@ -253,14 +253,14 @@ export class VmDeviceAcess {
   ): void {
     const { mac, pid, watchKey } = params;
     const body = { mac, pid, signature: EncrypUtils._onGetVmDeviceSignature(mac, watchKey) };
-    const request = { headers: getHeadersWithClient(params) };
+    const request = { headers: getHeadersWithClientId(params) };
     runCallbacks(HttpPost(UrlUtils._getWatchAddDeviceUrl(), body, request), onSuccess, onFailure);
   }
 
   /** Removes a watch from the account. */
   _onWatchDeleteDeviceUrl(params: WatchPlaceParams, onSuccess?: OnResponse, onFailure?: OnFailure): void {
     const { placeId, mac } = params;
-    const request = { headers: getHeadersWithClient(params), params: { placeId, deviceId: mac } };
+    const request = { headers: getHeadersWithClientId(params), params: { placeId, deviceId: mac } };
     runCallbacks(HttpDelete(UrlUtils._getWatchDeleteDeviceUrl(), request), onSuccess, onFailure);
   }
 
@@ -274,7 +274,7 @@ export class VmDeviceAcess {
       ...FORM_HEADER,
       ...createRequestIdHeader(),
       ...KEY_ID_HEADER,
-      ...getTokenHeader(params),
+      ...getJwtTokenHeader(params),
     };
     const request = { headers, params: { ids: String(params.ids) } };
     runCallbacks(HttpGet(UrlUtils._getDialBatchUrl(), request), onSuccess, onFailure);

@@ -12,9 +12,9 @@ import {
   createRequestIdHeader,
   encryptValue,
   FORM_HEADER,
-  getClientHeader,
+  getClientIdHeader,
+  getJwtTokenHeader,
   getStandardHeaders,
-  getTokenHeader,
   JSON_HEADER,
   KEY_ID_HEADER,
   MULTIPART_HEADER,
@@ -60,8 +60,8 @@ export class VmLoginAccess {
       ...JSON_HEADER,
       ...createRequestIdHeader(),
       ...KEY_ID_HEADER,
-      ...getClientHeader(params),
-      ...getTokenHeader(params),
+      ...getClientIdHeader(params),
+      ...getJwtTokenHeader(params),
     };
     runCallbacks(HttpGet(UrlUtils._getproductInfo(params.time), { headers }), onSuccess, onFailure);
   }
@@ -106,7 +106,7 @@ export class VmLoginAccess {
     const body = { user, password, code, encryptType, appVersion: APP_VERSION };
     const headers = {
       ...JSON_HEADER,
-      ...getClientHeader(params),
+      ...getClientIdHeader(params),
       ...KEY_ID_HEADER,
       ...createRequestIdHeader(),
     };
@@ -123,7 +123,7 @@ export class VmLoginAccess {
     const headers = {
       ...JSON_HEADER,
       ...createRequestIdHeader(),
-      ...getClientHeader(params),
+      ...getClientIdHeader(params),
       ...KEY_ID_HEADER,
     };
     runCallbacks(HttpPost(UrlUtils._getResetPsdUrl(), body, { headers }), onSuccess, onFailure);
@@ -140,8 +140,8 @@ export class VmLoginAccess {
       ...FORM_HEADER,
       ...createRequestIdHeader(),
       ...KEY_ID_HEADER,
-      ...getClientHeader(params),
-      ...getTokenHeader(params),
+      ...getClientIdHeader(params),
+      ...getJwtTokenHeader(params),
       'X-VM-JwtToken': params.vmtoken,
     };
     const forgetLoginType = () => {
@@ -173,8 +173,8 @@ export class VmLoginAccess {
       ...MULTIPART_HEADER,
       ...createRequestIdHeader(),
       ...KEY_ID_HEADER,
-      ...getTokenHeader(params),
-      ...getClientHeader(params),
+      ...getJwtTokenHeader(params),
+      ...getClientIdHeader(params),
     };
     const request = { headers, params: { pid, userId } };
     runCallbacks(HttpGet(UrlUtils._getCheckClientIdUrl(), request), onSuccess, onFailure);
@@ -183,12 +183,12 @@ export class VmLoginAccess {
 
 async function sendLoginRequest(params: LoginParams): Promise<CloudResponse> {
   const { type, password, encryptType, timeStamp, third_token } = params;
-  const identity = type === 'email' ? { user: await encryptValue(params.user) } : { third_token };
-  const form = { ...identity, password, type, encryptType, encryptInfo: 'AES', appVersion: APP_VERSION };
+  const userIdentity = type === 'email' ? { user: await encryptValue(params.user) } : { third_token };
+  const form = { ...userIdentity, password, type, encryptType, encryptInfo: 'AES', appVersion: APP_VERSION };
   const headers = {
     ...FORM_HEADER,
     ...KEY_ID_HEADER,
-    ...getClientHeader(params),
+    ...getClientIdHeader(params),
     ...createRequestIdHeader(),
     'Phone-Model': params.phoneModel,
     'Time-stamp': timeStamp,

@@ -4,9 +4,9 @@ import UrlUtils from '../UrlUtils';
 import {
   createRequestIdHeader,
   encryptValue,
-  getClientHeader,
+  getClientIdHeader,
+  getJwtTokenHeader,
   getStandardHeaders,
-  getTokenHeader,
   getTokenHeaders,
   JSON_HEADER,
   KEY_ID_HEADER,
@@ -25,7 +25,7 @@ export interface StoredRecord {
 }
 
 /** New records of one watch, to upload. */
-export interface RecordReport {
+export interface RecordUpload {
   deviceId: string;
   stateList: { functionId: number; identifier: string; data: string }[];
 }
@@ -218,12 +218,12 @@ export class VmMotionMonitoringAccess {
   /** Uploads health records from a watch. */
   _onUploadHistoryData(
     params: SessionParams,
-    reports: RecordReport[],
+    recordUploads: RecordUpload[],
     onSuccess?: OnResponse,
     onFailure?: OnFailure,
   ): void {
     const request = { headers: getStandardHeaders(params) };
-    runCallbacks(HttpPost(UrlUtils._uploadHostoryData(), reports, request), onSuccess, onFailure);
+    runCallbacks(HttpPost(UrlUtils._uploadHostoryData(), recordUploads, request), onSuccess, onFailure);
   }
 
   /** Requests the data of the menstrual cycle. The values in the response are encrypted. */
@@ -235,8 +235,8 @@ export class VmMotionMonitoringAccess {
     const headers = {
       ...JSON_HEADER,
       ...createRequestIdHeader(),
-      ...getTokenHeader(params),
-      ...getClientHeader(params),
+      ...getJwtTokenHeader(params),
+      ...getClientIdHeader(params),
     };
     runCallbacks(HttpGet(UrlUtils._getWomenHealthUrl(), { headers }), onSuccess, onFailure);
   }
@@ -250,13 +250,13 @@ export class VmMotionMonitoringAccess {
     const headers = {
       ...JSON_HEADER,
       ...createRequestIdHeader(),
-      ...getTokenHeader(params),
-      ...getClientHeader(params),
+      ...getJwtTokenHeader(params),
+      ...getClientIdHeader(params),
     };
-    const request = encryptCycleValues(params).then((body) =>
+    const responsePromise = encryptCycleValues(params).then((body) =>
       HttpPost(UrlUtils._getWomenHealthUrl(), body, { headers }),
     );
-    runCallbacks(request, onSuccess, onFailure);
+    runCallbacks(responsePromise, onSuccess, onFailure);
   }
 
   /** Requests the daily totals of a period, for the goals. */
@@ -270,8 +270,8 @@ export class VmMotionMonitoringAccess {
       ...JSON_HEADER,
       ...createRequestIdHeader(),
       ...KEY_ID_HEADER,
-      ...getTokenHeader(params),
-      ...getClientHeader(params),
+      ...getJwtTokenHeader(params),
+      ...getClientIdHeader(params),
     };
     const query = { deviceId, startTime, endTime, dateType: statisticType };
     runCallbacks(
@@ -306,7 +306,7 @@ function createDayRequest(params: DayQuery) {
     ...JSON_HEADER,
     ...createRequestIdHeader(),
     ...getTokenHeaders(params),
-    ...getClientHeader(params),
+    ...getClientIdHeader(params),
   };
   return { headers, params: { startTime, endTime, deviceId } };
 }

@@ -13,7 +13,7 @@ import {
 } from './requestHelpers';
 
 /** The response of the app store, or the reason why there is none. */
-export interface StoreLookup {
+export interface AppStoreLookup {
   results?: { version: string }[];
   message?: string;
 }
@@ -47,7 +47,7 @@ export class VmOtherAccess {
    * Requests the latest version of the app from the app store. There is only one callback, because the response doesn't
    * have the cloud's format and therefore always counts as an error.
    */
-  _onGetAppStoreVersion(params: { urlPath: string }, onResponse?: (lookup: StoreLookup) => void): void {
-    HttpGet(params.urlPath).catch(({ reply }: CloudFailure) => onResponse?.(reply as StoreLookup));
+  _onGetAppStoreVersion(params: { urlPath: string }, onResponse?: (lookup: AppStoreLookup) => void): void {
+    HttpGet(params.urlPath).catch(({ response }: CloudFailure) => onResponse?.(response as AppStoreLookup));
   }
 }

@@ -5,9 +5,9 @@ import type { ExercisePlan, UnitSettings, UserProfile } from '../userProfile';
 import {
   APP_VERSION,
   createRequestIdHeader,
-  getClientHeader,
+  getClientIdHeader,
+  getJwtTokenHeader,
   getStandardHeaders,
-  getTokenHeader,
   JSON_HEADER,
   MULTIPART_HEADER,
   type OnFailure,
@@ -133,8 +133,8 @@ export class VmUserInfoAccess {
     const headers = {
       ...JSON_HEADER,
       ...createRequestIdHeader(),
-      ...getTokenHeader(params),
-      ...getClientHeader(params),
+      ...getJwtTokenHeader(params),
+      ...getClientIdHeader(params),
     };
     runCallbacks(HttpPost(UrlUtils._getWomenHealthUrl(), { stravaCode }, { headers }), onSuccess, onFailure);
   }
@@ -159,6 +159,6 @@ async function uploadAvatar(params: AvatarParams): Promise<CloudResponse> {
     form.append('encryptInfo', 'AES');
     form.append('appVersion', APP_VERSION);
   }
-  const headers = { ...getStandardHeaders(params), ...getClientHeader(params), ...MULTIPART_HEADER };
+  const headers = { ...getStandardHeaders(params), ...getClientIdHeader(params), ...MULTIPART_HEADER };
   return HttpPut(UrlUtils._updateUserInfoAvatar(), form, { headers, params: { nickName: name } });
 }

@@ -21,11 +21,11 @@ export type OnFailure = (failure: CloudFailure) => void;
 
 /** Calls `onSuccess` or `onFailure` when the request ends. The type of the response isn't checked. */
 export function runCallbacks<Data>(
-  request: Promise<CloudResponse>,
+  responsePromise: Promise<CloudResponse>,
   onSuccess?: OnResponse<Data>,
   onFailure?: OnFailure,
 ): void {
-  void request.then(
+  void responsePromise.then(
     (response) => onSuccess?.(response as CloudResponse<Data>),
     (failure: CloudFailure) => onFailure?.(failure),
   );
@@ -42,11 +42,11 @@ export async function encryptValue(text: string | undefined): Promise<string> {
 
 /** Encrypts each field. Empty strings stay empty, because they mean that a value isn't set. */
 export async function encryptFields<Fields extends object>(fields: Fields): Promise<Fields> {
-  const values = Object.entries(fields).map(async ([field, text]) => [
+  const entryPromises = Object.entries(fields).map(async ([field, text]) => [
     field,
     text && (await encryptValue(text)),
   ]);
-  return Object.fromEntries(await Promise.all(values));
+  return Object.fromEntries(await Promise.all(entryPromises));
 }
 
 export const JSON_HEADER = { 'Content-Type': 'application/json' };
@@ -55,10 +55,10 @@ export const MULTIPART_HEADER = { 'Content-Type': 'multipart/form-data' };
 
 export const createRequestIdHeader = () => ({ 'X-VM-RequestId': UrlUtils._getRequestID() });
 export const KEY_ID_HEADER = { 'X-VM-KeyId': X_VM_TOKEN_ID };
-export const getClientHeader = ({ clientId }: SessionParams) => ({ 'X-VM-ClientId': clientId });
-export const getTokenHeader = ({ jwtToken }: SessionParams) => ({ 'X-jwtToken': jwtToken });
+export const getClientIdHeader = ({ clientId }: SessionParams) => ({ 'X-VM-ClientId': clientId });
+export const getJwtTokenHeader = ({ jwtToken }: SessionParams) => ({ 'X-jwtToken': jwtToken });
 export const getTokenHeaders = (session: SessionParams) => ({
-  ...getTokenHeader(session),
+  ...getJwtTokenHeader(session),
   'X-VM-jwtToken': session.vmtoken,
 });
 
@@ -69,9 +69,9 @@ export const getStandardHeaders = (session: SessionParams) => ({
   ...KEY_ID_HEADER,
   ...getTokenHeaders(session),
 });
-export const getHeadersWithClient = (session: SessionParams) => ({
+export const getHeadersWithClientId = (session: SessionParams) => ({
   ...getStandardHeaders(session),
-  ...getClientHeader(session),
+  ...getClientIdHeader(session),
 });
 
 /** Returns the parameters without those of the session, for requests that send them unchanged. */

@@ -24,7 +24,7 @@ export function applyRabbitCipher(key: Uint8Array, data: Uint8Array): Uint8Array
 
   const getWord = (words: Uint32Array, index: number) => words[index & 7] as number;
 
-  function nextState(): void {
+  function advanceState(): void {
     const foldedSquares = new Uint32Array(8);
     for (let i = 0; i < 8; i++) {
       const sum = getWord(counters, i) + (COUNTER_STEPS[i % 3] as number) + carry;
@@ -48,12 +48,12 @@ export function applyRabbitCipher(key: Uint8Array, data: Uint8Array): Uint8Array
     counters[2 * i] = rotateLeft(getKeyPart(i + 2), 16);
     counters[2 * i + 1] = (getKeyPart(i) & 0xffff0000) | (getKeyPart(i + 1) & 0xffff);
   }
-  for (let round = 0; round < 4; round++) nextState();
+  for (let round = 0; round < 4; round++) advanceState();
   for (let i = 0; i < 8; i++) counters[i] = getWord(counters, i) ^ getWord(state, i + 4);
 
   const result = Uint8Array.from(data);
   for (let start = 0; start < data.length; start += BLOCK_BYTES) {
-    nextState();
+    advanceState();
     const end = Math.min(start + BLOCK_BYTES, data.length);
     for (let i = start; i < end; i++) {
       const wordIndex = ((i - start) >> 2) * 2;

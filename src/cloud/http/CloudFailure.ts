@@ -8,15 +8,15 @@ export interface ErrorResponse extends Partial<CloudResponse> {
 
 /**
  * An error response, or a request without a usable response. In the second case there is no `code`. `message` is a text
- * for the user, and `reply` the complete response.
+ * for the user, and `response` the complete response.
  */
 export class CloudFailure extends Error {
   override readonly name = 'CloudFailure';
   readonly code?: number | string;
 
-  constructor(readonly reply: ErrorResponse) {
-    super(reply.message);
-    this.code = reply.code;
+  constructor(readonly response: ErrorResponse) {
+    super(response.message);
+    this.code = response.code;
   }
 
   /** The text for the log. It contains the code because `message` depends on the language. */

@@ -1,7 +1,7 @@
 import axios, { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios';
 import { Strings } from '../../i18n/lookup';
 import { buildSettings } from '../../platform/buildSettings';
-import { getCloudBaseUrl, getCloudUrl } from '../../platform/cloudUrls';
+import { getCloudBaseUrl, hostToUrl } from '../../platform/cloudUrls';
 import { DataCache } from '../../platform/DataCache';
 import UrlUtils, { baseURL, faqBaseURL, feedbackBaseURL } from '../UrlUtils';
 import { CloudFailure } from './CloudFailure';
@@ -12,7 +12,7 @@ import type { CloudResponse } from './types';
 const TIMEOUT_MS = 15_000;
 const SUCCESS_CODE = 2000;
 /** Includes cancelled requests, because they are cancelled only after a timeout. */
-const TIMEOUT_ERRORS: readonly (string | undefined)[] = [
+const TIMEOUT_ERROR_CODES: readonly (string | undefined)[] = [
   AxiosError.ECONNABORTED,
   AxiosError.ETIMEDOUT,
   AxiosError.ERR_CANCELED,
@@ -24,7 +24,7 @@ const ACCOUNT_PATHS: readonly (string | undefined)[] = [
   UrlUtils._loginWatchUrl(),
   UrlUtils._registerWatchUrl(),
 ];
-const HELPDESK_URLS = [faqBaseURL, feedbackBaseURL, getCloudUrl(buildSettings.imageStoreHost)];
+const HELPDESK_URLS = [faqBaseURL, feedbackBaseURL, hostToUrl(buildSettings.imageStoreHost)];
 const VARIANT_LOG_LINES: Readonly<Record<string, string>> = {
   production: 'Public version',
   test: 'Test verions',
@@ -68,7 +68,7 @@ function checkResponse(response: AxiosResponse<CloudResponse>): AxiosResponse<Cl
 /** Throws a failure without a code, for a missing response or one that isn't from the cloud. */
 function throwConnectionFailure(error: AxiosError): never {
   if (error.code === AxiosError.ERR_NETWORK) throw createFailure(Strings('connectServerError'));
-  if (TIMEOUT_ERRORS.includes(error.code)) {
+  if (TIMEOUT_ERROR_CODES.includes(error.code)) {
     throw createFailure(Strings('requestTimeout'));
   }
   throw createFailure(Strings('serverError'));

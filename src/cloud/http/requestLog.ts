@@ -43,9 +43,10 @@ function formatUrl(url: string): string {
 }
 
 export function logRequest(url: string, body: unknown, options: unknown): void {
-  const parts = [hideRecords(url, body), options];
+  const loggedValues = [hideRecords(url, body), options];
   log(
-    formatUrl(url) + parts.map((part) => stringifyWithoutSecrets(part, SECRET_REQUEST_FIELD) ?? '').join(''),
+    formatUrl(url) +
+      loggedValues.map((value) => stringifyWithoutSecrets(value, SECRET_REQUEST_FIELD) ?? '').join(''),
   );
 }
 

@@ -1,9 +1,9 @@
-import { type ConfirmDialog, setConfirmHandler } from '../../platform/confirmDialog';
+import { type ConfirmDialogTexts, setConfirmHandler } from '../../platform/confirmDialog';
 import { pressControl, switchBluetooth } from '../testing';
 import { requestBluetoothAccess } from './bluetoothAccess';
 import { PermissionTips } from './PermissionTips';
 
-const onConfirmDialog = jest.fn(async (_dialog: ConfirmDialog) => false);
+const onConfirmDialog = jest.fn(async (_dialog: ConfirmDialogTexts) => false);
 setConfirmHandler((dialog) => onConfirmDialog(dialog));
 
 const setGranting = (option: 'on' | 'off') =>

@@ -11,7 +11,7 @@ import { getPermission, showModalToConfirmPermission, showPermissionToConfirm } 
 export type BluetoothBlocker = string | { stringText: string };
 
 const ANDROID_11 = 30;
-const BLUETOOTH_OFF = 'turnon_bluetooth';
+const BLUETOOTH_OFF_KEY = 'turnon_bluetooth';
 
 const LOCATION_PERMISSIONS: readonly PhonePermission[] = ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'];
 const NEARBY_PERMISSIONS: readonly PhonePermission[] = ['BLUETOOTH_CONNECT', 'BLUETOOTH_SCAN'];
@@ -28,14 +28,14 @@ export async function requestBluetoothAccess(): Promise<BluetoothBlocker | undef
     await showModalToConfirmPermission(
       ['locationAndNearby'],
       StringsWithParams('needs_nearby_location_permission', { s: WatchSettings.app_name }),
-      { anyAnswer: true },
+      { ignoreDecline: true },
     );
     const blocker =
-      phone.version > ANDROID_11 ? await requestAccessOnAndroid() : await requestAccessOnOldAndroid();
+      phone.osVersion > ANDROID_11 ? await requestAccessOnAndroid() : await requestAccessOnOldAndroid();
     if (blocker) return blocker;
-    return (await isOnOrTimedOut(Iot.devicesManager.getBleSwitchStatus())) ? undefined : BLUETOOTH_OFF;
+    return (await isOnOrTimedOut(Iot.devicesManager.getBleSwitchStatus())) ? undefined : BLUETOOTH_OFF_KEY;
   } catch {
-    return BLUETOOTH_OFF;
+    return BLUETOOTH_OFF_KEY;
   }
 }
 
@@ -44,22 +44,22 @@ export async function checkBluetoothAccess(): Promise<BluetoothBlocker | undefin
   try {
     // iOS shows this prompt only once, so it doesn't disturb the user again.
     if (phone.os === 'ios') return await requestAccessOnIos();
-    if (phone.version > ANDROID_11) {
+    if (phone.osVersion > ANDROID_11) {
       const errorKey = getMissingPermissionKey(
         await systemServices.checkPermissions([...NEARBY_PERMISSIONS, ...LOCATION_PERMISSIONS]),
       );
       if (errorKey) return { stringText: Strings(errorKey) };
     } else if (!(await isOnOrTimedOut(Iot.devicesManager.isGpsEnabled()))) return 'gps_tip';
-    return (await isOnOrTimedOut(Iot.devicesManager.getBleSwitchStatus())) ? undefined : BLUETOOTH_OFF;
+    return (await isOnOrTimedOut(Iot.devicesManager.getBleSwitchStatus())) ? undefined : BLUETOOTH_OFF_KEY;
   } catch {
-    return BLUETOOTH_OFF;
+    return BLUETOOTH_OFF_KEY;
   }
 }
 
 /** Returns true also after a timeout, because a missing response must not prevent a connection. */
-async function isOnOrTimedOut(request: Promise<boolean>): Promise<boolean> {
+async function isOnOrTimedOut(statusPromise: Promise<boolean>): Promise<boolean> {
   let failure: unknown;
-  const isOnPromise = request.catch((error) => {
+  const isOnPromise = statusPromise.catch((error) => {
     failure = error;
     return false;
   });
@@ -70,7 +70,7 @@ async function isOnOrTimedOut(request: Promise<boolean>): Promise<boolean> {
 
 async function requestAccessOnIos(): Promise<BluetoothBlocker | undefined> {
   const { BLUETOOTH } = await systemServices.requestPermissions(['BLUETOOTH']);
-  return BLUETOOTH === 'granted' ? undefined : BLUETOOTH_OFF;
+  return BLUETOOTH === 'granted' ? undefined : BLUETOOTH_OFF_KEY;
 }
 
 async function requestAccessOnAndroid(): Promise<BluetoothBlocker | undefined> {

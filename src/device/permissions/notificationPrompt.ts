@@ -7,18 +7,18 @@ import { showModalToConfirmPermission } from './permissionDialogs';
 const ANDROID_12 = 32;
 
 /** The app retries a connection every few seconds. If the user has declined, don't ask again each time. */
-let hasAsked = false;
+let hasShownPrompt = false;
 
 /**
  * Requests the permission to show notifications, which Android requires since version 13. Asks once per start of the
  * app, until the user has accepted.
  */
 export async function _openNotification(): Promise<void> {
-  if (hasAsked || phone.os === 'ios' || phone.version <= ANDROID_12) return;
+  if (hasShownPrompt || phone.os === 'ios' || phone.osVersion <= ANDROID_12) return;
   try {
     if (await Iot.appManager.isOpenNotification()) return;
-    if (hasAsked) return;
-    hasAsked = true;
+    if (hasShownPrompt) return;
+    hasShownPrompt = true;
     const content = StringsWithParams('needs_noti_permission', { s: WatchSettings.app_name });
     const result = await showModalToConfirmPermission(['notification'], content);
     if (result === 'accepted') await Iot.appManager.allowNotification();

@@ -6,27 +6,27 @@ import { PermissionTips } from './PermissionTips';
 
 type PermissionGroups = readonly (keyof PermissionsConfirmInfo)[];
 
-async function isConfirmed(groups: PermissionGroups): Promise<boolean> {
+async function isAnyGroupConfirmed(groups: PermissionGroups): Promise<boolean> {
   const confirmedGroups = await DataCache.getInstance().getPermissionsConfirmInfo();
   return groups.some((group) => confirmedGroups[group]);
 }
 
 /**
  * Explains why the app needs a permission. Returns "known" without a dialog if the user has already accepted the
- * explanation. With `anyAnswer`, the dialog counts as accepted even if the user declines.
+ * explanation. With `ignoreDecline`, the dialog counts as accepted even if the user declines.
  */
 export async function showModalToConfirmPermission(
   groups: PermissionGroups,
   content: string,
-  { anyAnswer = false } = {},
+  { ignoreDecline = false } = {},
 ): Promise<'known' | 'accepted' | 'declined'> {
-  if (await isConfirmed(groups)) return 'known';
+  if (await isAnyGroupConfirmed(groups)) return 'known';
   const isAccepted = await showConfirmDialog({
     content,
     leftTitle: Strings('cancel'),
     rightTitle: Strings('confirm'),
   });
-  if (!isAccepted && !anyAnswer) return 'declined';
+  if (!isAccepted && !ignoreDecline) return 'declined';
   PermissionTips._changePermission(groups[0] ?? '', 2);
   DataCache.getInstance().savePermissionsConfirmInfo(
     Object.fromEntries(groups.map((group) => [group, true])),
@@ -41,7 +41,7 @@ export async function getPermission(groups: PermissionGroups): Promise<boolean> 
     PermissionTips._changePermission(firstGroup, 1);
     return false;
   }
-  return isConfirmed(groups);
+  return isAnyGroupConfirmed(groups);
 }
 
 /** Shows a tip that the permission can be granted only in the system settings now, and opens them if the user wants. */

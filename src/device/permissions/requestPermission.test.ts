@@ -1,10 +1,10 @@
-import { type ConfirmDialog, setConfirmHandler } from '../../platform/confirmDialog';
+import { type ConfirmDialogTexts, setConfirmHandler } from '../../platform/confirmDialog';
 import { phone } from '../../platform/phone';
 import { setToastHandler } from '../../platform/showToast';
 import { pressControl } from '../testing';
 import { explainAndRequestPermission } from './requestPermission';
 
-const onConfirmDialog = jest.fn(async (_dialog: ConfirmDialog) => true);
+const onConfirmDialog = jest.fn(async (_dialog: ConfirmDialogTexts) => true);
 setConfirmHandler((dialog) => onConfirmDialog(dialog));
 const onToast = jest.fn();
 setToastHandler(onToast);

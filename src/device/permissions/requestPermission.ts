@@ -8,32 +8,32 @@ import { getPermission, showModalToConfirmPermission, showPermissionToConfirm } 
 
 interface PermissionRequest {
   /** Translation keys that explain why the app needs the permissions. */
-  reasons: readonly TranslationKey[];
+  reasonKeys: readonly TranslationKey[];
   android: readonly PhonePermission[];
   /** Empty if the native modules request the permissions themselves. */
   ios: readonly PhonePermission[];
   /** Translation keys of the tips that are shown after a rejection. */
-  tips: readonly TranslationKey[];
+  tipKeys: readonly TranslationKey[];
 }
 
 const permissionRequests = {
   sms: {
-    reasons: ['needs_SMS_permission'],
+    reasonKeys: ['needs_SMS_permission'],
     android: ['READ_SMS', 'RECEIVE_SMS'],
     ios: [],
-    tips: ['allow_SMS_permission'],
+    tipKeys: ['allow_SMS_permission'],
   },
   callLogs: {
-    reasons: ['needs_call_logs_permission', 'needs_contacts_permission', 'needs_phone_permission'],
+    reasonKeys: ['needs_call_logs_permission', 'needs_contacts_permission', 'needs_phone_permission'],
     android: ['READ_CALL_LOG', 'READ_CONTACTS', 'READ_PHONE_STATE'],
     ios: [],
-    tips: ['allow_call_logs_permission', 'allow_contacts_permission', 'allow_phone_permission'],
+    tipKeys: ['allow_call_logs_permission', 'allow_contacts_permission', 'allow_phone_permission'],
   },
   contacts: {
-    reasons: ['needs_contacts_permission'],
+    reasonKeys: ['needs_contacts_permission'],
     android: ['READ_CONTACTS'],
     ios: ['READ_CONTACTS'],
-    tips: ['allow_contacts_permission'],
+    tipKeys: ['allow_contacts_permission'],
   },
 } satisfies Record<string, PermissionRequest>;
 
@@ -44,13 +44,15 @@ export type PermissionName = keyof typeof permissionRequests;
  * If they were rejected before, shows a tip about the system settings.
  */
 export async function explainAndRequestPermission(name: PermissionName): Promise<boolean> {
-  const { reasons, tips, [phone.os]: permissions } = permissionRequests[name];
-  const explanation = reasons.map((reason) => StringsWithParams(reason, { s: WatchSettings.app_name }));
+  const { reasonKeys, tipKeys, [phone.os]: permissions } = permissionRequests[name];
+  const explanation = reasonKeys.map((reasonKey) =>
+    StringsWithParams(reasonKey, { s: WatchSettings.app_name }),
+  );
   const result = await showModalToConfirmPermission([name], explanation.join('\n')).catch(() => 'declined');
   if (result === 'declined') return false;
   if (await requestPermissions(permissions)) return true;
   if (phone.os === 'ios') showToast(Strings('permission_error_tip'));
-  else if (await getPermission([name])) void showPermissionToConfirm(tips.map(Strings).join('\n'));
+  else if (await getPermission([name])) void showPermissionToConfirm(tipKeys.map(Strings).join('\n'));
   return false;
 }
 

@@ -26,7 +26,7 @@ export class AccountWatchStore {
   /** The user's watches, or undefined if the cloud hasn't returned them yet. */
   get watches(): readonly AccountWatch[] | undefined {
     const { userId, watches } = this.storedRecord;
-    return this.isCurrentUser(userId) ? watches.filter(({ mac }) => !this.isPending(mac)) : undefined;
+    return this.isCurrentUser(userId) ? watches.filter(({ mac }) => !this.hasPendingChange(mac)) : undefined;
   }
 
   /**
@@ -34,7 +34,7 @@ export class AccountWatchStore {
    * isn't in the list yet.
    */
   has(mac: string): boolean {
-    if (this.isPending(mac)) return false;
+    if (this.hasPendingChange(mac)) return false;
     const lastWatch = DataCache.getInstance().lastTimeDeviceInfo;
     const wasConnectedLast = this.isCurrentUser(lastWatch.userId) && isSameWatch(lastWatch.deviceId, mac);
     return wasConnectedLast || (this.watches ?? []).some((watch) => isSameWatch(watch.mac, mac));
@@ -126,7 +126,7 @@ export class AccountWatchStore {
     return userId !== undefined && userId === this.presence.loginInfo?.userVO.userId;
   }
 
-  isPending(mac: string): boolean {
+  hasPendingChange(mac: string): boolean {
     return this.presence.pendingMacs.has(mac.toLowerCase());
   }
 }

@@ -74,7 +74,7 @@ export class ConnectAttempt {
   async run(): Promise<void> {
     if (this.isReconnect && !(await this.checkBluetooth())) return;
     // iOS can connect only to a watch that a scan has just found.
-    if (this.trigger !== 'scan' && phone.os === 'ios' && !(await this.checkIsNearby())) return;
+    if (this.trigger !== 'scan' && phone.os === 'ios' && !(await this.scanForWatch())) return;
     if (!(await this.checkOwner())) return;
     this.handlers.onConnecting(this);
     this.startTimer.start(() => this.connect());
@@ -100,7 +100,7 @@ export class ConnectAttempt {
     return !blocker;
   }
 
-  private async checkIsNearby(): Promise<boolean> {
+  private async scanForWatch(): Promise<boolean> {
     const foundWatch = await this.findNearbyWatch(this.watch.mac);
     if (this.isCancelled) return false;
     if (foundWatch) this.watch = foundWatch;

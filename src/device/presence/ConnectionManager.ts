@@ -22,8 +22,8 @@ import { RestartableTimer } from './RestartableTimer';
 import { disconnectOtherWatches } from './setUpWatch';
 
 const RETRY_DELAY_MS = 8000;
-const BLUETOOTH_OFF = 10;
-const BLUETOOTH_ON = 12;
+const BLUETOOTH_OFF_CODE = 10;
+const BLUETOOTH_ON_CODE = 12;
 
 /** Functions of other classes that the connection needs. */
 interface ConnectionCallbacks {
@@ -51,9 +51,9 @@ export class ConnectionManager implements AttemptHandlers {
   private targetWatch: WatchIdentity | undefined;
   private currentAttempt: ConnectAttempt | undefined;
   private readonly retryTimer: RestartableTimer;
-  private mode: 'normal' | 'binding' | 'signed out' = 'normal';
+  private mode: 'normal' | 'binding' | 'logged out' = 'normal';
   /** MAC address of the watch that is being added, or was added last. */
-  private addedMac = '';
+  private bindingMac = '';
   /** Whether the missing response of the cloud has been reported. Further attempts don't report it again. */
   private isNetworkErrorReported = false;
 
@@ -73,12 +73,12 @@ export class ConnectionManager implements AttemptHandlers {
     const { mac } = event;
     const isConnected = isConnectedEvent(event);
     const isInUse = isSameWatch(mac, presence.currentMac) || isSameWatch(mac, lastConnection.mac);
-    const isExpected = presence.expectedDisconnects.delete(mac.toLowerCase()) && !isInUse;
+    const isExpectedDisconnect = presence.expectedDisconnects.delete(mac.toLowerCase()) && !isInUse;
     presence.log(`${mac} was ${isConnected ? 'connected' : 'disconnected'}`);
     if (isConnected) {
       presence.isActiveDisConnnect = false;
       this.refreshConnectState(ConnectState.connected, mac);
-    } else if (!isExpected) {
+    } else if (!isExpectedDisconnect) {
       this.onDisconnected(mac);
     }
   }
@@ -102,14 +102,14 @@ export class ConnectionManager implements AttemptHandlers {
   onBluetoothEvent({ stateCode, address = '' }: BlueToothEvent): void {
     const { presence } = this;
     presence.log(`Bluetooth: ${stateCode}`);
-    if (stateCode === BLUETOOTH_OFF) {
+    if (stateCode === BLUETOOTH_OFF_CODE) {
       presence.isBleOpen = false;
       presence.reportFailure('', 'turnon_bluetooth');
       lastConnection.mac = '';
       this.retryTimer.stop();
       this.cancelAttempt();
       this.refreshConnectState(ConnectState.disConnect, address);
-    } else if (stateCode === BLUETOOTH_ON) {
+    } else if (stateCode === BLUETOOTH_ON_CODE) {
       presence.isBleOpen = true;
       this.retryCurrentWatch();
     }
@@ -119,7 +119,7 @@ export class ConnectionManager implements AttemptHandlers {
 
   /** Connects one of the user's watches. */
   reconnect(watch: WatchIdentity, trigger: AttemptTrigger = 'retry'): void {
-    if (this.mode === 'signed out') return;
+    if (this.mode === 'logged out') return;
     this.presence.setCurrentWatch(watch);
     this.setTarget(watch);
     this.startAttempt(trigger);
@@ -140,7 +140,7 @@ export class ConnectionManager implements AttemptHandlers {
   releaseWatch(mac: string): void {
     if (isSameWatch(mac, this.presence.currentMac)) this.presence.currentMac = '';
     if (!this.isTarget(mac)) return;
-    this.abortAttempt();
+    this.stopConnecting();
     this.clearTarget();
   }
 
@@ -179,9 +179,9 @@ export class ConnectionManager implements AttemptHandlers {
   }
 
   onBindingStarted(mac: string): void {
-    if (this.mode === 'signed out') return;
+    if (this.mode === 'logged out') return;
     this.mode = 'binding';
-    this.addedMac = mac;
+    this.bindingMac = mac;
     this.retryTimer.stop();
     this.cancelAttempt();
   }
@@ -199,7 +199,7 @@ export class ConnectionManager implements AttemptHandlers {
   }
 
   onLogout(): void {
-    this.mode = 'signed out';
+    this.mode = 'logged out';
     lastConnection.mac = '';
     this.clearTarget();
   }
@@ -241,8 +241,8 @@ export class ConnectionManager implements AttemptHandlers {
   onBindingRequired({ watch }: ConnectAttempt, isBound: boolean): void {
     const { mac, pid, color } = watch;
     if (!isBound && this.presence.currentMac) disconnectWatch(this.presence.currentMac);
-    this.abortAttempt();
-    this.resetTarget(watch);
+    this.stopConnecting();
+    this.resetTargetToCurrent(watch);
     this.presence.emit(ConnectListerType.pushAddScreen, { mac, pid, color, isBound });
   }
 
@@ -300,7 +300,7 @@ export class ConnectionManager implements AttemptHandlers {
       Iot.devicesManager.isDeviceConnecting(),
     ).catch(() => undefined);
     const [connectedMac] = isAnyConnected === false ? [] : await getConnectedMacs();
-    if (this.isConnecting || this.mode === 'signed out' || !isSameSession()) return;
+    if (this.isConnecting || this.mode === 'logged out' || !isSameSession()) return;
     // After a failed attempt with another watch, the state may be "disconnected" although this watch is connected.
     if (connectedMac) this.refreshConnectState(ConnectState.connected, connectedMac);
     else if (presence.connectState !== ConnectState.disConnect) return;
@@ -326,7 +326,7 @@ export class ConnectionManager implements AttemptHandlers {
   /** Cancels an attempt that hasn't started to connect yet. */
   cancelPendingStart(): void {
     if (!this.currentAttempt?.cancelPendingStart()) return;
-    this.abortAttempt();
+    this.stopConnecting();
     this.clearTarget();
   }
 
@@ -340,7 +340,7 @@ export class ConnectionManager implements AttemptHandlers {
    * selected. It is connected if adding fails.
    */
   canConnect(mac: string): boolean {
-    return !this.isConnecting && !(this.mode === 'binding' && isSameWatch(mac, this.addedMac));
+    return !this.isConnecting && !(this.mode === 'binding' && isSameWatch(mac, this.bindingMac));
   }
 
   private get isConnecting(): boolean {
@@ -359,7 +359,7 @@ export class ConnectionManager implements AttemptHandlers {
   }
 
   /** Sets the watch to connect back to the current one, which stays the same until another watch is connected. */
-  private resetTarget(failedWatch: WatchIdentity): void {
+  private resetTargetToCurrent(failedWatch: WatchIdentity): void {
     const { accountDeviceLists, currentMac } = this.presence;
     const currentWatch = accountDeviceLists.find(({ mac }) => isSameWatch(mac, currentMac));
     this.targetWatch =
@@ -367,7 +367,7 @@ export class ConnectionManager implements AttemptHandlers {
   }
 
   private abandonWatch(watch: WatchIdentity): void {
-    this.resetTarget(watch);
+    this.resetTargetToCurrent(watch);
     this.resumeConnecting();
   }
 
@@ -437,7 +437,7 @@ export class ConnectionManager implements AttemptHandlers {
   }
 
   /** Cancels the attempt and changes the state from "connecting" to "disconnected". */
-  private abortAttempt(): void {
+  private stopConnecting(): void {
     const mac = this.currentAttempt?.watch.mac ?? '';
     this.cancelAttempt();
     if (this.presence.connectState === ConnectState.connecting) {

@@ -2,7 +2,7 @@ import type { Clock, Timer } from '../../platform/clock';
 
 /** A timer with a fixed delay. Starting it again replaces the pending action. */
 export class RestartableTimer {
-  private pending: { timer: Timer; action: () => void } | undefined;
+  private pendingTask: { timer: Timer; action: () => void } | undefined;
 
   constructor(
     private readonly clock: Clock,
@@ -12,22 +12,22 @@ export class RestartableTimer {
   start(action: () => void): void {
     this.stop();
     const timer = this.clock.setTimeout(() => {
-      this.pending = undefined;
+      this.pendingTask = undefined;
       action();
     }, this.delayMs);
-    this.pending = { timer, action };
+    this.pendingTask = { timer, action };
   }
 
   /** Starts the delay again, if an action is pending. */
   restart(): void {
-    if (this.pending) this.start(this.pending.action);
+    if (this.pendingTask) this.start(this.pendingTask.action);
   }
 
   /** Cancels the pending action. Returns whether there was one. */
   stop(): boolean {
-    if (!this.pending) return false;
-    this.clock.clearTimeout(this.pending.timer);
-    this.pending = undefined;
+    if (!this.pendingTask) return false;
+    this.clock.clearTimeout(this.pendingTask.timer);
+    this.pendingTask = undefined;
     return true;
   }
 }

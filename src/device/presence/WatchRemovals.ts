@@ -102,7 +102,7 @@ export class WatchRemovals {
     try {
       if ((await watchOwnership.requestOwner(mac, loginInfo)) !== BindOwner.self || isAddedAgain())
         return true;
-      if (!(await isStillWanted(removal, loginInfo))) {
+      if (!(await isRemovalStillValid(removal, loginInfo))) {
         this.cancelRemoval(mac, loginInfo);
         this.selectWatch();
         return true;
@@ -141,9 +141,9 @@ export class WatchRemovals {
  * Whether the removal is still valid. If the user has logged in on another phone since then, they may have added the
  * watch again there.
  */
-async function isStillWanted({ signedInAt }: WatchRemoval, loginInfo: LoginInfo): Promise<boolean> {
-  const isSignedInHere = await watchOwnership.isSignedInHere(loginInfo);
-  return isSignedInHere && signedInAt === DataCache.getInstance().autoLoginCache.signedInAt;
+async function isRemovalStillValid({ signedInAt }: WatchRemoval, loginInfo: LoginInfo): Promise<boolean> {
+  const isLoggedInHere = await watchOwnership.isLoggedInHere(loginInfo);
+  return isLoggedInHere && signedInAt === DataCache.getInstance().autoLoginCache.signedInAt;
 }
 
 function deletePendingRemoval(mac: string, loginInfo: LoginInfo): void {

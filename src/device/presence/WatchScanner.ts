@@ -27,8 +27,8 @@ export class WatchScanner {
     private readonly refreshConnectState: (state: ConnectState, mac: string) => void,
   ) {}
 
-  /** Searches for all watches nearby. `onFound` may be called several times for the same watch. */
-  async scanForUser(onFound: (item: AccountDeviceItem) => void): Promise<void> {
+  /** Searches for all watches nearby. `onWatchFound` may be called several times for the same watch. */
+  async scanForUser(onWatchFound: (item: AccountDeviceItem) => void): Promise<void> {
     const { presence } = this;
     const isSameSession = presence.createSessionCheck();
     const blocker = await presence.findBluetoothBlocker();
@@ -39,7 +39,7 @@ export class WatchScanner {
       return;
     }
     const resultJson = await this.scan(ANY_WATCH, async (foundWatch) => {
-      if (!(await this.isConnected(foundWatch))) onFound(this.createListItem(foundWatch));
+      if (!(await this.isConnected(foundWatch))) onWatchFound(this.createListItem(foundWatch));
     });
     if (!isSameSession()) return;
     if (resultJson !== EMPTY_SCAN_RESULT) return;
@@ -72,9 +72,12 @@ export class WatchScanner {
     this.isUserScanning = false;
   }
 
-  private async scan(mac: string, onFound: (foundWatch: ScanEvent) => void): Promise<string | undefined> {
+  private async scan(
+    mac: string,
+    onWatchFound: (foundWatch: ScanEvent) => void,
+  ): Promise<string | undefined> {
     this.stopListening();
-    const listener = appEvents.addListener('ScanEvent', onFound);
+    const listener = appEvents.addListener('ScanEvent', onWatchFound);
     this.listener = listener;
     this.isUserScanning = mac === ANY_WATCH;
     try {

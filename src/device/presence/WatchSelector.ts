@@ -21,11 +21,11 @@ const PROMPT_DELAY_MS = 500;
  */
 function moveCurrentToFront(items: readonly AccountDeviceItem[]): AccountDeviceItem[] {
   const { deviceId } = DataCache.getInstance().lastTimeDeviceInfo;
-  const current =
+  const currentItem =
     items.find(({ isConnect }) => isConnect) ??
     items.find(({ mac }) => isSameWatch(mac, deviceId)) ??
     items[0];
-  return current ? [current, ...items.filter((item) => item !== current)] : [];
+  return currentItem ? [currentItem, ...items.filter((item) => item !== currentItem)] : [];
 }
 
 type OnWatchSelected = (items: AccountDeviceItem[], mac: string) => void;
@@ -53,33 +53,34 @@ export class WatchSelector {
   /**
    * Selects the current watch from the stored list. If the cloud then returns another list, selects it again from that.
    *
-   * `onDone` is called after each selection, with the list and the selected watch. If `isStartConnect` is true, the
+   * `onSelected` is called after each selection, with the list and the selected watch. If `shouldConnect` is true, the
    * watch is connected after that.
    */
-  async selectWatch(isStartConnect: boolean, onDone: OnWatchSelected = () => {}): Promise<void> {
+  async selectWatch(shouldConnect: boolean, onSelected: OnWatchSelected = () => {}): Promise<void> {
     const { presence, accountWatches } = this;
     const isSameSession = presence.createSessionCheck();
     const [connectedMac] = await getConnectedMacs();
     if (connectedMac && isSameSession()) presence.currentMac = connectedMac;
 
     const storedWatches = accountWatches.watches;
-    if (storedWatches) await this.showAndSelect(storedWatches, isStartConnect, onDone);
+    if (storedWatches) await this.showListAndSelectWatch(storedWatches, shouldConnect, onSelected);
     const loadedWatches = await this.requestWatches();
     if (!isSameSession()) return;
     if (loadedWatches) {
       if (!storedWatches || !isSameList(loadedWatches, storedWatches))
-        await this.showAndSelect(loadedWatches, isStartConnect, onDone);
+        await this.showListAndSelectWatch(loadedWatches, shouldConnect, onSelected);
     } else if (!storedWatches) {
-      if (isStartConnect) this.connectionManager.scheduleSelection(() => void this.selectWatch(true, onDone));
+      if (shouldConnect)
+        this.connectionManager.scheduleSelection(() => void this.selectWatch(true, onSelected));
       this.promptTimer.start(_openNotification);
-      onDone([], '');
+      onSelected([], '');
     }
   }
 
-  private async showAndSelect(
+  private async showListAndSelectWatch(
     watches: readonly AccountWatch[],
-    isStartConnect: boolean,
-    onDone: OnWatchSelected,
+    shouldConnect: boolean,
+    onSelected: OnWatchSelected,
   ): Promise<void> {
     const { presence, connectionManager } = this;
     const isSameSession = presence.createSessionCheck();
@@ -90,14 +91,14 @@ export class WatchSelector {
     const [selectedWatch] = items;
     if (!selectedWatch) {
       this.promptTimer.start(_openNotification);
-      onDone([], '');
+      onSelected([], '');
       return;
     }
     presence.setCurrentWatch(selectedWatch);
     if (selectedWatch.isConnect)
       connectionManager.refreshConnectState(ConnectState.connected, selectedWatch.mac);
-    onDone(items, selectedWatch.mac);
-    if (isStartConnect) this.connectIfPossible(selectedWatch);
+    onSelected(items, selectedWatch.mac);
+    if (shouldConnect) this.connectIfPossible(selectedWatch);
   }
 
   private connectIfPossible(watch: AccountDeviceItem): void {
@@ -106,7 +107,10 @@ export class WatchSelector {
   }
 
   /** Loads the list again, with the current watch first. If the cloud doesn't return a list, the previous one stays. */
-  async loadSortedList(delaySeconds: number, onList: (items: AccountDeviceItem[]) => void): Promise<void> {
+  async loadSortedList(
+    delaySeconds: number,
+    onListLoaded: (items: AccountDeviceItem[]) => void,
+  ): Promise<void> {
     const { presence } = this;
     const isSameSession = presence.createSessionCheck();
     await new Promise<void>((resolve) => presence.clock.setTimeout(resolve, delaySeconds * 1000));
@@ -115,15 +119,16 @@ export class WatchSelector {
       loadedWatches?.length ? loadedWatches : presence.accountDeviceLists,
     );
     if (!isSameSession()) return;
-    const [current] = items;
-    if (current) presence.setCurrentWatch(current);
+    const [currentItem] = items;
+    if (currentItem) presence.setCurrentWatch(currentItem);
     else this.promptTimer.start(_openNotification);
     const wasListEmpty = presence.isWatchListLoaded && presence.accountDeviceLists.length === 0;
     if (loadedWatches?.length) presence.accountDeviceLists = items;
-    onList(items);
+    onListLoaded(items);
     // If the list was empty until now, connect the watch. It may have been removed while the phone was responding, so
     // check that.
-    if (wasListEmpty && current && this.accountWatches.has(current.mac)) this.connectIfPossible(current);
+    if (wasListEmpty && currentItem && this.accountWatches.has(currentItem.mac))
+      this.connectIfPossible(currentItem);
   }
 
   /** Loads the list again after a delay, because a newly connected watch may be missing in it. */
@@ -150,7 +155,7 @@ export class WatchSelector {
     const { presence } = this;
     const connectedMacs = presence.isBleOpen ? await getConnectedMacs() : [];
     // The user may have removed a watch while the phone was responding.
-    const remainingWatches = watches.filter(({ mac }) => !this.accountWatches.isPending(mac));
+    const remainingWatches = watches.filter(({ mac }) => !this.accountWatches.hasPendingChange(mac));
     return moveCurrentToFront(
       remainingWatches.map(({ mac, pid, type, color = '', nickName, nickname }) => ({
         icon: getWatchImageUrl(color, presence),

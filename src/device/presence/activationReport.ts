@@ -12,8 +12,8 @@ interface WatchDetails {
   serialNumber: string;
   vendor: string;
   color: string;
-  firmware: string;
-  app: string;
+  firmwareVersion: string;
+  appVersion: string;
 }
 
 const createStringParam = (key: string, value: string) => ({ key, value, value_type: 'string' });
@@ -25,21 +25,21 @@ export function parseSerialNumber(serialNumber: string | null, mac: string) {
   return { serialNumber: text, vendor: text.slice(0, 4), color: text.slice(4, 6) };
 }
 
-async function requestVersions(mac: string): Promise<Pick<WatchDetails, 'firmware' | 'app'>> {
+async function requestVersions(mac: string): Promise<Pick<WatchDetails, 'firmwareVersion' | 'appVersion'>> {
   try {
-    const firmware = `V${await Iot.devicesManager.getFirmwareVersion(mac)}`;
-    const app = await Iot.appManager.getVersion().then(
+    const firmwareVersion = `V${await Iot.devicesManager.getFirmwareVersion(mac)}`;
+    const appVersion = await Iot.appManager.getVersion().then(
       (version) => `V${version}`,
       () => '',
     );
-    return { firmware, app };
+    return { firmwareVersion, appVersion };
   } catch {
-    return { firmware: '', app: '' };
+    return { firmwareVersion: '', appVersion: '' };
   }
 }
 
 function createReportBody(
-  { mac, serialNumber, vendor, color, firmware, app }: WatchDetails,
+  { mac, serialNumber, vendor, color, firmwareVersion, appVersion }: WatchDetails,
   timestamp: string,
 ) {
   return {
@@ -54,11 +54,11 @@ function createReportBody(
         app_info: {
           app_name: WatchSettings.app_name,
           package_name: NoticeNames.watchmanager,
-          version: app,
+          version: appVersion,
         },
         iot_device: {
           sn_number: serialNumber,
-          firmware_version: firmware,
+          firmware_version: firmwareVersion,
           model_name: 'K706',
           device_color: color,
         },

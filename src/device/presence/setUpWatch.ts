@@ -23,8 +23,8 @@ export function _onGetAge(birthday: string, now = new Date()): number {
  * Sends the profile and the units to a newly connected watch, and reports to the manufacturer that the watch is in use.
  */
 export function setUpWatch(presence: PresenceCore, mac: string, pid: string): void {
-  const logFailure = (step: string, promise: Promise<unknown>) => {
-    promise.catch((error) => presence.log(`${step} failed for ${mac}: ${error?.message}`));
+  const logFailure = (action: string, promise: Promise<unknown>) => {
+    promise.catch((error) => presence.log(`${action} failed for ${mac}: ${error?.message}`));
   };
 
   presence.pid = pid;

@@ -15,7 +15,7 @@ const PIDS_BY_HEX = new Map<string, string>(
  * Returns the four fields that identify a watch. Some older codes start with an additional field, and some codes have
  * another query before this one.
  */
-function findFields(text: string): string[] | undefined {
+function findQueryFields(text: string): string[] | undefined {
   const [, query = '', secondQuery, ...rest] = text.split('?');
   if (rest.length > 0) return undefined;
   if (secondQuery !== undefined) return secondQuery.split('&');
@@ -25,8 +25,10 @@ function findFields(text: string): string[] | undefined {
 }
 
 /** Reads the watch from the text of a QR code. Returns undefined if the code isn't valid. */
-export function parseWatchCode(text: string): WatchIdentity | undefined {
-  const [mac, pid, _type, color] = (findFields(text) ?? []).map((field) => field.slice(FIELD_NAME_LENGTH));
+export function parseWatchCode(qrText: string): WatchIdentity | undefined {
+  const [mac, pid, _type, color] = (findQueryFields(qrText) ?? []).map((field) =>
+    field.slice(FIELD_NAME_LENGTH),
+  );
   const knownPid = PIDS_BY_HEX.get(pid?.toLowerCase() ?? '');
   if (!mac || !MAC_PATTERN.test(mac) || color === undefined || !knownPid) return undefined;
   return { mac, pid: knownPid, color };

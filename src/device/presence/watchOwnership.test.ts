@@ -28,7 +28,7 @@ it.each([true, false, null])(
   'reads from the response %j whether the user is logged in here',
   async (data) => {
     mockData = data;
-    expect(await watchOwnership.isSignedInHere(LOGIN_INFO).catch(() => null)).toBe(data);
+    expect(await watchOwnership.isLoggedInHere(LOGIN_INFO).catch(() => null)).toBe(data);
   },
 );
 

@@ -38,7 +38,7 @@ export const watchOwnership = {
     callCloud(createCloudAccess()._onWatchDeleteDeviceUrl, { placeId: userVO.placeId, mac }),
 
   /** Returns whether the user is still logged in on this phone. An account can be used on only one phone at a time. */
-  isSignedInHere: ({ userVO }: LoginInfo): Promise<boolean> => {
+  isLoggedInHere: ({ userVO }: LoginInfo): Promise<boolean> => {
     const params = { userId: String(userVO.userId), pid: Number(WatchAppearanceType.square1) };
     return callCloud(createCloudAccess()._onCheckClientIdUrl, params, requireValue);
   },

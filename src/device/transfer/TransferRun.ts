@@ -4,12 +4,12 @@ import { ScreenModel } from '../../platform/ScreenModel';
 import { startActivity } from '../activities';
 import { NEGOTIATION_FAILURES } from './failureReasons';
 import { onConnectionLost } from './onConnectionLost';
-import { type AwaitReply, TransferFailure, type TransferJob } from './TransferJob';
+import { type AwaitResponse, TransferFailure, type TransferJob } from './TransferJob';
 import { IDLE_TRANSFER_STATE, type TransferResult, type TransferState } from './TransferState';
-import { parseDialEvent, parseUpdateEvent, type TransferReport } from './transferReports';
+import { parseDialEvent, parseUpdateEvent, type TransferEvent } from './transferEvents';
 
 const WAITING_PHASE_DELAY_MS = 10_000;
-const REPLY_TIMEOUT_MS = 20_000;
+const RESPONSE_TIMEOUT_MS = 20_000;
 /** If the watch has reported nothing for this time, the transfer has failed. */
 const PROGRESS_TIMEOUT_MS = 90_000;
 
@@ -34,7 +34,7 @@ export class TransferRun extends ScreenModel<TransferState> {
   override onMount(): void {
     this.addCleanup(startActivity('transfer'));
     this.runSteps().catch((error) =>
-      this.finish(error instanceof TransferFailure ? error.reason : 'refused'),
+      this.finish(error instanceof TransferFailure ? error.reason : 'rejected'),
     );
   }
 
@@ -55,16 +55,18 @@ export class TransferRun extends ScreenModel<TransferState> {
     const { job } = this;
     this.setPhase('preparing');
     await this.awaitUnlessFinished(job.prepare?.());
-    const isConnected = await this.awaitReply(Iot.devicesManager.isDeviceConnect(job.mac).catch(() => false));
+    const isConnected = await this.awaitResponse(
+      Iot.devicesManager.isDeviceConnect(job.mac).catch(() => false),
+    );
     if (!isConnected) throw new TransferFailure('notConnected');
     onConnectionLost(this, job.mac, () => this.onDisconnected());
 
     await this.negotiateStart();
     this.setPhase('starting');
     if (job.progressEvent === 'DialEvent')
-      this.listen('DialEvent', (event) => this.onReport(parseDialEvent(event)));
-    else this.listen('UpdateEvent', (event) => this.onReport(parseUpdateEvent(event)));
-    await this.awaitReply(job.start(this.awaitReply));
+      this.listen('DialEvent', (event) => this.onTransferEvent(parseDialEvent(event)));
+    else this.listen('UpdateEvent', (event) => this.onTransferEvent(parseUpdateEvent(event)));
+    await this.awaitResponse(job.start(this.awaitResponse));
     this.setPhase('sending');
     this.restartTimeout(PROGRESS_TIMEOUT_MS);
   }
@@ -77,18 +79,18 @@ export class TransferRun extends ScreenModel<TransferState> {
     const { job } = this;
     this.setPhase('negotiating');
     const stopWaitingTimer = this.runAfter(WAITING_PHASE_DELAY_MS, () => this.setPhase('waiting'));
-    const lateReplyPromise = new Promise<string>((resolve) => {
+    const lateResponsePromise = new Promise<string>((resolve) => {
       this.listen('UpdateEvent', ({ category, value }) => {
         if (category === 'NegotiationEnd') resolve(String(value));
       });
     });
     // Some watches return a number instead of a string.
-    const reply = String(await this.awaitReply(job.negotiate(this.awaitReply)));
-    if (reply === '11') {
-      const value = await this.awaitUnlessFinished(lateReplyPromise);
-      if (value !== '1' && !job.startsEvenIfBusy) throw new TransferFailure('busy');
-    } else if (reply !== '1') {
-      throw new TransferFailure(NEGOTIATION_FAILURES[reply] ?? 'failed');
+    const response = String(await this.awaitResponse(job.negotiate(this.awaitResponse)));
+    if (response === '11') {
+      const lateResponse = await this.awaitUnlessFinished(lateResponsePromise);
+      if (lateResponse !== '1' && !job.startsEvenIfBusy) throw new TransferFailure('busy');
+    } else if (response !== '1') {
+      throw new TransferFailure(NEGOTIATION_FAILURES[response] ?? 'failed');
     }
     stopWaitingTimer();
   }
@@ -103,14 +105,14 @@ export class TransferRun extends ScreenModel<TransferState> {
   }
 
   /** Waits for a response, which may never arrive. */
-  private readonly awaitReply: AwaitReply = async (request) => {
-    this.restartTimeout(REPLY_TIMEOUT_MS);
-    const reply = await this.awaitUnlessFinished(request);
+  private readonly awaitResponse: AwaitResponse = async (responsePromise) => {
+    this.restartTimeout(RESPONSE_TIMEOUT_MS);
+    const response = await this.awaitUnlessFinished(responsePromise);
     this.stopTimeout();
-    return reply;
+    return response;
   };
 
-  private onReport({ progress, result }: TransferReport): void {
+  private onTransferEvent({ progress, result }: TransferEvent): void {
     if (progress !== undefined) this.setPhase('sending', progress);
     this.restartTimeout(PROGRESS_TIMEOUT_MS);
     if (result) this.finish(result);
@@ -119,11 +121,11 @@ export class TransferRun extends ScreenModel<TransferState> {
   /** Restarts the timeout. Any response or event shows that the watch is still there. */
   private restartTimeout(timeoutMs: number): void {
     this.stopTimeout();
-    this.stopTimeout = this.runAfter(timeoutMs, () => this.finish('noAnswer'));
+    this.stopTimeout = this.runAfter(timeoutMs, () => this.finish('timedOut'));
   }
 
   private onDisconnected(): void {
-    this.finish(this.state.phase === 'sending' ? 'linkLost' : 'notConnected');
+    this.finish(this.state.phase === 'sending' ? 'connectionLost' : 'notConnected');
   }
 
   private setPhase(phase: TransferState['phase'], progress = this.state.progress): void {

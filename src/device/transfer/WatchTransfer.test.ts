@@ -66,11 +66,11 @@ it.each<[string, Partial<TransferJob>, TestEvent[]]>([
   ['sent', { negotiate: async () => 1 }, [SENT]],
   ['batteryLow', { negotiate: async () => 12 }, []],
   ['failed', { negotiate: async () => 13 }, []],
-  ['refused', { negotiate: () => Promise.reject(new Error()) }, []],
-  ['refused', { start: () => Promise.reject(new Error()) }, []],
+  ['rejected', { negotiate: () => Promise.reject(new Error()) }, []],
+  ['rejected', { start: () => Promise.reject(new Error()) }, []],
   ['failed', {}, [HALF, ['DialEvent', { type: 'dialed', status: 10 }], SENT]],
-  ['linkLost', {}, [HALF, CONNECTION_LOST, SENT]],
-  ['linkLost', { progressEvent: 'UpdateEvent' }, [['UpdateEvent', { category: 'disblueconnect' }]]],
+  ['connectionLost', {}, [HALF, CONNECTION_LOST, SENT]],
+  ['connectionLost', { progressEvent: 'UpdateEvent' }, [['UpdateEvent', { category: 'disblueconnect' }]]],
   [
     'notConnected',
     { negotiate: async () => '11' },
@@ -109,7 +109,7 @@ it.each<[string, Partial<TransferJob>]>([
 ])('times out if the watch does not respond to %s', async (_, options) => {
   const outcome = screen.transfer.send(createJob(options));
   await jest.advanceTimersByTimeAsync(120_000);
-  expect(await outcome).toBe('noAnswer');
+  expect(await outcome).toBe('timedOut');
   expect(screen.state).toEqual(IDLE_TRANSFER_STATE);
 });
 

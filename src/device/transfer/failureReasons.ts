@@ -8,13 +8,13 @@ export const TRANSFER_FAILURE_KEYS = {
   batteryLow: 'device_gallery_low',
   fileMissing: 'file_not_found',
   wrongLength: 'device_gallery_length',
-  refused: 'dial_download_failed',
+  rejected: 'dial_download_failed',
   /** The watch is connected but doesn't respond. */
-  noAnswer: 'requestTimeout',
+  timedOut: 'requestTimeout',
   /** The watch has cancelled the transfer. */
   failed: 'dia_failed',
   /** The watch was disconnected during the transfer. */
-  linkLost: 'switch_dia_error',
+  connectionLost: 'switch_dia_error',
 } as const;
 
 export type TransferFailureReason = keyof typeof TRANSFER_FAILURE_KEYS;

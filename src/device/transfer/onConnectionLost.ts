@@ -3,8 +3,8 @@ import { isConnectedEvent, isSameWatch } from '../presence/connectTypes';
 
 export type ScreenLifecycle = Pick<ScreenModel<object>, 'runAfter' | 'listen' | 'addCleanup'>;
 
-const CONNECTION_LOST = 3;
-const BLUETOOTH_OFF = 10;
+const CONNECTION_LOST_CODE = 3;
+const BLUETOOTH_OFF_CODE = 10;
 
 /**
  * Calls `onLost` once each time the watch is disconnected, although the phone may report this with several events.
@@ -12,7 +12,7 @@ const BLUETOOTH_OFF = 10;
  */
 export function onConnectionLost(screen: ScreenLifecycle, mac: string, onLost: () => void): () => void {
   let isLost = false;
-  const reportLoss = () => {
+  const reportConnectionLoss = () => {
     if (isLost) return;
     isLost = true;
     onLost();
@@ -21,11 +21,14 @@ export function onConnectionLost(screen: ScreenLifecycle, mac: string, onLost: (
     screen.listen('ConnectEvent', (event) => {
       if (!isSameWatch(event.mac, mac)) return;
       if (isConnectedEvent(event)) isLost = false;
-      else reportLoss();
+      else reportConnectionLoss();
     }),
     screen.listen('BlueToothEvent', ({ stateCode, address = '' }) => {
-      if (stateCode === BLUETOOTH_OFF || (stateCode === CONNECTION_LOST && isSameWatch(address, mac)))
-        reportLoss();
+      if (
+        stateCode === BLUETOOTH_OFF_CODE ||
+        (stateCode === CONNECTION_LOST_CODE && isSameWatch(address, mac))
+      )
+        reportConnectionLoss();
     }),
   ];
   return () => {

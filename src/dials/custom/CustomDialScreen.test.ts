@@ -47,7 +47,7 @@ jest.mock('../../platform/FileStore', () => ({
   },
 }));
 
-const listImages = () => FileStore.list(`${FileStore.documents}/dial`);
+const listImages = () => FileStore.list(`${FileStore.documentsFolder}/dial`);
 const CUSTOM_FACE_SLOT = '[5, "0"]';
 
 const cloudRecord = createFaceRecord(77, { customIndex: CUSTOM_INDEX });
@@ -84,16 +84,16 @@ afterEach(async () => {
 });
 
 async function openEditor(slot = '[1, "0"]', userId = FIRST_MODEL_WATCH.userId) {
-  const { faces } = await createWatchFaces({ ...FIRST_MODEL_WATCH, userId }, { slot });
-  await faces.syncCustomFace();
+  const { watchFaces } = await createWatchFaces({ ...FIRST_MODEL_WATCH, userId }, { slot });
+  await watchFaces.syncCustomFace();
   // Pending uploads also run in the meantime.
   await waitForUpdates();
-  const navigation = createTestNavigation<CustomDialParams>({ faces });
+  const navigation = createTestNavigation<CustomDialParams>({ watchFaces });
   const screen = new CustomDialScreen(navigation);
   screen.onMount();
   openScreens.push(screen);
   await waitForUpdates();
-  return { faces, screen, navigation };
+  return { faces: watchFaces, screen, navigation };
 }
 
 async function addPhoto(screen: CustomDialScreen): Promise<void> {
@@ -108,7 +108,7 @@ async function installFace(screen: CustomDialScreen, duringTransfer = () => {}):
   jest.spyOn(Iot.devicesManager, 'galleryStart').mockResolvedValue(undefined);
   TouchFilter.timeMap.clear();
   screen.openInstallDialog();
-  expect(screen.state.visibleDialog).toBe('send');
+  expect(screen.state.visibleDialog).toBe('install');
   const installation = screen.install();
   await waitForUpdates();
   duringTransfer();
@@ -145,7 +145,7 @@ it('asks whether to save changes, and restores the saved draft with its image', 
 
 it('shows the old draft without a user ID to everybody who used the phone at that time', async () => {
   const cache = DataCache.getInstance();
-  const uri = `${FileStore.documents}/dial/${FIRST_MODEL_WATCH.pid}-1.jpg`;
+  const uri = `${FileStore.documentsFolder}/dial/${FIRST_MODEL_WATCH.pid}-1.jpg`;
   await FileStore.write(uri, 'an old picture');
   jest.replaceProperty(cache, 'customDialConfig', { ...cache.customDialConfig, icons: [{ uri }] });
   jest.replaceProperty(cache, 'recordOwners', { unnamed: '7', heirs: ['8'], strava: '' });
@@ -252,7 +252,7 @@ it('recognizes the watch face on the watch if its colour changed during the uplo
   const firstInstallation = installFace(screen);
   await waitForUpdates();
   screen.onUnmount();
-  const secondScreen = new CustomDialScreen(createTestNavigation<CustomDialParams>({ faces }));
+  const secondScreen = new CustomDialScreen(createTestNavigation<CustomDialParams>({ watchFaces: faces }));
   secondScreen.onMount();
   openScreens.push(secondScreen);
   secondScreen.setColor('#ff0000', 1);
@@ -270,7 +270,7 @@ it('shows the photo if the device tab has uploaded it while the store was loadin
   let respondToStore = () => {};
   const delayedResponse = new Promise<undefined>((resolve) => (respondToStore = () => resolve(undefined)));
   jest.mocked(callCloud).mockReturnValueOnce(delayedResponse);
-  void storeFaces.faces.syncCustomFace();
+  void storeFaces.watchFaces.syncCustomFace();
   uploadMock.mockImplementation(() => cloudRecords.splice(0, 1, cloudRecord));
   await openEditor(CUSTOM_FACE_SLOT);
   respondToStore();

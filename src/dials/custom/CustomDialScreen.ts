@@ -5,7 +5,7 @@ import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastShort } from '../../app/widgets/toast';
 import { callCloud } from '../../cloud/callCloud';
 import { CloudFailure } from '../../cloud/http';
-import { SignedOutFailure } from '../../cloud/UserSession';
+import { LoggedOutFailure } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConfigDeviceEpoPresence } from '../../device/ConfigDeviceEpoPresence';
 import { checkWatchConnection } from '../../device/checkWatchConnection';
@@ -18,26 +18,26 @@ import type { TranslationKey } from '../../i18n/registers';
 import type { CustomDialItem, InstalledCustomFace } from '../../platform/DataCache';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { CUSTOM_DIAL_ID, isSameFace } from '../faces/DialItem';
-import { isSecondModel } from '../faces/faceRecords';
+import { isSecondWatchModel } from '../faces/faceRecords';
 import type { WatchFaces } from '../watch/WatchFaces';
 import { createCustomFaceJob, type FaceImage } from './createCustomFaceJob';
 import { getStoredDesign, isSameDesign } from './customFaceDesign';
 import { cancelFaceUpload, isUploadPending, queueFaceUpload, registerOpenEditor } from './customFaceUpload';
 import { getPreviewMargins } from './getPreviewMargins';
-import { deleteUnusedImages, getCurrentPath, releaseImages, saveImage } from './imageFiles';
+import { deleteUnusedImages, getCurrentImagePath, releaseImages, saveImage } from './imageFiles';
 import { getInstalledFace, isFaceInstalled, saveInstalledFace } from './installedCustomFace';
 
 export interface CustomDialParams {
-  faces: WatchFaces;
+  watchFaces: WatchFaces;
 }
 
 interface CustomDialState {
   image: FaceImage | undefined;
   /** The design that the user is editing. */
   customDialItem: CustomDialItem;
-  transfer: TransferState;
+  transferState: TransferState;
   /** The dialogs ask for the source of an image, whether to send the watch face, and whether to save the draft. */
-  visibleDialog: 'source' | 'send' | 'save' | undefined;
+  visibleDialog: 'source' | 'install' | 'save' | undefined;
   isSaving: boolean;
 }
 
@@ -51,35 +51,35 @@ const showMessage = (messageKey: TranslationKey) => toastShort(Strings(messageKe
 
 /** Creates a watch face from an image of the user. */
 export class CustomDialScreen extends ScreenModel<CustomDialState> {
-  readonly faces: WatchFaces;
-  private readonly transfer = new WatchTransfer(this, (transfer) => this.setState({ transfer }));
+  readonly watchFaces: WatchFaces;
+  private readonly transfer = new WatchTransfer(this, (transferState) => this.setState({ transferState }));
   /** Deletes the image from the cloud. Called when the user saves the draft. */
   private pendingDeletion: (() => Promise<unknown>) | undefined;
-  private endEditing = () => {};
+  private unregisterEditor = () => {};
   private readonly pickedImageUris: string[] = [];
   private isSending = false;
 
   constructor(private readonly navigation: ScreenNavigation<CustomDialParams>) {
-    const { faces } = navigation.params;
-    const customDialItem = getStoredDesign(faces.watch);
+    const { watchFaces } = navigation.params;
+    const customDialItem = getStoredDesign(watchFaces.watch);
     super({
-      image: getInitialImage(faces, customDialItem),
+      image: getInitialImage(watchFaces, customDialItem),
       customDialItem,
-      transfer: IDLE_TRANSFER_STATE,
+      transferState: IDLE_TRANSFER_STATE,
       visibleDialog: undefined,
       isSaving: false,
     });
-    this.faces = faces;
+    this.watchFaces = watchFaces;
   }
 
   override onMount(): void {
-    const { mac } = this.faces.watch;
+    const { mac } = this.watchFaces.watch;
     this.navigation.setParams({ back: this._editBack });
-    this.endEditing = this.addCleanup(registerOpenEditor(this.faces.watch));
+    this.unregisterEditor = this.addCleanup(registerOpenEditor(this.watchFaces.watch));
     onConnectionLost(this, mac, () => {
-      if (this.state.transfer.phase === 'idle') showMessage('connect_device_tip');
+      if (this.state.transferState.phase === 'idle') showMessage('connect_device_tip');
     });
-    void this.updateInstalledFaces();
+    void this.refreshInstalledFaces();
   }
 
   override onUnmount(): void {
@@ -89,27 +89,28 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
 
   private cleanUpImages(): void {
     releaseImages(this.pickedImageUris);
-    deleteUnusedImages(this.faces.watch).catch(() => {});
+    deleteUnusedImages(this.watchFaces.watch).catch(() => {});
   }
 
-  private async updateInstalledFaces(): Promise<void> {
-    if (await checkWatchConnection(this.faces.watch.mac)) await this.faces.readFromWatch().catch(() => {});
+  private async refreshInstalledFaces(): Promise<void> {
+    if (await checkWatchConnection(this.watchFaces.watch.mac))
+      await this.watchFaces.readFromWatch().catch(() => {});
   }
 
   closeDialog = (): void => this.setState({ visibleDialog: undefined });
 
   // Selecting the image
 
-  openSourceDialog = (): void => this.setState({ visibleDialog: 'source' });
+  openImageSourceDialog = (): void => this.setState({ visibleDialog: 'source' });
 
   /** Opens the camera or the image library. */
-  _onSelectType = (isCamera: boolean): void => {
+  _onSelectType = (usesCamera: boolean): void => {
     this.closeDialog();
-    this.runAfter(SHEET_CLOSE_DELAY_MS, () => void this.addImage(isCamera));
+    this.runAfter(SHEET_CLOSE_DELAY_MS, () => void this.addImage(usesCamera));
   };
 
   deleteImage = (): void => {
-    const { watch, state } = this.faces;
+    const { watch, state } = this.watchFaces;
     const { image } = this.state;
     const { serverId: dialId } = state.customFace;
     if (image?.isFromService && dialId)
@@ -121,13 +122,13 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
   };
 
   private async addImage(usesCamera: boolean): Promise<void> {
-    const { pid } = this.faces.watch;
-    const isRound = isSecondModel(pid);
+    const { pid } = this.watchFaces.watch;
+    const isRound = isSecondWatchModel(pid);
     const size = isRound ? IMAGE_SIZES.second : IMAGE_SIZES.first;
     const pickedUri = await pickImage({ usesCamera, size, isRound });
     if (!pickedUri || this.isUnmounted) return;
     try {
-      const image = { uri: await saveImage(this.faces.watch, pickedUri, this.clock.now()) };
+      const image = { uri: await saveImage(this.watchFaces.watch, pickedUri, this.clock.now()) };
       this.pickedImageUris.push(image.uri);
       this.setState({ image });
       this.updateDesign({ icons: [image, ...this.state.customDialItem.icons] });
@@ -141,12 +142,12 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
   // Design of the time
 
   setColor = (color: string, index: number): void => this.updateDesign({ colorItem: { color, index } });
-  setStyle = (style: number): void => this.setStyleAndPosition(style, 0);
-  setPosition = (position: number): void =>
-    this.setStyleAndPosition(this.state.customDialItem.defaultSelectIndex, position);
+  setStyle = (styleIndex: number): void => this.setStyleAndPosition(styleIndex, 0);
+  setPosition = (positionIndex: number): void =>
+    this.setStyleAndPosition(this.state.customDialItem.defaultSelectIndex, positionIndex);
 
   private setStyleAndPosition(defaultSelectIndex: number, textPositionIndex: number): void {
-    const margins = getPreviewMargins(this.faces.watch.pid, defaultSelectIndex, textPositionIndex);
+    const margins = getPreviewMargins(this.watchFaces.watch.pid, defaultSelectIndex, textPositionIndex);
     this.updateDesign({ defaultSelectIndex, textPositionIndex, ...margins });
   }
 
@@ -158,11 +159,11 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
 
   /** Whether the watch shows this watch face with the same image and design. */
   get isShownOnWatch(): boolean {
-    const { faces, state } = this;
+    const { watchFaces, state } = this;
     const { image, customDialItem } = state;
-    const isActive = isSameFace(faces.state.activeId, CUSTOM_DIAL_ID);
+    const isActive = isSameFace(watchFaces.state.activeId, CUSTOM_DIAL_ID);
     if (!isActive || !image) return false;
-    return isFaceInstalled(faces.watch.mac, image.uri, customDialItem, this.installedFace);
+    return isFaceInstalled(watchFaces.watch.mac, image.uri, customDialItem, this.installedFace);
   }
 
   /**
@@ -170,7 +171,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
    * stored design.
    */
   private get installedFace(): InstalledCustomFace | undefined {
-    const { watch, state } = this.faces;
+    const { watch, state } = this.watchFaces;
     const { icon: picture } = state.customFace;
     const faceFromCloud =
       typeof picture === 'string' ? { mac: watch.mac, picture, look: getStoredDesign(watch) } : undefined;
@@ -179,7 +180,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
 
   openInstallDialog = (): void => {
     if (TouchFilter.filter(1000) && this.state.image && !this.isShownOnWatch)
-      this.setState({ visibleDialog: 'send' });
+      this.setState({ visibleDialog: 'install' });
   };
 
   install = async (): Promise<void> => {
@@ -195,18 +196,18 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
 
   /** Sends the watch face to the watch, and then uploads it. Both continue if the user leaves the screen. */
   private async installAndUpload(image: FaceImage, design: CustomDialItem): Promise<void> {
-    const { faces } = this;
-    const result = await this.transfer.send(createCustomFaceJob(faces.watch, image, design));
+    const { watchFaces } = this;
+    const result = await this.transfer.send(createCustomFaceJob(watchFaces.watch, image, design));
     if (result === 'stopped') return;
     if (result !== 'sent') return showMessage(TRANSFER_FAILURE_KEYS[result]);
-    const installedFace = { mac: faces.watch.mac, picture: image.uri, look: design };
+    const installedFace = { mac: watchFaces.watch.mac, picture: image.uri, look: design };
     saveInstalledFace(installedFace);
-    faces.add({ ...faces.state.customFace, id: CUSTOM_DIAL_ID });
+    watchFaces.add({ ...watchFaces.state.customFace, id: CUSTOM_DIAL_ID });
     // The watch face remains a draft until it's uploaded.
-    faces.saveDesign(design);
+    watchFaces.saveDesign(design);
     this.setState({ isSaving: true });
-    if (!image.isFromService) queueFaceUpload(faces.watch, installedFace);
-    if (this.state.customDialItem === design) this.endEditing();
+    if (!image.isFromService) queueFaceUpload(watchFaces.watch, installedFace);
+    if (this.state.customDialItem === design) this.unregisterEditor();
     await this.uploadToCloud();
     // Keep the screen open if the user has made more changes in the meantime.
     if (this.state.customDialItem === design) this.closeScreen();
@@ -216,11 +217,11 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
   private async uploadToCloud(): Promise<void> {
     try {
       // The cloud has replaced the old image, so it doesn't need to be deleted.
-      if (await this.faces.uploadPendingImage()) this.pendingDeletion = undefined;
+      if (await this.watchFaces.uploadPendingImage()) this.pendingDeletion = undefined;
     } catch (error) {
-      if (error instanceof SignedOutFailure) return;
-      const reason = (error instanceof CloudFailure && error.reply.msg) || getErrorMessage(error);
-      return toastShort(`error message: ${reason}`);
+      if (error instanceof LoggedOutFailure) return;
+      const errorMessage = (error instanceof CloudFailure && error.response.msg) || getErrorMessage(error);
+      return toastShort(`error message: ${errorMessage}`);
     }
     showMessage('useDia_successful');
   }
@@ -229,7 +230,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
 
   /** Asks whether to save changes before the screen closes. */
   _editBack = (): void => {
-    const isUnchanged = isSameDesign(this.state.customDialItem, getStoredDesign(this.faces.watch));
+    const isUnchanged = isSameDesign(this.state.customDialItem, getStoredDesign(this.watchFaces.watch));
     if (isUnchanged && !this.pendingDeletion) this.closeScreen();
     else this.setState({ visibleDialog: 'save' });
   };
@@ -243,7 +244,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
     const { installedFace, pendingDeletion: deleteFromCloud } = this;
     // Save what is on the watch, because the stored design is about to change.
     if (installedFace) saveInstalledFace(installedFace);
-    this.faces.saveDesign(this.state.customDialItem);
+    this.watchFaces.saveDesign(this.state.customDialItem);
     this.pendingDeletion = undefined;
     if (deleteFromCloud) await this.runDeletion(deleteFromCloud);
     this.closeScreen();
@@ -253,7 +254,7 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
     this.setState({ isSaving: true });
     try {
       await deleteFromCloud();
-      await this.faces.syncCustomFace();
+      await this.watchFaces.syncCustomFace();
     } catch {
       showMessage('delete_failed');
     }
@@ -265,8 +266,8 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
  * its upload.
  */
 function getInitialImage({ state }: WatchFaces, { icons }: CustomDialItem): FaceImage | undefined {
-  const [draft] = icons;
-  if (draft) return { uri: getCurrentPath(draft.uri) };
+  const [draftImage] = icons;
+  if (draftImage) return { uri: getCurrentImagePath(draftImage.uri) };
   const { icon } = state.customFace;
   return typeof icon === 'string' ? { uri: icon, isFromService: true } : undefined;
 }

@@ -25,12 +25,12 @@ declare module '../../app/navigation/types' {
 
 export function CustomDialScreenView({ navigation, screenProps }: ScreenComponentProps<CustomDialParams>) {
   const [model, state] = useScreenModel(() => new CustomDialScreen(navigation));
-  useStore(model.faces.store);
+  useStore(model.watchFaces.store);
   const [selectedTab, setSelectedTab] = useState(0);
-  const { image, customDialItem: design, transfer, visibleDialog, isSaving } = state;
+  const { image, customDialItem: design, transferState, visibleDialog, isSaving } = state;
   const imageUri = useImageUri(image?.uri);
   const { strings } = screenProps.language;
-  const { pid } = model.faces.watch;
+  const { pid } = model.watchFaces.watch;
   return (
     <Page
       isScrollable={false}
@@ -55,7 +55,7 @@ export function CustomDialScreenView({ navigation, screenProps }: ScreenComponen
               pid={pid}
               hasImage={image !== undefined}
               imageUri={imageUri}
-              onAdd={model.openSourceDialog}
+              onAdd={model.openImageSourceDialog}
               onDelete={model.deleteImage}
             />
           </View>
@@ -69,7 +69,7 @@ export function CustomDialScreenView({ navigation, screenProps }: ScreenComponen
         onCancelClick={model.closeDialog}
       />
       <CommonDialog
-        show={visibleDialog === 'send'}
+        show={visibleDialog === 'install'}
         content={strings('dialDownLoading')}
         leftTitle={strings('no')}
         rightTitle={strings('yes')}
@@ -86,11 +86,11 @@ export function CustomDialScreenView({ navigation, screenProps }: ScreenComponen
         onDismiss={model.closeDialog}
       />
       <CommonLoadingView
-        show={isPreparingTransfer(transfer) || isSaving}
+        show={isPreparingTransfer(transferState) || isSaving}
         loadindText={strings(isSaving ? 'save' : 'loading')}
-        mustFinish={transfer.phase === 'starting'}
+        mustFinish={transferState.phase === 'starting'}
       />
-      <BottomDownloadProgress isShow={transfer.phase === 'sending'} progress={transfer.progress} />
+      <BottomDownloadProgress isShow={transferState.phase === 'sending'} progress={transferState.progress} />
     </Page>
   );
 }

@@ -1,7 +1,7 @@
 import { Image, StyleSheet } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import type { CustomDialItem } from '../../platform/DataCache';
-import { isSecondModel } from '../faces/faceRecords';
+import { isSecondWatchModel } from '../faces/faceRecords';
 import { WatchFrame } from '../faces/WatchFrame';
 import { getPreviewMargins } from './getPreviewMargins';
 import { getTimeStyles } from './styleTables';
@@ -15,7 +15,7 @@ interface CustomFacePreviewProps {
 /** Shows a watch with the custom watch face. */
 export function CustomFacePreview({ pid, imageUri, design }: CustomFacePreviewProps) {
   const images = useDynamicsContext().theme.theme.imageTheme;
-  const timeImages = isSecondModel(pid)
+  const timeImages = isSecondWatchModel(pid)
     ? [
         images.deviceDialWatch2TextStyleIcon1,
         images.deviceDialWatch2TextStyleIcon2,
@@ -29,7 +29,7 @@ export function CustomFacePreview({ pid, imageUri, design }: CustomFacePreviewPr
         images.deviceDialWatchTextStyleIcon4,
         images.deviceDialWatchTextStyleIcon5,
       ];
-  const style = getTimeStyles(pid)[design.defaultSelectIndex];
+  const timeStyle = getTimeStyles(pid)[design.defaultSelectIndex];
   const { leftMargin: left, topMargin: top } = getPreviewMargins(
     pid,
     design.defaultSelectIndex,
@@ -42,12 +42,12 @@ export function CustomFacePreview({ pid, imageUri, design }: CustomFacePreviewPr
         resizeMode="cover"
         style={styles.image}
       />
-      {style && (
+      {timeStyle && (
         <Image
           source={timeImages[design.defaultSelectIndex]}
           tintColor={design.colorItem.color}
           resizeMode="contain"
-          style={[styles.time, { left, top, width: style.showWidth, height: style.showHeight }]}
+          style={[styles.time, { left, top, width: timeStyle.showWidth, height: timeStyle.showHeight }]}
         />
       )}
     </WatchFrame>

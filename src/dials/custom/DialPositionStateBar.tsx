@@ -1,6 +1,6 @@
 import { Image, Pressable } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { isSecondModel } from '../faces/faceRecords';
+import { isSecondWatchModel } from '../faces/faceRecords';
 import { getPositionIcon } from './getPositionIcon';
 import { OptionGroup } from './OptionGroup';
 import { getTimeStyles } from './styleTables';
@@ -16,7 +16,7 @@ interface DialPositionStateBarProps {
 export function DialPositionStateBar({ pid, styleIndex, index, onSuccessBlock }: DialPositionStateBarProps) {
   const { theme, language } = useDynamicsContext();
   const title = language.strings('position');
-  const iconSize = { width: isSecondModel(pid) ? 42 : 36, height: 40 };
+  const iconSize = { width: isSecondWatchModel(pid) ? 42 : 36, height: 40 };
   return (
     <OptionGroup title={title} gap={6}>
       {getTimeStyles(pid)[styleIndex]?.sendPosition.map(({ index: position }, positionIndex) => {

@@ -1,7 +1,7 @@
 import { Image, Pressable, StyleSheet } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { WINDOW_WIDTH } from '../../platform/windowSize';
-import { isSecondModel } from '../faces/faceRecords';
+import { isSecondWatchModel } from '../faces/faceRecords';
 import { OptionGroup } from './OptionGroup';
 import { getTimeStyles } from './styleTables';
 
@@ -15,7 +15,7 @@ interface DialRecommdStyleStateBarProps {
 export function DialRecommdStyleStateBar({ pid, index, onSuccessBlock }: DialRecommdStyleStateBarProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme: images } = theme.theme;
-  const icons = [
+  const iconPairs = [
     [images.deviceDialWatchTextStyleIcon1, images.deviceDialWatchSelectTextStyleIcon1],
     [images.deviceDialWatchTextStyleIcon2, images.deviceDialWatchSelectTextStyleIcon2],
     [images.deviceDialWatchTextStyleIcon3, images.deviceDialWatchSelectTextStyleIcon3],
@@ -37,12 +37,12 @@ export function DialRecommdStyleStateBar({ pid, index, onSuccessBlock }: DialRec
             onPress={() => onSuccessBlock(styleIndex)}
             style={[
               styles.cell,
-              isSecondModel(pid) ? styles.round : styles.rectangular,
+              isSecondWatchModel(pid) ? styles.round : styles.rectangular,
               { borderColor: isSelected ? colorTheme.accentColor : colorTheme.buttonBackgroundColor },
             ]}
           >
             <Image
-              source={icons[styleIndex]?.[isSelected ? 1 : 0]}
+              source={iconPairs[styleIndex]?.[isSelected ? 1 : 0]}
               resizeMode="contain"
               style={{ width: iconWidth, height }}
             />

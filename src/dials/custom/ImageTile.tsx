@@ -1,7 +1,7 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { DeleteBadge } from '../faces/DeleteBadge';
-import { isSecondModel } from '../faces/faceRecords';
+import { isSecondWatchModel } from '../faces/faceRecords';
 
 interface ImageTileProps {
   pid: string;
@@ -15,8 +15,8 @@ interface ImageTileProps {
 export function ImageTile({ pid, hasImage, imageUri, onAdd, onDelete }: ImageTileProps) {
   const { theme, language } = useDynamicsContext();
   const images = theme.theme.imageTheme;
-  const isRound = isSecondModel(pid);
-  const shape = isRound ? styles.round : styles.rectangular;
+  const isRound = isSecondWatchModel(pid);
+  const shapeStyle = isRound ? styles.round : styles.rectangular;
   if (!hasImage) {
     return (
       <Pressable
@@ -28,14 +28,14 @@ export function ImageTile({ pid, hasImage, imageUri, onAdd, onDelete }: ImageTil
           source={
             isRound ? images.deviceDialWatchCustomDialAddIcon2 : images.deviceDialWatchCustomDialAddIcon
           }
-          style={shape}
+          style={shapeStyle}
         />
       </Pressable>
     );
   }
   return (
     <View>
-      <Image source={{ uri: imageUri }} resizeMode="cover" style={shape} />
+      <Image source={{ uri: imageUri }} resizeMode="cover" style={shapeStyle} />
       <DeleteBadge onPress={onDelete} />
     </View>
   );

@@ -36,14 +36,14 @@ export function createCustomFaceJob(
 
 /** Converts image and design to the format of the native module. */
 export function toCustomFaceImage(pid: string, image: FaceImage, design: CustomDialItem): CustomFaceImage {
-  const { defaultSelectIndex: style, textPositionIndex, colorItem } = design;
-  const position = getTimeStyles(pid)[style]?.sendPosition[textPositionIndex];
+  const { defaultSelectIndex: styleIndex, textPositionIndex, colorItem } = design;
+  const position = getTimeStyles(pid)[styleIndex]?.sendPosition[textPositionIndex];
   return {
     url: phone.os === 'ios' ? pathToUri(image.uri.replace('/private/', '/')) : image,
     positionX: String(position?.sendPositionX),
     positionY: String(position?.sendPositionY),
     isNet: image.isFromService === true,
     dialColor: colorItem.color,
-    styleId: String(style),
+    styleId: String(styleIndex),
   };
 }

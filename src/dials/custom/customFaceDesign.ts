@@ -1,6 +1,6 @@
-import { createDefaultCustomDial } from '../../platform/cache/defaults';
+import { createDefaultCustomDial } from '../../platform/cache/CachedRecords';
 import { type CustomDialItem, DataCache } from '../../platform/DataCache';
-import { isSecondModel } from '../faces/faceRecords';
+import { isSecondWatchModel } from '../faces/faceRecords';
 
 /** Identifies a custom watch face. Each user can have one per watch model. */
 export interface FaceOwner {
@@ -9,15 +9,17 @@ export interface FaceOwner {
 }
 
 export const getOwnerKey = ({ userId, pid }: FaceOwner) =>
-  `${userId} ${isSecondModel(pid) ? 'second' : 'first'}`;
+  `${userId} ${isSecondWatchModel(pid) ? 'second' : 'first'}`;
 
 /** Returns the stored design of the custom watch face, which may be a draft. */
 export function getStoredDesign(owner: FaceOwner): CustomDialItem {
   const { customFaceDrafts, recordOwners, customDialConfig, customDialConfigSecond } =
     DataCache.getInstance();
-  const oldDesign = isSecondModel(owner.pid) ? customDialConfigSecond : customDialConfig;
-  const hasOldDesign = [recordOwners.unnamed, ...recordOwners.heirs].includes(owner.userId);
-  return customFaceDrafts[getOwnerKey(owner)] ?? (hasOldDesign ? oldDesign : createDefaultCustomDial());
+  const legacyDesign = isSecondWatchModel(owner.pid) ? customDialConfigSecond : customDialConfig;
+  const ownsLegacyDesign = [recordOwners.unnamed, ...recordOwners.heirs].includes(owner.userId);
+  return (
+    customFaceDrafts[getOwnerKey(owner)] ?? (ownsLegacyDesign ? legacyDesign : createDefaultCustomDial())
+  );
 }
 
 export function saveStoredDesign(owner: FaceOwner, design: CustomDialItem): void {
@@ -27,7 +29,7 @@ export function saveStoredDesign(owner: FaceOwner, design: CustomDialItem): void
 
 /** Whether two designs are equal in everything that the user can change. */
 export function isSameDesign(first: CustomDialItem, second: CustomDialItem): boolean {
-  const toComparableText = ({ icons, colorItem, ...design }: CustomDialItem) =>
+  const toComparableJson = ({ icons, colorItem, ...design }: CustomDialItem) =>
     JSON.stringify([
       icons.length,
       icons[0]?.uri,
@@ -37,5 +39,5 @@ export function isSameDesign(first: CustomDialItem, second: CustomDialItem): boo
       design.textPositionIndex,
       design.fontSizeIndex,
     ]);
-  return toComparableText(first) === toComparableText(second);
+  return toComparableJson(first) === toComparableJson(second);
 }

@@ -6,7 +6,7 @@ import { Strings } from '../../i18n/lookup';
 import { DataCache, type InstalledCustomFace, type PendingCustomFace } from '../../platform/DataCache';
 import { CUSTOM_INDEX } from '../faces/faceRecords';
 import { type FaceOwner, getOwnerKey, getStoredDesign, saveStoredDesign } from './customFaceDesign';
-import { deleteUnusedImages, getCurrentPath, getFileName } from './imageFiles';
+import { deleteUnusedImages, getCurrentImagePath, getFileName } from './imageFiles';
 
 const cloud = new VmWatchFetchAccess();
 
@@ -40,7 +40,7 @@ export function registerOpenEditor(owner: FaceOwner): () => void {
   return () => openEditors.delete(editor);
 }
 
-export const isBeingEdited = (owner: FaceOwner) =>
+export const isEditorOpen = (owner: FaceOwner) =>
   [...openEditors].some((editor) => editor.ownerKey === getOwnerKey(owner));
 
 export function isUploadPending(owner: FaceOwner, imagePath: string): boolean {
@@ -78,7 +78,7 @@ async function uploadFace(
   { picture }: InstalledCustomFace,
   session: UserSession,
 ): Promise<void> {
-  const image = { imageUrl: getCurrentPath(picture), imageName: 'custom1.jpg' };
+  const image = { imageUrl: getCurrentImagePath(picture), imageName: 'custom1.jpg' };
   const formData = await new DeviceUtil()._onCreateFormData([image], {
     pid,
     name: Strings('custom'),

@@ -1,5 +1,5 @@
 import type { ImageTheme } from '../../app/theme/imageTheme';
-import { isSecondModel } from '../faces/faceRecords';
+import { isSecondWatchModel } from '../faces/faceRecords';
 import { CustomDialPositionStyle as Position } from './CustomDialPositionStyle';
 
 /**
@@ -23,8 +23,8 @@ const CORNER_ICON_NAMES = {
 export function getPositionIcon(pid: string, position: Position, isSelected: boolean, images: ImageTheme) {
   const iconState = isSelected ? 'HighLight' : 'Normal';
   if (position in SHARED_ICON_NAMES) {
-    const name = SHARED_ICON_NAMES[position as keyof typeof SHARED_ICON_NAMES];
-    return images[`deviceDialWatch${name}${iconState}Icon${isSecondModel(pid) ? '2' : ''}`];
+    const iconName = SHARED_ICON_NAMES[position as keyof typeof SHARED_ICON_NAMES];
+    return images[`deviceDialWatch${iconName}${iconState}Icon${isSecondWatchModel(pid) ? '2' : ''}`];
   }
   if (position in CORNER_ICON_NAMES)
     return images[

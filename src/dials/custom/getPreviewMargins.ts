@@ -1,4 +1,4 @@
-import { isSecondModel } from '../faces/faceRecords';
+import { isSecondWatchModel } from '../faces/faceRecords';
 import { getDisplayStyle } from '../faces/WatchFrame';
 import { CustomDialPositionStyle as Position } from './CustomDialPositionStyle';
 import { getTimeStyles } from './styleTables';
@@ -33,12 +33,12 @@ const BOTTOM_ALIGNED: readonly Position[] = [
 /** Returns the left and top margin of the time in the editor's preview. */
 export function getPreviewMargins(pid: string, styleIndex: number, positionIndex: number) {
   const { width, height } = getDisplayStyle(pid);
-  const minMargins = isSecondModel(pid) ? MIN_MARGINS.second : MIN_MARGINS.first;
-  const style = getTimeStyles(pid)[styleIndex];
-  const position = style?.sendPosition[positionIndex]?.index ?? Position.default_position;
+  const minMargins = isSecondWatchModel(pid) ? MIN_MARGINS.second : MIN_MARGINS.first;
+  const timeStyle = getTimeStyles(pid)[styleIndex];
+  const position = timeStyle?.sendPosition[positionIndex]?.index ?? Position.default_position;
   const freeSpace = {
-    horizontal: width - (style?.showWidth ?? 0),
-    vertical: height - (style?.showHeight ?? 0),
+    horizontal: width - (timeStyle?.showWidth ?? 0),
+    vertical: height - (timeStyle?.showHeight ?? 0),
   };
   return {
     leftMargin: getMargin(

@@ -2,7 +2,7 @@ import { DataCache } from '../../platform/DataCache';
 import { FileStore } from '../../platform/FileStore';
 import { type FaceOwner, getOwnerKey, getStoredDesign } from './customFaceDesign';
 
-const imageFolder = `${FileStore.documents}/dial`;
+const imageFolder = `${FileStore.documentsFolder}/dial`;
 
 /** Returns the file name of a path or a URL. */
 export const getFileName = (path: string) => path.replace(/\?.*/, '').replace(/.*\//, '');
@@ -11,24 +11,24 @@ export const getFileName = (path: string) => path.replace(/\?.*/, '').replace(/.
  * Returns the current path of an image. The stored one may be outdated, because the app's folder can move when the app
  * is updated.
  */
-export function getCurrentPath(storedPath: string): string {
+export function getCurrentImagePath(storedPath: string): string {
   return `${imageFolder}/${getFileName(storedPath)}`;
 }
 
 /** File names of images that an editor uses, or that are being sent to a watch. */
-const namesInUse = new Set<string>();
+const fileNamesInUse = new Set<string>();
 
 /** Copies an image that the user has picked. The copy exists until it's released and no draft needs it. */
 export async function saveImage({ userId, pid }: FaceOwner, sourceUri: string, now: number): Promise<string> {
   const path = `${imageFolder}/${userId}-${pid}-${now}.jpg`;
-  namesInUse.add(getFileName(path));
+  fileNamesInUse.add(getFileName(path));
   await FileStore.copy(sourceUri, path);
   return path;
 }
 
 /** Call this when an editor no longer needs its images. */
 export function releaseImages(paths: readonly string[]): void {
-  for (const path of paths) namesInUse.delete(getFileName(path));
+  for (const path of paths) fileNamesInUse.delete(getFileName(path));
 }
 
 /** Deletes the user's images for a watch model, except those that are needed by a draft, an editor or an upload. */
@@ -37,15 +37,15 @@ export async function deleteUnusedImages(owner: FaceOwner): Promise<void> {
   const { recordOwners, pendingCustomFaces, customDialConfig, customDialConfigSecond } =
     DataCache.getInstance();
   const pendingFace = pendingCustomFaces[getOwnerKey(owner)];
-  const oldDesigns = recordOwners.heirs.length > 0 ? [customDialConfig, customDialConfigSecond] : [];
-  const draftImages = [getStoredDesign(owner), ...oldDesigns].flatMap(({ icons }) => icons);
-  const neededNames = new Set([...namesInUse, ...draftImages.map(({ uri }) => getFileName(uri))]);
-  if (pendingFace) neededNames.add(getFileName(pendingFace.picture));
+  const legacyDesigns = recordOwners.heirs.length > 0 ? [customDialConfig, customDialConfigSecond] : [];
+  const draftImages = [getStoredDesign(owner), ...legacyDesigns].flatMap(({ icons }) => icons);
+  const neededFileNames = new Set([...fileNamesInUse, ...draftImages.map(({ uri }) => getFileName(uri))]);
+  if (pendingFace) neededFileNames.add(getFileName(pendingFace.picture));
   // When the app supported only one user, file names began with the watch model.
   const namePrefixes = [`${userId}-${pid}-`, ...(userId === recordOwners.unnamed ? [`${pid}-`] : [])];
   const fileNames = await FileStore.list(imageFolder);
-  const unusedNames = fileNames.filter(
-    (name) => namePrefixes.some((prefix) => name.startsWith(prefix)) && !neededNames.has(name),
+  const unusedFileNames = fileNames.filter(
+    (name) => namePrefixes.some((prefix) => name.startsWith(prefix)) && !neededFileNames.has(name),
   );
-  await Promise.all(unusedNames.map((name) => FileStore.remove(`${imageFolder}/${name}`)));
+  await Promise.all(unusedFileNames.map((name) => FileStore.remove(`${imageFolder}/${name}`)));
 }

@@ -17,7 +17,7 @@ import {
 import { FileStore } from '../../platform/FileStore';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { FileStoreApi } from '../../platform/storage/FileStoreApi';
-import { createRandom } from '../../platform/testing';
+import { createRandomGenerator } from '../../platform/testing';
 import { CUSTOM_INDEX } from '../faces/faceRecords';
 import { testDynamics } from '../testing';
 import { WatchFaces } from '../watch/WatchFaces';
@@ -105,8 +105,8 @@ function getPhotoOnWatch(): string | undefined {
 
 class StoreScreen extends ScreenModel<object> {}
 
-async function openEditor(faces: WatchFaces): Promise<CustomDialScreen> {
-  const screen = new CustomDialScreen(createTestNavigation<CustomDialParams>({ faces }));
+async function openEditor(watchFaces: WatchFaces): Promise<CustomDialScreen> {
+  const screen = new CustomDialScreen(createTestNavigation<CustomDialParams>({ watchFaces }));
   screen.onMount();
   await advanceTime(100);
   return screen;
@@ -119,7 +119,7 @@ async function startPhotoTransfer(faces: WatchFaces, photo: string): Promise<Cus
   await advanceTime(700);
   TouchFilter.timeMap.clear();
   screen.openInstallDialog();
-  expect(screen.state.visibleDialog).toBe('send');
+  expect(screen.state.visibleDialog).toBe('install');
   void screen.install();
   return screen;
 }
@@ -144,7 +144,7 @@ it.each([
     await faces.readFromWatch();
 
     for (let seed = 1; seed <= IMAGES_PER_MODEL; seed++) {
-      const random = createRandom(seed);
+      const random = createRandomGenerator(seed);
       const interruption = random.pick(Object.keys(interruptions));
       const delayMs = random.pick(RESPONSE_DELAYS_MS);
       const interruptAfterMs = random.nextInt(6500 + 3 * delayMs);
@@ -156,7 +156,7 @@ it.each([
       void interruptions[interruption]?.(watch, screen);
       await advanceTime(30_000 + 3 * delayMs);
       if (!screen.isUnmounted)
-        expect({ scenario, phase: screen.state.transfer.phase }).toEqual({ scenario, phase: 'idle' });
+        expect({ scenario, phase: screen.state.transferState.phase }).toEqual({ scenario, phase: 'idle' });
       screen.onUnmount();
       pressControl('Phone settings', 'Fails to do', 'nothing');
       pressControl('Phone settings', 'Answers after (ms)', '0');

@@ -1,5 +1,5 @@
 import { WINDOW_WIDTH } from '../../platform/windowSize';
-import { isSecondModel } from '../faces/faceRecords';
+import { isSecondWatchModel } from '../faces/faceRecords';
 import { CustomDialPositionStyle } from './CustomDialPositionStyle';
 
 /** A position of the time, in pixels of the watch's display. */
@@ -250,5 +250,5 @@ export const customDefaultStyleListSecond: readonly CustomDialTextStyle[] =
 
 /** Returns the styles that a watch model supports. */
 export function getTimeStyles(pid: string | number): readonly CustomDialTextStyle[] {
-  return isSecondModel(pid) ? customDefaultStyleListSecond : customDefaultStyleList;
+  return isSecondWatchModel(pid) ? customDefaultStyleListSecond : customDefaultStyleList;
 }

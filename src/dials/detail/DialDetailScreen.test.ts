@@ -49,9 +49,9 @@ beforeEach(() => {
   );
 });
 
-async function openScreen(faces: WatchFaces, id: number) {
-  const dialItem = toStoreFace(createFaceRecord(id), faces.watch.pid, testDynamics);
-  const navigation = createTestNavigation<DialDetailParams>({ faces, dialItem, related: [] });
+async function openScreen(watchFaces: WatchFaces, id: number) {
+  const dialItem = toStoreFace(createFaceRecord(id), watchFaces.watch.pid, testDynamics);
+  const navigation = createTestNavigation<DialDetailParams>({ watchFaces, dialItem, relatedFaces: [] });
   const screen = new DialDetailScreen(navigation, testDynamics);
   screen.onMount();
   await waitForUpdates();
@@ -67,53 +67,53 @@ it.each([
 ] as const)(
   'activates another watch face only if the watch responds with 1: %o',
   async (response, text, expectedActiveId) => {
-    const { faces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, {
+    const { watchFaces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, {
       list: { ids: ['21', '35'] },
     });
     sendCommand.mockImplementation(async () => {
       if (response === 'silence') throw { code: '10' };
       return response as never;
     });
-    const { screen } = await openScreen(faces, 35);
-    await screen.activate();
+    const { screen } = await openScreen(watchFaces, 35);
+    await screen.activateFace();
     expect(sendCommand).toHaveBeenCalledWith(
       SECOND_MODEL_WATCH.mac,
       '1',
       '{"totalDial":2,"selectDial":1,"supportMaxDialsNum":8,"ids":["21","35"]}',
     );
     expect(getLastToast()).toBe(Strings(text));
-    expect(faces.state.activeId).toBe(expectedActiveId);
+    expect(watchFaces.state.activeId).toBe(expectedActiveId);
   },
 );
 
 it('activates a watch face from the store on the first watch model, unless the watch is on a call', async () => {
-  const { faces } = await createWatchFaces(FIRST_MODEL_WATCH, { slot: '[1, "120"]' });
+  const { watchFaces } = await createWatchFaces(FIRST_MODEL_WATCH, { slot: '[1, "120"]' });
   const setDialChangeData = jest
     .spyOn(Iot.devicesManager, 'setDialChangeData')
     .mockRejectedValueOnce({ code: '1' });
-  const { screen, navigation } = await openScreen(faces, 120);
-  await screen.activate();
-  expect([getLastToast(), faces.state.activeId]).toEqual([Strings('watch_on_call'), '1']);
+  const { screen, navigation } = await openScreen(watchFaces, 120);
+  await screen.activateFace();
+  expect([getLastToast(), watchFaces.state.activeId]).toEqual([Strings('watch_on_call'), '1']);
 
   setDialChangeData.mockResolvedValue(undefined);
-  await screen.activate();
+  await screen.activateFace();
   expect(setDialChangeData).toHaveBeenLastCalledWith(FIRST_MODEL_WATCH.mac, '6');
-  expect(faces.state.activeId).toBe('120');
+  expect(watchFaces.state.activeId).toBe('120');
   expect(navigation.pop).not.toHaveBeenCalled();
 });
 
 it('replaces the selected watch face on a full watch, even if the watch is busy at first', async () => {
   const ids = ['-1', '21', '22', '23'];
-  const { faces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, {
+  const { watchFaces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, {
     list: { ids, supportMaxDialsNum: 4 },
   });
-  const { screen } = await openScreen(faces, 35);
+  const { screen } = await openScreen(watchFaces, 35);
   await screen.openDownloadDialog();
   expect(screen.state).toMatchObject({ visibleDialog: 'replace', replaceDialId: '21' });
   expect(screen.replaceableFaces.map(({ id }) => id)).toEqual(['21', '22', '23']);
 
   jest.spyOn(Iot.devicesManager, 'paramsNegotiate').mockResolvedValue('11');
-  screen.selectReplacedFace('22');
+  screen.selectFaceToReplace('22');
   void screen.downloadAndReplace();
   await waitForUpdates();
   expect(sendCommand).not.toHaveBeenCalled();
@@ -139,7 +139,7 @@ it('replaces the selected watch face on a full watch, even if the watch is busy 
   ]);
   appEvents.emit('DialEvent', { type: 'dialed', status: 1 });
   await waitForUpdates();
-  expect(faces.state).toMatchObject({ ids: ['-1', '21', '35', '23'], activeId: '35' });
+  expect(watchFaces.state).toMatchObject({ ids: ['-1', '21', '35', '23'], activeId: '35' });
 });
 
 describe('when the user leaves the screen', () => {
@@ -152,8 +152,8 @@ describe('when the user leaves the screen', () => {
   ])(
     "aborts the download and doesn't add the watch face to an account if the download %s",
     async (_, finishDownload) => {
-      const { faces } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['21'] } });
-      const { screen } = await openScreen(faces, 35);
+      const { watchFaces } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['21'] } });
+      const { screen } = await openScreen(watchFaces, 35);
       let signal: AbortSignal | undefined;
       jest.mocked(FileStore.download).mockImplementation(async (_url, path, options) => {
         signal = options?.signal;
@@ -172,8 +172,8 @@ describe('when the user leaves the screen', () => {
   );
 
   it("doesn't repeat a failed request to add the watch face to the account", async () => {
-    const { faces } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['21'] } });
-    const { screen } = await openScreen(faces, 35);
+    const { watchFaces } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['21'] } });
+    const { screen } = await openScreen(watchFaces, 35);
     const onAddMyDial = () => {
       screen.onUnmount();
       throw new Error('no network');

@@ -18,7 +18,7 @@ import { ScreenModel } from '../../platform/ScreenModel';
 import { StorageUtils } from '../../platform/StorageUtils';
 import { DIAL } from '../../platform/storageKeys';
 import { CUSTOM_DIAL_ID, type DialItem, isSameFace, isStoreFace } from '../faces/DialItem';
-import { getStoreRegion, toStoreFace } from '../faces/faceRecords';
+import { getFaceLanguage, toStoreFace } from '../faces/faceRecords';
 import { downloadFace, getFaceFilePath, hasFaceFile } from '../watch/faceFile';
 import { SecondModelFaceCommands } from '../watch/SecondModelFaceCommands';
 import { ActivateFaceFailure, type FaceInstallation } from '../watch/WatchFaceCommands';
@@ -26,16 +26,16 @@ import type { WatchFaces } from '../watch/WatchFaces';
 import type { FaceFileStatus } from './getFaceAction';
 
 export interface DialDetailParams {
-  faces: WatchFaces;
+  watchFaces: WatchFaces;
   dialItem: DialItem;
   /** Watch faces shown as suggestions. */
-  related: DialItem[];
+  relatedFaces: DialItem[];
 }
 
 interface DialDetailState {
   dialDetailItem: DialItem;
   fileStatus: FaceFileStatus;
-  transfer: TransferState;
+  transferState: TransferState;
   /** The dialogs ask whether to download the watch face, whether to use it, and which other one to replace. */
   visibleDialog: 'download' | 'use' | 'replace' | undefined;
   /** ID of the watch face that will be replaced. */
@@ -43,14 +43,14 @@ interface DialDetailState {
   isDeleting: boolean;
 }
 
-const MAX_ATTEMPTS = 2;
+const MAX_ADD_ATTEMPTS = 2;
 const cloud = new VmWatchFetchAccess();
 const showMessage = (messageKey: TranslationKey) => toastShort(Strings(messageKey));
 
 /** Shows a watch face, and lets the user download, install, activate or delete it. */
 export class DialDetailScreen extends ScreenModel<DialDetailState> {
-  readonly faces: WatchFaces;
-  private readonly transfer = new WatchTransfer(this, (transfer) => this.setState({ transfer }));
+  readonly watchFaces: WatchFaces;
+  private readonly transfer = new WatchTransfer(this, (transferState) => this.setState({ transferState }));
 
   constructor(
     private readonly navigation: ScreenNavigation<DialDetailParams>,
@@ -59,23 +59,23 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     super({
       dialDetailItem: navigation.params.dialItem,
       fileStatus: 'unknown',
-      transfer: IDLE_TRANSFER_STATE,
+      transferState: IDLE_TRANSFER_STATE,
       visibleDialog: undefined,
       replaceDialId: '',
       isDeleting: false,
     });
-    this.faces = navigation.params.faces;
+    this.watchFaces = navigation.params.watchFaces;
   }
 
   override onMount(): void {
-    onConnectionLost(this, this.faces.watch.mac, () => {
+    onConnectionLost(this, this.watchFaces.watch.mac, () => {
       // A transfer reports a lost connection itself.
-      if (this.state.transfer.phase === 'idle') showMessage('connect_device_tip');
+      if (this.state.transferState.phase === 'idle') showMessage('connect_device_tip');
     });
     // Close the dialog if a watch face was removed on the watch, because there is enough space now.
     this.addCleanup(
-      this.faces.store.subscribe(() => {
-        if (this.state.visibleDialog === 'replace' && !this.faces.isFull)
+      this.watchFaces.store.subscribe(() => {
+        if (this.state.visibleDialog === 'replace' && !this.watchFaces.isFull)
           this.setState({ visibleDialog: undefined });
       }),
     );
@@ -84,14 +84,14 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
 
   get relatedFaces(): DialItem[] {
     const { id } = this.state.dialDetailItem;
-    return this.navigation.params.related.filter(
+    return this.navigation.params.relatedFaces.filter(
       (face) => !isSameFace(face.id, id) && !isSameFace(face.id, CUSTOM_DIAL_ID),
     );
   }
 
   /** The watch faces that can be replaced. */
   get replaceableFaces(): DialItem[] {
-    return this.faces.state.faces.filter(({ id }) => !isSameFace(id, CUSTOM_DIAL_ID));
+    return this.watchFaces.state.faces.filter(({ id }) => !isSameFace(id, CUSTOM_DIAL_ID));
   }
 
   showRelatedFace = (face: DialItem): void => {
@@ -105,14 +105,14 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
   };
 
   closeDialog = (): void => this.setState({ visibleDialog: undefined });
-  selectReplacedFace = (replaceDialId: string): void => this.setState({ replaceDialId });
+  selectFaceToReplace = (replaceDialId: string): void => this.setState({ replaceDialId });
 
   /** Asks whether to download the watch face, or which one to replace. Called by the button "download_and_use". */
   openDownloadDialog = async (): Promise<void> => {
     if (!TouchFilter.filter(600, 'downAndUser')) return;
-    this.warnIfAssistanceIsSending();
+    this.warnIfWatchIsBusy();
     if (!(await this.canStartTransfer())) return;
-    if (this.faces.isFull) this.openReplaceDialog();
+    if (this.watchFaces.isFull) this.openReplaceDialog();
     else if (this.state.dialDetailItem.fileUrl) this.setState({ visibleDialog: 'download' });
     else showMessage('stay_tuned');
   };
@@ -128,8 +128,8 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
    * has tapped twice while the watch was slow to respond.
    */
   private async canStartTransfer(): Promise<boolean> {
-    const isConnected = await checkWatchConnection(this.faces.watch.mac);
-    const { phase } = this.state.transfer;
+    const isConnected = await checkWatchConnection(this.watchFaces.watch.mac);
+    const { phase } = this.state.transferState;
     return isConnected && phase !== 'starting' && phase !== 'sending';
   }
 
@@ -140,18 +140,18 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
 
   activateOrInstall = async (): Promise<void> => {
     this.closeDialog();
-    if (this.faces.has(this.state.dialDetailItem.id)) return this.activate();
-    if (this.faces.isFull) return this.openReplaceDialog();
-    this.warnIfAssistanceIsSending();
+    if (this.watchFaces.has(this.state.dialDetailItem.id)) return this.activateFace();
+    if (this.watchFaces.isFull) return this.openReplaceDialog();
+    this.warnIfWatchIsBusy();
     await this.install({});
   };
 
   /** Makes the watch show this watch face, which it already has. Called by the button "switch_dial". */
-  activate = async (): Promise<void> => {
+  activateFace = async (): Promise<void> => {
     const { dialDetailItem } = this.state;
-    if (!(await checkWatchConnection(this.faces.watch.mac))) return;
+    if (!(await checkWatchConnection(this.watchFaces.watch.mac))) return;
     try {
-      await this.faces.activate(dialDetailItem.id);
+      await this.watchFaces.activate(dialDetailItem.id);
     } catch (error) {
       return showMessage(error instanceof ActivateFaceFailure ? error.messageKey : 'dia_failed');
     }
@@ -162,7 +162,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
   /** Deletes the watch face from the user's account, the phone and the watch. */
   deleteFace = async (): Promise<void> => {
     const { id, fileUrl } = this.state.dialDetailItem;
-    const { mac } = this.faces.watch;
+    const { mac } = this.watchFaces.watch;
     try {
       await callCloud(cloud._onDeleteDial, { idList: [id] });
     } catch {
@@ -181,8 +181,8 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
    * watch isn't connected.
    */
   private async deleteFromWatch(id: string): Promise<boolean | undefined> {
-    const { commands, state, watch } = this.faces;
-    if (!(commands instanceof SecondModelFaceCommands) || !this.faces.has(id) || state.ids.length < 2)
+    const { commands, state, watch } = this.watchFaces;
+    if (!(commands instanceof SecondModelFaceCommands) || !this.watchFaces.has(id) || state.ids.length < 2)
       return true;
     this.setState({ isDeleting: true });
     const isConnected = await checkWatchConnection(watch.mac);
@@ -202,12 +202,12 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     const path = getFaceFilePath(face.fileUrl);
     if (!path) return showMessage('dial_download_failed');
     const result = await this.transfer.send(
-      this.faces.commands.createInstallJob({ id: face.id, path, ...options }),
+      this.watchFaces.commands.createInstallJob({ id: face.id, path, ...options }),
     );
     if (result === 'stopped') return;
     if (result !== 'sent') return showMessage(TRANSFER_FAILURE_KEYS[result]);
     showMessage('useDia_successful');
-    this.faces.add(face, options.replacedId);
+    this.watchFaces.add(face, options.replacedId);
     if (this.isFaceShown(face.id)) this.setState({ fileStatus: 'downloaded' });
     void StorageUtils.getInstance()._sava3(DIAL, face, null);
   }
@@ -215,7 +215,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
   /** Downloads the watch face and adds it to the user's account. This is done before it's sent to the watch. */
   private readonly downloadAndAddFace = async (): Promise<void> => {
     const { id, fileUrl } = this.state.dialDetailItem;
-    const { pid } = this.faces.watch;
+    const { pid } = this.watchFaces.watch;
     const abortController = new AbortController();
     this.addCleanup(() => abortController.abort());
     await downloadFace(fileUrl, abortController.signal);
@@ -226,7 +226,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
         await callCloud(cloud._onAddMyDial, { id, pid });
         break;
       } catch {
-        if (attempt === MAX_ATTEMPTS) throw new TransferFailure('notSavedInCloud');
+        if (attempt === MAX_ADD_ATTEMPTS) throw new TransferFailure('notSavedInCloud');
       }
     }
     this.setState({ fileStatus: 'downloaded' });
@@ -245,9 +245,11 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
 
   /** Requests the details from the cloud. If that fails, the screen keeps those of the previous screen. */
   private async requestDetails(id: string): Promise<void> {
-    const { pid } = this.faces.watch;
-    const region = getStoreRegion(this.dynamics.language.languageId);
-    const record = await callCloud(cloud._onGetDialDetail, { id, pid, region }).catch(() => undefined);
+    const { pid } = this.watchFaces.watch;
+    const faceLanguage = getFaceLanguage(this.dynamics.language.languageId);
+    const record = await callCloud(cloud._onGetDialDetail, { id, pid, region: faceLanguage }).catch(
+      () => undefined,
+    );
     if (record && this.isFaceShown(id))
       this.setState({ dialDetailItem: toStoreFace(record, pid, this.dynamics) });
   }
@@ -260,8 +262,8 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
   /**
    * Warns the user that the watch may be busy with GPS assistance data. They can still try to install the watch face.
    */
-  private warnIfAssistanceIsSending(): void {
-    const isSendingFace = this.state.transfer.phase !== 'idle';
+  private warnIfWatchIsBusy(): void {
+    const isSendingFace = this.state.transferState.phase !== 'idle';
     if (!isSendingFace && ConfigDeviceEpoPresence.getInstance().isSending)
       showMessage('device_gallery_error');
   }

@@ -27,16 +27,16 @@ declare module '../../app/navigation/types' {
 
 export function DialDetailScreenView({ navigation, screenProps }: ScreenComponentProps<DialDetailParams>) {
   const [model, state] = useScreenModel(() => new DialDetailScreen(navigation, screenProps));
-  const { activeId } = useStore(model.faces.store);
-  const { dialDetailItem: face, fileStatus, transfer, visibleDialog, replaceDialId, isDeleting } = state;
+  const { activeId } = useStore(model.watchFaces.store);
+  const { dialDetailItem: face, fileStatus, transferState, visibleDialog, replaceDialId, isDeleting } = state;
   const { strings } = screenProps.language;
   const { textTheme, colorTheme } = screenProps.theme.theme;
-  const { pid } = model.faces.watch;
+  const { pid } = model.watchFaces.watch;
   const tileSize = getTileSize(pid);
-  const isSending = transfer.phase === 'sending';
+  const isSending = transferState.phase === 'sending';
   const action = getFaceAction({
     isActive: isSameFace(activeId, face.id),
-    isOnWatch: model.faces.has(face.id),
+    isOnWatch: model.watchFaces.has(face.id),
     fileStatus,
   });
   return (
@@ -77,11 +77,11 @@ export function DialDetailScreenView({ navigation, screenProps }: ScreenComponen
         )}
       />
       <CommonLoadingView
-        show={isPreparingTransfer(transfer) || isDeleting}
+        show={isPreparingTransfer(transferState) || isDeleting}
         loadindText={strings('loading')}
-        mustFinish={transfer.phase === 'starting' || isDeleting}
+        mustFinish={transferState.phase === 'starting' || isDeleting}
       />
-      <BottomDownloadProgress isShow={isSending} progress={transfer.progress} />
+      <BottomDownloadProgress isShow={isSending} progress={transferState.progress} />
       <CommonDialog
         show={visibleDialog === 'download' || visibleDialog === 'use'}
         content={strings(visibleDialog === 'use' ? 'dialUseLoading' : 'dialDownLoading')}
@@ -95,7 +95,7 @@ export function DialDetailScreenView({ navigation, screenProps }: ScreenComponen
         faces={model.replaceableFaces}
         pid={pid}
         selectedId={replaceDialId}
-        onSelect={model.selectReplacedFace}
+        onSelect={model.selectFaceToReplace}
         onReplace={model.downloadAndReplace}
         onCancel={model.closeDialog}
       />

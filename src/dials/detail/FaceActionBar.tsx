@@ -37,7 +37,7 @@ export function FaceActionBar({ action, model }: FaceActionBarProps) {
     <FooterButton
       text={strings(action)}
       disabled={action === 'current_dial'}
-      onPress={action === 'switch_dial' ? model.activate : model.openDownloadDialog}
+      onPress={action === 'switch_dial' ? model.activateFace : model.openDownloadDialog}
     />
   );
 }

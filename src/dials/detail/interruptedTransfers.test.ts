@@ -22,7 +22,7 @@ import type { TranslationKey } from '../../i18n/registers';
 import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { createRandom } from '../../platform/testing';
+import { createRandomGenerator } from '../../platform/testing';
 import type { DialItem } from '../faces/DialItem';
 import { WatchFaces } from '../watch/WatchFaces';
 import { type DialDetailParams, DialDetailScreen } from './DialDetailScreen';
@@ -160,12 +160,12 @@ class StoreScreen extends ScreenModel<object> {}
 
 /** Opens the watch face and installs it, whatever steps this needs. */
 async function startTransfer(
-  faces: WatchFaces,
+  watchFaces: WatchFaces,
   dialItem: DialItem,
   replacedIndex: number,
   delayMs = 0,
 ): Promise<DialDetailScreen> {
-  const navigation = createTestNavigation<DialDetailParams>({ faces, dialItem, related: [] });
+  const navigation = createTestNavigation<DialDetailParams>({ watchFaces, dialItem, relatedFaces: [] });
   const screen = new DialDetailScreen(navigation, testDynamics);
   screen.onMount();
   await advanceTime(1500 + delayMs);
@@ -176,7 +176,7 @@ async function startTransfer(
   if (screen.state.visibleDialog === 'download') void screen.downloadAndInstall();
   await advanceTime(10);
   if (screen.state.visibleDialog === 'replace') {
-    screen.selectReplacedFace(
+    screen.selectFaceToReplace(
       screen.replaceableFaces[replacedIndex % screen.replaceableFaces.length]?.id ?? '',
     );
     void screen.downloadAndReplace();
@@ -202,11 +202,11 @@ it.each([
     const storeScreen = new StoreScreen({});
     const faces = new WatchFaces(storeScreen, { ...watch, userId: '7' }, testDynamics);
     await faces.readFromWatch();
-    const readWatch = () => faces.commands.read();
+    const readWatch = () => faces.commands.readFaces();
     const facesOfModel = FACES.filter(({ pid }) => pid === watch.pid);
 
     for (let seed = 1; seed <= TRANSFERS_PER_MODEL; seed++) {
-      const random = createRandom(seed);
+      const random = createRandomGenerator(seed);
       const interruption = random.pick(Object.keys(interruptions));
       const delayMs = random.pick(RESPONSE_DELAYS_MS);
       // About half of the interruptions happen before the first request to the watch.
@@ -234,7 +234,7 @@ it.each([
           isExpected: true,
         });
       if (!screen.isUnmounted)
-        expect({ scenario, phase: screen.state.transfer.phase }).toEqual({ scenario, phase: 'idle' });
+        expect({ scenario, phase: screen.state.transferState.phase }).toEqual({ scenario, phase: 'idle' });
       screen.onUnmount();
 
       await restoreNormalState(watch);

@@ -3,7 +3,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import type { CustomDialItem } from '../../platform/DataCache';
 import { TimeOverlay } from '../custom/TimeOverlay';
 import type { DialItem } from './DialItem';
-import { isSecondModel } from './faceRecords';
+import { isSecondWatchModel } from './faceRecords';
 import { ImageUtils } from './ImageUtils';
 
 interface WatchFaceImageProps {
@@ -19,10 +19,10 @@ interface WatchFaceImageProps {
 /** Shows a watch face in the shape of the watch. */
 export function WatchFaceImage({ icon, pid, width, height, design }: WatchFaceImageProps) {
   const { dividerColor } = useDynamicsContext().theme.theme.colorTheme;
-  const shape = { width, height, borderRadius: isSecondModel(pid) ? height / 2 : 0.2 * height };
+  const shapeStyle = { width, height, borderRadius: isSecondWatchModel(pid) ? height / 2 : 0.2 * height };
   const source = typeof icon === 'string' ? { uri: ImageUtils._dealWithImageUrl(icon) } : icon;
   return (
-    <View style={[styles.frame, shape, { borderColor: dividerColor, backgroundColor: dividerColor }]}>
+    <View style={[styles.frame, shapeStyle, { borderColor: dividerColor, backgroundColor: dividerColor }]}>
       <Image source={source} resizeMode="cover" style={styles.image} />
       {design && <TimeOverlay pid={pid} design={design} />}
     </View>

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { ImageBackground, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { getEmptyWatchImage, isSecondModel } from './faceRecords';
+import { getEmptyWatchImage, isSecondWatchModel } from './faceRecords';
 
 /** Size and shape of the display in `WatchFrame`, by watch model. */
 const DISPLAY_STYLES = {
@@ -10,7 +10,7 @@ const DISPLAY_STYLES = {
 };
 
 export function getDisplayStyle(pid: string) {
-  return isSecondModel(pid) ? DISPLAY_STYLES.second : DISPLAY_STYLES.first;
+  return isSecondWatchModel(pid) ? DISPLAY_STYLES.second : DISPLAY_STYLES.first;
 }
 
 /** Shows a watch from the front, with `children` on its display. */

@@ -3,7 +3,7 @@ import { currentTheme } from '../../app/context/theme';
 import type { FaceRecord } from '../../cloud/access/VmDialAccess';
 import { phone } from '../../platform/phone';
 import { isSameFace } from './DialItem';
-import { getStoreRegion, getValidRecords, toInstalledFace, toStoreFace } from './faceRecords';
+import { getFaceLanguage, getValidRecords, toInstalledFace, toStoreFace } from './faceRecords';
 import { ImageUtils } from './ImageUtils';
 
 const testDynamics = { language: getSystemLanguage(), theme: currentTheme };
@@ -64,7 +64,7 @@ it.each([
 });
 
 it('requests Chinese names only if the language is Chinese', () => {
-  expect(['zh-HK', 'zh-CN', 'fr', 'en'].map(getStoreRegion)).toEqual(['zh-CN', 'zh-CN', 'en-US', 'en-US']);
+  expect(['zh-HK', 'zh-CN', 'fr', 'en'].map(getFaceLanguage)).toEqual(['zh-CN', 'zh-CN', 'en-US', 'en-US']);
 });
 
 it.each([

@@ -9,7 +9,7 @@ type LanguageAndTheme = Pick<Dynamics, 'language' | 'theme'>;
 /** The `customIndex` of the custom watch face in the cloud. */
 export const CUSTOM_INDEX = 999;
 
-export const isSecondModel = (pid: string | number) => String(pid) === WatchAppearanceType.square2;
+export const isSecondWatchModel = (pid: string | number) => String(pid) === WatchAppearanceType.square2;
 
 const isOptionalTextOrNumber = (value: unknown) => ['undefined', 'string', 'number'].includes(typeof value);
 
@@ -30,14 +30,14 @@ export function getValidRecords(data: { list?: FaceRecord[] } | undefined): Face
 }
 
 /** Returns the language in which the store shows names. The store only has two languages. */
-export function getStoreRegion(languageId: string): 'zh-CN' | 'en-US' {
+export function getFaceLanguage(languageId: string): 'zh-CN' | 'en-US' {
   return languageId.startsWith('zh') ? 'zh-CN' : 'en-US';
 }
 
 /** Returns an image of the watch for watch faces without a preview. */
 export function getEmptyWatchImage(pid: string, { theme }: Pick<LanguageAndTheme, 'theme'>) {
   const { deviceDialWatchIcon, deviceDialWatchIcon2s } = theme.theme.imageTheme;
-  return isSecondModel(pid) ? deviceDialWatchIcon2s : deviceDialWatchIcon;
+  return isSecondWatchModel(pid) ? deviceDialWatchIcon2s : deviceDialWatchIcon;
 }
 
 /** Converts a record of the store, or of the user's custom watch face. */

@@ -11,12 +11,12 @@ export function getBuiltInFaces({ language, theme }: Pick<Dynamics, 'language' |
     [images.deviceDialWatchIcon3, 'minimalistClockWhite', 'simplicity'],
     [images.deviceDialWatchIcon4, 'minimalistClockBlack', 'simplicity'],
   ] as const;
-  return faces.map(([icon, name, style], index) => ({
+  return faces.map(([icon, nameKey, styleKey], index) => ({
     id: String(index + 1),
     pid: '',
     icon,
-    dialName: strings(name),
-    dialStyle: strings(style),
+    dialName: strings(nameKey),
+    dialStyle: strings(styleKey),
     size: '90',
     downloads: '0',
     fileUrl: '',

@@ -1,9 +1,9 @@
 import { WINDOW_WIDTH } from '../../platform/windowSize';
-import { isSecondModel } from './faceRecords';
+import { isSecondWatchModel } from './faceRecords';
 
 /** Returns the size of a watch face in a grid. */
 export function getTileSize(pid: string): { width: number; height: number } {
-  return isSecondModel(pid)
+  return isSecondWatchModel(pid)
     ? { width: WINDOW_WIDTH / 4.5, height: WINDOW_WIDTH / 4.5 }
     : { width: 84, height: 104 };
 }

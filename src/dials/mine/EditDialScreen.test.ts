@@ -25,15 +25,15 @@ async function openScreen() {
       .split(',')
       .map((id) => createFaceRecord(Number(id)));
   jest.mocked(callCloud).mockImplementation(createCloudMock({ _onGetDialBatch }) as never);
-  const { faces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, {
+  const { watchFaces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, {
     list: { ids: ['21', '22', '23', '24'], selectDial: 1 },
   });
-  const screen = new EditDialScreen(createTestNavigation<EditDialParams>({ faces }));
+  const screen = new EditDialScreen(createTestNavigation<EditDialParams>({ watchFaces }));
   screen.onMount();
   const getShownIds = () => screen.state.dialDataLists.map(({ id }) => id).join(' ');
   const [firstFace, ...otherFaces] = screen.state.dialDataLists;
   return {
-    faces,
+    faces: watchFaces,
     sendCommand,
     screen,
     getShownIds,
@@ -51,7 +51,7 @@ it.each([
     if (response === 'silence') throw { code: '10' };
     return response as never;
   });
-  const reorderPromise = screen.reorder(reorderedFaces);
+  const reorderPromise = screen.reorderFaces(reorderedFaces);
   expect([getShownIds(), screen.state.isShowLoading]).toEqual(['22 23 24 21', true]);
   await reorderPromise;
   expect(JSON.parse(sendCommand.mock.calls[0]?.[2] ?? '')).toMatchObject({ selectDial: 0, totalDial: 4 });
@@ -68,7 +68,7 @@ it("restores the order and shows an error if the watch doesn't respond", async (
   const { sendCommand, screen, getShownIds, reorderedFaces } = await openScreen();
   jest.useFakeTimers();
   sendCommand.mockReturnValue(new Promise(() => {}));
-  void screen.reorder(reorderedFaces);
+  void screen.reorderFaces(reorderedFaces);
   await jest.advanceTimersByTimeAsync(30_000);
   jest.useRealTimers();
   expect([getShownIds(), screen.state.isShowLoading]).toEqual(['21 22 23 24', false]);
@@ -78,7 +78,7 @@ it("restores the order and shows an error if the watch doesn't respond", async (
 it('sends nothing to a disconnected watch, and restores the order', async () => {
   const { sendCommand, screen, getShownIds, reorderedFaces } = await openScreen();
   jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValue(false);
-  await screen.reorder(reorderedFaces);
+  await screen.reorderFaces(reorderedFaces);
   expect([getShownIds(), sendCommand.mock.calls.length]).toEqual(['21 22 23 24', 0]);
 });
 

@@ -8,7 +8,7 @@ import { SecondModelFaceCommands } from '../watch/SecondModelFaceCommands';
 import type { WatchFaces } from '../watch/WatchFaces';
 
 export interface EditDialParams {
-  faces: WatchFaces;
+  watchFaces: WatchFaces;
 }
 
 interface EditDialState {
@@ -23,30 +23,30 @@ interface EditDialState {
  * rejects it.
  */
 export class EditDialScreen extends ScreenModel<EditDialState> {
-  readonly faces: WatchFaces;
+  readonly watchFaces: WatchFaces;
   private readonly watchCommands: SecondModelFaceCommands;
 
   constructor(navigation: ScreenNavigation<EditDialParams>) {
-    const { faces } = navigation.params;
-    super({ dialDataLists: faces.state.faces, deleteId: undefined, isShowLoading: false });
-    this.faces = faces;
-    this.watchCommands = new SecondModelFaceCommands(faces.watch.mac, faces.watch.pid);
+    const { watchFaces } = navigation.params;
+    super({ dialDataLists: watchFaces.state.faces, deleteId: undefined, isShowLoading: false });
+    this.watchFaces = watchFaces;
+    this.watchCommands = new SecondModelFaceCommands(watchFaces.watch.mac, watchFaces.watch.pid);
   }
 
   override onMount(): void {
-    this.addCleanup(this.faces.store.subscribe(this.showInstalledFaces));
+    this.addCleanup(this.watchFaces.store.subscribe(this.showInstalledFaces));
   }
 
-  reorder = (dialDataLists: DialItem[]): Promise<void> => {
+  reorderFaces = (dialDataLists: DialItem[]): Promise<void> => {
     this.setState({ dialDataLists });
-    const { ids, activeId, capacity } = this.faces.state;
+    const { ids, activeId, capacity } = this.watchFaces.state;
     const shownIds = dialDataLists.map(({ id }) => id);
     // The watch expects the IDs of all watch faces, including those that the phone can't show.
     const hiddenIds = ids.filter((id) => !shownIds.some((shownId) => isSameFace(shownId, id)));
-    const newFaces = { ids: [...shownIds, ...hiddenIds], activeId, capacity };
+    const newFacesOnWatch = { ids: [...shownIds, ...hiddenIds], activeId, capacity };
     return this.runWithLoadingOverlay(async () => {
-      const isAccepted = await this.watchCommands.sendOrder(newFaces).catch(() => false);
-      if (isAccepted) this.faces.setFacesOnWatch(newFaces);
+      const isAccepted = await this.watchCommands.sendOrder(newFacesOnWatch).catch(() => false);
+      if (isAccepted) this.watchFaces.setFacesOnWatch(newFacesOnWatch);
       toastShort(Strings(isAccepted ? 'set_success' : 'set_fail'));
     });
   };
@@ -59,17 +59,18 @@ export class EditDialScreen extends ScreenModel<EditDialState> {
     this.closeDeleteDialog();
     return this.runWithLoadingOverlay(async () => {
       const isDeleted = await this.watchCommands.delete(deleteId).catch(() => false);
-      if (isDeleted) this.faces.remove(deleteId);
+      if (isDeleted) this.watchFaces.remove(deleteId);
       toastShort(Strings(isDeleted ? 'successfully_deleted' : 'delete_failed'));
     });
   };
 
   private async runWithLoadingOverlay(sendChange: () => Promise<void>): Promise<void> {
     this.setState({ isShowLoading: true });
-    if (await checkWatchConnection(this.faces.watch.mac)) await sendChange();
+    if (await checkWatchConnection(this.watchFaces.watch.mac)) await sendChange();
     this.setState({ isShowLoading: false });
     this.showInstalledFaces();
   }
 
-  private readonly showInstalledFaces = (): void => this.setState({ dialDataLists: this.faces.state.faces });
+  private readonly showInstalledFaces = (): void =>
+    this.setState({ dialDataLists: this.watchFaces.state.faces });
 }

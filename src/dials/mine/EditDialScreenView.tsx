@@ -32,7 +32,7 @@ export function EditDialScreenView({ navigation, screenProps }: ScreenComponentP
       <DragList
         items={dialDataLists}
         getKey={({ id }) => id}
-        onMove={model.reorder}
+        onMove={model.reorderFaces}
         isEnabled={!isShowLoading}
         rowStyle={styles.row}
         renderItem={(face) => (
@@ -80,8 +80,8 @@ interface WatchFaceCardProps {
 
 function WatchFaceCard({ face, model, onDelete }: WatchFaceCardProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
-  const { design } = useStore(model.faces.store);
-  const { pid } = model.faces.watch;
+  const { design } = useStore(model.watchFaces.store);
+  const { pid } = model.watchFaces.watch;
   const { width, height } = new DeviceUtil().getWatchIconSize(pid);
   return (
     <View style={[styles.card, { backgroundColor: colorTheme.flatListItemBackGroundColor }]}>

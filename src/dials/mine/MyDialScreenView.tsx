@@ -5,7 +5,7 @@ import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/t
 import { Page } from '../../app/widgets/Page';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { CUSTOM_DIAL_ID, isSameFace } from '../faces/DialItem';
-import { isSecondModel } from '../faces/faceRecords';
+import { isSecondWatchModel } from '../faces/faceRecords';
 import { getTileSize } from '../faces/getTileSize';
 import { WatchFaceGrid } from '../faces/WatchFaceGrid';
 import { WatchFaceTile } from '../faces/WatchFaceTile';
@@ -19,8 +19,8 @@ declare module '../../app/navigation/types' {
 
 export function MyDialScreenView({ navigation, screenProps }: ScreenComponentProps<MyDialParams>) {
   const [model] = useScreenModel(() => new MyDialScreen(navigation, screenProps));
-  const { activeId, design } = useStore(model.faces.store);
-  const { pid } = model.faces.watch;
+  const { activeId, design } = useStore(model.watchFaces.store);
+  const { pid } = model.watchFaces.watch;
   const tileSize = getTileSize(pid);
   return (
     <Page isScrollable={false}>
@@ -48,10 +48,10 @@ MyDialScreenView.navigationOptions = ({
   const { language } = screenProps;
   return {
     title: language.strings('dia_mine').toUpperCase(),
-    right: isSecondModel(ConnectDevicePresence.getInstance().pid) && (
+    right: isSecondWatchModel(ConnectDevicePresence.getInstance().pid) && (
       <HeaderTextButton
         text={language.strings('edit_contact')}
-        onPress={() => navigation.navigate('editDialScreen', { faces: navigation.params.faces })}
+        onPress={() => navigation.navigate('editDialScreen', { watchFaces: navigation.params.watchFaces })}
       />
     ),
   };

@@ -5,7 +5,7 @@ import type { DialItem, DialSection } from '../faces/DialItem';
 import type { WatchFaces } from '../watch/WatchFaces';
 
 export interface DialMoreParams {
-  faces: WatchFaces;
+  watchFaces: WatchFaces;
   section: DialSection;
 }
 
@@ -17,17 +17,17 @@ export class DialMoreScreen extends ScreenModel<object> {
 
   /** Reads the watch faces from the watch each time the screen is focused, because the user is about to select one. */
   override onMount(): void {
-    const focusSubscription = this.navigation.addListener('didFocus', () => this.updateInstalledFaces());
+    const focusSubscription = this.navigation.addListener('didFocus', () => this.refreshInstalledFaces());
     this.addCleanup(() => focusSubscription.remove());
   }
 
   openFace = (dialItem: DialItem): void => {
-    const { faces, section } = this.navigation.params;
-    this.navigation.navigate('dialDetailScreen', { faces, dialItem, related: section.data });
+    const { watchFaces, section } = this.navigation.params;
+    this.navigation.navigate('dialDetailScreen', { watchFaces, dialItem, relatedFaces: section.data });
   };
 
-  private async updateInstalledFaces(): Promise<void> {
-    const { faces } = this.navigation.params;
-    if (await checkWatchConnection(faces.watch.mac)) await faces.readFromWatch().catch(() => {});
+  private async refreshInstalledFaces(): Promise<void> {
+    const { watchFaces } = this.navigation.params;
+    if (await checkWatchConnection(watchFaces.watch.mac)) await watchFaces.readFromWatch().catch(() => {});
   }
 }

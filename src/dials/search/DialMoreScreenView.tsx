@@ -14,8 +14,8 @@ declare module '../../app/navigation/types' {
 
 export function DialMoreScreenView({ navigation }: ScreenComponentProps<DialMoreParams>) {
   const [model] = useScreenModel(() => new DialMoreScreen(navigation));
-  const { faces, section } = navigation.params;
-  const { pid } = faces.watch;
+  const { watchFaces, section } = navigation.params;
+  const { pid } = watchFaces.watch;
   const tileSize = getTileSize(pid);
   return (
     <Page isScrollable={false}>

@@ -22,10 +22,10 @@ const storeRecords = [createFaceRecord(1), createFaceRecord(2)];
 async function search(resultTag: string, findRecords: (keyword: string) => unknown[]) {
   const _onGetSearchDial = jest.fn(({ keyword }) => ({ list: findRecords(keyword) }));
   jest.mocked(callCloud).mockImplementation(createCloudMock({ _onGetSearchDial }) as never);
-  const { faces } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['-1'] } });
+  const { watchFaces } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['-1'] } });
   jest.useFakeTimers();
   const screen = new DialsSearchResultScreen(
-    createTestNavigation<DialsSearchResultParams>({ faces, resultTag }),
+    createTestNavigation<DialsSearchResultParams>({ watchFaces, resultTag }),
     testDynamics,
   );
   screen.onMount();
@@ -71,8 +71,8 @@ it('can search again after a failed request', async () => {
     .mocked(callCloud)
     .mockRejectedValueOnce(new CloudFailure({ message: 'no network' }))
     .mockResolvedValue(storeRecords);
-  const { faces } = await createWatchFaces(FIRST_MODEL_WATCH, {});
-  const navigation = createTestNavigation<DialsSearchResultParams>({ faces, resultTag: 'face' });
+  const { watchFaces } = await createWatchFaces(FIRST_MODEL_WATCH, {});
+  const navigation = createTestNavigation<DialsSearchResultParams>({ watchFaces, resultTag: 'face' });
   const screen = new DialsSearchResultScreen(navigation, testDynamics);
   jest.useFakeTimers();
   screen.onMount();

@@ -6,11 +6,11 @@ import { callCloud } from '../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { DialItem } from '../faces/DialItem';
-import { getStoreRegion, getValidRecords, toStoreFace } from '../faces/faceRecords';
+import { getFaceLanguage, getValidRecords, toStoreFace } from '../faces/faceRecords';
 import type { WatchFaces } from '../watch/WatchFaces';
 
 export interface DialsSearchResultParams {
-  faces: WatchFaces;
+  watchFaces: WatchFaces;
   /** The search term. */
   resultTag: string;
 }
@@ -55,14 +55,18 @@ export class DialsSearchResultScreen extends ScreenModel<DialsSearchResultState>
   };
 
   openFace = (dialItem: DialItem): void => {
-    const { faces } = this.navigation.params;
-    this.navigation.navigate('dialDetailScreen', { faces, dialItem, related: this.state.searchDataList });
+    const { watchFaces } = this.navigation.params;
+    this.navigation.navigate('dialDetailScreen', {
+      watchFaces,
+      dialItem,
+      relatedFaces: this.state.searchDataList,
+    });
   };
 
   private async search(keyword: string, isFallback = false): Promise<void> {
-    const { pid } = this.navigation.params.faces.watch;
-    const region = getStoreRegion(this.dynamics.language.languageId);
-    const params = { keyword, pid, pageNum: 1, pageSize: MAX_RESULTS, region };
+    const { pid } = this.navigation.params.watchFaces.watch;
+    const faceLanguage = getFaceLanguage(this.dynamics.language.languageId);
+    const params = { keyword, pid, pageNum: 1, pageSize: MAX_RESULTS, region: faceLanguage };
     let records: FaceRecord[];
     try {
       records = await callCloud(new VmWatchFetchAccess()._onGetSearchDial, params, getValidRecords);

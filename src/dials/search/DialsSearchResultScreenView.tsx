@@ -6,7 +6,7 @@ import { EmptyList } from '../../app/widgets/EmptyList';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
 import { WINDOW_WIDTH } from '../../platform/windowSize';
-import { isSecondModel } from '../faces/faceRecords';
+import { isSecondWatchModel } from '../faces/faceRecords';
 import { WatchFaceGrid } from '../faces/WatchFaceGrid';
 import { WatchFaceTile } from '../faces/WatchFaceTile';
 import { type DialsSearchResultParams, DialsSearchResultScreen } from './DialsSearchResultScreen';
@@ -25,8 +25,8 @@ export function DialsSearchResultScreenView({
   const { searchDataList, totalCount, isPopular, hasFailed, showDownLoading } = state;
   const { strings } = screenProps.language;
   const { textTheme, imageTheme } = screenProps.theme.theme;
-  const { pid } = navigation.params.faces.watch;
-  const tileSize = isSecondModel(pid) ? { width: 94, height: 94 } : { width: 84, height: 104 };
+  const { pid } = navigation.params.watchFaces.watch;
+  const tileSize = isSecondWatchModel(pid) ? { width: 94, height: 94 } : { width: 84, height: 104 };
   return (
     <Page isScrollable={false}>
       <WatchFaceGrid

@@ -69,7 +69,7 @@ it("groups the store by style, and returns the watch's faces in their order when
 it('opens without a connection to the first watch model', async () => {
   jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValue(false);
   const { screen } = await openScreen(FIRST_MODEL_WATCH);
-  expect([screen.state.sections?.length, screen.faces.state.faces.length]).toEqual([2, 4]);
+  expect([screen.state.sections?.length, screen.watchFaces.state.faces.length]).toEqual([2, 4]);
   expect(toastShort).not.toHaveBeenCalled();
 });
 
@@ -102,7 +102,7 @@ it("shows an error if the watch doesn't respond, and can then load again", async
   await jest.advanceTimersByTimeAsync(2000);
   jest.useRealTimers();
   expect(screen.state).toMatchObject({ errorKey: 'device_gallery_error', showLoading: false });
-  await screen.load();
+  await screen.loadStore();
   expect(screen.state).toMatchObject({ errorKey: undefined, sections: [{}, {}] });
 });
 
@@ -133,7 +133,7 @@ it.each([
     expect(navigation.navigate).toHaveBeenCalledTimes(navigateCount);
     expect(toastShort).toHaveBeenCalledWith(text ? Strings(text) : 'not now');
     expect(screen.state).toMatchObject({ sections: [], isStoreUnavailable: true });
-    await screen.load();
+    await screen.loadStore();
     expect(screen.state).toMatchObject({ sections: [{}, {}], isStoreUnavailable: false });
   },
 );

@@ -16,7 +16,7 @@ import type { TranslationKey } from '../../i18n/registers';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { DialItem, DialSection } from '../faces/DialItem';
-import { getStoreRegion, getValidRecords, isSecondModel, toStoreFace } from '../faces/faceRecords';
+import { getFaceLanguage, getValidRecords, isSecondWatchModel, toStoreFace } from '../faces/faceRecords';
 import { WatchFaces } from '../watch/WatchFaces';
 
 export interface DailParams {
@@ -42,7 +42,7 @@ interface DailState {
 
 /** The store for watch faces. It also shows those on the watch, and the user's custom watch face. */
 export class DailScreen extends ScreenModel<DailState> {
-  readonly faces: WatchFaces;
+  readonly watchFaces: WatchFaces;
   /** Whether the watch has reconnected since the last request. It may not have received that request. */
   private hasReconnected = false;
 
@@ -58,47 +58,47 @@ export class DailScreen extends ScreenModel<DailState> {
       isDialSearchView: false,
     });
     const { mac, pid, userId } = navigation.params;
-    this.faces = new WatchFaces(this, { mac, pid: String(pid), userId }, dynamics);
+    this.watchFaces = new WatchFaces(this, { mac, pid: String(pid), userId }, dynamics);
   }
 
   override onMount(): void {
     this.navigation.setParams({ openSearch: this.openSearch });
-    void this.load();
+    void this.loadStore();
     // The watch may have been disconnected when the store was opened.
     this.listen('ConnectEvent', (event) => {
       if (!isConnectedEvent(event)) return;
       this.hasReconnected = true;
-      if (!this.state.sections && !this.state.showLoading) void this.load();
+      if (!this.state.sections && !this.state.showLoading) void this.loadStore();
     });
   }
 
   override onUnmount(): void {
     super.onUnmount();
-    this.navigation.params.callback?.(this.state.sections && this.faces.state.faces);
+    this.navigation.params.callback?.(this.state.sections && this.watchFaces.state.faces);
   }
 
   openSearch = (): void => this.setState({ isDialSearchView: true });
   closeSearch = (): void => this.setState({ isDialSearchView: false });
   search = (resultTag: string): void => {
     this.closeSearch();
-    this.navigation.navigate('DialsSearchResult', { faces: this.faces, resultTag });
+    this.navigation.navigate('DialsSearchResult', { watchFaces: this.watchFaces, resultTag });
   };
 
-  openMyFaces = (): void => this.navigation.navigate('MyDialScreen', { faces: this.faces });
-  openCustomFaceEditor = (): void => this.navigation.navigate('CustomDial', { faces: this.faces });
+  openMyFaces = (): void => this.navigation.navigate('MyDialScreen', { watchFaces: this.watchFaces });
+  openCustomFaceEditor = (): void => this.navigation.navigate('CustomDial', { watchFaces: this.watchFaces });
   openSection = (section: DialSection): void =>
-    this.navigation.navigate('dialMoreScreen', { faces: this.faces, section });
-  openFace = (dialItem: DialItem, related: DialItem[]): void =>
-    this.navigation.navigate('dialDetailScreen', { faces: this.faces, dialItem, related });
+    this.navigation.navigate('dialMoreScreen', { watchFaces: this.watchFaces, section });
+  openFace = (dialItem: DialItem, relatedFaces: DialItem[]): void =>
+    this.navigation.navigate('dialDetailScreen', { watchFaces: this.watchFaces, dialItem, relatedFaces });
 
-  readonly load = async (): Promise<void> => {
+  readonly loadStore = async (): Promise<void> => {
     this.setState({ showLoading: true });
     this.hasReconnected = false;
     const errorKey = await this.loadInstalledFaces();
-    if (errorKey && this.hasReconnected && !this.isUnmounted) return this.load();
+    if (errorKey && this.hasReconnected && !this.isUnmounted) return this.loadStore();
     this.setState({ errorKey });
     if (!errorKey) {
-      const [sections] = await Promise.all([this.requestSections(), this.faces.syncCustomFace()]);
+      const [sections] = await Promise.all([this.requestSections(), this.watchFaces.syncCustomFace()]);
       this.setState({ sections: sections ?? [], isStoreUnavailable: !sections });
     }
     this.setState({ showLoading: false });
@@ -109,17 +109,17 @@ export class DailScreen extends ScreenModel<DailState> {
    * without the first watch model, which has the same watch faces for all users.
    */
   private async loadInstalledFaces(): Promise<TranslationKey | undefined> {
-    const { mac, pid } = this.faces.watch;
-    if (!isSecondModel(pid)) {
-      this.faces.readFromWatch().catch((error) => log(error));
+    const { mac, pid } = this.watchFaces.watch;
+    if (!isSecondWatchModel(pid)) {
+      this.watchFaces.readFromWatch().catch((error) => log(error));
       return undefined;
     }
     if (!(await checkWatchConnection(mac))) return 'connect_device_tip';
     let errorKey: TranslationKey = 'device_gallery_error';
     try {
-      await this.faces.readFromWatch();
+      await this.watchFaces.readFromWatch();
       errorKey = 'network_error';
-      await this.faces.requestFaceDetails();
+      await this.watchFaces.requestFaceDetails();
       return undefined;
     } catch (error) {
       log(error);
@@ -129,8 +129,8 @@ export class DailScreen extends ScreenModel<DailState> {
   }
 
   private async requestSections(): Promise<DialSection[] | undefined> {
-    const { pid } = this.faces.watch;
-    const params = { pid, region: getStoreRegion(this.dynamics.language.languageId) };
+    const { pid } = this.watchFaces.watch;
+    const params = { pid, region: getFaceLanguage(this.dynamics.language.languageId) };
     try {
       const records = await callCloud(new VmWatchFetchAccess()._onGetAllDials, params, getValidRecords);
       return groupByStyle(records, (record) => toStoreFace(record, pid, this.dynamics));

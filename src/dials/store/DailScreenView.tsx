@@ -10,7 +10,7 @@ import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
 import { WINDOW_WIDTH } from '../../platform/windowSize';
 import { CUSTOM_DIAL_ID, type DialItem, type DialSection } from '../faces/DialItem';
-import { isSecondModel } from '../faces/faceRecords';
+import { isSecondWatchModel } from '../faces/faceRecords';
 import { WatchFaceTile } from '../faces/WatchFaceTile';
 import { DailSearchView } from '../search/DailSearchView';
 import { type DailParams, DailScreen } from './DailScreen';
@@ -23,22 +23,22 @@ declare module '../../app/navigation/types' {
 
 export function DailScreenView({ navigation, screenProps }: ScreenComponentProps<DailParams>) {
   const [model, state] = useScreenModel(() => new DailScreen(navigation, screenProps));
-  const { faces, customFace, design } = useStore(model.faces.store);
+  const { faces, customFace, design } = useStore(model.watchFaces.store);
   const { strings } = screenProps.language;
   const { textTheme, imageTheme } = screenProps.theme.theme;
-  const { pid } = model.faces.watch;
+  const { pid } = model.watchFaces.watch;
   const { sections, isStoreUnavailable, errorKey, showLoading, isDialSearchView } = state;
   const isDisconnected = errorKey === 'connect_device_tip';
   const openInstalledFace = (face: DialItem) =>
     face.id === CUSTOM_DIAL_ID
       ? model.openCustomFaceEditor()
-      : model.openFace(face, isSecondModel(pid) ? faces : []);
+      : model.openFace(face, isSecondWatchModel(pid) ? faces : []);
   return (
     <Page>
       {sections && (
         <>
           <WatchFaceSection
-            title={strings(isSecondModel(pid) ? 'dia_mine' : 'default_text')}
+            title={strings(isSecondWatchModel(pid) ? 'dia_mine' : 'default_text')}
             data={faces}
             {...{ pid, design }}
             onMore={model.openMyFaces}
@@ -69,7 +69,7 @@ export function DailScreenView({ navigation, screenProps }: ScreenComponentProps
         <EmptyList
           image={imageTheme.flatListSearchEmptyIcon}
           title={strings('network_error')}
-          onRetry={() => void model.load()}
+          onRetry={() => void model.loadStore()}
         />
       )}
       <CommonLoadingView show={showLoading} loadindText={strings('data_loading')} />
@@ -116,7 +116,7 @@ const TILE_ASPECT_RATIO = 0.8076923076923077;
 function WatchFaceSection({ title, data, pid, design, onMore, onPress }: WatchFaceSectionProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
-  const tileHeight = isSecondModel(pid) ? TILE_WIDTH : TILE_WIDTH / TILE_ASPECT_RATIO;
+  const tileHeight = isSecondWatchModel(pid) ? TILE_WIDTH : TILE_WIDTH / TILE_ASPECT_RATIO;
   return (
     <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor }]}>
       <View style={styles.heading}>

@@ -29,7 +29,7 @@ export class FirstModelFaceCommands implements WatchFaceCommands {
     private readonly pid: string,
   ) {}
 
-  async read(): Promise<FacesOnWatch> {
+  async readFaces(): Promise<FacesOnWatch> {
     const [activeSlot, storeFaceId] = JSON.parse(await Iot.devicesManager.getDialChangeData(this.mac));
     return createFacesOnWatch(activeSlot, storeFaceId);
   }
@@ -56,9 +56,9 @@ export class FirstModelFaceCommands implements WatchFaceCommands {
       mac,
       prepare,
       negotiate: () => Iot.devicesManager.paramsNegotiate(pid, mac),
-      start: async (awaitReply) => {
-        await awaitReply(setFaceFile(mac, path));
-        await awaitReply(startFaceTransfer(pid, mac, path, id, []));
+      start: async (awaitResponse) => {
+        await awaitResponse(setFaceFile(mac, path));
+        await awaitResponse(startFaceTransfer(pid, mac, path, id, []));
       },
       progressEvent: 'DialEvent',
     };

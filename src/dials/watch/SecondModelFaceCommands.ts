@@ -27,7 +27,7 @@ export class SecondModelFaceCommands implements WatchFaceCommands {
     private readonly pid: string,
   ) {}
 
-  async read(): Promise<FacesOnWatch> {
+  async readFaces(): Promise<FacesOnWatch> {
     const response = (await this.sendCommand(DailTypeEnum.COMMAND_DIAL_QUERY)) as DialIdInfo;
     const ids = [...new Set(response.ids.map(String))];
     return { ids, activeId: ids[response.selectDial] ?? '', capacity: response.supportMaxDialsNum };
@@ -74,15 +74,15 @@ export class SecondModelFaceCommands implements WatchFaceCommands {
 
   createInstallJob({ id, path, replacedId, prepare }: FaceInstallation): TransferJob {
     const { mac, pid } = this;
-    const code = replacedId ? DailTypeEnum.COMMAND_DIAL_REPLACE : DailTypeEnum.COMMAND_DIAL_DOWNLOAD;
+    const commandCode = replacedId ? DailTypeEnum.COMMAND_DIAL_REPLACE : DailTypeEnum.COMMAND_DIAL_DOWNLOAD;
     const params = { oldDialId: replacedId ?? NO_FACE_ID, newDialId: id, filePath: path, pid };
     return {
       mac,
       prepare,
       negotiate: () => Iot.devicesManager.paramsNegotiate(prepare ? '' : pid, mac),
-      start: async (awaitReply) => {
-        await awaitReply(setFaceFile(mac, path));
-        await awaitReply(this.sendCommand(code, params));
+      start: async (awaitResponse) => {
+        await awaitResponse(setFaceFile(mac, path));
+        await awaitResponse(this.sendCommand(commandCode, params));
       },
       progressEvent: 'DialEvent',
     };
@@ -96,12 +96,12 @@ export class SecondModelFaceCommands implements WatchFaceCommands {
     return { ids: isInstalled(id) ? ids : newIds, activeId: id, capacity };
   }
 
-  private sendCommand(code: DailTypeEnum, params?: object) {
+  private sendCommand(commandCode: DailTypeEnum, params?: object) {
     const paramsJson = params ? JSON.stringify(params) : '';
-    return Iot.devicesManager.commandDialsOrder(this.mac, String(code), paramsJson);
+    return Iot.devicesManager.commandDialsOrder(this.mac, String(commandCode), paramsJson);
   }
 }
 
-async function wasAccepted(response: Promise<unknown>): Promise<boolean> {
-  return Number(await withTimeout(RESPONSE_TIMEOUT_MS, response)) === ACCEPTED_CODE;
+async function wasAccepted(responsePromise: Promise<unknown>): Promise<boolean> {
+  return Number(await withTimeout(RESPONSE_TIMEOUT_MS, responsePromise)) === ACCEPTED_CODE;
 }

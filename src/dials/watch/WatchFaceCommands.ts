@@ -25,7 +25,7 @@ export interface FaceInstallation {
 
 /** Commands for the watch faces on a watch. The two watch models work completely differently. */
 export interface WatchFaceCommands {
-  read(): Promise<FacesOnWatch>;
+  readFaces(): Promise<FacesOnWatch>;
   /** Returns the watch faces after a change that the watch has reported. */
   applyChangeEvent(event: ChangeDiaEvent, currentFaces: FacesOnWatch): FacesOnWatch;
   /** Shows a watch face that is already on the watch. Fails with `ActivateFaceFailure`. */

@@ -32,25 +32,25 @@ const emitChange = async (event: Partial<ChangeDiaEvent>) => {
 };
 
 it('shows the watch faces of the second model, and follows changes on the watch', async () => {
-  const { faces } = await createWatchFaces(SECOND_MODEL_WATCH, {
+  const { watchFaces } = await createWatchFaces(SECOND_MODEL_WATCH, {
     list: { ids: ['21', '21', '-1', '35'], selectDial: 2 },
   });
-  const getShownNames = () => faces.state.faces.map(({ dialName }) => dialName);
+  const getShownNames = () => watchFaces.state.faces.map(({ dialName }) => dialName);
   expect(getShownNames()).toEqual(['Face 21', 'Custom', 'Face 35']);
-  expect(faces.state.activeId).toBe('35');
+  expect(watchFaces.state.activeId).toBe('35');
 
   await emitChange({ result: '1', battery: 2, value: '35,21,' });
   expect(getShownNames()).toEqual(['Face 35', 'Face 21']);
-  expect(faces.state).toMatchObject({ activeId: '21', capacity: 8 });
+  expect(watchFaces.state).toMatchObject({ activeId: '21', capacity: 8 });
 
   await emitChange({ result: 2, battery: 3, value: '35,21,40,' });
   expect(getShownNames()).toEqual(['Face 35', 'Face 21', 'Face 40']);
   await emitChange({ result: 0, battery: 0, value: '' });
-  expect(faces.state).toMatchObject({ ids: [], activeId: '', faces: [] });
+  expect(watchFaces.state).toMatchObject({ ids: [], activeId: '', faces: [] });
 });
 
 it("leaves out watch faces that the cloud doesn't know, and fails", async () => {
-  const { faces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['21'] } });
+  const { watchFaces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['21'] } });
   sendCommand.mockResolvedValue({
     totalDial: 3,
     selectDial: 2,
@@ -58,18 +58,20 @@ it("leaves out watch faces that the cloud doesn't know, and fails", async () => 
     ids: ['21', '22', '23'],
   });
   getDialBatch.mockReturnValueOnce([createFaceRecord(21), createFaceRecord(23)]);
-  await faces.readFromWatch();
-  await expect(faces.requestFaceDetails()).rejects.toThrow();
-  expect(faces.state.faces.map(({ id }) => id)).toEqual(['21', '23']);
+  await watchFaces.readFromWatch();
+  await expect(watchFaces.requestFaceDetails()).rejects.toThrow();
+  expect(watchFaces.state.faces.map(({ id }) => id)).toEqual(['21', '23']);
 });
 
 it('reads the watch faces again after each connection', async () => {
-  const { faces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['21', '22'] } });
+  const { watchFaces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, {
+    list: { ids: ['21', '22'] },
+  });
   sendCommand.mockResolvedValue({ totalDial: 2, selectDial: 1, supportMaxDialsNum: 8, ids: ['21', '40'] });
   appEvents.emit('ConnectEvent', { mac: SECOND_MODEL_WATCH.mac.toUpperCase(), connected: true });
   await waitForUpdates();
-  expect(faces.state.activeId).toBe('40');
-  expect(faces.state.faces.map(({ id }) => id)).toEqual(['21', '40']);
+  expect(watchFaces.state.activeId).toBe('40');
+  expect(watchFaces.state.faces.map(({ id }) => id)).toEqual(['21', '40']);
 });
 
 it('has the built-in watch faces before the first watch model responds', () => {
@@ -85,9 +87,13 @@ it.each([
 ])(
   'reads the slots %s of the first watch model as the watch face "%s"',
   async (slot, activeId, hasStoreFace) => {
-    const { faces } = await createWatchFaces(FIRST_MODEL_WATCH, { slot });
-    expect([faces.state.activeId, faces.has('120'), faces.has('2')]).toEqual([activeId, hasStoreFace, true]);
-    expect(faces.state.faces).toHaveLength(4);
+    const { watchFaces } = await createWatchFaces(FIRST_MODEL_WATCH, { slot });
+    expect([watchFaces.state.activeId, watchFaces.has('120'), watchFaces.has('2')]).toEqual([
+      activeId,
+      hasStoreFace,
+      true,
+    ]);
+    expect(watchFaces.state.faces).toHaveLength(4);
   },
 );
 
@@ -96,8 +102,8 @@ it.each([
   ['ios', { currentDialId: 6, dialId: 120, battery: 1, status: 7 }],
 ] as const)('follows changes on the first watch model with %s', async (os, event) => {
   const osMock = jest.replaceProperty(phone, 'os', os);
-  const { faces } = await createWatchFaces(FIRST_MODEL_WATCH, {});
+  const { watchFaces } = await createWatchFaces(FIRST_MODEL_WATCH, {});
   await emitChange(event);
-  expect(faces.state).toMatchObject({ activeId: '120', ids: ['1', '2', '3', '4', '120'] });
+  expect(watchFaces.state).toMatchObject({ activeId: '120', ids: ['1', '2', '3', '4', '120'] });
   osMock.restore();
 });

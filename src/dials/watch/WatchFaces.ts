@@ -9,7 +9,7 @@ import type { ScreenLifecycle } from '../../device/transfer/onConnectionLost';
 import type { CustomDialItem } from '../../platform/DataCache';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 import { type FaceOwner, getOwnerKey, getStoredDesign, saveStoredDesign } from '../custom/customFaceDesign';
-import { finishFaceUpload, isBeingEdited, uploadPendingFace } from '../custom/customFaceUpload';
+import { finishFaceUpload, isEditorOpen, uploadPendingFace } from '../custom/customFaceUpload';
 import { getFileName } from '../custom/imageFiles';
 import { getInstalledFace, saveInstalledFace } from '../custom/installedCustomFace';
 import { CUSTOM_DIAL_ID, type DialItem, isSameFace } from '../faces/DialItem';
@@ -17,7 +17,7 @@ import {
   CUSTOM_INDEX,
   createEmptyCustomFace,
   getValidRecords,
-  isSecondModel,
+  isSecondWatchModel,
   toInstalledFace,
   toStoreFace,
 } from '../faces/faceRecords';
@@ -61,15 +61,15 @@ export class WatchFaces {
     private knownFaces: readonly DialItem[] = [],
   ) {
     const { mac, pid } = watch;
-    this.commands = isSecondModel(pid)
+    this.commands = isSecondWatchModel(pid)
       ? new SecondModelFaceCommands(mac, pid)
       : new FirstModelFaceCommands(mac, pid);
-    const builtIn = isSecondModel(pid) ? [] : getBuiltInFaces(dynamics);
+    const builtInFaces = isSecondWatchModel(pid) ? [] : getBuiltInFaces(dynamics);
     this.store = createStore<WatchFacesState>(() => ({
-      ids: builtIn.map(({ id }) => id),
+      ids: builtInFaces.map(({ id }) => id),
       activeId: '',
       capacity: Number.POSITIVE_INFINITY,
-      faces: builtIn,
+      faces: builtInFaces,
       customFace: createEmptyCustomFace(pid, dynamics),
       design: getStoredDesign(watch),
     }));
@@ -108,7 +108,7 @@ export class WatchFaces {
 
   /** Requests the watch faces from the watch. Fails if it doesn't respond. */
   async readFromWatch(): Promise<void> {
-    this.setFacesOnWatch(await withTimeout(DEFAULT_TIMEOUT_MS, this.commands.read()));
+    this.setFacesOnWatch(await withTimeout(DEFAULT_TIMEOUT_MS, this.commands.readFaces()));
   }
 
   private async requestUnknownFaces(): Promise<void> {
@@ -121,7 +121,7 @@ export class WatchFaces {
    */
   async requestFaceDetails(): Promise<void> {
     const { ids } = this.state;
-    if (!isSecondModel(this.watch.pid) || ids.join() === CUSTOM_DIAL_ID) return;
+    if (!isSecondWatchModel(this.watch.pid) || ids.join() === CUSTOM_DIAL_ID) return;
     const records = await callCloud(cloud._onGetDialBatch, { ids: ids.join() }, (list: FaceRecord[]) =>
       getValidRecords({ list }).map((record) => toInstalledFace(record, this.dynamics.language.languageId)),
     );
@@ -145,7 +145,7 @@ export class WatchFaces {
     if (!face) return false;
     await this.requestCustomFace();
     const { icon: picture } = this.state.customFace;
-    if (typeof picture === 'string' && !isBeingEdited(this.watch)) {
+    if (typeof picture === 'string' && !isEditorOpen(this.watch)) {
       // Only change the image, because the user may have changed the design in the meantime.
       const installedFace = getInstalledFace(face.mac);
       if (installedFace && getFileName(installedFace.picture) === getFileName(face.picture))
@@ -169,9 +169,9 @@ export class WatchFaces {
     this.setCustomFace(customFace, requestNumber);
     // Update the other instances, too. The draft's image is deleted after the upload, so they need the new URL.
     const otherInstances = [...openInstances].filter(
-      (faces) => faces !== this && getOwnerKey(faces.watch) === getOwnerKey(watch),
+      (instance) => instance !== this && getOwnerKey(instance.watch) === getOwnerKey(watch),
     );
-    if (record) for (const faces of otherInstances) faces.setCustomFace(customFace, requestNumber);
+    if (record) for (const instance of otherInstances) instance.setCustomFace(customFace, requestNumber);
   }
 
   /** Ignores the response if a later request has already received one. */
@@ -231,7 +231,7 @@ export class WatchFaces {
   /** Updates `faces`. For the first watch model, this list always shows the built-in watch faces. */
   private updateFaceList(): void {
     const { pid } = this.watch;
-    if (!isSecondModel(pid)) return;
+    if (!isSecondWatchModel(pid)) return;
     const { ids, customFace } = this.state;
     const customFaceItem = { ...customFace, id: CUSTOM_DIAL_ID };
     this.store.setState({

@@ -7,7 +7,7 @@ jest.mock('../../platform/FileStore', () => ({
 }));
 
 const url = 'http://cloud/face.bin';
-const path = `${FileStore.cache}/dial/face.bin`;
+const path = `${FileStore.cacheFolder}/dial/face.bin`;
 
 beforeEach(() => {
   jest.spyOn(Iot.devicesManager, 'isFileExists').mockImplementation((file) => FileStore.exists(file));

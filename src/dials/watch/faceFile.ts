@@ -10,8 +10,8 @@ const HTML_START_PATTERN = /^(?:\xef\xbb\xbf)?\s*<(?:!doctype|html)/i;
 
 /** Returns the path of a watch face's file on the phone, or undefined if the URL has no file name. */
 export function getFaceFilePath(url: string): string | undefined {
-  const name = getFileNameFromUrl(url);
-  return name && `${FileStore.cache}/dial/${name}`;
+  const fileName = getFileNameFromUrl(url);
+  return fileName && `${FileStore.cacheFolder}/dial/${fileName}`;
 }
 
 /** Downloads the file of a watch face to the phone. `signal` aborts the download. */

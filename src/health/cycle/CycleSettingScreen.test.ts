@@ -1,7 +1,7 @@
 import { createTestNavigation } from '../../app/navigation/testing';
 import { CycleSettingScreen } from './CycleSettingScreen';
 import { dayToWatchDate, defaultCycleConfig } from './cycleConfig';
-import { dateToDay, dayToDate } from './days';
+import { dateToEpochDay, epochDayToDate } from './epochDays';
 import { loadMarks, updateMarks } from './storedMarks';
 import { createLoginInfo, FakeEnvironment, FakeWatch } from './testing';
 
@@ -55,7 +55,7 @@ it('sends the settings once after "Get started", and stays open if the watch rej
     ...defaultCycleConfig,
     isPredictionOpen: true,
     period: 6,
-    cycleStartDate: dayToWatchDate(dateToDay(start)),
+    cycleStartDate: dayToWatchDate(dateToEpochDay(start)),
   });
   expect(environment.uploads.at(-1)).toMatchObject({
     femaleRecentTime: String(start.getTime()),
@@ -69,7 +69,7 @@ it('sends the settings once after "Get started", and stays open if the watch rej
   expect(onCycleConfigChange).toHaveBeenCalledTimes(1);
 });
 
-const getMayDay = (day: number) => dateToDay(new Date(2026, 4, day));
+const getMayDay = (day: number) => dateToEpochDay(new Date(2026, 4, day));
 const lastPeriod = { startDate: getMayDay(1), endDate: getMayDay(5) };
 
 it.each([
@@ -85,7 +85,7 @@ it.each([
   if (selectedDay) screen.selectDay(selectedDay);
   await Promise.all([screen._updateAllConfigToWatch(), advanceTime()]);
   expect(await loadMarks(userId)).toEqual(marks);
-  const firstDay = dayToDate(marks.at(-1)?.startDate ?? 0);
+  const firstDay = epochDayToDate(marks.at(-1)?.startDate ?? 0);
   expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(firstDay.getTime()));
 });
 

@@ -4,8 +4,8 @@ import { formatDate, toDate } from '../../platform/dates/calendar';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { type CycleSync, getCycleSync } from './CycleSync';
 import { type CycleSettings, defaultCycleConfig } from './cycleConfig';
-import { dateToDay, dayToDate } from './days';
-import { addLatestPeriod } from './marks';
+import { addLatestPeriod } from './cycleMarks';
+import { dateToEpochDay, epochDayToDate } from './epochDays';
 
 /** The settings on which the prediction is based. */
 interface PredictionSettings {
@@ -79,7 +79,7 @@ export class CycleSettingScreen extends ScreenModel<CycleSettingState> {
   private suggestLatestPeriod(): void {
     const latestMark = this.cycleSync.cycle.marks.at(-1);
     if (!latestMark || this.hasSelectedDay) return;
-    this.setState({ recentDate: formatDate(dayToDate(latestMark.startDate), 'YYYY-MM-DD') });
+    this.setState({ recentDate: formatDate(epochDayToDate(latestMark.startDate), 'YYYY-MM-DD') });
   }
 
   /** Opens the picker of a row. */
@@ -119,7 +119,7 @@ export class CycleSettingScreen extends ScreenModel<CycleSettingState> {
     if (isSavingSetup) return;
     this.setState({ isSavingSetup: true });
     const config: CycleSettings = { ...defaultCycleConfig, isPredictionOpen, period, cyclePeriod };
-    const startDay = dateToDay(toDate(recentDate));
+    const startDay = dateToEpochDay(toDate(recentDate));
     const isSaved = await this.cycleSync.updateCycle('settings', ({ marks }) => ({
       config,
       startDay,

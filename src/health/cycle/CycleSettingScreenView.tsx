@@ -8,12 +8,12 @@ import { Page } from '../../app/widgets/Page';
 import { WheelSheet } from '../../app/widgets/WheelSheet';
 import { type CycleSettingParams, CycleSettingScreen } from './CycleSettingScreen';
 
-const createDayRows = (first: number, last: number) =>
-  Array.from({ length: last - first + 1 }, (_, index) => String(first + index));
+const createDayRows = (min: number, max: number) =>
+  Array.from({ length: max - min + 1 }, (_, index) => String(min + index));
 
 const lengthSettings = [
-  { value: 'period', title: 'cycle_period_title', rows: createDayRows(2, 15) },
-  { value: 'cyclePeriod', title: 'cycle_title', rows: createDayRows(17, 60) },
+  { field: 'period', titleKey: 'cycle_period_title', rows: createDayRows(2, 15) },
+  { field: 'cyclePeriod', titleKey: 'cycle_title', rows: createDayRows(17, 60) },
 ] as const;
 
 export function CycleSettingScreenView({
@@ -41,12 +41,12 @@ export function CycleSettingScreenView({
           />
         </ListCard>
       )}
-      {lengthSettings.map(({ value, title }) => (
-        <ListCard key={value}>
+      {lengthSettings.map(({ field, titleKey }) => (
+        <ListCard key={field}>
           <ListRow
-            title={strings(title)}
-            value={`${state[value]} ${strings('unit_day')}`}
-            onPress={() => screenModel._onCycleItemClick(value)}
+            title={strings(titleKey)}
+            value={`${state[field]} ${strings('unit_day')}`}
+            onPress={() => screenModel._onCycleItemClick(field)}
           />
         </ListCard>
       ))}
@@ -63,12 +63,12 @@ export function CycleSettingScreenView({
         onConfirm={screenModel.selectDay}
         onCancel={screenModel.closePicker}
       />
-      {lengthSettings.map(({ value, title, rows }) => (
+      {lengthSettings.map(({ field, titleKey, rows }) => (
         <WheelSheet
-          key={value}
-          visible={state.editedField === value}
-          title={strings(title)}
-          wheels={[{ rows, initialValue: String(state[value]), unit: strings('unit_day') }]}
+          key={field}
+          visible={state.editedField === field}
+          title={strings(titleKey)}
+          wheels={[{ rows, initialValue: String(state[field]), unit: strings('unit_day') }]}
           onConfirm={screenModel._onChangeValue}
           onCancel={screenModel.closePicker}
         />

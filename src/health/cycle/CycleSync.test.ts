@@ -7,10 +7,10 @@ import { setToastHandler } from '../../platform/showToast';
 import { defaultTimeZone, setTimeZone } from '../../platform/testing';
 import { dayToWatchDate, defaultCycleConfig, parseWatchDays } from './cycleConfig';
 import { requestCycle } from './cycleServices';
-import { type DayNumber, dateToDay, dayToDate, getToday } from './days';
+import { dateToEpochDay, type EpochDay, epochDayToDate, getCurrentEpochDay } from './epochDays';
 import { FemaleHealthNotifyScreen, reminderEvents } from './FemaleHealthNotifyScreen';
 import { loadMarks } from './storedMarks';
-import { FakeEnvironment, FakeWatch, openCalendar } from './testing';
+import { FakeEnvironment, FakeWatch, openCycleCalendar } from './testing';
 
 const advanceTime = (ms = 100) => jest.advanceTimersByTimeAsync(ms);
 const toasts: string[] = [];
@@ -30,13 +30,13 @@ beforeEach(() => {
   toasts.length = 0;
 });
 
-const getDay = (month: number, date: number) => dateToDay(new Date(2026, month - 1, date));
+const getDay = (month: number, date: number) => dateToEpochDay(new Date(2026, month - 1, date));
 const createPeriod = (month: number, date: number) => ({
   startDate: getDay(month, date),
   endDate: getDay(month, date) + 4,
 });
 
-async function toggleDays(screen: ReturnType<typeof openCalendar>, ...days: DayNumber[]) {
+async function toggleDays(screen: ReturnType<typeof openCycleCalendar>, ...days: EpochDay[]) {
   for (const selectedDay of days) {
     screen.selectDay(selectedDay);
     screen._onRecordButtonClick();
@@ -45,16 +45,16 @@ async function toggleDays(screen: ReturnType<typeof openCalendar>, ...days: DayN
 }
 
 it('keeps all marks when a second watch is set up, and sends the latest one to it with the next write', async () => {
-  const screen = openCalendar(userId);
+  const screen = openCycleCalendar(userId);
   await toggleDays(screen, getDay(4, 2), getDay(5, 1));
   screen.onUnmount();
 
   const secondWatch = new FakeWatch();
   environment.watches.bb = secondWatch;
-  const secondScreen = openCalendar(userId, 'bb');
+  const secondScreen = openCycleCalendar(userId, 'bb');
   await advanceTime();
   expect(secondScreen.state.cycle.marks).toEqual([createPeriod(4, 2), createPeriod(5, 1)]);
-  expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(dayToDate(getDay(5, 1)).getTime()));
+  expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(epochDayToDate(getDay(5, 1)).getTime()));
 
   new FemaleHealthNotifyScreen({ params: { mac: 'bb', userId } } as never)._onWatchSwitchChange(true);
   await advanceTime();
@@ -64,12 +64,12 @@ it('keeps all marks when a second watch is set up, and sends the latest one to i
 
 it('keeps periods on the same dates when the time zone changes, in the open calendar and in the cloud', async () => {
   setTimeZone('Pacific/Auckland');
-  const screen = openCalendar(userId);
+  const screen = openCycleCalendar(userId);
   await toggleDays(screen, getDay(5, 1));
   setTimeZone('America/New_York');
   expect(screen.state.cycle.marks).toEqual([createPeriod(5, 1)]);
   screen.onUnmount();
-  const newScreen = openCalendar(userId);
+  const newScreen = openCycleCalendar(userId);
   await advanceTime();
   expect(newScreen.state.cycle.marks).toEqual([createPeriod(5, 1)]);
   expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(new Date(2026, 4, 1).getTime()));
@@ -78,17 +78,17 @@ it('keeps periods on the same dates when the time zone changes, in the open cale
 });
 
 it('removes only the mark that was removed on the watch', async () => {
-  const screen = openCalendar(userId);
+  const screen = openCycleCalendar(userId);
   await toggleDays(screen, getDay(3, 5), getDay(4, 2), getDay(5, 1));
   watch.changeOnWatch({ cycleMarkStartDate: '0', cycleMarkEndDate: '0' });
   await advanceTime();
   expect(screen.state.cycle.marks).toEqual([createPeriod(3, 5), createPeriod(4, 2)]);
-  expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(dayToDate(getDay(4, 2)).getTime()));
+  expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(epochDayToDate(getDay(4, 2)).getTime()));
   screen.onUnmount();
 });
 
 it('stores a period before the watch responds', async () => {
-  const screen = openCalendar(userId);
+  const screen = openCycleCalendar(userId);
   await advanceTime();
   watch.getDelayMs = () => 5000;
   await toggleDays(screen, getDay(5, 1));
@@ -106,14 +106,14 @@ it('retries a failed upload, and does not query the cloud before it has succeede
   const getCycleSpy = jest
     .spyOn(VmMotionMonitoringAccess.prototype, '_onGetWomenHealthData')
     .mockImplementation((_, onSuccess) => onSuccess?.({ code: 2000 } as never));
-  const screen = openCalendar(userId);
+  const screen = openCycleCalendar(userId);
   await toggleDays(screen, getDay(5, 1));
   await Promise.all([requestCycle(), advanceTime(1000)]);
   environment.isCloudOffline = false;
   expect([environment.uploads.length, getCycleSpy.mock.calls.length]).toEqual([0, 0]);
   await advanceTime(60_000);
   expect(environment.uploads).toEqual([
-    expect.objectContaining({ femaleRecentTime: String(dayToDate(getDay(5, 1)).getTime()) }),
+    expect.objectContaining({ femaleRecentTime: String(epochDayToDate(getDay(5, 1)).getTime()) }),
   ]);
   await requestCycle();
   expect(getCycleSpy).toHaveBeenCalledTimes(1);
@@ -121,7 +121,7 @@ it('retries a failed upload, and does not query the cloud before it has succeede
 });
 
 it('selects the new day at midnight if the previous day was selected', () => {
-  const screen = openCalendar(userId);
+  const screen = openCycleCalendar(userId);
   const startDay = (date: number) => {
     jest.setSystemTime(new Date(2026, 5, date));
     appEvents.emit('NewDay', { previousDayStart: new Date(2026, 5, date - 1).getTime() });
@@ -135,18 +135,18 @@ it('selects the new day at midnight if the previous day was selected', () => {
 });
 
 it("does not show a user's marks to the next user", async () => {
-  const screen = openCalendar(userId);
+  const screen = openCycleCalendar(userId);
   await toggleDays(screen, getDay(5, 1));
   screen.onUnmount();
   watch.config = new FakeWatch().config;
-  const nextScreen = openCalendar(++userId);
+  const nextScreen = openCycleCalendar(++userId);
   await advanceTime();
   expect(nextScreen.state.cycle.marks).toEqual([]);
   nextScreen.onUnmount();
 });
 
 it("does not upload the watch's response to the account of a user who logged in meanwhile", async () => {
-  const screen = openCalendar(userId);
+  const screen = openCycleCalendar(userId);
   await toggleDays(screen, getDay(5, 1));
   const { length } = environment.uploads;
   watch.getDelayMs = () => 5000;
@@ -161,7 +161,7 @@ it("does not upload the watch's response to the account of a user who logged in 
 it('writes nothing if the watch has not sent its data', async () => {
   watch.behaviour = 'rejects';
   const configBefore = watch.config;
-  const screen = openCalendar(userId);
+  const screen = openCycleCalendar(userId);
   await advanceTime();
   await toggleDays(screen, getDay(5, 1));
   expect(toasts).toEqual(['Syncing failed']);
@@ -170,7 +170,7 @@ it('writes nothing if the watch has not sent its data', async () => {
 });
 
 it('keeps the marks when the watch sends invalid data', async () => {
-  const screen = openCalendar(userId);
+  const screen = openCycleCalendar(userId);
   await toggleDays(screen, getDay(5, 1));
   watch.changeOnWatch({ cycleMarkStartDate: 'soon' });
   await advanceTime();
@@ -183,18 +183,18 @@ it('keeps the marks when the watch sends invalid data', async () => {
 
 it('uploads a period that a new watch has stored without confirming it', async () => {
   watch.config = { ...defaultCycleConfig };
-  const screen = openCalendar(userId);
+  const screen = openCycleCalendar(userId);
   await advanceTime();
   watch.behaviour = 'accepts without response';
   await toggleDays(screen, getDay(5, 1));
   expect(screen.state.cycle.marks).toEqual([createPeriod(5, 1)]);
-  expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(dayToDate(getDay(5, 1)).getTime()));
+  expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(epochDayToDate(getDay(5, 1)).getTime()));
   screen.onUnmount();
 });
 
 it('uploads nothing when a watch without settings rejects a reminder change', async () => {
   watch.config = { ...defaultCycleConfig };
-  const screen = openCalendar(userId);
+  const screen = openCycleCalendar(userId);
   await advanceTime();
   jest.spyOn(Iot.devicesManager, 'setFemaleCycleConfig').mockRejectedValueOnce(new Error());
   new FemaleHealthNotifyScreen({ params: { mac: 'aa', userId } } as never)._onWatchSwitchChange(true);
@@ -204,7 +204,7 @@ it('uploads nothing when a watch without settings rejects a reminder change', as
 });
 
 it('undoes a change that the watch rejects, in the cloud as well', async () => {
-  const screen = openCalendar(userId);
+  const screen = openCycleCalendar(userId);
   await toggleDays(screen, getDay(4, 2));
   const setConfig = jest.spyOn(Iot.devicesManager, 'setFemaleCycleConfig').mockRejectedValueOnce(new Error());
   await toggleDays(screen, getDay(5, 1));
@@ -212,13 +212,13 @@ it('undoes a change that the watch rejects, in the cloud as well', async () => {
   expect(toasts).toEqual(['Syncing failed']);
   expect(screen.state.cycle.marks).toEqual([createPeriod(4, 2)]);
   expect(await loadMarks(userId)).toEqual([createPeriod(4, 2)]);
-  expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(dayToDate(getDay(4, 2)).getTime()));
+  expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(epochDayToDate(getDay(4, 2)).getTime()));
   screen.onUnmount();
 });
 
 it('sends no period as long as the user has set none', async () => {
   watch.config = { ...watch.config, notifySwitch: true, cycleStartDate: '0' };
-  const screen = openCalendar(userId);
+  const screen = openCycleCalendar(userId);
   await advanceTime();
   new FemaleHealthNotifyScreen({ params: { mac: 'aa', userId } } as never)._onWatchSwitchChange(false);
   await advanceTime();
@@ -230,12 +230,12 @@ it('sends no period as long as the user has set none', async () => {
 });
 
 it('schedules phone reminders from the latest mark, and only while reminders and prediction are on', async () => {
-  const screen = openCalendar(userId);
+  const screen = openCycleCalendar(userId);
   await advanceTime();
   const reminderScreen = new FemaleHealthNotifyScreen({ params: { mac: 'aa', userId } } as never);
   reminderScreen._onPhoneSwitchChange(true);
-  await toggleDays(screen, getToday());
-  expect(environment.reminders).toMatchObject({
+  await toggleDays(screen, getCurrentEpochDay());
+  expect(environment.scheduledReminders).toMatchObject({
     notifySwitch: true,
     cycleMarkStartDate: dayToWatchDate(getDay(5, 20)),
     cycleStartNotifyBefore: 3,
@@ -244,19 +244,19 @@ it('schedules phone reminders from the latest mark, and only while reminders and
 
   watch.changeOnWatch({ isPredictionOpen: false });
   await advanceTime();
-  expect(environment.reminders).toBeUndefined();
+  expect(environment.scheduledReminders).toBeUndefined();
   watch.changeOnWatch({ isPredictionOpen: true });
   await advanceTime();
-  expect(environment.reminders).toBeDefined();
+  expect(environment.scheduledReminders).toBeDefined();
   reminderScreen._onPhoneSwitchChange(false);
   await advanceTime();
-  expect(environment.reminders).toBeUndefined();
+  expect(environment.scheduledReminders).toBeUndefined();
   expect(DataCache.getInstance().femaleHealthPhoneNotifyConfig.isPhoneNotifyOpen).toBe(false);
   screen.onUnmount();
 });
 
 it('reschedules phone reminders after a change only when the watch has responded', async () => {
-  const screen = openCalendar(userId);
+  const screen = openCycleCalendar(userId);
   await advanceTime();
   const createReminderScreen = (mac: string) =>
     new FemaleHealthNotifyScreen({ params: { mac, userId } } as never);
@@ -267,9 +267,9 @@ it('reschedules phone reminders after a change only when the watch has responded
   reminderScreen._onSettingItemClick('phone', reminderEvents[0]);
   reminderScreen._onChangeValue('5');
   await advanceTime();
-  expect(environment.reminders).toMatchObject({ cycleStartNotifyBefore: 3 });
-  openCalendar(userId, 'bb').onUnmount();
+  expect(environment.scheduledReminders).toMatchObject({ cycleStartNotifyBefore: 3 });
+  openCycleCalendar(userId, 'bb').onUnmount();
   await advanceTime();
-  expect(environment.reminders).toMatchObject({ cycleStartNotifyBefore: 5 });
+  expect(environment.scheduledReminders).toMatchObject({ cycleStartNotifyBefore: 5 });
   reminderScreen._onPhoneSwitchChange(false);
 });

@@ -14,9 +14,16 @@ import {
   parseWatchDays,
   replaceInvalidLengths,
 } from './cycleConfig';
+import {
+  addMark,
+  applyMarkChanges,
+  type CycleMarks,
+  isSameMark,
+  mergeWatchMark,
+  type WatchMark,
+} from './cycleMarks';
 import { logCycle, schedulePhoneReminders, uploadCycle } from './cycleServices';
 import { loadDaysByTimestamp, saveDaysByTimestamp } from './daysByTimestamp';
-import { addMark, applyMarkChanges, isSameMark, type Marks, mergeWatchMark, type WatchMark } from './marks';
 import { loadMarks, loadSyncedMark, saveSyncedMark, updateMarks } from './storedMarks';
 
 type SyncDestination = 'watch' | 'cloud' | 'reminders';
@@ -44,7 +51,7 @@ export class CycleSync {
   readonly store = createStore<Cycle>(() => ({ config: defaultCycleConfig, marks: [] }));
   private readonly watchSetting: WatchSetting<Cycle>;
   /** Types of the changes that haven't been written to the watch yet. */
-  private pendingChanges: WrittenChangeType[] = [];
+  private pendingChangeTypes: WrittenChangeType[] = [];
   /**
    * The cycle that is being written to the watch, or whose write failed without showing whether the watch has stored
    * it.
@@ -67,7 +74,7 @@ export class CycleSync {
    * `saved`: the marks in the phone's storage. `confirmed`: the marks after the last successful exchange with the
    * watch.
    */
-  private marks: { saved: Marks; confirmed: Marks } = { saved: [], confirmed: [] };
+  private markSnapshots: { saved: CycleMarks; confirmed: CycleMarks } = { saved: [], confirmed: [] };
 
   constructor(
     readonly mac: string,
@@ -114,7 +121,7 @@ export class CycleSync {
    * Call when the watch reports a change. Reads the cycle again, because the phone may have written a change at the
    * same time.
    */
-  async onWatchReport(config: FemaleCycleConfig): Promise<boolean> {
+  async handleChangeOnWatch(config: FemaleCycleConfig): Promise<boolean> {
     if (this.isWriting)
       this.overwrittenWatchMark = parseWatchDays(config, await loadDaysByTimestamp(this.userId));
     return this.refresh();
@@ -126,7 +133,7 @@ export class CycleSync {
    */
   async updateCycle(changeType: WrittenChangeType, update: (cycle: Cycle) => Cycle): Promise<boolean> {
     logCycle(`changed: ${changeType}`);
-    this.pendingChanges.push(changeType);
+    this.pendingChangeTypes.push(changeType);
     const isSaved = await this.watchSetting.change(update);
     if (!isSaved) logCycle(`the watch did not accept: ${changeType}`);
     // The cloud got the change before the watch rejected it. A watch without settings reports nothing that would
@@ -150,11 +157,11 @@ export class CycleSync {
   /** Sends the cycle to a destination if one of the changes affects it. Returns whether one does. */
   private sendIfAffected(
     destination: keyof typeof sendFunctions,
-    changes: ChangeType[],
+    changeTypes: ChangeType[],
     cycle: Cycle,
   ): boolean {
-    const isAffected = changes.some((change) =>
-      (destinationsByChange[change] as SyncDestination[]).includes(destination),
+    const isAffected = changeTypes.some((changeType) =>
+      (destinationsByChange[changeType] as SyncDestination[]).includes(destination),
     );
     if (isAffected) void sendFunctions[destination](cycle, this.session);
     return isAffected;
@@ -165,24 +172,24 @@ export class CycleSync {
     const { mac, userId } = this;
     const config = await Iot.devicesManager.getFemaleCycleConfig(mac);
     const daysByTimestamp = await loadDaysByTimestamp(userId);
-    const reported = parseWatchDays(config, daysByTimestamp);
+    const reportedState = parseWatchDays(config, daysByTimestamp);
     const isConfigured = !isUnconfigured(config);
     // A watch that was reset reports no mark. This doesn't mean that the user has removed one.
-    const lastSynced = isConfigured ? await loadSyncedMark(userId, mac) : undefined;
+    const lastSyncedState = isConfigured ? await loadSyncedMark(userId, mac) : undefined;
     const isUnconfirmedInCloud = this.unconfirmedCycle !== undefined && this.wasSentToCloud;
     const storedMarks = await loadMarks(userId);
-    const knownMarks = applyMarkChanges(storedMarks, this.marks.saved, this.marks.confirmed);
+    const knownMarks = applyMarkChanges(storedMarks, this.markSnapshots.saved, this.markSnapshots.confirmed);
     const mergedMarks =
-      this.findArrivedMarks(knownMarks, reported, lastSynced) ??
-      mergeWatchMark(knownMarks, lastSynced, reported);
-    const marks = this.restoreOverwrittenMark(mergedMarks, reported);
-    this.marks = { saved: storedMarks, confirmed: marks };
+      this.findAcceptedMarks(knownMarks, reportedState, lastSyncedState) ??
+      mergeWatchMark(knownMarks, lastSyncedState, reportedState);
+    const marks = this.restoreOverwrittenMark(mergedMarks, reportedState);
+    this.markSnapshots = { saved: storedMarks, confirmed: marks };
     // Save the marks first: once a mark is saved as synced, it no longer counts as new.
     await this.saveMarks(marks);
-    await saveSyncedMark(userId, mac, reported);
+    await saveSyncedMark(userId, mac, reportedState);
 
     logCycle('the watch has sent its cycle settings');
-    const cycle = { config: replaceInvalidLengths(config), startDay: reported.startDay, marks };
+    const cycle = { config: replaceInvalidLengths(config), startDay: reportedState.startDay, marks };
     await saveDaysByTimestamp(userId, { ...getReportedDays(config, daysByTimestamp), ...getSentDays(cycle) });
     // The cloud may have a cycle whose write to the watch failed, so upload what the watch really has.
     if (isConfigured || isUnconfirmedInCloud) this.sendIfAffected('cloud', ['reportedByWatch'], cycle);
@@ -194,49 +201,49 @@ export class CycleSync {
    * Applies only the changes made here to the stored marks, because those may have been changed for another watch
    * meanwhile.
    */
-  private async saveMarks(marks: Marks): Promise<void> {
-    const { saved } = this.marks;
-    this.marks.saved = marks;
-    if (saved.length > 0 && marks.length === 0) logCycle('delete all data.');
-    if (marks !== saved)
-      await updateMarks(this.userId, (currentMarks) => applyMarkChanges(currentMarks, saved, marks));
+  private async saveMarks(marks: CycleMarks): Promise<void> {
+    const { saved: previousMarks } = this.markSnapshots;
+    this.markSnapshots.saved = marks;
+    if (previousMarks.length > 0 && marks.length === 0) logCycle('delete all data.');
+    if (marks !== previousMarks)
+      await updateMarks(this.userId, (currentMarks) => applyMarkChanges(currentMarks, previousMarks, marks));
   }
 
   /**
    * Returns the marks of the last write if the watch has stored them without confirming. Returns undefined otherwise.
    */
-  private findArrivedMarks(
-    knownMarks: Marks,
-    reported: WatchMark,
-    lastSynced: WatchMark | undefined,
-  ): Marks | undefined {
+  private findAcceptedMarks(
+    knownMarks: CycleMarks,
+    reportedState: WatchMark,
+    lastSyncedState: WatchMark | undefined,
+  ): CycleMarks | undefined {
     const { unconfirmedCycle } = this;
     this.unconfirmedCycle = undefined;
-    const isNewMark = !isSameMark(reported.mark, lastSynced?.mark);
-    const hasArrived =
-      unconfirmedCycle && isNewMark && isSameMark(reported.mark, unconfirmedCycle.marks.at(-1));
-    return hasArrived
-      ? applyMarkChanges(knownMarks, this.marks.confirmed, unconfirmedCycle.marks)
+    const isNewMark = !isSameMark(reportedState.mark, lastSyncedState?.mark);
+    const wasAccepted =
+      unconfirmedCycle && isNewMark && isSameMark(reportedState.mark, unconfirmedCycle.marks.at(-1));
+    return wasAccepted
+      ? applyMarkChanges(knownMarks, this.markSnapshots.confirmed, unconfirmedCycle.marks)
       : undefined;
   }
 
   /** Adds the mark that the user made on the watch and the phone has overwritten there, so that it isn't lost. */
-  private restoreOverwrittenMark(marks: Marks, reported: WatchMark): Marks {
+  private restoreOverwrittenMark(marks: CycleMarks, reportedState: WatchMark): CycleMarks {
     const { mark } = this.overwrittenWatchMark;
     this.overwrittenWatchMark = {};
-    if (!mark || isSameMark(mark, reported.mark)) return marks;
+    if (!mark || isSameMark(mark, reportedState.mark)) return marks;
     void this.rewriteMarks();
     return addMark(marks, mark);
   }
 
   private async writeToWatch(cycle: Cycle): Promise<void> {
     const callId = ++this.latestCallId;
-    const changes = this.pendingChanges;
-    this.pendingChanges = [];
+    const changeTypes = this.pendingChangeTypes;
+    this.pendingChangeTypes = [];
     this.unconfirmedCycle = cycle;
     this.isWriting = true;
     await saveDaysByTimestamp(this.userId, getSentDays(cycle));
-    this.wasSentToCloud = this.sendIfAffected('cloud', changes, cycle);
+    this.wasSentToCloud = this.sendIfAffected('cloud', changeTypes, cycle);
     await Iot.devicesManager.setFemaleCycleConfig(this.mac, createCycleConfig(cycle)).finally(() => {
       this.isWriting = false;
     });
@@ -244,11 +251,11 @@ export class CycleSync {
     if (callId !== this.latestCallId) return void this.rewriteMarks();
     this.unconfirmedCycle = undefined;
     this.isWatchOutdated = false;
-    this.marks.confirmed = cycle.marks;
+    this.markSnapshots.confirmed = cycle.marks;
 
     await saveSyncedMark(this.userId, this.mac, { mark: cycle.marks.at(-1) });
-    logCycle(`the watch has accepted: ${changes.join(', ')}`);
-    this.sendIfAffected('reminders', changes, cycle);
+    logCycle(`the watch has accepted: ${changeTypes.join(', ')}`);
+    this.sendIfAffected('reminders', changeTypes, cycle);
   }
 
   private async rewriteMarks(): Promise<void> {
@@ -263,7 +270,8 @@ let latestSync: CycleSync | undefined;
  * still writing.
  */
 export function getCycleSync(mac: string, userId: number): CycleSync {
-  const isSame = latestSync?.userId === userId && latestSync.mac.toLowerCase() === mac.toLowerCase();
-  if (!latestSync?.isSessionActive || !isSame) latestSync = new CycleSync(mac, userId);
+  const isSameWatchAndUser =
+    latestSync?.userId === userId && latestSync.mac.toLowerCase() === mac.toLowerCase();
+  if (!latestSync?.isSessionActive || !isSameWatchAndUser) latestSync = new CycleSync(mac, userId);
   return latestSync;
 }

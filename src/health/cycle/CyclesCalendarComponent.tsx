@@ -8,18 +8,18 @@ import { getMonthKey, type Month } from '../../stats/calendar/monthGrid';
 import { DateDisplayTextComponent } from '../../stats/period/DateDisplayTextComponent';
 import { DateType } from '../../stats/period/DateType';
 import type { Cycle } from './cycleConfig';
+import { getMarkButton } from './cycleMarks';
 import { addMonths, type CalendarCycleData, type DayItem, getDayItem } from './dayItems';
-import { formatDay, getDayStyle, legend } from './dayStyles';
-import { type DayNumber, dateToDay, getToday } from './days';
+import { formatDay, getDayStyle, legendEntries } from './dayStyles';
+import { dateToEpochDay, type EpochDay, getCurrentEpochDay } from './epochDays';
 import { MonthDays } from './MonthDays';
 import { MonthPager } from './MonthPager';
-import { getMarkButton } from './marks';
 
 interface CyclesCalendarProps {
   month: Month;
   cycle: Cycle;
-  selectedDay: DayNumber;
-  onSelect: (day: DayNumber) => void;
+  selectedDay: EpochDay;
+  onSelectDay: (day: EpochDay) => void;
   /** Called when the user taps the button that marks or unmarks the selected day. */
   onToggleMark: () => void;
   onMonthChangeCallback: (year: number, month: number) => void;
@@ -28,10 +28,10 @@ interface CyclesCalendarProps {
 
 /** Shows a month with the cycle phase of each day, and the button that marks periods. */
 export function CyclesCalendarComponent(props: CyclesCalendarProps) {
-  const { month, cycle, selectedDay, onSelect, onMonthChangeCallback, onPickMonth } = props;
+  const { month, cycle, selectedDay, onSelectDay, onMonthChangeCallback, onPickMonth } = props;
   const { theme } = useDynamicsContext();
   const { colorTheme } = theme.theme;
-  const today = dateToDay(new Date(useToday()));
+  const today = dateToEpochDay(new Date(useToday()));
   const { config, marks, startDay = today } = cycle;
   const cycleData: CalendarCycleData = { ...config, marks, startDay };
   const changeMonth = (monthOffset: number) => {
@@ -40,7 +40,7 @@ export function CyclesCalendarComponent(props: CyclesCalendarProps) {
   };
   return (
     <View style={[styles.card, { backgroundColor: colorTheme.flatListItemBackgroundColor1 }]}>
-      <StatusBar day={getDayItem(selectedDay, cycleData)} />
+      <DayStatusRow day={getDayItem(selectedDay, cycleData)} />
       <Legend />
       <View style={styles.monthName}>
         <DateDisplayTextComponent
@@ -63,7 +63,7 @@ export function CyclesCalendarComponent(props: CyclesCalendarProps) {
             month={addMonths(month, monthOffset)}
             cycleData={cycleData}
             selectedDay={selectedDay}
-            onSelect={monthOffset === 0 ? (day) => isIdle && onSelect(day) : undefined}
+            onSelect={monthOffset === 0 ? (day) => isIdle && onSelectDay(day) : undefined}
           />
         )}
       />
@@ -73,7 +73,7 @@ export function CyclesCalendarComponent(props: CyclesCalendarProps) {
   );
 }
 
-function StatusBar({ day }: { day: DayItem }) {
+function DayStatusRow({ day }: { day: DayItem }) {
   const { theme, language } = useDynamicsContext();
   const { textTheme } = theme.theme;
   return (
@@ -93,11 +93,11 @@ function Legend() {
   const { colorTheme, textTheme } = theme.theme;
   return (
     <View style={styles.legend}>
-      {legend.map(({ type, title }) => (
+      {legendEntries.map(({ type, titleKey }) => (
         <View key={type} style={styles.entry}>
           <View style={[styles.dot, getDayStyle(type, colorTheme)]} />
           <Text numberOfLines={1} style={[textTheme.dateWeekTitle, styles.entryTitle]}>
-            {language.strings(title)}
+            {language.strings(titleKey)}
           </Text>
         </View>
       ))}
@@ -105,15 +105,19 @@ function Legend() {
   );
 }
 
-const weekdays = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'] as const;
+const weekdayKeys = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'] as const;
 
 function Weekdays() {
   const { theme, language } = useDynamicsContext();
   return (
     <View style={styles.week}>
-      {weekdays.map((weekday) => (
-        <Text key={weekday} numberOfLines={1} style={[theme.theme.textTheme.dateWeekTitle, styles.weekday]}>
-          {language.strings(weekday)}
+      {weekdayKeys.map((weekdayKey) => (
+        <Text
+          key={weekdayKey}
+          numberOfLines={1}
+          style={[theme.theme.textTheme.dateWeekTitle, styles.weekday]}
+        >
+          {language.strings(weekdayKey)}
         </Text>
       ))}
     </View>
@@ -126,10 +130,10 @@ function MarkRow({ cycle: { config, marks }, selectedDay, onToggleMark }: Cycles
   return (
     <View style={[styles.row, styles.markRow]}>
       <Text style={textTheme.flatListItemTitle}>{language.strings('record_cycles')}</Text>
-      {selectedDay <= getToday() && (
+      {selectedDay <= getCurrentEpochDay() && (
         <View style={styles.button}>
           <PillButton
-            text={language.strings(getMarkButton(selectedDay, marks, config.period).text)}
+            text={language.strings(getMarkButton(selectedDay, marks, config.period).textKey)}
             textStyle={textTheme.buttonTitle}
             color={colorTheme.accentColor}
             onPress={onToggleMark}

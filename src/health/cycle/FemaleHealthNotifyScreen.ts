@@ -20,9 +20,17 @@ export type ReminderDevice = 'phone' | 'watch';
 
 /** The events that the user can be reminded of, in the order of their rows. */
 export const reminderEvents = [
-  { title: 'period_notification', phone: 'daysBeforeCycle', watch: 'cycleStartNotifyBefore' },
-  { title: 'ovulation_notification', phone: 'daysBeforeOvulation', watch: 'ovulationStartNotifyBefore' },
-  { title: 'fertile_period_notification', phone: 'daysBeforeFertile', watch: 'fertileStartNotifyBefore' },
+  { titleKey: 'period_notification', phoneField: 'daysBeforeCycle', watchField: 'cycleStartNotifyBefore' },
+  {
+    titleKey: 'ovulation_notification',
+    phoneField: 'daysBeforeOvulation',
+    watchField: 'ovulationStartNotifyBefore',
+  },
+  {
+    titleKey: 'fertile_period_notification',
+    phoneField: 'daysBeforeFertile',
+    watchField: 'fertileStartNotifyBefore',
+  },
 ] as const;
 
 export type ReminderEvent = (typeof reminderEvents)[number];
@@ -65,9 +73,9 @@ export class FemaleHealthNotifyScreen extends ScreenModel<FemaleHealthNotifyStat
   _onChangeValue = (days: string): void => {
     const { editedReminder } = this.state;
     if (editedReminder?.device === 'phone')
-      this.updatePhoneReminders({ [editedReminder.event.phone]: Number(days) });
+      this.updatePhoneReminders({ [editedReminder.event.phoneField]: Number(days) });
     if (editedReminder?.device === 'watch')
-      this.updateWatchReminders({ [editedReminder.event.watch]: Number(days) });
+      this.updateWatchReminders({ [editedReminder.event.watchField]: Number(days) });
   };
 
   private updatePhoneReminders(changedSettings: Partial<FemalePhoneNotifyConfig>): void {

@@ -23,12 +23,12 @@ export function FemaleHealthNotifyScreenView({
   );
   const { strings } = screenProps.language;
   const getDaysBefore = (device: ReminderDevice, event: ReminderEvent) =>
-    String(device === 'phone' ? phone[event.phone] : watch[event.watch]);
+    String(device === 'phone' ? phone[event.phoneField] : watch[event.watchField]);
   const renderRows = (device: ReminderDevice) =>
     reminderEvents.map((event) => (
       <ListRow
-        key={event.title}
-        title={strings(event.title)}
+        key={event.titleKey}
+        title={strings(event.titleKey)}
         value={`${getDaysBefore(device, event)} ${strings('days_before')}`}
         onPress={() => screenModel._onSettingItemClick(device, event)}
       />
@@ -53,7 +53,7 @@ export function FemaleHealthNotifyScreenView({
       </ListCard>
       <WheelSheet
         visible={editedReminder !== undefined}
-        title={editedReminder && strings(editedReminder.event.title)}
+        title={editedReminder && strings(editedReminder.event.titleKey)}
         isTitlePlain
         wheels={[
           {

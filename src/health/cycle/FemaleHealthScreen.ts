@@ -5,9 +5,9 @@ import type { CalendarParams } from '../../stats/calendar/CalendarButton';
 import { getCurrentMonth, type Month } from '../../stats/calendar/monthGrid';
 import { type CycleSync, getCycleSync } from './CycleSync';
 import type { Cycle } from './cycleConfig';
+import { createMarkToggle } from './cycleMarks';
 import { getSameDayInMonth } from './dayItems';
-import { type DayNumber, getToday, timestampToDay } from './days';
-import { createMarkToggle } from './marks';
+import { type EpochDay, getCurrentEpochDay, timestampToEpochDay } from './epochDays';
 
 export interface FemaleHealthParams extends CalendarParams {
   loginInfo: LoginInfo;
@@ -28,7 +28,7 @@ declare module '../../app/navigation/types' {
 
 export interface FemaleHealthState extends Month {
   cycle: Cycle;
-  selectedDay: DayNumber;
+  selectedDay: EpochDay;
 }
 
 /** Shows the cycle calendar, in which the user marks periods, and opens its settings. */
@@ -38,22 +38,22 @@ export class FemaleHealthScreen extends ScreenModel<FemaleHealthState> {
   constructor(private readonly navigation: ScreenNavigation<FemaleHealthParams>) {
     const { connectedMac, loginInfo } = navigation.params;
     const cycleSync = getCycleSync(connectedMac, loginInfo.userVO.userId);
-    super({ ...getCurrentMonth(), selectedDay: getToday(), cycle: cycleSync.cycle });
+    super({ ...getCurrentMonth(), selectedDay: getCurrentEpochDay(), cycle: cycleSync.cycle });
     this.cycleSync = cycleSync;
   }
 
   override onMount(): void {
     this.navigation.setParams({ back: this._editBack, editDateTime: this._onEditDateTime });
     this.addCleanup(this.cycleSync.store.subscribe((cycle) => this.setState({ cycle })));
-    this.listen('FemaleConfigEvent', (config) => void this.cycleSync.onWatchReport(config));
+    this.listen('FemaleConfigEvent', (config) => void this.cycleSync.handleChangeOnWatch(config));
     this.listen('NewDay', ({ previousDayStart }) => {
-      if (this.state.selectedDay === timestampToDay(previousDayStart))
-        this.setState({ ...getCurrentMonth(), selectedDay: getToday() });
+      if (this.state.selectedDay === timestampToEpochDay(previousDayStart))
+        this.setState({ ...getCurrentMonth(), selectedDay: getCurrentEpochDay() });
     });
     void this.cycleSync.refresh();
   }
 
-  selectDay = (selectedDay: DayNumber): void => this.setState({ selectedDay });
+  selectDay = (selectedDay: EpochDay): void => this.setState({ selectedDay });
 
   /** Shows another month, and selects the same day in it. */
   _MonthChangeSelect = (year: number, month: number): void =>

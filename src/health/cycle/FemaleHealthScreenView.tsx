@@ -21,7 +21,7 @@ export function FemaleHealthScreenView({
         month={state}
         cycle={state.cycle}
         selectedDay={state.selectedDay}
-        onSelect={screenModel.selectDay}
+        onSelectDay={screenModel.selectDay}
         onToggleMark={screenModel._onRecordButtonClick}
         onMonthChangeCallback={screenModel._MonthChangeSelect}
         onPickMonth={screenModel._onEditDateTime}

@@ -3,15 +3,15 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
 import type { Month } from '../../stats/calendar/monthGrid';
 import { type CalendarCycleData, type DayItem, getCalendarDays, getDayItem } from './dayItems';
-import { formatDay, getDayStyle, getDayTextColor, legend } from './dayStyles';
-import { type DayNumber, dayToDate } from './days';
+import { formatDay, getDayStyle, getDayTextColor, legendEntries } from './dayStyles';
+import { type EpochDay, epochDayToDate } from './epochDays';
 
 interface MonthDaysProps {
   month: Month;
   cycleData: CalendarCycleData;
-  selectedDay: DayNumber;
+  selectedDay: EpochDay;
   /** Leave it out for a month that is sliding in or out of view. Its days are then shown in plain gray. */
-  onSelect?: (day: DayNumber) => void;
+  onSelect?: (day: EpochDay) => void;
 }
 
 /** Shows the weeks of a month, starting on Monday. */
@@ -30,13 +30,13 @@ export function MonthDays({ month, cycleData, selectedDay, onSelect }: MonthDays
                 key={day}
                 item={getDayItem(day, cycleData)}
                 isSelected={day === selectedDay}
-                isOutsideMonth={dayToDate(day).getMonth() !== month.month}
+                isOutsideMonth={epochDayToDate(day).getMonth() !== month.month}
                 onSelect={onSelect}
               />
             ) : (
               <View key={day} style={styles.cell}>
                 <Text style={[textTheme.faqUnSelectedTitle, { color: colorTheme.differentMonthTextColor }]}>
-                  {dayToDate(day).getDate()}
+                  {epochDayToDate(day).getDate()}
                 </Text>
               </View>
             ),
@@ -52,18 +52,18 @@ interface DayCellProps {
   isSelected: boolean;
   /** Whether the day belongs to the previous or next month. */
   isOutsideMonth: boolean;
-  onSelect: (day: DayNumber) => void;
+  onSelect: (day: EpochDay) => void;
 }
 
 function DayCell({ item, isSelected, isOutsideMonth, onSelect }: DayCellProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme: colors, textTheme } = theme.theme;
   const { day, type, isToday, cycleStatusTips } = item;
-  const legendTitle = legend.find((entry) => entry.type === type)?.title;
+  const legendTitleKey = legendEntries.find((entry) => entry.type === type)?.titleKey;
   const labelParts = [
     isToday && language.strings('vitality_today'),
     formatDay(day, language),
-    legendTitle && language.strings(legendTitle),
+    legendTitleKey && language.strings(legendTitleKey),
     cycleStatusTips,
   ];
   const ringColor = isToday ? colors.viewBackgroundColor8 : isSelected && colors.flatListItemDividerColor2;
@@ -89,7 +89,7 @@ function DayCell({ item, isSelected, isOutsideMonth, onSelect }: DayCellProps) {
               { color: getDayTextColor(type, isSelected, isOutsideMonth, colors) },
             ]}
           >
-            {dayToDate(day).getDate()}
+            {epochDayToDate(day).getDate()}
           </Text>
         </View>
       </View>

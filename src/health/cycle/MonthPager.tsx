@@ -23,13 +23,13 @@ const SWIPE_THRESHOLD = 12;
 
 /** Shows one page at a time. A swipe changes to the previous or next one. There is no first or last page. */
 export function MonthPager({ width, height, pageKey, renderPage, onPageChange }: MonthPagerProps) {
-  const [offset] = useState(() => new Animated.Value(0));
+  const [offsetX] = useState(() => new Animated.Value(0));
   const [phase, setPhase] = useState<'idle' | 'swiping' | 'settling'>('idle');
   // biome-ignore lint/correctness/useExhaustiveDependencies: centre the new page
-  useLayoutEffect(() => offset.setValue(0), [pageKey, offset]);
+  useLayoutEffect(() => offsetX.setValue(0), [pageKey, offsetX]);
 
   const slideTo = (pageOffset: number) =>
-    Animated.timing(offset, {
+    Animated.timing(offsetX, {
       toValue: -pageOffset * width,
       duration: getSlideDuration(150),
       useNativeDriver: false,
@@ -45,10 +45,10 @@ export function MonthPager({ width, height, pageKey, renderPage, onPageChange }:
     .failOffsetY([-SWIPE_THRESHOLD, SWIPE_THRESHOLD])
     .onStart(() => {
       // If the last animation is still running, stopping it completes its page change.
-      offset.stopAnimation();
+      offsetX.stopAnimation();
       setPhase('swiping');
     })
-    .onUpdate(({ translationX }) => offset.setValue(translationX))
+    .onUpdate(({ translationX }) => offsetX.setValue(translationX))
     .onEnd(({ translationX, velocityX }) => {
       const shouldChangePage = Math.abs(translationX + velocityX / 5) > width / 3;
       setPhase('settling');
@@ -62,7 +62,7 @@ export function MonthPager({ width, height, pageKey, renderPage, onPageChange }:
         <Animated.View
           style={[
             styles.pages,
-            { width: width * pageOffsets.length, marginLeft: -width, transform: [{ translateX: offset }] },
+            { width: width * pageOffsets.length, marginLeft: -width, transform: [{ translateX: offsetX }] },
           ]}
         >
           {pageOffsets.map((pageOffset) => (

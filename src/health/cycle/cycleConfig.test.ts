@@ -7,11 +7,11 @@ import {
   defaultCycleConfig,
   parseWatchDays,
 } from './cycleConfig';
-import { dateToDay, dayToDate, timestampToDay } from './days';
+import { dateToEpochDay, epochDayToDate, timestampToEpochDay } from './epochDays';
 
 afterEach(() => setTimeZone(defaultTimeZone));
 
-const firstDay = dateToDay(new Date(2026, 9, 22));
+const firstDay = dateToEpochDay(new Date(2026, 9, 22));
 const mark = { startDate: firstDay + 1, endDate: firstDay + 3 };
 
 it.each([
@@ -21,7 +21,7 @@ it.each([
 ])('calculates the period for the cloud from %s', (_, startDay, marks, periodStart, periodEnd) => {
   // Daylight saving time ends during the period.
   setTimeZone('Europe/Berlin');
-  const formatTimestamp = (day?: number) => String(day === undefined ? 0 : dayToDate(day).getTime());
+  const formatTimestamp = (day?: number) => String(day === undefined ? 0 : epochDayToDate(day).getTime());
   expect(
     _transformFemaleData({ config: { ...defaultCycleConfig, cyclePeriod: 30 }, startDay, marks }),
   ).toEqual({
@@ -54,5 +54,5 @@ it.each([
   ['in the evening', 'Europe/London', '2026-01-05T21:07Z', '2026-01-05'],
 ])('finds the calendar day of a time %s', (_, zone, dateTime, day) => {
   setTimeZone(zone);
-  expect(timestampToDay(Date.parse(dateTime))).toBe(Date.parse(day) / 86_400_000);
+  expect(timestampToEpochDay(Date.parse(dateTime))).toBe(Date.parse(day) / 86_400_000);
 });

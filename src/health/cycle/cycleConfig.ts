@@ -1,8 +1,8 @@
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
-import { type DayNumber, dayToDate } from './days';
+import type { CycleMarks, MarkDuration } from './cycleMarks';
 import { type DaysByTimestamp, resolveDay } from './daysByTimestamp';
+import { type EpochDay, epochDayToDate } from './epochDays';
 import type { HomeCycleData } from './homeCycleData';
-import type { MarkDuration, Marks } from './marks';
 
 const NO_DATE = '0';
 
@@ -35,8 +35,8 @@ export interface Cycle {
   /**
    * First day of a period, from which the prediction starts if nothing is marked. Undefined if the user has set none.
    */
-  startDay?: DayNumber;
-  marks: Marks;
+  startDay?: EpochDay;
+  marks: CycleMarks;
 }
 
 /**
@@ -50,8 +50,8 @@ function watchDateToTimestamp(date: string | undefined): number {
 }
 
 /** Converts a day to the watch's format: seconds as a string, or "0" for none. */
-export const dayToWatchDate = (day: DayNumber | undefined) =>
-  day === undefined ? NO_DATE : String(Math.floor(dayToDate(day).getTime() / 1000));
+export const dayToWatchDate = (day: EpochDay | undefined) =>
+  day === undefined ? NO_DATE : String(Math.floor(epochDayToDate(day).getTime() / 1000));
 
 /** Whether the cycle has never been set up on the watch. */
 export const isUnconfigured = ({ notifySwitch, cycleStartDate }: FemaleCycleConfig) =>
@@ -61,7 +61,7 @@ export const isUnconfigured = ({ notifySwitch, cycleStartDate }: FemaleCycleConf
 export function parseWatchDays(
   config: FemaleCycleConfig,
   daysByTimestamp: DaysByTimestamp = {},
-): { startDay?: DayNumber; mark?: MarkDuration } {
+): { startDay?: EpochDay; mark?: MarkDuration } {
   const [startDay, startDate, endDate] = [
     config.cycleStartDate,
     config.cycleMarkStartDate,
@@ -128,8 +128,8 @@ export function getSentDays(cycle: Cycle): DaysByTimestamp {
 /** Converts the cycle to the format of the cloud, which the home tab uses, too. */
 export function _transformFemaleData(cycle: Cycle): HomeCycleData {
   const { startDate, endDate } = getLatestPeriod(cycle) ?? {};
-  const formatTimestamp = (day: DayNumber | undefined) =>
-    String(day === undefined ? 0 : dayToDate(day).getTime());
+  const formatTimestamp = (day: EpochDay | undefined) =>
+    String(day === undefined ? 0 : epochDayToDate(day).getTime());
   return {
     startTime: formatTimestamp(startDate),
     endTime: formatTimestamp(endDate),

@@ -24,25 +24,25 @@ interface CycleUpload {
 }
 
 /** The latest upload of each session. */
-const latestUploads = new WeakMap<UserSession, CycleUpload>();
+const requestedUploads = new WeakMap<UserSession, CycleUpload>();
 
 /** Uploads the cycle. Retries until it succeeds or the user logs out. A newer cycle replaces an older one. */
 export function uploadCycle(cycle: Cycle, session: UserSession): Promise<void> {
-  latestUploads.set(session, { cycle, isUploaded: false });
+  requestedUploads.set(session, { cycle, isUploaded: false });
   return session.taskQueue.run('cycle', async () => {
     for (
-      let upload = latestUploads.get(session);
+      let upload = requestedUploads.get(session);
       upload && !upload.isUploaded;
-      upload = latestUploads.get(session)
+      upload = requestedUploads.get(session)
     ) {
-      upload.isUploaded = await tryUpload(session, upload.cycle);
+      upload.isUploaded = await tryUploadCycle(session, upload.cycle);
       if (session.hasEnded) return;
       if (!upload.isUploaded) await waitForRetry();
     }
   });
 }
 
-async function tryUpload(session: UserSession, cycle: Cycle): Promise<boolean> {
+async function tryUploadCycle(session: UserSession, cycle: Cycle): Promise<boolean> {
   const { startTime, endTime, femalePeriod, femaleCycle } = _transformFemaleData(cycle);
   const record = {
     femaleRecentTime: startTime,
@@ -78,25 +78,25 @@ function waitForRetry(): Promise<void> {
  */
 export async function requestCycle() {
   const session = getCurrentSession();
-  const upload = latestUploads.get(session);
+  const upload = requestedUploads.get(session);
   if (upload && !upload.isUploaded) return undefined;
   const record = await callCloudAs(session, new VmWatchFetchAccess()._onGetWomenHealthData, {});
-  return latestUploads.get(session) === upload ? record : undefined;
+  return requestedUploads.get(session) === upload ? record : undefined;
 }
 
 /** Replaces the phone's scheduled reminders. Schedules none while reminders or the prediction are off. */
 export function schedulePhoneReminders(cycle: Cycle, session: UserSession): Promise<void> {
-  const { isPhoneNotifyOpen, ...days } = DataCache.getInstance().femaleHealthPhoneNotifyConfig;
+  const { isPhoneNotifyOpen, ...reminderDays } = DataCache.getInstance().femaleHealthPhoneNotifyConfig;
   const { appManager } = Iot;
   const reminderConfig: FemaleCycleConfig = {
     ...createCycleConfig(cycle),
     notifySwitch: isPhoneNotifyOpen,
     cycleStartSwitch: isPhoneNotifyOpen,
-    cycleStartNotifyBefore: days.daysBeforeCycle,
+    cycleStartNotifyBefore: reminderDays.daysBeforeCycle,
     ovulationStartSwitch: isPhoneNotifyOpen,
-    ovulationStartNotifyBefore: days.daysBeforeOvulation,
+    ovulationStartNotifyBefore: reminderDays.daysBeforeOvulation,
     fertileStartSwitch: isPhoneNotifyOpen,
-    fertileStartNotifyBefore: days.daysBeforeFertile,
+    fertileStartNotifyBefore: reminderDays.daysBeforeFertile,
   };
   const replaceReminders = async () => {
     if (session.hasEnded) return;

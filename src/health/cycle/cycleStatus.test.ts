@@ -1,7 +1,7 @@
 import { LightColorTheme } from '../../app/theme/colorTheme';
 import { addDays, startOfDay } from '../../platform/dates/calendar';
 import { _getColorByDate, _getTodayCycleStatus } from './cycleStatus';
-import { dateToDay } from './days';
+import { dateToEpochDay } from './epochDays';
 import type { HomeCycleData } from './homeCycleData';
 
 const today = new Date(2024, 4, 15, 12);
@@ -49,7 +49,7 @@ it('colours days by cycle phase, and predicted periods differently', () => {
   ]);
   const getPhasesAroundToday = (cycleData: HomeCycleData) =>
     [-3, -2, -1, 0, 1, 2, 3].map((dayOffset) =>
-      phaseByColor.get(_getColorByDate(cycleData, dateToDay(today) + dayOffset, colors)),
+      phaseByColor.get(_getColorByDate(cycleData, dateToEpochDay(today) + dayOffset, colors)),
     );
   expect(getPhasesAroundToday(createCycle(0))).toEqual([
     '-',

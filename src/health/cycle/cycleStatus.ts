@@ -1,52 +1,52 @@
 import type { ColorTheme } from '../../app/theme/colorTheme';
 import { Strings, StringsWithParams } from '../../i18n/lookup';
-import { type DayNumber, getToday, timestampToDay } from './days';
+import { type EpochDay, getCurrentEpochDay, timestampToEpochDay } from './epochDays';
 import type { HomeCycleData } from './homeCycleData';
 import { type CyclePhase, getCyclePhase } from './phases';
 
 type DayStatus =
-  { phase: 'period'; dayOfPeriod: number; isLast: boolean } | { phase: Exclude<CyclePhase, 'period'> };
+  { phase: 'period'; dayOfPeriod: number; isLastDay: boolean } | { phase: Exclude<CyclePhase, 'period'> };
 
 /**
  * Returns the cycle phase of a day, counted from the marked period or predicted from it. Returns undefined if the day
  * has none.
  */
-function getDayStatus(cycleData: HomeCycleData, day: DayNumber): DayStatus | undefined {
+function getDayStatus(cycleData: HomeCycleData, day: EpochDay): DayStatus | undefined {
   const startTimestamp = Number(cycleData.startTime);
   const endTimestamp = Number(cycleData.endTime);
   const periodLength = Number(cycleData.femalePeriod);
   const cycleLength = Number(cycleData.femaleCycle);
   if (!startTimestamp || !endTimestamp || !(periodLength > 0 && cycleLength > 0)) return undefined;
 
-  const daysSinceStart = day - timestampToDay(startTimestamp);
-  const lastMarkedDay = timestampToDay(endTimestamp) - timestampToDay(startTimestamp);
+  const daysSinceStart = day - timestampToEpochDay(startTimestamp);
+  const lastMarkedDayIndex = timestampToEpochDay(endTimestamp) - timestampToEpochDay(startTimestamp);
   if (daysSinceStart < 0) return undefined;
   const dayOfCycle = (daysSinceStart % cycleLength) + 1;
-  if (daysSinceStart <= lastMarkedDay)
-    return { phase: 'period', dayOfPeriod: dayOfCycle, isLast: daysSinceStart === lastMarkedDay };
-  const phase = getCyclePhase(daysSinceStart, { period: periodLength, cycle: cycleLength });
+  if (daysSinceStart <= lastMarkedDayIndex)
+    return { phase: 'period', dayOfPeriod: dayOfCycle, isLastDay: daysSinceStart === lastMarkedDayIndex };
+  const phase = getCyclePhase(daysSinceStart, { periodLength, cycleLength });
   if (phase !== 'period') return phase && { phase };
   const isAfterEarlyEnd = daysSinceStart < periodLength;
   return isAfterEarlyEnd
     ? undefined
-    : { phase, dayOfPeriod: dayOfCycle, isLast: dayOfCycle === periodLength };
+    : { phase, dayOfPeriod: dayOfCycle, isLastDay: dayOfCycle === periodLength };
 }
 
 /** Returns today's status for the cycle card, e.g. "Period day 1". */
 export function _getTodayCycleStatus(cycleData: HomeCycleData): string {
-  const status = getDayStatus(cycleData, getToday());
+  const status = getDayStatus(cycleData, getCurrentEpochDay());
   if (!status) return Strings('no_data');
   if (status.phase !== 'period') return Strings(status.phase);
-  return status.isLast
+  return status.isLastDay
     ? Strings('period_day_15')
     : StringsWithParams('period_day_1', { s: status.dayOfPeriod });
 }
 
 /** Returns the colour of a day on the cycle card. */
-export function _getColorByDate(cycleData: HomeCycleData, day: DayNumber, colors: ColorTheme): string {
+export function _getColorByDate(cycleData: HomeCycleData, day: EpochDay, colors: ColorTheme): string {
   const phase = getDayStatus(cycleData, day)?.phase;
   if (phase === 'ovulation') return colors.femaleOvulationColor;
   if (phase === 'fertile') return colors.femaleFertileColor;
   if (phase !== 'period') return colors.tabCommonBackgroundColor;
-  return day <= getToday() ? colors.accentColor : colors.cyclePredictionColor;
+  return day <= getCurrentEpochDay() ? colors.accentColor : colors.cyclePredictionColor;
 }

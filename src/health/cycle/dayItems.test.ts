@@ -1,7 +1,7 @@
 import { formatDate } from '../../platform/dates/calendar';
 import { defaultTimeZone, setTimeZone } from '../../platform/testing';
 import { type CalendarCycleData, getCalendarDays, getDayItem, getSameDayInMonth } from './dayItems';
-import { type DayNumber, dateToDay, dayToDate } from './days';
+import { dateToEpochDay, type EpochDay, epochDayToDate } from './epochDays';
 
 // Set the time zone before any day is calculated. Daylight saving time starts on 29 March.
 setTimeZone('Europe/Berlin');
@@ -10,10 +10,10 @@ const cycleData: CalendarCycleData = {
   isPredictionOpen: true,
   period: 5,
   cyclePeriod: 28,
-  startDay: dateToDay(new Date(2026, 2, 1)),
+  startDay: dateToEpochDay(new Date(2026, 2, 1)),
   marks: [],
 };
-const getMarchDay = (day: number) => dateToDay(new Date(2026, 2, day));
+const getMarchDay = (day: number) => dateToEpochDay(new Date(2026, 2, day));
 const createMark = (first: number, last: number) => ({
   startDate: getMarchDay(first),
   endDate: getMarchDay(last),
@@ -71,13 +71,15 @@ it.each([
   ['begins on a Sunday', 2026, 1, 35, '26.1.2026', '1.3.2026'],
   ['ends on a Monday at the end of the year', 2029, 11, 42, '26.11.2029', '6.1.2030'],
 ])('shows complete weeks for a month that %s', (_, year, month, dayCount, firstDay, lastDay) => {
-  const formatDay = (day?: DayNumber) => day && formatDate(dayToDate(day), 'D.M.YYYY');
+  const formatDay = (day?: EpochDay) => day && formatDate(epochDayToDate(day), 'D.M.YYYY');
   const cells = getCalendarDays({ year, month });
   expect([cells.length, formatDay(cells[0]), formatDay(cells.at(-1))]).toEqual([dayCount, firstDay, lastDay]);
 });
 
 it('selects the same day of another month, or its last day', () => {
-  const february = getSameDayInMonth({ year: 2028, month: 1 }, dateToDay(new Date(2028, 0, 31)));
-  expect(dayToDate(february)).toEqual(new Date(2028, 1, 29));
-  expect(dayToDate(getSameDayInMonth({ year: 2028, month: 2 }, february))).toEqual(new Date(2028, 2, 29));
+  const february = getSameDayInMonth({ year: 2028, month: 1 }, dateToEpochDay(new Date(2028, 0, 31)));
+  expect(epochDayToDate(february)).toEqual(new Date(2028, 1, 29));
+  expect(epochDayToDate(getSameDayInMonth({ year: 2028, month: 2 }, february))).toEqual(
+    new Date(2028, 2, 29),
+  );
 });

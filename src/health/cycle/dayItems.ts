@@ -1,8 +1,8 @@
 import { Strings, StringsWithParams } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import type { Month } from '../../stats/calendar/monthGrid';
-import { type DayNumber, dateToDay, dayToDate, getToday } from './days';
-import { isInMark, type Marks } from './marks';
+import { type CycleMarks, isInMark } from './cycleMarks';
+import { dateToEpochDay, type EpochDay, epochDayToDate, getCurrentEpochDay } from './epochDays';
 import { type CyclePhase, getCyclePhase } from './phases';
 
 /** The data from which the calendar calculates its days. */
@@ -12,13 +12,13 @@ export interface CalendarCycleData {
   period: number;
   cyclePeriod: number;
   /** The prediction starts on this day if nothing is marked. */
-  startDay: DayNumber;
-  marks: Marks;
+  startDay: EpochDay;
+  marks: CycleMarks;
 }
 
 /** A day in the calendar. */
 export interface DayItem {
-  day: DayNumber;
+  day: EpochDay;
   /** `predicted` includes marked days in the future. */
   type: 'none' | 'predicted' | CyclePhase;
   isToday: boolean;
@@ -28,39 +28,45 @@ export interface DayItem {
 }
 
 /** Returns what a day is: marked by the user, or else predicted from the latest mark. */
-export function getDayItem(day: DayNumber, cycleData: CalendarCycleData): DayItem {
-  const item = { day, isToday: day === getToday(), isEnable: day <= getToday() };
-  const { marks, period, cyclePeriod: cycle } = cycleData;
+export function getDayItem(day: EpochDay, cycleData: CalendarCycleData): DayItem {
+  const baseItem = { day, isToday: day === getCurrentEpochDay(), isEnable: day <= getCurrentEpochDay() };
+  const { marks, period: periodLength, cyclePeriod: cycleLength } = cycleData;
   const mark = marks.find((otherMark) => isInMark(otherMark, day));
   if (mark) {
     const periodLength = mark.endDate - mark.startDate + 1;
     const cycleStatusTips = _getCycleStatusTips(day - mark.startDate, periodLength);
-    return { ...item, type: item.isEnable ? 'period' : 'predicted', cycleStatusTips };
+    return { ...baseItem, type: baseItem.isEnable ? 'period' : 'predicted', cycleStatusTips };
   }
 
   const daysSinceStart = day - (marks.at(-1)?.startDate ?? cycleData.startDay);
   const phase =
     cycleData.isPredictionOpen && daysSinceStart >= 0
-      ? getCyclePhase(daysSinceStart, { period, cycle })
+      ? getCyclePhase(daysSinceStart, { periodLength, cycleLength })
       : undefined;
-  if (!phase) return { ...item, type: 'none', cycleStatusTips: Strings('no_data') };
-  if (phase !== 'period') return { ...item, type: phase, cycleStatusTips: '' };
-  return { ...item, type: 'predicted', cycleStatusTips: _getCycleStatusTips(daysSinceStart % cycle, period) };
+  if (!phase) return { ...baseItem, type: 'none', cycleStatusTips: Strings('no_data') };
+  if (phase !== 'period') return { ...baseItem, type: phase, cycleStatusTips: '' };
+  return {
+    ...baseItem,
+    type: 'predicted',
+    cycleStatusTips: _getCycleStatusTips(daysSinceStart % cycleLength, periodLength),
+  };
 }
 
 /** Returns the text for a day of a period, e.g. "Period day 1" for day 0. */
-export function _getCycleStatusTips(day: number, length: number): string {
-  return day === length - 1 ? Strings('period_day_15') : StringsWithParams('period_day_1', { s: day + 1 });
+export function _getCycleStatusTips(dayIndex: number, periodLength: number): string {
+  return dayIndex === periodLength - 1
+    ? Strings('period_day_15')
+    : StringsWithParams('period_day_1', { s: dayIndex + 1 });
 }
 
 /**
  * Returns the days that the calendar shows for a month: complete weeks from Monday on, including days of the previous
  * and next month.
  */
-export function getCalendarDays({ year, month }: Month): DayNumber[] {
+export function getCalendarDays({ year, month }: Month): EpochDay[] {
   const leadingDays = (DateTimeChangeTool._getFirstDayOfWeekInMonth(year, month) + 6) % 7;
   const weeks = Math.ceil((leadingDays + DateTimeChangeTool._getDaysInMonth(year, month)) / 7);
-  const firstDay = dateToDay(new Date(year, month)) - leadingDays;
+  const firstDay = dateToEpochDay(new Date(year, month)) - leadingDays;
   return Array.from({ length: weeks * 7 }, (_, index) => firstDay + index);
 }
 
@@ -70,7 +76,7 @@ export function addMonths({ year, month }: Month, monthCount: number): Month {
 }
 
 /** Returns the same day of another month, or its last day if the month is shorter. */
-export function getSameDayInMonth({ year, month }: Month, day: DayNumber): DayNumber {
-  const dayOfMonth = Math.min(dayToDate(day).getDate(), DateTimeChangeTool._getDaysInMonth(year, month));
-  return dateToDay(new Date(year, month, dayOfMonth));
+export function getSameDayInMonth({ year, month }: Month, day: EpochDay): EpochDay {
+  const dayOfMonth = Math.min(epochDayToDate(day).getDate(), DateTimeChangeTool._getDaysInMonth(year, month));
+  return dateToEpochDay(new Date(year, month, dayOfMonth));
 }

@@ -3,14 +3,14 @@ import type { ColorTheme } from '../../app/theme/colorTheme';
 import { formatDate } from '../../platform/dates/calendar';
 import { getMonthName, isChinese } from '../../stats/period/periods';
 import type { DayItem } from './dayItems';
-import { type DayNumber, dayToDate } from './days';
+import { type EpochDay, epochDayToDate } from './epochDays';
 
 /** The types of days in the calendar, in the order of the legend. */
-export const legend = [
-  { type: 'period', title: 'cycle_period_title' },
-  { type: 'predicted', title: 'estimated_period' },
-  { type: 'fertile', title: 'fertile' },
-  { type: 'ovulation', title: 'ovulation' },
+export const legendEntries = [
+  { type: 'period', titleKey: 'cycle_period_title' },
+  { type: 'predicted', titleKey: 'estimated_period' },
+  { type: 'fertile', titleKey: 'fertile' },
+  { type: 'ovulation', titleKey: 'ovulation' },
 ] as const;
 
 /**
@@ -43,8 +43,8 @@ export function getDayTextColor(
   return type === 'none' ? colors.tabNavTitleChooseColor : colors.fertileTextColor;
 }
 
-export function formatDay(day: DayNumber, language: LanguageContextValue): string {
-  const date = dayToDate(day);
+export function formatDay(day: EpochDay, language: LanguageContextValue): string {
+  const date = epochDayToDate(day);
   if (isChinese(language)) return formatDate(date, 'YYYY 年 M 月D日');
   return `${getMonthName(date)} ${formatDate(date, 'DD,YYYY')}`;
 }

@@ -1,13 +1,13 @@
 import { recordStore } from '../../platform/storage/RecordStore';
 import { TaskQueue } from '../../platform/storage/TaskQueue';
-import { type DayNumber, timestampToDay } from './days';
+import { type EpochDay, timestampToEpochDay } from './epochDays';
 import { ignoreNotFound } from './ignoreNotFound';
 
 /**
  * The calendar days of timestamps (in seconds) that were exchanged with a watch or the cloud. They are saved because in
  * a distant time zone, the day can no longer be calculated from the timestamp.
  */
-export type DaysByTimestamp = Readonly<Record<string, DayNumber>>;
+export type DaysByTimestamp = Readonly<Record<string, EpochDay>>;
 
 const getStorageKey = (userId: number) => `${userId} exchangedCycleDays`;
 const taskQueue = new TaskQueue();
@@ -15,7 +15,7 @@ const taskQueue = new TaskQueue();
 /** Returns an empty object if the days can't be read. They are then calculated again. */
 export const loadDaysByTimestamp = (userId: number): Promise<DaysByTimestamp> =>
   ignoreNotFound(recordStore.load<DaysByTimestamp>(getStorageKey(userId))).then(
-    (stored) => stored ?? {},
+    (storedDays) => storedDays ?? {},
     () => ({}),
   );
 
@@ -30,5 +30,5 @@ export function saveDaysByTimestamp(userId: number, newDays: DaysByTimestamp): P
 }
 
 /** Returns the calendar day of a timestamp: the saved one, or else the calculated one. */
-export const resolveDay = (milliseconds: number, daysByTimestamp: DaysByTimestamp): DayNumber =>
-  daysByTimestamp[String(Math.floor(milliseconds / 1000))] ?? timestampToDay(milliseconds);
+export const resolveDay = (timestamp: number, daysByTimestamp: DaysByTimestamp): EpochDay =>
+  daysByTimestamp[String(Math.floor(timestamp / 1000))] ?? timestampToEpochDay(timestamp);

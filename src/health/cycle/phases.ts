@@ -1,14 +1,14 @@
 /** Days from ovulation to the next period. */
-export const OVULATION_LEAD_DAYS = 14;
+export const OVULATION_DAYS_BEFORE_PERIOD = 14;
 /** Days from the first and the last fertile day to the next period. */
-export const FERTILE_LEAD_DAYS = { first: 19, last: 10 };
+export const FERTILE_DAYS_BEFORE_PERIOD = { first: 19, last: 10 };
 
 export type CyclePhase = 'period' | 'ovulation' | 'fertile';
 
 interface CycleLengths {
   /** Lengths in days. */
-  period: number;
-  cycle: number;
+  periodLength: number;
+  cycleLength: number;
 }
 
 /**
@@ -17,13 +17,14 @@ interface CycleLengths {
  */
 export function getCyclePhase(
   daysSinceStart: number,
-  { period, cycle }: CycleLengths,
+  { periodLength, cycleLength }: CycleLengths,
 ): CyclePhase | undefined {
-  const dayOfCycle = daysSinceStart % cycle;
-  if (dayOfCycle < period) return 'period';
-  const daysUntilNextPeriod = cycle - dayOfCycle;
-  if (daysUntilNextPeriod === OVULATION_LEAD_DAYS) return 'ovulation';
-  return daysUntilNextPeriod <= FERTILE_LEAD_DAYS.first && daysUntilNextPeriod >= FERTILE_LEAD_DAYS.last
+  const dayOfCycle = daysSinceStart % cycleLength;
+  if (dayOfCycle < periodLength) return 'period';
+  const daysUntilNextPeriod = cycleLength - dayOfCycle;
+  if (daysUntilNextPeriod === OVULATION_DAYS_BEFORE_PERIOD) return 'ovulation';
+  return daysUntilNextPeriod <= FERTILE_DAYS_BEFORE_PERIOD.first &&
+    daysUntilNextPeriod >= FERTILE_DAYS_BEFORE_PERIOD.last
     ? 'fertile'
     : undefined;
 }

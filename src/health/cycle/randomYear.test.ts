@@ -1,17 +1,17 @@
 import { DataCache } from '../../platform/DataCache';
-import { createRandom, defaultTimeZone, setTimeZone } from '../../platform/testing';
+import { createRandomGenerator, defaultTimeZone, setTimeZone } from '../../platform/testing';
 import { getCycleSync } from './CycleSync';
 import { _transformFemaleData, dayToWatchDate, parseWatchDays } from './cycleConfig';
-import { getToday } from './days';
+import { type CycleMarks, getMarkButton } from './cycleMarks';
 import { loadDaysByTimestamp } from './daysByTimestamp';
+import { getCurrentEpochDay } from './epochDays';
 import type { FemaleHealthScreen } from './FemaleHealthScreen';
-import { getMarkButton, type Marks } from './marks';
 import { loadMarks } from './storedMarks';
-import { FakeEnvironment, FakeWatch, openCalendar } from './testing';
+import { FakeEnvironment, FakeWatch, openCycleCalendar } from './testing';
 
 const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
-const getMarkedDays = (marks: Marks) =>
+const getMarkedDays = (marks: CycleMarks) =>
   marks.flatMap(({ startDate, endDate }) =>
     Array.from({ length: endDate - startDate + 1 }, (_, index) => startDate + index),
   );
@@ -35,7 +35,7 @@ it.each([1, 2])(
   'keeps every marked day, and phone, watch and cloud in sync, over a year of random use (seed %i)',
   async (seed) => {
     jest.useFakeTimers({ now: new Date(2026, 0, 1) });
-    const random = createRandom(seed);
+    const random = createRandomGenerator(seed);
     const getRandomDelay = () => random.pick([0, 5, 200, 200, 3000, 9000]);
     const environment = new FakeEnvironment(getRandomDelay);
     const createWatch = () => Object.assign(new FakeWatch(), { getDelayMs: getRandomDelay });
@@ -43,7 +43,7 @@ it.each([1, 2])(
     Object.assign(environment.watches, watches);
     let wornWatch: keyof typeof watches = 'aa';
     DataCache.getInstance().femaleHealthPhoneNotifyConfig.isPhoneNotifyOpen = true;
-    screen = openCalendar(seed);
+    screen = openCycleCalendar(seed);
     await advanceTime(60_000);
 
     /**
@@ -55,7 +55,7 @@ it.each([1, 2])(
     };
     const toggleDay = (day: number) => {
       const { marks } = screen.state.cycle;
-      const daysAfterwards = new Set(getMarkedDays(getMarkButton(day, marks, 5).marks));
+      const daysAfterwards = new Set(getMarkedDays(getMarkButton(day, marks, 5).marksAfterPress));
       addRemovedDays(
         getMarkedDays(marks).filter((marked) => !daysAfterwards.has(marked)),
         'phone',
@@ -67,11 +67,11 @@ it.each([1, 2])(
       parseWatchDays(watches[wornWatch].config, await loadDaysByTimestamp(seed)).mark;
     const startPeriodOnWatch = async () => {
       const previousMark = await getWatchMark();
-      if (previousMark && getToday() - previousMark.endDate <= 5)
+      if (previousMark && getCurrentEpochDay() - previousMark.endDate <= 5)
         addRemovedDays(getMarkedDays([previousMark]), wornWatch);
       watches[wornWatch].changeOnWatch({
-        cycleMarkStartDate: dayToWatchDate(getToday()),
-        cycleMarkEndDate: dayToWatchDate(getToday() + 4),
+        cycleMarkStartDate: dayToWatchDate(getCurrentEpochDay()),
+        cycleMarkEndDate: dayToWatchDate(getCurrentEpochDay() + 4),
       });
     };
     const removeMarkOnWatch = async () => {
@@ -80,7 +80,7 @@ it.each([1, 2])(
     };
     const reopenScreen = () => {
       screen.onUnmount();
-      screen = openCalendar(seed, wornWatch);
+      screen = openCycleCalendar(seed, wornWatch);
     };
     const switchWatch = () => {
       wornWatch = wornWatch === 'aa' ? 'bb' : 'aa';
@@ -94,7 +94,7 @@ it.each([1, 2])(
       environment.isCloudOffline = random.nextInt(5) === 0;
       for (let remainingActions = random.nextInt(4); remainingActions > 0; remainingActions--) {
         const actionType = random.nextInt(14);
-        if (actionType < 8) toggleDay(getToday() - random.nextInt(random.pick([3, 40])));
+        if (actionType < 8) toggleDay(getCurrentEpochDay() - random.nextInt(random.pick([3, 40])));
         else if (actionType === 8) await startPeriodOnWatch();
         else if (actionType === 9) await removeMarkOnWatch();
         else if (actionType === 10) reopenScreen();
@@ -117,7 +117,9 @@ it.each([1, 2])(
       expect(await loadMarks(seed)).toEqual(cycle.marks);
       const latestMark = cycle.marks.at(-1);
       expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(_transformFemaleData(cycle).startTime);
-      expect(environment.reminders && parseWatchDays(environment.reminders).mark).toEqual(latestMark);
+      expect(environment.scheduledReminders && parseWatchDays(environment.scheduledReminders).mark).toEqual(
+        latestMark,
+      );
       if (random.nextInt(2) === 0) {
         // The watch gets a mark that it has missed, or the one before a removed mark, only with the next write.
         void getCycleSync(wornWatch, seed).updateCycle('watchReminders', (current) => ({ ...current }));

@@ -2,9 +2,9 @@ import { DataCache } from '../../platform/DataCache';
 import { formatDate, toDate } from '../../platform/dates/calendar';
 import { recordStore } from '../../platform/storage/RecordStore';
 import { TaskQueue } from '../../platform/storage/TaskQueue';
-import { dateToDay, dayToDate } from './days';
+import { type CycleMarks, type MarkDuration, sortMarks, type WatchMark } from './cycleMarks';
+import { dateToEpochDay, epochDayToDate } from './epochDays';
 import { ignoreNotFound } from './ignoreNotFound';
-import { type MarkDuration, type Marks, sortMarks, type WatchMark } from './marks';
 
 /** A mark as it is stored. Its dates have the format "YYYY-MM-DD". */
 interface StoredMark {
@@ -13,28 +13,28 @@ interface StoredMark {
 }
 
 const serializeMark = ({ startDate, endDate }: MarkDuration): StoredMark => ({
-  startDate: formatDate(dayToDate(startDate), 'YYYY-MM-DD'),
-  endDate: formatDate(dayToDate(endDate), 'YYYY-MM-DD'),
+  startDate: formatDate(epochDayToDate(startDate), 'YYYY-MM-DD'),
+  endDate: formatDate(epochDayToDate(endDate), 'YYYY-MM-DD'),
 });
 
 const parseMark = (mark: { startDate: Date | string; endDate: Date | string }): MarkDuration => ({
-  startDate: dateToDay(toDate(mark.startDate)),
-  endDate: dateToDay(toDate(mark.endDate)),
+  startDate: dateToEpochDay(toDate(mark.startDate)),
+  endDate: dateToEpochDay(toDate(mark.endDate)),
 });
 
 /** Runs reads and writes one after the other, because several watches may report changes at the same time. */
 const taskQueue = new TaskQueue();
 
-async function readMarks(userId: number): Promise<Marks> {
-  const stored = await ignoreNotFound(DataCache.getInstance().getUserMarkCycleRecords(userId));
-  return sortMarks((stored ?? []).map(parseMark));
+async function readMarks(userId: number): Promise<CycleMarks> {
+  const storedMarks = await ignoreNotFound(DataCache.getInstance().getUserMarkCycleRecords(userId));
+  return sortMarks((storedMarks ?? []).map(parseMark));
 }
 
 /** Loads all marks. Only the phone stores all of them. */
-export const loadMarks = (userId: number): Promise<Marks> =>
+export const loadMarks = (userId: number): Promise<CycleMarks> =>
   taskQueue.run(String(userId), () => readMarks(userId));
 
-export function updateMarks(userId: number, update: (marks: Marks) => Marks): Promise<void> {
+export function updateMarks(userId: number, update: (marks: CycleMarks) => CycleMarks): Promise<void> {
   return taskQueue.run(String(userId), async () => {
     const marks = update(await readMarks(userId));
     await DataCache.getInstance().saveUserMarkCycleRecords(userId, marks.map(serializeMark));
@@ -48,8 +48,10 @@ const getSyncedMarkKey = (userId: number, mac: string) => `${userId} ${mac.toLow
  * never been synced for this user.
  */
 export async function loadSyncedMark(userId: number, mac: string): Promise<WatchMark | undefined> {
-  const stored = await ignoreNotFound(recordStore.load<{ mark?: StoredMark }>(getSyncedMarkKey(userId, mac)));
-  return stored && { mark: stored.mark && parseMark(stored.mark) };
+  const storedState = await ignoreNotFound(
+    recordStore.load<{ mark?: StoredMark }>(getSyncedMarkKey(userId, mac)),
+  );
+  return storedState && { mark: storedState.mark && parseMark(storedState.mark) };
 }
 
 export const saveSyncedMark = (userId: number, mac: string, { mark }: WatchMark) =>

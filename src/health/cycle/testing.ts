@@ -6,7 +6,7 @@ import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
 import { dayToWatchDate, defaultCycleConfig } from './cycleConfig';
-import { dateToDay } from './days';
+import { dateToEpochDay } from './epochDays';
 import { type FemaleHealthParams, FemaleHealthScreen } from './FemaleHealthScreen';
 
 /** A simulated watch that can respond late, reject data, or store it without confirming. */
@@ -14,7 +14,7 @@ export class FakeWatch {
   config: FemaleCycleConfig = {
     ...defaultCycleConfig,
     isPredictionOpen: true,
-    cycleStartDate: dayToWatchDate(dateToDay(new Date(2026, 0, 1))),
+    cycleStartDate: dayToWatchDate(dateToEpochDay(new Date(2026, 0, 1))),
   };
   behaviour: 'accepts' | 'rejects' | 'accepts without response' = 'accepts';
   getDelayMs = () => 0;
@@ -47,7 +47,7 @@ export class FakeEnvironment {
   readonly watches: Record<string, FakeWatch> = { aa: new FakeWatch() };
   readonly uploads: CycleValues[] = [];
   isCloudOffline = false;
-  reminders: FemaleCycleConfig | undefined;
+  scheduledReminders: FemaleCycleConfig | undefined;
 
   constructor(getCloudDelayMs = () => 0) {
     const { devicesManager, appManager } = Iot;
@@ -58,10 +58,10 @@ export class FakeEnvironment {
       .spyOn(devicesManager, 'setFemaleCycleConfig')
       .mockImplementation((mac, config) => getWatch(mac).write(config));
     jest.spyOn(appManager, 'setFemaleHealthNotificationTask').mockImplementation(async (task) => {
-      this.reminders = task;
+      this.scheduledReminders = task;
     });
     jest.spyOn(appManager, 'cancelFemaleHealthNotificationTask').mockImplementation(async () => {
-      this.reminders = undefined;
+      this.scheduledReminders = undefined;
     });
     jest
       .spyOn(VmMotionMonitoringAccess.prototype, '_onUpdateWomenHealthData')
@@ -80,7 +80,7 @@ export const createLoginInfo = (userId: number) => ({
   userVO: { ...LOGIN_INFO.userVO, userId },
 });
 
-export function openCalendar(userId: number, connectedMac = 'aa'): FemaleHealthScreen {
+export function openCycleCalendar(userId: number, connectedMac = 'aa'): FemaleHealthScreen {
   const params: FemaleHealthParams = { loginInfo: createLoginInfo(userId), connectedMac };
   const screen = new FemaleHealthScreen(createTestNavigation(params) as never);
   screen.onMount();

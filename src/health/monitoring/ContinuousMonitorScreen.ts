@@ -9,7 +9,7 @@ import type { TranslationKey } from '../../i18n/registers';
 import { Iot } from '../../platform/native/Iot';
 import type { HealthKeepMonitorThresholds } from '../../platform/native/watchSettings';
 import { ScreenModel } from '../../platform/ScreenModel';
-import { type Alert, BLOOD_OXYGEN_ALERTS, HEART_RATE_ALERTS, parseThresholds } from './thresholds';
+import { BLOOD_OXYGEN_ALERTS, HEART_RATE_ALERTS, type HealthAlert, parseThresholds } from './thresholds';
 
 export interface ContinuousMonitorParams {
   /** MAC address of the watch. If it is missing, the connected watch is used. */
@@ -32,9 +32,9 @@ export interface Monitor {
   type: HealthMonitorType;
   /** The watch's name for the setting. */
   key: string;
-  title: TranslationKey;
-  detail: TranslationKey;
-  alerts: readonly Alert[];
+  titleKey: TranslationKey;
+  detailKey: TranslationKey;
+  alerts: readonly HealthAlert[];
 }
 
 /** The measurements that the watch can take all day. */
@@ -42,22 +42,22 @@ export const MONITORS = {
   heartRate: {
     type: HealthMonitorType.heartRate,
     key: HealthFuctionType.heart_rate_detect,
-    title: 'allday_heart_rate',
-    detail: 'allday_heart_rate_detail',
+    titleKey: 'allday_heart_rate',
+    detailKey: 'allday_heart_rate_detail',
     alerts: HEART_RATE_ALERTS,
   },
   bloodOxygen: {
     type: HealthMonitorType.bloodOxygen,
     key: HealthFuctionType.oxygen_detect,
-    title: 'allday_blood_oxygen',
-    detail: 'allday_blood_oxygen_detail',
+    titleKey: 'allday_blood_oxygen',
+    detailKey: 'allday_blood_oxygen_detail',
     alerts: BLOOD_OXYGEN_ALERTS,
   },
   stress: {
     type: HealthMonitorType.preessureDetection,
     key: HealthFuctionType.pressure_detect,
-    title: 'automatic_pressure_detection',
-    detail: 'automatic_pressure_detection_detail',
+    titleKey: 'automatic_pressure_detection',
+    detailKey: 'automatic_pressure_detection_detail',
     alerts: [],
   },
 } as const satisfies Record<string, Monitor>;
@@ -69,7 +69,7 @@ interface ContinuousMonitorState {
   /** Values that the user has selected, until the watch accepts or rejects them. */
   pendingThresholds: Partial<HealthKeepMonitorThresholds>;
   /** The alert whose picker is open. */
-  editedAlert?: Alert;
+  editedAlert?: HealthAlert;
 }
 
 /** Turns an all-day measurement on or off, and sets the values at which the watch alerts its wearer. */
@@ -112,7 +112,7 @@ export class ContinuousMonitorScreen extends ScreenModel<ContinuousMonitorState>
   }
 
   override onUnmount(): void {
-    this.notifyOpener();
+    this.notifyPreviousScreen();
     super.onUnmount();
   }
 
@@ -124,16 +124,16 @@ export class ContinuousMonitorScreen extends ScreenModel<ContinuousMonitorState>
     }
     // If the watch rejects the change, the switch is reset. Report this to the previous screen, too, even if this
     // screen is closed by then.
-    void this.switchSetting.change(() => isOpen).then(() => this.notifyOpener());
-    this.notifyOpener();
+    void this.switchSetting.change(() => isOpen).then(() => this.notifyPreviousScreen());
+    this.notifyPreviousScreen();
     this.readThresholds();
   };
 
-  openPicker = (editedAlert: Alert): void => this.setState({ editedAlert });
+  openPicker = (editedAlert: HealthAlert): void => this.setState({ editedAlert });
   closePicker = (): void => this.setState({ editedAlert: undefined });
 
   /** Saves the value that was selected for an alert. Undefined turns the alert off. */
-  _onChangeValue = ({ field, offValue }: Alert, value: number | undefined): void => {
+  _onChangeValue = ({ field, offValue }: HealthAlert, value: number | undefined): void => {
     const newThreshold = { [field]: value ?? offValue };
     this.setState({ pendingThresholds: { ...this.state.pendingThresholds, ...newThreshold } });
     void this.thresholdSetting
@@ -145,7 +145,7 @@ export class ContinuousMonitorScreen extends ScreenModel<ContinuousMonitorState>
     if (this.switchSetting.value && this.monitor.alerts.length > 0) void this.thresholdSetting.read();
   }
 
-  private notifyOpener(): void {
+  private notifyPreviousScreen(): void {
     const isOpen = this.switchSetting.value;
     if (isOpen === undefined) return;
     this.navigation.params.detectionCallback?.(isOpen, this.monitor.type);

@@ -11,28 +11,29 @@ import {
   MONITORS,
   type Monitor,
 } from './ContinuousMonitorScreen';
-import type { Alert } from './thresholds';
+import type { HealthAlert } from './thresholds';
 
-type Input = ScreenComponentProps<ContinuousMonitorParams>;
+type Props = ScreenComponentProps<ContinuousMonitorParams>;
 
-const formatThreshold = (value: number, unit: Alert['unit']) =>
+const formatThreshold = (value: number, unit: HealthAlert['unit']) =>
   unit === '%' ? `${value}%` : `${value} ${Strings('times_min')}`;
 
 /** The screen for all three measurements. */
-function ContinuousMonitorPage({ navigation, screenProps, monitor }: Input & { monitor: Monitor }) {
+function ContinuousMonitorPage({ navigation, screenProps, monitor }: Props & { monitor: Monitor }) {
   const [screenModel, state] = useScreenModel(() => new ContinuousMonitorScreen(navigation, monitor));
   const { isOpen, thresholds, pendingThresholds, editedAlert } = state;
   const { strings } = screenProps.language;
   const offLabel = strings('shut_off');
   /** Returns undefined if the alert is off. */
-  const getThreshold = ({ field, offValue }: Alert) => {
+  const getThreshold = ({ field, offValue }: HealthAlert) => {
     const value = pendingThresholds[field] ?? thresholds?.[field];
     return value === offValue ? undefined : value;
   };
-  const valueLabels = editedAlert?.values.map((value) => formatThreshold(value, editedAlert.unit)) ?? [];
+  const valueLabels =
+    editedAlert?.selectableValues.map((value) => formatThreshold(value, editedAlert.unit)) ?? [];
   const currentThreshold = editedAlert && getThreshold(editedAlert);
   const selectThreshold = (label: string) => {
-    const value = editedAlert?.values[valueLabels.indexOf(label)];
+    const value = editedAlert?.selectableValues[valueLabels.indexOf(label)];
     if (editedAlert && (value !== undefined || label === offLabel))
       screenModel._onChangeValue(editedAlert, value);
   };
@@ -40,8 +41,8 @@ function ContinuousMonitorPage({ navigation, screenProps, monitor }: Input & { m
     <Page>
       <ListCard>
         <SwitchRow
-          title={strings(monitor.title)}
-          subtitle={strings(monitor.detail)}
+          title={strings(monitor.titleKey)}
+          subtitle={strings(monitor.detailKey)}
           isOn={isOpen}
           onChange={screenModel._onToggleChange}
         />
@@ -50,15 +51,15 @@ function ContinuousMonitorPage({ navigation, screenProps, monitor }: Input & { m
         monitor.alerts.map((alert) => {
           const value = getThreshold(alert);
           const isLoaded = (pendingThresholds[alert.field] ?? thresholds) !== undefined;
-          const emptyLabel = isLoaded ? offLabel : undefined;
-          const describedValue = isLoaded ? value : alert.defaultValue;
-          const hasDetail = alert.defaultValue === undefined || describedValue !== undefined;
+          const fallbackLabel = isLoaded ? offLabel : undefined;
+          const detailValue = isLoaded ? value : alert.defaultValue;
+          const hasDetail = alert.defaultValue === undefined || detailValue !== undefined;
           return (
             <ListCard key={alert.field}>
               <ListRow
-                title={strings(alert.title)}
-                subtitle={hasDetail ? StringsWithParams(alert.detail, { s: describedValue }) : undefined}
-                value={value === undefined ? emptyLabel : formatThreshold(value, alert.unit)}
+                title={strings(alert.titleKey)}
+                subtitle={hasDetail ? StringsWithParams(alert.detailKey, { s: detailValue }) : undefined}
+                value={value === undefined ? fallbackLabel : formatThreshold(value, alert.unit)}
                 onPress={() => screenModel.openPicker(alert)}
               />
             </ListCard>
@@ -66,7 +67,7 @@ function ContinuousMonitorPage({ navigation, screenProps, monitor }: Input & { m
         })}
       <WheelSheet
         visible={editedAlert !== undefined}
-        title={editedAlert && strings(editedAlert.title)}
+        title={editedAlert && strings(editedAlert.titleKey)}
         wheels={[
           {
             rows: [offLabel, ...valueLabels],
@@ -84,20 +85,20 @@ function ContinuousMonitorPage({ navigation, screenProps, monitor }: Input & { m
 }
 
 const createNavigationOptions =
-  ({ title }: Monitor) =>
-  ({ screenProps }: Input): ScreenOptions => ({ title: screenProps.language.strings(title) });
+  ({ titleKey }: Monitor) =>
+  ({ screenProps }: Props): ScreenOptions => ({ title: screenProps.language.strings(titleKey) });
 
-export const HeartRateKeepMonitorScreenView = (input: Input) => (
-  <ContinuousMonitorPage {...input} monitor={MONITORS.heartRate} />
+export const HeartRateKeepMonitorScreenView = (props: Props) => (
+  <ContinuousMonitorPage {...props} monitor={MONITORS.heartRate} />
 );
 HeartRateKeepMonitorScreenView.navigationOptions = createNavigationOptions(MONITORS.heartRate);
 
-export const BloodOxyKeepMonitorScreenView = (input: Input) => (
-  <ContinuousMonitorPage {...input} monitor={MONITORS.bloodOxygen} />
+export const BloodOxyKeepMonitorScreenView = (props: Props) => (
+  <ContinuousMonitorPage {...props} monitor={MONITORS.bloodOxygen} />
 );
 BloodOxyKeepMonitorScreenView.navigationOptions = createNavigationOptions(MONITORS.bloodOxygen);
 
-export const AutoPressureDetectionScreenView = (input: Input) => (
-  <ContinuousMonitorPage {...input} monitor={MONITORS.stress} />
+export const AutoPressureDetectionScreenView = (props: Props) => (
+  <ContinuousMonitorPage {...props} monitor={MONITORS.stress} />
 );
 AutoPressureDetectionScreenView.navigationOptions = createNavigationOptions(MONITORS.stress);

@@ -3,7 +3,7 @@ import type { LoginInfo } from '../../cloud/loginInfo';
 import { checkWatchConnection } from '../../device/checkWatchConnection';
 import { HealthFuctionType, HealthMonitorType } from '../../device/enumerations';
 import { readMonitoringSwitch } from '../../device/readMonitoringSwitch';
-import { reminderNames, reminders } from '../../device/reminders';
+import { reminderNames, reminderTypes } from '../../device/reminders';
 import { Strings } from '../../i18n/lookup';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import type { Clock } from '../../platform/clock';
@@ -30,7 +30,7 @@ const MONITOR_SETTINGS = [
   { type: heartRate, key: HealthFuctionType.heart_rate_detect },
   { type: bloodOxygen, key: HealthFuctionType.oxygen_detect },
   { type: preessureDetection, key: HealthFuctionType.pressure_detect },
-  ...reminderNames.map((key) => ({ type: reminders[key].monitorType, key })),
+  ...reminderNames.map((key) => ({ type: reminderTypes[key].monitorType, key })),
 ];
 
 const REQUEST_INTERVAL_MS = 50;
@@ -43,7 +43,7 @@ const measurementRoutes = {
   [preessureDetection]: 'autoPressureDetection',
 } as const;
 
-const isMeasurement = (type: HealthMonitorType): type is keyof typeof measurementRoutes =>
+const isMeasurementType = (type: HealthMonitorType): type is keyof typeof measurementRoutes =>
   type in measurementRoutes;
 
 interface HealthKeepMonitorState {
@@ -54,7 +54,7 @@ interface HealthKeepMonitorState {
 /** Lists the measurements and reminders that the watch runs all day. */
 export class HealthKeepMonitorScreen extends ScreenModel<HealthKeepMonitorState> {
   /** The reminders that pause at noon. */
-  private readonly pausedAtNoon = new Set<HealthMonitorType>();
+  private readonly typesWithNoonBreak = new Set<HealthMonitorType>();
 
   constructor(
     private readonly navigation: ScreenNavigation<HealthKeepMonitorParams>,
@@ -64,7 +64,7 @@ export class HealthKeepMonitorScreen extends ScreenModel<HealthKeepMonitorState>
   }
 
   override onMount(): void {
-    for (const name of reminderNames) reminders[name].loadSetting();
+    for (const name of reminderNames) reminderTypes[name].loadSetting();
     void this.readSettings();
   }
 
@@ -80,13 +80,13 @@ export class HealthKeepMonitorScreen extends ScreenModel<HealthKeepMonitorState>
   }
 
   private async readSetting(setting: (typeof MONITOR_SETTINGS)[number]): Promise<boolean | undefined> {
-    const isReminder = !isMeasurement(setting.type);
+    const isReminder = !isMeasurementType(setting.type);
     if (isReminder && !(await checkWatchConnection(this.navigation.params.mac))) return undefined;
     try {
       if (!isReminder) return await readMonitoringSwitch(setting.key, log);
       const response = parseMaybeJson(await Iot.devicesManager.getParamSetting(setting.key));
       if (!response) return undefined;
-      if (Number(response[2])) this.pausedAtNoon.add(setting.type);
+      if (Number(response[2])) this.typesWithNoonBreak.add(setting.type);
       return { '00': false, '01': true }[response[0] ?? ''];
     } catch {
       log(`${setting.key} could not be read`);
@@ -98,15 +98,15 @@ export class HealthKeepMonitorScreen extends ScreenModel<HealthKeepMonitorState>
   readonly detectionCallback = (isOpen: boolean, type: HealthMonitorType): void =>
     this.setState({ isOpen: { ...this.state.isOpen, [type]: isOpen } });
 
-  openRow = (type: HealthMonitorType): void => {
+  openSettingScreen = (type: HealthMonitorType): void => {
     const { detectionCallback, navigation } = this;
     const { mac, pid, loginInfo } = navigation.params;
     const isOpen = this.state.isOpen[type];
-    if (isMeasurement(type)) {
+    if (isMeasurementType(type)) {
       navigation.navigate(measurementRoutes[type], { detectionCallback, mac, isOpen });
       return;
     }
-    const reminderName = reminderNames.find((name) => reminders[name].monitorType === type);
+    const reminderName = reminderNames.find((name) => reminderTypes[name].monitorType === type);
     if (!reminderName) return;
     navigation.navigate('sedentaryScreen', {
       detectionCallback,
@@ -115,8 +115,8 @@ export class HealthKeepMonitorScreen extends ScreenModel<HealthKeepMonitorState>
       userId: String(loginInfo?.userVO.userId ?? ''),
       type: reminderName,
       toggle: isOpen ?? false,
-      title: Strings(reminders[reminderName].title),
-      noonBreakValue: this.pausedAtNoon.has(type),
+      title: Strings(reminderTypes[reminderName].titleKey),
+      noonBreakValue: this.typesWithNoonBreak.has(type),
     });
   };
 }

@@ -9,39 +9,40 @@ import type { TranslationKey } from '../../i18n/registers';
 import { toListTitle } from '../../platform/texts';
 import { type HealthKeepMonitorParams, HealthKeepMonitorScreen } from './HealthKeepMonitorScreen';
 
-type MonitorIcon =
+type MonitorIconKey =
   `deviceHealthMonitor${'HeartRate' | 'BloodOxy' | 'PressureDetection' | 'WaterRemind' | 'SedentaryRemind'}Icon`;
 
-const rows: readonly { type: HealthMonitorType; title: TranslationKey; icon: MonitorIcon }[] = [
-  {
-    type: HealthMonitorType.heartRate,
-    title: 'allday_heart_rate',
-    icon: 'deviceHealthMonitorHeartRateIcon',
-  },
-  {
-    type: HealthMonitorType.bloodOxygen,
-    title: 'allday_blood_oxygen',
-    icon: 'deviceHealthMonitorBloodOxyIcon',
-  },
-  {
-    type: HealthMonitorType.preessureDetection,
-    title: 'automatic_pressure_detection',
-    icon: 'deviceHealthMonitorPressureDetectionIcon',
-  },
-  {
-    type: HealthMonitorType.waterRemind,
-    title: 'waterReminder',
-    icon: 'deviceHealthMonitorWaterRemindIcon',
-  },
-  {
-    type: HealthMonitorType.sedentaryRemind,
-    title: 'sedentaryReminder',
-    icon: 'deviceHealthMonitorSedentaryRemindIcon',
-  },
-];
+const monitorRows: readonly { type: HealthMonitorType; titleKey: TranslationKey; iconKey: MonitorIconKey }[] =
+  [
+    {
+      type: HealthMonitorType.heartRate,
+      titleKey: 'allday_heart_rate',
+      iconKey: 'deviceHealthMonitorHeartRateIcon',
+    },
+    {
+      type: HealthMonitorType.bloodOxygen,
+      titleKey: 'allday_blood_oxygen',
+      iconKey: 'deviceHealthMonitorBloodOxyIcon',
+    },
+    {
+      type: HealthMonitorType.preessureDetection,
+      titleKey: 'automatic_pressure_detection',
+      iconKey: 'deviceHealthMonitorPressureDetectionIcon',
+    },
+    {
+      type: HealthMonitorType.waterRemind,
+      titleKey: 'waterReminder',
+      iconKey: 'deviceHealthMonitorWaterRemindIcon',
+    },
+    {
+      type: HealthMonitorType.sedentaryRemind,
+      titleKey: 'sedentaryReminder',
+      iconKey: 'deviceHealthMonitorSedentaryRemindIcon',
+    },
+  ];
 
 /** Whether the text of a title is in upper case. Titles of reminders aren't. */
-const isUpperCaseTitle = (title: TranslationKey) => !title.endsWith('Reminder');
+const isUpperCaseTitle = (titleKey: TranslationKey) => !titleKey.endsWith('Reminder');
 
 export function HealthKeepMonitorScreenView({
   navigation,
@@ -52,13 +53,15 @@ export function HealthKeepMonitorScreenView({
   const { imageTheme } = screenProps.theme.theme;
   return (
     <Page>
-      {rows.map(({ type, title, icon }) => (
+      {monitorRows.map(({ type, titleKey, iconKey }) => (
         <ListCard key={type}>
           <ListRow
-            title={isUpperCaseTitle(title) ? toListTitle(strings(title), languageId) : strings(title)}
+            title={
+              isUpperCaseTitle(titleKey) ? toListTitle(strings(titleKey), languageId) : strings(titleKey)
+            }
             subtitle={isOpen[type] === undefined ? undefined : strings(isOpen[type] ? 'opened' : 'unopened')}
-            rightElement={<Image source={imageTheme[icon]} style={styles.icon} />}
-            onPress={() => screenModel.openRow(type)}
+            rightElement={<Image source={imageTheme[iconKey]} style={styles.icon} />}
+            onPress={() => screenModel.openSettingScreen(type)}
           />
         </ListCard>
       ))}

@@ -140,7 +140,7 @@ it.each([
   ]);
   const { isOpen } = overviewScreen.state;
   expect(Object.values(HealthMonitorType).filter((type) => isOpen[type])).toEqual(expectedTypes);
-  overviewScreen.openRow(HealthMonitorType.waterRemind);
+  overviewScreen.openSettingScreen(HealthMonitorType.waterRemind);
   expect(navigation.navigate.mock.lastCall).toEqual([
     'sedentaryScreen',
     expect.objectContaining({ toggle: expectedTypes.includes(3), noonBreakValue: false }),

@@ -2,12 +2,12 @@ import type { TranslationKey } from '../../i18n/registers';
 import type { HealthKeepMonitorThresholds } from '../../platform/native/watchSettings';
 
 /** A threshold at which the watch alerts its wearer. */
-export interface Alert {
+export interface HealthAlert {
   field: keyof HealthKeepMonitorThresholds;
-  title: TranslationKey;
-  detail: TranslationKey;
+  titleKey: TranslationKey;
+  detailKey: TranslationKey;
   /** The values that the user can select in addition to "off". */
-  values: readonly number[];
+  selectableValues: readonly number[];
   /** The value that means "off" for the watch. */
   offValue: 0 | 255;
   unit: 'BPM' | '%';
@@ -15,42 +15,42 @@ export interface Alert {
   defaultValue?: number;
 }
 
-export const HEART_RATE_ALERTS: readonly Alert[] = [
+export const HEART_RATE_ALERTS: readonly HealthAlert[] = [
   {
     field: 'staticHeartRateHigh',
-    title: 'static_heart_rate_high_text',
-    detail: 'static_heart_rate_high_detail',
-    values: [100, 110, 120, 130, 140, 150],
+    titleKey: 'static_heart_rate_high_text',
+    detailKey: 'static_heart_rate_high_detail',
+    selectableValues: [100, 110, 120, 130, 140, 150],
     offValue: 255,
     unit: 'BPM',
     defaultValue: 120,
   },
   {
     field: 'staticHeartRateLow',
-    title: 'static_heart_rate_low_text',
-    detail: 'static_heart_rate_low_detail',
-    values: [50, 45, 40],
+    titleKey: 'static_heart_rate_low_text',
+    detailKey: 'static_heart_rate_low_detail',
+    selectableValues: [50, 45, 40],
     offValue: 0,
     unit: 'BPM',
     defaultValue: 100,
   },
   {
     field: 'sportHeartRateHigh',
-    title: 'sport_heart_rate_high_text',
-    detail: 'sport_heart_rate_high_detail',
-    values: [155, 165, 175, 185, 195, 205],
+    titleKey: 'sport_heart_rate_high_text',
+    detailKey: 'sport_heart_rate_high_detail',
+    selectableValues: [155, 165, 175, 185, 195, 205],
     offValue: 255,
     unit: 'BPM',
     defaultValue: 200,
   },
 ];
 
-export const BLOOD_OXYGEN_ALERTS: readonly Alert[] = [
+export const BLOOD_OXYGEN_ALERTS: readonly HealthAlert[] = [
   {
     field: 'staticBloodOxyLow',
-    title: 'blood_oxygen_low_text',
-    detail: 'blood_oxygen_low_detail',
-    values: [80, 85, 90],
+    titleKey: 'blood_oxygen_low_text',
+    detailKey: 'blood_oxygen_low_detail',
+    selectableValues: [80, 85, 90],
     offValue: 0,
     unit: '%',
   },

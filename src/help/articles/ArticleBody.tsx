@@ -7,7 +7,7 @@ import { Text } from '../../app/widgets/Text';
 import { ArticleImage } from './ArticleImage';
 import { type ArticleBlock, parseArticle, type TextRun } from './parseArticle';
 
-const HEBREW_OR_ARABIC = /[\u0590-\u06ff]/;
+const HEBREW_OR_ARABIC_PATTERN = /[\u0590-\u06ff]/;
 
 /**
  * Shows an article of the help centre. Its language may be another than the app's, so the reading direction depends on
@@ -15,15 +15,20 @@ const HEBREW_OR_ARABIC = /[\u0590-\u06ff]/;
  */
 export function ArticleBody({ html }: { html: string }) {
   const blocks = useMemo(() => parseArticle(html), [html]);
-  return <Blocks blocks={blocks} rowStyle={HEBREW_OR_ARABIC.test(html) ? styles.rowFromRight : styles.row} />;
+  return (
+    <Blocks
+      blocks={blocks}
+      rowStyle={HEBREW_OR_ARABIC_PATTERN.test(html) ? styles.rowFromRight : styles.row}
+    />
+  );
 }
 
-interface ReadingDirection {
+interface RowStyleProps {
   /** Arranges items in a row from left to right, or from right to left. */
   rowStyle: ViewStyle;
 }
 
-const Blocks = ({ blocks, rowStyle }: ReadingDirection & { blocks: readonly ArticleBlock[] }) => (
+const Blocks = ({ blocks, rowStyle }: RowStyleProps & { blocks: readonly ArticleBlock[] }) => (
   <View>
     {blocks.map((block, index) => (
       // biome-ignore lint/suspicious/noArrayIndexKey: an article does not change
@@ -32,12 +37,12 @@ const Blocks = ({ blocks, rowStyle }: ReadingDirection & { blocks: readonly Arti
   </View>
 );
 
-function Block({ block, rowStyle }: ReadingDirection & { block: ArticleBlock }) {
+function Block({ block, rowStyle }: RowStyleProps & { block: ArticleBlock }) {
   const { textTheme } = useDynamicsContext().theme.theme;
   switch (block.kind) {
-    case 'picture':
+    case 'image':
       return <ArticleImage {...block} style={styles.block} textStyle={styles.paragraph} />;
-    case 'item':
+    case 'list item':
       return (
         <View style={rowStyle}>
           <Text style={[styles.paragraph, styles.block]}>{block.marker}</Text>
@@ -46,7 +51,7 @@ function Block({ block, rowStyle }: ReadingDirection & { block: ArticleBlock }) 
           </View>
         </View>
       );
-    case 'row':
+    case 'table row':
       return (
         <View style={rowStyle}>
           {block.cells.map((cell, index) => (

@@ -5,14 +5,14 @@ import { Text } from '../../app/widgets/Text';
 interface ArticleImageProps {
   url: string;
   /** Alternative text, which is shown if the image can't be loaded. */
-  text: string;
+  altText: string;
   width?: number;
   style: ImageStyle & TextStyle;
   textStyle: TextStyle;
 }
 
 /** Shows an image in its intended width, or smaller if there isn't enough space. */
-export function ArticleImage({ url, text, width, style, textStyle }: ArticleImageProps) {
+export function ArticleImage({ url, altText, width, style, textStyle }: ArticleImageProps) {
   const [originalSize, setOriginalSize] = useState<{ width: number; height: number }>();
   useEffect(() => {
     Image.getSize(
@@ -21,9 +21,9 @@ export function ArticleImage({ url, text, width, style, textStyle }: ArticleImag
       () => {},
     );
   }, [url]);
-  if (!originalSize) return text ? <Text style={[textStyle, style]}>{text}</Text> : null;
+  if (!originalSize) return altText ? <Text style={[textStyle, style]}>{altText}</Text> : null;
   const [maxWidth, aspectRatio] = [width ?? originalSize.width, originalSize.width / originalSize.height];
   // The maximum height is needed because phones calculate the height before they limit the width.
   const imageStyle = { width: '100%', maxWidth, maxHeight: maxWidth / aspectRatio, aspectRatio } as const;
-  return <Image source={{ uri: url }} accessibilityLabel={text} style={[imageStyle, style]} />;
+  return <Image source={{ uri: url }} accessibilityLabel={altText} style={[imageStyle, style]} />;
 }

@@ -47,12 +47,12 @@ interface SectionWithArticles {
  * Returns the sections for the tabs, and the section below them. Sections that the help centre doesn't have are left
  * out.
  */
-export function getVisibleSections(state: FAQListState, idList: readonly string[]) {
+export function getVisibleSections(state: FAQListState, sectionIds: readonly string[]) {
   const { sections, articlesFeature, articlesTrouble, articlesHow } = state;
   if (sections.length < MIN_SECTIONS) return { tabs: [], howToSection: undefined };
   const [featureSection, troubleSection, howToSection] = [articlesFeature, articlesTrouble, articlesHow].map(
     (articles, index) => {
-      const section = sections.find(({ id }) => isSameId(id, idList[index]));
+      const section = sections.find(({ id }) => isSameId(id, sectionIds[index]));
       return section && { section, articles };
     },
   );

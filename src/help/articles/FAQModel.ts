@@ -4,22 +4,22 @@ import { callHelpdesk, reportResult } from '../helpdesk';
 
 type Callback = ModelCallback<RequestType>;
 /** IDs are numbers or texts, see `isSameId`. */
-export type HelpId = number | string;
+export type HelpdeskId = number | string;
 
 export interface FAQSection {
-  id: HelpId;
+  id: HelpdeskId;
   name: string;
 }
 
 export interface FAQArticle {
-  id: HelpId;
+  id: HelpdeskId;
   title: string;
   /** HTML from the help centre. */
   body: string;
-  section_id: HelpId;
+  section_id: HelpdeskId;
 }
 
-export const isSameId = (first: HelpId | undefined, second: HelpId | undefined) =>
+export const isSameId = (first: HelpdeskId | undefined, second: HelpdeskId | undefined) =>
   String(first) === String(second);
 
 /** Sends requests to the help centre. */
@@ -41,7 +41,7 @@ export class FAQModel extends BaseModel {
   }
 
   /** Requests the articles of a section. */
-  _getFAQProductsArticles(language: string, sectionId: HelpId, callback: Callback): void {
+  _getFAQProductsArticles(language: string, sectionId: HelpdeskId, callback: Callback): void {
     const url = faqBaseURL + UrlUtils._getFAQProductsArticlesUrl(language, sectionId);
     this.reportToPresenter(RequestType.FAQProductsArticles, callback, callHelpdesk(url));
   }
@@ -49,7 +49,7 @@ export class FAQModel extends BaseModel {
   /** Sends the user's rating of an article. */
   _getFAQProductsArticlesVote(
     language: string,
-    articleId: HelpId,
+    articleId: HelpdeskId,
     behavior: string,
     callback: Callback,
   ): void {
@@ -57,7 +57,7 @@ export class FAQModel extends BaseModel {
     this.reportToPresenter(RequestType.FAQProductsArticlesVote, callback, callHelpdesk(url));
   }
 
-  private reportToPresenter(type: RequestType, callback: Callback, request: Promise<unknown>): void {
-    reportResult(callback, this.currentScreen, type, request);
+  private reportToPresenter(type: RequestType, callback: Callback, responsePromise: Promise<unknown>): void {
+    reportResult(callback, this.currentScreen, type, responsePromise);
   }
 }

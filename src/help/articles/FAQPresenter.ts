@@ -1,6 +1,6 @@
 import { type ModelCallback, RequestType } from '../../platform/BaseModel';
 import { BasePresenter } from '../../platform/BaseView';
-import { type FAQArticle, FAQModel, type FAQSection, type HelpId, isSameId } from './FAQModel';
+import { type FAQArticle, FAQModel, type FAQSection, type HelpdeskId, isSameId } from './FAQModel';
 
 /** IDs of the watch models in the help centre. */
 export const categoryId_1 = '16933998127761';
@@ -41,7 +41,7 @@ export class FAQPresenter extends BasePresenter {
   }
 
   /** Loads the articles of a section. */
-  _onGetFAQProductsArticles(language: string, sectionId: HelpId): void {
+  _onGetFAQProductsArticles(language: string, sectionId: HelpdeskId): void {
     this.faqModel._getFAQProductsArticles(language, sectionId, this.netCallback);
   }
 
@@ -66,10 +66,10 @@ export class FAQPresenter extends BasePresenter {
 
   private handleArticles(articles: FAQArticle[]): void {
     const sectionIds = this.categoryId === categoryId_1 ? firstIds : secondIds;
-    const idIndex = sectionIds.findIndex((id) => isSameId(id, this.sections[this.sectionIndex]?.id));
-    if (idIndex === 0) this.view._onSetArticlesFeature(articles);
-    if (idIndex === 1) this.view._onSetArticlesTrouble(articles);
-    if (idIndex === 2) this.view._onSetArticlesHow(articles);
+    const sectionTypeIndex = sectionIds.findIndex((id) => isSameId(id, this.sections[this.sectionIndex]?.id));
+    if (sectionTypeIndex === 0) this.view._onSetArticlesFeature(articles);
+    if (sectionTypeIndex === 1) this.view._onSetArticlesTrouble(articles);
+    if (sectionTypeIndex === 2) this.view._onSetArticlesHow(articles);
     this.sectionIndex++;
     this.loadNextArticles();
   }

@@ -24,7 +24,7 @@ it('reads texts and safe links from an article, but no scripts', () => {
     { kind: 'plain', runs: [{ text: 'Hello & ' }, { text: 'welcome', isBold: true }] },
     { kind: 'heading', runs: [{ text: 'More' }] },
     {
-      kind: 'item',
+      kind: 'list item',
       marker: '•',
       blocks: [{ kind: 'plain', runs: [{ text: 'here', href: 'https://a.example/x' }] }],
     },
@@ -40,25 +40,28 @@ it.each([
     'numbers list items, which can contain paragraphs and lists',
     '<ol start="3"><li><p>Open</p><p>it</p></li> <li>Go<ul><li>on</li></ul></li></ol>',
     [
-      { kind: 'item', marker: '3.', blocks: [createParagraph('Open'), createParagraph('it')] },
+      { kind: 'list item', marker: '3.', blocks: [createParagraph('Open'), createParagraph('it')] },
       {
-        kind: 'item',
+        kind: 'list item',
         marker: '4.',
-        blocks: [createPlainBlock('Go'), { kind: 'item', marker: '•', blocks: [createPlainBlock('on')] }],
+        blocks: [
+          createPlainBlock('Go'),
+          { kind: 'list item', marker: '•', blocks: [createPlainBlock('on')] },
+        ],
       },
     ],
   ],
   [
     'keeps all cells of a table, even empty ones',
     '<table><tbody><tr><td></td><td>1</td></tr><tr><td> </td></tr></tbody></table>',
-    [{ kind: 'row', cells: [[], [createPlainBlock('1')]] }],
+    [{ kind: 'table row', cells: [[], [createPlainBlock('1')]] }],
   ],
   [
     'shows images from safe URLs, and the alternative text of others',
     '<p>Tap<img src="https://a.example/1.png" alt="+" width="90"> or <img src="data:x" alt="minus"><br></p>',
     [
       createParagraph('Tap'),
-      { kind: 'picture', url: 'https://a.example/1.png', text: '+', width: 90 },
+      { kind: 'image', url: 'https://a.example/1.png', altText: '+', width: 90 },
       { kind: 'plain', runs: [{ text: 'or ' }, { text: 'minus' }] },
     ],
   ],

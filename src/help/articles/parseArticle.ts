@@ -16,12 +16,12 @@ export interface TextRun {
 /** A part of an article that starts on a new line. */
 export type ArticleBlock =
   | { kind: 'paragraph' | 'heading' | 'plain'; runs: TextRun[] }
-  /** An image. `text` is shown if it can't be loaded. Without `width`, it has its original size. */
-  | { kind: 'picture'; url: string; text: string; width?: number }
+  /** An image. `altText` is shown if it can't be loaded. Without `width`, it has its original size. */
+  | { kind: 'image'; url: string; altText: string; width?: number }
   /** A list item, which starts with its number or a bullet point. */
-  | { kind: 'item'; marker: string; blocks: ArticleBlock[] }
+  | { kind: 'list item'; marker: string; blocks: ArticleBlock[] }
   /** A row of a table. */
-  | { kind: 'row'; cells: ArticleBlock[][] };
+  | { kind: 'table row'; cells: ArticleBlock[][] };
 
 /** Elements without text for the reader. */
 const IGNORED_ELEMENTS = new Set([
@@ -86,45 +86,49 @@ function parseBlocks(nodes: readonly ChildNode[], parentStyle: InlineStyle): Art
     startTextBlock('plain');
   };
 
-  const readNodes = (nodes: readonly ChildNode[], inlineStyle: InlineStyle): void => {
-    for (const node of nodes) {
+  const addNodes = (childNodes: readonly ChildNode[], inlineStyle: InlineStyle): void => {
+    for (const node of childNodes) {
       if (DomUtils.isText(node)) {
         const text = node.data.replace(/\s+/g, ' ');
         const isAfterSpace = /\s$/.test(runs.at(-1)?.text ?? ' ');
         const visibleText = isAfterSpace ? text.trimStart() : text;
         if (visibleText) runs.push({ text: visibleText, ...inlineStyle });
       } else if (DomUtils.isTag(node) && !IGNORED_ELEMENTS.has(node.name))
-        readElement(node, addElementStyle(node, inlineStyle));
+        addElement(node, addElementStyle(node, inlineStyle));
     }
   };
 
-  const readElement = (element: Element, inlineStyle: InlineStyle): void => {
+  const addElement = (element: Element, inlineStyle: InlineStyle): void => {
     const { name, children, attribs } = element;
     const kind = BLOCK_KIND_BY_ELEMENT[name];
     if (name === 'br') {
       if (runs.length > 0) runs.push({ text: '\n' });
     } else if (name === 'img') {
-      const [url = '', text = ''] = [attribs.src?.trim(), attribs.alt?.trim()];
+      const [url = '', altText = ''] = [attribs.src?.trim(), attribs.alt?.trim()];
       const width = Number(attribs.width) || undefined;
-      if (isAllowedUrl(url)) addBlock({ kind: 'picture', url, text, width });
-      else if (text) runs.push({ text, ...inlineStyle });
+      if (isAllowedUrl(url)) addBlock({ kind: 'image', url, altText, width });
+      else if (altText) runs.push({ text: altText, ...inlineStyle });
     } else if (name === 'li') {
-      addBlock({ kind: 'item', marker: getListMarker(element), blocks: parseBlocks(children, inlineStyle) });
+      addBlock({
+        kind: 'list item',
+        marker: getListMarker(element),
+        blocks: parseBlocks(children, inlineStyle),
+      });
     } else if (name === 'tr') {
       const cells = findChildren(element, 'td', 'th');
       addBlock({
-        kind: 'row',
+        kind: 'table row',
         cells: cells.map((cell) => parseBlocks(cell.children, addElementStyle(cell, inlineStyle))),
       });
     } else if (kind) {
       startTextBlock(kind);
-      readNodes(children, inlineStyle);
+      addNodes(children, inlineStyle);
       startTextBlock('plain');
-    } else readNodes(children, inlineStyle);
+    } else addNodes(children, inlineStyle);
   };
 
   startTextBlock('plain');
-  readNodes(nodes, parentStyle);
+  addNodes(nodes, parentStyle);
   return blocks.map(trimBlockEnd).filter(hasContent);
 }
 
@@ -136,8 +140,8 @@ function trimBlockEnd(block: ArticleBlock): ArticleBlock {
 }
 
 function hasContent(block: ArticleBlock): boolean {
-  if (block.kind === 'picture') return true;
-  if (block.kind === 'item') return block.blocks.length > 0;
-  if (block.kind === 'row') return block.cells.some(({ length }) => length > 0);
+  if (block.kind === 'image') return true;
+  if (block.kind === 'list item') return block.blocks.length > 0;
+  if (block.kind === 'table row') return block.cells.some(({ length }) => length > 0);
   return block.runs.length > 0;
 }

@@ -16,7 +16,7 @@ export interface DraftState {
   /** Whether the feedback is being sent. */
   isSending: boolean;
   /** Number of screenshots that are being uploaded. */
-  pendingScreenshots: number;
+  pendingScreenshotCount: number;
 }
 
 const emptyFeedback: FeedbackInput = {
@@ -67,7 +67,7 @@ export class FeedbackDraft {
   readonly store = createStore<DraftState>(() => ({
     feedback: emptyFeedback,
     isSending: false,
-    pendingScreenshots: 0,
+    pendingScreenshotCount: 0,
   }));
 
   constructor(private readonly session: UserSession) {
@@ -86,9 +86,13 @@ export class FeedbackDraft {
 
   /** Uploads a screenshot. It's only added to the feedback if this succeeds. */
   async addScreenshot(uri: string): Promise<void> {
-    this.store.setState(({ pendingScreenshots }) => ({ pendingScreenshots: pendingScreenshots + 1 }));
+    this.store.setState(({ pendingScreenshotCount }) => ({
+      pendingScreenshotCount: pendingScreenshotCount + 1,
+    }));
     const screenshot = await uploadScreenshot(uri);
-    this.store.setState(({ pendingScreenshots }) => ({ pendingScreenshots: pendingScreenshots - 1 }));
+    this.store.setState(({ pendingScreenshotCount }) => ({
+      pendingScreenshotCount: pendingScreenshotCount - 1,
+    }));
     if (screenshot && !this.session.hasEnded) {
       this.update({ screenshots: addToScreenshots(this.store.getState().feedback.screenshots, screenshot) });
     } else deleteImageFile(uri);

@@ -35,8 +35,10 @@ class FeedbackSelectCategoryModel extends BaseModel {
   /** Requests the issues of a product. */
   _getFeedbackCategories(languageId: string, model: string, callback: ModelCallback<RequestType>): void {
     const headers = { model, language: getHelpdeskLanguage(languageId) };
-    const request = callHelpdesk(feedbackBaseURL + UrlUtils._getFeedbackIssueCategories(), { headers });
-    reportResult(callback, this.currentScreen, RequestType.FEEDBACKCATEGORY, request);
+    const responsePromise = callHelpdesk(feedbackBaseURL + UrlUtils._getFeedbackIssueCategories(), {
+      headers,
+    });
+    reportResult(callback, this.currentScreen, RequestType.FEEDBACKCATEGORY, responsePromise);
   }
 }
 

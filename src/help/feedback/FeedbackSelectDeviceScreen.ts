@@ -21,8 +21,8 @@ declare module '../../app/navigation/types' {
 class FeedbackSelectDeviceModel extends BaseModel {
   /** Requests the products. */
   _getFeedbackDevices(callback: ModelCallback<RequestType>): void {
-    const request = callHelpdesk(feedbackBaseURL + UrlUtils._getFeedbackProducts());
-    reportResult(callback, this.currentScreen, RequestType.FEEDBACKDEVICE, request);
+    const responsePromise = callHelpdesk(feedbackBaseURL + UrlUtils._getFeedbackProducts());
+    reportResult(callback, this.currentScreen, RequestType.FEEDBACKDEVICE, responsePromise);
   }
 }
 

@@ -41,7 +41,7 @@ const SHEET_CLOSE_DELAY_MS = 600;
 const SCREENSHOT_SIZE = { width: 400, height: 400 };
 
 /** Returns the translation key of the message about the first missing value. */
-function getMissingInputKey(feedback: FeedbackInput): TranslationKey | undefined {
+function getInputErrorKey(feedback: FeedbackInput): TranslationKey | undefined {
   if (!feedback.userNameText) return 'feedback_input_name';
   if (!feedback.userEmailText) return 'feedback_input_email';
   if (!feedback.deviceCategory) return 'feedback_your_device';
@@ -144,16 +144,16 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
 
   // Screenshots
 
-  openSourceDialog = (): void => {
+  openImageSourceDialog = (): void => {
     if (TouchFilter.filter()) this.setState({ showTakePicDialog: true });
   };
 
-  closeSourceDialog = (): void => this.setState({ showTakePicDialog: false });
+  closeImageSourceDialog = (): void => this.setState({ showTakePicDialog: false });
 
   /** Opens the camera or the image library. */
-  _onSelectType = (isCamera: boolean): void => {
-    this.closeSourceDialog();
-    this.runAfter(SHEET_CLOSE_DELAY_MS, () => void this.addScreenshot(isCamera));
+  _onSelectType = (usesCamera: boolean): void => {
+    this.closeImageSourceDialog();
+    this.runAfter(SHEET_CLOSE_DELAY_MS, () => void this.addScreenshot(usesCamera));
   };
 
   private async addScreenshot(usesCamera: boolean): Promise<void> {
@@ -176,7 +176,7 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
 
   /** Whether the feedback can be sent. It has to wait for screenshots that are still being uploaded. */
   get canSubmit(): boolean {
-    return !this.state.isSending && this.state.pendingScreenshots === 0;
+    return !this.state.isSending && this.state.pendingScreenshotCount === 0;
   }
 
   /** Sends the feedback, or shows which value is missing. */
@@ -184,8 +184,8 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
     const { feedback } = this.state;
     if (!this.canSubmit) return;
     this.warnIfOffline();
-    const missingInputKey = getMissingInputKey(feedback);
-    if (missingInputKey) return toastShort(Strings(missingInputKey));
+    const errorKey = getInputErrorKey(feedback);
+    if (errorKey) return toastShort(Strings(errorKey));
     this.setState({ loading: true });
     try {
       await this.draft.send(this.appVersion);

@@ -67,7 +67,7 @@ export function UserFeedbackScreenView({ navigation, screenProps }: ScreenCompon
       </View>
       <ScreenshotRow
         screenshots={feedback.screenshots}
-        onAdd={model.openSourceDialog}
+        onAdd={model.openImageSourceDialog}
         onDelete={model._onDeletePic}
       />
       <Text style={[textTheme.flatListItemSectionTitle, styles.section]}>{strings('feedback')}</Text>
@@ -97,7 +97,7 @@ export function UserFeedbackScreenView({ navigation, screenProps }: ScreenCompon
       <ImagePickerView
         visible={state.showTakePicDialog}
         onConfirmClick={model._onSelectType}
-        onCancelClick={model.closeSourceDialog}
+        onCancelClick={model.closeImageSourceDialog}
       />
       <CommonLoadingView show={state.loading} indicatorColor={colorTheme.accentColor} />
     </Page>

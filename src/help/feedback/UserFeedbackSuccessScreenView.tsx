@@ -8,10 +8,10 @@ import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
 import { WINDOW_HEIGHT } from '../../platform/windowSize';
 
-type Input = ScreenComponentProps<{ userEmail: string }>;
+type Props = ScreenComponentProps<{ userEmail: string }>;
 
 /** Thanks the user for their feedback. All buttons lead back to the main tabs. */
-export function UserFeedbackSuccessScreenView({ navigation, screenProps }: Input) {
+export function UserFeedbackSuccessScreenView({ navigation, screenProps }: Props) {
   const { strings } = screenProps.language;
   const { textTheme, imageTheme } = screenProps.theme.theme;
   const { top } = useSafeAreaInsets();

@@ -192,7 +192,7 @@ it('clears what was sent, and keeps changes made in the meantime', async () => {
 
 it('waits for the screenshot before sending, and deletes its file afterwards', async () => {
   const removeFile = jest.spyOn(FileStore, 'remove').mockResolvedValue();
-  jest.spyOn(FileStore, 'size').mockResolvedValue(9);
+  jest.spyOn(FileStore, 'getSize').mockResolvedValue(9);
   jest.spyOn(Iot.appManager, 'uploadImage').mockResolvedValue(true);
   const upload = { headers: {}, url: 'store', token: 't' };
   mockPost
@@ -222,7 +222,7 @@ it('deletes the files of removed and failed screenshots, and the others when the
   form._onDeletePic(0);
   // The second tap of a double tap would hit the next screenshot or the button to add one.
   form._onDeletePic(0);
-  form.openSourceDialog();
+  form.openImageSourceDialog();
   expect([takeRemovedFiles(), form.state.showTakePicDialog]).toEqual([['a'], false]);
   mockPost.mockRejectedValue(new Error('no network'));
   await draft.addScreenshot('c');
@@ -235,7 +235,7 @@ it.each([
   [2_097_152, 'link'],
   [2_097_153, undefined],
 ])('uploads a screenshot of %i bytes: %s', async (size, link) => {
-  jest.spyOn(FileStore, 'size').mockResolvedValue(size);
+  jest.spyOn(FileStore, 'getSize').mockResolvedValue(size);
   jest.spyOn(Iot.appManager, 'uploadImage').mockResolvedValue(true);
   const upload = { headers: {}, url: 'store', token: 't' };
   mockPost

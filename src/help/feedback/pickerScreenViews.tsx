@@ -12,10 +12,10 @@ import { FeedbackSelectCategoryScreen, type SelectCategoryParams } from './Feedb
 import { FeedbackSelectDeviceScreen, type SelectDeviceParams } from './FeedbackSelectDeviceScreen';
 import { FeedbackSelectSuggestScreen, type SelectSuggestParams } from './FeedbackSelectSuggestScreen';
 
-const createTitleOptions =
-  (key: TranslationKey) =>
+const createNavigationOptions =
+  (titleKey: TranslationKey) =>
   ({ screenProps }: Pick<ScreenComponentProps, 'screenProps'>): ScreenOptions => ({
-    title: screenProps.language.strings(key).toUpperCase(),
+    title: screenProps.language.strings(titleKey).toUpperCase(),
   });
 
 function LoadingError({ onRetry }: { onRetry: () => void }) {
@@ -49,7 +49,7 @@ export function FeedbackSelectDeviceScreenView({
     </Page>
   );
 }
-FeedbackSelectDeviceScreenView.navigationOptions = createTitleOptions('feedback_your_device');
+FeedbackSelectDeviceScreenView.navigationOptions = createNavigationOptions('feedback_your_device');
 
 export function FeedbackSelectSuggestScreenView({ navigation }: ScreenComponentProps<SelectSuggestParams>) {
   const [model, { suggestions }] = useScreenModel(() => new FeedbackSelectSuggestScreen(navigation));
@@ -68,7 +68,7 @@ export function FeedbackSelectSuggestScreenView({ navigation }: ScreenComponentP
     </Page>
   );
 }
-FeedbackSelectSuggestScreenView.navigationOptions = createTitleOptions('feedback_category');
+FeedbackSelectSuggestScreenView.navigationOptions = createNavigationOptions('feedback_category');
 
 export function FeedbackSelectCategoryScreenView({
   navigation,
@@ -109,6 +109,6 @@ export function FeedbackSelectCategoryScreenView({
     </Page>
   );
 }
-FeedbackSelectCategoryScreenView.navigationOptions = createTitleOptions('feedback_category');
+FeedbackSelectCategoryScreenView.navigationOptions = createNavigationOptions('feedback_category');
 
 const styles = StyleSheet.create({ arrow: { width: 24, height: 24 } });

@@ -30,7 +30,7 @@ interface UploadTarget {
  */
 export async function uploadScreenshot(uri: string): Promise<Screenshot | undefined> {
   try {
-    const size = await FileStore.size(uri);
+    const size = await FileStore.getSize(uri);
     if (size > MAX_IMAGE_BYTES) return undefined;
     const { upload } = await callHelpdesk<UploadTarget>(feedbackBaseURL + UrlUtils._uploadFeedbackImage(), {
       body: { content_type: IMAGE_TYPE, file_size: String(size) },

@@ -49,7 +49,7 @@ const FORBIDDEN_CHARACTERS = /[!@#$%^&*！￥¥]/;
 /** If the watch doesn't respond, the log files that it has sent earlier are used. */
 const WATCH_LOGS_TIMEOUT_MS = 30_000;
 const NO_BREAK_SPACE = '\u00A0';
-const TAG = 'UploadLogScreen';
+const LOG_TAG = 'UploadLogScreen';
 
 /** Uploads the log files of the app and the watch with the user's description of the problem. */
 export class UploadLogScreen extends ScreenModel<UploadLogState> {
@@ -121,7 +121,7 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
 
   // Uploading
 
-  upload = async (): Promise<void> => {
+  uploadLog = async (): Promise<void> => {
     const { errorDesc, currentLogFile, loading } = this.state;
     if (!currentLogFile || loading) return;
     if (FORBIDDEN_CHARACTERS.test(errorDesc)) return toastShort(Strings('upload_error_desc_hint'));
@@ -187,6 +187,6 @@ export class UploadLogScreen extends ScreenModel<UploadLogState> {
   }
 
   private log(message: string): void {
-    ConsoleLog._onConsoleLog(TAG, message);
+    ConsoleLog._onConsoleLog(LOG_TAG, message);
   }
 }

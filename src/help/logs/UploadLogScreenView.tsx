@@ -15,7 +15,7 @@ export function UploadLogScreenView({ navigation, screenProps }: ScreenComponent
   const [model, state] = useScreenModel(() => new UploadLogScreen(navigation));
   const { strings } = screenProps.language;
   const { textTheme, imageTheme, colorTheme } = screenProps.theme.theme;
-  const { currentLogFile, isLogTransportFinish: isReady } = state;
+  const { currentLogFile, isLogTransportFinish: areWatchLogsReady } = state;
   const fileTitle = currentLogFile?.title ?? strings('upload_choose_log_file');
   return (
     <Page
@@ -23,7 +23,7 @@ export function UploadLogScreenView({ navigation, screenProps }: ScreenComponent
         <FooterButton
           text={strings('upload_log')}
           disabled={!model.canUpload}
-          onPress={() => void model.upload()}
+          onPress={() => void model.uploadLog()}
         />
       }
     >
@@ -38,8 +38,8 @@ export function UploadLogScreenView({ navigation, screenProps }: ScreenComponent
       />
       <ListCard heading={strings('upload_log_file')}>
         <ListRow
-          title={isReady ? fileTitle : `${strings('loading')}...`}
-          disabled={!isReady}
+          title={areWatchLogsReady ? fileTitle : `${strings('loading')}...`}
+          disabled={!areWatchLogsReady}
           rightElement={<Image source={imageTheme.uploadLogo} style={styles.icon} />}
           onPress={model.openFileDialog}
         />

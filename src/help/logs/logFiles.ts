@@ -10,8 +10,10 @@ export interface LogFileEntry {
 }
 
 export async function listLogFiles(getFolder: () => Promise<string>): Promise<LogFileEntry[]> {
-  const names = await FileStore.list(await getFolder());
-  const sortedNames = names.sort((first, second) => (first.toLowerCase() < second.toLowerCase() ? -1 : 1));
+  const fileNames = await FileStore.list(await getFolder());
+  const sortedNames = fileNames.sort((first, second) =>
+    first.toLowerCase() < second.toLowerCase() ? -1 : 1,
+  );
   return sortedNames.map((title, index) => ({ title, index, selected: false }));
 }
 
@@ -34,7 +36,7 @@ export async function createArchive(path: string): Promise<Archive> {
 function getStagingFolder(now: Date): string {
   const date = [now.getFullYear(), now.getMonth() + 1, now.getDate()].join('-');
   const time = [now.getHours(), now.getMinutes(), now.getSeconds()].join(':');
-  return `${FileStore.shared}/Download/${date}_${time}`;
+  return `${FileStore.sharedFolder}/Download/${date}_${time}`;
 }
 
 /** Returns the name of a copied log file. Log files of the app and the watch can have the same name. */
@@ -45,17 +47,17 @@ export async function createArchiveWithWatchLogs(
   appLogName: string,
   watchLogs: readonly LogFileEntry[],
 ): Promise<Archive> {
-  const stagingPath = getStagingFolder(new Date());
+  const stagingFolder = getStagingFolder(new Date());
   try {
-    await FileStore.copy(`${await getAppLogFolder()}/${appLogName}`, `${stagingPath}/${appLogName}`);
+    await FileStore.copy(`${await getAppLogFolder()}/${appLogName}`, `${stagingFolder}/${appLogName}`);
     const watchFolder = await getWatchLogFolder();
     // Copy one file after the other. Otherwise, a file could still be written after an error, when the folder has
     // already been removed.
     for (const { title } of watchLogs) {
-      await FileStore.copy(`${watchFolder}/${title}`, `${stagingPath}/${getCopyName(title, appLogName)}`);
+      await FileStore.copy(`${watchFolder}/${title}`, `${stagingFolder}/${getCopyName(title, appLogName)}`);
     }
-    return await createArchive(stagingPath);
+    return await createArchive(stagingFolder);
   } finally {
-    await FileStore.removeFolder(stagingPath).catch(() => {});
+    await FileStore.removeFolder(stagingFolder).catch(() => {});
   }
 }

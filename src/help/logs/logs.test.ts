@@ -70,7 +70,7 @@ afterEach(() => jest.restoreAllMocks());
 it('uploads the log files of the app and the watch in one archive, and deletes the copies', async () => {
   const screen = await openScreen('android');
   screen.setDescription('it stops again');
-  await screen.upload();
+  await screen.uploadLog();
   expect(archivedNames).toEqual([expect.arrayContaining([logName, `watch-${logName}`])]);
   expect(await getDescriptions()).toEqual(['it\u00A0stops\u00A0again']);
   const [, folder = ''] = jest.mocked(Iot.appManager.gzipCompressFile).mock.calls.flat();
@@ -81,7 +81,7 @@ it('uploads the log files of the app and the watch in one archive, and deletes t
 it("uploads the watch's log file after the app's on iOS, with the same description", async () => {
   const screen = await openScreen('ios');
   screen.setDescription('gone');
-  await screen.upload();
+  await screen.uploadLog();
   expect(await getDescriptions()).toEqual(['gone', 'gone(watch)']);
   expect(await FileStore.exists(watchLogPath)).toBe(false);
 });
@@ -89,11 +89,11 @@ it("uploads the watch's log file after the app's on iOS, with the same descripti
 it("keeps the user's description if it contains forbidden characters or the upload fails", async () => {
   const screen = await openScreen('android');
   screen.setDescription('100%');
-  await screen.upload();
+  await screen.uploadLog();
   expect(mockUpload).not.toHaveBeenCalled();
   screen.setDescription('all');
   mockUpload.mockImplementation((_, _ok, onFailure) => onFailure(new CloudFailure({ message: 'away' })));
-  await screen.upload();
+  await screen.uploadLog();
   expect(screen.state).toMatchObject({ errorDesc: 'all', currentLogFile: undefined, loading: false });
 });
 
@@ -108,7 +108,7 @@ it.each([
     if (isNextUserSignedIn) startUserSession();
     onSuccess({ code: 2000 });
   });
-  await screen.upload();
+  await screen.uploadLog();
   expect(jest.mocked(toast.toastShort).mock.calls).toEqual(expected);
 });
 
@@ -117,7 +117,7 @@ it('fails if the phone never finishes compressing, and keeps the description', a
   jest.mocked(Iot.appManager.gzipCompressFile).mockReturnValue(new Promise(() => {}));
   screen.setDescription('slow');
   const setTimeoutSpy = jest.spyOn(globalThis, 'setTimeout');
-  void screen.upload();
+  void screen.uploadLog();
   await waitForUpdates();
   const [onTimeout] = setTimeoutSpy.mock.calls.find(([, ms]) => ms === 60_000) ?? [];
   onTimeout?.();
@@ -139,7 +139,7 @@ it("uses the existing log files if the watch doesn't respond", async () => {
 
 it('uses the default log folders on Android unless the native modules have others', async () => {
   jest.replaceProperty(phone, 'os', 'android');
-  expect(await getAppLogFolder()).toBe(`${FileStore.shared}/watchband`);
+  expect(await getAppLogFolder()).toBe(`${FileStore.sharedFolder}/watchband`);
   jest.replaceProperty(Iot, 'appManager', { ...Iot.appManager, getLogFolder: undefined });
   jest.replaceProperty(Iot, 'devicesManager', { ...Iot.devicesManager, getWatchLogFolder: undefined });
   expect([await getAppLogFolder(), await getWatchLogFolder()]).toEqual([

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useToday } from '../../app/context/useToday';
 import { _getColorByDate, _getTodayCycleStatus } from '../../health/cycle/cycleStatus';
-import { dateToDay } from '../../health/cycle/days';
+import { dateToEpochDay } from '../../health/cycle/epochDays';
 import type { HomeCycleData } from '../../health/cycle/homeCycleData';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { addDays } from '../../platform/dates/calendar';
@@ -26,11 +26,11 @@ export const CyclesCard = withErrorBoundary(function CyclesCard({
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
   const today = useToday();
-  const formatMonthAndDay = (dayOffset: number) =>
+  const formatDateAtOffset = (dayOffset: number) =>
     DateTimeChangeTool._getFormatMmDdDate(addDays(today, dayOffset));
   const colors = dayOffsets.map((dayOffset, index) =>
     index < Number(cycle.femaleCycle)
-      ? _getColorByDate(cycle, dateToDay(new Date(today)) + dayOffset, colorTheme)
+      ? _getColorByDate(cycle, dateToEpochDay(new Date(today)) + dayOffset, colorTheme)
       : colorTheme.tabCommonBackgroundColor,
   );
   return (
@@ -44,7 +44,7 @@ export const CyclesCard = withErrorBoundary(function CyclesCard({
     >
       <View>
         <PillStrip colors={colors} />
-        <ChartEndLabels left={formatMonthAndDay(-3)} right={formatMonthAndDay(3)} />
+        <ChartEndLabels left={formatDateAtOffset(-3)} right={formatDateAtOffset(3)} />
       </View>
     </HomeCard>
   );

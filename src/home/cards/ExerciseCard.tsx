@@ -35,7 +35,7 @@ export const ExerciseCard = withErrorBoundary(function ExerciseCard({
       maxTitleLines={1}
       icon={imageTheme.homeCardRunIcon}
       onPress={onPress}
-      background={colorTheme.accentColor}
+      backgroundColor={colorTheme.accentColor}
       textColor={textColor}
     >
       <View>

@@ -10,14 +10,14 @@ import { withErrorBoundary } from './withErrorBoundary';
 
 interface HeartRateCardProps {
   isLoading: boolean;
-  latest: HomeCardValue;
+  latestHeartRate: HomeCardValue;
   hourlyRanges: readonly IllustrationSlot[];
   onPress: () => void;
 }
 
 export const HeartRateCard = withErrorBoundary(function HeartRateCard({
   isLoading,
-  latest,
+  latestHeartRate,
   hourlyRanges,
   onPress,
 }: HeartRateCardProps) {
@@ -28,11 +28,11 @@ export const HeartRateCard = withErrorBoundary(function HeartRateCard({
     <HomeCard
       title={strings('heart_rate')}
       isLoading={isLoading}
-      dayLabel={useDayLabel(latest.time)}
+      dayLabel={useDayLabel(latestHeartRate.time)}
       icon={imageTheme.homeCardHeartRateIcon}
       onPress={onPress}
     >
-      <CardNumber value={latest.lastValue ?? '_'} unit={strings('times_min')} />
+      <CardNumber value={latestHeartRate.lastValue ?? '_'} unit={strings('times_min')} />
       <View>
         <View style={styles.chart}>
           {hourlyRanges.map((hourlyRange) => (

@@ -17,7 +17,7 @@ interface HomeCardProps {
   onPress: () => void;
   /** Describes the chart for screen readers. */
   chartSummary?: string;
-  background?: string;
+  backgroundColor?: string;
   /** Text colour for a card with its own background. */
   textColor?: string;
   /** Maximum number of lines for the title. Cards with many values have space for only one. */
@@ -33,7 +33,7 @@ export function HomeCard(props: HomeCardProps) {
     icon,
     onPress,
     chartSummary,
-    background,
+    backgroundColor,
     textColor,
     maxTitleLines = 2,
     children,
@@ -41,7 +41,7 @@ export function HomeCard(props: HomeCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const dayText = props.dayLabel ?? (isLoading ? ' ' : language.strings('no_data'));
-  const colorStyle = textColor && { color: textColor };
+  const textColorStyle = textColor && { color: textColor };
   return (
     <FadeWhileLoading isLoading={isLoading}>
       <Pressable
@@ -50,18 +50,18 @@ export function HomeCard(props: HomeCardProps) {
           chartSummary === undefined ? undefined : [title, dayText, chartSummary].filter(Boolean).join(', ')
         }
         onPress={onPress}
-        style={[styles.card, { backgroundColor: background ?? colorTheme.viewBackgroundColor1 }]}
+        style={[styles.card, { backgroundColor: backgroundColor ?? colorTheme.viewBackgroundColor1 }]}
       >
         <View style={styles.header}>
           <View style={styles.texts}>
             <Text
               numberOfLines={maxTitleLines}
               android_hyphenationFrequency="normal"
-              style={[textTheme.textTitle1, styles.headerText, colorStyle]}
+              style={[textTheme.textTitle1, styles.headerText, textColorStyle]}
             >
               {addSoftHyphens(title)}
             </Text>
-            <Text numberOfLines={1} style={[textTheme.textTitle3, styles.headerText, colorStyle]}>
+            <Text numberOfLines={1} style={[textTheme.textTitle3, styles.headerText, textColorStyle]}>
               {dayText}
             </Text>
           </View>
@@ -84,7 +84,7 @@ const MIN_UNIT_FONT_SIZE = 8;
 
 export function CardNumber({ value, unit, textColor }: CardNumberProps) {
   const { textTheme } = useDynamicsContext().theme.theme;
-  const colorStyle = textColor && { color: textColor };
+  const textColorStyle = textColor && { color: textColor };
   const valueStyle = { ...textTheme.textTitle5, fontSize: valueFontSize };
   const fontSize = getNumberFontSize(value, valueStyle, 0.7 * contentWidth);
   const maxUnitWidth = contentWidth - getNumberWidth(value, { ...valueStyle, fontSize });
@@ -93,9 +93,9 @@ export function CardNumber({ value, unit, textColor }: CardNumberProps) {
     getTextFontSize(` ${unit}`, textTheme.textTitle1, maxUnitWidth),
   );
   return (
-    <Text numberOfLines={2} style={[valueStyle, styles.value, { fontSize }, colorStyle]}>
+    <Text numberOfLines={2} style={[valueStyle, styles.value, { fontSize }, textColorStyle]}>
       {value}
-      <Text style={[textTheme.textTitle1, { fontSize: unitFontSize }, colorStyle]}>{` ${unit}`}</Text>
+      <Text style={[textTheme.textTitle1, { fontSize: unitFontSize }, textColorStyle]}>{` ${unit}`}</Text>
     </Text>
   );
 }

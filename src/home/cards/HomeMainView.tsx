@@ -134,7 +134,7 @@ function Cards(props: HomeMainViewProps) {
       <Row>
         <HeartRateCard
           isLoading={isLoading(RecordType.heartRate, props.heartRateData.time)}
-          latest={props.heartRateData}
+          latestHeartRate={props.heartRateData}
           hourlyRanges={props.heartRateIlluDetail}
           onPress={clickHandlers.HeartRateClickType}
         />

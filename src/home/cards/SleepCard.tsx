@@ -31,7 +31,7 @@ export const SleepCard = withErrorBoundary(function SleepCard({
       dayLabel={useDayLabel(night.day)}
       icon={imageTheme.homeCardSleepIcon}
       onPress={onPress}
-      background={colorTheme.viewBackgroundColor5}
+      backgroundColor={colorTheme.viewBackgroundColor5}
       textColor={textColor}
     >
       {night.day !== undefined ? (

@@ -22,7 +22,7 @@ export const StressAndOxygenCard = withErrorBoundary(function StressAndOxygenCar
   const { stress, isStressLoading, isOxygenLoading, oxygen, onStressPress, onOxygenPress } = props;
   const { theme, language } = useDynamicsContext();
   const { imageTheme } = theme.theme;
-  const stressLevel = findStressBand(stress.lastValue);
+  const stressBand = findStressBand(stress.lastValue);
   return (
     <View style={styles.column}>
       <ValuePill
@@ -30,7 +30,7 @@ export const StressAndOxygenCard = withErrorBoundary(function StressAndOxygenCar
         label={language.strings('pressure')}
         isLoading={isStressLoading}
         measuredAt={stress.time}
-        icon={stressLevel && imageTheme[stressLevel.icon]}
+        icon={stressBand && imageTheme[stressBand.iconKey]}
         onPress={onStressPress}
       />
       <ValuePill

@@ -1,8 +1,8 @@
 import { View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { getLoadLevel, trainingLevels } from '../../stats/trainingLoad/trainingLevels';
+import { getLoadLevelIndex, trainingLoadLevels } from '../../stats/trainingLoad/trainingLoadLevels';
 import { cardWidth } from './cardSizes';
-import { getTrainingLoadLevel } from './cardValues';
+import { getFilledPillCount } from './cardValues';
 import { ChartEndLabels, HomeCard } from './HomeCard';
 import { PillStrip } from './PillStrip';
 import { useDayLabel } from './useDayLabel';
@@ -26,9 +26,9 @@ export const TrainLoadCard = withErrorBoundary(function TrainLoadCard({
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
   const { strings } = language;
-  const level = getTrainingLoadLevel(trainingLoad);
-  const colors = [1, 2, 3, 4].map((pillLevel) =>
-    pillLevel <= level ? colorTheme.dividerColor : colorTheme.tabCommonBackgroundColor,
+  const filledPillCount = getFilledPillCount(trainingLoad);
+  const colors = [1, 2, 3, 4].map((pillNumber) =>
+    pillNumber <= filledPillCount ? colorTheme.dividerColor : colorTheme.tabCommonBackgroundColor,
   );
   return (
     <HomeCard
@@ -39,8 +39,8 @@ export const TrainLoadCard = withErrorBoundary(function TrainLoadCard({
       icon={imageTheme.iconTrainLoad}
       onPress={onPress}
       chartSummary={
-        level > 0
-          ? `${trainingLoad} ${strings(trainingLevels[getLoadLevel(trainingLoad)]?.shortNameKey ?? 'train_Low')}`
+        filledPillCount > 0
+          ? `${trainingLoad} ${strings(trainingLoadLevels[getLoadLevelIndex(trainingLoad)]?.shortNameKey ?? 'train_Low')}`
           : ''
       }
     >

@@ -1,8 +1,8 @@
 import type { HomeExerciseData } from '../homeState';
 import {
   formatWorkoutDistance,
+  getFilledPillCount,
   getHeartRateBar,
-  getTrainingLoadLevel,
   getVitalityProgress,
   getWorkoutMinutes,
 } from './cardValues';
@@ -48,7 +48,7 @@ it('calculates the progress of the vitality score, and the level of the training
   expect([undefined, 0, 500, 2000, 50_000, 150_000].map(getVitalityProgress)).toEqual([
     0, 0, 0.05, 0.02, 0.5, 1,
   ]);
-  expect([undefined, -5, 0, 149, 150, 299, 300, 799, 800, 5000].map(getTrainingLoadLevel)).toEqual([
+  expect([undefined, -5, 0, 149, 150, 299, 300, 799, 800, 5000].map(getFilledPillCount)).toEqual([
     0, 0, 0, 1, 2, 2, 3, 3, 4, 4,
   ]);
 });

@@ -1,7 +1,7 @@
 import { _onNumberWithCommas } from '../../platform/texts';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
 import type { IllustrationSlot } from '../../stats/daySlots';
-import { getLoadLevel } from '../../stats/trainingLoad/trainingLevels';
+import { getLoadLevelIndex } from '../../stats/trainingLoad/trainingLoadLevels';
 import type { HomeExerciseData } from '../homeState';
 
 /** Sports in which the user covers a distance. */
@@ -43,11 +43,15 @@ const MAX_CHART_HEART_RATE = 180;
  * no range to show.
  */
 export function getHeartRateBar({ minValue, maxValue }: IllustrationSlot) {
-  const bottom = Math.max(minValue, MIN_CHART_HEART_RATE);
+  const lowestHeartRate = Math.max(minValue, MIN_CHART_HEART_RATE);
   const height =
-    (Math.min(maxValue, MAX_CHART_HEART_RATE) - bottom) / (MAX_CHART_HEART_RATE - MIN_CHART_HEART_RATE);
+    (Math.min(maxValue, MAX_CHART_HEART_RATE) - lowestHeartRate) /
+    (MAX_CHART_HEART_RATE - MIN_CHART_HEART_RATE);
   if (height <= 0) return undefined;
-  return { height, bottom: (bottom - MIN_CHART_HEART_RATE) / (MAX_CHART_HEART_RATE - MIN_CHART_HEART_RATE) };
+  return {
+    height,
+    bottom: (lowestHeartRate - MIN_CHART_HEART_RATE) / (MAX_CHART_HEART_RATE - MIN_CHART_HEART_RATE),
+  };
 }
 
 /**
@@ -65,6 +69,6 @@ export const formatVitalityPoints = (score: number | undefined): string =>
   score === undefined ? '' : String(score / 1000);
 
 /** Returns how many of the four pills a training load highlights. */
-export function getTrainingLoadLevel(trainingLoad = 0): number {
-  return trainingLoad > 0 ? 1 + getLoadLevel(trainingLoad) : 0;
+export function getFilledPillCount(trainingLoad = 0): number {
+  return trainingLoad > 0 ? 1 + getLoadLevelIndex(trainingLoad) : 0;
 }

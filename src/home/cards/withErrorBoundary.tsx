@@ -16,7 +16,7 @@ export function withErrorBoundary<Props extends object>(
   return memo(function CardWithErrorBoundary(props: Props) {
     return (
       <ErrorBoundary
-        content={props}
+        resetKey={props}
         errorPage={(retry) => <ErrorCard width={errorCardWidth} onRetry={retry} />}
       >
         <Card {...props} />

@@ -58,7 +58,7 @@ it("uploads the watch's records, and reloads the workouts after the phone has up
   emitDeviceEvent({ category: 'endUpload' });
   expect(services.recordSync.uploadRecords).toHaveBeenCalledTimes(1);
   appEvents.emit('PhoneWorkoutUploaded');
-  expect(services.cardQueries.refresh.mock.calls).toEqual([[[87, 'training load']]]);
+  expect(services.cardQueries.refreshCards.mock.calls).toEqual([[[87, 'training load']]]);
 });
 
 it("handles the watch's battery level, and its requests for the weather and heart rate statistics", () => {

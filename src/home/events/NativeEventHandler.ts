@@ -7,28 +7,30 @@ import { WatchEventHandler } from './WatchEventHandler';
 
 /** Handles events from the native modules as long as the user is logged in, whichever screen is open. */
 export class NativeEventHandler {
-  private readonly watchEvents: WatchEventHandler;
-  private readonly sessionEvents: SessionEventHandler;
+  private readonly watchEventHandler: WatchEventHandler;
+  private readonly sessionEventHandler: SessionEventHandler;
 
   constructor(
     private readonly homeScreen: HomeScreenBase,
     private readonly services: HomeServices,
   ) {
-    this.watchEvents = new WatchEventHandler(homeScreen, services);
-    this.sessionEvents = new SessionEventHandler(homeScreen, services);
+    this.watchEventHandler = new WatchEventHandler(homeScreen, services);
+    this.sessionEventHandler = new SessionEventHandler(homeScreen, services);
   }
 
   /** Adds the listeners. */
   _onConnectEventEmitter(): void {
-    const { homeScreen, services, watchEvents, sessionEvents } = this;
-    homeScreen.listen('DeviceBaseEvent', (event) => watchEvents.onDeviceEvent(event));
-    homeScreen.listen('LoginEvent', ({ value }) => sessionEvents.onLoginEvent(value));
-    homeScreen.listen('HeartRateEvent', ({ category }) => watchEvents.onHeartRateRequest(category));
-    homeScreen.listen('UmpushEvent', ({ category, message }) => sessionEvents.onPushEvent(category, message));
+    const { homeScreen, services, watchEventHandler, sessionEventHandler } = this;
+    homeScreen.listen('DeviceBaseEvent', (event) => watchEventHandler.onDeviceEvent(event));
+    homeScreen.listen('LoginEvent', ({ value }) => sessionEventHandler.onLoginEvent(value));
+    homeScreen.listen('HeartRateEvent', ({ category }) => watchEventHandler.onHeartRateRequest(category));
+    homeScreen.listen('UmpushEvent', ({ category, message }) =>
+      sessionEventHandler.onPushEvent(category, message),
+    );
     homeScreen.listen('SessionExpired', () => showSessionExpired(homeScreen.navigation));
-    homeScreen.listen('ChangeDiaEvent', (event) => watchEvents.onWatchFaceChange(event));
+    homeScreen.listen('ChangeDiaEvent', (event) => watchEventHandler.onWatchFaceChange(event));
     homeScreen.listen('PhoneWorkoutUploaded', () =>
-      services.cardQueries.refresh([RecordType.workout, 'training load']),
+      services.cardQueries.refreshCards([RecordType.workout, 'training load']),
     );
   }
 }

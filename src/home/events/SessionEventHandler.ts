@@ -58,8 +58,8 @@ export class SessionEventHandler {
 
   private onPushMessage(messageJson: string): void {
     const message = tryParseJson<{ tag?: string; custom?: string }>(messageJson);
-    const content = phone.os === 'ios' ? message : tryParseJson<{ tag?: string }>(message?.custom ?? '');
-    const reason = logoutReasonsByTag.get(content?.tag);
+    const payload = phone.os === 'ios' ? message : tryParseJson<{ tag?: string }>(message?.custom ?? '');
+    const reason = logoutReasonsByTag.get(payload?.tag);
     if (reason) this.services.sessionMonitor._onLogoutFuc(reason);
   }
 }

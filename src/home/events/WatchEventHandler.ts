@@ -37,7 +37,7 @@ export class WatchEventHandler {
   onDeviceEvent({ category, value = '', battery = '' }: DeviceBaseEvent): void {
     const { homeScreen, services } = this;
     homeScreen.log(`device_base_event data.category：${category}`);
-    if (recordCategories.includes(category)) this.onRecords(category, value);
+    if (recordCategories.includes(category)) this.onWatchRecords(category, value);
     else if (category === 'endUpload') void services.recordSync.uploadRecords();
     else if (category === 'weather_language') services.weatherSync._onGetWeather(toLanguageTag(value));
     else if (category === 'weather') services.weatherSync._onGetWeather();
@@ -59,11 +59,11 @@ export class WatchEventHandler {
     if (faceId !== undefined && Number(faceId) === 0) StorageUtils.getInstance()._remove(DIAL);
   }
 
-  private onRecords(recordType: string, recordsJson: string): void {
-    const values = tryParseJson<(string | null)[]>(recordsJson);
-    if (!Array.isArray(values)) return;
+  private onWatchRecords(recordType: string, recordsJson: string): void {
+    const hexRecords = tryParseJson<(string | null)[]>(recordsJson);
+    if (!Array.isArray(hexRecords)) return;
     const records: FunctionDataRecord[] = [];
-    for (const functionData of values)
+    for (const functionData of hexRecords)
       if (functionData !== null) records.push({ functionId: recordType, functionData });
     this.homeScreen.log(`watchBleInfoList.length:${records.length}`);
     if (records.length > 0) this.services.cardRecords._onRefreshWatchData(records, false);

@@ -4,7 +4,7 @@ import type { LengthUnit, WeightUnit } from '../../platform/units';
 import {
   changeLengthUnit,
   changeWeightUnit,
-  createDefaultValues,
+  createDefaultGuideValues,
   isHeightPlausible,
   type SelectInfoData,
 } from './selectInfoData';
@@ -19,7 +19,7 @@ const HEIGHT_PAGE_INDEX = 3;
 /** Holds the values that the user enters in the profile guide. */
 export class FirstTimePage extends ScreenModel<FirstTimeState> {
   constructor() {
-    super({ selectInfoData: createDefaultValues(), errorText: '' });
+    super({ selectInfoData: createDefaultGuideValues(), errorText: '' });
   }
 
   readonly updateValues = (changedValues: Partial<SelectInfoData>): void => {
@@ -33,8 +33,8 @@ export class FirstTimePage extends ScreenModel<FirstTimeState> {
     this.updateValues(changeWeightUnit(this.state.selectInfoData, unit));
 
   /** Returns whether the values of a page are valid, and shows an error if they aren't. */
-  validatePage(page: number): boolean {
-    const isPlausible = page !== HEIGHT_PAGE_INDEX || isHeightPlausible(this.state.selectInfoData);
+  validatePage(pageIndex: number): boolean {
+    const isPlausible = pageIndex !== HEIGHT_PAGE_INDEX || isHeightPlausible(this.state.selectInfoData);
     this.setState({ errorText: isPlausible ? '' : Strings('height_setting_tip') });
     return isPlausible;
   }

@@ -35,7 +35,7 @@ export function HeightPage({ values, model }: GuidePageProps) {
       />
     );
   }
-  const selectFeet = (feetText: string, inchText: string) =>
+  const selectFeetAndInches = (feetText: string, inchText: string) =>
     selectHeight(UnitConvertTool._onConvertFtToIn(feetText) + Number(inchText));
   const [feet, inches] = UnitConvertTool._onConvertInToFt(heightData);
   return (
@@ -45,8 +45,8 @@ export function HeightPage({ values, model }: GuidePageProps) {
         { rows: feetRows, initialValue: feet, unit: strings('ft') },
         { rows: inchRows, initialValue: inches, unit },
       ]}
-      onChange={selectFeet}
-      onSelect={selectFeet}
+      onChange={selectFeetAndInches}
+      onSelect={selectFeetAndInches}
     />
   );
 }

@@ -14,7 +14,7 @@ import type { HomeServices } from '../HomeServices';
 import { getPersonalValues, type SelectInfoData } from './selectInfoData';
 
 const LAST_PAGE_INDEX = 4;
-const DOUBLE_TAP_MS = 300;
+const MIN_TAP_INTERVAL_MS = 300;
 
 /** The goals of a new account. */
 const defaultExercisePlan = { step: 5000, heat: 400, distance: 4 };
@@ -28,7 +28,7 @@ export class ProfileGuide {
 
   /** Opens the next page, or uploads the profile after the last one. A double tap counts as a single tap. */
   readonly _onClickNextFirstView = (values?: SelectInfoData): void => {
-    if (!TouchFilter.filter(DOUBLE_TAP_MS, 'guide')) return;
+    if (!TouchFilter.filter(MIN_TAP_INTERVAL_MS, 'guide')) return;
     const { firstTimeViewPage } = this.homeScreen.state;
     if (firstTimeViewPage < LAST_PAGE_INDEX)
       this.homeScreen.setState({ firstTimeViewPage: firstTimeViewPage + 1 });
@@ -70,14 +70,14 @@ export class ProfileGuide {
 
   /** Encrypts the personal values and uploads the profile. Returns whether the cloud has stored it. */
   private async uploadProfile(
-    personalValues: Record<string, string>,
-    otherValues: ProfileParams,
+    valuesToEncrypt: Record<string, string>,
+    plainValues: ProfileParams,
   ): Promise<boolean> {
     const session = getCurrentSession();
     try {
       const profile = {
-        ...otherValues,
-        ...(await encryptFields(personalValues)),
+        ...plainValues,
+        ...(await encryptFields(valuesToEncrypt)),
         exercisePlan: defaultExercisePlan,
       };
       const { loginInfo } = this.homeScreen;

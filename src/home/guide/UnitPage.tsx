@@ -9,19 +9,19 @@ export function UnitPage({ values, model }: GuidePageProps) {
   return (
     <View style={styles.page}>
       <UnitSelector
-        label="unitCm"
+        labelKey="unitCm"
         options={{ cnLength: LengthUnit.CM_KM, unitFoot: LengthUnit.IN_MI }}
         selectedUnit={values.lengthUnit}
         onSelect={model.selectLengthUnit}
       />
       <UnitSelector
-        label="weight"
+        labelKey="weight"
         options={{ unitKilogram: WeightUnit.Kg, unitLb: WeightUnit.Ib }}
         selectedUnit={values.weightUnit}
         onSelect={model.selectWeightUnit}
       />
       <UnitSelector
-        label="temperature"
+        labelKey="temperature"
         options={{ centigrade: TempUnit.Celsius, fehrenheit: TempUnit.Fehrenheit }}
         selectedUnit={values.tempUnit}
         onSelect={(tempUnit) => model.updateValues({ tempUnit })}
@@ -31,36 +31,36 @@ export function UnitPage({ values, model }: GuidePageProps) {
 }
 
 interface UnitSelectorProps<Unit> {
-  label: TranslationKey;
+  labelKey: TranslationKey;
   /** The units, by the translation keys of their names. */
   options: Partial<Record<TranslationKey, Unit>>;
   selectedUnit: Unit;
   onSelect: (unit: Unit) => void;
 }
 
-function UnitSelector<Unit>({ label, options, selectedUnit, onSelect }: UnitSelectorProps<Unit>) {
+function UnitSelector<Unit>({ labelKey, options, selectedUnit, onSelect }: UnitSelectorProps<Unit>) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const { strings } = language;
   return (
     <View style={styles.selector}>
-      <Text style={textTheme.textTitle15}>{strings(label)}</Text>
+      <Text style={textTheme.textTitle15}>{strings(labelKey)}</Text>
       <View accessibilityRole="radiogroup" style={styles.options}>
-        {(Object.keys(options) as TranslationKey[]).map((key) => {
-          const unit = options[key] as Unit;
+        {(Object.keys(options) as TranslationKey[]).map((unitKey) => {
+          const unit = options[unitKey] as Unit;
           const isSelected = unit === selectedUnit;
           const backgroundColor = isSelected ? colorTheme.viewBackgroundColor1 : undefined;
           const color = isSelected ? colorTheme.accentColor : textTheme.textTitle3.color;
           return (
             <Pressable
-              key={key}
+              key={unitKey}
               accessibilityRole="radio"
               aria-checked={isSelected}
               onPress={() => onSelect(unit)}
               style={[styles.option, { borderColor: colorTheme.viewBackgroundColor1, backgroundColor }]}
             >
               <Text numberOfLines={1} style={[textTheme.textTitle15, { color }]}>
-                {strings(key)}
+                {strings(unitKey)}
               </Text>
             </Pressable>
           );

@@ -22,7 +22,7 @@ export interface SelectInfoData {
 const DEFAULT_HEIGHT_CM = 170;
 const DEFAULT_WEIGHT_KG = 70;
 
-export const createDefaultValues = (): SelectInfoData => ({
+export const createDefaultGuideValues = (): SelectInfoData => ({
   lengthUnit: LengthUnit.CM_KM,
   weightUnit: WeightUnit.Kg,
   tempUnit: TempUnit.Celsius,

@@ -8,9 +8,9 @@ import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDeviceP
 import { DataCache } from '../../platform/DataCache';
 import { decryptValue } from '../../platform/fieldCipher';
 import { decryptGoals } from '../../profile/goals/goalConversions';
-import { saveCloudGoals, uploadUnsentGoals } from '../../profile/goals/savedGoals';
+import { saveCloudGoals, uploadPendingGoals } from '../../profile/goals/savedGoals';
 import type { HomeScreenBase } from '../HomeScreenBase';
-import { decryptDailyGoals, goalsToPlan } from './exercisePlan';
+import { decryptDailyGoals, goalsToExercisePlan } from './exercisePlan';
 import { ProfileStorage } from './ProfileStorage';
 
 type Profile = Partial<UserProfile>;
@@ -23,7 +23,7 @@ export class ProfileLoader {
   private profileStorage: ProfileStorage | undefined;
   private latestRequestId = 0;
   /** ID of the newest request that has succeeded. Responses to older requests are outdated. */
-  private latestResponseId = 0;
+  private latestSuccessfulId = 0;
 
   constructor(private readonly homeScreen: HomeScreenBase) {}
 
@@ -40,26 +40,28 @@ export class ProfileLoader {
     const session = getCurrentSession();
     const requestProfile = async () => {
       const { _onQueryUserNewInfoData } = new VmWatchFetchAccess();
-      const data = await callCloudAs(session, _onQueryUserNewInfoData, { userId: String(userId) });
-      return data && decryptProfile(data);
+      const encryptedProfile = await callCloudAs(session, _onQueryUserNewInfoData, {
+        userId: String(userId),
+      });
+      return encryptedProfile && decryptProfile(encryptedProfile);
     };
-    uploadUnsentGoals(session, userId).catch((error) =>
+    uploadPendingGoals(session, userId).catch((error) =>
       this.homeScreen.log(`the goals were not uploaded: ${error}`),
     );
     const requestId = ++this.latestRequestId;
     void readProfile(session, requestProfile).then(
       (profile) => {
-        if (requestId < this.latestResponseId) return;
-        this.latestResponseId = requestId;
-        void this.onResponse(profile, storage, onLoaded);
+        if (requestId < this.latestSuccessfulId) return;
+        this.latestSuccessfulId = requestId;
+        void this.onProfileResponse(profile, storage, onLoaded);
       },
       () => {
-        if (requestId > this.latestResponseId) void this._onGetUserInfoStoreData(storage, onLoaded);
+        if (requestId > this.latestSuccessfulId) void this._onGetUserInfoStoreData(storage, onLoaded);
       },
     );
   }
 
-  private async onResponse(
+  private async onProfileResponse(
     profile: Profile | undefined,
     storage: ProfileStorage,
     onLoaded?: OnProfileLoaded,
@@ -75,8 +77,8 @@ export class ProfileLoader {
     if (profile.exercisePlan?.step) {
       storage.save(profile).catch(() => this.homeScreen.log('the profile was not stored'));
       const { dailyTargetCache, unitProps } = DataCache.getInstance();
-      const goals = decryptGoals(profile.exercisePlan, dailyTargetCache, unitProps.lengthUnitType);
-      void goals.then((latestGoals) => saveCloudGoals(storage.userId, latestGoals));
+      const goalsPromise = decryptGoals(profile.exercisePlan, dailyTargetCache, unitProps.lengthUnitType);
+      void goalsPromise.then((latestGoals) => saveCloudGoals(storage.userId, latestGoals));
       await this._getDecryptTodayTargetData(profile);
     } else if (!this.homeScreen.state.isNewAccount) {
       this.homeScreen.setState({ isNewAccount: true, firstTimeViewPage: 0 });
@@ -108,7 +110,7 @@ export class ProfileLoader {
     if (this.homeScreen.userInfo !== profile) return;
     this.homeScreen.userInfo = {
       ...profile,
-      exercisePlan: { ...profile.exercisePlan, ...goalsToPlan(todayTargetValue) },
+      exercisePlan: { ...profile.exercisePlan, ...goalsToExercisePlan(todayTargetValue) },
     };
     this.homeScreen.setState({ todayTargetValue, areGoalsLoaded: true });
   }
@@ -124,6 +126,6 @@ export class ProfileLoader {
 }
 
 async function decryptProfile(profile: Profile): Promise<Profile> {
-  const entries = encryptedFields.map(async (field) => [field, await decryptValue(profile[field])]);
-  return { ...profile, ...Object.fromEntries(await Promise.all(entries)) };
+  const entryPromises = encryptedFields.map(async (field) => [field, await decryptValue(profile[field])]);
+  return { ...profile, ...Object.fromEntries(await Promise.all(entryPromises)) };
 }

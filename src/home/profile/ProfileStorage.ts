@@ -17,7 +17,7 @@ export class ProfileStorage {
   constructor(readonly userId: number) {}
 
   async load(): Promise<Partial<UserProfile>> {
-    await this.ensureOwner();
+    await this.ensureOwnerChecked();
     return recordStore.load(USER_INFOS);
   }
 
@@ -29,17 +29,17 @@ export class ProfileStorage {
   }
 
   async save(profile: Partial<UserProfile>): Promise<void> {
-    await this.ensureOwner();
+    await this.ensureOwnerChecked();
     await recordStore.save(USER_INFOS, profile);
   }
 
   /** Makes sure that the stored profile belongs to this user. */
-  private ensureOwner(): Promise<unknown> {
-    this.ownerCheckPromise ??= this.clearDataOnUserChange();
+  private ensureOwnerChecked(): Promise<unknown> {
+    this.ownerCheckPromise ??= this.clearProfileOfOtherUser();
     return this.ownerCheckPromise;
   }
 
-  private async clearDataOnUserChange(): Promise<void> {
+  private async clearProfileOfOtherUser(): Promise<void> {
     const ownerId = await recordStore.load<number>(OWNER_KEY).catch(() => undefined);
     if (ownerId === this.userId) return;
     await recordStore.remove(USER_INFOS);

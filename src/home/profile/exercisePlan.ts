@@ -20,14 +20,14 @@ const goalFields: readonly [
 
 /** Decrypts the goals of an exercise plan. */
 export async function decryptDailyGoals(plan: Partial<ExercisePlan> = {}): Promise<TodayTargetData> {
-  const goalEntries = goalFields.map(async ([goal, field, defaultValue, isZeroUnset]) => {
-    const value = Number.parseFloat((await decryptValue(plan[field])) ?? '');
-    return [goal, Number.isNaN(value) || (isZeroUnset && value === 0) ? defaultValue : value];
+  const goalEntryPromises = goalFields.map(async ([goalKey, planKey, defaultValue, isZeroReplaced]) => {
+    const value = Number.parseFloat((await decryptValue(plan[planKey])) ?? '');
+    return [goalKey, Number.isNaN(value) || (isZeroReplaced && value === 0) ? defaultValue : value];
   });
-  return Object.fromEntries(await Promise.all(goalEntries));
+  return Object.fromEntries(await Promise.all(goalEntryPromises));
 }
 
 /** Converts goals to an exercise plan, as other screens expect them in the profile. */
-export function goalsToPlan(goals: TodayTargetData): Partial<ExercisePlan> {
-  return Object.fromEntries(goalFields.map(([goal, field]) => [field, String(goals[goal])]));
+export function goalsToExercisePlan(goals: TodayTargetData): Partial<ExercisePlan> {
+  return Object.fromEntries(goalFields.map(([goalKey, planKey]) => [planKey, String(goals[goalKey])]));
 }

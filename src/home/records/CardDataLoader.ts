@@ -8,7 +8,7 @@ import { endOfDay, startOfDay } from '../../platform/dates/calendar';
 import type { SleepStatisticData } from '../../stats/healthStatisticsTypes';
 import { requestHealthStatistics } from '../../stats/requestHealthStatistics';
 import { getNightDate } from '../../stats/sleep/getNightDate';
-import type { TrainingLoadStatisticData } from '../../stats/trainingLoad/trainingLevels';
+import type { TrainingLoadStatisticData } from '../../stats/trainingLoad/trainingLoadLevels';
 import type { HomeScreenBase } from '../HomeScreenBase';
 import type { HomeServices } from '../HomeServices';
 import { type CardDataType, RecordType } from './cardDataTypes';
@@ -23,20 +23,20 @@ const getDateDaysAgo = (days: number) => dateTool._onGetLastMonthsDate(days);
 
 /** Returns the period from which a card needs records. */
 function getQueryPeriod(recordType: number): { startTime: string; endTime: string } {
-  const getWholeDays = (firstDaysAgo: number, lastDaysAgo: number) => ({
-    startTime: `${getDateDaysAgo(firstDaysAgo)} 00:00:00`,
-    endTime: `${getDateDaysAgo(lastDaysAgo)} 23:59:59`,
+  const getWholeDayPeriod = (startDaysAgo: number, endDaysAgo: number) => ({
+    startTime: `${getDateDaysAgo(startDaysAgo)} 00:00:00`,
+    endTime: `${getDateDaysAgo(endDaysAgo)} 23:59:59`,
   });
-  if (recordType === RecordType.vitalityScore) return getWholeDays(6, 1);
-  if (recordType === RecordType.steps) return getWholeDays(0, 0);
-  if (recordType === RecordType.workout) return getWholeDays(30, 0);
+  if (recordType === RecordType.vitalityScore) return getWholeDayPeriod(6, 1);
+  if (recordType === RecordType.steps) return getWholeDayPeriod(0, 0);
+  if (recordType === RecordType.workout) return getWholeDayPeriod(30, 0);
   const timeOfDay = dateTool._onGetHourTimes();
   return { startTime: `${getDateDaysAgo(30)} ${timeOfDay}`, endTime: `${getDateDaysAgo(0)} ${timeOfDay}` };
 }
 
 /** Loads the data of the cards from the cloud. Each method resolves to a function that shows the loaded data. */
 export class CardDataLoader {
-  private readonly cloudAccess = new VmWatchFetchAccess();
+  private readonly cloud = new VmWatchFetchAccess();
   private readonly protocol = new WatchBleProtocol();
 
   constructor(
@@ -44,13 +44,13 @@ export class CardDataLoader {
     private readonly services: Pick<HomeServices, 'cardRecords'>,
   ) {}
 
-  createCardUpdate(dataType: CardDataType): Promise<() => void> {
-    if (dataType === 'cycle') return this.createCycleUpdate();
-    if (dataType === 'training load') return this.createTrainingLoadUpdate();
-    return dataType === RecordType.sleep ? this.createSleepUpdate() : this.createRecordsUpdate(dataType);
+  requestCardUpdate(dataType: CardDataType): Promise<() => void> {
+    if (dataType === 'cycle') return this.requestCycleUpdate();
+    if (dataType === 'training load') return this.requestTrainingLoadUpdate();
+    return dataType === RecordType.sleep ? this.requestSleepUpdate() : this.requestRecordsUpdate(dataType);
   }
 
-  private async createRecordsUpdate(recordType: number): Promise<() => void> {
+  private async requestRecordsUpdate(recordType: number): Promise<() => void> {
     const records = await this.requestRecords(recordType);
     const { cardRecords } = this.services;
     if (records.length === 0) return () => cardRecords._onEmptyWatchData(recordType);
@@ -58,7 +58,7 @@ export class CardDataLoader {
   }
 
   /** The sleep card shows the statistics that the cloud has calculated for the night. */
-  private async createSleepUpdate(): Promise<() => void> {
+  private async requestSleepUpdate(): Promise<() => void> {
     const records = await this.requestRecords(RecordType.sleep);
     if (records.length === 0) return () => this.services.cardRecords._onEmptyWatchData(RecordType.sleep);
     const [night] = this.protocol._parseSleep(records.slice(0, 1), true);
@@ -72,9 +72,9 @@ export class CardDataLoader {
     return () => stateChanges && this.homeScreen.setState(stateChanges);
   }
 
-  private async createTrainingLoadUpdate(): Promise<() => void> {
+  private async requestTrainingLoadUpdate(): Promise<() => void> {
     const statistics = await callCloud(
-      this.cloudAccess._onGetTrainingLoadData<TrainingLoadStatisticData | undefined>,
+      this.cloud._onGetTrainingLoadData<TrainingLoadStatisticData | undefined>,
       {
         startTime: startOfDay(getDateDaysAgo(6)).getTime(),
         endTime: endOfDay(Date.now()).getTime(),
@@ -86,7 +86,7 @@ export class CardDataLoader {
       this.homeScreen.setState({ trainingLoad: dailyLoads.reduce((sum, dailyLoad) => sum + dailyLoad, 0) });
   }
 
-  private async createCycleUpdate(): Promise<() => void> {
+  private async requestCycleUpdate(): Promise<() => void> {
     const userId = this.homeScreen.loginInfo?.userVO.userId;
     const cycleData = userId === undefined ? undefined : await requestCycleData(userId);
     return () => cycleData && this.homeScreen.setState({ cycleData });
@@ -96,6 +96,6 @@ export class CardDataLoader {
     const pageSize = recordType === RecordType.heartRate ? HEART_RATES_PER_DAY : undefined;
     const deviceId = this.homeScreen.getCardDataDeviceId;
     const query = { functionId: recordType, ...getQueryPeriod(recordType), deviceId, pageSize };
-    return callCloud(this.cloudAccess._onQueryUserExeciseDatas, query, getList);
+    return callCloud(this.cloud._onQueryUserExeciseDatas, query, getList);
   }
 }

@@ -123,18 +123,18 @@ it('repeats failed requests, and all requests on a new day, but none that is sti
   findLatestQuery(86).fail();
   await waitForUpdates();
   toastShort.mockClear();
-  expect(getQueriesDuring(() => cardQueries.requestMissing())).toEqual([86]);
-  expect(getQueriesDuring(() => cardQueries.requestMissing())).toEqual([]);
-  cardQueries.refresh([86]);
+  expect(getQueriesDuring(() => cardQueries.requestMissingData())).toEqual([86]);
+  expect(getQueriesDuring(() => cardQueries.requestMissingData())).toEqual([]);
+  cardQueries.refreshCards([86]);
   findLatestQuery(86).fail();
   await waitForUpdates();
   expect(toastShort).not.toHaveBeenCalled();
-  expect(getQueriesDuring(() => cardQueries.requestMissing(true))).toEqual([86]);
+  expect(getQueriesDuring(() => cardQueries.requestMissingData(true))).toEqual([86]);
   findLatestQuery(86).fail();
   await waitForUpdates();
   expect(toastShort).toHaveBeenCalledTimes(1);
   jest.setSystemTime(new Date(2023, 5, 1, 0, 1));
-  expect(getQueriesDuring(() => cardQueries.requestMissing())).toHaveLength(7);
+  expect(getQueriesDuring(() => cardQueries.requestMissingData())).toHaveLength(7);
 });
 
 it('clears the cards of the previous watch, and ignores late responses for it', async () => {
@@ -153,7 +153,7 @@ it('clears the cards of the previous watch, and ignores late responses for it', 
 it('shows the response to the latest request, whichever arrives first', async () => {
   cardQueries._onGetCardData('aa:bb');
   const firstQuery = findLatestQuery(86);
-  cardQueries.refresh([86]);
+  cardQueries.refreshCards([86]);
   findLatestQuery(86).respond({ functionId: '86', functionData: '02' });
   await waitForUpdates();
   firstQuery.respond({ functionId: '86', functionData: '01' });
@@ -171,7 +171,7 @@ it('shows the response to an earlier request, too, but treats only the latest on
     findLatestQuery(157),
     findLatestQuery(86),
   ];
-  cardQueries.refresh([88]);
+  cardQueries.refreshCards([88]);
   oxygenQuery.respond({ functionId: '85', functionData: '01' });
   stressQuery.respond({ functionId: '157', functionData: '01' });
   emptyQuery.respond();
@@ -181,7 +181,7 @@ it('shows the response to an earlier request, too, but treats only the latest on
   // Responses from before midnight are about other days.
   const oldDayQuery = findLatestQuery(85);
   jest.setSystemTime(new Date(2023, 5, 1, 0, 1));
-  cardQueries.requestMissing();
+  cardQueries.requestMissingData();
   oldDayQuery.respond({ functionId: '85', functionData: '02' });
   findLatestQuery(86).respond();
   await waitForUpdates();
@@ -194,7 +194,7 @@ it('repeats pending requests after an upload, because their responses may lack t
   findLatestQuery(85).respond();
   await waitForUpdates();
   mockQueryRecords.mockClear();
-  cardQueries.refresh([88]);
+  cardQueries.refreshCards([88]);
   expect(mockQueryRecords.mock.calls.map(([{ functionId }]) => functionId)).toEqual([
     341, 86, 87, 88, 157, 83,
   ]);
@@ -272,7 +272,7 @@ const requestNight = async (
   const [fall, wake] = [fellAsleep, wokeUp].map(
     ([day, hour, minute]) => new Date(2023, 4, day, hour, minute),
   );
-  cardQueries.refresh([88]);
+  cardQueries.refreshCards([88]);
   findLatestQuery(88).respond(createSleepRecord(fall as Date, wake as Date));
   await waitForUpdates();
   mockQueryStatistics.mock.lastCall?.[1]({ code: 2000, data: statistics });

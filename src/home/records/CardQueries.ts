@@ -5,7 +5,7 @@ import type { HomeScreenBase } from '../HomeScreenBase';
 import type { HomeServices } from '../HomeServices';
 import { CardDataLoader } from './CardDataLoader';
 import { type CardDataType, cardDataTypes } from './cardDataTypes';
-import { getAllEmptyCardStates } from './emptyCardStates';
+import { createStateWithEmptyCards } from './emptyCardStates';
 import { ResponseTracker } from './ResponseTracker';
 
 const getTodayDate = () => DateTimeChangeTool.instance._onGetCUrrentDate();
@@ -31,72 +31,75 @@ export class CardQueries {
     this.dataLoader = new CardDataLoader(homeScreen, services);
   }
 
-  /** Selects the watch whose records the cards show. Calls `onSame` if it was selected already, otherwise `onNew`. */
-  _onGetCardData(watchMac: string, onNew?: () => void, onSame?: () => void): void {
+  /**
+   * Selects the watch whose records the cards show. Calls `onSameWatch` if it was selected already, otherwise
+   * `onNewWatch`.
+   */
+  _onGetCardData(watchMac: string, onNewWatch?: () => void, onSameWatch?: () => void): void {
     const { homeScreen } = this;
     const { cardWatchMac } = homeScreen.state;
     const mac = watchMac.toLowerCase();
     homeScreen.log(`_onGetCardData ${mac}, previously ${cardWatchMac}`);
     if (mac === cardWatchMac && this.isWatchSelected) {
-      onSame?.();
+      onSameWatch?.();
       return;
     }
     if (mac !== cardWatchMac) {
       this.responseTracker.clear();
       this.services.cardRecords.clearWatchData();
       // The cycle belongs to the user, not to the watch.
-      const stillLoading = cardDataTypes.filter(
+      const loadingDataTypes = cardDataTypes.filter(
         (dataType) => dataType !== 'cycle' || homeScreen.state.loadingCardData.has(dataType),
       );
       homeScreen.setState({
-        ...getAllEmptyCardStates(),
+        ...createStateWithEmptyCards(),
         cardWatchMac: mac,
-        loadingCardData: new Set(stillLoading),
+        loadingCardData: new Set(loadingDataTypes),
       });
     }
     this.isWatchSelected = true;
     this._onGetNetServerData(true);
     this.resolveWatchSelected();
-    onNew?.();
+    onNewWatch?.();
   }
 
   /** Requests the data of all cards. */
   _onGetNetServerData(shouldShowErrors = false): void {
-    this.refresh(cardDataTypes, shouldShowErrors);
+    this.refreshCards(cardDataTypes, shouldShowErrors);
   }
 
   /** Requests the data that hasn't been loaded today, unless a request is pending. */
-  requestMissing(shouldShowErrors = false): void {
+  requestMissingData(shouldShowErrors = false): void {
     const missingTypes = cardDataTypes.filter((dataType) =>
-      this.responseTracker.isMissing(dataType, getTodayDate()),
+      this.responseTracker.isResponseMissing(dataType, getTodayDate()),
     );
-    this.requestData(missingTypes, shouldShowErrors);
+    this.requestCardData(missingTypes, shouldShowErrors);
   }
 
   /**
    * Call when the cloud has new data of these types. Repeats other pending requests, too, because their responses may
    * lack the new data.
    */
-  refresh(dataTypes: readonly CardDataType[], shouldShowErrors = false): void {
+  refreshCards(dataTypes: readonly CardDataType[], shouldShowErrors = false): void {
     const mayBeOutdated = (dataType: CardDataType) =>
-      dataType !== 'cycle' && this.responseTracker.isPending(dataType);
+      dataType !== 'cycle' && this.responseTracker.isResponsePending(dataType);
     const requestedTypes = cardDataTypes.filter(
       (dataType) => dataTypes.includes(dataType) || mayBeOutdated(dataType),
     );
-    this.requestData(requestedTypes, shouldShowErrors);
+    this.requestCardData(requestedTypes, shouldShowErrors);
   }
 
-  private requestData(dataTypes: readonly CardDataType[], shouldShowErrors: boolean): void {
+  private requestCardData(dataTypes: readonly CardDataType[], shouldShowErrors: boolean): void {
     const { homeScreen } = this;
     if (!homeScreen.loginInfo || !this.isWatchSelected || homeScreen.isUnmounted) return;
     for (const dataType of dataTypes) {
-      this.responseTracker.track(dataType, getTodayDate(), this.dataLoader.createCardUpdate(dataType), {
+      this.responseTracker.track(dataType, getTodayDate(), this.dataLoader.requestCardUpdate(dataType), {
         // Show earlier responses, too. Otherwise a card would stay empty while new requests keep starting. Only the
         // latest response ends the loading state.
-        onResponse: (showData, isLatest) => {
+        onResponse: (applyUpdate, isLatest) => {
           if (homeScreen.isUnmounted || (!isLatest && this.services.cardRecords.hasNewerRecords(dataType)))
             return;
-          showData();
+          applyUpdate();
           this.services.cardRecords.restoreWatchRecords(dataType);
           if (isLatest) homeScreen.finishLoading([dataType]);
         },
@@ -119,6 +122,6 @@ export class CardQueries {
   /** Resolves when the data is loaded or has failed to load. Without a type, it resolves when a watch is selected. */
   async waitForData(dataType?: CardDataType): Promise<void> {
     await this.watchSelectedPromise;
-    if (dataType !== undefined) await this.responseTracker.waitForLatest(dataType);
+    if (dataType !== undefined) await this.responseTracker.waitForLatestResponse(dataType);
   }
 }

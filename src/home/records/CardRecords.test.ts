@@ -207,7 +207,7 @@ it("shows the watch's records again after outdated responses from the cloud, unt
     return getShownValue();
   };
   expect(showCloudResponse()).toBe(62);
-  cardRecords.onUploaded([
+  cardRecords.onRecordsUploaded([
     { deviceId: 'aa:bb', stateList: [{ functionId: 85, identifier: '', data: today }] },
   ]);
   expect(getShownValue()).toBe(62);

@@ -1,5 +1,5 @@
 import { toastShort } from '../../app/widgets/toast';
-import type { RecordReport } from '../../cloud/access/VmMotionMonitoringAccess';
+import type { RecordUpload } from '../../cloud/access/VmMotionMonitoringAccess';
 import type { FunctionDataRecord } from '../../device/recordTypes';
 import { WatchBleProtocol } from '../../device/WatchBleProtocol';
 import { Strings } from '../../i18n/lookup';
@@ -11,7 +11,7 @@ import type { CurrentVitalityScore } from '../../platform/native/watchData';
 import type { HomeScreenBase } from '../HomeScreenBase';
 import type { HomeCardValue } from '../homeState';
 import { type CardDataType, RecordType } from './cardDataTypes';
-import { emptyCardStates } from './emptyCardStates';
+import { emptyStateCreators } from './emptyCardStates';
 import { recordParsers, sumTrainingLoad } from './recordParsers';
 
 /** The vitality scores of the six days before today, from the cloud. */
@@ -61,12 +61,12 @@ export class CardRecords {
       void this.requestTodayScore();
       return;
     }
-    const parseChanges = recordParsers.get(recordType);
-    if (!parseChanges) {
+    const parseRecords = recordParsers.get(recordType);
+    if (!parseRecords) {
       toastShort(Strings('parsed_to_empty_data'));
       return;
     }
-    const stateChanges = parseChanges({ records, isFromCloud }, homeScreen.state);
+    const stateChanges = parseRecords({ records, isFromCloud }, homeScreen.state);
     if (stateChanges) homeScreen.setState(stateChanges);
     else
       homeScreen.log(`none of ${records.length} records of type ${recordType} contains a value for a card`);
@@ -76,7 +76,7 @@ export class CardRecords {
   /** Clears the card of a record type. Call when the cloud has no such records. */
   _onEmptyWatchData(recordType: number): void {
     this.clearShownRecords(recordType);
-    const createEmptyState = emptyCardStates.get(recordType);
+    const createEmptyState = emptyStateCreators.get(recordType);
     if (createEmptyState) this.homeScreen.setState(createEmptyState());
     if (recordType !== RecordType.vitalityScore) return;
     this.setEarlierScores([]);
@@ -116,7 +116,7 @@ export class CardRecords {
   private getPendingRecords(dataType: CardDataType): FunctionDataRecord[][] {
     return this.pendingRecords
       .filter(([firstRecord]) => Number(firstRecord?.functionId) === dataType)
-      .map((records) => records.filter(this.isPending))
+      .map((records) => records.filter(this.isUploadPending))
       .filter((records) => records.length > 0);
   }
 
@@ -132,19 +132,22 @@ export class CardRecords {
    */
   private findNewWorkouts(workouts: readonly FunctionDataRecord[]): FunctionDataRecord[] {
     const pendingHexData = new Set(this.getPendingRecords(RecordType.workout).flat().map(getHexData));
-    return workouts.filter((workout) => this.isPending(workout) && !pendingHexData.has(getHexData(workout)));
+    return workouts.filter(
+      (workout) => this.isUploadPending(workout) && !pendingHexData.has(getHexData(workout)),
+    );
   }
 
   /** Call when the cloud has stored these records. */
-  onUploaded(uploadedReports: readonly RecordReport[]): void {
-    for (const { stateList } of uploadedReports)
+  onRecordsUploaded(finishedUploads: readonly RecordUpload[]): void {
+    for (const { stateList } of finishedUploads)
       for (const { data } of stateList) this.uploadedHexData.add(data.toLowerCase());
     this.pendingRecords = this.pendingRecords
-      .map((records) => records.filter(this.isPending))
+      .map((records) => records.filter(this.isUploadPending))
       .filter((records) => records.length > 0);
   }
 
-  private readonly isPending = (record: FunctionDataRecord) => !this.uploadedHexData.has(getHexData(record));
+  private readonly isUploadPending = (record: FunctionDataRecord) =>
+    !this.uploadedHexData.has(getHexData(record));
 
   /** Call when the cards switch to another watch. */
   clearWatchData(): void {
@@ -166,11 +169,11 @@ export class CardRecords {
    * incomplete response from the cloud replaced some, or if a watch sent some after the cards had switched to another
    * watch.
    */
-  areAllShown(uploadedReports: readonly RecordReport[]): boolean {
+  areAllRecordsShown(finishedUploads: readonly RecordUpload[]): boolean {
     const shownHexData = new Set(this.shownWatchRecords.flat().map(getHexData));
-    const isShown = ({ functionId, data }: RecordReport['stateList'][number]) =>
+    const isShown = ({ functionId, data }: RecordUpload['stateList'][number]) =>
       !recordParsers.has(functionId) || shownHexData.has(data.toLowerCase());
-    return uploadedReports.every(
+    return finishedUploads.every(
       ({ deviceId, stateList }) =>
         deviceId === this.homeScreen.getCardDataDeviceId && stateList.every(isShown),
     );
@@ -195,7 +198,7 @@ export class CardRecords {
       sum: scores.reduce((sum, { lastValue }) => sum + lastValue, 0),
       time: latestScore && latestScore.dateTimes * 1000,
     };
-    this.updateScoreCard();
+    this.updateVitalityScoreCard();
   }
 
   private async requestTodayScore(): Promise<void> {
@@ -213,14 +216,14 @@ export class CardRecords {
       .catch(() => undefined);
     if (!score?.timeStamp || homeScreen.getCardDataDeviceId !== mac) return;
     this.todayVitalityProps = score;
-    this.updateScoreCard();
+    this.updateVitalityScoreCard();
   }
 
   /**
    * Shows the sum of seven days. If the earlier scores were loaded on another day, the sum would be wrong, so the card
    * waits for the cloud.
    */
-  private updateScoreCard(): void {
+  private updateVitalityScoreCard(): void {
     const { earlierScores, todayVitalityProps } = this;
     if (!earlierScores || !isSameDay(earlierScores.requestedAt, Date.now())) return;
     const { timeStamp = 0, currentValue = 0 } = todayVitalityProps;

@@ -19,13 +19,13 @@ export class HeartRateSync {
         condition: 'days',
         date: DateTimeChangeTool.instance._onGetCUrrentDate(),
       } as const;
-      const total = await requestHealthStatistics(
+      const heartRateSummary = await requestHealthStatistics(
         { recordType: 'heart_rate', deviceId },
         todayPeriod,
         (data?: HeartRateStatisticData) => data?.total,
       );
-      if (!total || homeScreen.isUnmounted || homeScreen.getCardDataDeviceId !== deviceId) return;
-      const { totalMax, totalMin, totalAvg } = total;
+      if (!heartRateSummary || homeScreen.isUnmounted || homeScreen.getCardDataDeviceId !== deviceId) return;
+      const { totalMax, totalMin, totalAvg } = heartRateSummary;
       await Iot.devicesManager.syncHeartRateData(toNumber(totalMax), toNumber(totalMin), toNumber(totalAvg));
     } catch (error) {
       homeScreen.log(`the heart rate statistics were not sent to the watch: ${(error as Error).message}`);

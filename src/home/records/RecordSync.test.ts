@@ -61,12 +61,12 @@ it('uploads pending phone data before querying the cloud when no watch is connec
   await jest.advanceTimersByTimeAsync(1000);
   expect(homeScreen.state.isRefreshing).toBe(false);
   expect(uploadMock).toHaveBeenCalledTimes(1);
-  expect(services.cardQueries.requestMissing).not.toHaveBeenCalled();
+  expect(services.cardQueries.requestMissingData).not.toHaveBeenCalled();
   finishUpload();
   await jest.advanceTimersByTimeAsync(0);
   await recordSync.uploadRecords();
   // Errors are shown only after the user has pulled to refresh.
-  expect(services.cardQueries.requestMissing.mock.calls).toEqual([[true], [false]]);
+  expect(services.cardQueries.requestMissingData.mock.calls).toEqual([[true], [false]]);
 });
 
 it.each(['onWatchConnected', 'onPullToRefresh'] as const)(
@@ -110,7 +110,7 @@ describe('after an upload', () => {
       newWatch: services.cardQueries._onGetCardData.mock.calls
         .map(([mac]) => mac)
         .find((mac) => mac !== 'aa:bb'),
-      dataTypes: services.cardQueries.refresh.mock.calls.flat(2),
+      dataTypes: services.cardQueries.refreshCards.mock.calls.flat(2),
       isReloadingAll: services.cardQueries._onGetNetServerData.mock.calls.length > 0,
     };
   };

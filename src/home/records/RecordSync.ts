@@ -1,4 +1,4 @@
-import type { RecordReport } from '../../cloud/access/VmMotionMonitoringAccess';
+import type { RecordUpload } from '../../cloud/access/VmMotionMonitoringAccess';
 import { callCloud } from '../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
@@ -12,8 +12,8 @@ import type { HomeServices } from '../HomeServices';
 import { type CardDataType, RecordType } from './cardDataTypes';
 import { MAX_BATCH_SIZE } from './WatchDataUpload';
 
-const MAX_REFRESH_MS = 5000;
-const FAILED_REFRESH_MS = 1000;
+const MAX_REFRESH_DURATION_MS = 5000;
+const FAILED_REFRESH_DURATION_MS = 1000;
 
 /** Keeps the cards in sync with the watch, and requests from the cloud what the watch doesn't send. */
 export class RecordSync {
@@ -22,7 +22,7 @@ export class RecordSync {
    * records.
    */
   private lastUploadDeviceId = Promise.resolve('');
-  private cancelEndTimer = () => {};
+  private cancelRefreshTimer = () => {};
   private refreshDeadline = 0;
   /**
    * Whether to refresh again after the current refresh, which may lack the latest records. This is necessary if the
@@ -66,17 +66,17 @@ export class RecordSync {
 
   private startRefreshing(): void {
     this.homeScreen.setState({ isRefreshing: true });
-    this.refreshDeadline = this.homeScreen.clock.now() + MAX_REFRESH_MS;
-    this.endRefreshingAfter(MAX_REFRESH_MS);
+    this.refreshDeadline = this.homeScreen.clock.now() + MAX_REFRESH_DURATION_MS;
+    this.endRefreshingAfter(MAX_REFRESH_DURATION_MS);
     Iot.devicesManager.queryDataNotUpload('').catch(() => {
-      this.endRefreshingAfter(FAILED_REFRESH_MS);
+      this.endRefreshingAfter(FAILED_REFRESH_DURATION_MS);
       void this.uploadRecords();
     });
   }
 
-  private endRefreshingAfter(ms: number): void {
-    this.cancelEndTimer();
-    this.cancelEndTimer = this.homeScreen.runAfter(ms, () => this.endRefreshing());
+  private endRefreshingAfter(delayMs: number): void {
+    this.cancelRefreshTimer();
+    this.cancelRefreshTimer = this.homeScreen.runAfter(delayMs, () => this.endRefreshing());
   }
 
   /**
@@ -84,7 +84,7 @@ export class RecordSync {
    * between.
    */
   private endRefreshing(): void {
-    this.cancelEndTimer();
+    this.cancelRefreshTimer();
     const { isAnotherRefreshPending } = this;
     this.isAnotherRefreshPending = false;
     if (isAnotherRefreshPending) this.startRefreshing();
@@ -98,10 +98,10 @@ export class RecordSync {
       homeScreen.loginInfo,
       homeScreen.languageId,
       false,
-      (_, uploadedReports, isComplete) => this._onRefreshAfterUpload(uploadedReports, isComplete),
+      (_, finishedUploads, isComplete) => this._onRefreshAfterUpload(finishedUploads, isComplete),
     );
     if (homeScreen.isUnmounted) return;
-    services.cardQueries.requestMissing(this.shouldShowErrors);
+    services.cardQueries.requestMissingData(this.shouldShowErrors);
     this.shouldShowErrors = false;
     await this.uploadTimeZone();
   }
@@ -110,20 +110,20 @@ export class RecordSync {
    * Updates the cards after an upload. Most records from the watch are shown already, except the night and the vitality
    * score. `isComplete` is false until the tracks of workouts have been uploaded, too.
    */
-  _onRefreshAfterUpload(uploadedReports: readonly RecordReport[], isComplete: boolean): void {
+  _onRefreshAfterUpload(finishedUploads: readonly RecordUpload[], isComplete: boolean): void {
     const { homeScreen, services } = this;
     if (homeScreen.isUnmounted) return;
-    services.cardRecords.onUploaded(uploadedReports);
+    services.cardRecords.onRecordsUploaded(finishedUploads);
     appEvents.emit('RecordsUploaded');
-    const recordTypes = uploadedReports.flatMap(({ stateList }) =>
+    const recordTypes = finishedUploads.flatMap(({ stateList }) =>
       stateList.map(({ functionId }) => functionId),
     );
-    const dataTypes: CardDataType[] = [RecordType.sleep];
-    if (recordTypes.includes(RecordType.vitalityScore)) dataTypes.push(RecordType.vitalityScore);
+    const dataTypesToRefresh: CardDataType[] = [RecordType.sleep];
+    if (recordTypes.includes(RecordType.vitalityScore)) dataTypesToRefresh.push(RecordType.vitalityScore);
     else void services.cardRecords._onRequestCurrentVitalityScore(homeScreen.getCardDataDeviceId);
-    if (recordTypes.includes(RecordType.workout)) dataTypes.push('training load');
+    if (recordTypes.includes(RecordType.workout)) dataTypesToRefresh.push('training load');
     if (!isComplete) {
-      services.cardQueries.refresh(dataTypes);
+      services.cardQueries.refreshCards(dataTypesToRefresh);
       return;
     }
     this.endRefreshing();
@@ -132,7 +132,8 @@ export class RecordSync {
     // The user may have switched to another watch meanwhile.
     const mac = ConnectDevicePresence.getInstance().currentMac || homeScreen.getCardDataDeviceId;
     services.cardQueries._onGetCardData(mac, undefined, () => {
-      if (services.cardRecords.areAllShown(uploadedReports)) services.cardQueries.refresh(dataTypes);
+      if (services.cardRecords.areAllRecordsShown(finishedUploads))
+        services.cardQueries.refreshCards(dataTypesToRefresh);
       else services.cardQueries._onGetNetServerData();
     });
   }
@@ -141,9 +142,9 @@ export class RecordSync {
   private async uploadTimeZone(): Promise<void> {
     const { homeScreen, services } = this;
     const timeZone = await Iot.appManager.getTimeZone().catch(() => undefined);
-    const isUnchanged =
+    const isTimeZoneUnchanged =
       timeZone === undefined || timeZone === DataCache.getInstance().timeZones.timeZoneString;
-    if (isUnchanged || homeScreen.isUnmounted) return;
+    if (isTimeZoneUnchanged || homeScreen.isUnmounted) return;
     if (await services.watchSettingsSync._onSetTimeZone(timeZone)) services.cardQueries._onGetNetServerData();
   }
 

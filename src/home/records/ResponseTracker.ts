@@ -29,7 +29,7 @@ export class ResponseTracker<Name> {
   ): void {
     const request: TrackedRequest = {
       date,
-      hasResponse: this.getLatest(name)?.hasResponse ?? false,
+      hasResponse: this.getLatestRequest(name)?.hasResponse ?? false,
       settledPromise: responsePromise.then(
         (data) => {
           request.outcome = 'succeeded';
@@ -38,11 +38,11 @@ export class ResponseTracker<Name> {
           const index = relevantRequests.indexOf(request);
           if (index < 0) return;
           this.requests.set(name, relevantRequests.slice(index));
-          handlers.onResponse(data, this.getLatest(name) === request);
+          handlers.onResponse(data, this.getLatestRequest(name) === request);
         },
         () => {
           request.outcome = 'failed';
-          if (this.getLatest(name) === request) handlers.onFailure();
+          if (this.getLatestRequest(name) === request) handlers.onFailure();
         },
       ),
     };
@@ -51,31 +51,31 @@ export class ResponseTracker<Name> {
     this.requests.set(name, [...(this.requests.get(name) ?? []).filter(isPendingFromToday), request]);
   }
 
-  private getLatest(name: Name): TrackedRequest | undefined {
+  private getLatestRequest(name: Name): TrackedRequest | undefined {
     return this.requests.get(name)?.at(-1);
   }
 
   /** Whether there is no successful or pending request from this day. */
-  isMissing(name: Name, date: string): boolean {
-    const request = this.getLatest(name);
+  isResponseMissing(name: Name, date: string): boolean {
+    const request = this.getLatestRequest(name);
     return request?.date !== date || request.outcome === 'failed';
   }
 
-  isPending(name: Name): boolean {
-    const request = this.getLatest(name);
+  isResponsePending(name: Name): boolean {
+    const request = this.getLatestRequest(name);
     return request !== undefined && request.outcome === undefined;
   }
 
   /** Whether the first response is still pending. */
   isFirstResponsePending(name: Name): boolean {
-    return this.isPending(name) && !this.getLatest(name)?.hasResponse;
+    return this.isResponsePending(name) && !this.getLatestRequest(name)?.hasResponse;
   }
 
   /** Resolves when the latest request has succeeded or failed. */
-  async waitForLatest(name: Name): Promise<void> {
+  async waitForLatestResponse(name: Name): Promise<void> {
     let request: TrackedRequest | undefined;
-    while (request !== this.getLatest(name)) {
-      request = this.getLatest(name);
+    while (request !== this.getLatestRequest(name)) {
+      request = this.getLatestRequest(name);
       await request?.settledPromise;
     }
   }

@@ -1,5 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import type { RecordReport } from '../../cloud/access/VmMotionMonitoringAccess';
+import type { RecordUpload } from '../../cloud/access/VmMotionMonitoringAccess';
 import { startUserSession } from '../../cloud/UserSession';
 import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
@@ -11,7 +11,7 @@ import { WatchDataUpload } from './WatchDataUpload';
 
 type OnSuccess = (response: { code: number }) => void;
 
-const mockUploadRecords = jest.fn<void, [object, RecordReport[], OnSuccess, () => void]>();
+const mockUploadRecords = jest.fn<void, [object, RecordUpload[], OnSuccess, () => void]>();
 const mockUploadWorkout = jest.fn<void, [{ sportType: string }, FormData, OnSuccess, () => void]>();
 
 jest.mock('../../cloud/VmWatchFetchAccess', () => ({

@@ -1,5 +1,5 @@
 import type { SessionParams } from '../../cloud/access/requestHelpers';
-import type { RecordReport } from '../../cloud/access/VmMotionMonitoringAccess';
+import type { RecordUpload } from '../../cloud/access/VmMotionMonitoringAccess';
 import { type CloudRequest, callCloudAs } from '../../cloud/callCloud';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { getCurrentSession, type UserSession } from '../../cloud/UserSession';
@@ -17,7 +17,7 @@ import { createWorkoutForm } from '../../workout/createWorkoutForm';
 import { uploadPendingWorkouts } from '../../workout/uploadPendingWorkouts';
 import {
   createDeletionEntry,
-  createReports,
+  createRecordUploads,
   getFileName,
   getRecordHexData,
   getRecordKey,
@@ -27,7 +27,7 @@ import {
 /**
  * Called when the cloud has stored records. `isComplete` is false while tracks of workouts are still being uploaded.
  */
-type OnUploaded = (code: 2000, uploadedReports: readonly RecordReport[], isComplete: boolean) => void;
+type OnUploaded = (code: 2000, finishedUploads: readonly RecordUpload[], isComplete: boolean) => void;
 
 export const MAX_BATCH_SIZE = 2000;
 const TENTH_OF_SECOND_MS = 100;
@@ -61,7 +61,7 @@ export class WatchDataUpload {
   _onUploadExerciseData(
     loginInfo: LoginInfo | undefined,
     _language: string,
-    query: boolean,
+    shouldGetUploaded: boolean,
     onUploaded: OnUploaded,
   ): Promise<void> {
     if (!loginInfo) return Promise.resolve();
@@ -72,26 +72,34 @@ export class WatchDataUpload {
       this.isAnotherBatchRequested = true;
     } else {
       this.isUploading = true;
-      this.uploadPromise = this.uploadBatches(loginInfo, query, onUploaded);
+      this.uploadPromise = this.uploadBatches(loginInfo, shouldGetUploaded, onUploaded);
     }
     return this.uploadPromise;
   }
 
-  private async uploadBatches(loginInfo: LoginInfo, query: boolean, onUploaded: OnUploaded): Promise<void> {
+  private async uploadBatches(
+    loginInfo: LoginInfo,
+    shouldGetUploaded: boolean,
+    onUploaded: OnUploaded,
+  ): Promise<void> {
     // These records belong to the current user, even if another one logs in meanwhile.
     const session = getCurrentSession();
     do {
       this.isAnotherBatchRequested = false;
       await Promise.all([
-        this.uploadBatch(session, query, onUploaded),
+        this.uploadBatch(session, shouldGetUploaded, onUploaded),
         uploadPendingWorkouts(String(loginInfo.userVO.userId), session),
       ]);
     } while (this.isAnotherBatchRequested);
     this._finishUpload();
   }
 
-  private async uploadBatch(session: UserSession, query: boolean, onUploaded: OnUploaded): Promise<void> {
-    const records = await this.claimNextRecords(query).catch((error: Error) => {
+  private async uploadBatch(
+    session: UserSession,
+    shouldGetUploaded: boolean,
+    onUploaded: OnUploaded,
+  ): Promise<void> {
+    const records = await this.claimNextRecords(shouldGetUploaded).catch((error: Error) => {
       this.log(`upload error: ${error.message}`);
       return [];
     });
@@ -111,9 +119,9 @@ export class WatchDataUpload {
   ): Promise<void> {
     const samples = records.filter(({ hasGps }) => !hasGps);
     const workouts = records.filter(({ hasGps }) => hasGps);
-    if (await this._onUploadData(session, this.createReports(samples))) {
+    if (await this._onUploadData(session, this.createRecordUploads(samples))) {
       await this._onDeleteExerciseData(samples);
-      if (workouts.length > 0) onUploaded(2000, this.createReports(samples), false);
+      if (workouts.length > 0) onUploaded(2000, this.createRecordUploads(samples), false);
     }
     for (const workout of workouts) {
       await this._onUploadGpsData(session, workout).catch((error: Error) =>
@@ -121,19 +129,19 @@ export class WatchDataUpload {
       );
     }
     const uploadedRecords = records.filter((record) => this.uploadedKeys.has(getRecordKey(record)));
-    if (uploadedRecords.length > 0) onUploaded(2000, this.createReports(uploadedRecords), true);
+    if (uploadedRecords.length > 0) onUploaded(2000, this.createRecordUploads(uploadedRecords), true);
   }
 
-  private createReports(records: readonly StoredWatchRecord[]): RecordReport[] {
-    return createReports(records, [...this.deviceIds]);
+  private createRecordUploads(records: readonly StoredWatchRecord[]): RecordUpload[] {
+    return createRecordUploads(records, [...this.deviceIds]);
   }
 
   /** Returns the oldest records that aren't being uploaded yet, and marks them as pending. */
-  private async claimNextRecords(query: boolean): Promise<StoredWatchRecord[]> {
-    const stored = parseMaybeJson(await Iot.appManager.getExeciseDatas(query));
+  private async claimNextRecords(shouldGetUploaded: boolean): Promise<StoredWatchRecord[]> {
+    const storedRecords = parseMaybeJson(await Iot.appManager.getExeciseDatas(shouldGetUploaded));
     const records: StoredWatchRecord[] = [];
     const uploadedRecords: StoredWatchRecord[] = [];
-    for (const record of stored) {
+    for (const record of storedRecords) {
       const key = getRecordKey(record);
       if (this.uploadedKeys.has(key)) {
         uploadedRecords.push(record);
@@ -143,16 +151,16 @@ export class WatchDataUpload {
         this.deviceIds.add(record.devId.toLowerCase());
       }
     }
-    this.log(`${records.length} of ${stored.length} records are to be uploaded`);
+    this.log(`${records.length} of ${storedRecords.length} records are to be uploaded`);
     if (uploadedRecords.length > 0) void this._onDeleteExerciseData(uploadedRecords);
     return records;
   }
 
   /** Uploads records without tracks. Returns whether the cloud has stored them: it stores all or none. */
-  private async _onUploadData(session: UserSession, reports: RecordReport[]): Promise<boolean> {
-    if (reports.length === 0) return false;
-    const isUploaded = await this.trySend(session, (params, onSuccess, onFailure) =>
-      this.watchFetchAccess._onUploadHistoryData(params, reports, onSuccess, onFailure),
+  private async _onUploadData(session: UserSession, recordUploads: RecordUpload[]): Promise<boolean> {
+    if (recordUploads.length === 0) return false;
+    const isUploaded = await this.tryUpload(session, (params, onSuccess, onFailure) =>
+      this.watchFetchAccess._onUploadHistoryData(params, recordUploads, onSuccess, onFailure),
     );
     this.log(`the records were ${isUploaded ? '' : 'not '}uploaded`);
     return isUploaded;
@@ -164,14 +172,14 @@ export class WatchDataUpload {
     const sportType = this.watchSportTypeUtil._getMotionTypeTag(
       Number.parseInt(functionData.slice(12, 14), 16),
     );
-    const trackInfo = {
+    const workoutUpload = {
       path: await findTrackPath(workout).catch(() => ''),
       fileName: getFileName(workout.fileName),
       functionData,
       deviceId: workout.devId.toLowerCase(),
     };
     const uploadForm = async (form: FormData) =>
-      this.trySend(session, (params, onSuccess, onFailure) =>
+      this.tryUpload(session, (params, onSuccess, onFailure) =>
         this.watchFetchAccess._onAddUserMotionTrajectory(
           { ...params, sportType },
           form,
@@ -179,17 +187,18 @@ export class WatchDataUpload {
           onFailure,
         ),
       );
-    const hasTrackFile = trackInfo.path !== '' && (await FileStore.exists(trackInfo.path).catch(() => true));
+    const hasTrackFile =
+      workoutUpload.path !== '' && (await FileStore.exists(workoutUpload.path).catch(() => true));
     if (!hasTrackFile && this.clock.now() - getRecordStartMs(workout) < MAX_TRACK_DELAY_MS) {
       throw new Error('the track is still missing');
     }
     const isUploaded = await uploadForm(
-      await createWorkoutForm(hasTrackFile ? trackInfo : { ...trackInfo, track: '' }),
+      await createWorkoutForm(hasTrackFile ? workoutUpload : { ...workoutUpload, track: '' }),
     );
     if (isUploaded) await this._onDeleteExerciseData([workout]);
   }
 
-  private trySend(session: UserSession, request: CloudRequest<SessionParams, unknown>): Promise<boolean> {
+  private tryUpload(session: UserSession, request: CloudRequest<SessionParams, unknown>): Promise<boolean> {
     return callCloudAs(session, request, {}).then(
       () => true,
       () => false,

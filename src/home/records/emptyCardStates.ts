@@ -3,7 +3,7 @@ import { type HomeState, noActivity } from '../homeState';
 import { RecordType } from './cardDataTypes';
 
 /** Functions that create the state of a card without records, by record type. */
-export const emptyCardStates: ReadonlyMap<number, () => Partial<HomeState>> = new Map<
+export const emptyStateCreators: ReadonlyMap<number, () => Partial<HomeState>> = new Map<
   number,
   () => Partial<HomeState>
 >([
@@ -20,8 +20,8 @@ export const emptyCardStates: ReadonlyMap<number, () => Partial<HomeState>> = ne
 ]);
 
 /** Returns the cards' state without any records, so that no value of the previous watch remains. */
-export const getAllEmptyCardStates = (): Partial<HomeState> =>
+export const createStateWithEmptyCards = (): Partial<HomeState> =>
   Object.assign(
     { trainingLoad: 0 },
-    ...[...emptyCardStates.values()].map((createEmptyState) => createEmptyState()),
+    ...[...emptyStateCreators.values()].map((createEmptyState) => createEmptyState()),
   );

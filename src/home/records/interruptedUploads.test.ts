@@ -66,7 +66,7 @@ async function signUp(email: string, mac: string, pid: string): Promise<TestUser
     );
   });
   const { jwtToken } = loginInfo;
-  const headers = { ...app.KEY_ID_HEADER, ...app.createRequestIdHeader(), ...app.getClientHeader(params) };
+  const headers = { ...app.KEY_ID_HEADER, ...app.createRequestIdHeader(), ...app.getClientIdHeader(params) };
   const tokens = app.getTokenHeaders({ jwtToken, vmtoken: jwtToken });
   const watch = { mac, pid, color: '01', nickName: 'Kesto' };
   await app.HttpPost('/vm/v4/watch/user/device/add', watch, { headers: { ...headers, ...tokens } });
@@ -121,7 +121,7 @@ async function upload({ login }: TestUser): Promise<boolean> {
 
 /** Saves a workout that the phone has recorded but not uploaded. Returns its type and data. */
 async function savePendingWorkout({ login }: TestUser): Promise<string> {
-  const path = `${app.FileStore.documents}/workout.txt`;
+  const path = `${app.FileStore.documentsFolder}/workout.txt`;
   await app.FileStore.write(path, '00'.repeat(28));
   const functionData = '80b02b6b3c000278'.padEnd(64, '0');
   const userId = String(login.userVO.userId);

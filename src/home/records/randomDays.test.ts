@@ -1,10 +1,10 @@
-import { LocalTime } from '../../../sim/cloud/localTime';
+import { LocalTimeConverter } from '../../../sim/cloud/localTime';
 import { calculateTrainingLoad } from '../../../sim/cloud/statistics/daily';
 import { getDailyPeriod, getPeriodAround } from '../../../sim/cloud/statistics/period';
 import { calculateSleepStatistics } from '../../../sim/cloud/statistics/sleep';
 import type { StoredRecord } from '../../../sim/cloud/store/records';
 import { createRecordsBetween } from '../../../sim/watch/wearer/createRecords';
-import type { RecordReport } from '../../cloud/access/VmMotionMonitoringAccess';
+import type { RecordUpload } from '../../cloud/access/VmMotionMonitoringAccess';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { WatchBleProtocol } from '../../device/WatchBleProtocol';
 import { DataCache } from '../../platform/DataCache';
@@ -12,7 +12,7 @@ import { addDays, formatDate, startOfDay } from '../../platform/dates/calendar';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import type { StoredWatchRecord } from '../../platform/native/phoneServices';
-import { createRandom, defaultTimeZone, setTimeZone } from '../../platform/testing';
+import { createRandomGenerator, defaultTimeZone, setTimeZone } from '../../platform/testing';
 import { summarizeScores } from '../../stats/score/summarizeScores';
 import { getNightDate } from '../../stats/sleep/getNightDate';
 import { NativeEventHandler } from '../events/NativeEventHandler';
@@ -38,7 +38,7 @@ type RecordQuery = {
   pageSize?: number;
 };
 
-const localTime = new LocalTime('Europe/Berlin');
+const timeConverter = new LocalTimeConverter('Europe/Berlin');
 const protocol = new WatchBleProtocol();
 const presence = ConnectDevicePresence.getInstance();
 
@@ -47,7 +47,7 @@ const mockCloud = {
   records: [] as StoredRecord[],
   failingRequests: new Set<unknown>(),
   isOffline: false,
-  random: createRandom(1),
+  random: createRandomGenerator(1),
   respond(
     request: unknown,
     onSuccess: OnSuccess,
@@ -88,10 +88,10 @@ const mockAccess: Record<string, (...args: never[]) => void> = {
     onFailure: () => void,
   ) =>
     mockCloud.respond(RecordType.sleep, onSuccess, onFailure, () => {
-      const day = getPeriodAround('days', query.date, localTime);
+      const day = getPeriodAround('days', query.date, timeConverter);
       return (
         day &&
-        calculateSleepStatistics(mockCloud.getRecords(query.deviceId, RecordType.sleep), day, localTime)
+        calculateSleepStatistics(mockCloud.getRecords(query.deviceId, RecordType.sleep), day, timeConverter)
       );
     }),
   _onGetTrainingLoadData: (
@@ -104,7 +104,7 @@ const mockAccess: Record<string, (...args: never[]) => void> = {
     ),
   _onGetWomenHealthData: (_: object, onSuccess: OnSuccess, onFailure: () => void) =>
     mockCloud.respond('cycle', onSuccess, onFailure, () => undefined),
-  _onUploadHistoryData: (_: object, reports: RecordReport[], onSuccess: OnSuccess, onFailure: () => void) =>
+  _onUploadHistoryData: (_: object, reports: RecordUpload[], onSuccess: OnSuccess, onFailure: () => void) =>
     mockCloud.respond('upload', onSuccess, onFailure, () => {
       for (const { deviceId, stateList } of reports) {
         for (const { functionId, data } of stateList) storeInCloud(deviceId, functionId, data);
@@ -138,7 +138,7 @@ function storeInCloud(deviceId: string, functionId: number, data: string): void 
 }
 
 function getTrainingLoad(deviceId: string, from: number, to: number) {
-  const period = getDailyPeriod(from, to, localTime);
+  const period = getDailyPeriod(from, to, timeConverter);
   const workouts = mockCloud.getRecords(deviceId, RecordType.workout);
   return calculateTrainingLoad(
     workouts.filter(({ time }) => time >= period.from && time < period.to),
@@ -318,7 +318,7 @@ function findLostData({ state }: ReturnType<typeof createTestHomeScreen>): numbe
 
 it("shows the watch's records at any time, and the same as the cloud after a complete refresh, whatever failed before", async () => {
   for (let seed = 1; seed <= RUNS; seed++) {
-    const random = createRandom(seed);
+    const random = createRandomGenerator(seed);
     mockCloud.random = random;
     const { homeScreen, cardQueries, recordSync } = openHomeScreen();
     const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);

@@ -18,7 +18,7 @@ type RecordParser = (batch: RecordBatch, state: HomeState) => Partial<HomeState>
 
 const protocol = new WatchBleProtocol();
 
-function getLatest<Item>(items: readonly Item[], { isFromCloud }: RecordBatch): Item | undefined {
+function getLatestItem<Item>(items: readonly Item[], { isFromCloud }: RecordBatch): Item | undefined {
   return isFromCloud ? items[0] : items[items.length - 1];
 }
 
@@ -104,7 +104,7 @@ const parseLatestWorkout: RecordParser = (batch, { exerciseHistoryData }) => {
 
 const parseHeartRates: RecordParser = (batch, { lastTimeHeartRateData, heartRateIllustrationDetail }) => {
   const samples = protocol._parseHeartRate(batch.records).flatMap((record) => record.heartRateItemList);
-  const latestSample = getLatest(samples, batch);
+  const latestSample = getLatestItem(samples, batch);
   if (!latestSample) return undefined;
   const time = latestSample.time * 1000;
   return {
@@ -123,11 +123,11 @@ const parseHeartRates: RecordParser = (batch, { lastTimeHeartRateData, heartRate
 
 /** Returns a parser for a card that shows a single value. */
 function createValueParser(
-  parse: (records: RecordBatch['records']) => TimeValueRecord[],
+  parseRecords: (records: RecordBatch['records']) => TimeValueRecord[],
   stateKey: 'lastBloodOxygenData' | 'lastStressData',
 ): RecordParser {
   return (batch, state) => {
-    const latestRecord = getLatest(parse(batch.records), batch);
+    const latestRecord = getLatestItem(parseRecords(batch.records), batch);
     if (!latestRecord?.time) return undefined;
     const time = latestRecord.time * 1000;
     return isOutdated(time, state[stateKey].time, batch)

@@ -1,6 +1,6 @@
 import { requestCycle } from '../../health/cycle/cycleServices';
-import { dayToDate } from '../../health/cycle/days';
 import { loadDaysByTimestamp, resolveDay } from '../../health/cycle/daysByTimestamp';
+import { epochDayToDate } from '../../health/cycle/epochDays';
 import { emptyCycleData, type HomeCycleData } from '../../health/cycle/homeCycleData';
 import { decryptValue } from '../../platform/fieldCipher';
 
@@ -9,9 +9,9 @@ import { decryptValue } from '../../platform/fieldCipher';
  * is none, or if a change hasn't been uploaded yet. Never write the cycle to the log.
  */
 export async function requestCycleData(userId: number): Promise<HomeCycleData | undefined> {
-  const record = await requestCycle();
-  if (!record) return undefined;
-  const { femaleRecentTime, femaleEndTime, femalePeriod, femaleCycle } = record;
+  const encryptedCycle = await requestCycle();
+  if (!encryptedCycle) return undefined;
+  const { femaleRecentTime, femaleEndTime, femalePeriod, femaleCycle } = encryptedCycle;
   const [daysByTimestamp, startTime, endTime, period, cycle] = await Promise.all([
     loadDaysByTimestamp(userId),
     ...[femaleRecentTime, femaleEndTime, femalePeriod, femaleCycle].map(decryptValue),
@@ -19,7 +19,7 @@ export async function requestCycleData(userId: number): Promise<HomeCycleData | 
   /** Returns the start of the timestamp's calendar day in the phone's current time zone. */
   const toLocalMidnight = (timestamp: string | undefined) =>
     Number(timestamp)
-      ? String(dayToDate(resolveDay(Number(timestamp), daysByTimestamp)).getTime())
+      ? String(epochDayToDate(resolveDay(Number(timestamp), daysByTimestamp)).getTime())
       : undefined;
   return {
     startTime: toLocalMidnight(startTime) ?? emptyCycleData.startTime,

@@ -15,26 +15,26 @@ export function createSleepCardState(
   statistics: SleepStatisticData | undefined,
   date: string,
 ): Partial<HomeState> | undefined {
-  const sleeps = statistics ? getValidSleepRecords(statistics) : [];
-  const lastSleep = sleeps.at(-1);
-  if (!statistics?.total || !lastSleep) return undefined;
+  const sleepRecords = statistics ? getValidSleepRecords(statistics) : [];
+  const lastSleepRecord = sleepRecords.at(-1);
+  if (!statistics?.total || !lastSleepRecord) return undefined;
   const lastNight = _updateOnedayDetailChart(statistics, '', dateTool, {
     strings: Strings,
   }).sleepDetailDataList.at(-1);
   const { totalStartTime, totalEndTime } = lastNight?.data.length
     ? lastNight.total
-    : getMinutesOfDay(lastSleep);
+    : getStartAndEndMinutes(lastSleepRecord);
   return {
     sleepQualityData: {
       day: startOfDay(date).getTime(),
       fallSleepTime: formatMinuteOfDay(totalStartTime),
       awakeTime: formatMinuteOfDay(totalEndTime),
     },
-    sleepIllustartionDetail: sleeps.flatMap(({ sleepStages }) => sleepStages),
+    sleepIllustartionDetail: sleepRecords.flatMap(({ sleepStages }) => sleepStages),
   };
 }
 
-function getMinutesOfDay({ startTime, endTime }: SleepDayRecord) {
+function getStartAndEndMinutes({ startTime, endTime }: SleepDayRecord) {
   const [startMinutes, endMinutes] = [startTime, endTime].map(
     (time) => dateTool._onChangeDateTimeToDateObj(time).totalMin,
   );

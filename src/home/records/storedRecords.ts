@@ -1,4 +1,4 @@
-import type { RecordReport } from '../../cloud/access/VmMotionMonitoringAccess';
+import type { RecordUpload } from '../../cloud/access/VmMotionMonitoringAccess';
 import { reverseBytes } from '../../device/hexadecimal';
 import type { StoredWatchRecord } from '../../platform/native/phoneServices';
 import { phone } from '../../platform/phone';
@@ -28,20 +28,20 @@ export function createDeletionEntry(record: StoredWatchRecord): StoredWatchRecor
 }
 
 /** Returns one report per watch, in the order of `macs`. */
-export function createReports(
+export function createRecordUploads(
   records: readonly StoredWatchRecord[],
   macs: readonly string[],
-): RecordReport[] {
+): RecordUpload[] {
   const radix = phone.os === 'android' ? 16 : 10;
-  const reports = new Map(
-    macs.map((deviceId): [string, RecordReport] => [deviceId, { deviceId, stateList: [] }]),
+  const uploadsByMac = new Map(
+    macs.map((deviceId): [string, RecordUpload] => [deviceId, { deviceId, stateList: [] }]),
   );
   for (const record of records) {
-    reports.get(record.devId.toLowerCase())?.stateList.push({
+    uploadsByMac.get(record.devId.toLowerCase())?.stateList.push({
       functionId: Number.parseInt(record.abilityId, radix),
       identifier: record.abilityId,
       data: getRecordHexData(record),
     });
   }
-  return [...reports.values()].filter(({ stateList }) => stateList.length > 0);
+  return [...uploadsByMac.values()].filter(({ stateList }) => stateList.length > 0);
 }

@@ -10,7 +10,7 @@ import type { HomeScreenBase } from '../HomeScreenBase';
 import type { LogoutReason } from '../HomeServices';
 
 /** The login screen must be open before it can show the reason. */
-const REASON_DELAY_MS = 200;
+const SHOW_REASON_DELAY_MS = 200;
 const RETRY_DELAY_MS = 60_000;
 
 /** Logs the user out after a login on another phone, or after a change of the password. */
@@ -57,6 +57,6 @@ export class Logout {
     if (!reason || this.shownReasons.has(reasonName)) return;
     this.shownReasons.add(reasonName);
     // Don't use `runAfter`, because the home tab is closed by then, and its timers have ended.
-    homeScreen.clock.setTimeout(() => appEvents.emit('LoginOutEvent', reason), REASON_DELAY_MS);
+    homeScreen.clock.setTimeout(() => appEvents.emit('LoginOutEvent', reason), SHOW_REASON_DELAY_MS);
   }
 }

@@ -15,7 +15,7 @@ import { Logout } from './Logout';
 
 /** Renews the session, and notices when it has ended. An account can only be used on one phone at a time. */
 export class SessionMonitor {
-  private readonly cloudAccess = new VmWatchFetchAccess();
+  private readonly cloud = new VmWatchFetchAccess();
   private readonly logout: Logout;
 
   constructor(private readonly homeScreen: HomeScreenBase) {
@@ -24,7 +24,7 @@ export class SessionMonitor {
   }
 
   /** Opens the login, because the phone no longer knows who is logged in. */
-  endUnknownSession(): void {
+  endSessionWithoutUser(): void {
     if (!this.homeScreen.isUnmounted) this.logout._onPopToLoginScreen();
   }
 
@@ -39,7 +39,7 @@ export class SessionMonitor {
     if (!loginInfo) return;
     const tokens = DataCache.getInstance().autoLoginCache;
     tokens.clientId ||= state.clientId;
-    this.cloudAccess._onCheckClientIdUrl(
+    this.cloud._onCheckClientIdUrl(
       {
         jwtToken: tokens.jwtToken,
         clientId: tokens.clientId,
@@ -79,7 +79,7 @@ export class SessionMonitor {
   _onDevicePush(userId: number, deviceToken: string): void {
     const { clientId, jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;
     const platform = phone.os === 'android' ? 'android' : 'IOS';
-    this.cloudAccess._onDevicePush(
+    this.cloud._onDevicePush(
       { userId, platform, clientId, deviceToken, jwtToken, vmtoken },
       () => this.homeScreen.log('the push token was registered'),
       ({ code }) => this.homeScreen.log(`the push token was not registered: ${code}`),

@@ -10,11 +10,11 @@ jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 const { healthConnectManager: healthConnect, appManager } = Iot;
 const { SDK_UNAVAILABLE, SDK_UNAVAILABLE_PROVIDER_UPDATE_REQUIRED, SDK_AVAILABLE } = HealthSdkStatus;
 
-const { version } = phone;
-const setPhoneVersion = (value: number) => Object.assign(phone, { version: value });
+const { osVersion } = phone;
+const setPhoneVersion = (value: number) => Object.assign(phone, { osVersion: value });
 
 afterEach(() => {
-  setPhoneVersion(version);
+  setPhoneVersion(osVersion);
   jest.restoreAllMocks();
 });
 

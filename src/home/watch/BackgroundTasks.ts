@@ -13,7 +13,7 @@ const ANDROID_14 = 34;
 /** Before Android 14, phones from these manufacturers may have a health platform that other apps can't use. */
 const manufacturersToCheck = ['vivo', 'huawei', 'oneplus'];
 
-const unavailableReasons = new Map<HealthSdkStatus, TranslationKey>([
+const unavailableReasonKeys = new Map<HealthSdkStatus, TranslationKey>([
   [HealthSdkStatus.SDK_UNAVAILABLE, 'health_connect_system_api_error'],
   [HealthSdkStatus.SDK_UNAVAILABLE_PROVIDER_UPDATE_REQUIRED, 'health_connect_install_apk_error'],
 ]);
@@ -48,8 +48,8 @@ export class BackgroundTasks {
     try {
       if (!(await this.isHealthServiceReachable())) return;
       const status = await healthConnectManager.getSdkStatus(DEFAULT_PROVIDER_PACKAGE_NAME);
-      const unavailableReason = unavailableReasons.get(status);
-      if (unavailableReason) toastShort(Strings(unavailableReason));
+      const unavailableReasonKey = unavailableReasonKeys.get(status);
+      if (unavailableReasonKey) toastShort(Strings(unavailableReasonKey));
       else if ((await healthConnectManager.isInitialize()) || (await this._onInitialize())) {
         await healthConnectManager.openOrCloseHealthConnect(true);
       }
@@ -60,7 +60,7 @@ export class BackgroundTasks {
 
   private async isHealthServiceReachable(): Promise<boolean> {
     const manufacturer = (await Iot.appManager.getRoomModel()).toLowerCase();
-    if (phone.version >= ANDROID_14 || !manufacturersToCheck.includes(manufacturer)) return true;
+    if (phone.osVersion >= ANDROID_14 || !manufacturersToCheck.includes(manufacturer)) return true;
     return Iot.healthConnectManager.isServiceBind(DEFAULT_PROVIDER_PACKAGE_NAME);
   }
 

@@ -1,4 +1,4 @@
-import { openPendingScreensAbove } from '../../app/navigation/openWhenIdle';
+import { openPendingScreensAboveTabs } from '../../app/navigation/openWhenIdle';
 import { toastShort } from '../../app/widgets/toast';
 import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from '../../device/ConnectDevicePresence';
 import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
@@ -93,7 +93,7 @@ it('opens the screen that adds a new watch, and reports the result', () => {
   const onAddDeviceFinish = jest.fn();
   const listener = appEvents.addListener('AddDeviceFinish', onAddDeviceFinish);
   const dispatch = jest.fn();
-  const closeNavigation = openPendingScreensAbove({
+  const closeNavigation = openPendingScreensAboveTabs({
     dispatch,
     isFocused: () => true,
     addListener: () => () => {},

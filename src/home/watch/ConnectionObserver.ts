@@ -38,9 +38,9 @@ export class ConnectionObserver {
   /** Adds the listener for connection events. */
   _devicePresenceLister(): void {
     this.homeScreen.listen('ConnectPresenceEvent', ({ category, event }) => {
-      if (category === 'boundSuccess') this.onBound(event);
+      if (category === 'boundSuccess') this.onWatchBound(event);
       if (category === 'boundFail') this.onConnectionFailure(event);
-      if (category === 'deviceConnectState') this.onConnectState(event);
+      if (category === 'deviceConnectState') this.onConnectStateChange(event);
       if (category === 'pushAddScreen') this._onAddDeviceScreen(event);
     });
   }
@@ -55,7 +55,7 @@ export class ConnectionObserver {
     homeScreen._setNaviConnectStateTitle(isConnected ? ConnectState.connected : ConnectState.disConnect);
   }
 
-  private onBound({ mac = '' }: EventDetails): void {
+  private onWatchBound({ mac = '' }: EventDetails): void {
     this.homeScreen.setState({ newVersionFlag: false });
     this.homeScreen.log(`bound ${mac}`);
     this.services.recordSync.onWatchConnected();
@@ -87,7 +87,7 @@ export class ConnectionObserver {
     this.isPairingRemoved = false;
   }
 
-  private onConnectState({ mac = '', deviceState = ConnectState.disConnect }: EventDetails): void {
+  private onConnectStateChange({ mac = '', deviceState = ConnectState.disConnect }: EventDetails): void {
     const { homeScreen, presence } = this;
     homeScreen.log(
       `deviceConnectState ${mac}: ${deviceState}, current ${presence.currentMac} ${presence.pid}`,

@@ -3,8 +3,8 @@ import type { OfferedFirmware } from '../../platform/cache/recordTypes';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { findNewFirmware } from '../../settings/device/firmware/findNewFirmware';
-import { getFirmwareNotes } from '../../settings/device/firmware/firmwareNotes';
-import { openFirmwareUpdate } from '../../settings/device/firmware/openFirmwareUpdate';
+import { openUpdateIfConnected } from '../../settings/device/firmware/openUpdateScreen';
+import { getReleaseNotes } from '../../settings/device/firmware/releaseNotes';
 import type { HomeScreenBase } from '../HomeScreenBase';
 
 /** Notifies the user of new firmware for the watch, until they install it or close the notice. */
@@ -48,7 +48,7 @@ export class FirmwareNotifier {
     if (isOffered) {
       homeScreen.setState({
         otaNewVersion: newVersion,
-        otaNewDescription: getFirmwareNotes(
+        otaNewDescription: getReleaseNotes(
           homeScreen.languageId.startsWith('zh') ? 'chinese' : 'english',
           description,
         ),
@@ -72,7 +72,7 @@ export class FirmwareNotifier {
   /** Opens the firmware update. */
   _onPushToOtaScreen(): Promise<void> {
     const { navigation, getCardDataDeviceId: mac, battery, state } = this.homeScreen;
-    return openFirmwareUpdate(navigation, {
+    return openUpdateIfConnected(navigation, {
       mac,
       pid: String(state.pid),
       swVersion: state.otaOldVersion,
@@ -94,9 +94,9 @@ export class FirmwareNotifier {
 
   /** Closes the notice, and doesn't show it again for the same watch and version. */
   _onCloseOtaView(): void {
-    const { getCardDataDeviceId, state } = this.homeScreen;
+    const { getCardDataDeviceId: cardWatchMac, state } = this.homeScreen;
     DataCache.getInstance().saveNewVersion({
-      deviceId: getCardDataDeviceId,
+      deviceId: cardWatchMac,
       newVersion: state.otaNewVersion,
     });
     this.hideNotice();

@@ -72,11 +72,11 @@ it('requests the permissions for calls before it opens the system settings', asy
   });
   jest.spyOn(Iot.devicesManager, 'openNotification').mockImplementation(async () => requested.push('page'));
   const guide = new NoticeGuideScreen(createTestNavigation({ mac: 'aa', pid: '1', userId: '7' }));
-  await guide.requestAccess();
+  await guide.requestNotificationAccess();
   await waitForUpdates();
   expect(requested).toEqual(['READ_CALL_LOG', 'READ_CONTACTS', 'READ_PHONE_STATE', 'page']);
   expect(startCallService).toHaveBeenCalledTimes(1);
   guide.toggleItem('calls');
-  await guide.requestAccess();
+  await guide.requestNotificationAccess();
   expect(requested.slice(4)).toEqual(['page']);
 });

@@ -25,11 +25,11 @@ export class NotificationAccess {
   async onWatchConnected(mac: string, pid: string): Promise<void> {
     if (phone.os !== 'android') return;
     void listenForCalls();
-    const hasAccess = await Iot.devicesManager
+    const hasNotificationAccess = await Iot.devicesManager
       .isNotificationOpenning(mac.toLowerCase())
       .catch(() => undefined);
-    if (hasAccess === true) runIgnoringErrors(() => Iot.appManager.startGetMusic());
-    if (hasAccess === false && !this.wasGuideOffered) {
+    if (hasNotificationAccess === true) runIgnoringErrors(() => Iot.appManager.startGetMusic());
+    if (hasNotificationAccess === false && !this.wasGuideOffered) {
       this.offerGuide(mac, pid, (hasRequestedAccess) => hasRequestedAccess === undefined);
     }
   }

@@ -9,8 +9,8 @@ import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
 import { phone } from '../../platform/phone';
-import { onWatchAdded, saveSwitch, sendMissingSwitches } from '../../settings/switches/storedSwitches';
-import { parseSwitchReport } from '../../settings/switches/watchSwitches';
+import { markWatchAsAdded, saveSwitch, sendMissingSwitches } from '../../settings/switches/storedSwitches';
+import { parseSwitchEvent } from '../../settings/switches/watchSwitches';
 import type { HomeScreenBase } from '../HomeScreenBase';
 import type { HomeServices } from '../HomeServices';
 
@@ -21,7 +21,7 @@ import type { HomeServices } from '../HomeServices';
 export class WatchSettingsSync {
   /** Whether the watch has no cycle settings yet. */
   isFirstUseFemaleHealth = false;
-  private unsubscribeCycle = () => {};
+  private unsubscribeFromCycle = () => {};
 
   constructor(
     private readonly homeScreen: HomeScreenBase,
@@ -31,11 +31,11 @@ export class WatchSettingsSync {
   // Time zone
 
   /** Uploads the time zone. Returns false if that fails. It is then uploaded again after the next check. */
-  async _onSetTimeZone(timeZones: string): Promise<boolean> {
+  async _onSetTimeZone(timeZone: string): Promise<boolean> {
     try {
-      await callCloud(new VmWatchFetchAccess()._setTimeZone, { timeZones });
+      await callCloud(new VmWatchFetchAccess()._setTimeZone, { timeZones: timeZone });
       this.homeScreen.log('_onSetTimeZone result success');
-      DataCache.getInstance().saveTimeZone(timeZones);
+      DataCache.getInstance().saveTimeZone(timeZone);
       return true;
     } catch (error) {
       this.homeScreen.log(`_onSetTimeZone failed: ${error}`);
@@ -67,16 +67,16 @@ export class WatchSettingsSync {
   }
 
   /** Saves switches that the user changes on the watch, and sends all of them to a watch that was added. */
-  listenForSwitches(): void {
+  listenForSwitchChanges(): void {
     const { homeScreen } = this;
     homeScreen.listen('DeviceBaseEvent', (deviceEvent) => {
-      const changedSwitch = parseSwitchReport(deviceEvent);
+      const changedSwitch = parseSwitchEvent(deviceEvent);
       const { currentMac } = ConnectDevicePresence.getInstance();
       if (changedSwitch && currentMac) void saveSwitch(currentMac, changedSwitch.name, changedSwitch.isOn);
     });
     homeScreen.listen('AddDeviceFinish', async ({ mac, isConnected }) => {
       if (!isConnected) return;
-      await onWatchAdded(mac);
+      await markWatchAsAdded(mac);
       await this._onSetUserConfig(mac);
     });
   }
@@ -124,7 +124,7 @@ export class WatchSettingsSync {
 
   private onCycleConfig(mac: string, config: FemaleCycleConfig): void {
     this.isFirstUseFemaleHealth = isUnconfigured(config);
-    if (!this.isFirstUseFemaleHealth) void this.subscribeToCycle(mac)?.onWatchReport(config);
+    if (!this.isFirstUseFemaleHealth) void this.subscribeToCycle(mac)?.handleChangeOnWatch(config);
   }
 
   /** Shows the synced cycle on the card, and updates it after every change. */
@@ -132,12 +132,12 @@ export class WatchSettingsSync {
     const { homeScreen } = this;
     if (!homeScreen.loginInfo) return undefined;
     const cycleSync = getCycleSync(mac, homeScreen.loginInfo.userVO.userId);
-    const updateHomeCycle = () => {
+    const updateCycleCard = () => {
       if (cycleSync.isLoaded) homeScreen.setState({ cycleData: _transformFemaleData(cycleSync.cycle) });
     };
-    updateHomeCycle();
-    this.unsubscribeCycle();
-    this.unsubscribeCycle = homeScreen.addCleanup(cycleSync.store.subscribe(updateHomeCycle));
+    updateCycleCard();
+    this.unsubscribeFromCycle();
+    this.unsubscribeFromCycle = homeScreen.addCleanup(cycleSync.store.subscribe(updateCycleCard));
     return cycleSync;
   }
 }

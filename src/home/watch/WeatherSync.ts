@@ -33,11 +33,11 @@ export class WeatherSync {
   constructor(private readonly homeScreen: HomeScreenBase) {}
 
   /**
-   * Searches for the phone's location until it is found, and then loads the weather if `withWeather` is true. Only one
-   * search runs at a time.
+   * Searches for the phone's location until it is found, and then loads the weather if `shouldRequestWeather` is true.
+   * Only one search runs at a time.
    */
-  _getCurrentMotionPoint(withWeather: boolean): void {
-    this.isWeatherPending ||= withWeather;
+  _getCurrentMotionPoint(shouldRequestWeather: boolean): void {
+    this.isWeatherPending ||= shouldRequestWeather;
     if (this.isLocating) return;
     this.isLocating = true;
     void this.findLocation();
@@ -62,20 +62,22 @@ export class WeatherSync {
     void this._onGetWeather(DataCache.getInstance().weatherInfos.language, false);
   }
 
-  /** Loads the weather. The language defaults to the app's. If `shouldSend` is false, the weather is only stored. */
-  async _onGetWeather(language = '', shouldSend = true): Promise<void> {
+  /**
+   * Loads the weather. The language defaults to the app's. If `shouldSendToWatch` is false, the weather is only stored.
+   */
+  async _onGetWeather(language = '', shouldSendToWatch = true): Promise<void> {
     const { homeScreen } = this;
     const appLanguage = homeScreen.languageId.startsWith('zh') ? 'zh-cn' : 'en-us';
     homeScreen.log(`_onGetWeather localization:${appLanguage}`);
     const location = this.locationInfo ?? (await requestLocation());
     if (location && !homeScreen.isUnmounted)
-      void this.requestWeather(location, language || appLanguage, shouldSend);
+      void this.requestWeather(location, language || appLanguage, shouldSendToWatch);
   }
 
   private async requestWeather(
     location: PhoneLocation,
     language: string,
-    shouldSend: boolean,
+    shouldSendToWatch: boolean,
     isRetry = false,
   ) {
     const { homeScreen } = this;
@@ -91,16 +93,16 @@ export class WeatherSync {
       if (homeScreen.isUnmounted) return;
       const weather = createWeatherInfo(response, language, homeScreen.clock.now());
       DataCache.getInstance().saveWeatherInfo(weather);
-      if (shouldSend) this._onSendWeatherCmd(weather);
+      if (shouldSendToWatch) this._onSendWeatherCmd(weather);
     } catch (error) {
       if (homeScreen.isUnmounted) return;
       homeScreen.log(`the weather could not be loaded: ${error}`);
       if (!isRetry)
         homeScreen.runAfter(
           WEATHER_RETRY_DELAY_MS,
-          () => void this.requestWeather(location, language, shouldSend, true),
+          () => void this.requestWeather(location, language, shouldSendToWatch, true),
         );
-      else if (shouldSend) this._onSendWeatherCmd(DataCache.getInstance().weatherInfos);
+      else if (shouldSendToWatch) this._onSendWeatherCmd(DataCache.getInstance().weatherInfos);
     }
   }
 

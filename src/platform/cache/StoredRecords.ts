@@ -5,110 +5,110 @@ import { SyncedRecords } from './SyncedRecords';
  * `get…` members return the stored record and leave the field unchanged.
  */
 export class StoredRecords extends SyncedRecords {
-  loadLoginHostStringCache = this.createLoader('loginHost');
-  saveLoginHostConfig = this.createSaver('loginHost');
+  loadLoginHostStringCache = this.createFieldLoader('loginHost');
+  saveLoginHostConfig = this.createRecordSaver('loginHost');
 
-  loadAppCache = this.createLoader('appInfoCache');
-  saveAppInfoCache = this.createSaver('appInfoCache');
-  getAppInfoCache = this.createReader('appInfoCache');
+  loadAppCache = this.createFieldLoader('appInfoCache');
+  saveAppInfoCache = this.createRecordSaver('appInfoCache');
+  getAppInfoCache = this.createRecordLoader('appInfoCache');
 
-  loadAboutDeviceInfo = this.createLoader('aboutDevicesInfo');
-  saveAboutDeviceInfo = this.createSaver('aboutDevicesInfo');
+  loadAboutDeviceInfo = this.createFieldLoader('aboutDevicesInfo');
+  saveAboutDeviceInfo = this.createRecordSaver('aboutDevicesInfo');
 
-  loadNewVersionCache = this.createLoader('newVersionCache');
-  saveNewVersionConfig = this.createSaver('newVersionCache');
+  loadNewVersionCache = this.createFieldLoader('newVersionCache');
+  saveNewVersionConfig = this.createRecordSaver('newVersionCache');
 
-  loadDeviceUploadCache = this.createLoader('deviceUploadArray');
-  saveDeviceUploadConfig = this.createSaver('deviceUploadArray');
+  loadDeviceUploadCache = this.createFieldLoader('deviceUploadArray');
+  saveDeviceUploadConfig = this.createRecordSaver('deviceUploadArray');
 
-  loadWeatherInfoCaChe = this.createLoader('weatherInfos');
-  saveWeatherInfoConfig = this.createSaver('weatherInfos');
+  loadWeatherInfoCaChe = this.createFieldLoader('weatherInfos');
+  saveWeatherInfoConfig = this.createRecordSaver('weatherInfos');
 
-  loadTimeZoneCaChe = this.createLoader('timeZones');
-  saveTimeZoneConfig = this.createSaver('timeZones');
-  getTimeZone = this.createReader('timeZones');
+  loadTimeZoneCaChe = this.createFieldLoader('timeZones');
+  saveTimeZoneConfig = this.createRecordSaver('timeZones');
+  getTimeZone = this.createRecordLoader('timeZones');
 
-  loadHealthCache = this.createLoader('healthProps');
-  saveHealthConfig = this.createSaver('healthProps');
+  loadHealthCache = this.createFieldLoader('healthProps');
+  saveHealthConfig = this.createRecordSaver('healthProps');
 
-  loadUnitCache = this.createLoader('unitProps');
-  saveUnitConfig = this.createSaver('unitProps');
+  loadUnitCache = this.createFieldLoader('unitProps');
+  saveUnitConfig = this.createRecordSaver('unitProps');
 
-  loadCustomDialConfig = this.createLoader('customDialConfig');
-  saveCustomDialConfig = this.createSaver('customDialConfig');
-  getCustomDialConfig = this.createReader('customDialConfig');
+  loadCustomDialConfig = this.createFieldLoader('customDialConfig');
+  saveCustomDialConfig = this.createRecordSaver('customDialConfig');
+  getCustomDialConfig = this.createRecordLoader('customDialConfig');
 
-  loadCustomDialConfigSecond = this.createLoader('customDialConfigSecond');
-  saveCustomDialConfigSecond = this.createSaver('customDialConfigSecond');
-  getCustomDialConfigSecond = this.createReader('customDialConfigSecond');
+  loadCustomDialConfigSecond = this.createFieldLoader('customDialConfigSecond');
+  saveCustomDialConfigSecond = this.createRecordSaver('customDialConfigSecond');
+  getCustomDialConfigSecond = this.createRecordLoader('customDialConfigSecond');
 
-  loadEpoConfig = this.createLoader('epoConfig');
-  saveEpoTimeStampConfig = this.createSaver('epoConfig');
+  loadEpoConfig = this.createFieldLoader('epoConfig');
+  saveEpoTimeStampConfig = this.createRecordSaver('epoConfig');
 
-  loadAutoLoginConfig = this.createLoader('autoLoginCache');
-  saveAutoLoginConfig = this.createSaver('autoLoginCache');
-  getAutoLoginConfig = this.createReader('autoLoginCache');
+  loadAutoLoginConfig = this.createFieldLoader('autoLoginCache');
+  saveAutoLoginConfig = this.createRecordSaver('autoLoginCache');
+  getAutoLoginConfig = this.createRecordLoader('autoLoginCache');
 
-  loadLastTimeDeviceInfo = this.createLoader('lastTimeDeviceInfo');
-  saveConnectDeviceInfo = this.createSaver('lastTimeDeviceInfo');
+  loadLastTimeDeviceInfo = this.createFieldLoader('lastTimeDeviceInfo');
+  saveConnectDeviceInfo = this.createRecordSaver('lastTimeDeviceInfo');
 
-  loadPermissionsConfirmInfo = this.createLoader('permissionsConfirmInfo');
+  loadPermissionsConfirmInfo = this.createFieldLoader('permissionsConfirmInfo');
 
   // Records that no screen uses
 
-  loadUserCacheArray = this.createLoader('userCacheArray');
-  saveUserCache = this.createSetter('userCacheArray');
-  saveUserCacheArray = this.createSaver('userCacheArray');
-  getUserCache = this.createReader('userCacheArray');
+  loadUserCacheArray = this.createFieldLoader('userCacheArray');
+  saveUserCache = this.createFieldSetter('userCacheArray');
+  saveUserCacheArray = this.createRecordSaver('userCacheArray');
+  getUserCache = this.createRecordLoader('userCacheArray');
 
-  loadWifiInfoCache = this.createLoader('wifiInfoCache');
-  saveWifiInfo = this.createSetter('wifiInfoCache');
-  saveWifiInfoCache = this.createSaver('wifiInfoCache');
-  getWifiInfoCache = this.createReader('wifiInfoCache');
+  loadWifiInfoCache = this.createFieldLoader('wifiInfoCache');
+  saveWifiInfo = this.createFieldSetter('wifiInfoCache');
+  saveWifiInfoCache = this.createRecordSaver('wifiInfoCache');
+  getWifiInfoCache = this.createRecordLoader('wifiInfoCache');
 
-  loadPlaceInfoDeviceMacCache = this.createLoader('placeInfoDeviceMacCache');
-  saveDeviceMacInfo = this.createSetter('placeInfoDeviceMacCache');
-  saveDeviceMacInfoCache = this.createSaver('placeInfoDeviceMacCache');
-  getDeviceMacInfoCache = this.createReader('placeInfoDeviceMacCache');
+  loadPlaceInfoDeviceMacCache = this.createFieldLoader('placeInfoDeviceMacCache');
+  saveDeviceMacInfo = this.createFieldSetter('placeInfoDeviceMacCache');
+  saveDeviceMacInfoCache = this.createRecordSaver('placeInfoDeviceMacCache');
+  getDeviceMacInfoCache = this.createRecordLoader('placeInfoDeviceMacCache');
 
-  loadModelSettings = this.createLoader('modelSetting');
-  saveCurrentModelSetting = this.createSetter('modelSetting');
-  saveModelSetting = this.createSaver('modelSetting');
-  getModelSetting = this.createReader('modelSetting');
+  loadModelSettings = this.createFieldLoader('modelSetting');
+  saveCurrentModelSetting = this.createFieldSetter('modelSetting');
+  saveModelSetting = this.createRecordSaver('modelSetting');
+  getModelSetting = this.createRecordLoader('modelSetting');
 
-  loadDeviceConfigList = this.createLoader('deviceConfigList');
-  saveDeviceListData = this.createSetter('deviceConfigList');
-  saveDeviceListConfig = this.createSaver('deviceConfigList');
+  loadDeviceConfigList = this.createFieldLoader('deviceConfigList');
+  saveDeviceListData = this.createFieldSetter('deviceConfigList');
+  saveDeviceListConfig = this.createRecordSaver('deviceConfigList');
 
-  loadDialConfigList = this.createLoader('dialConfigList');
-  saveDialListData = this.createSetter('dialConfigList');
-  saveDialListConfig = this.createSaver('dialConfigList');
+  loadDialConfigList = this.createFieldLoader('dialConfigList');
+  saveDialListData = this.createFieldSetter('dialConfigList');
+  saveDialListConfig = this.createRecordSaver('dialConfigList');
 
-  loadHeartRateFunctionDatas = this.createLoader('heartRateFunctionDatas');
-  saveHeartFunctionDatas = this.createSetter('heartRateFunctionDatas');
-  saveHeartFunctionDatasConfig = this.createSaver('heartRateFunctionDatas');
+  loadHeartRateFunctionDatas = this.createFieldLoader('heartRateFunctionDatas');
+  saveHeartFunctionDatas = this.createFieldSetter('heartRateFunctionDatas');
+  saveHeartFunctionDatasConfig = this.createRecordSaver('heartRateFunctionDatas');
 
-  loadStepFunctionDatas = this.createLoader('stepFunctionDatas');
-  saveStepFunctionDatas = this.createSetter('stepFunctionDatas');
-  saveStepFunctionDatasConfig = this.createSaver('stepFunctionDatas');
+  loadStepFunctionDatas = this.createFieldLoader('stepFunctionDatas');
+  saveStepFunctionDatas = this.createFieldSetter('stepFunctionDatas');
+  saveStepFunctionDatasConfig = this.createRecordSaver('stepFunctionDatas');
 
-  loadStressFunctionDatas = this.createLoader('stressFunctionDatas');
-  saveStressFunctionDatas = this.createSetter('stressFunctionDatas');
-  saveStressFunctionDatasConfig = this.createSaver('stressFunctionDatas');
+  loadStressFunctionDatas = this.createFieldLoader('stressFunctionDatas');
+  saveStressFunctionDatas = this.createFieldSetter('stressFunctionDatas');
+  saveStressFunctionDatasConfig = this.createRecordSaver('stressFunctionDatas');
 
-  loadOxyFunctionDatas = this.createLoader('oxyBloodFunctionDatas');
-  saveOxyFunctionDatas = this.createSetter('oxyBloodFunctionDatas');
-  saveOxyFunctionDatasConfig = this.createSaver('oxyBloodFunctionDatas');
+  loadOxyFunctionDatas = this.createFieldLoader('oxyBloodFunctionDatas');
+  saveOxyFunctionDatas = this.createFieldSetter('oxyBloodFunctionDatas');
+  saveOxyFunctionDatasConfig = this.createRecordSaver('oxyBloodFunctionDatas');
 
-  loadSportFunctionDatas = this.createLoader('sportFunctionDatas');
-  saveSportFunctionDatas = this.createSetter('sportFunctionDatas');
-  saveSportFunctionDatasConfig = this.createSaver('sportFunctionDatas');
+  loadSportFunctionDatas = this.createFieldLoader('sportFunctionDatas');
+  saveSportFunctionDatas = this.createFieldSetter('sportFunctionDatas');
+  saveSportFunctionDatasConfig = this.createRecordSaver('sportFunctionDatas');
 
-  loadSleepFunctionDatas = this.createLoader('sleepFunctionDatas');
-  saveSleepFunctionDatas = this.createSetter('sleepFunctionDatas');
-  saveSleepFunctionDatasConfig = this.createSaver('sleepFunctionDatas');
+  loadSleepFunctionDatas = this.createFieldLoader('sleepFunctionDatas');
+  saveSleepFunctionDatas = this.createFieldSetter('sleepFunctionDatas');
+  saveSleepFunctionDatasConfig = this.createRecordSaver('sleepFunctionDatas');
 
-  loadActiveFunctionDatas = this.createLoader('activeFunctionDatas');
-  saveActiveFunctionDatas = this.createSetter('activeFunctionDatas');
-  saveAvtiveFunctionDatasConfig = this.createSaver('activeFunctionDatas');
+  loadActiveFunctionDatas = this.createFieldLoader('activeFunctionDatas');
+  saveActiveFunctionDatas = this.createFieldSetter('activeFunctionDatas');
+  saveAvtiveFunctionDatasConfig = this.createRecordSaver('activeFunctionDatas');
 }

@@ -1,7 +1,7 @@
 import { isDeepEqual } from '../isDeepEqual';
 import { NotFoundError, settingStore } from '../storage/RecordStore';
 import { applyDefaults } from './applyDefaults';
-import { CachedRecords } from './defaults';
+import { CachedRecords } from './CachedRecords';
 
 /** Storage keys of the records that are loaded when the app starts, by the names of their fields. */
 const startupStorageKeys = {
@@ -52,7 +52,7 @@ export class SyncedRecords extends CachedRecords {
   readonly whenLoaded: Promise<void>;
 
   /** Changes made while a record was still being loaded. They are applied to the loaded record again. */
-  private readonly changesBeforeLoad = new Map<FieldName, (() => void)[]>();
+  private readonly changesBeforeLoadByField = new Map<FieldName, (() => void)[]>();
   private readonly defaults = new CachedRecords();
   private readonly unitChangeHandlers = new Set<() => void>();
   /** Number of changes of each field. If it has increased since a load began, the result of that load is outdated. */
@@ -73,13 +73,13 @@ export class SyncedRecords extends CachedRecords {
   ): void {
     const applyChange = () => this.setField(fieldName, getNewRecord(this[fieldName]));
     applyChange();
-    const changesBeforeLoad = this.changesBeforeLoad.get(fieldName);
+    const changesBeforeLoad = this.changesBeforeLoadByField.get(fieldName);
     if (changesBeforeLoad) changesBeforeLoad.push(applyChange);
     else void this.saveRecord(fieldName, startupStorageKeys[fieldName], this[fieldName]);
   }
 
   /** Returns a function that replaces the record in a field at once, and then stores it. */
-  protected createSetter<Name extends StartupFieldName>(
+  protected createFieldSetter<Name extends StartupFieldName>(
     fieldName: Name,
   ): (record: CachedRecords[Name]) => void {
     return (record) => this.updateRecord(fieldName, () => record);
@@ -95,16 +95,16 @@ export class SyncedRecords extends CachedRecords {
   }
 
   /** Returns a function that loads the stored record into the field again. */
-  protected createLoader(fieldName: StartupFieldName): () => void {
+  protected createFieldLoader(fieldName: StartupFieldName): () => void {
     return () => void this.loadIntoField(fieldName, startupStorageKeys[fieldName]);
   }
 
   /** Returns a function that stores a record first, and then updates the field. */
-  protected createSaver<Name extends StartupFieldName>(
+  protected createRecordSaver<Name extends StartupFieldName>(
     fieldName: Name,
   ): (record: CachedRecords[Name]) => void {
     return (record) => {
-      const changesBeforeLoad = this.changesBeforeLoad.get(fieldName);
+      const changesBeforeLoad = this.changesBeforeLoadByField.get(fieldName);
       if (changesBeforeLoad) changesBeforeLoad.push(() => this.setField(fieldName, record));
       else void this.saveRecord(fieldName, startupStorageKeys[fieldName], record);
     };
@@ -113,7 +113,9 @@ export class SyncedRecords extends CachedRecords {
   /**
    * Returns a function that returns the stored record and leaves the field unchanged. It fails if nothing is stored.
    */
-  protected createReader<Name extends StartupFieldName>(fieldName: Name): () => Promise<CachedRecords[Name]> {
+  protected createRecordLoader<Name extends StartupFieldName>(
+    fieldName: Name,
+  ): () => Promise<CachedRecords[Name]> {
     return () => this.loadRecord(fieldName, startupStorageKeys[fieldName]);
   }
 
@@ -150,9 +152,9 @@ export class SyncedRecords extends CachedRecords {
 
   private async loadAtStartup(fieldName: StartupFieldName): Promise<void> {
     const changesBeforeLoad: (() => void)[] = [];
-    this.changesBeforeLoad.set(fieldName, changesBeforeLoad);
+    this.changesBeforeLoadByField.set(fieldName, changesBeforeLoad);
     const storedRecord = await this.loadRecordWithRetry(fieldName, startupStorageKeys[fieldName]);
-    this.changesBeforeLoad.delete(fieldName);
+    this.changesBeforeLoadByField.delete(fieldName);
 
     if (storedRecord !== undefined) this.setField(fieldName, storedRecord);
     for (const applyChange of changesBeforeLoad) applyChange();
@@ -183,8 +185,8 @@ export class SyncedRecords extends CachedRecords {
 
   /** Returns a function that tells whether the field is unchanged since this call. */
   private createUnchangedCheck(fieldName: FieldName): () => boolean {
-    const countBefore = this.changeCounts.get(fieldName);
-    return () => this.changeCounts.get(fieldName) === countBefore;
+    const previousCount = this.changeCounts.get(fieldName);
+    return () => this.changeCounts.get(fieldName) === previousCount;
   }
 
   /**

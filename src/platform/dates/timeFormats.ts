@@ -6,7 +6,7 @@ export function isPM(time: string): boolean {
 }
 
 /** Converts "HH:mm" to 12-hour format, without AM or PM. */
-export function formatTwelveHour(time: string): string {
+export function formatTwelveHourTime(time: string): string {
   const [hour = '', minutes = ''] = time.split(':');
   return `${Number(hour) % 12 || 12}:${minutes}`;
 }
@@ -18,8 +18,8 @@ export function getAmPmLabel(time: string): string {
   return StringsWithParams(isPM(time) ? 'pm' : 'am', { s: '' });
 }
 
-export function formatTwelveHourWithAmPm(time: string): string {
-  return `${formatTwelveHour(time)} ${getAmPmLabel(time)}`;
+export function formatTimeWithAmPm(time: string): string {
+  return `${formatTwelveHourTime(time)} ${getAmPmLabel(time)}`;
 }
 
 /** Converts a PM hour to 24-hour format. */
@@ -46,11 +46,11 @@ export function parseSleepDuration(text: string) {
   return { totalSeconds: Number(hours) * 3600 + Number(minutes) * 60, hours, minutes };
 }
 
-const NO_TIME = { yearStr: '', monthStr: '', dayStr: '', hourStr: '', minStr: '', secondStr: '' };
+const EMPTY_DATE_PARTS = { yearStr: '', monthStr: '', dayStr: '', hourStr: '', minStr: '', secondStr: '' };
 
 /** Splits "YYYY-MM-DD HH:mm:ss" into its parts, and rounds the minutes. The result can have 60 minutes. */
 export function parseDateTime(text: string) {
-  if (text.length < 19) return { totalMin: 0, date: NO_TIME };
+  if (text.length < 19) return { totalMin: 0, date: EMPTY_DATE_PARTS };
   const [yearStr = '', monthStr = '', dayStr = '', hourStr = '', minute = '', secondStr = ''] =
     text.split(/[- :]/);
   const roundedMinute = Number(minute) + (Number(secondStr) >= 30 ? 1 : 0);

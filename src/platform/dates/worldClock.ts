@@ -30,7 +30,7 @@ export function formatZoneTime(offsetHours: number, date: DateInput): string {
 }
 
 /** Returns the label of a world clock: the day and the time difference, such as "Today -3.5hrs". */
-export function formatZoneLabel(offsetHours: number, languageId: string): string {
+export function formatZoneDifference(offsetHours: number, languageId: string): string {
   const now = new Date();
   const dayLabel = getDayLabel(getZoneTime(offsetHours, now), now, languageId);
   const differenceHours = offsetHours + now.getTimezoneOffset() / 60;

@@ -1,17 +1,17 @@
-export type StoreRequest = Record<string, unknown>;
+export type DataStoreRequest = Record<string, unknown>;
 
-export type StoreQuery = (request: StoreRequest) => Promise<unknown>;
+export type DataStoreMethod = (request: DataStoreRequest) => Promise<unknown>;
 
 /** The native database for statistics from the cloud. */
 export interface DataStoreModule {
-  queryUserMotionRecordDetail: StoreQuery;
-  getTrainingLoadData: StoreQuery;
-  queryUserMotionRecordingData: StoreQuery;
-  getUserPaiStatisticData: StoreQuery;
-  getTodayTargetStatictisData: StoreQuery;
-  queryUserMotionStaticDatas: StoreQuery;
-  queryOriginalData: StoreQuery;
-  syncData: StoreQuery;
-  saveConditionData: StoreQuery;
-  queryConditionData: StoreQuery;
+  queryUserMotionRecordDetail: DataStoreMethod;
+  getTrainingLoadData: DataStoreMethod;
+  queryUserMotionRecordingData: DataStoreMethod;
+  getUserPaiStatisticData: DataStoreMethod;
+  getTodayTargetStatictisData: DataStoreMethod;
+  queryUserMotionStaticDatas: DataStoreMethod;
+  queryOriginalData: DataStoreMethod;
+  syncData: DataStoreMethod;
+  saveConditionData: DataStoreMethod;
+  queryConditionData: DataStoreMethod;
 }

@@ -2,7 +2,7 @@ import { getCloudBaseUrl } from '../cloudUrls';
 import { TOKEN_ID_PRODUCE } from '../constants';
 import { createRequestId } from '../createRequestId';
 import { DataCache } from '../DataCache';
-import type { StoreRequest } from './DataStoreModule';
+import type { DataStoreRequest } from './DataStoreModule';
 import { nativeModules } from './modules';
 
 const native = nativeModules.DataStoreModule;
@@ -13,23 +13,23 @@ const native = nativeModules.DataStoreModule;
  */
 export const IotDataStoreManager = {
   instance: {
-    queryUserMotionRecordDetail: (request: StoreRequest) =>
+    queryUserMotionRecordDetail: (request: DataStoreRequest) =>
       native.queryUserMotionRecordDetail({ ...request, ...getCloudParams() }),
-    getTrainingLoadData: (request: StoreRequest) =>
+    getTrainingLoadData: (request: DataStoreRequest) =>
       native.getTrainingLoadData({ ...request, ...getCloudParams() }),
-    queryUserMotionRecordingData: (request: StoreRequest) =>
+    queryUserMotionRecordingData: (request: DataStoreRequest) =>
       native.queryUserMotionRecordingData({ ...request, ...getCloudParams() }),
-    getUserPaiStatisticData: (request: StoreRequest) =>
+    getUserPaiStatisticData: (request: DataStoreRequest) =>
       native.getUserPaiStatisticData({ ...request, ...getCloudParams() }),
-    getTodayTargetStatictisData: (request: StoreRequest) =>
+    getTodayTargetStatictisData: (request: DataStoreRequest) =>
       native.getTodayTargetStatictisData({ ...request, vmtoken: request.vmToken, ...getCloudParams() }),
-    queryUserMotionStaticDatas: (request: StoreRequest) =>
+    queryUserMotionStaticDatas: (request: DataStoreRequest) =>
       native.queryUserMotionStaticDatas({ ...request, vmtoken: request.vmToken, ...getCloudParams() }),
-    queryOriginalData: (request: StoreRequest) =>
+    queryOriginalData: (request: DataStoreRequest) =>
       native.queryOriginalData({ ...request, ...getCloudParams() }),
-    saveConditionData: (request: StoreRequest) =>
+    saveConditionData: (request: DataStoreRequest) =>
       native.saveConditionData({ ...request, ...getCloudParams() }),
-    queryConditionDatas: (request: StoreRequest) =>
+    queryConditionDatas: (request: DataStoreRequest) =>
       native.queryConditionData({ ...request, ...getCloudParams() }),
     syncData: (userId: string) => {
       const { jwtToken, vmtoken } = DataCache.getInstance().autoLoginCache;

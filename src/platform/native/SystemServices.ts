@@ -43,7 +43,7 @@ export interface SystemVoice {
 
 /** Text-to-speech on Android. iPhones use the manufacturer's native module. */
 export interface TextToSpeech {
-  voices(): Promise<SystemVoice[]>;
+  getVoices(): Promise<SystemVoice[]>;
   /** A `rate` of 1 is the normal speed. */
   speak(text: string, options: { language?: string; voice?: string; rate: number }): void;
   stop(): void;
@@ -60,7 +60,7 @@ export interface SystemServices {
    */
   isPermissionPromptOpen(): boolean;
   /** Returns the apps that weren't preinstalled. */
-  installedApps(): Promise<InstalledAppInfo[]>;
+  getInstalledApps(): Promise<InstalledAppInfo[]>;
   textToSpeech: TextToSpeech;
   /** Whether the phone is connected to the internet. */
   isOnline(): Promise<boolean>;

@@ -26,7 +26,7 @@ export const MODULE_EVENTS: Partial<Record<keyof NativeModules, readonly EventNa
  * Native modules on iPhones only send events after a listener has been registered with them. The app's listeners use a
  * common emitter, so this registers a listener for each event.
  */
-export function registerListeners(name: keyof NativeModules, module: object): void {
+export function enableModuleEvents(name: keyof NativeModules, module: object): void {
   const { addListener } = module as { addListener?(event: EventName): void };
   for (const event of MODULE_EVENTS[name] ?? []) addListener?.call(module, event);
 }

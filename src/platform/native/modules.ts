@@ -3,7 +3,7 @@ import { type SimulatedNativeLayer, startSimulation } from '../../../sim/phone';
 import { createSimulatedPhone } from '../../../sim/phone/simulatedPhone';
 import type { Phone } from '../PhoneApi';
 import type { InstalledAppsModule } from './InstalledAppsModule';
-import { registerListeners } from './moduleEvents';
+import { enableModuleEvents } from './moduleEvents';
 import type { NativeModules } from './NativeModules';
 import { network } from './network';
 import type { SystemServices } from './SystemServices';
@@ -46,17 +46,17 @@ export function simulateAppleSignIn(): Promise<string> {
 
 export const systemServices: SystemServices =
   Platform.OS === 'web'
-    ? getSimulation().system
+    ? getSimulation().systemServices
     : {
         ...systemPermissions,
         ...network,
         textToSpeech,
-        installedApps: async () => (await installedAppsModule?.installedApps()) ?? [],
+        getInstalledApps: async () => (await installedAppsModule?.installedApps()) ?? [],
         onSimulatedQrCode: () => ({ remove: () => undefined }),
       };
 
 function getModule<Name extends keyof NativeModules>(name: Name): NativeModules[Name] {
   const installedModule = installedModules[name];
-  if (installedModule && Platform.OS === 'ios') registerListeners(name, installedModule);
+  if (installedModule && Platform.OS === 'ios') enableModuleEvents(name, installedModule);
   return installedModule ?? getSimulation().modules[name];
 }

@@ -1,4 +1,4 @@
-interface RejectionTracking {
+interface RejectionTrackerOptions {
   allRejections: boolean;
   onUnhandled: (id: number, error: unknown) => void;
 }
@@ -6,7 +6,7 @@ interface RejectionTracking {
 /**
  * The JavaScript engine on phones. It only reports rejected promises after `enablePromiseRejectionTracker` was called.
  */
-type JavaScriptEngine = { enablePromiseRejectionTracker?: (tracking: RejectionTracking) => void };
+type JavaScriptEngine = { enablePromiseRejectionTracker?: (options: RejectionTrackerOptions) => void };
 
 /** Sets the handler for uncaught errors. It replaces the system's own handler, so that the app keeps running. */
 export function onUncaughtError(handler: (error: unknown) => void): void {

@@ -25,7 +25,7 @@ async function checkPermissions(names: readonly PhonePermission[]): Promise<Perm
   return Object.fromEntries(names.map((name, index) => [name, areGranted[index] ? 'granted' : 'denied']));
 }
 
-async function showPrompt(names: readonly PhonePermission[]): Promise<PermissionStatuses> {
+async function showPermissionPrompt(names: readonly PhonePermission[]): Promise<PermissionStatuses> {
   const results = await PermissionsAndroid.requestMultiple(names.map(toAndroidPermission));
   return Object.fromEntries(
     names.map((name) => [name, STATUS_BY_RESULT[results[toAndroidPermission(name)]]]),
@@ -33,9 +33,9 @@ async function showPrompt(names: readonly PhonePermission[]): Promise<Permission
 }
 
 /** Shows the prompt and returns the result. If Android never returns one, returns the current permissions instead. */
-function requestOrCheck(names: readonly PhonePermission[]): Promise<PermissionStatuses> {
+function requestOrCheckPermissions(names: readonly PhonePermission[]): Promise<PermissionStatuses> {
   let timer: ReturnType<typeof setTimeout> | undefined;
-  let stopWatchingAppState = () => {};
+  let stopObservingAppState = () => {};
   const statusesPromise = new Promise<PermissionStatuses>((resolve, reject) => {
     const onAppStateChange = (state: string) => {
       clearTimeout(timer);
@@ -43,14 +43,14 @@ function requestOrCheck(names: readonly PhonePermission[]): Promise<PermissionSt
         timer = setTimeout(() => resolve(checkPermissions(names)), PROMPT_OPENING_TIMEOUT_MS);
     };
     const subscription = AppState.addEventListener('change', onAppStateChange);
-    stopWatchingAppState = () => {
+    stopObservingAppState = () => {
       clearTimeout(timer);
       subscription.remove();
     };
     onAppStateChange(AppState.currentState);
-    showPrompt(names).then(resolve, reject);
+    showPermissionPrompt(names).then(resolve, reject);
   });
-  return statusesPromise.finally(stopWatchingAppState);
+  return statusesPromise.finally(stopObservingAppState);
 }
 
 export const systemPermissions: SystemPermissions = {
@@ -58,7 +58,7 @@ export const systemPermissions: SystemPermissions = {
   async requestPermissions(names) {
     openPromptCount += 1;
     try {
-      return await promptQueue.run('question', () => requestOrCheck(names));
+      return await promptQueue.run('question', () => requestOrCheckPermissions(names));
     } finally {
       openPromptCount -= 1;
     }

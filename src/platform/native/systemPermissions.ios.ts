@@ -9,49 +9,52 @@ interface PermissionResult {
   canAskAgain: boolean;
 }
 
-type PermissionCall = () => Promise<PermissionResult>;
+type PermissionFunction = () => Promise<PermissionResult>;
 
 // iOS shows these prompts itself when the native modules first use Bluetooth or the contacts.
-const alwaysGranted: PermissionCall = async () => ({ granted: true, canAskAgain: true });
+const alwaysGranted: PermissionFunction = async () => ({ granted: true, canAskAgain: true });
 
-const PERMISSION_CALLS: Partial<Record<PhonePermission, { check: PermissionCall; request: PermissionCall }>> =
-  {
-    BLUETOOTH: { check: alwaysGranted, request: alwaysGranted },
-    READ_CONTACTS: { check: alwaysGranted, request: alwaysGranted },
-    LOCATION_WHEN_IN_USE: {
-      check: Location.getForegroundPermissionsAsync,
-      request: Location.requestForegroundPermissionsAsync,
-    },
-    LOCATION_ALWAYS: {
-      check: Location.getBackgroundPermissionsAsync,
-      request: Location.requestBackgroundPermissionsAsync,
-    },
-    CAMERA: { check: Camera.getCameraPermissionsAsync, request: Camera.requestCameraPermissionsAsync },
-    PHOTO_LIBRARY: {
-      check: ImagePicker.getMediaLibraryPermissionsAsync,
-      request: ImagePicker.requestMediaLibraryPermissionsAsync,
-    },
-  };
+const PERMISSION_FUNCTIONS: Partial<
+  Record<PhonePermission, { check: PermissionFunction; request: PermissionFunction }>
+> = {
+  BLUETOOTH: { check: alwaysGranted, request: alwaysGranted },
+  READ_CONTACTS: { check: alwaysGranted, request: alwaysGranted },
+  LOCATION_WHEN_IN_USE: {
+    check: Location.getForegroundPermissionsAsync,
+    request: Location.requestForegroundPermissionsAsync,
+  },
+  LOCATION_ALWAYS: {
+    check: Location.getBackgroundPermissionsAsync,
+    request: Location.requestBackgroundPermissionsAsync,
+  },
+  CAMERA: { check: Camera.getCameraPermissionsAsync, request: Camera.requestCameraPermissionsAsync },
+  PHOTO_LIBRARY: {
+    check: ImagePicker.getMediaLibraryPermissionsAsync,
+    request: ImagePicker.requestMediaLibraryPermissionsAsync,
+  },
+};
 
-async function getStatus(callSystem: PermissionCall | undefined): Promise<PermissionStatus> {
-  if (!callSystem) return 'unavailable';
-  const result = await callSystem();
+async function getPermissionStatus(
+  checkOrRequest: PermissionFunction | undefined,
+): Promise<PermissionStatus> {
+  if (!checkOrRequest) return 'unavailable';
+  const result = await checkOrRequest();
   if (result.granted) return 'granted';
   return result.canAskAgain ? 'denied' : 'blocked';
 }
 
 /** Checks or requests permissions one after the other, because iOS ignores all but the first of several requests. */
-async function getStatuses(
+async function checkOrRequestPermissions(
   names: readonly PhonePermission[],
   action: 'check' | 'request',
 ): Promise<PermissionStatuses> {
   const statuses: PermissionStatuses = {};
-  for (const name of names) statuses[name] = await getStatus(PERMISSION_CALLS[name]?.[action]);
+  for (const name of names) statuses[name] = await getPermissionStatus(PERMISSION_FUNCTIONS[name]?.[action]);
   return statuses;
 }
 
 export const systemPermissions: SystemPermissions = {
-  checkPermissions: (names) => getStatuses(names, 'check'),
-  requestPermissions: (names) => getStatuses(names, 'request'),
+  checkPermissions: (names) => checkOrRequestPermissions(names, 'check'),
+  requestPermissions: (names) => checkOrRequestPermissions(names, 'request'),
   isPermissionPromptOpen: () => false,
 };

@@ -1,24 +1,24 @@
 import { getLocales } from 'expo-localization';
 import { Appearance, BackHandler, Dimensions, Platform, StatusBar } from 'react-native';
-import { updateLanguageCode } from '../languageCodes';
+import { normalizeLocale } from '../languageCodes';
 import type { Phone } from '../PhoneApi';
 
 /** Describes the phone according to its operating system. */
 export function getSystemPhone(): Phone {
   return {
     os: Platform.OS === 'ios' ? 'ios' : 'android',
-    version: Number.parseInt(String(Platform.Version), 10),
+    osVersion: Number.parseInt(String(Platform.Version), 10),
     window: Dimensions.get('window'),
     screen: Dimensions.get('screen'),
     statusBarHeight: StatusBar.currentHeight,
     locales: getLocales().map((locale) =>
-      updateLanguageCode({
+      normalizeLocale({
         languageCode: locale.languageCode ?? '',
         countryCode: locale.regionCode ?? '',
         languageTag: locale.languageTag,
       }),
     ),
-    colorScheme: () => {
+    getColorScheme: () => {
       const scheme = Appearance.getColorScheme();
       return scheme === 'dark' || scheme === 'light' ? scheme : undefined;
     },

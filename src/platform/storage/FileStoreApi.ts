@@ -4,7 +4,7 @@ export interface DownloadOptions {
   timeoutMs?: number;
   /** Aborts the download. */
   signal?: AbortSignal;
-  onProgress?: (received: number, total: number) => void;
+  onProgress?: (receivedBytes: number, totalBytes: number) => void;
 }
 
 /**
@@ -12,10 +12,10 @@ export interface DownloadOptions {
  * folders.
  */
 export interface FileStoreApi {
-  readonly documents: string;
-  readonly cache: string;
+  readonly documentsFolder: string;
+  readonly cacheFolder: string;
   /** The folder that apps on an Android phone share. */
-  readonly shared: string;
+  readonly sharedFolder: string;
 
   write(path: string, content: string | Uint8Array): Promise<void>;
   /** Adds a text to the end of a file, which is created if needed. */
@@ -24,7 +24,7 @@ export interface FileStoreApi {
   readBytes(path: string): Promise<Uint8Array>;
   exists(path: string): Promise<boolean>;
   /** Returns the size in bytes, or 0 if there is no such file. */
-  size(path: string): Promise<number>;
+  getSize(path: string): Promise<number>;
   /** Returns the names of the files in a folder. */
   list(folder: string): Promise<string[]>;
   copy(from: string, to: string): Promise<void>;

@@ -10,7 +10,7 @@ interface StoredRecord {
 }
 
 /** Keys of records that are stored encrypted: sessions, accounts and health data. */
-const PRIVATE_KEYS_PATTERN =
+const ENCRYPTED_RECORDS_PATTERN =
   /^(autoLoginConfig|USERINFOS?|ACCOUNTINFO|addDeviceUpload|userAndPwd|StorageWifiInfo)$|(userMarkCycleRecords|exchangedCycle(Mark|Days)|FunctionData)$/;
 
 /**
@@ -18,7 +18,7 @@ const PRIVATE_KEYS_PATTERN =
  * it replaces in one step. If a text became shorter, iOS would first delete its file and then store the text elsewhere.
  * The record would be lost if the app ended in between.
  */
-const MIN_OWN_FILE_LENGTH = 1025;
+const MIN_SEPARATE_FILE_LENGTH = 1025;
 
 /** All stores share one cipher. Otherwise, each store would create its own key when the app first starts. */
 const getCipher = once(loadRecordCipher);
@@ -51,31 +51,31 @@ export class RecordStore {
     const expires = lifetimeMs === null ? null : Date.now() + lifetimeMs;
     // Convert the data at once, because the caller may change it afterwards.
     const recordText = JSON.stringify({ data, expires } satisfies StoredRecord);
-    await this.taskQueue.run(key, () => this.write(key, recordText));
+    await this.taskQueue.run(key, () => this.writeText(key, recordText));
   }
 
   /** Saves a record, but writes nothing if it's unchanged. */
   async saveIfChanged(key: string, data: unknown): Promise<void> {
     const recordText = JSON.stringify({ data, expires: null } satisfies StoredRecord);
     await this.taskQueue.run(key, async () => {
-      const storedText = await this.read(key).catch(() => undefined);
-      if (storedText !== recordText || this.recordsInMemory.has(key)) await this.write(key, recordText);
+      const storedText = await this.readText(key).catch(() => undefined);
+      if (storedText !== recordText || this.recordsInMemory.has(key)) await this.writeText(key, recordText);
     });
   }
 
-  private async write(key: string, recordText: string): Promise<void> {
+  private async writeText(key: string, recordText: string): Promise<void> {
     await this.assertCapacity(key);
-    const storedText = PRIVATE_KEYS_PATTERN.test(key)
+    const storedText = ENCRYPTED_RECORDS_PATTERN.test(key)
       ? await (await getCipher()).encrypt(recordText)
       : recordText;
-    await AsyncStorage.setItem(this.prefix + key, storedText.padEnd(MIN_OWN_FILE_LENGTH));
+    await AsyncStorage.setItem(this.prefix + key, storedText.padEnd(MIN_SEPARATE_FILE_LENGTH));
     this.recordsInMemory.delete(key);
   }
 
-  private async read(key: string): Promise<string> {
+  private async readText(key: string): Promise<string> {
     const storedText = await AsyncStorage.getItem(this.prefix + key);
     if (storedText === null) throw new NotFoundError(key);
-    return PRIVATE_KEYS_PATTERN.test(key) ? decryptRecord(key, storedText) : storedText.trimEnd();
+    return ENCRYPTED_RECORDS_PATTERN.test(key) ? decryptRecord(key, storedText) : storedText.trimEnd();
   }
 
   /**
@@ -96,7 +96,7 @@ export class RecordStore {
     return this.taskQueue.run(key, async () => {
       const textInMemory = this.recordsInMemory.get(key);
       if (textInMemory !== undefined) return JSON.parse(textInMemory);
-      const record: StoredRecord = JSON.parse(await this.read(key));
+      const record: StoredRecord = JSON.parse(await this.readText(key));
       if (record.expires !== null && record.expires < Date.now()) throw new NotFoundError(key);
       return record.data as Data;
     });

@@ -22,8 +22,8 @@ export function createRecordCipher(encryptBytes: ByteCipher, decryptBytes: ByteC
     },
     async decrypt(encryptedText) {
       const bytes = Uint8Array.from(Buffer.from(encryptedText, 'base64'));
-      const text = await decryptBytes(bytes.slice(0, NONCE_BYTES), bytes.slice(NONCE_BYTES));
-      return Buffer.from(text).toString();
+      const decryptedBytes = await decryptBytes(bytes.slice(0, NONCE_BYTES), bytes.slice(NONCE_BYTES));
+      return Buffer.from(decryptedBytes).toString();
     },
   };
 }

@@ -6,31 +6,34 @@ const notImplemented = async () => {
 
 /** Creates a file store that keeps its files in memory. */
 export function createTestFileStore(): FileStoreApi {
-  const contents = new Map<string, Uint8Array>();
+  const contentByPath = new Map<string, Uint8Array>();
   const toBytes = (content: string | Uint8Array) =>
     typeof content === 'string' ? new Uint8Array(Buffer.from(content)) : content;
   const readContent = async (path: string) => {
-    const content = contents.get(path);
+    const content = contentByPath.get(path);
     if (!content) throw new Error(`The file "${path}" doesn't exist.`);
     return content;
   };
   return {
-    documents: '/documents',
-    cache: '/cache',
-    shared: '/shared',
-    write: async (path, content) => void contents.set(path, toBytes(content)),
+    documentsFolder: '/documents',
+    cacheFolder: '/cache',
+    sharedFolder: '/shared',
+    write: async (path, content) => void contentByPath.set(path, toBytes(content)),
     append: async (path, text) =>
-      void contents.set(path, Buffer.concat([contents.get(path) ?? new Uint8Array(), Buffer.from(text)])),
+      void contentByPath.set(
+        path,
+        Buffer.concat([contentByPath.get(path) ?? new Uint8Array(), Buffer.from(text)]),
+      ),
     readBytes: readContent,
     readText: async (path) => Buffer.from(await readContent(path)).toString(),
-    exists: async (path) => contents.has(path),
-    size: async (path) => contents.get(path)?.length ?? 0,
+    exists: async (path) => contentByPath.has(path),
+    getSize: async (path) => contentByPath.get(path)?.length ?? 0,
     list: async (folder) =>
-      [...contents.keys()]
+      [...contentByPath.keys()]
         .filter((path) => path.startsWith(`${folder}/`))
         .map((path) => path.slice(folder.length + 1)),
-    copy: async (from, to) => void contents.set(to, await readContent(from)),
-    remove: async (path) => void contents.delete(path),
+    copy: async (from, to) => void contentByPath.set(to, await readContent(from)),
+    remove: async (path) => void contentByPath.delete(path),
     removeFolder: notImplemented,
     download: notImplemented,
     createFilePart: notImplemented,

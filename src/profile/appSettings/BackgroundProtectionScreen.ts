@@ -74,11 +74,11 @@ export class BackgroundProtectionScreen extends ScreenModel<BackgroundProtection
    */
   readonly _onToggleChange = async (isOn: boolean): Promise<void> => {
     if (phone.os === 'ios') this.setState({ iosTip: true });
-    else if (isOn) await this.requestExemption();
+    else if (isOn) await this.requestBatteryExemption();
     else this.showRevokeHint();
   };
 
-  private async requestExemption(): Promise<void> {
+  private async requestBatteryExemption(): Promise<void> {
     this.setState({ protectToggle: true });
     saveBatteryExemption(true);
     await Iot.appManager.runBackground().catch(() => {});

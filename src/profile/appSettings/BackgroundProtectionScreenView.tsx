@@ -25,11 +25,11 @@ export function BackgroundProtectionScreenView({ screenProps }: ScreenComponentP
           isOn={protectToggle}
           onChange={(isOn) => void model._onToggleChange(isOn)}
         />
-        {manualSteps.map((name) => (
+        {manualSteps.map((step) => (
           <ListRow
-            key={name}
-            title={strings(`background_protection_${name}_title`)}
-            subtitle={StringsWithParams(`background_protection_${name}_content`, appNameParam)}
+            key={step}
+            title={strings(`background_protection_${step}_title`)}
+            subtitle={StringsWithParams(`background_protection_${step}_content`, appNameParam)}
           />
         ))}
       </ListCard>

@@ -19,12 +19,12 @@ export function DisplaySettingScreenView({ screenProps }: ScreenComponentProps) 
     <Page>
       {theme && (
         <ListCard accessibilityRole="radiogroup">
-          {themeOptions.map(([name, option]) => (
+          {themeOptions.map(([titleKey, themeType]) => (
             <OptionRow
-              key={name}
-              title={strings(name)}
-              isSelected={theme === option}
-              onPress={() => model._onDisplayItemClick(option)}
+              key={titleKey}
+              title={strings(titleKey)}
+              isSelected={theme === themeType}
+              onPress={() => model._onDisplayItemClick(themeType)}
             />
           ))}
         </ListCard>

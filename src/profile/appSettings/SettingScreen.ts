@@ -37,7 +37,7 @@ interface SettingState {
   showLoadingDialog: boolean;
   /** Whether the dialog is open that asks the user to confirm signing out. */
   showExistModal: boolean;
-  isSigningOut: boolean;
+  isLoggingOut: boolean;
 }
 
 const LOGOUT_TIMEOUT_MS = 3000;
@@ -46,7 +46,7 @@ const LOGOUT_TIMEOUT_MS = 3000;
 export class SettingScreen extends ScreenModel<SettingState> {
   constructor(private readonly navigation: ScreenNavigation<SettingParams>) {
     const { hourTimeUnit } = DataCache.getInstance().unitProps;
-    super({ hourTimeUnit, showLoadingDialog: false, showExistModal: false, isSigningOut: false });
+    super({ hourTimeUnit, showLoadingDialog: false, showExistModal: false, isLoggingOut: false });
   }
 
   private log(message: string): void {
@@ -87,22 +87,22 @@ export class SettingScreen extends ScreenModel<SettingState> {
 
   // Signing out
 
-  readonly openSignOutDialog = (): void => {
+  readonly openLogoutDialog = (): void => {
     this.log('asked the user to confirm signing out');
     this.setState({ showExistModal: true });
   };
-  readonly closeSignOutDialog = (): void => this.setState({ showExistModal: false });
+  readonly closeLogoutDialog = (): void => this.setState({ showExistModal: false });
 
   /** Signs the user out on this phone, even if the cloud rejects the logout or doesn't respond. */
-  readonly signOut = async (): Promise<void> => {
-    this.closeSignOutDialog();
-    if (this.state.isSigningOut) return;
-    this.setState({ isSigningOut: true });
+  readonly logOut = async (): Promise<void> => {
+    this.closeLogoutDialog();
+    if (this.state.isLoggingOut) return;
+    this.setState({ isLoggingOut: true });
     const session = getCurrentSession();
     session.revoke();
     await withTimeout(LOGOUT_TIMEOUT_MS, this.logOutFromCloud()).catch(() => {});
     // The session may have ended in the meantime.
-    if (!session.hasEnded) this.finishSignOut();
+    if (!session.hasEnded) this.finishLogout();
   };
 
   private async logOutFromCloud(): Promise<void> {
@@ -113,7 +113,7 @@ export class SettingScreen extends ScreenModel<SettingState> {
     );
   }
 
-  private finishSignOut(): void {
+  private finishLogout(): void {
     ConnectDevicePresence.getInstance()._onCloseConnectInterval();
     Iot.mqttManager.disConnectMqtt().catch(() => this.log('closing the push connection failed'));
     _onSignOut().then(

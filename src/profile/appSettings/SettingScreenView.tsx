@@ -11,9 +11,9 @@ import { phone } from '../../platform/phone';
 import { HourTimeUnit } from '../../platform/units';
 import { type SettingParams, SettingScreen } from './SettingScreen';
 
-type Input = ScreenComponentProps<SettingParams>;
+type Props = ScreenComponentProps<SettingParams>;
 
-export function SettingScreenView({ navigation, screenProps }: Input) {
+export function SettingScreenView({ navigation, screenProps }: Props) {
   const [model, state] = useScreenModel(() => new SettingScreen(navigation));
   const { strings } = screenProps.language;
   const { colorTheme, textTheme } = screenProps.theme.theme;
@@ -54,7 +54,7 @@ export function SettingScreenView({ navigation, screenProps }: Input) {
           text={strings('exit_login').toUpperCase()}
           textStyle={textTheme.buttonTitle}
           color={colorTheme.accentColor}
-          onPress={model.openSignOutDialog}
+          onPress={model.openLogoutDialog}
         />
       </View>
       <View style={styles.button}>
@@ -69,13 +69,13 @@ export function SettingScreenView({ navigation, screenProps }: Input) {
         show={state.showExistModal}
         content={strings('login_out')}
         leftTitle={strings('no')}
-        leftButFunc={model.closeSignOutDialog}
+        leftButFunc={model.closeLogoutDialog}
         rightTitle={strings('yes')}
-        rightButFunc={model.signOut}
+        rightButFunc={model.logOut}
       />
       <CommonLoadingView
-        show={state.showLoadingDialog || state.isSigningOut}
-        mustFinish={state.isSigningOut}
+        show={state.showLoadingDialog || state.isLoggingOut}
+        mustFinish={state.isLoggingOut}
         loadindText={strings('loading')}
         indicatorColor={colorTheme.accentColor}
       />
@@ -83,7 +83,7 @@ export function SettingScreenView({ navigation, screenProps }: Input) {
   );
 }
 
-SettingScreenView.navigationOptions = ({ screenProps }: Input): ScreenOptions => ({
+SettingScreenView.navigationOptions = ({ screenProps }: Props): ScreenOptions => ({
   title: screenProps.language.strings('settings'),
 });
 

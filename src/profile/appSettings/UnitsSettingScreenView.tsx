@@ -9,30 +9,30 @@ import type { UnitProps } from '../../platform/DataCache';
 import { LengthUnit, TempUnit, WeightUnit } from '../../platform/units';
 import { type UnitsSettingParams, UnitsSettingScreen } from './UnitsSettingScreen';
 
-type Input = ScreenComponentProps<UnitsSettingParams>;
+type Props = ScreenComponentProps<UnitsSettingParams>;
 
 interface Section {
-  title: TranslationKey;
+  titleKey: TranslationKey;
   options: readonly (readonly [TranslationKey, Partial<UnitProps>])[];
 }
 
 const sections: readonly Section[] = [
   {
-    title: 'unitCm',
+    titleKey: 'unitCm',
     options: [
       ['cnLength', { lengthUnitType: LengthUnit.CM_KM }],
       ['unitFoot', { lengthUnitType: LengthUnit.IN_MI }],
     ],
   },
   {
-    title: 'weight',
+    titleKey: 'weight',
     options: [
       ['unitKilogram', { weightUnitType: WeightUnit.Kg }],
       ['unitLb', { weightUnitType: WeightUnit.Ib }],
     ],
   },
   {
-    title: 'temperature',
+    titleKey: 'temperature',
     options: [
       ['centigrade', { tempUnitType: TempUnit.Celsius }],
       ['fehrenheit', { tempUnitType: TempUnit.Fehrenheit }],
@@ -40,22 +40,22 @@ const sections: readonly Section[] = [
   },
 ];
 
-const hasUnits = (units: UnitProps, option: Partial<UnitProps>) =>
-  Object.entries(option).every(([unit, value]) => units[unit as keyof UnitProps] === value);
+const hasUnits = (units: UnitProps, optionUnits: Partial<UnitProps>) =>
+  Object.entries(optionUnits).every(([unit, value]) => units[unit as keyof UnitProps] === value);
 
-export function UnitsSettingScreenView({ navigation, screenProps }: Input) {
+export function UnitsSettingScreenView({ navigation, screenProps }: Props) {
   const [model, { units, showLoadingDialog }] = useScreenModel(() => new UnitsSettingScreen(navigation));
   const { strings } = screenProps.language;
   return (
     <Page>
-      {sections.map(({ title, options }) => (
-        <ListCard key={title} heading={strings(title)} accessibilityRole="radiogroup">
-          {options.map(([name, option]) => (
+      {sections.map(({ titleKey, options }) => (
+        <ListCard key={titleKey} heading={strings(titleKey)} accessibilityRole="radiogroup">
+          {options.map(([unitKey, optionUnits]) => (
             <OptionRow
-              key={name}
-              title={strings(name)}
-              isSelected={hasUnits(units, option)}
-              onPress={() => void model.changeUnits(option)}
+              key={unitKey}
+              title={strings(unitKey)}
+              isSelected={hasUnits(units, optionUnits)}
+              onPress={() => void model.changeUnits(optionUnits)}
             />
           ))}
         </ListCard>
@@ -69,6 +69,6 @@ export function UnitsSettingScreenView({ navigation, screenProps }: Input) {
   );
 }
 
-UnitsSettingScreenView.navigationOptions = ({ screenProps }: Input): ScreenOptions => ({
+UnitsSettingScreenView.navigationOptions = ({ screenProps }: Props): ScreenOptions => ({
   title: screenProps.language.strings('unitSettings'),
 });

@@ -11,7 +11,7 @@ import { recordStore } from '../../platform/storage/RecordStore';
 import { sendSavedGoals } from '../tab/sendToWatch';
 import { DailyTargetScreen } from './DailyTargetScreen';
 import type { Goals } from './goalConversions';
-import { uploadUnsentGoals } from './savedGoals';
+import { uploadPendingGoals } from './savedGoals';
 
 type Callbacks = [
   params: { exercisePlan?: Goals },
@@ -56,7 +56,7 @@ async function openScreen() {
   screen.onMount();
   await waitForUpdates();
   const selectGoal = async (goal: keyof Goals, value: string) => {
-    const row = screen.state.rows.find((goalRow) => goalRow.goal === goal);
+    const row = screen.state.rows.find((goalRow) => goalRow.goalKey === goal);
     if (row) screen._onItemClick(row);
     screen.changeGoal(value);
     await waitForUpdates();
@@ -97,7 +97,7 @@ it('sends goals that were set offline to the cloud and the watch later', async (
 
   const reopened = await openScreen();
   expect(reopened.getShownValues()[0]).toBe('9,000');
-  await uploadUnsentGoals(getCurrentSession(), userId);
+  await uploadPendingGoals(getCurrentSession(), userId);
   expect(await decryptSteps()).toBe('9000');
 
   jest.spyOn(Iot.devicesManager, 'isDeviceConnecting').mockResolvedValue(true);

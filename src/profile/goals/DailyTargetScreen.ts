@@ -108,7 +108,7 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
     const { selectedRow } = this.state;
     const { loginInfo } = this.navigation.params;
     if (!selectedRow || !this.goals || !loginInfo) return;
-    const changedGoals = { [selectedRow.goal]: parseGoal(selectedRow.goal, value, this.lengthUnit) };
+    const changedGoals = { [selectedRow.goalKey]: parseGoal(selectedRow.goalKey, value, this.lengthUnit) };
     const goals = { ...this.goals, ...changedGoals };
     this.updateGoals(goals);
     saveAndUploadGoals(this.session, loginInfo.userVO.userId, goals, changedGoals).catch(showError);

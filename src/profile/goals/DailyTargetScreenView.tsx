@@ -11,9 +11,9 @@ import { WheelSheet } from '../../app/widgets/WheelSheet';
 import { type DailyTargetParams, DailyTargetScreen } from './DailyTargetScreen';
 import { type DailyTargetRow, getGoalOptions } from './goalRows';
 
-type Input = ScreenComponentProps<DailyTargetParams>;
+type Props = ScreenComponentProps<DailyTargetParams>;
 
-export function DailyTargetScreenView({ navigation, screenProps }: Input) {
+export function DailyTargetScreenView({ navigation, screenProps }: Props) {
   const [model, { rows, selectedRow, isLoading, hasFailed }] = useScreenModel(
     () => new DailyTargetScreen(navigation),
   );
@@ -32,11 +32,11 @@ export function DailyTargetScreenView({ navigation, screenProps }: Input) {
         />
       )}
       {rows.map((row) => (
-        <GoalCard key={row.goal} row={row} onPress={() => model._onItemClick(row)} />
+        <GoalCard key={row.goalKey} row={row} onPress={() => model._onItemClick(row)} />
       ))}
       <WheelSheet
         visible={selectedRow !== undefined}
-        hasValue={selectedRow?.value !== ''}
+        hasExistingValue={selectedRow?.value !== ''}
         title={selectedRow?.title}
         wheels={selectedRow ? [createWheel(selectedRow, model)] : []}
         hasRuler
@@ -52,14 +52,14 @@ export function DailyTargetScreenView({ navigation, screenProps }: Input) {
   );
 }
 
-DailyTargetScreenView.navigationOptions = ({ screenProps }: Input): ScreenOptions => ({
+DailyTargetScreenView.navigationOptions = ({ screenProps }: Props): ScreenOptions => ({
   title: screenProps.language.strings('daily_target'),
 });
 
-function createWheel({ goal, value, unit }: DailyTargetRow, { lengthUnit }: DailyTargetScreen) {
+function createWheel({ goalKey, value, unit }: DailyTargetRow, { lengthUnit }: DailyTargetScreen) {
   // The wheel only has whole numbers for the distance.
-  const initialValue = goal === 'distance' ? Math.trunc(Number(value)) : value;
-  return { rows: getGoalOptions(goal, lengthUnit), initialValue, unit };
+  const initialValue = goalKey === 'distance' ? Math.trunc(Number(value)) : value;
+  return { rows: getGoalOptions(goalKey, lengthUnit), initialValue, unit };
 }
 
 function GoalCard({ row, onPress }: { row: DailyTargetRow; onPress: () => void }) {

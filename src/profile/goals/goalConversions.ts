@@ -21,7 +21,7 @@ const defaultGoals: ExercisePlan = {
 };
 
 /** Maps each goal to its field in the goals that are saved on the phone. */
-const targetFields = {
+const dailyTargetKeys = {
   step: 'step',
   heat: 'kilocalorie',
   distance: 'kilometre',
@@ -30,7 +30,7 @@ const targetFields = {
   sportTime: 'activityTargetTime',
 } as const satisfies Record<keyof Goals, keyof DailyTarget>;
 
-const goalNames = Object.keys(targetFields) as (keyof Goals)[];
+const goalKeys = Object.keys(dailyTargetKeys) as (keyof Goals)[];
 
 /**
  * Decrypts the goals from the cloud. A goal that isn't set there is taken from the phone. If the cloud has no goals at
@@ -42,13 +42,15 @@ export async function decryptGoals(
   lengthUnit: LengthUnit,
 ): Promise<Goals> {
   if (!plan) return defaultGoals;
-  const values = goalNames.map(async (goal) => {
-    const value = await decryptValue(plan[goal]);
-    if (plan[goal] && value === undefined) return [];
-    const isSet = Number.parseFloat(value ?? '') > 0;
-    return [[goal, isSet ? value : parseGoal(goal, savedTarget[targetFields[goal]], lengthUnit)]];
+  const goalEntryPromises = goalKeys.map(async (goalKey) => {
+    const value = await decryptValue(plan[goalKey]);
+    if (plan[goalKey] && value === undefined) return [];
+    const isGoalSet = Number.parseFloat(value ?? '') > 0;
+    return [
+      [goalKey, isGoalSet ? value : parseGoal(goalKey, savedTarget[dailyTargetKeys[goalKey]], lengthUnit)],
+    ];
   });
-  return Object.fromEntries((await Promise.all(values)).flat());
+  return Object.fromEntries((await Promise.all(goalEntryPromises)).flat());
 }
 
 /**
@@ -61,16 +63,16 @@ export async function createUpdatedPlan(
   changedGoals: Goals,
 ): Promise<Partial<ExercisePlan>> {
   const missingGoals = Object.fromEntries(
-    goalNames.filter((goal) => !plan[goal]).map((goal) => [goal, goals[goal]]),
+    goalKeys.filter((goalKey) => !plan[goalKey]).map((goalKey) => [goalKey, goals[goalKey]]),
   );
   return { ...plan, ...(await encryptFields({ ...missingGoals, ...changedGoals })) };
 }
 
 /** Returns the value of a goal as text for the user, or an empty string if it couldn't be decrypted. */
-export function formatGoal(goal: keyof Goals, goals: Goals, lengthUnit: LengthUnit): string {
-  const value = goals[goal];
+export function formatGoal(goalKey: keyof Goals, goals: Goals, lengthUnit: LengthUnit): string {
+  const value = goals[goalKey];
   if (value === undefined) return '';
-  if (goal !== 'distance') return _onNumberWithCommas(value);
+  if (goalKey !== 'distance') return _onNumberWithCommas(value);
   const kilometres = Math.min(Number(value), MAX_DISTANCE_KM);
   if (lengthUnit === LengthUnit.IN_MI)
     return Math.ceil(Number(UnitConvertTool._onConvertKmToMi(kilometres))).toFixed(1);
@@ -78,18 +80,18 @@ export function formatGoal(goal: keyof Goals, goals: Goals, lengthUnit: LengthUn
 }
 
 /** Converts a goal from the text that the user sees to a value in the cloud's units. */
-export function parseGoal(goal: keyof Goals, text: string, lengthUnit: LengthUnit): string {
+export function parseGoal(goalKey: keyof Goals, text: string, lengthUnit: LengthUnit): string {
   const value = String(_onMillennialsChangeNumber(text));
-  if (goal !== 'distance' || lengthUnit === LengthUnit.CM_KM) return value;
+  if (goalKey !== 'distance' || lengthUnit === LengthUnit.CM_KM) return value;
   const kilometres = UnitConvertTool._onConvertMiToKm(value);
   return Number(kilometres) > MAX_DISTANCE_KM ? String(MAX_DISTANCE_KM) : kilometres;
 }
 
 /** Returns the goals in the format that is saved on the phone: as the texts that the user sees. */
 export function toDailyTarget(savedTarget: DailyTarget, goals: Goals, lengthUnit: LengthUnit): DailyTarget {
-  const goalFields = goalNames.map((goal) => [
-    targetFields[goal],
-    formatGoal(goal, goals, lengthUnit) || savedTarget[targetFields[goal]],
+  const dailyTargetEntries = goalKeys.map((goalKey) => [
+    dailyTargetKeys[goalKey],
+    formatGoal(goalKey, goals, lengthUnit) || savedTarget[dailyTargetKeys[goalKey]],
   ]);
-  return { ...savedTarget, ...Object.fromEntries(goalFields) };
+  return { ...savedTarget, ...Object.fromEntries(dailyTargetEntries) };
 }

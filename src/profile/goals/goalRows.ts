@@ -10,21 +10,21 @@ import { formatGoal, type Goals } from './goalConversions';
 
 /** A daily goal as the screen shows it. */
 export interface DailyTargetRow {
-  goal: keyof ExercisePlan;
+  goalKey: keyof ExercisePlan;
   title: string;
   /** Formatted with thousands separators. A distance is in the user's unit. */
   value: string;
   unit: string;
 }
 
-const goalsByModel = {
+const goalKeysByWatchModel = {
   first: ['step', 'heat', 'distance'],
   second: ['heat', 'trainingTime', 'standCount'],
 } as const;
 
-type DisplayedGoal = (typeof goalsByModel)['first' | 'second'][number];
+type DisplayedGoalKey = (typeof goalKeysByWatchModel)['first' | 'second'][number];
 
-const titleKeys: Record<DisplayedGoal, TranslationKey> = {
+const titleKeys: Record<DisplayedGoalKey, TranslationKey> = {
   step: 'step',
   heat: 'calories',
   distance: 'distance',
@@ -32,32 +32,32 @@ const titleKeys: Record<DisplayedGoal, TranslationKey> = {
   standCount: 'stand',
 };
 
-const unitKeys: Record<Exclude<DisplayedGoal, 'distance'>, TranslationKey> = {
+const unitKeys: Record<Exclude<DisplayedGoalKey, 'distance'>, TranslationKey> = {
   step: 'unit_step',
   heat: 'unit_kilocalorie',
   trainingTime: 'minutes',
   standCount: 'steps',
 };
 
-function getUnit(goal: DisplayedGoal, lengthUnit: LengthUnit): string {
-  if (goal !== 'distance') return Strings(unitKeys[goal]);
+function getUnit(goalKey: DisplayedGoalKey, lengthUnit: LengthUnit): string {
+  if (goalKey !== 'distance') return Strings(unitKeys[goalKey]);
   return _toUpperCaseFirst(Strings(lengthUnit === LengthUnit.CM_KM ? 'kilometre' : 'mi'));
 }
 
 /** Returns the three goals that this watch model shows, in the order of the watch. */
 export function createGoalRows(pid: string, goals: Goals, lengthUnit: LengthUnit): DailyTargetRow[] {
-  const displayedGoals = goalsByModel[pid === WatchAppearanceType.square2 ? 'second' : 'first'];
-  return displayedGoals.map((goal) => ({
-    goal,
-    title: Strings(titleKeys[goal]),
-    value: formatGoal(goal, goals, lengthUnit),
-    unit: getUnit(goal, lengthUnit),
+  const displayedGoalKeys = goalKeysByWatchModel[pid === WatchAppearanceType.square2 ? 'second' : 'first'];
+  return displayedGoalKeys.map((goalKey) => ({
+    goalKey,
+    title: Strings(titleKeys[goalKey]),
+    value: formatGoal(goalKey, goals, lengthUnit),
+    unit: getUnit(goalKey, lengthUnit),
   }));
 }
 
 /** Returns the values that the user can select for a goal. */
-export function getGoalOptions(goal: DailyTargetRow['goal'], lengthUnit: LengthUnit): string[] {
-  switch (goal) {
+export function getGoalOptions(goalKey: DailyTargetRow['goalKey'], lengthUnit: LengthUnit): string[] {
+  switch (goalKey) {
     case 'step':
       return createNumberRows(2, 30, '000').map(_onNumberWithCommas);
     case 'heat':

@@ -44,8 +44,8 @@ export const saveCloudGoals = (userId: number, goals: Goals): Promise<void> =>
   );
 
 /**
- * Saves changed goals and uploads them at once. If that fails, `uploadUnsentGoals` tries again whenever the home screen
- * loads the profile, for example when the network returns.
+ * Saves changed goals and uploads them at once. If that fails, `uploadPendingGoals` tries again whenever the home
+ * screen loads the profile, for example when the network returns.
  */
 export async function saveAndUploadGoals(
   session: UserSession,
@@ -57,22 +57,22 @@ export async function saveAndUploadGoals(
     goals,
     unsent: { ...savedGoals?.unsent, ...changedGoals },
   }));
-  await uploadUnsentGoals(session, userId);
+  await uploadPendingGoals(session, userId);
 }
 
 /** The pending upload of each session. Until it starts, newly selected goals are added to it. */
-const pendingUploads = new WeakMap<UserSession, Promise<void>>();
+const uploadPromises = new WeakMap<UserSession, Promise<void>>();
 
-export async function uploadUnsentGoals(session: UserSession, userId: number): Promise<void> {
+export async function uploadPendingGoals(session: UserSession, userId: number): Promise<void> {
   if (!hasGoals((await loadSavedGoals(userId))?.unsent)) return;
-  const upload = pendingUploads.get(session) ?? queueGoalsUpload(session, userId);
-  pendingUploads.set(session, upload);
-  await upload;
+  const uploadPromise = uploadPromises.get(session) ?? queueGoalsUpload(session, userId);
+  uploadPromises.set(session, uploadPromise);
+  await uploadPromise;
 }
 
 function queueGoalsUpload(session: UserSession, userId: number): Promise<void> {
   return updateProfile(session, async () => {
-    pendingUploads.delete(session);
+    uploadPromises.delete(session);
     const { goals = {}, unsent = {} } = (await loadSavedGoals(userId)) ?? {};
     if (!hasGoals(unsent)) return;
     const { _onQueryUserNewInfoData, _onUpdateUserInfoNewData } = new VmWatchFetchAccess();
@@ -94,5 +94,7 @@ function queueGoalsUpload(session: UserSession, userId: number): Promise<void> {
 const hasGoals = (goals: Goals = {}) => Object.keys(goals).length > 0;
 
 /** Returns the goals that the user has changed since the upload started. */
-const omitSentGoals = (goals: Goals, sent: Goals): Goals =>
-  Object.fromEntries(Object.entries(goals).filter(([goal, value]) => sent[goal as keyof Goals] !== value));
+const omitSentGoals = (goals: Goals, sentGoals: Goals): Goals =>
+  Object.fromEntries(
+    Object.entries(goals).filter(([goalKey, value]) => sentGoals[goalKey as keyof Goals] !== value),
+  );

@@ -6,7 +6,7 @@ import { ScreenModel } from '../../platform/ScreenModel';
 import { type PermissionStatuses, systemServices } from '../../platform/systemServices';
 import {
   areAllGranted,
-  NOTIFICATIONS,
+  NOTIFICATION_GROUP_NAME,
   type PermissionGroup,
   permissionGroups,
   requestPermissionGroup,
@@ -55,7 +55,7 @@ export class PermissionListScreen extends ScreenModel<PermissionListState> {
     const permissions = permissionGroups.map((group) => ({
       ...group,
       isGranted:
-        group.name === NOTIFICATIONS
+        group.name === NOTIFICATION_GROUP_NAME
           ? hasNotificationAccess === true
           : areAllGranted(group.permissions, statuses),
     }));
@@ -64,7 +64,7 @@ export class PermissionListScreen extends ScreenModel<PermissionListState> {
 
   /** Requests a permission. If the app can't do that, shows how to change it in the phone's settings. */
   readonly _onPermissionItemClick = async (item: PermissionListItem): Promise<void> => {
-    if (item.isGranted || item.name === NOTIFICATIONS) {
+    if (item.isGranted || item.name === NOTIFICATION_GROUP_NAME) {
       this.setState({ currentClickPermission: item });
       return;
     }
@@ -80,7 +80,7 @@ export class PermissionListScreen extends ScreenModel<PermissionListState> {
     const { currentClickPermission: item } = this.state;
     this.closeDialog();
     const settingsPromise =
-      item?.name === NOTIFICATIONS
+      item?.name === NOTIFICATION_GROUP_NAME
         ? Iot.devicesManager.openNotification('')
         : Iot.appManager.goSettingPermission();
     settingsPromise.catch(() => {});

@@ -8,9 +8,9 @@ import { WatchSettings } from '../../device/enumerations';
 import { StringsWithParams } from '../../i18n/lookup';
 import { type PermissionListParams, PermissionListScreen } from './PermissionListScreen';
 
-type Input = ScreenComponentProps<PermissionListParams>;
+type Props = ScreenComponentProps<PermissionListParams>;
 
-export function PermissionListScreenView({ navigation, screenProps }: Input) {
+export function PermissionListScreenView({ navigation, screenProps }: Props) {
   const [model, state] = useScreenModel(() => new PermissionListScreen(navigation));
   const { strings } = screenProps.language;
   const { permissions, currentClickPermission: item } = state;
@@ -45,6 +45,6 @@ export function PermissionListScreenView({ navigation, screenProps }: Input) {
   );
 }
 
-PermissionListScreenView.navigationOptions = ({ screenProps }: Input): ScreenOptions => ({
+PermissionListScreenView.navigationOptions = ({ screenProps }: Props): ScreenOptions => ({
   title: screenProps.language.strings('permissionMagement').toUpperCase(),
 });

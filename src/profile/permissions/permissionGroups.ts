@@ -11,12 +11,12 @@ export interface PermissionGroup {
 }
 
 /** API level of the last Android version without Bluetooth permissions. */
-const ANDROID_11 = 30;
+const ANDROID_11_API_LEVEL = 30;
 
 const locationPermissions = ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'] as const;
 const bluetoothPermissions = ['BLUETOOTH_CONNECT', 'BLUETOOTH_SCAN'] as const;
 
-export const NOTIFICATIONS = 'notice_remind';
+export const NOTIFICATION_GROUP_NAME = 'notice_remind';
 
 /** All permissions that the app may request on Android. */
 export const permissionGroups: readonly PermissionGroup[] = [
@@ -33,7 +33,7 @@ export const permissionGroups: readonly PermissionGroup[] = [
     name: 'nearbyDevices',
     describe: 'allow_nearby_location_permission',
     permissions:
-      phone.version > ANDROID_11
+      phone.osVersion > ANDROID_11_API_LEVEL
         ? [...locationPermissions, ...bluetoothPermissions]
         : [...locationPermissions],
   },
@@ -42,7 +42,7 @@ export const permissionGroups: readonly PermissionGroup[] = [
     describe: 'allow_activity_permission',
     permissions: ['ACTIVITY_RECOGNITION'],
   },
-  { name: NOTIFICATIONS, describe: 'allow_noti_permission', permissions: [] },
+  { name: NOTIFICATION_GROUP_NAME, describe: 'allow_noti_permission', permissions: [] },
 ];
 
 export const areAllGranted = (permissions: readonly PhonePermission[], statuses: PermissionStatuses) =>

@@ -47,7 +47,7 @@ const AVATAR_SIZE = { width: 400, height: 400 };
 /** The user's profile. Each change is uploaded at once, and sent to the watch when the screen is closed. */
 export class UserInfoScreen extends ScreenModel<UserInfoState> {
   /** Fields that the user has changed and the cloud hasn't saved yet. Only these are uploaded. */
-  private unsentChanges: PersonalProfile = {};
+  private pendingChanges: PersonalProfile = {};
   private readonly session = getCurrentSession();
   private readonly userId: string;
 
@@ -78,7 +78,8 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     // Don't wait for the email address, because some phones never finish decrypting it. If it can't be decrypted, keep
     // the address that an earlier attempt has loaded.
     void decryptValue(email).then(
-      (address) => address && this.updateShownInfo({ account: _onSettingEmail(address) }),
+      (decryptedEmail) =>
+        decryptedEmail && this.updateShownInfo({ account: _onSettingEmail(decryptedEmail) }),
     );
     try {
       const { _onQueryUserInfoData } = new VmWatchFetchAccess();
@@ -87,7 +88,7 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
           await callCloudAs(this.session, _onQueryUserInfoData, { userId: this.userId }, requireValue),
         ),
       );
-      this.updateShownInfo({ ...profile, ...this.unsentChanges });
+      this.updateShownInfo({ ...profile, ...this.pendingChanges });
       this.setState({ loadingState: 'done' });
     } catch (failure) {
       this.log(`loading the profile failed: ${failure}`);
@@ -109,7 +110,7 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
   readonly stopEditing = (): void => this.setState({ editedField: undefined });
 
   readonly saveChange = (changedFields: PersonalProfile): void => {
-    this.unsentChanges = { ...this.unsentChanges, ...changedFields };
+    this.pendingChanges = { ...this.pendingChanges, ...changedFields };
     this.updateShownInfo(changedFields);
     void updateProfile(this.session, () => this._onUpdateUserInfoData());
   };
@@ -132,18 +133,18 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
 
   /** Uploads the changed fields. */
   private async _onUpdateUserInfoData(): Promise<void> {
-    const { unsentChanges } = this;
-    if (Object.keys(unsentChanges).length === 0) return;
-    this.unsentChanges = {};
-    const { gender, ...texts } = unsentChanges;
+    const { pendingChanges } = this;
+    if (Object.keys(pendingChanges).length === 0) return;
+    this.pendingChanges = {};
+    const { gender, ...fieldsToEncrypt } = pendingChanges;
     try {
       const { _onUpdateUserInfoData } = new VmWatchFetchAccess();
-      const params = { userId: this.userId, gender, ...(await encryptFields(texts)) };
+      const params = { userId: this.userId, gender, ...(await encryptFields(fieldsToEncrypt)) };
       await callCloudAs(this.session, _onUpdateUserInfoData, params);
-      if (texts.name) await this.updateLocalUser({ nickName: texts.name });
+      if (fieldsToEncrypt.name) await this.updateLocalUser({ nickName: fieldsToEncrypt.name });
     } catch (failure) {
       // Send these fields again with the next change.
-      this.unsentChanges = { ...unsentChanges, ...this.unsentChanges };
+      this.pendingChanges = { ...pendingChanges, ...this.pendingChanges };
       showError(failure);
     }
   }
@@ -187,12 +188,12 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
  * Explains why the app needs the permission, and returns whether the user agreed. An iPhone shows this explanation
  * itself.
  */
-async function explainPermission(isCamera: boolean): Promise<boolean> {
+async function explainPermission(usesCamera: boolean): Promise<boolean> {
   if (phone.os === 'ios') return true;
-  const reason = StringsWithParams(isCamera ? 'needs_camera_permission' : 'permission_photo', {
+  const reason = StringsWithParams(usesCamera ? 'needs_camera_permission' : 'permission_photo', {
     s: WatchSettings.app_name,
   });
-  const result = await showModalToConfirmPermission([isCamera ? 'camera' : 'pic'], reason).catch(
+  const result = await showModalToConfirmPermission([usesCamera ? 'camera' : 'pic'], reason).catch(
     () => 'declined',
   );
   return result !== 'declined';

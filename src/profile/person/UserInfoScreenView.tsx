@@ -19,7 +19,7 @@ import { Gender } from './personalProfile';
 import { type UserInfoParams, UserInfoScreen } from './UserInfoScreen';
 import { UserInfoTextInputView } from './UserInfoTextInputView';
 
-type Input = ScreenComponentProps<UserInfoParams>;
+type Props = ScreenComponentProps<UserInfoParams>;
 
 const genderKeys = {
   [Gender.male]: 'firstTime_page_male',
@@ -27,7 +27,7 @@ const genderKeys = {
   [Gender.notSet]: 'not_set',
 } as const;
 
-export function UserInfoScreenView({ navigation, screenProps }: Input) {
+export function UserInfoScreenView({ navigation, screenProps }: Props) {
   const [model, { userBasicInfo, loadingState, editedField }] = useScreenModel(
     () => new UserInfoScreen(navigation),
   );
@@ -88,7 +88,7 @@ export function UserInfoScreenView({ navigation, screenProps }: Input) {
 
       <ImagePickerView
         visible={editedField === 'avatar'}
-        onConfirmClick={(isCamera) => void model._onSelectType(isCamera)}
+        onConfirmClick={(usesCamera) => void model._onSelectType(usesCamera)}
         onCancelClick={model.stopEditing}
       />
       <UserInfoTextInputView
@@ -130,7 +130,7 @@ export function UserInfoScreenView({ navigation, screenProps }: Input) {
   );
 }
 
-UserInfoScreenView.navigationOptions = ({ screenProps }: Input): ScreenOptions => ({
+UserInfoScreenView.navigationOptions = ({ screenProps }: Props): ScreenOptions => ({
   title: screenProps.language.strings('mine_info'),
 });
 

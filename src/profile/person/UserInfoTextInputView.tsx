@@ -16,7 +16,7 @@ interface NameInputProps {
 /** Dialog for the user's name. It ignores characters that aren't allowed in a name. */
 export function UserInfoTextInputView(props: NameInputProps) {
   const { strings } = useDynamicsContext().language;
-  const accepts = (text: string) => {
+  const validateName = (text: string) => {
     const isValid = text === '' || userNameRegex.test(text);
     if (!isValid) toastShort(strings('illegal_input_user'), { position: 'top' });
     return isValid;
@@ -26,7 +26,7 @@ export function UserInfoTextInputView(props: NameInputProps) {
       {...props}
       top={WINDOW_HEIGHT / 4}
       placeholder={strings('not_set')}
-      isAllowed={accepts}
+      isTextAllowed={validateName}
       autoCorrect={false}
     />
   );

@@ -1,4 +1,4 @@
-const VISIBLE_CHARACTERS = 3;
+const VISIBLE_CHARACTER_COUNT = 3;
 
 /**
  * Hides most of an email address from other people who look at the screen: "exa****@example.com". Returns an empty
@@ -7,5 +7,5 @@ const VISIBLE_CHARACTERS = 3;
 export function _onSettingEmail(email: string): string {
   const [name, domain] = email.split('@');
   if (!name || domain === undefined) return '';
-  return `${name.slice(0, VISIBLE_CHARACTERS)}${'*'.repeat(Math.max(0, name.length - VISIBLE_CHARACTERS))}@${domain}`;
+  return `${name.slice(0, VISIBLE_CHARACTER_COUNT)}${'*'.repeat(Math.max(0, name.length - VISIBLE_CHARACTER_COUNT))}@${domain}`;
 }

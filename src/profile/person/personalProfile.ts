@@ -50,7 +50,7 @@ export function omitUndefined<Fields extends object>(fields: Fields): Partial<Fi
   ) as Partial<Fields>;
 }
 
-function parseGender(code: string | number | undefined): Gender {
-  if (String(code) === '0') return Gender.male;
-  return String(code) === '1' ? Gender.female : Gender.notSet;
+function parseGender(genderCode: string | number | undefined): Gender {
+  if (String(genderCode) === '0') return Gender.male;
+  return String(genderCode) === '1' ? Gender.female : Gender.notSet;
 }

@@ -13,11 +13,11 @@ interface GenderDialogProps {
  * Sheet for selecting a gender. If none is set yet, no option is selected at first, and the user can confirm without
  * selecting one.
  */
-export function GenderDialog({ gender, ...sheet }: GenderDialogProps) {
+export function GenderDialog({ gender, ...sheetProps }: GenderDialogProps) {
   const { strings } = useDynamicsContext().language;
   const options = [
     { value: Gender.male, title: strings('firstTime_page_male') },
     { value: Gender.female, title: strings('firstTime_page_female') },
   ];
-  return <OptionSheet {...sheet} title={strings('select_gender')} options={options} value={gender} />;
+  return <OptionSheet {...sheetProps} title={strings('select_gender')} options={options} value={gender} />;
 }

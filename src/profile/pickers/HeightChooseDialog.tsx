@@ -18,7 +18,7 @@ interface HeightChooseDialogProps {
 const [MIN_INCHES, MAX_INCHES] = [17, 100];
 
 /** Sheet for selecting a height in centimetres, or in feet and inches. */
-export function HeightChooseDialog({ unit, height, onConfirm, ...sheet }: HeightChooseDialogProps) {
+export function HeightChooseDialog({ unit, height, onConfirm, ...sheetProps }: HeightChooseDialogProps) {
   const { strings } = useDynamicsContext().language;
   const title = strings('height');
   if (unit === LengthUnit.CM_KM) {
@@ -27,11 +27,11 @@ export function HeightChooseDialog({ unit, height, onConfirm, ...sheet }: Height
     const wheel = { rows: centimetreRows, initialValue, unit: strings('firstTime_page_cm') };
     return (
       <WheelSheet
-        {...sheet}
+        {...sheetProps}
         title={title}
         wheels={[wheel]}
         hasRuler
-        hasValue={height > 0}
+        hasExistingValue={height > 0}
         onConfirm={(centimetres) => onConfirm(Number(centimetres))}
       />
     );
@@ -44,13 +44,13 @@ export function HeightChooseDialog({ unit, height, onConfirm, ...sheet }: Height
   };
   return (
     <WheelSheet
-      {...sheet}
+      {...sheetProps}
       title={title}
       wheels={[
         { rows: feetRows, initialValue: feet || 1, unit: strings('ft') },
         { rows: inchRows, initialValue: inches, unit: strings('in') },
       ]}
-      hasValue={height > 0}
+      hasExistingValue={height > 0}
       onConfirm={confirmInches}
     />
   );

@@ -19,13 +19,13 @@ const getWholeNumberRows = (unit: WeightUnit) =>
   unit === WeightUnit.Kg || phone.os === 'ios' ? kilogramRows : poundRows;
 
 /** Sheet for selecting a weight with one decimal. */
-export function WeightChooseDialog({ unit, weight, onConfirm, ...sheet }: WeightChooseDialogProps) {
+export function WeightChooseDialog({ unit, weight, onConfirm, ...sheetProps }: WeightChooseDialogProps) {
   const { strings } = useDynamicsContext().language;
   const rows = getWholeNumberRows(unit);
   const wholeNumber = Math.trunc(weight);
   return (
     <WheelSheet
-      {...sheet}
+      {...sheetProps}
       title={strings('weight')}
       wheels={[
         { label: strings('weight'), rows, initialValue: wholeNumber || rows[0] },
@@ -35,7 +35,7 @@ export function WeightChooseDialog({ unit, weight, onConfirm, ...sheet }: Weight
           unit: strings(unit === WeightUnit.Kg ? 'firstTime_page_kg' : 'unitLb'),
         },
       ]}
-      hasValue={weight > 0}
+      hasExistingValue={weight > 0}
       onConfirm={(wholeText, tenthText) => onConfirm(Number(wholeText) + Number(tenthText))}
     />
   );

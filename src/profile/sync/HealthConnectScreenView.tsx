@@ -4,7 +4,7 @@ import { Strings } from '../../i18n/lookup';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
-import { ServiceScreenLayout } from './ServiceScreenLayout';
+import { SyncScreenLayout } from './SyncScreenLayout';
 
 declare module '../../app/navigation/types' {
   interface Routes {
@@ -16,7 +16,7 @@ declare module '../../app/navigation/types' {
 export function HealthConnectScreenView({ navigation, screenProps }: ScreenComponentProps) {
   const { strings } = screenProps.language;
   return (
-    <ServiceScreenLayout
+    <SyncScreenLayout
       image={screenProps.theme.theme.imageTheme.mineAppleHealthIcon}
       title={strings('sync_apple_health')}
       text={strings('sync_your_health_apple_detail')}

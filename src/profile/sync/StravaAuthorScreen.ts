@@ -38,10 +38,10 @@ export class StravaAuthorScreen extends ScreenModel<StravaState> {
   }
 
   override onMount(): void {
-    void this.loadConnection();
+    void this.loadConnectionState();
   }
 
-  private async loadConnection(): Promise<void> {
+  private async loadConnectionState(): Promise<void> {
     const encryptedCode = await Iot.appManager.getStravaCode().catch(() => null);
     const code = await decryptValue(encryptedCode ?? undefined);
     const isConnected = code !== undefined && code !== NO_CODE;
@@ -79,7 +79,7 @@ export class StravaAuthorScreen extends ScreenModel<StravaState> {
       return true;
     } catch (failure) {
       showError(failure);
-      await this.deleteCode();
+      await this.deleteStravaCode();
       return false;
     }
   }
@@ -95,11 +95,11 @@ export class StravaAuthorScreen extends ScreenModel<StravaState> {
       showError(failure);
       return true;
     }
-    await this.deleteCode();
+    await this.deleteStravaCode();
     return false;
   }
 
-  private async deleteCode(): Promise<void> {
+  private async deleteStravaCode(): Promise<void> {
     await Iot.appManager.deleteStravaCode().catch(() => this.log('deleting the code from the phone failed'));
   }
 }

@@ -1,13 +1,13 @@
 import { useScreenModel } from '../../app/context/useScreenModel';
 import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
-import { ServiceScreenLayout } from './ServiceScreenLayout';
 import { StravaAuthorScreen } from './StravaAuthorScreen';
+import { SyncScreenLayout } from './SyncScreenLayout';
 
 export function StravaAuthorScreenView({ screenProps }: ScreenComponentProps) {
   const [model, { stravaAuth, isBusy }] = useScreenModel(() => new StravaAuthorScreen());
   const { strings } = screenProps.language;
   return (
-    <ServiceScreenLayout
+    <SyncScreenLayout
       image={screenProps.theme.theme.imageTheme.mineStravaIcon}
       text={strings('sync_with_data_strava')}
       buttonText={strings(stravaAuth ? 'revoke_strava' : 'sync_strava')}

@@ -6,7 +6,7 @@ import { Iot } from '../../platform/native/Iot';
 import { recordStore } from '../../platform/storage/RecordStore';
 
 /** Storage key of a flag that is set while the phone has a Strava code that the cloud may not have received. */
-const PENDING_KEY = 'stravaCodeWaiting';
+const PENDING_CODE_KEY = 'stravaCodeWaiting';
 
 export async function sendStravaCode(session: UserSession, stravaCode: string): Promise<void> {
   await callCloudAs(session, new VmWatchFetchAccess()._onSaveStravaCode, { stravaCode });
@@ -18,19 +18,19 @@ export async function sendStravaCode(session: UserSession, stravaCode: string): 
  */
 export async function connectStrava(session: UserSession, stravaCode: string): Promise<void> {
   DataCache.getInstance().assignStravaConnection();
-  await recordStore.save(PENDING_KEY, true).catch(() => {});
+  await recordStore.save(PENDING_CODE_KEY, true).catch(() => {});
   try {
     await sendStravaCode(session, stravaCode);
   } finally {
-    await recordStore.remove(PENDING_KEY);
+    await recordStore.remove(PENDING_CODE_KEY);
   }
 }
 
 export async function sendPendingStravaCode(): Promise<void> {
   const session = getCurrentSession();
-  const isPending = await recordStore.load(PENDING_KEY).catch(() => false);
+  const isPending = await recordStore.load(PENDING_CODE_KEY).catch(() => false);
   if (!isPending || !DataCache.getInstance().ownsStravaConnection) return;
   const stravaCode = await Iot.appManager.getStravaCode();
   if (stravaCode) await sendStravaCode(session, stravaCode);
-  await recordStore.remove(PENDING_KEY);
+  await recordStore.remove(PENDING_CODE_KEY);
 }

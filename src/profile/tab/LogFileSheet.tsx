@@ -7,8 +7,8 @@ import { WINDOW_HEIGHT } from '../../platform/windowSize';
 
 interface LogFileSheetProps {
   /** Undefined while the sheet is closed. */
-  files: readonly string[] | undefined;
-  onSelect: (name: string) => void;
+  fileNames: readonly string[] | undefined;
+  onSelect: (fileName: string) => void;
   onClose: () => void;
 }
 
@@ -16,16 +16,16 @@ interface LogFileSheetProps {
 const TITLE = 'LOG FILES';
 
 /** Lists the app's log files. On an iPhone, the user can export one to another app. */
-export function LogFileSheet({ files, onSelect, onClose }: LogFileSheetProps) {
+export function LogFileSheet({ fileNames, onSelect, onClose }: LogFileSheetProps) {
   const { textTheme } = useDynamicsContext().theme.theme;
   return (
-    <Sheet visible={files !== undefined} label={TITLE} onDismiss={onClose}>
+    <Sheet visible={fileNames !== undefined} label={TITLE} onDismiss={onClose}>
       <Text accessibilityRole="header" style={[textTheme.dialogTextTitle3, styles.title]}>
         {TITLE}
       </Text>
       <ScrollView style={styles.list}>
-        {files?.map((name) => (
-          <ListRow key={name} title={name} onPress={() => onSelect(name)} />
+        {fileNames?.map((fileName) => (
+          <ListRow key={fileName} title={fileName} onPress={() => onSelect(fileName)} />
         ))}
       </ScrollView>
     </Sheet>

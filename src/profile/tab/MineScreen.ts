@@ -49,7 +49,7 @@ interface MineState {
   /** Whether the row for uploading logs is hidden. */
   isHiddenLog: boolean;
   /** Names of the log files while an iPhone offers them for export. */
-  logFiles: readonly string[] | undefined;
+  logFileNames: readonly string[] | undefined;
 }
 
 /** The profile tab. It leads to the user's profile and goals, the app's settings, and help. */
@@ -71,7 +71,7 @@ export class MineScreen extends ScreenModel<MineState> {
         version: '',
         newVersion: undefined,
         isHiddenLog: true,
-        logFiles: undefined,
+        logFileNames: undefined,
       },
       clock,
     );
@@ -89,7 +89,7 @@ export class MineScreen extends ScreenModel<MineState> {
     this.listen('didBecomeActive', () => this._checkLocationPermission());
     this.trackConnectedWatch();
     void this._onGetUserInfo();
-    void this.checkForUpdate();
+    void this.checkForAppUpdate();
   }
 
   private log(message: string): void {
@@ -173,22 +173,22 @@ export class MineScreen extends ScreenModel<MineState> {
 
   private trackConnectedWatch(): void {
     const { connectState, currentMac } = ConnectDevicePresence.getInstance();
-    if (connectState === ConnectState.connected) this.onConnected(currentMac);
+    if (connectState === ConnectState.connected) this.onWatchConnected(currentMac);
     this.listen('ConnectPresenceEvent', ({ category, event }) => {
       if (category !== 'deviceConnectState') return;
       if (event.deviceState === ConnectState.disConnect) this.mineConnectingMac = '';
-      if (event.deviceState === ConnectState.connected && event.mac) this.onConnected(event.mac);
+      if (event.deviceState === ConnectState.connected && event.mac) this.onWatchConnected(event.mac);
     });
   }
 
-  private onConnected(mac: string): void {
+  private onWatchConnected(mac: string): void {
     this.mineConnectingMac = mac.toLowerCase();
     DataCache.getInstance().loadDailyTargetCache(APP_DAILY_TARGET_KEY + this.mineConnectingMac);
   }
 
   // Version
 
-  private async checkForUpdate(): Promise<void> {
+  private async checkForAppUpdate(): Promise<void> {
     const version = await Iot.appManager.getVersion().catch(() => '');
     this.setState({ version });
     _onRequestAppstoreVersion((storeVersion) => {
@@ -234,22 +234,22 @@ export class MineScreen extends ScreenModel<MineState> {
   readonly showLogFiles = async (): Promise<void> => {
     if (phone.os !== 'ios') return;
     this.setState({
-      logFiles: await getAppLogFolder()
+      logFileNames: await getAppLogFolder()
         .then(FileStore.list)
         .catch(() => []),
     });
   };
 
-  readonly exportLogFile = (name: string): void => {
+  readonly exportLogFile = (fileName: string): void => {
     this.closeLogFiles();
     getAppLogFolder()
-      .then((folder) => Iot.appManager.exportFile(`${folder}/${name}`))
-      .catch(() => this.log(`exporting ${name} failed`));
+      .then((folder) => Iot.appManager.exportFile(`${folder}/${fileName}`))
+      .catch(() => this.log(`exporting ${fileName} failed`));
   };
 
-  readonly closeLogFiles = (): void => this.setState({ logFiles: undefined });
+  readonly closeLogFiles = (): void => this.setState({ logFileNames: undefined });
 
-  readonly openStore = (): void =>
+  readonly openAppStore = (): void =>
     openUrl(phone.os === 'ios' ? buildSettings.appStorePage : buildSettings.playStorePage);
 
   readonly openContactPage = (): void => openUrl(buildSettings.contactPage);

@@ -81,7 +81,7 @@ export function MineScreenView({ navigation, screenProps }: ScreenComponentProps
             }
             value={`V${state.version}`}
             rightElement={null}
-            onPress={model.openStore}
+            onPress={model.openAppStore}
           />
           <ListRow
             title={strings('feedback_and_suggestions')}
@@ -97,7 +97,11 @@ export function MineScreenView({ navigation, screenProps }: ScreenComponentProps
           />
         </ListCard>
       </Page>
-      <LogFileSheet files={state.logFiles} onSelect={model.exportLogFile} onClose={model.closeLogFiles} />
+      <LogFileSheet
+        fileNames={state.logFileNames}
+        onSelect={model.exportLogFile}
+        onClose={model.closeLogFiles}
+      />
     </Pressable>
   );
 }

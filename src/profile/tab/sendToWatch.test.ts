@@ -15,7 +15,7 @@ import { Gender } from '../person/personalProfile';
 import { sendGoals, sendProfile } from './sendToWatch';
 
 const createRows = (...values: string[]) =>
-  values.map((value) => ({ goal: 'step' as const, title: '', unit: '', value }));
+  values.map((value) => ({ goalKey: 'step' as const, title: '', unit: '', value }));
 
 beforeEach(async () => {
   jest.useFakeTimers();

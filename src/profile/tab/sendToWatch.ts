@@ -17,7 +17,7 @@ import { loadSavedGoals } from '../goals/savedGoals';
 import { Gender, omitUndefined, type PersonalProfile } from '../person/personalProfile';
 
 /** Stands for a value that the user hasn't set. */
-const NOT_SET = '255';
+const NOT_SET_CODE = '255';
 
 const log = (message: string) => ConsoleLog._onConsoleLog('MineScreen', message);
 
@@ -63,11 +63,11 @@ export async function sendGoals(rows: readonly DailyTargetRow[]): Promise<void> 
     } else {
       await setDailyTarget(first, third, second);
     }
-    await recordStore.save(getSentGoalsKey(currentMac), joinValues(rows));
+    await recordStore.save(getSentGoalsKey(currentMac), joinGoalValues(rows));
   });
 }
 
-const joinValues = (rows: readonly DailyTargetRow[]) => rows.map(({ value }) => value).join(' ');
+const joinGoalValues = (rows: readonly DailyTargetRow[]) => rows.map(({ value }) => value).join(' ');
 
 /** Sends the connected watch the goals that the user has set while it wasn't connected. */
 export async function sendSavedGoals(userId: number): Promise<void> {
@@ -76,7 +76,7 @@ export async function sendSavedGoals(userId: number): Promise<void> {
   const { pid, currentMac } = ConnectDevicePresence.getInstance();
   const rows = createGoalRows(pid, savedGoals.goals, DataCache.getInstance().unitProps.lengthUnitType);
   const sentValues = await recordStore.load(getSentGoalsKey(currentMac)).catch(() => undefined);
-  if (sentValues !== joinValues(rows)) await sendGoals(rows);
+  if (sentValues !== joinGoalValues(rows)) await sendGoals(rows);
 }
 
 /** Encodes the goals for the second watch model. It only shows three, but needs the others, too. */
@@ -116,15 +116,17 @@ export async function sendProfile(profile: PersonalProfile): Promise<void> {
   const changedFields = toUserProfile(profile);
   if (Object.keys(changedFields).length === 0) return;
   const presence = ConnectDevicePresence.getInstance();
-  const stored = await recordStore.load<Partial<UserProfile>>(USER_INFOS).catch(() => undefined);
-  const userInfo = { ...stored, ...presence.userInfo, ...changedFields };
+  const storedProfile = await recordStore.load<Partial<UserProfile>>(USER_INFOS).catch(() => undefined);
+  const userInfo = { ...storedProfile, ...presence.userInfo, ...changedFields };
   if (presence.userInfo) presence.userInfo = userInfo;
-  recordStore.save(USER_INFOS, { ...stored, ...changedFields }).catch(() => log('saving the profile failed'));
+  recordStore
+    .save(USER_INFOS, { ...storedProfile, ...changedFields })
+    .catch(() => log('saving the profile failed'));
 
   const { height, weight, birthday, gender } = userInfo;
-  const age = birthday ? String(_onGetAge(birthday)) : NOT_SET;
+  const age = birthday ? String(_onGetAge(birthday)) : NOT_SET_CODE;
   await queueForWatch('profile', () =>
-    Iot.devicesManager.setUserInfo('', height || '0', weight || '0', age, gender || NOT_SET),
+    Iot.devicesManager.setUserInfo('', height || '0', weight || '0', age, gender || NOT_SET_CODE),
   );
 }
 
@@ -133,6 +135,6 @@ function toUserProfile({ height, weight, birth, gender }: PersonalProfile): Part
     height: height === '' ? '0' : height,
     weight: weight === '' ? '0' : weight,
     birthday: birth,
-    gender: gender === Gender.notSet ? NOT_SET : gender?.toString(),
+    gender: gender === Gender.notSet ? NOT_SET_CODE : gender?.toString(),
   });
 }

@@ -24,29 +24,29 @@ export interface WorkoutDetailState {
 }
 
 /** Wait until the screen has slid in. */
-const OPENING_DELAY_MS = 500;
+const SLIDE_IN_DURATION_MS = 500;
 
 /** Shows one workout with its statistics, heart rate and training effect. */
 export class DetailHistoryScreen<
   State extends WorkoutDetailState = WorkoutDetailState,
 > extends ScreenModel<State> {
-  protected readonly row: ExerciseHistoryItem;
+  protected readonly listRow: ExerciseHistoryItem;
 
   constructor(navigation: ScreenNavigation<WorkoutDetailParams>, clock?: Clock) {
-    const [row] = navigation.params.exerciseHistoryData;
-    super({ workout: { ...row } } as State, clock);
-    this.row = row;
+    const [listRow] = navigation.params.exerciseHistoryData;
+    super({ workout: { ...listRow } } as State, clock);
+    this.listRow = listRow;
   }
 
   override onMount(): void {
-    this.runAfter(OPENING_DELAY_MS, this.loadDetails);
+    this.runAfter(SLIDE_IN_DURATION_MS, this.loadDetails);
     const subscription = systemServices.onBackOnline(() => this.state.hasFailed && this.loadDetails());
     this.addCleanup(() => subscription.remove());
   }
 
   loadDetails = (): void => {
-    this.updateState({ hasFailed: false });
-    void this._onGetMontionRecordDetail(this.row.identifier);
+    this.setCommonState({ hasFailed: false });
+    void this._onGetMontionRecordDetail(this.listRow.identifier);
   };
 
   /** Requests the details of the workout. */
@@ -57,17 +57,17 @@ export class DetailHistoryScreen<
       this.showDetail(await callCloud(request, { dataId }, requireValue));
     } catch (failure) {
       log(`could not load the details of the workout: ${(failure as Error).message}`);
-      this.updateState({ hasFailed: true });
+      this.setCommonState({ hasFailed: true });
     }
   }
 
   protected showDetail(detail: MotionRecordDetail): void {
-    updateRowFromDetail(this.row, detail);
-    this.updateState({ workout: { ...this.row }, detail });
+    updateRowFromDetail(this.listRow, detail);
+    this.setCommonState({ workout: { ...this.listRow }, detail });
   }
 
-  private updateState(state: Partial<WorkoutDetailState>): void {
-    this.setState(state as Partial<State>);
+  private setCommonState(changes: Partial<WorkoutDetailState>): void {
+    this.setState(changes as Partial<State>);
   }
 }
 

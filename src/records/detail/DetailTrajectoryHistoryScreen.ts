@@ -29,7 +29,7 @@ export class DetailTrajectoryHistoryScreen extends DetailHistoryScreen<Trajector
     super(navigation, clock);
   }
 
-  toggleSheet = (): void => this.setState({ heightParam: this.state.heightParam === 0.4 ? 0.8 : 0.4 });
+  toggleSheetHeight = (): void => this.setState({ heightParam: this.state.heightParam === 0.4 ? 0.8 : 0.4 });
 
   protected override showDetail(detail: MotionRecordDetail): void {
     super.showDetail(detail);
@@ -38,7 +38,7 @@ export class DetailTrajectoryHistoryScreen extends DetailHistoryScreen<Trajector
 
   /** Downloads the route. */
   private async _onGetTrajectoryDataList(dataFrom: number | string): Promise<void> {
-    const path = this.row.movementTrack ?? '';
+    const path = this.listRow.movementTrack ?? '';
     const urlPrefix = this.navigation.params.loginInfo?.userVO.fileUrl;
     const isFinished = await new SportTrajectoryPresence()._getTrajectoryDataList(
       { strings: translateIfKey },

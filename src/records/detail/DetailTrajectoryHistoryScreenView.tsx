@@ -32,8 +32,8 @@ export function DetailTrajectoryHistoryScreenView({
   const hasHeartRates = detail !== undefined && getHeartRateSamples(detail).length > 0;
   const [screenHeight, setScreenHeight] = useState(0);
   const [cardHeight, setCardHeight] = useState(0);
-  const cardBottom = bottom + 20;
-  const coveredHeight = hasHeartRates ? WINDOW_HEIGHT * heightParam : cardHeight + cardBottom;
+  const cardBottomMargin = bottom + 20;
+  const coveredHeight = hasHeartRates ? WINDOW_HEIGHT * heightParam : cardHeight + cardBottomMargin;
   return (
     <View
       onLayout={({ nativeEvent }) => setScreenHeight(nativeEvent.layout.height)}
@@ -66,7 +66,7 @@ export function DetailTrajectoryHistoryScreenView({
             <Pressable
               accessibilityRole="button"
               aria-expanded={heightParam === 0.8}
-              onPress={model.toggleSheet}
+              onPress={model.toggleSheetHeight}
             >
               <Image
                 source={heightParam === 0.8 ? imageTheme.homeExpandLessIcon : imageTheme.homeExpandMoreIcon}
@@ -81,7 +81,7 @@ export function DetailTrajectoryHistoryScreenView({
       ) : (
         <View
           onLayout={({ nativeEvent }) => setCardHeight(nativeEvent.layout.height)}
-          style={[styles.card, { bottom: cardBottom }]}
+          style={[styles.card, { bottom: cardBottomMargin }]}
         >
           {card}
         </View>
@@ -117,7 +117,7 @@ function RouteMap({ points, visibleHeight, coveredHeight }: RouteMapProps) {
       center={start}
       route={points}
       markers={markers}
-      fitTo={points}
+      fittedPositions={points}
       fitMargins={{ horizontal: 50, top: margin, bottom: coveredHeight + margin }}
       hasZoomButtons
       style={StyleSheet.absoluteFill}

@@ -5,7 +5,7 @@ import { WINDOW_WIDTH } from '../../platform/windowSize';
 
 interface FilledBarProps {
   /** Filled part of the bar, from 0 to 1. */
-  filledShare: number;
+  filledFraction: number;
   text: string;
   /** Width that the text needs. If the filled part is narrower, the text is shown next to it. */
   textWidth: number;
@@ -14,9 +14,9 @@ interface FilledBarProps {
 export const barWidth = WINDOW_WIDTH - 70;
 
 /** Shows a bar with a filled part. The text is inside the filled part, or next to it if there isn't enough space. */
-export function FilledBar({ filledShare, text, textWidth }: FilledBarProps) {
+export function FilledBar({ filledFraction, text, textWidth }: FilledBarProps) {
   const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
-  const filledWidth = barWidth * filledShare;
+  const filledWidth = barWidth * filledFraction;
   const isTextInside = filledWidth > textWidth;
   const color = isTextInside ? colorTheme.sportDetailHeartTextColor : colorTheme.tabNavTitleChooseColor;
   const textPosition = isTextInside ? { right: barWidth - filledWidth + 8 } : { left: filledWidth + 6 };

@@ -8,22 +8,23 @@ interface GaugeRingProps {
   strokeWidth: number;
   /** From 0 to 5. */
   value: number;
-  level: string;
+  levelName: string;
   title: string;
 }
 
 const MAX_VALUE = 5;
 /** Visible share of the ring, which is open at the bottom. */
-const VISIBLE_SHARE = 0.745;
-const START_ANGLE = 90 + (360 * (1 - VISIBLE_SHARE)) / 2;
+const VISIBLE_FRACTION = 0.745;
+const START_ANGLE = 90 + (360 * (1 - VISIBLE_FRACTION)) / 2;
 
 /** Shows a training effect on a scale from 0 to 5. */
-export function GaugeRing({ size, strokeWidth, value, level, title }: GaugeRingProps) {
+export function GaugeRing({ size, strokeWidth, value, levelName, title }: GaugeRingProps) {
   const { textTheme } = useDynamicsContext().theme.theme;
   const clampedValue = Math.min(Math.max(value, 0), MAX_VALUE);
   const radius = (size - strokeWidth) / 2;
   const circumference = 2 * Math.PI * radius;
-  const getDashArray = (share: number) => `${circumference * VISIBLE_SHARE * share} ${circumference}`;
+  const getDashArray = (fraction: number) =>
+    `${circumference * VISIBLE_FRACTION * fraction} ${circumference}`;
   const circleProps = {
     cx: size / 2,
     cy: size / 2,
@@ -35,7 +36,7 @@ export function GaugeRing({ size, strokeWidth, value, level, title }: GaugeRingP
   return (
     <View
       accessible
-      accessibilityLabel={`${title}: ${clampedValue.toFixed(1)}, ${level}`}
+      accessibilityLabel={`${title}: ${clampedValue.toFixed(1)}, ${levelName}`}
       style={styles.container}
     >
       <View style={{ width: size, height: size }}>
@@ -49,7 +50,7 @@ export function GaugeRing({ size, strokeWidth, value, level, title }: GaugeRingP
         </Svg>
         <View style={[StyleSheet.absoluteFill, styles.texts]}>
           <Text style={textTheme.textTitle8}>{clampedValue.toFixed(1)}</Text>
-          <Text style={[textTheme.textTitle1, styles.level]}>{level}</Text>
+          <Text style={[textTheme.textTitle1, styles.level]}>{levelName}</Text>
         </View>
       </View>
       <Text style={textTheme.textTitle1}>{title}</Text>

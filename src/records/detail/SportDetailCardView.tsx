@@ -9,7 +9,7 @@ import { _onNumberWithCommas } from '../../platform/texts';
 import { WINDOW_WIDTH } from '../../platform/windowSize';
 import { DISTANCE_SPORTS } from '../distanceSports';
 import type { ExerciseHistoryItem } from '../workoutRecords';
-import { formatRouteLength, formatStart, getSpeedBar } from './detailFormats';
+import { formatStartTime, formatWorkoutDistance, getSpeedBarProps } from './detailFormats';
 import { barWidth, FilledBar } from './FilledBar';
 
 interface SportDetailCardViewProps {
@@ -21,14 +21,20 @@ interface SportDetailCardViewProps {
 type WorkoutValue = readonly [value: string, unit: TranslationKey];
 
 /** Returns the main value of a workout, and the values that are shown below it. */
-function getWorkoutValues(workout: ExerciseHistoryItem): { main?: WorkoutValue; others: WorkoutValue[] } {
+function getWorkoutValues(workout: ExerciseHistoryItem): {
+  mainValue?: WorkoutValue;
+  otherValues: WorkoutValue[];
+} {
   const { sportType, exerciseValue, exerciseStep = 0, exerciseSpendTime, exerciseKcal } = workout;
-  const distance: WorkoutValue = [formatRouteLength(exerciseValue), usesMiles() ? 'mi' : 'kilometre'];
+  const distance: WorkoutValue = [formatWorkoutDistance(exerciseValue), usesMiles() ? 'mi' : 'kilometre'];
   const duration: WorkoutValue = [exerciseSpendTime, 'timecost'];
   const calories: WorkoutValue = [_onNumberWithCommas(exerciseKcal), 'unit_kilocalorie'];
-  if (sportType === SportTypeKey.outdoor_cycling) return { others: [distance, duration, calories] };
-  if (!DISTANCE_SPORTS.includes(sportType)) return { main: calories, others: [duration] };
-  return { main: distance, others: [[_onNumberWithCommas(exerciseStep), 'Step'], duration, calories] };
+  if (sportType === SportTypeKey.outdoor_cycling) return { otherValues: [distance, duration, calories] };
+  if (!DISTANCE_SPORTS.includes(sportType)) return { mainValue: calories, otherValues: [duration] };
+  return {
+    mainValue: distance,
+    otherValues: [[_onNumberWithCommas(exerciseStep), 'Step'], duration, calories],
+  };
 }
 
 /** Shows the main values of a workout, and the user. */
@@ -37,18 +43,18 @@ export function SportDetailCardView({ headUrl, nickName, exerciseHistoryData }: 
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const { strings, languageId } = language;
   const [workout] = exerciseHistoryData;
-  const { main, others } = getWorkoutValues(workout);
-  const speedBar = getSpeedBar(workout);
+  const { mainValue, otherValues } = getWorkoutValues(workout);
+  const speedBar = getSpeedBarProps(workout);
   return (
     <View style={styles.card}>
       <View style={[styles.band, { backgroundColor: colorTheme.accentColor }]}>
         <View style={styles.head}>
           <View style={styles.main}>
             <Text style={[textTheme.sportTypeTitle, leftAligned]}>{workout.exerciseType}</Text>
-            {main && (
+            {mainValue && (
               <View style={styles.value}>
-                <Text style={[textTheme.sportDistanceTitle, styles.large]}>{main[0]}</Text>
-                <Text style={textTheme.sportUnitTitle}>{strings(main[1])}</Text>
+                <Text style={[textTheme.sportDistanceTitle, styles.large]}>{mainValue[0]}</Text>
+                <Text style={textTheme.sportUnitTitle}>{strings(mainValue[1])}</Text>
               </View>
             )}
           </View>
@@ -57,13 +63,15 @@ export function SportDetailCardView({ headUrl, nickName, exerciseHistoryData }: 
             <Text numberOfLines={1} style={textTheme.sportUnitTitle}>
               {nickName || strings('not_set')}
             </Text>
-            <Text style={textTheme.sportUnitTitle}>{formatStart(workout.exerciseTimeDate, languageId)}</Text>
+            <Text style={textTheme.sportUnitTitle}>
+              {formatStartTime(workout.exerciseTimeDate, languageId)}
+            </Text>
           </View>
         </View>
         {speedBar && <FilledBar {...speedBar} textWidth={barWidth * 0.15 + 30} />}
       </View>
       <View style={[styles.others, { backgroundColor: colorTheme.backGroundColor1 }]}>
-        {others.map(([value, unit]) => (
+        {otherValues.map(([value, unit]) => (
           <View key={unit} style={styles.other}>
             <Text numberOfLines={1} style={[textTheme.sportValueTitle1, styles.otherValue]}>
               {value}

@@ -5,16 +5,22 @@ import { Text } from '../../app/widgets/Text';
 import { DeviceUtil } from '../../device/DeviceUtil';
 import { WatchAppearanceType } from '../../device/enumerations';
 import { WINDOW_WIDTH } from '../../platform/windowSize';
+import { getEffectLevelKey } from './effectLevels';
 import { FilledBar } from './FilledBar';
 import { GaugeRing } from './GaugeRing';
-import { getTrainingLevel } from './trainingLevels';
+import {
+  _changeMinSecondText,
+  countRatesByZone,
+  getFraction,
+  getSecondsByZone,
+  HEART_RATE_ZONES,
+} from './heartRateZones';
 import {
   getHeartRateSamples,
   type MotionRecordDetail,
   type SportTrainData,
   sportTrainData,
 } from './workoutDetail';
-import { _changeMinSecondText, convertToSeconds, countRatesByZone, getShare, ZONES } from './zones';
 
 interface IntervalViewProps {
   /** Undefined until the cloud has responded. */
@@ -30,10 +36,10 @@ const FIRST_MODEL_SAMPLE_SECONDS = 5;
  * calculated from the samples.
  */
 export function getHeartRateZoneSeconds(detail: MotionRecordDetail, pid: string): number[] {
-  const isFirstModel = pid === WatchAppearanceType.square1;
-  if (!isFirstModel && String(detail.dataFrom) !== '1') return convertToSeconds(detail);
+  const isFirstWatchModel = pid === WatchAppearanceType.square1;
+  if (!isFirstWatchModel && String(detail.dataFrom) !== '1') return getSecondsByZone(detail);
   const sampleCounts = countRatesByZone(getHeartRateSamples(detail).map(({ value }) => value));
-  return sampleCounts.map((count) => count * (isFirstModel ? FIRST_MODEL_SAMPLE_SECONDS : 1));
+  return sampleCounts.map((count) => count * (isFirstWatchModel ? FIRST_MODEL_SAMPLE_SECONDS : 1));
 }
 
 /** Shows the heart rate zones and the training effect of a workout. */
@@ -41,8 +47,8 @@ export function SportDetailHeartRateIntervalView({ detail, pid }: IntervalViewPr
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const { strings } = language;
-  const seconds = getHeartRateZoneSeconds(detail ?? {}, pid);
-  const rateLabel = strings('heart_rate');
+  const secondsByZone = getHeartRateZoneSeconds(detail ?? {}, pid);
+  const heartRateLabel = strings('heart_rate');
   return (
     <View style={styles.view}>
       <View style={styles.tiles}>
@@ -59,17 +65,19 @@ export function SportDetailHeartRateIntervalView({ detail, pid }: IntervalViewPr
       </View>
       <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor }]}>
         <Text style={textTheme.flatListItemTitle}>{strings('heart_rate_interval')}</Text>
-        {ZONES.map(({ title, minRate, shownMaxRate }, index) => {
-          const time = seconds[index] ?? 0;
+        {HEART_RATE_ZONES.map(({ titleKey, minRate, shownMaxRate }, index) => {
+          const zoneSeconds = secondsByZone[index] ?? 0;
           return (
-            <View key={title} style={styles.zone}>
+            <View key={titleKey} style={styles.zone}>
               <Text style={textTheme.flatListItemTitle}>
-                {strings(title)}
-                <Text style={textTheme.textTitle1}>{` (${minRate} ≤ ${rateLabel} < ${shownMaxRate})`}</Text>
+                {strings(titleKey)}
+                <Text
+                  style={textTheme.textTitle1}
+                >{` (${minRate} ≤ ${heartRateLabel} < ${shownMaxRate})`}</Text>
               </Text>
               <FilledBar
-                filledShare={getShare(time, seconds)}
-                text={time ? _changeMinSecondText(time) : ''}
+                filledFraction={getFraction(zoneSeconds, secondsByZone)}
+                text={zoneSeconds ? _changeMinSecondText(zoneSeconds) : ''}
                 textWidth={55}
               />
             </View>
@@ -91,11 +99,11 @@ function TrainingEffect({ data, pid }: { data: SportTrainData; pid: string }) {
     { type: 'anaerobic', value: anaerobicFraction },
   ] as const;
   const noticeableEffects = effects.filter(({ value }) => value >= 1);
-  const card = [styles.card, { backgroundColor: colorTheme.viewBackgroundColor }];
+  const cardStyle = [styles.card, { backgroundColor: colorTheme.viewBackgroundColor }];
   return (
     <>
       {noticeableEffects.length > 0 && (
-        <View style={card}>
+        <View style={cardStyle}>
           <Text style={textTheme.flatListItemTitle}>{strings('sport_performance')}</Text>
           <View style={styles.rings}>
             {noticeableEffects.map(({ type, value }) => (
@@ -104,7 +112,7 @@ function TrainingEffect({ data, pid }: { data: SportTrainData; pid: string }) {
                 size={WINDOW_WIDTH / 3 - 10}
                 strokeWidth={7}
                 value={value}
-                level={strings(getTrainingLevel(type, value))}
+                levelName={strings(getEffectLevelKey(type, value))}
                 title={strings(type)}
               />
             ))}
@@ -124,7 +132,7 @@ function TrainingEffect({ data, pid }: { data: SportTrainData; pid: string }) {
         </View>
       )}
       {deviceName !== '' && (
-        <View style={[card, styles.watch]}>
+        <View style={[cardStyle, styles.watch]}>
           <Image source={DeviceUtil.getWatchIcon(pid, imageTheme)} resizeMode="contain" style={styles.icon} />
           <View>
             <Text style={textTheme.flatListItemTitle}>{deviceName}</Text>

@@ -12,7 +12,7 @@ export function createHeartRateChart(detail: MotionRecordDetail, theme: ChartThe
   return {
     ...createBaseChartOption(theme, {
       labels,
-      range: { min: 0, max: MAX_HEART_RATE },
+      valueRange: { min: 0, max: MAX_HEART_RATE },
       getTooltip: (index) => `${labels[index]}\n${samples[index]?.value}`,
     }),
     series: [

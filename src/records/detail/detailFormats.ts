@@ -3,8 +3,8 @@ import { translateIfKey } from '../../i18n/lookup';
 import { isolateLeftToRight } from '../../i18n/rightToLeft';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import {
-  convertPace,
-  convertSpeed,
+  convertPaceToUserUnit,
+  convertSpeedToUserUnit,
   formatDistance,
   getPaceUnitLabel,
   getSpeedUnitLabel,
@@ -15,24 +15,24 @@ import { formatClockTime } from '../../stats/chart/chartLabels';
 import { PACE_SPORTS, SPEED_SPORTS } from '../distanceSports';
 import type { ExerciseHistoryItem } from '../workoutRecords';
 
-export const formatRouteLength = (kilometres: number) =>
+export const formatWorkoutDistance = (kilometres: number) =>
   kilometres > 0 ? _onNumberWithCommas(formatDistance(kilometres)) : '0';
 
 /** Formats the start time of a workout, e.g. "Mar 05 2026 1:05:09 PM". */
-export function formatStart(dateTime: string, languageId: string): string {
+export function formatStartTime(dateTime: string, languageId: string): string {
   const [year, month, day] = [dateTime.slice(0, 4), dateTime.slice(5, 7), dateTime.slice(8, 10)];
   const time = formatClockTime(dateTime.slice(11, 19));
   if (languageId.startsWith('zh')) return `${year}/${month}/${day} ${time}`;
   return `${translateIfKey(DateTimeChangeTool.instance._onChangeMonths(Number(month)))} ${day} ${year} ${time}`;
 }
 
-const parseWholeNumber = (text = '') => Number.parseInt(text, 10) || 0;
+const parseInteger = (text = '') => Number.parseInt(text, 10) || 0;
 
 /** Formats the time per kilometre, e.g. "5'30", in the user's unit. */
 function formatPace(pace: string | number): string {
   if (!usesMiles()) return `${isolateLeftToRight(String(pace))}${getPaceUnitLabel()}`;
   const [minutes, seconds] = String(pace).split("'");
-  const secondsPerMile = convertPace(parseWholeNumber(minutes) * 60 + parseWholeNumber(seconds));
+  const secondsPerMile = convertPaceToUserUnit(parseInteger(minutes) * 60 + parseInteger(seconds));
   const remainingSeconds = secondsPerMile % 60;
   return `${isolateLeftToRight(`${Math.floor(secondsPerMile / 60)}'${remainingSeconds ? `${remainingSeconds}''` : ''}`)}${getPaceUnitLabel()}`;
 }
@@ -44,13 +44,13 @@ const FULL_BAR_SPEED_KMH: Readonly<Record<string, number>> = {
 };
 
 /** Returns the text and the filled share of the bar that shows the speed. Undefined for sports without a distance. */
-export function getSpeedBar({ sportType, avgPace, avgSpeed }: ExerciseHistoryItem) {
+export function getSpeedBarProps({ sportType, avgPace, avgSpeed }: ExerciseHistoryItem) {
   const hasPace = PACE_SPORTS.includes(sportType) && avgPace !== undefined;
   const hasSpeed = SPEED_SPORTS.includes(sportType) && avgSpeed !== undefined;
   if (!hasPace && !hasSpeed) return undefined;
-  const share = (avgSpeed ?? 0.5) / (FULL_BAR_SPEED_KMH[sportType] ?? 10);
+  const speedFraction = (avgSpeed ?? 0.5) / (FULL_BAR_SPEED_KMH[sportType] ?? 10);
   return {
-    text: hasPace ? formatPace(avgPace) : `${convertSpeed(avgSpeed ?? 0)}${getSpeedUnitLabel()}`,
-    filledShare: share < 0.01 ? 0.1 : Math.min(share, 1),
+    text: hasPace ? formatPace(avgPace) : `${convertSpeedToUserUnit(avgSpeed ?? 0)}${getSpeedUnitLabel()}`,
+    filledFraction: speedFraction < 0.01 ? 0.1 : Math.min(speedFraction, 1),
   };
 }

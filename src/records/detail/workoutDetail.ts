@@ -1,5 +1,5 @@
 import type { ExerciseHistoryItem } from '../workoutRecords';
-import type { MinutesByZone } from './zones';
+import type { MinutesByZone } from './heartRateZones';
 
 interface HeartRateSample {
   /** YYYY-MM-DD HH:mm:ss */

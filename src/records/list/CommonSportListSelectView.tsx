@@ -16,7 +16,7 @@ interface CommonSportListSelectViewProps {
   onCancelClick: () => void;
 }
 
-const sports = new WatchSportTypeUtil();
+const sportTypeUtil = new WatchSportTypeUtil();
 
 /** Lets the user select the sport whose workouts are listed. */
 export function CommonSportListSelectView(props: CommonSportListSelectViewProps) {
@@ -44,7 +44,10 @@ export function CommonSportListSelectView(props: CommonSportListSelectViewProps)
                   pressed && styles.pressed,
                 ]}
               >
-                <Image source={sports._onChangeSportTypeImage(sport, theme.theme)} style={styles.icon} />
+                <Image
+                  source={sportTypeUtil._onChangeSportTypeImage(sport, theme.theme)}
+                  style={styles.icon}
+                />
                 <Text numberOfLines={2} style={[textTheme.textTitle1, styles.name]}>
                   {translateIfKey(sport)}
                 </Text>

@@ -44,7 +44,7 @@ declare module '../../app/navigation/types' {
 }
 
 /** The loaded workouts of one sport. */
-export interface SportTab {
+export interface WorkoutList {
   /** The loaded months. The next page may contain more workouts of the last month. */
   sections: ExerciseHistorySection[];
   /** Keys of the months whose workouts are visible. */
@@ -68,13 +68,13 @@ interface HistoryState {
   /** Sports that the user can select. */
   sportKeys: string[];
   sportKey: string;
-  tabs: Readonly<Record<string, SportTab>>;
+  listsBySport: Readonly<Record<string, WorkoutList>>;
   /** Whether the menu of sports is open. */
   showMoreListData: boolean;
 }
 
 const noMissedWorkouts = { count: 0, pageNumber: 1 };
-const emptyTab: SportTab = {
+const emptyWorkoutList: WorkoutList = {
   sections: [],
   expandedMonthKeys: [],
   pageNumber: 1,
@@ -100,7 +100,7 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
     clock?: Clock,
   ) {
     const { all } = SportTypeKey;
-    super({ sportKeys: [all], sportKey: all, tabs: {}, showMoreListData: false }, clock);
+    super({ sportKeys: [all], sportKey: all, listsBySport: {}, showMoreListData: false }, clock);
   }
 
   private get deviceId(): string {
@@ -113,12 +113,14 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
       this.setState({ sportKeys: [SportTypeKey.all, ...defaultSportList] });
       runWhenParamsReady(this, this.navigation, this.loadNextPage);
     });
-    const subscription = systemServices.onBackOnline(() => this.tab.hasFailed && this.loadNextPage());
+    const subscription = systemServices.onBackOnline(
+      () => this.selectedList.hasFailed && this.loadNextPage(),
+    );
     this.addCleanup(() => subscription.remove());
   }
 
-  get tab(): SportTab {
-    return this.state.tabs[this.state.sportKey] ?? emptyTab;
+  get selectedList(): WorkoutList {
+    return this.state.listsBySport[this.state.sportKey] ?? emptyWorkoutList;
   }
 
   /**
@@ -126,13 +128,13 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
    * unknown.
    */
   get isLoadingVisible(): boolean {
-    const { isLoading, isLastPage, hasFailed, sections } = this.tab;
+    const { isLoading, isLastPage, hasFailed, sections } = this.selectedList;
     return isLoading || (sections.length === 0 && !isLastPage && !hasFailed);
   }
 
   /** The months to show. The last one is hidden until all of its workouts have been loaded, or can't be loaded. */
-  get months(): ExerciseHistorySection[] {
-    const { sections, isLastPage, hasFailed } = this.tab;
+  get visibleMonths(): ExerciseHistorySection[] {
+    const { sections, isLastPage, hasFailed } = this.selectedList;
     return isLastPage || hasFailed ? sections : sections.slice(0, -1);
   }
 
@@ -143,7 +145,7 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
     this.setState({ sportKey, showMoreListData: false });
     this.navigation.setParams({ sportKey });
     this.viewedMonthCount = 0;
-    if (this.tab.sections.length === 0) this.loadNextPage();
+    if (this.selectedList.sections.length === 0) this.loadNextPage();
     else this.loadMoreIfNeeded();
   };
 
@@ -157,46 +159,46 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
 
   /** Call this when the user has scrolled to the end. */
   loadMore = (): void => {
-    this.viewedMonthCount = this.months.length;
+    this.viewedMonthCount = this.visibleMonths.length;
     this.loadMoreIfNeeded();
   };
 
   /** Loads the next page until there are more months than the user has seen, and enough to fill the screen. */
   private loadMoreIfNeeded(): void {
-    const { sections, isLastPage, missedWorkouts, hasFailed } = this.tab;
+    const { sections, isLastPage, missedWorkouts, hasFailed } = this.selectedList;
     if (hasFailed || sections.length === 0) return;
     const hasEnoughMonths =
-      isLastPage || this.months.length > Math.max(this.viewedMonthCount, this.monthsPerScreen);
+      isLastPage || this.visibleMonths.length > Math.max(this.viewedMonthCount, this.monthsPerScreen);
     if (!hasEnoughMonths || missedWorkouts.count > 0) this.loadNextPage();
   }
 
   loadNextPage = (): void => {
-    const { isLoading, sections } = this.tab;
+    const { isLoading, sections } = this.selectedList;
     if (isLoading || this.navigation.params.paramsPromise) return;
     const { sportKey } = this.state;
-    this.updateTab(sportKey, { isLoading: true, isFirstLoad: sections.length === 0 });
-    void this.loadPage(sportKey, this.tab);
+    this.updateWorkoutList(sportKey, { isLoading: true, isFirstLoad: sections.length === 0 });
+    void this.loadPage(sportKey, this.selectedList);
   };
 
   private async loadPage(
     sportType: string,
-    { missedWorkouts, isLastPage, pageNumber }: SportTab,
+    { missedWorkouts, isLastPage, pageNumber }: WorkoutList,
   ): Promise<void> {
-    const isReloading = missedWorkouts.count > 0;
-    const nextPage = isLastPage ? 1 : pageNumber;
-    const pageNum = isReloading ? missedWorkouts.pageNumber : nextPage;
+    const isLoadingMissedWorkouts = missedWorkouts.count > 0;
+    const nextPageNumber = isLastPage ? 1 : pageNumber;
+    const pageNum = isLoadingMissedWorkouts ? missedWorkouts.pageNumber : nextPageNumber;
     try {
       const query = { sportType, pageNum, pageSize: PAGE_SIZE, deviceId: this.deviceId };
       const { _onQueryUserMotionRecordingDataList } = this.cloud;
       const page = await callCloud(_onQueryUserMotionRecordingDataList<MotionRecordingMonth>, query);
-      if (isReloading) this.addMissedWorkouts(sportType, getValidMonths(page));
+      if (isLoadingMissedWorkouts) this.addMissedWorkouts(sportType, getValidMonths(page));
       else this.addPage(sportType, pageNum, page);
-      this.updateTab(sportType, { isLoading: false, hasFailed: false });
+      this.updateWorkoutList(sportType, { isLoading: false, hasFailed: false });
     } catch (failure) {
-      this.updateTab(sportType, { isLoading: false, hasFailed: true });
+      this.updateWorkoutList(sportType, { isLoading: false, hasFailed: true });
       if (!this.isUnmounted) showError(failure);
     }
-    this.runAfter(HIDE_LOADING_DELAY_MS, () => this.updateTab(sportType, { isFirstLoad: false }));
+    this.runAfter(HIDE_LOADING_DELAY_MS, () => this.updateWorkoutList(sportType, { isFirstLoad: false }));
     this.loadMoreIfNeeded();
   }
 
@@ -206,43 +208,48 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
     page: { list?: MotionRecordingMonth[]; pages?: number } | undefined,
   ): void {
     const newMonths = getValidMonths(page);
-    const { sections } = this.getTab(sportType);
-    const merged = appendPage(sections, newMonths, sportType);
-    const duplicateCount = countWorkouts(sections) + countWorkouts(newMonths) - countWorkouts(merged);
-    this.updateTab(sportType, {
-      sections: merged,
+    const { sections } = this.getWorkoutList(sportType);
+    const mergedSections = appendPage(sections, newMonths, sportType);
+    const duplicateCount = countWorkouts(sections) + countWorkouts(newMonths) - countWorkouts(mergedSections);
+    this.updateWorkoutList(sportType, {
+      sections: mergedSections,
       pageNumber: pageNum + 1,
       isLastPage: !page?.list || (page.pages ?? 0) <= pageNum,
       missedWorkouts: { count: duplicateCount, pageNumber: 1 },
     });
-    if (merged.length === 0 && !this.isUnmounted) toastShort(Strings('select_sport_no_data'));
+    if (mergedSections.length === 0 && !this.isUnmounted) toastShort(Strings('select_sport_no_data'));
   }
 
   private addMissedWorkouts(sportType: string, newMonths: MotionRecordingMonth[]): void {
-    const { sections, missedWorkouts, pageNumber } = this.getTab(sportType);
-    const merged = insertMissedWorkouts(sections, newMonths, sportType);
-    const count = missedWorkouts.count - (countWorkouts(merged) - countWorkouts(sections));
-    const nextPage = missedWorkouts.pageNumber + 1;
-    this.updateTab(sportType, {
-      sections: merged,
-      missedWorkouts: nextPage < pageNumber ? { count, pageNumber: nextPage } : noMissedWorkouts,
+    const { sections, missedWorkouts, pageNumber } = this.getWorkoutList(sportType);
+    const mergedSections = insertMissedWorkouts(sections, newMonths, sportType);
+    const count = missedWorkouts.count - (countWorkouts(mergedSections) - countWorkouts(sections));
+    const nextPageNumber = missedWorkouts.pageNumber + 1;
+    this.updateWorkoutList(sportType, {
+      sections: mergedSections,
+      missedWorkouts: nextPageNumber < pageNumber ? { count, pageNumber: nextPageNumber } : noMissedWorkouts,
     });
   }
 
-  private getTab(sportKey: string): SportTab {
-    return this.state.tabs[sportKey] ?? emptyTab;
+  private getWorkoutList(sportKey: string): WorkoutList {
+    return this.state.listsBySport[sportKey] ?? emptyWorkoutList;
   }
 
-  private updateTab(sportKey: string, changes: Partial<SportTab>): void {
-    this.setState({ tabs: { ...this.state.tabs, [sportKey]: { ...this.getTab(sportKey), ...changes } } });
+  private updateWorkoutList(sportKey: string, changes: Partial<WorkoutList>): void {
+    this.setState({
+      listsBySport: {
+        ...this.state.listsBySport,
+        [sportKey]: { ...this.getWorkoutList(sportKey), ...changes },
+      },
+    });
   }
 
   // User actions
 
   toggleMonth = ({ key }: ExerciseHistorySection): void => {
-    const { expandedMonthKeys } = this.tab;
+    const { expandedMonthKeys } = this.selectedList;
     const otherKeys = expandedMonthKeys.filter((expandedKey) => expandedKey !== key);
-    this.updateTab(this.state.sportKey, {
+    this.updateWorkoutList(this.state.sportKey, {
       expandedMonthKeys:
         otherKeys.length < expandedMonthKeys.length ? otherKeys : [...expandedMonthKeys, key],
     });

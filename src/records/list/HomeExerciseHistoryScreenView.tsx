@@ -11,7 +11,7 @@ import { translateIfKey } from '../../i18n/lookup';
 import { RetryMessage } from '../RetryMessage';
 import type { ExerciseHistoryItem, ExerciseHistorySection } from '../workoutRecords';
 import { CommonSportListSelectView } from './CommonSportListSelectView';
-import { type HistoryParams, HomeExerciseHistoryScreen, type SportTab } from './HomeExerciseHistoryScreen';
+import { type HistoryParams, HomeExerciseHistoryScreen, type WorkoutList } from './HomeExerciseHistoryScreen';
 import { MONTH_CARD_HEIGHT, MonthCard } from './MonthCard';
 import { getWorkoutRowHeight, WorkoutRow } from './WorkoutRow';
 
@@ -62,8 +62,8 @@ export function HomeExerciseHistoryScreenView({
   const [model, state] = useScreenModel(() => new HomeExerciseHistoryScreen(navigation));
   const { strings } = screenProps.language;
   const { imageTheme, colorTheme } = screenProps.theme.theme;
-  const { tab, months } = model;
-  const items = createListItems(months, tab.expandedMonthKeys);
+  const { selectedList, visibleMonths } = model;
+  const items = createListItems(visibleMonths, selectedList.expandedMonthKeys);
   const itemLayouts = getItemLayouts(items);
   return (
     <Page
@@ -93,7 +93,7 @@ export function HomeExerciseHistoryScreenView({
           ) : (
             <MonthCard
               month={item.section}
-              isExpanded={tab.expandedMonthKeys.includes(item.key)}
+              isExpanded={selectedList.expandedMonthKeys.includes(item.key)}
               onPress={model.toggleMonth}
             />
           )
@@ -101,7 +101,11 @@ export function HomeExerciseHistoryScreenView({
         contentContainerStyle={styles.content}
         ListFooterComponentStyle={styles.footer}
         ListFooterComponent={
-          <ListFooter tab={tab} isLoadingVisible={model.isLoadingVisible} onRetry={model.loadNextPage} />
+          <ListFooter
+            workoutList={selectedList}
+            isLoadingVisible={model.isLoadingVisible}
+            onRetry={model.loadNextPage}
+          />
         }
       />
       <CommonSportListSelectView
@@ -111,7 +115,7 @@ export function HomeExerciseHistoryScreenView({
         onCancelClick={model.closeSportMenu}
       />
       <CommonLoadingView
-        show={tab.isFirstLoad}
+        show={selectedList.isFirstLoad}
         loadindText={strings('loading')}
         indicatorColor={colorTheme.accentColor}
       />
@@ -120,18 +124,18 @@ export function HomeExerciseHistoryScreenView({
 }
 
 interface ListFooterProps {
-  tab: SportTab;
+  workoutList: WorkoutList;
   isLoadingVisible: boolean;
   onRetry: () => void;
 }
 
 /** Shown below the months, or instead of them. */
-function ListFooter({ tab, isLoadingVisible, onRetry }: ListFooterProps) {
+function ListFooter({ workoutList, isLoadingVisible, onRetry }: ListFooterProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme } = theme.theme;
-  if (tab.hasFailed) return <RetryMessage onRetry={onRetry} />;
+  if (workoutList.hasFailed) return <RetryMessage onRetry={onRetry} />;
   if (isLoadingVisible) return <ActivityIndicator color={colorTheme.accentColor} style={styles.spinner} />;
-  if (tab.sections.length > 0) return null;
+  if (workoutList.sections.length > 0) return null;
   return <EmptyList image={imageTheme.flatListSearchEmptyIcon} title={language.strings('no_data_for_now')} />;
 }
 

@@ -37,9 +37,9 @@ export const MonthCard = memo(function MonthCard({ month, isExpanded, onPress }:
   const { strings, languageId } = language;
   const { totalDistance, totalCount, totalCalories } = month.totalData;
   const cells = [
-    { share: 0.398, value: formatTotalDistance(totalDistance), unit: getDistanceUnitLabel() },
-    { share: 0.18, value: formatCount(totalCount), unit: strings('number_times') },
-    { share: 0.275, value: formatCalories(totalCalories), unit: strings('unit_kilocalorie') },
+    { widthFraction: 0.398, value: formatTotalDistance(totalDistance), unit: getDistanceUnitLabel() },
+    { widthFraction: 0.18, value: formatCount(totalCount), unit: strings('number_times') },
+    { widthFraction: 0.275, value: formatCalories(totalCalories), unit: strings('unit_kilocalorie') },
   ] as const;
   return (
     <Pressable
@@ -60,8 +60,8 @@ export const MonthCard = memo(function MonthCard({ month, isExpanded, onPress }:
         />
       </View>
       <View style={styles.cells}>
-        {cells.map(({ share, value, unit }) => (
-          <View key={unit} style={{ width: share * CONTENT_WIDTH }}>
+        {cells.map(({ widthFraction, value, unit }) => (
+          <View key={unit} style={{ width: widthFraction * CONTENT_WIDTH }}>
             <Text numberOfLines={1} style={[textTheme.textTitle8, styles.value]}>
               {value}
             </Text>
@@ -70,7 +70,7 @@ export const MonthCard = memo(function MonthCard({ month, isExpanded, onPress }:
               style={[
                 textTheme.textTitle1,
                 leftAligned,
-                { fontSize: getTextFontSize(unit, textTheme.textTitle1, share * CONTENT_WIDTH) },
+                { fontSize: getTextFontSize(unit, textTheme.textTitle1, widthFraction * CONTENT_WIDTH) },
               ]}
             >
               {unit}

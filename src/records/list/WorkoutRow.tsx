@@ -22,7 +22,7 @@ const FIRST_ROW_MARGIN = 8;
 
 export const getWorkoutRowHeight = (isFirst = false) => ROW_HEIGHT + (isFirst ? FIRST_ROW_MARGIN : 0);
 
-const sports = new WatchSportTypeUtil();
+const sportTypeUtil = new WatchSportTypeUtil();
 
 export function formatWorkoutSummary({
   sportType,
@@ -55,7 +55,7 @@ export const WorkoutRow = memo(function WorkoutRow({ row, isFirst, isLast, onPre
         pressed && styles.pressed,
       ]}
     >
-      <Image source={sports._onChangeSportTypeImage(row.sportType, theme.theme)} style={styles.icon} />
+      <Image source={sportTypeUtil._onChangeSportTypeImage(row.sportType, theme.theme)} style={styles.icon} />
       <View style={styles.texts}>
         <Text numberOfLines={1} style={[textTheme.flatListItemTitle, leftAligned]}>
           {row.exerciseType}

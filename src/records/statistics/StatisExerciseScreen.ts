@@ -41,13 +41,13 @@ interface ExerciseStatisticsState extends StatisticsState<ExerciseStatistics> {
 
 type Condition = WorkoutStatisticQuery['condition'];
 
-const [, ...weekToYear] = dayToYearTabs;
+const [, ...weekToYearTabs] = dayToYearTabs;
 const tabs: readonly PeriodTab<Condition>[] = [
-  ...weekToYear,
-  { title: 'total', type: DateType.dateType_all, condition: 'all' },
+  ...weekToYearTabs,
+  { titleKey: 'total', type: DateType.dateType_all, condition: 'all' },
 ];
 
-const SPORTS_DELAY_MS = 500;
+const LOAD_SPORTS_DELAY_MS = 500;
 
 /** Shows the statistics of all workouts, or of those of one sport. */
 export class StatisExerciseScreen extends StatisticsModel<
@@ -73,7 +73,7 @@ export class StatisExerciseScreen extends StatisticsModel<
   }
 
   override onMount(): void {
-    this.runAfter(SPORTS_DELAY_MS, () => this._onCreateAllSportTypeTitle());
+    this.runAfter(LOAD_SPORTS_DELAY_MS, () => this._onCreateAllSportTypeTitle());
     this.reloadWhenBackOnline();
   }
 
@@ -98,7 +98,7 @@ export class StatisExerciseScreen extends StatisticsModel<
   /** Selects a sport. Doesn't close the menu, because the user may have opened it before its sports were loaded. */
   private selectSport(selectSportType: string): void {
     this.setState({ selectSportType });
-    this.load();
+    this.loadPeriod();
   }
 
   protected requestSummary({

@@ -16,9 +16,9 @@ import { TotalCards } from './TotalCards';
 
 function getHeadline(summary: ExerciseStatistics | undefined, unit: string): [value: string, unit: string] {
   if (!summary) return ['0.00', ''];
-  const { headline, isInKilometres } = summary;
-  const value = isInKilometres ? formatDistance(headline) : headline.toFixed(2);
-  return [_onNumberWithCommas(value), isInKilometres && usesMiles() ? _toUpperCaseFirst(unit) : unit];
+  const { headlineValue, hasDistances } = summary;
+  const value = hasDistances ? formatDistance(headlineValue) : headlineValue.toFixed(2);
+  return [_onNumberWithCommas(value), hasDistances && usesMiles() ? _toUpperCaseFirst(unit) : unit];
 }
 
 export function StatisExerciseScreenView({
@@ -30,11 +30,11 @@ export function StatisExerciseScreenView({
   const theme = screenProps.theme.theme;
   const { result, selectSportType, titleListData, showExerciseSel } = state;
   const summary = result?.summary;
-  const unit = summary?.isInKilometres === false ? strings('unit_kilocalorie') : getDistanceUnitLabel();
+  const unit = summary?.hasDistances === false ? strings('unit_kilocalorie') : getDistanceUnitLabel();
   const option = useMemo(
     () =>
       result &&
-      createExerciseChart(summary ?? { bars: [], isInKilometres: true }, result.period.type, unit, theme),
+      createExerciseChart(summary ?? { bars: [], hasDistances: true }, result.period.type, unit, theme),
     [result, summary, unit, theme],
   );
   const headline = result ? getHeadline(summary, unit) : ([NO_VALUE, ''] as const);

@@ -5,13 +5,13 @@ import { getTextFontSize } from '../../app/widgets/getTextFontSize';
 import { Text } from '../../app/widgets/Text';
 import { translateIfKey } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
-import { convertSpeed, getSpeedUnitLabel } from '../../platform/distances';
+import { convertSpeedToUserUnit, getSpeedUnitLabel } from '../../platform/distances';
 import { _onNumberWithCommas } from '../../platform/texts';
 import { WINDOW_WIDTH } from '../../platform/windowSize';
 import type { ExerciseStatistics } from './exerciseStatistics';
 
 interface CardValue {
-  title?: TranslationKey;
+  titleKey?: TranslationKey;
   value: string | number;
   /** Key of a text, or the text itself. */
   unit?: string;
@@ -23,21 +23,23 @@ interface TotalCard {
   values: readonly CardValue[];
 }
 
-const formatAmount = (value: number | undefined) => (value ? _onNumberWithCommas(value) : undefined);
+const formatNonZero = (value: number | undefined) => (value ? _onNumberWithCommas(value) : undefined);
 
 /** Creates a card for each total that exists. */
 export function createTotalCards(total: ExerciseStatistics['total']): TotalCard[] {
   const { totalDuration, totalCalories, totalSteps, totalAvgHeartRate, totalCount, totalAvgSpeed } = total;
-  const [calories, steps] = [formatAmount(totalCalories), formatAmount(totalSteps)];
+  const [calories, steps] = [formatNonZero(totalCalories), formatNonZero(totalSteps)];
   const hasSharedCard = calories !== undefined && steps !== undefined;
   const energyValues: CardValue[] = [
-    ...(calories ? [{ title: 'unit_kilocalorie', value: calories, unit: 'unit_kilocalorie' } as const] : []),
-    ...(steps ? [{ title: 'step', value: steps, unit: 'unit_step' } as const] : []),
+    ...(calories
+      ? [{ titleKey: 'unit_kilocalorie', value: calories, unit: 'unit_kilocalorie' } as const]
+      : []),
+    ...(steps ? [{ titleKey: 'step', value: steps, unit: 'unit_step' } as const] : []),
   ];
   const cards: (TotalCard | false | undefined)[] = [
     Boolean(totalDuration) && {
       type: 'duration',
-      values: [{ title: 'target_duration', value: totalDuration ?? '' }],
+      values: [{ titleKey: 'target_duration', value: totalDuration ?? '' }],
     },
     energyValues.length > 0 && {
       type: 'energy',
@@ -45,15 +47,21 @@ export function createTotalCards(total: ExerciseStatistics['total']): TotalCard[
     },
     Boolean(totalAvgHeartRate) && {
       type: 'heartRate',
-      values: [{ title: 'heart_rate', value: totalAvgHeartRate ?? 0, unit: 'times_min' }],
+      values: [{ titleKey: 'heart_rate', value: totalAvgHeartRate ?? 0, unit: 'times_min' }],
     },
     totalCount !== undefined && {
       type: 'count',
-      values: [{ title: 'excercise_times', value: _onNumberWithCommas(totalCount), unit: 'frequency' }],
+      values: [{ titleKey: 'excercise_times', value: _onNumberWithCommas(totalCount), unit: 'frequency' }],
     },
     Boolean(totalAvgSpeed) && {
       type: 'speed',
-      values: [{ title: 'average_pace', value: convertSpeed(totalAvgSpeed ?? 0), unit: getSpeedUnitLabel() }],
+      values: [
+        {
+          titleKey: 'average_pace',
+          value: convertSpeedToUserUnit(totalAvgSpeed ?? 0),
+          unit: getSpeedUnitLabel(),
+        },
+      ],
     },
   ];
   return cards.filter((card): card is TotalCard => Boolean(card));
@@ -79,10 +87,10 @@ export function TotalCards({ total }: Pick<ExerciseStatistics, 'total'>) {
         const textColor = color ? { color } : undefined;
         return (
           <View key={type} style={styles.card}>
-            {values.map(({ title, value, unit }) => (
+            {values.map(({ titleKey, value, unit }) => (
               <View key={unit ?? type} accessible style={[styles.valueBox, { backgroundColor }]}>
-                {title && (
-                  <Text style={[textTheme.textTitle1, styles.label, textColor]}>{strings(title)}</Text>
+                {titleKey && (
+                  <Text style={[textTheme.textTitle1, styles.label, textColor]}>{strings(titleKey)}</Text>
                 )}
                 <Text
                   numberOfLines={1}

@@ -7,7 +7,7 @@ import type { ExerciseStatistics } from './exerciseStatistics';
 
 /** Creates a chart with a bar for each part of the period, in the user's unit. */
 export function createExerciseChart(
-  { bars, isInKilometres }: Pick<ExerciseStatistics, 'bars' | 'isInKilometres'>,
+  { bars, hasDistances }: Pick<ExerciseStatistics, 'bars' | 'hasDistances'>,
   type: DateType,
   unit: string,
   theme: ChartTheme,
@@ -15,12 +15,12 @@ export function createExerciseChart(
   const labels = bars.map((bar) =>
     type === DateType.dateType_all ? bar.startTime : formatIntervalLabel(type, bar),
   );
-  const values = bars.map(({ value }) => (isInKilometres ? Number(formatDistance(value)) : value));
-  const maxLabelLength = Math.max(0, ...values.map((value) => String(value).length));
+  const values = bars.map(({ value }) => (hasDistances ? Number(formatDistance(value)) : value));
+  const maxValueLength = Math.max(0, ...values.map((value) => String(value).length));
   return {
     ...createBaseChartOption(theme, {
       labels,
-      leftMargin: `${maxLabelLength + 10}%`,
+      leftMargin: `${maxValueLength + 10}%`,
       getTooltip: (index) => `${labels[index]}\n${values[index]} ${unit}`,
     }),
     series: [

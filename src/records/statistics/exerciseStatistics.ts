@@ -2,7 +2,7 @@ import { toNumber } from '../../cloud/toNumber';
 import { SportTypeKey } from '../../device/sportTypes';
 import type { ChartInterval } from '../../stats/chart/chartLabels';
 import { PACE_SPORTS } from '../distanceSports';
-import { getExactSum } from '../workoutFormats';
+import { getExactTotal } from '../workoutFormats';
 
 interface PeriodEntry {
   index: number;
@@ -28,8 +28,8 @@ export interface MotionStatisticData {
 
 export interface ExerciseStatistics {
   /** Whether the headline and the bars are in kilometres. Otherwise they are in calories. */
-  isInKilometres: boolean;
-  headline: number;
+  hasDistances: boolean;
+  headlineValue: number;
   bars: (ChartInterval & { startTime: string; value: number })[];
   total: NonNullable<MotionStatisticData['total']>;
 }
@@ -38,7 +38,7 @@ export interface ExerciseStatistics {
  * Whether the statistics of a sport are in kilometres. They are in calories for cycling and for sports without a
  * distance.
  */
-const usesKilometres = (sport: string) =>
+const hasDistanceStatistics = (sport: string) =>
   sport === SportTypeKey.all || sport === SportTypeKey.mountaineering || PACE_SPORTS.includes(sport);
 
 /** Converts the cloud's data. Returns undefined for a period without workouts. */
@@ -48,17 +48,17 @@ export function createExerciseStatistics(
 ): ExerciseStatistics | undefined {
   const { sport: entries = [], total } = data ?? {};
   if (!total || entries.length === 0) return undefined;
-  const isInKilometres = usesKilometres(sport);
+  const hasDistances = hasDistanceStatistics(sport);
   const kilometres = entries.map(({ distance }) => toNumber(distance) / 1000);
   return {
-    isInKilometres,
-    headline: isInKilometres
-      ? getExactSum(toNumber(total.totalDistance), kilometres)
+    hasDistances,
+    headlineValue: hasDistances
+      ? getExactTotal(toNumber(total.totalDistance), kilometres)
       : toNumber(total.totalCalories),
     bars: entries.map(({ index, startTime, distance, calories }) => ({
       index,
       startTime,
-      value: isInKilometres ? toNumber(distance) / 1000 : toNumber(calories),
+      value: hasDistances ? toNumber(distance) / 1000 : toNumber(calories),
     })),
     total,
   };

@@ -12,8 +12,8 @@ type Navigation = Pick<ScreenNavigation, 'navigate'>;
 /** The navigation and the params with which a row opens its screen. Each screen gets one of the two sets of params. */
 export interface RowContext {
   navigation: Navigation;
-  userParams: { mac: string; pid: string; userId: string };
-  loginParams: { mac: string; pid: string; loginInfo: LoginInfo };
+  paramsWithUserId: { mac: string; pid: string; userId: string };
+  paramsWithLoginInfo: { mac: string; pid: string; loginInfo: LoginInfo };
   /** Whether the list still shows this watch. If left out, it always does. */
   isWatchShown?: () => boolean;
 }
@@ -24,7 +24,7 @@ export function createRowContext<RowNavigation extends Navigation>(
   loginInfo: LoginInfo,
 ): RowContext & { navigation: RowNavigation } {
   const userId = String(loginInfo.userVO.userId);
-  return { navigation, userParams: { mac, pid, userId }, loginParams: { mac, pid, loginInfo } };
+  return { navigation, paramsWithUserId: { mac, pid, userId }, paramsWithLoginInfo: { mac, pid, loginInfo } };
 }
 
 export interface SettingRow<Context extends RowContext = RowContext> {
@@ -33,7 +33,7 @@ export interface SettingRow<Context extends RowContext = RowContext> {
   title: TranslationKey;
   /** The setting can only be opened while the watch is connected. */
   needsConnection?: true;
-  open: (context: Context, showMessage: (text: TranslationKey) => void) => unknown;
+  open: (context: Context, showMessage: (messageKey: TranslationKey) => void) => unknown;
 }
 
 /** The row that the user has tapped and whose watch hasn't responded yet. */
@@ -47,27 +47,27 @@ export async function openSetting<Context extends RowContext>(
   { type, needsConnection, open }: SettingRow<Context>,
   context: Context & { navigation: Pick<ScreenNavigation, 'addListener'> },
 ): Promise<void> {
-  const { navigation, isWatchShown = () => true, userParams } = context;
-  const { mac } = userParams;
+  const { navigation, isWatchShown = () => true, paramsWithUserId } = context;
+  const { mac } = paramsWithUserId;
   if (pendingRow?.type === type && pendingRow.mac === mac && pendingRow.navigation === navigation) return;
   const log = (message: string) => ConsoleLog._onConsoleLog('SettingRow', `${type} ${message}`);
   log('was tapped');
-  const openedRow = { type, mac, navigation };
-  pendingRow = openedRow;
-  const isStillWanted = () => pendingRow === openedRow && isWatchShown();
+  const tappedRow = { type, mac, navigation };
+  pendingRow = tappedRow;
+  const shouldContinue = () => pendingRow === tappedRow && isWatchShown();
   const clearPendingRow = () => {
-    if (pendingRow === openedRow) pendingRow = undefined;
+    if (pendingRow === tappedRow) pendingRow = undefined;
   };
   const blurSubscription = navigation.addListener('didBlur', clearPendingRow);
-  const showMessage = (text: TranslationKey) => {
-    if (isStillWanted()) toastShort(Strings(text));
+  const showMessage = (messageKey: TranslationKey) => {
+    if (shouldContinue()) toastShort(Strings(messageKey));
   };
   const navigate: Navigation['navigate'] = (...args) => {
-    if (isStillWanted()) navigation.navigate(...args);
+    if (shouldContinue()) navigation.navigate(...args);
   };
   try {
     if (needsConnection && !(await isWatchConnected(mac))) showMessage('connect_device_tip');
-    else if (isStillWanted()) await open({ ...context, navigation: { navigate } }, showMessage);
+    else if (shouldContinue()) await open({ ...context, navigation: { navigate } }, showMessage);
   } catch (error) {
     log(`could not be opened: ${(error as Error).message}`);
     showMessage('device_gallery_error');

@@ -35,12 +35,12 @@ export interface ContactsListState {
 
 /** Shows the contacts that the user can call from the watch. */
 export class ContactsListScreen extends ScreenModel<ContactsListState> {
-  private readonly list: WatchList<WatchContactRecord>;
+  private readonly watchList: WatchList<WatchContactRecord>;
 
   constructor(private readonly navigation: ScreenNavigation<ContactsListParams>) {
     super({ loading: true, isEdit: false, selectedContacts: [], isShowDelete: false });
     const { mac } = navigation.params;
-    this.list = new WatchList({
+    this.watchList = new WatchList({
       mac,
       readValue: async () => parseContacts(await Iot.devicesManager.getContacts(mac)),
       writeValue: (contacts) => Iot.devicesManager.setContacts(mac, contacts),
@@ -55,7 +55,7 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
   }
 
   /** Reads the contacts from the watch. Returns whether it responded. */
-  _onGetDeviceContactList = (): Promise<boolean> => runWithLoading(this, () => this.list.read());
+  _onGetDeviceContactList = (): Promise<boolean> => runWithLoading(this, () => this.watchList.read());
 
   /** Starts or ends the selection of contacts to delete. */
   _onEditContactsClick = (): void =>
@@ -88,22 +88,24 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
   _onDeleteContactsClick = (): void => {
     const { selectedContacts: deletedContacts } = this.state;
     this.updateStateAndHeader({ isEdit: false, selectedContacts: [], isShowDelete: false });
-    const remove = (contacts: WatchContactRecord[]) => {
+    const removeContacts = (contacts: WatchContactRecord[]) => {
       const remainingContacts = contacts.filter((contact) => !includesContact(deletedContacts, contact));
       return remainingContacts.length < contacts.length ? remainingContacts : Strings('entry_is_gone');
     };
-    void runWithLoading(this, () => this.changeContacts(remove));
+    void runWithLoading(this, () => this.changeContacts(removeContacts));
   };
 
   /** Opens the phone's contacts, so that the user can add some to the watch. */
   _onAddContactsClick = async (): Promise<void> => {
     const { mac, pid } = this.navigation.params;
-    const isReady = this.list.value ? await checkWatchConnection(mac) : await this._onGetDeviceContactList();
+    const isReady = this.watchList.value
+      ? await checkWatchConnection(mac)
+      : await this._onGetDeviceContactList();
     if (!isReady || this.isUnmounted) return;
     this.navigation.navigate('contactsListSearchScreen', {
       mac,
       pid,
-      addContactsList: this.list.value ?? [],
+      addContactsList: this.watchList.value ?? [],
       onUpdateContactsListFun: this._onUpdateContactsList,
     });
   };
@@ -123,8 +125,8 @@ export class ContactsListScreen extends ScreenModel<ContactsListState> {
 
   /** Changes the contacts on the watch. Then reads them again, because the watch may have shortened a name. */
   private async changeContacts(edit: (contacts: WatchContactRecord[]) => WatchContactRecord[] | string) {
-    const isSaved = await this.list.change(edit);
-    if (isSaved) void this.list.read();
+    const isSaved = await this.watchList.change(edit);
+    if (isSaved) void this.watchList.read();
     return isSaved;
   }
 

@@ -15,9 +15,9 @@ import { StringsWithParams } from '../../i18n/lookup';
 import { type ContactsListParams, ContactsListScreen } from './ContactsListScreen';
 import { getContactLimit, includesContact, removeWhitespace } from './contacts';
 
-type Input = ScreenComponentProps<ContactsListParams>;
+type Props = ScreenComponentProps<ContactsListParams>;
 
-export function ContactsListScreenView({ navigation, screenProps }: Input) {
+export function ContactsListScreenView({ navigation, screenProps }: Props) {
   const [model, state] = useScreenModel(() => new ContactsListScreen(navigation));
   const { contactsList, isEdit, selectedContacts, loading } = state;
   const { imageTheme, textTheme } = screenProps.theme.theme;
@@ -116,7 +116,7 @@ function EditButtons({ model, hasSelection }: EditButtonsProps) {
   );
 }
 
-ContactsListScreenView.navigationOptions = ({ navigation, screenProps }: Input): ScreenOptions => {
+ContactsListScreenView.navigationOptions = ({ navigation, screenProps }: Props): ScreenOptions => {
   const { editing } = navigation.params;
   const { strings } = screenProps.language;
   const options = { title: strings('topContactsSet') };

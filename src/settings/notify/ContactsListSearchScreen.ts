@@ -71,9 +71,9 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
     const { pid, addContactsList } = this.navigation.params;
     const limit = getContactLimit(pid);
     if (selectedContacts.includes(contact))
-      this.selectContacts(selectedContacts.filter((other) => other !== contact));
+      this.setSelectedContacts(selectedContacts.filter((other) => other !== contact));
     else if (selectedContacts.length + addContactsList.length < limit)
-      this.selectContacts([...selectedContacts, contact]);
+      this.setSelectedContacts([...selectedContacts, contact]);
     else toastShort(StringsWithParams('ten_contacts', { s: limit }));
   };
 
@@ -85,7 +85,7 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
     void saveAndClose(this, this.navigation, save);
   };
 
-  private selectContacts(selectedContacts: readonly WatchContactRecord[]): void {
+  private setSelectedContacts(selectedContacts: readonly WatchContactRecord[]): void {
     this.setState({ selectedContacts });
     this.navigation.setParams({
       setContacts: selectedContacts.length > 0 ? this._onSetContactsClick : undefined,

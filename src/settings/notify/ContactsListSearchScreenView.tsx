@@ -11,9 +11,9 @@ import { SearchField } from '../../app/widgets/SearchField';
 import { type ContactsListSearchParams, ContactsListSearchScreen } from './ContactsListSearchScreen';
 import { removeWhitespace } from './contacts';
 
-type Input = ScreenComponentProps<ContactsListSearchParams>;
+type Props = ScreenComponentProps<ContactsListSearchParams>;
 
-export function ContactsListSearchScreenView({ navigation, screenProps }: Input) {
+export function ContactsListSearchScreenView({ navigation, screenProps }: Props) {
   const [model, state] = useScreenModel(() => new ContactsListSearchScreen(navigation));
   const { searchText, searchRecords, selectedContacts, hasLoadingFailed, loading } = state;
   const { imageTheme } = screenProps.theme.theme;
@@ -49,7 +49,7 @@ export function ContactsListSearchScreenView({ navigation, screenProps }: Input)
   );
 }
 
-ContactsListSearchScreenView.navigationOptions = ({ navigation, screenProps }: Input): ScreenOptions => {
+ContactsListSearchScreenView.navigationOptions = ({ navigation, screenProps }: Props): ScreenOptions => {
   const { setContacts } = navigation.params;
   const { strings } = screenProps.language;
   return {

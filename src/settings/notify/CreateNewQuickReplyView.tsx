@@ -10,9 +10,9 @@ import { Text } from '../../app/widgets/Text';
 import { TextInput } from '../../app/widgets/TextInput';
 import { CreateNewQuickReply, type CreateNewQuickReplyParams, MAX_REPLY_LENGTH } from './CreateNewQuickReply';
 
-type Input = ScreenComponentProps<CreateNewQuickReplyParams>;
+type Props = ScreenComponentProps<CreateNewQuickReplyParams>;
 
-export function CreateNewQuickReplyView({ navigation, screenProps }: Input) {
+export function CreateNewQuickReplyView({ navigation, screenProps }: Props) {
   const [model, state] = useScreenModel(() => new CreateNewQuickReply(navigation));
   const { replyMsg, isShowDeleteDialog, loading } = state;
   const { colorTheme, textTheme } = screenProps.theme.theme;
@@ -59,7 +59,7 @@ export function CreateNewQuickReplyView({ navigation, screenProps }: Input) {
   );
 }
 
-CreateNewQuickReplyView.navigationOptions = ({ navigation, screenProps }: Input): ScreenOptions => {
+CreateNewQuickReplyView.navigationOptions = ({ navigation, screenProps }: Props): ScreenOptions => {
   const { title, delete: deleteReply } = navigation.params;
   return {
     title,

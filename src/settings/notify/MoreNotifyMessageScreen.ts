@@ -8,11 +8,11 @@ import { ScreenModel } from '../../platform/ScreenModel';
 import { type InstalledAppInfo, systemServices } from '../../platform/systemServices';
 import {
   builtInSources,
-  changeAndSave,
-  isForwarded,
+  changeAndSaveSettings,
+  isForwardingEnabled,
   newApps,
   requestInstalledApps,
-  setForwarded,
+  setForwardingEnabled,
 } from './forwardedApps';
 
 export interface MoreNotifyMessageParams {
@@ -57,17 +57,17 @@ export class MoreNotifyMessageScreen extends ScreenModel<MoreNotifyMessageState>
   override onMount(): void {
     const { allApps = [] } = this.navigation.params;
     // If the list contains only this app, it isn't complete.
-    const isComplete = allApps.some(({ packageName }) => packageName !== NoticeNames.watchmanager);
-    log(`${allApps.length} apps are known${isComplete ? '' : ', loading them again'}`);
-    if (isComplete) this._onGetOtherApps(allApps);
+    const isAppListComplete = allApps.some(({ packageName }) => packageName !== NoticeNames.watchmanager);
+    log(`${allApps.length} apps are known${isAppListComplete ? '' : ', loading them again'}`);
+    if (isAppListComplete) this._onGetOtherApps(allApps);
     else void this._onGetApps();
   }
 
   /** Switches the notifications of an app on or off. `id` is its package name. */
   _onChangeNotificationItemValue = (id: string, value: boolean): void => {
     const { mac, msgToggle } = this.navigation.params;
-    void changeAndSave(mac, msgToggle, value, (isOn) => {
-      setForwarded(msgToggle, id, isOn);
+    void changeAndSaveSettings(mac, msgToggle, value, (isOn) => {
+      setForwardingEnabled(msgToggle, id, isOn);
       this.setState({
         msgRenderConfigs: this.state.msgRenderConfigs.map((row) =>
           row.packageName === id ? { ...row, switchValue: isOn } : row,
@@ -97,7 +97,7 @@ export class MoreNotifyMessageScreen extends ScreenModel<MoreNotifyMessageState>
         packageName: packageName.toLowerCase(),
         titleName: appName,
         icon: icon ? `data:image/png;base64,${icon}` : undefined,
-        switchValue: isForwarded(msgToggle, packageName),
+        switchValue: isForwardingEnabled(msgToggle, packageName),
       })),
     });
   }

@@ -6,9 +6,9 @@ import { SwitchRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import { type MoreNotifyMessageParams, MoreNotifyMessageScreen } from './MoreNotifyMessageScreen';
 
-type Input = ScreenComponentProps<MoreNotifyMessageParams>;
+type Props = ScreenComponentProps<MoreNotifyMessageParams>;
 
-export function MoreNotifyMessageScreenView({ navigation, screenProps }: Input) {
+export function MoreNotifyMessageScreenView({ navigation, screenProps }: Props) {
   const [model, state] = useScreenModel(() => new MoreNotifyMessageScreen(navigation));
   const { imageTheme } = screenProps.theme.theme;
   return (
@@ -30,6 +30,6 @@ export function MoreNotifyMessageScreenView({ navigation, screenProps }: Input) 
   );
 }
 
-MoreNotifyMessageScreenView.navigationOptions = ({ screenProps }: Input): ScreenOptions => ({
+MoreNotifyMessageScreenView.navigationOptions = ({ screenProps }: Props): ScreenOptions => ({
   title: screenProps.language.strings('notice_remind').toUpperCase(),
 });

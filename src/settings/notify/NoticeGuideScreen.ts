@@ -43,7 +43,7 @@ export class NoticeGuideScreen extends ScreenModel<NoticeGuideState> {
   }
 
   override onMount(): void {
-    onReturnToApp(this, () => void this.checkAccess());
+    onReturnToApp(this, () => void this.checkNotificationAccess());
   }
 
   toggleItem = (item: GuideItem): void => {
@@ -55,7 +55,7 @@ export class NoticeGuideScreen extends ScreenModel<NoticeGuideState> {
     });
   };
 
-  requestAccess = async (): Promise<void> => {
+  requestNotificationAccess = async (): Promise<void> => {
     const { selectedItems } = this.state;
     void StorageUtils.getInstance()._sava3(NOTICE_GUIDE, selectedItems.length > 0, null);
     if (selectedItems.length === 0) {
@@ -78,7 +78,7 @@ export class NoticeGuideScreen extends ScreenModel<NoticeGuideState> {
     this.openSystemSettings();
   };
 
-  private async checkAccess(): Promise<void> {
+  private async checkNotificationAccess(): Promise<void> {
     if (!this.isClick) return;
     const { mac } = this.navigation.params;
     const isGranted = await Iot.devicesManager.isNotificationOpenning(mac).catch(() => undefined);

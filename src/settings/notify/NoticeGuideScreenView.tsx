@@ -36,7 +36,7 @@ export function NoticeGuideScreenView({ navigation, screenProps }: ScreenCompone
       hasHeader={false}
       footer={
         <View style={{ paddingBottom: Math.max(0, BUTTON_BOTTOM_PADDING - bottom) }}>
-          <FooterButton text={strings('getAccess')} onPress={() => void model.requestAccess()} />
+          <FooterButton text={strings('getAccess')} onPress={() => void model.requestNotificationAccess()} />
         </View>
       }
     >

@@ -49,7 +49,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
 
   constructor(private readonly navigation: ScreenNavigation<NotifyMessageParams>) {
     const { mac, pairInfo } = navigation.params;
-    super({ toggle: isAccessAllowed(pairInfo), showTip: false });
+    super({ toggle: hasNotificationAccess(pairInfo), showTip: false });
     this.pairInfo = pairInfo;
     this.areSwitchesInitialized = pairInfo.isPaired;
     this.setting = new WatchSetting({
@@ -69,7 +69,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
         this.pairInfo = event.pairInfo;
         void this._onCheckIosNotificationState();
       } else if (event.category === 'ConfirmNotifySwitch' && this.pairInfo.ancsState) {
-        this.setting.handleReport(this.applySwitchTable(event));
+        this.setting.handleChangeOnWatch(this.applySwitchTable(event));
       }
     });
     void this._onCheckIosNotificationState();
@@ -112,8 +112,8 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
   /** Shows the switches of a watch that has access to notifications. Otherwise, starts the pairing. */
   private async _onCheckIosNotificationState(): Promise<void> {
     await this.sendDefaultSwitches();
-    this.setState({ toggle: isAccessAllowed(this.pairInfo) });
-    if (isAccessAllowed(this.pairInfo)) await this.setting.read();
+    this.setState({ toggle: hasNotificationAccess(this.pairInfo) });
+    if (hasNotificationAccess(this.pairInfo)) await this.setting.read();
     else await this._onShowBtConnectView();
   }
 
@@ -124,7 +124,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
       await Iot.devicesManager.setMsgSwitch(mac, '', false);
       this.pairInfo = await Iot.devicesManager.getDevicePairedState(mac);
       await this.sendDefaultSwitches();
-      this.setting.handleReport(this.applySwitchTable(await this.requestSwitchTable()));
+      this.setting.handleChangeOnWatch(this.applySwitchTable(await this.requestSwitchTable()));
     } catch {
       log('pairing the watch failed');
     }
@@ -167,6 +167,6 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
   }
 }
 
-const isAccessAllowed = ({ ancsState, isPaired }: PairedState) => ancsState && isPaired;
+const hasNotificationAccess = ({ ancsState, isPaired }: PairedState) => ancsState && isPaired;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('NotifyMessageScreen', message);

@@ -7,9 +7,9 @@ import { Page } from '../../app/widgets/Page';
 import { type NotifyMessageParams, NotifyMessageScreen } from './NotifyMessageScreen';
 import { getSourceTitle, noticeSources } from './noticeSources';
 
-type Input = ScreenComponentProps<NotifyMessageParams>;
+type Props = ScreenComponentProps<NotifyMessageParams>;
 
-export function NotifyMessageScreenView({ navigation, screenProps }: Input) {
+export function NotifyMessageScreenView({ navigation, screenProps }: Props) {
   const [model, state] = useScreenModel(() => new NotifyMessageScreen(navigation));
   const { imageTheme } = screenProps.theme.theme;
   const { strings } = screenProps.language;
@@ -47,6 +47,6 @@ export function NotifyMessageScreenView({ navigation, screenProps }: Input) {
   );
 }
 
-NotifyMessageScreenView.navigationOptions = ({ screenProps }: Input): ScreenOptions => ({
+NotifyMessageScreenView.navigationOptions = ({ screenProps }: Props): ScreenOptions => ({
   title: screenProps.language.strings('notice_remind').toUpperCase(),
 });

@@ -16,11 +16,11 @@ import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 import {
   type BuiltInSource,
   builtInSources,
-  changeAndSave,
-  isForwarded,
+  changeAndSaveSettings,
+  isForwardingEnabled,
   newApps,
   requestInstalledApps,
-  setForwarded,
+  setForwardingEnabled,
 } from './forwardedApps';
 
 export { MSGTOGGLE } from '../../platform/storageKeys';
@@ -58,8 +58,8 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
   private msgToggle: NotificationSettings | undefined;
   /** Undefined if the phone doesn't return its apps. */
   private allApps: InstalledAppInfo[] | undefined;
-  private hasAccess = false;
-  private accessRequest: Promise<void> | undefined;
+  private hasNotificationAccess = false;
+  private accessRequestPromise: Promise<void> | undefined;
   /** Whether the system settings are open, where the user can give access to notifications. */
   private isSystemSettingsOpen = false;
 
@@ -74,7 +74,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
       this.isSystemSettingsOpen = false;
       void this._onScreenFocus();
     });
-    this.accessRequest = this._onOpenNotification().catch(() => {});
+    this.accessRequestPromise = this._onOpenNotification().catch(() => {});
     void this._onGetApps();
   }
 
@@ -98,7 +98,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
     if (!settings) return;
     if (source === 'sms' && value) requestSmsPermissions();
     this.changeSettings(settings, value, (isOn) => {
-      setForwarded(settings, NoticeNames[source], isOn);
+      setForwardingEnabled(settings, NoticeNames[source], isOn);
       this.setState({
         renderMsgList: this.state.renderMsgList.map((row) =>
           row.source === source ? { source, switchValue: isOn } : row,
@@ -118,27 +118,27 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
     value: boolean,
     applyChange: (isOn: boolean) => void,
   ): void {
-    void changeAndSave(this.navigation.params.mac, settings, value, applyChange);
+    void changeAndSaveSettings(this.navigation.params.mac, settings, value, applyChange);
   }
 
   /** Opens the system settings if the app has no access to notifications. Without it, the app can't forward any. */
   private async _onOpenNotification(): Promise<void> {
     const { mac } = this.navigation.params;
-    this.hasAccess = (await Iot.devicesManager.isNotificationOpenning(mac)) === true;
-    this.isSystemSettingsOpen = !this.hasAccess;
-    if (!this.hasAccess) await Iot.devicesManager.openNotification(mac);
+    this.hasNotificationAccess = (await Iot.devicesManager.isNotificationOpenning(mac)) === true;
+    this.isSystemSettingsOpen = !this.hasNotificationAccess;
+    if (!this.hasNotificationAccess) await Iot.devicesManager.openNotification(mac);
   }
 
   /** Updates the switches. Closes the screen if the user has not given access to notifications. */
   private async _onScreenFocus(): Promise<void> {
     this.refreshSharedSwitches();
-    await this.accessRequest;
-    if (this.hasAccess || this.isSystemSettingsOpen) return;
+    await this.accessRequestPromise;
+    if (this.hasNotificationAccess || this.isSystemSettingsOpen) return;
     const { mac } = this.navigation.params;
-    const hasAccess = await Iot.devicesManager.isNotificationOpenning(mac).catch(() => undefined);
-    if (this.isUnmounted || hasAccess === undefined) return;
-    this.hasAccess = hasAccess === true;
-    if (this.hasAccess) {
+    const isGranted = await Iot.devicesManager.isNotificationOpenning(mac).catch(() => undefined);
+    if (this.isUnmounted || isGranted === undefined) return;
+    this.hasNotificationAccess = isGranted === true;
+    if (this.hasNotificationAccess) {
       runIgnoringErrors(() => Iot.appManager.startGetMusic());
       return;
     }
@@ -162,7 +162,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
       const defaultSettings = {
         totalToggle: true,
         screenOnOff: false,
-        packageName: this.getDefaultSources(),
+        packageName: this.getDefaultPackageNames(),
       };
       this.msgToggle = storedSettings?.packageName
         ? { ...defaultSettings, ...storedSettings }
@@ -172,7 +172,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
       return;
     }
     const { totalToggle, screenOnOff } = this.msgToggle;
-    if (totalToggle || isForwarded(this.msgToggle, NoticeNames.sms)) requestSmsPermissions();
+    if (totalToggle || isForwardingEnabled(this.msgToggle, NoticeNames.sms)) requestSmsPermissions();
     const sources = builtInSources.filter(
       (source) => this.navigation.params.pid === WatchAppearanceType.square2 || !newApps.includes(source),
     );
@@ -187,13 +187,13 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
   }
 
   /** Returns the installed apps of the list, and text messages at the end. */
-  private getDefaultSources(): string[] {
-    const apps = builtInSources.filter((source) => source !== 'sms' && this.isInstalled(source));
-    return [...apps, 'sms' as const].map((source) => NoticeNames[source]);
+  private getDefaultPackageNames(): string[] {
+    const installedSources = builtInSources.filter((source) => source !== 'sms' && this.isInstalled(source));
+    return [...installedSources, 'sms' as const].map((source) => NoticeNames[source]);
   }
 
   private isSourceOn(source: BuiltInSource): boolean {
-    return isForwarded(this.msgToggle ?? {}, NoticeNames[source]) && this.isInstalled(source);
+    return isForwardingEnabled(this.msgToggle ?? {}, NoticeNames[source]) && this.isInstalled(source);
   }
 
   private isInstalled(source: BuiltInSource): boolean {

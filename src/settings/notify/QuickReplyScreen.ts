@@ -37,12 +37,12 @@ const MAX_REPLIES = 10;
 /** Shows the quick replies, with which the user can answer a message on the watch. */
 export class QuickReplyScreen extends ScreenModel<QuickReplyState> {
   readonly swipeGroup = new SwipeGroup(this.clock);
-  private readonly list: WatchList<QuickReplyRecord>;
+  private readonly watchList: WatchList<QuickReplyRecord>;
 
   constructor(private readonly navigation: ScreenNavigation<QuickReplyParams>) {
     super({ loading: true });
     const { mac } = navigation.params;
-    this.list = new WatchList({
+    this.watchList = new WatchList({
       mac,
       readValue: async () => parseList(await Iot.devicesManager.getQuickReplies(mac)),
       writeValue: (replies) =>
@@ -63,13 +63,13 @@ export class QuickReplyScreen extends ScreenModel<QuickReplyState> {
     void this.readReplies();
   }
 
-  readReplies = (): Promise<boolean> => runWithLoading(this, () => this.list.read());
+  readReplies = (): Promise<boolean> => runWithLoading(this, () => this.watchList.read());
 
   addReply = async (): Promise<void> => {
     this.swipeGroup.closeOpenRow();
-    if (!this.list.value && !(await this.readReplies())) return;
+    if (!this.watchList.value && !(await this.readReplies())) return;
     if (this.isUnmounted) return;
-    const id = _getIdleId(this.list.value ?? []);
+    const id = _getIdleId(this.watchList.value ?? []);
     if (id < 0) toastShort(Strings('quick_reply_exceed_hint'));
     else {
       this.navigation.navigate('createNewQuickReply', {
@@ -77,26 +77,26 @@ export class QuickReplyScreen extends ScreenModel<QuickReplyState> {
         id,
         replyMsg: '',
         title: Strings('add_quick_reply'),
-        createQuickReplyCallback: this.createSaveCallback(new EntryDraft(this.list)),
+        createQuickReplyCallback: this.createSaveCallback(new EntryDraft(this.watchList)),
       });
     }
   };
 
   editReply = (reply: QuickReplyRecord): void => {
-    const entry = this.list.createEntry(reply);
+    const entry = this.watchList.createEntry(reply);
     this.navigation.navigate('createNewQuickReply', {
       isCreate: false,
       ...reply,
       title: Strings('edit_quick_reply'),
-      updateQuickReplyCallback: this.createSaveCallback(new EntryDraft(this.list, entry)),
+      updateQuickReplyCallback: this.createSaveCallback(new EntryDraft(this.watchList, entry)),
       deleteQuickReplyCallback: () => this.deleteEntry(entry),
     });
   };
 
-  onDelete = (reply: QuickReplyRecord): void => this.deleteEntry(this.list.createEntry(reply));
+  onDelete = (reply: QuickReplyRecord): void => this.deleteEntry(this.watchList.createEntry(reply));
 
   private deleteEntry(entry: ListEntry<QuickReplyRecord>): void {
-    void runWithLoading(this, () => this.list.changeEntry(entry, () => undefined));
+    void runWithLoading(this, () => this.watchList.changeEntry(entry, () => undefined));
   }
 
   /**

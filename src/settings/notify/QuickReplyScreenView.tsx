@@ -10,9 +10,9 @@ import { SwipeRow } from '../../app/widgets/SwipeRow';
 import { Text } from '../../app/widgets/Text';
 import { type QuickReplyParams, QuickReplyScreen } from './QuickReplyScreen';
 
-type Input = ScreenComponentProps<QuickReplyParams>;
+type Props = ScreenComponentProps<QuickReplyParams>;
 
-export function QuickReplyScreenView({ navigation, screenProps }: Input) {
+export function QuickReplyScreenView({ navigation, screenProps }: Props) {
   const [model, { replyDataList, loading }] = useScreenModel(() => new QuickReplyScreen(navigation));
   const { imageTheme, textTheme } = screenProps.theme.theme;
   const { strings, languageId } = screenProps.language;
@@ -63,7 +63,7 @@ export function QuickReplyScreenView({ navigation, screenProps }: Input) {
   );
 }
 
-QuickReplyScreenView.navigationOptions = ({ screenProps }: Input): ScreenOptions => ({
+QuickReplyScreenView.navigationOptions = ({ screenProps }: Props): ScreenOptions => ({
   title: screenProps.language.strings('quick_reply').toUpperCase(),
 });
 

@@ -11,7 +11,7 @@ import {
   resetWatches,
   WATCH,
 } from '../../device/testing';
-import { CachedRecords } from '../../platform/cache/defaults';
+import { CachedRecords } from '../../platform/cache/CachedRecords';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { applyWatchResponse, defaultReminder } from './reminderSetting';
@@ -71,7 +71,13 @@ it('shows an error if a change is invalid or rejected', async () => {
   const lunchBreak = { startTime: '46800', endTime: '50400' };
   await Iot.devicesManager.sendSedenWaterReminder(WATCH.mac, 'waterRemind', true, '90', lunchBreak);
   const { screen } = await openReminder();
-  const expectedReminder = { isOn: true, interval: 90, hasBreak: true, startTime: '13:00', endTime: '14:00' };
+  const expectedReminder = {
+    isOn: true,
+    intervalMinutes: 90,
+    hasBreak: true,
+    startTime: '13:00',
+    endTime: '14:00',
+  };
   expect(screen.state.reminder).toEqual(expectedReminder);
 
   screen._onSelectStartEndTime('startTime', '14:01');
@@ -137,7 +143,10 @@ it('sends a rejected change again with the next one', async () => {
   pressControl('Phone settings', 'Fails to do', 'nothing');
   screen.setBreakEnabled(false);
   await advanceTime(500);
-  expect([screen.state.reminder.interval, await getWatchSetting()]).toEqual([90, ['01', '5a', '0', '0']]);
+  expect([screen.state.reminder.intervalMinutes, await getWatchSetting()]).toEqual([
+    90,
+    ['01', '5a', '0', '0'],
+  ]);
 });
 
 /** Selects an interval of 90 minutes, and reopens the screen before a slow watch has received it. */
@@ -155,7 +164,7 @@ it('keeps showing a new interval while a slow watch is still receiving it', asyn
   const reopenedScreen = await changeAndReopen();
   await advanceTime(10_000);
   pressControl('Phone settings', 'Answers after (ms)', '0');
-  expect([reopenedScreen.state.reminder.interval, (await getWatchSetting())[1]]).toEqual([90, '5a']);
+  expect([reopenedScreen.state.reminder.intervalMinutes, (await getWatchSetting())[1]]).toEqual([90, '5a']);
 });
 
 it('keeps changes made before and after the screen was reopened', async () => {
@@ -165,7 +174,7 @@ it('keeps changes made before and after the screen was reopened', async () => {
   await advanceTime(10_000);
   pressControl('Phone settings', 'Answers after (ms)', '0');
   expect([reopenedScreen.state.reminder, await getWatchSetting()]).toEqual([
-    expect.objectContaining({ interval: 90, hasBreak: false }),
+    expect.objectContaining({ intervalMinutes: 90, hasBreak: false }),
     ['01', '5a', '0', '0'],
   ]);
 });
@@ -206,7 +215,7 @@ it.each([
   [
     'limits times to one day',
     ['01', '2d', '-60', '90000'],
-    { isOn: true, interval: 45, startTime: '00:00', endTime: '24:00' },
+    { isOn: true, intervalMinutes: 45, startTime: '00:00', endTime: '24:00' },
   ],
   ['accepts an incomplete response', ['01'], { isOn: true, hasBreak: false }],
   ['ignores an unknown response', ['07', '2d', '0', '0'], {}],

@@ -2,7 +2,7 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastShort } from '../../app/widgets/toast';
 import type { HealthMonitorType } from '../../device/enumerations';
-import { type ReminderName, reminders } from '../../device/reminders';
+import { type ReminderName, reminderTypes } from '../../device/reminders';
 import { WatchSetting } from '../../device/WatchSetting';
 import { Strings } from '../../i18n/lookup';
 import { Iot } from '../../platform/native/Iot';
@@ -52,13 +52,13 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
   /** Changes that the watch has rejected. They stay on the screen, and are sent again with the next change. */
   private failedChanges: Partial<Reminder> = {};
   /** Whether the watch has responded, or the user has changed something. */
-  private isStateKnown = false;
+  private isReminderKnown = false;
   /** Settles when the watch has received the last change of an earlier instance of this screen. */
   private readonly previousChangePromise: Promise<void>;
 
   constructor(private readonly navigation: ScreenNavigation<SedentaryParams>) {
     const { mac, type, toggle } = navigation.params;
-    const hasBreak = Number.parseInt(reminders[type].getSetting().endTime, 10) !== 0;
+    const hasBreak = Number.parseInt(reminderTypes[type].getSetting().endTime, 10) !== 0;
     const reminder = { ...defaultReminder, isOn: toggle, hasBreak };
     super({ reminder });
     this.previousChangePromise = lastChangePromises[mac + type] ?? Promise.resolve();
@@ -68,12 +68,12 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
       canChangeOnWatch: true,
       showValue: (reminder) => this.setState({ reminder }),
       readValue: () => this._getDeviceConfig(),
-      writeValue: ({ isOn, interval, ...breakFields }) =>
+      writeValue: ({ isOn, intervalMinutes, ...breakFields }) =>
         Iot.devicesManager.sendSedenWaterReminder(
           mac,
           type,
           isOn,
-          String(interval),
+          String(intervalMinutes),
           encodeBreak(breakFields),
         ),
       writeErrorKey: 'device_gallery_error',
@@ -87,20 +87,20 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
   }
 
   override onUnmount(): void {
-    if (this.isStateKnown) this.notifyOpener();
+    if (this.isReminderKnown) this.notifyPreviousScreen();
     super.onUnmount();
   }
 
   /** Switches the reminder on or off. */
-  _onToggleChange = (isOn: boolean): void => this.changeOnTap({ isOn });
-  setBreakEnabled = (hasBreak: boolean): void => this.changeOnTap({ isOn: true, hasBreak });
+  _onToggleChange = (isOn: boolean): void => this.updateUnlessTooFast({ isOn });
+  setBreakEnabled = (hasBreak: boolean): void => this.updateUnlessTooFast({ isOn: true, hasBreak });
 
   openPicker = (picker: SedentaryState['picker']): void => this.setState({ picker });
   closePicker = (): void => this.setState({ picker: undefined });
 
   /** Sets the interval. `hours` is a number such as "1.5". */
   _distancePickScroll = (hours: string): void =>
-    this.updateReminder({ isOn: true, interval: Number(hours) * 60 });
+    this.updateReminder({ isOn: true, intervalMinutes: Number(hours) * 60 });
 
   /** Sets the start or the end of the break ("HH:mm"). */
   _onSelectStartEndTime = (field: 'startTime' | 'endTime', selectedTime: string): void => {
@@ -113,18 +113,18 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
     } else this.updateReminder({ isOn: true, ...change });
   };
 
-  private changeOnTap(changes: Partial<Reminder>): void {
+  private updateUnlessTooFast(changes: Partial<Reminder>): void {
     if (TouchFilter.filter()) this.updateReminder(changes);
     else toastShort(Strings('click_too_fast'));
   }
 
   private updateReminder(changes: Partial<Reminder>): void {
-    this.isStateKnown = true;
+    this.isReminderKnown = true;
     const changedReminder = { ...this.state.reminder, ...changes };
     const switchCode = changedReminder.isOn ? '01' : '00';
     this.reminderConfig.saveSetting({
       open: switchCode,
-      times: changedReminder.interval,
+      times: changedReminder.intervalMinutes,
       ...encodeBreak(changedReminder),
     });
     this.setState({ reminder: changedReminder });
@@ -133,7 +133,7 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
       .then(() => this.setting.change((reminder) => ({ ...reminder, ...changes })))
       .then((isSaved) => {
         this.failedChanges = isSaved ? {} : { ...this.failedChanges, ...changes };
-        if (isSaved) this.notifyOpener();
+        if (isSaved) this.notifyPreviousScreen();
       });
   }
 
@@ -142,18 +142,18 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
     const response = parseMaybeJson(await Iot.devicesManager.getParamSetting(this.navigation.params.type));
     const shownReminder = this.state.reminder;
     if (!response) return shownReminder;
-    this.isStateKnown = true;
+    this.isReminderKnown = true;
     const [open = '', times = '', startTime = '', endTime = ''] = response;
     // A reminder that is off doesn't report its break.
     if (open !== '00') this.reminderConfig.saveSetting({ open, times, startTime, endTime });
     return { ...applyWatchResponse(shownReminder, response), ...this.failedChanges };
   }
 
-  private notifyOpener(): void {
+  private notifyPreviousScreen(): void {
     this.navigation.params.detectionCallback?.(this.state.reminder.isOn, this.reminderConfig.monitorType);
   }
 
   private get reminderConfig() {
-    return reminders[this.navigation.params.type];
+    return reminderTypes[this.navigation.params.type];
   }
 }

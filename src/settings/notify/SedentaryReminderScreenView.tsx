@@ -5,27 +5,27 @@ import { ListRow, SwitchRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import { TimeSheet } from '../../app/widgets/TimeSheet';
 import { WheelSheet } from '../../app/widgets/WheelSheet';
-import { reminders } from '../../device/reminders';
+import { reminderTypes } from '../../device/reminders';
 import { StringsWithParams } from '../../i18n/lookup';
 import { formatTimeForUser, usesTwelveHourClock } from '../../platform/userTimeFormat';
 import { type SedentaryParams, SedentaryReminderScreen } from './SedentaryReminderScreen';
 
-type Input = ScreenComponentProps<SedentaryParams>;
+type Props = ScreenComponentProps<SedentaryParams>;
 
 const intervalHours = ['0.5', '1', '1.5', '2', '2.5', '3'];
 
-export function SedentaryReminderScreenView({ navigation, screenProps }: Input) {
+export function SedentaryReminderScreenView({ navigation, screenProps }: Props) {
   const [model, { reminder, picker }] = useScreenModel(() => new SedentaryReminderScreen(navigation));
   const { strings } = screenProps.language;
-  const { title, detail, hasInterval } = reminders[navigation.params.type];
+  const { titleKey, detailKey, hasInterval } = reminderTypes[navigation.params.type];
   const { isOn, hasBreak, startTime, endTime } = reminder;
-  const hours = String(Number((reminder.interval / 60).toFixed(2)));
+  const hours = String(Number((reminder.intervalMinutes / 60).toFixed(2)));
   return (
     <Page>
       <ListCard>
         <SwitchRow
-          title={strings(title)}
-          subtitle={strings(detail)}
+          title={strings(titleKey)}
+          subtitle={strings(detailKey)}
           isOn={isOn}
           onChange={model._onToggleChange}
         />
@@ -85,7 +85,7 @@ export function SedentaryReminderScreenView({ navigation, screenProps }: Input) 
   );
 }
 
-SedentaryReminderScreenView.navigationOptions = ({ navigation }: Input): ScreenOptions => ({
+SedentaryReminderScreenView.navigationOptions = ({ navigation }: Props): ScreenOptions => ({
   title: navigation.params.title,
 });
 

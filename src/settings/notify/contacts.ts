@@ -5,7 +5,7 @@ import type { WatchContactRecord } from '../../platform/native/watchLists';
 /** Returns how many contacts a watch model can store. */
 export const getContactLimit = (pid: string) => (pid === WatchAppearanceType.square2 ? 30 : 20);
 
-export const removeWhitespace = (number: string) => number.replace(/\s/g, '');
+export const removeWhitespace = (phoneNumber: string) => phoneNumber.replace(/\s/g, '');
 
 /** Contacts with the same number are the same contact, even if their names differ. */
 export const getContactKey = ({ contactNumber }: WatchContactRecord) => removeWhitespace(contactNumber);

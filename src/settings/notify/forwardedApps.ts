@@ -37,19 +37,21 @@ export const newApps: readonly BuiltInSource[] = ['x', 'skype'];
 
 const equalsIgnoringCase = (one: string, other: string) => one.toLowerCase() === other.toLowerCase();
 
-export function isForwarded({ packageName }: Partial<NotificationSettings>, id: string): boolean {
-  return packageName?.some((forwardedId) => equalsIgnoringCase(forwardedId, id)) ?? false;
+export function isForwardingEnabled({ packageName }: Partial<NotificationSettings>, appId: string): boolean {
+  return packageName?.some((forwardedId) => equalsIgnoringCase(forwardedId, appId)) ?? false;
 }
 
 /** Switches the notifications of an app on or off. Changes the settings in place, because two screens share them. */
-export function setForwarded(settings: NotificationSettings, id: string, isOn: boolean): void {
-  const forwarded = settings.packageName ?? [];
-  if (!isOn) settings.packageName = forwarded.filter((forwardedId) => !equalsIgnoringCase(forwardedId, id));
-  else if (!isForwarded(settings, id)) settings.packageName = [...forwarded, id.toLowerCase()];
+export function setForwardingEnabled(settings: NotificationSettings, appId: string, isOn: boolean): void {
+  const forwardedIds = settings.packageName ?? [];
+  if (!isOn)
+    settings.packageName = forwardedIds.filter((forwardedId) => !equalsIgnoringCase(forwardedId, appId));
+  else if (!isForwardingEnabled(settings, appId))
+    settings.packageName = [...forwardedIds, appId.toLowerCase()];
 }
 
 /** Changes a setting and saves all of them. If that fails, undoes the change and shows an error. */
-export async function changeAndSave(
+export async function changeAndSaveSettings(
   mac: string,
   settings: NotificationSettings,
   isOn: boolean,
@@ -66,13 +68,13 @@ export async function changeAndSave(
 
 /** Returns the installed apps. Adds Gmail if it came with the phone, because the phone leaves it out then. */
 export async function requestInstalledApps(): Promise<InstalledAppInfo[]> {
-  const apps = await withTimeout(DEFAULT_TIMEOUT_MS, systemServices.installedApps());
+  const apps = await withTimeout(DEFAULT_TIMEOUT_MS, systemServices.getInstalledApps());
   if (apps.length === 0) throw new Error('The phone returned no apps.');
   const gmail = NoticeNames.google_mail;
   if (apps.some(({ packageName }) => equalsIgnoringCase(packageName, gmail))) return apps;
-  const isPartOfSystem = await withTimeout(DEFAULT_TIMEOUT_MS, Iot.appManager.isSystemHasApp(gmail)).catch(
+  const isPreinstalled = await withTimeout(DEFAULT_TIMEOUT_MS, Iot.appManager.isSystemHasApp(gmail)).catch(
     () => false,
   );
-  if (!isPartOfSystem) return apps;
+  if (!isPreinstalled) return apps;
   return [...apps, { packageName: gmail, versionName: '1.0', appName: 'Gmail', icon: '' }];
 }

@@ -13,7 +13,7 @@ import { Iot } from '../../platform/native/Iot';
 import { StorageUtils } from '../../platform/StorageUtils';
 import { MSGTOGGLE } from '../../platform/storageKeys';
 import { type InstalledAppInfo, systemServices } from '../../platform/systemServices';
-import { setForwarded } from './forwardedApps';
+import { setForwardingEnabled } from './forwardedApps';
 import { encodeSwitchTable, parseSwitchTable } from './iosNotifyItems';
 import { MoreNotifyMessageScreen } from './MoreNotifyMessageScreen';
 import { NotifyMessageScreen } from './NotifyMessageScreen';
@@ -48,7 +48,7 @@ async function openNotificationSettings(
   const storage = StorageUtils.getInstance();
   if (storedSettings) void storage._sava3(MSGTOGGLE, storedSettings, null);
   else storage._remove(MSGTOGGLE);
-  const installedAppsSpy = jest.spyOn(systemServices, 'installedApps');
+  const installedAppsSpy = jest.spyOn(systemServices, 'getInstalledApps');
   if (apps === 'never') installedAppsSpy.mockReturnValue(new Promise(() => {}));
   else if (apps instanceof Error) installedAppsSpy.mockRejectedValue(apps);
   else installedAppsSpy.mockResolvedValue(apps);
@@ -71,7 +71,7 @@ describe('Android', () => {
     ['removes all copies of an app', ['com.whatsapp', 'sms', 'com.WhatsApp'], false, ['sms']],
   ])('%s', (_, packageName, isOn, expected) => {
     const settings = { totalToggle: true, screenOnOff: false, packageName };
-    setForwarded(settings, 'com.WhatsApp', isOn);
+    setForwardingEnabled(settings, 'com.WhatsApp', isOn);
     expect(settings.packageName).toEqual(expected);
   });
 

@@ -6,7 +6,7 @@ import { phone } from '../../platform/phone';
 export interface Reminder {
   isOn: boolean;
   /** In minutes. */
-  interval: number;
+  intervalMinutes: number;
   /** Whether there is a break without reminders, from `startTime` to `endTime` ("HH:mm"). */
   hasBreak: boolean;
   startTime: string;
@@ -21,7 +21,7 @@ export type SedentaryReminderSetting = readonly (string | undefined)[];
 
 export const defaultReminder: Reminder = {
   isOn: false,
-  interval: 60,
+  intervalMinutes: 60,
   hasBreak: true,
   startTime: '12:00',
   endTime: '14:00',
@@ -40,7 +40,7 @@ export function applyWatchResponse(
   const [startSeconds, endSeconds] = [Number(start) || 0, Number(end) || 0];
   return {
     isOn: true,
-    interval: Number.parseInt(interval, phone.os === 'android' ? 16 : 10) || reminder.interval,
+    intervalMinutes: Number.parseInt(interval, phone.os === 'android' ? 16 : 10) || reminder.intervalMinutes,
     hasBreak: startSeconds !== 0,
     startTime: startSeconds === 0 ? reminder.startTime : _secondChangeTime(startSeconds),
     endTime: endSeconds === 0 ? reminder.endTime : _secondChangeTime(endSeconds),

@@ -12,7 +12,7 @@ import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import { parseSwitchResponse } from './parseSwitchResponse';
 import { openSwitchScreen, SwitchScreen } from './SwitchScreen';
-import { onWatchAdded, onWatchReset, saveSwitch, sendMissingSwitches } from './storedSwitches';
+import { markWatchAsAdded, markWatchAsReset, saveSwitch, sendMissingSwitches } from './storedSwitches';
 import { type SwitchName, watchSwitches } from './watchSwitches';
 
 const { incall_remind, disturb_mode, bright_screen, call_switch } = WatchSettings;
@@ -78,7 +78,7 @@ it('sends the setting to the watch, and to watches that the user adds later', as
   expect(await readWatchSwitch(call_switch)).toBe(false);
 
   await Iot.devicesManager.setCallSwitch(mac, true);
-  await onWatchAdded(mac);
+  await markWatchAsAdded(mac);
   await sendMissingSwitches(mac, '7');
   expect(await readWatchSwitch(call_switch)).toBe(false);
 });
@@ -145,7 +145,7 @@ it('keeps a setting that was changed on the watch, even after a reset', async ()
   expect(await readWatchSwitch(disturb_mode)).toBe(true);
 
   await Iot.devicesManager.switchDisturbMode(mac, disturb_mode, false);
-  await onWatchReset(mac);
+  await markWatchAsReset(mac);
   await sendMissingSwitches(mac, '7');
   expect(await readWatchSwitch(disturb_mode)).toBe(true);
 });

@@ -9,7 +9,7 @@ import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { parseSwitchResponse } from './parseSwitchResponse';
 import { discardPendingSwitch, savePendingSwitch, saveSwitch } from './storedSwitches';
-import { getWatchSwitch, parseSwitchReport, type SwitchName } from './watchSwitches';
+import { getWatchSwitch, parseSwitchEvent, type SwitchName } from './watchSwitches';
 
 export interface SwitchParams {
   mac: string;
@@ -68,9 +68,9 @@ export class SwitchScreen extends ScreenModel<{ isOn: boolean }> {
     const { mac, type, toggle } = this.params;
     // The user now sees the watch's own value. A change that the watch has rejected before must not replace it later.
     void discardPendingSwitch(mac, type, toggle);
-    this.listen('DeviceBaseEvent', (report) => {
-      const reportedSwitch = parseSwitchReport(report);
-      if (reportedSwitch?.name === type) this.setting.handleReport(reportedSwitch.isOn);
+    this.listen('DeviceBaseEvent', (event) => {
+      const reportedSwitch = parseSwitchEvent(event);
+      if (reportedSwitch?.name === type) this.setting.handleChangeOnWatch(reportedSwitch.isOn);
     });
     if (type !== WatchSettings.incall_remind) return;
     void listenForCalls();

@@ -7,10 +7,10 @@ import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
  * `treatsUnknownAsOff`, unknown values mean "off".
  */
 export async function parseSwitchResponse(
-  response: Promise<MaybeJson<string[]> | null | undefined>,
+  responsePromise: Promise<MaybeJson<string[]> | null | undefined>,
   treatsUnknownAsOff = false,
 ): Promise<boolean> {
-  const [value] = parseMaybeJson((await withTimeout(DEFAULT_TIMEOUT_MS, response)) ?? null) ?? ['00'];
+  const [value] = parseMaybeJson((await withTimeout(DEFAULT_TIMEOUT_MS, responsePromise)) ?? null) ?? ['00'];
   if (value === '01') return true;
   if (value === '00' || (value !== undefined && treatsUnknownAsOff)) return false;
   throw new Error(`The watch returned an unknown value: "${value}".`);

@@ -80,9 +80,10 @@ export const discardPendingSwitch = (mac: string, name: SwitchName, shownValue: 
     switches.owed[name] === shownValue ? switches : { ...switches, owed: omitSwitch(switches.owed, name) },
   );
 
-export const onWatchAdded = (mac: string) => updateSwitches(mac, () => ({ ...emptySwitches, isNew: true }));
+export const markWatchAsAdded = (mac: string) =>
+  updateSwitches(mac, () => ({ ...emptySwitches, isNew: true }));
 
-export const onWatchReset = (mac: string) =>
+export const markWatchAsReset = (mac: string) =>
   updateSwitches(mac, (switches) => ({ ...switches, isNew: true }));
 
 /**

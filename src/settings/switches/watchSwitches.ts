@@ -12,7 +12,7 @@ interface WatchSwitch {
   /** Key in the native record of the user's settings. */
   configKey?: string;
   /** Category of the event that reports a change made on the watch. */
-  reportCategory?: string;
+  eventCategory?: string;
   /** Whether all values except "on" mean "off". */
   treatsUnknownAsOff?: boolean;
   readValue: (mac: string) => Promise<MaybeJson<string[]> | null>;
@@ -45,7 +45,7 @@ export const watchSwitches = {
     label: 'disturbModeTip',
     errorKey: 'openDisturbError',
     configKey: disturb_mode,
-    reportCategory: 'disturb',
+    eventCategory: 'disturb',
     readValue: () => devicesManager.getParamSetting(disturb_mode),
     writeValue: (mac, isOn) => devicesManager.switchDisturbMode(mac, disturb_mode, isOn),
   },
@@ -55,7 +55,7 @@ export const watchSwitches = {
     label: 'brightScreenOpen',
     errorKey: 'openBrightError',
     configKey: bright_screen,
-    reportCategory: 'bright',
+    eventCategory: 'bright',
     readValue: () => devicesManager.getParamSetting(bright_screen),
     writeValue: (mac, isOn) => devicesManager.switchDisturbMode(mac, bright_screen, isOn),
   },
@@ -81,9 +81,9 @@ const REPORTED_VALUES: Record<string, boolean | undefined> = { '01': true, '00':
  * Returns the setting and the value that an event reports, or undefined for other events. An event without a result
  * means "off".
  */
-export function parseSwitchReport(report: { category: string; result?: string }) {
+export function parseSwitchEvent(event: { category: string; result?: string }) {
   const names = Object.keys(watchSwitches) as SwitchName[];
-  const name = names.find((switchName) => getWatchSwitch(switchName).reportCategory === report.category);
-  const isOn = REPORTED_VALUES[report.result ?? '00'];
+  const name = names.find((switchName) => getWatchSwitch(switchName).eventCategory === event.category);
+  const isOn = REPORTED_VALUES[event.result ?? '00'];
   return name && isOn !== undefined ? { name, isOn } : undefined;
 }

@@ -1,7 +1,7 @@
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useReadingDirection } from '../../app/context/useReadingDirection';
 import { Text } from '../../app/widgets/Text';
-import { formatTwelveHour, getAmPmLabel } from '../../platform/dates/timeFormats';
+import { formatTwelveHourTime, getAmPmLabel } from '../../platform/dates/timeFormats';
 import { usesTwelveHourClock } from '../../platform/userTimeFormat';
 
 /** Shows a time ("HH:mm") in large digits, in the 12-hour or 24-hour format of the user. */
@@ -12,7 +12,7 @@ export function ClockTime({ time }: { time: string }) {
   if (!usesTwelveHourClock()) return <Text style={style}>{time}</Text>;
   return (
     <Text style={style}>
-      {formatTwelveHour(time)}
+      {formatTwelveHourTime(time)}
       <Text style={textTheme.flatListItemTitle}>{getAmPmLabel(time)}</Text>
     </Text>
   );

@@ -10,8 +10,8 @@ import { encodeWeekdays, getWeekdayName, parseWeekdays } from './weekdays';
 interface WeekdayPickerProps {
   title?: string;
   /** Weekdays in the format of the watch (see `weekdays.ts`). */
-  repeatPriod: string;
-  onConfirm: (repeatPriod: string) => void;
+  weekdayMask: string;
+  onConfirm: (weekdayMask: string) => void;
   /** Called when the sheet should close, even after a selection. */
   onCancel: () => void;
 }
@@ -26,9 +26,9 @@ export function WeekdaySheet({ visible, ...pickerProps }: WeekdayPickerProps & {
   );
 }
 
-function WeekdayPicker({ title, repeatPriod, onConfirm, onCancel }: WeekdayPickerProps) {
-  const [selectedDays, setSelectedDays] = useState(() => parseWeekdays(repeatPriod));
-  const toggle = (day: number) =>
+function WeekdayPicker({ title, weekdayMask, onConfirm, onCancel }: WeekdayPickerProps) {
+  const [selectedDays, setSelectedDays] = useState(() => parseWeekdays(weekdayMask));
+  const toggleDay = (day: number) =>
     setSelectedDays(
       selectedDays.includes(day)
         ? selectedDays.filter((otherDay) => otherDay !== day)
@@ -47,7 +47,7 @@ function WeekdayPicker({ title, repeatPriod, onConfirm, onCancel }: WeekdayPicke
             isMultiSelect
             title={getWeekdayName(day)}
             isSelected={selectedDays.includes(day)}
-            onPress={() => toggle(day)}
+            onPress={() => toggleDay(day)}
           />
         ))}
       </ScrollView>

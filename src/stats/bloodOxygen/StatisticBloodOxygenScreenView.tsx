@@ -32,7 +32,7 @@ export function StatisticBloodOxygenScreenView({
       result &&
       createScatterChart(result.summary?.points ?? [], result.period.type, theme, {
         valueName: title,
-        range: { min: 60, max: 100 },
+        valueRange: { min: 60, max: 100 },
         getColor: (value) => (value < LOW_OXYGEN_LIMIT ? lowColor : normalColor),
       }),
     [result, theme, title, lowColor, normalColor],

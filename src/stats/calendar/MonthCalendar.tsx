@@ -12,7 +12,7 @@ interface MonthCalendarProps {
   renderDay: (day: DayItem) => ReactNode;
 }
 
-const weekdays = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'] as const;
+const weekdayKeys = ['monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday', 'sunday'] as const;
 const headerHeight = 86;
 const footerHeight = 12;
 
@@ -30,19 +30,19 @@ export function MonthCalendar({ title, weeks, rowHeight, renderDay }: MonthCalen
           {title}
         </Text>
         <View style={styles.week}>
-          {weekdays.map((weekday) => (
-            <Text key={weekday} numberOfLines={1} style={[textTheme.dateWeekTitle, styles.weekday]}>
-              {language.strings(weekday)}
+          {weekdayKeys.map((weekdayKey) => (
+            <Text key={weekdayKey} numberOfLines={1} style={[textTheme.dateWeekTitle, styles.weekday]}>
+              {language.strings(weekdayKey)}
             </Text>
           ))}
         </View>
       </View>
-      {weeks.map((week, row) => (
+      {weeks.map((week, weekIndex) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: cells never change their position
-        <View key={row} style={[styles.week, { height: rowHeight }]}>
-          {week.map((day, column) => (
+        <View key={weekIndex} style={[styles.week, { height: rowHeight }]}>
+          {week.map((day, weekdayIndex) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: cells never change their position
-            <View key={column} style={styles.cell}>
+            <View key={weekdayIndex} style={styles.cell}>
               {day.day > 0 && renderDay(day)}
             </View>
           ))}

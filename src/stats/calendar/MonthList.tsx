@@ -26,17 +26,20 @@ export function MonthList({ months, formatMonth, rowHeight, renderDay, onLoadMor
   const { colorTheme } = useDynamicsContext().theme.theme;
   const { bottom } = useSafeAreaInsets();
   useToday();
-  const grids = months.map(createMonthGrid);
-  const heights = grids.map((weeks) => getCalendarHeight({ weeks, rowHeight }));
+  const monthGrids = months.map(createMonthGrid);
+  const monthHeights = monthGrids.map((weeks) => getCalendarHeight({ weeks, rowHeight }));
   const listRef = useRef<ScrollView>(null);
-  useStableScroll(listRef, heights);
+  useScrollToAddedMonth(listRef, monthHeights);
   const scrollY = useRef(0);
   const scrollUpHandlers = useScrollUpAtTop(() => scrollY.current <= 0, onLoadMore);
-  const [scrolledScreens, setScrolledScreens] = useState(0);
-  const isNearScreen = (index: number) => {
-    const top = heights.slice(0, index).reduce((sum, monthHeight) => sum + monthHeight + gap, 0);
-    const bottom = top + (heights[index] ?? 0);
-    return bottom > (scrolledScreens - 1) * WINDOW_HEIGHT && top < (scrolledScreens + 2) * WINDOW_HEIGHT;
+  const [scrolledWindowHeights, setScrolledWindowHeights] = useState(0);
+  const isNearVisibleMonths = (index: number) => {
+    const top = monthHeights.slice(0, index).reduce((sum, monthHeight) => sum + monthHeight + gap, 0);
+    const bottom = top + (monthHeights[index] ?? 0);
+    return (
+      bottom > (scrolledWindowHeights - 1) * WINDOW_HEIGHT &&
+      top < (scrolledWindowHeights + 2) * WINDOW_HEIGHT
+    );
   };
   return (
     <View {...scrollUpHandlers} style={styles.frame}>
@@ -46,7 +49,7 @@ export function MonthList({ months, formatMonth, rowHeight, renderDay, onLoadMor
         onRefresh={onLoadMore}
         onScroll={({ nativeEvent }) => {
           scrollY.current = nativeEvent.contentOffset.y;
-          setScrolledScreens(Math.floor(scrollY.current / WINDOW_HEIGHT));
+          setScrolledWindowHeights(Math.floor(scrollY.current / WINDOW_HEIGHT));
         }}
         scrollEventThrottle={16}
         spinnerBackground={colorTheme.viewBackgroundColor}
@@ -56,11 +59,11 @@ export function MonthList({ months, formatMonth, rowHeight, renderDay, onLoadMor
       >
         {months.map((month, index) => (
           // Months that aren't near the visible ones are only empty space.
-          <View key={getMonthKey(month)} style={{ height: heights[index] }}>
-            {isNearScreen(index) && (
+          <View key={getMonthKey(month)} style={{ height: monthHeights[index] }}>
+            {isNearVisibleMonths(index) && (
               <MonthCalendar
                 title={formatMonth(month)}
-                weeks={grids[index] ?? []}
+                weeks={monthGrids[index] ?? []}
                 rowHeight={rowHeight}
                 renderDay={renderDay}
               />
@@ -73,12 +76,15 @@ export function MonthList({ months, formatMonth, rowHeight, renderDay, onLoadMor
 }
 
 /** Keeps the visible months in place when a month is added above them, and then scrolls up to the new month. */
-function useStableScroll(listRef: React.RefObject<ScrollView | null>, heights: readonly number[]): void {
-  const previousCount = useRef(heights.length);
+function useScrollToAddedMonth(
+  listRef: React.RefObject<ScrollView | null>,
+  monthHeights: readonly number[],
+): void {
+  const previousMonthCount = useRef(monthHeights.length);
   useLayoutEffect(() => {
-    if (heights.length === previousCount.current) return;
-    previousCount.current = heights.length;
-    listRef.current?.scrollTo({ y: (heights[0] ?? 0) + gap, animated: false });
+    if (monthHeights.length === previousMonthCount.current) return;
+    previousMonthCount.current = monthHeights.length;
+    listRef.current?.scrollTo({ y: (monthHeights[0] ?? 0) + gap, animated: false });
     listRef.current?.scrollTo({ y: 0, animated: true });
   });
 }

@@ -22,12 +22,12 @@ const blankDay: DayItem = { year: 0, month: 0, day: -1, isToday: false, isEnable
 
 /** Returns the weeks of a month. Each has seven cells, from Monday to Sunday. */
 export function createMonthGrid({ year, month }: Month): DayItem[][] {
-  const days = DateTimeChangeTool._getDaysInMonth(year, month);
-  const leadingBlanks = (DateTimeChangeTool._getFirstDayOfWeekInMonth(year, month) + 6) % DAYS_PER_WEEK;
-  const weeks = Math.ceil((leadingBlanks + days) / DAYS_PER_WEEK);
+  const dayCount = DateTimeChangeTool._getDaysInMonth(year, month);
+  const leadingBlankCount = (DateTimeChangeTool._getFirstDayOfWeekInMonth(year, month) + 6) % DAYS_PER_WEEK;
+  const weekCount = Math.ceil((leadingBlankCount + dayCount) / DAYS_PER_WEEK);
   const createDay = (index: number): DayItem => {
-    const day = index - leadingBlanks + 1;
-    if (day < 1 || day > days) return blankDay;
+    const day = index - leadingBlankCount + 1;
+    if (day < 1 || day > dayCount) return blankDay;
     return {
       year,
       month,
@@ -36,8 +36,10 @@ export function createMonthGrid({ year, month }: Month): DayItem[][] {
       isEnable: DateTimeChangeTool._isDateTodayOrBefore(year, month, day),
     };
   };
-  return Array.from({ length: weeks }, (_, week) =>
-    Array.from({ length: DAYS_PER_WEEK }, (_, weekday) => createDay(week * DAYS_PER_WEEK + weekday)),
+  return Array.from({ length: weekCount }, (_, weekIndex) =>
+    Array.from({ length: DAYS_PER_WEEK }, (_, weekdayIndex) =>
+      createDay(weekIndex * DAYS_PER_WEEK + weekdayIndex),
+    ),
   );
 }
 

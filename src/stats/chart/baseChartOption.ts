@@ -8,10 +8,10 @@ interface ChartSettings {
   /** Whether to show all labels, even if there is little space between them. */
   showsEveryLabel?: boolean;
   /** Range of the value axis. It adjusts to the values by default. */
-  range?: { min?: number; max?: number; minInterval?: number };
+  valueRange?: { min?: number; max?: number; minInterval?: number };
   leftMargin?: string;
   bottomMargin?: string;
-  hasAxisLine?: boolean;
+  hasXAxisLine?: boolean;
   /** Returns the text for the point that the user touches. */
   getTooltip: (index: number) => string;
 }
@@ -24,10 +24,10 @@ export function createBaseChartOption(theme: ChartTheme, settings: ChartSettings
   const {
     labels,
     showsEveryLabel,
-    range,
+    valueRange,
     leftMargin = '13%',
     bottomMargin = '15%',
-    hasAxisLine = false,
+    hasXAxisLine = false,
     getTooltip,
   } = settings;
   const { colorTheme, textTheme } = theme;
@@ -40,12 +40,12 @@ export function createBaseChartOption(theme: ChartTheme, settings: ChartSettings
       type: 'category',
       data: labels,
       axisTick: { show: false },
-      axisLine: { show: hasAxisLine, lineStyle },
+      axisLine: { show: hasXAxisLine, lineStyle },
       axisLabel: { fontSize, fontFamily, color, interval: showsEveryLabel ? 0 : 'auto' },
     },
     yAxis: {
       type: 'value',
-      ...range,
+      ...valueRange,
       axisTick: { show: false },
       axisLine: { show: false },
       axisLabel: { fontSize, fontFamily, color },

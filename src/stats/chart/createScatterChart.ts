@@ -9,7 +9,7 @@ import { formatIntervalLabel } from './chartLabels';
 interface ScatterSettings {
   /** Name of the values, shown in the tooltip. */
   valueName: string;
-  range: { min: number; max: number };
+  valueRange: { min: number; max: number };
   getColor: (value: number) => string;
 }
 
@@ -17,13 +17,13 @@ export function createScatterChart(
   points: readonly SamplePoint[],
   type: DateType,
   theme: ChartTheme,
-  { valueName, range, getColor }: ScatterSettings,
+  { valueName, valueRange, getColor }: ScatterSettings,
 ): EChartsCoreOption {
   const labels = points.map((point) => formatIntervalLabel(type, point));
   return {
     ...createBaseChartOption(theme, {
       labels,
-      range,
+      valueRange,
       bottomMargin: '20%',
       getTooltip: (index) =>
         `${Strings('time')}: ${labels[index]}\n${valueName}: ${points[index]?.value ?? NO_VALUE}`,

@@ -41,14 +41,14 @@ export function GoalCard({ title, icon, unit, option, isEmpty, reachedValue, goa
           title={strings('current')}
           value={reachedValue ?? NO_VALUE}
           unit={unit}
-          background={colorTheme.todayTargetCurrentBgColor}
+          backgroundColor={colorTheme.todayTargetCurrentBgColor}
           textColor={colorTheme.todayTargetCurrentTextColor}
         />
         <GoalValue
           title={strings('target')}
           value={goal}
           unit={unit}
-          background={colorTheme.viewBackgroundColor}
+          backgroundColor={colorTheme.viewBackgroundColor}
           textColor={colorTheme.todayTargetTextColor}
         />
       </View>
@@ -60,15 +60,15 @@ interface GoalValueProps {
   title: string;
   value: string | number;
   unit: string;
-  background: string;
+  backgroundColor: string;
   textColor: string;
 }
 
-function GoalValue({ title, value, unit, background, textColor }: GoalValueProps) {
+function GoalValue({ title, value, unit, backgroundColor, textColor }: GoalValueProps) {
   const { textTheme } = useDynamicsContext().theme.theme;
   const colorStyle = { color: textColor };
   return (
-    <View accessible style={[styles.valueCard, { backgroundColor: background }]}>
+    <View accessible style={[styles.valueCard, { backgroundColor }]}>
       <Text style={[textTheme.textTitle1, colorStyle]}>{title.toUpperCase()}</Text>
       <Text style={[textTheme.textTitle8, styles.value, colorStyle]}>
         {value}

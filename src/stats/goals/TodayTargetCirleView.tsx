@@ -1,12 +1,12 @@
 import { Image, StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import type { GoalShares } from './goals';
+import type { GoalProgress } from './goals';
 import { fullArcDegrees, getArcPath, getReachedDegrees, getRingRadius, type RingSizes } from './ringArcs';
 
 export interface TodayTargetCirleViewProps {
   /** The reached share of each goal. */
-  datasource?: Partial<GoalShares>;
+  datasource?: Partial<GoalProgress>;
   /** The sizes of the rings and the gaps between them. */
   circleSize: RingSizes;
   /** Whether to leave out the icons at the start of the rings. */
@@ -25,23 +25,23 @@ export function TodayTargetCirleView(props: TodayTargetCirleViewProps) {
   const { size, circleWidth } = circleSize;
   const center = size / 2;
   const trackColor = isToday ? colorTheme.todayTargetThreeCirBgColor : colorTheme.homeThreeRingBagColor;
-  const highlight = isToday ? colorTheme.todayTargetThreeCirFoColor : undefined;
+  const highlightColor = isToday ? colorTheme.todayTargetThreeCirFoColor : undefined;
   const rings = [
-    { reachedShare: datasource?.heat, color: colorTheme.homeCalRingColor, icon: imageTheme.homeEveryKl },
+    { progress: datasource?.heat, color: colorTheme.homeCalRingColor, icon: imageTheme.homeEveryKl },
     {
-      reachedShare: datasource?.exercise,
+      progress: datasource?.exercise,
       color: colorTheme.homeSportTimeRingColor,
       icon: imageTheme.homeEverySportTime,
     },
     {
-      reachedShare: datasource?.stand,
+      progress: datasource?.stand,
       color: colorTheme.homeSportStandRingColor,
       icon: imageTheme.homeEveryStand,
     },
   ].map((ring, index) => ({
     ...ring,
     radius: getRingRadius(circleSize, index),
-    reachedDegrees: getReachedDegrees(ring.reachedShare),
+    reachedDegrees: getReachedDegrees(ring.progress),
   }));
   const strokeProps = { fill: 'none', strokeWidth: circleWidth, strokeLinecap: 'round' } as const;
   const iconSize = circleWidth - 1;
@@ -63,7 +63,7 @@ export function TodayTargetCirleView(props: TodayTargetCirleViewProps) {
                 key={radius}
                 {...strokeProps}
                 d={getArcPath(center, radius, reachedDegrees)}
-                stroke={highlight ?? color}
+                stroke={highlightColor ?? color}
               />
             ),
         )}

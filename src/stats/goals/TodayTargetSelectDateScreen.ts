@@ -10,8 +10,8 @@ import {
   type Month,
 } from '../calendar/monthGrid';
 import { type DaySelectionParams, returnSelectedDay } from '../calendar/returnSelectedDay';
-import { getDailyActivities, getGoalShares, RequestRangeType, requestActivity } from './activity';
-import type { GoalShares, TodayTargetData } from './goals';
+import { getDailyActivities, getGoalProgress, RequestRangeType, requestActivity } from './activity';
+import type { GoalProgress, TodayTargetData } from './goals';
 
 export interface TodayTargetDateParams extends DaySelectionParams {
   /** MAC address of the watch whose records are shown. */
@@ -32,17 +32,17 @@ interface TodayTargetDateState {
    * The reached shares of the goals for each day. The keys are made by `getMonthKey`. A month is missing until it has
    * loaded.
    */
-  sharesByMonth: Readonly<Record<string, readonly GoalShares[]>>;
+  progressByMonth: Readonly<Record<string, readonly GoalProgress[]>>;
 }
 
 /** A calendar that shows the progress towards the goals for each day. */
 export class TodayTargetSelectDateScreen extends ScreenModel<TodayTargetDateState> {
   constructor(private readonly navigation: ScreenNavigation<TodayTargetDateParams>) {
-    super({ datas: [getCurrentMonth()], sharesByMonth: {} });
+    super({ datas: [getCurrentMonth()], progressByMonth: {} });
   }
 
   override onMount(): void {
-    void this.loadGoalShares(this.state.datas[0]);
+    void this.loadGoalProgress(this.state.datas[0]);
   }
 
   /** Adds an earlier month at the top of the list and loads its progress. */
@@ -51,12 +51,12 @@ export class TodayTargetSelectDateScreen extends ScreenModel<TodayTargetDateStat
     const earlierMonth = getPreviousMonth(datas[0]);
     if (!earlierMonth) return;
     this.setState({ datas: [earlierMonth, ...datas] });
-    void this.loadGoalShares(earlierMonth);
+    void this.loadGoalProgress(earlierMonth);
   };
 
   selectDay = (day: DayItem): void => returnSelectedDay(this.navigation, day);
 
-  private async loadGoalShares(month: Month): Promise<void> {
+  private async loadGoalProgress(month: Month): Promise<void> {
     const goals = this.navigation.getParam('targetData');
     const range = {
       from: new Date(month.year, month.month, 1),
@@ -64,17 +64,20 @@ export class TodayTargetSelectDateScreen extends ScreenModel<TodayTargetDateStat
       type: RequestRangeType.longTime,
     };
     try {
-      const days = await requestActivity(this.navigation.getParam('mac'), range, (data) =>
-        getDailyActivities(data)?.map((day) => getGoalShares(day, goals)),
+      const dailyProgress = await requestActivity(this.navigation.getParam('mac'), range, (data) =>
+        getDailyActivities(data)?.map((day) => getGoalProgress(day, goals)),
       );
-      if (days) this.setState({ sharesByMonth: { ...this.state.sharesByMonth, [getMonthKey(month)]: days } });
+      if (dailyProgress)
+        this.setState({
+          progressByMonth: { ...this.state.progressByMonth, [getMonthKey(month)]: dailyProgress },
+        });
       else this.showMessage('no_data_available');
     } catch {
       this.showMessage('network_error');
     }
   }
 
-  private showMessage(message: 'no_data_available' | 'network_error'): void {
-    if (!this.isUnmounted) toastShort(Strings(message));
+  private showMessage(messageKey: 'no_data_available' | 'network_error'): void {
+    if (!this.isUnmounted) toastShort(Strings(messageKey));
   }
 }

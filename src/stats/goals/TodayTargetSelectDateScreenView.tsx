@@ -28,7 +28,7 @@ export function TodayTargetSelectDateScreenView(props: ScreenComponentProps<Toda
           onSelect={model.selectDay}
         >
           <TodayTargetCirleView
-            datasource={state.sharesByMonth[getMonthKey(day)]?.[day.day - 1]}
+            datasource={state.progressByMonth[getMonthKey(day)]?.[day.day - 1]}
             circleSize={smallRingSizes}
             isHideImage
           />

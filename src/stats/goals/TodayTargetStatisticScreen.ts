@@ -56,7 +56,7 @@ const REQUEST_DELAY_MS = 600;
 export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
   private readonly latestDayRequest = new LatestRequest(this);
   private readonly latestWeekRequest = new LatestRequest(this);
-  private hasWeekFailed = false;
+  private hasWeekRequestFailed = false;
 
   constructor(
     private readonly navigation: ScreenNavigation<TodayTargetParams>,
@@ -64,7 +64,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
   ) {
     const today = new Date(getStartOfToday());
     const goals = navigation.getParam('targetData');
-    super({ goals, date: today, week: getWeekDays(today), weekActivities: [], isLoading: true });
+    super({ goals, date: today, week: getDatesOfWeek(today), weekActivities: [], isLoading: true });
   }
 
   override onMount(): void {
@@ -80,7 +80,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
   private requestMissingData(): void {
     const { date, activity, isLoading } = this.state;
     if (!activity && !isLoading) this.selectDay(date);
-    if (this.hasWeekFailed) this.requestWeek(date);
+    if (this.hasWeekRequestFailed) this.requestWeek(date);
   }
 
   /** Shows another day of the same week. */
@@ -88,7 +88,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     this.setState({ date, isLoading: true });
     this.navigation.setParams({ title: formatDateTitle(date, this.languageId) });
     const range = { from: date, to: date, type: RequestRangeType.singleDay };
-    this.latestDayRequest.handle(this.requestActivityData(range, toDayActivity), {
+    this.latestDayRequest.handle(this.requestActivityWhenReady(range, toDayActivity), {
       onSuccess: (activity) => this.setState({ activity, isLoading: false }),
       onFailure: () => {
         this.setState({ activity: undefined, isLoading: false });
@@ -114,23 +114,23 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
   };
 
   private requestWeek(date: Date): void {
-    this.hasWeekFailed = false;
-    const week = getWeekDays(date);
+    this.hasWeekRequestFailed = false;
+    const week = getDatesOfWeek(date);
     this.setState({ week, weekActivities: [] });
     const [from = date, to = date] = [week[0], week[6]];
     const range = { from, to, type: RequestRangeType.longTime };
     this.latestWeekRequest.handle(
-      this.requestActivityData(range, (data) => getDailyActivities(data) ?? []),
+      this.requestActivityWhenReady(range, (data) => getDailyActivities(data) ?? []),
       {
         onSuccess: (weekActivities) => this.setState({ weekActivities }),
         onFailure: () => {
-          this.hasWeekFailed = true;
+          this.hasWeekRequestFailed = true;
         },
       },
     );
   }
 
-  private async requestActivityData<Result>(
+  private async requestActivityWhenReady<Result>(
     range: Parameters<typeof requestActivity<Result>>[1],
     toResult: Parameters<typeof requestActivity<Result>>[2],
   ): Promise<Result> {
@@ -140,7 +140,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
   }
 }
 
-function getWeekDays(date: Date): Date[] {
+function getDatesOfWeek(date: Date): Date[] {
   const { start } = getWeekOf(startOfDay(date));
   return Array.from({ length: 7 }, (_, day) => addDays(start, day));
 }

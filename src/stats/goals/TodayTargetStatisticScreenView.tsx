@@ -7,7 +7,7 @@ import { Text } from '../../app/widgets/Text';
 import { CalendarButton } from '../calendar/CalendarButton';
 import { FadeWhileLoading } from '../FadeWhileLoading';
 import { NO_VALUE } from '../Headline';
-import { getGoalShares } from './activity';
+import { getGoalProgress } from './activity';
 import { createActivityChart } from './createActivityChart';
 import { GoalCard } from './GoalCard';
 import { TodayTargetCirleView } from './TodayTargetCirleView';
@@ -60,14 +60,14 @@ export function TodayTargetStatisticScreenView({
     <Page>
       <WeekStrip
         week={state.week}
-        goalShares={state.weekActivities.map((day) => getGoalShares(day, goals))}
-        selected={state.date}
+        dailyProgress={state.weekActivities.map((day) => getGoalProgress(day, goals))}
+        selectedDate={state.date}
         onSelect={model.selectDay}
       />
       <FadeWhileLoading isLoading={state.isLoading} style={styles.day}>
         <View style={styles.rings}>
           <TodayTargetCirleView
-            datasource={activity && getGoalShares(activity, goals)}
+            datasource={activity && getGoalProgress(activity, goals)}
             circleSize={{ size: 220, circleWidth: 20, clearance: 5 }}
           />
         </View>

@@ -6,13 +6,13 @@ import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { isSameDay } from '../../platform/dates/calendar';
 import { WINDOW_WIDTH } from '../../platform/windowSize';
 import { getMonthName } from '../period/periods';
-import type { GoalShares } from './goals';
+import type { GoalProgress } from './goals';
 import { TodayTargetCirleView } from './TodayTargetCirleView';
 
 interface WeekStripProps {
   week: readonly Date[];
-  goalShares: readonly GoalShares[];
-  selected: Date;
+  dailyProgress: readonly GoalProgress[];
+  selectedDate: Date;
   onSelect: (date: Date) => void;
 }
 
@@ -22,13 +22,13 @@ const margin = 20;
 const dayWidth = (WINDOW_WIDTH - 2 * margin - 6 * gap) / 7;
 
 /** Shows the week of the selected day, with the goal rings of each day. */
-export function WeekStrip({ week, goalShares, selected, onSelect }: WeekStripProps) {
+export function WeekStrip({ week, dailyProgress, selectedDate, onSelect }: WeekStripProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   return (
     <View accessibilityRole="radiogroup" style={styles.strip}>
       {week.map((date, index) => {
-        const isSelected = isSameDay(date, selected);
+        const isSelected = isSameDay(date, selectedDate);
         const backgroundColor = isSelected
           ? colorTheme.todayTargetSelBgColor
           : colorTheme.todayTargetUnSelBgColor;
@@ -50,7 +50,7 @@ export function WeekStrip({ week, goalShares, selected, onSelect }: WeekStripPro
               {weekday}
             </Text>
             <TodayTargetCirleView
-              datasource={goalShares[index]}
+              datasource={dailyProgress[index]}
               circleSize={smallRingSizes}
               isHideImage
               isToday={isSelected}

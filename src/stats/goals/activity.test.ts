@@ -1,4 +1,9 @@
-import { getDailyActivities, getGoalShares, type TodayTargetStatisticData, toDayActivity } from './activity';
+import {
+  getDailyActivities,
+  getGoalProgress,
+  type TodayTargetStatisticData,
+  toDayActivity,
+} from './activity';
 
 /** Returns records in the cloud's order (newest first) from totals in time order. */
 const createRecords = (
@@ -69,7 +74,7 @@ it('returns zeros for a day without data, so that each day of a week keeps its p
 
 it('calculates how much of each daily goal has been reached', () => {
   const goals = { stepValue: 0, distanceValue: 0, kcalValue: 400, exerDuration: 30, standTime: 0 };
-  expect(getGoalShares({ calories: 100, trainingTime: 45, standCount: 2 }, goals)).toEqual({
+  expect(getGoalProgress({ calories: 100, trainingTime: 45, standCount: 2 }, goals)).toEqual({
     heat: 0.25,
     exercise: 1.5,
     stand: Number.POSITIVE_INFINITY,

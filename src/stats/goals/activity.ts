@@ -2,7 +2,7 @@ import { callCloud } from '../../cloud/callCloud';
 import { toNumber } from '../../cloud/toNumber';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { type DateInput, endOfDay, startOfDay } from '../../platform/dates/calendar';
-import type { GoalShares, TodayTargetData } from './goals';
+import type { GoalProgress, TodayTargetData } from './goals';
 
 /** The cloud's codes for the type of range that is requested. */
 export const RequestRangeType = { singleDay: 1, longTime: 2 } as const;
@@ -80,11 +80,11 @@ function getHourlyIncreases(
   records: NonNullable<TodayTargetStatisticData['count_step']>,
 ): DayActivity['hours'] {
   const existingRecords = records.filter((record) => record !== null).reverse();
-  const totals = new Map(
+  const totalsByHour = new Map(
     existingRecords.map((record) => [`${record.logTime.slice(11, 13)}:00`, toActivity(record)]),
   );
   let previousTotal = noActivity;
-  return [...totals].map(([time, total]) => {
+  return [...totalsByHour].map(([time, total]) => {
     const increase = {
       time,
       calories: getIncrease(previousTotal.calories, total.calories),
@@ -101,7 +101,7 @@ const getIncrease = (previous: number, current: number) =>
   current >= previous ? current - previous : current;
 
 /** Returns which share of each goal was reached. */
-export function getGoalShares(activity: Activity, goals: TodayTargetData): GoalShares {
+export function getGoalProgress(activity: Activity, goals: TodayTargetData): GoalProgress {
   return {
     heat: activity.calories / goals.kcalValue,
     exercise: activity.trainingTime / goals.exerDuration,

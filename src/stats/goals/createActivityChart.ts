@@ -14,9 +14,9 @@ export function createActivityChart(
   return {
     ...createBaseChartOption(theme, {
       labels,
-      range: { minInterval: 1 },
+      valueRange: { minInterval: 1 },
       leftMargin: '10%',
-      hasAxisLine: true,
+      hasXAxisLine: true,
       getTooltip: (index) => `${labels[index]}\n${hours[index]?.[activityKey]} ${unit}`,
     }),
     series: {

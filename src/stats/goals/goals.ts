@@ -14,7 +14,7 @@ export interface TodayTargetData {
 /**
  * The reached share of each goal, where 1 means that the goal is reached. If the goal is 0, any activity reaches it.
  */
-export interface GoalShares {
+export interface GoalProgress {
   /** Share of the calorie goal. */
   heat: number;
   /** Share of the goal for exercise time. */

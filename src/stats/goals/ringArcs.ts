@@ -14,8 +14,8 @@ export function getRingRadius({ size, circleWidth, clearance }: RingSizes, ringI
 }
 
 /** Returns the length in degrees of the arc for the reached share of a goal. */
-export function getReachedDegrees(share = 0): number {
-  return share > 0 ? fullArcDegrees * Math.min(share, 1) : 0;
+export function getReachedDegrees(progress = 0): number {
+  return progress > 0 ? fullArcDegrees * Math.min(progress, 1) : 0;
 }
 
 /** Returns the SVG path of an arc that runs clockwise from twelve o'clock, up to 270 degrees. */

@@ -33,7 +33,7 @@ export class StatisHeartRateScreen extends StatisticsModel<
   PeriodCondition,
   HeartRateState
 > {
-  private readonly latestRestingRequest = new LatestRequest(this);
+  private readonly latestRestingRateRequest = new LatestRequest(this);
 
   constructor(navigation: ScreenNavigation<StatisticsParams>, clock?: Clock) {
     super(navigation, dayToYearTabs, {}, clock);
@@ -46,8 +46,8 @@ export class StatisHeartRateScreen extends StatisticsModel<
   /** Opens the setting for continuous monitoring. */
   _pushToSetScreen = (): Promise<void> => openMonitoringScreen(this.navigation, 'heartRate');
 
-  protected requestSummary(period: StatisticsPeriod<PeriodCondition>, showsError: boolean) {
-    this.runAfter(RESTING_RATE_DELAY_MS, () => this.requestRestingRate(period, showsError));
+  protected requestSummary(period: StatisticsPeriod<PeriodCondition>, shouldShowError: boolean) {
+    this.runAfter(RESTING_RATE_DELAY_MS, () => this.requestRestingRate(period, shouldShowError));
     return requestHealthStatistics(
       { recordType: 'heart_rate', deviceId: this.deviceId },
       period,
@@ -55,17 +55,17 @@ export class StatisHeartRateScreen extends StatisticsModel<
     );
   }
 
-  private requestRestingRate(period: StatisticsPeriod<PeriodCondition>, showsError: boolean): void {
-    const request = requestHealthStatistics(
+  private requestRestingRate(period: StatisticsPeriod<PeriodCondition>, shouldShowError: boolean): void {
+    const restingRatePromise = requestHealthStatistics(
       { recordType: 'resting_heart_rate', deviceId: this.deviceId },
       period,
       (data?: HeartRateStatisticData) => data?.total?.totalAvg,
     );
-    this.latestRestingRequest.handle(request, {
+    this.latestRestingRateRequest.handle(restingRatePromise, {
       onSuccess: (value) => this.setState({ restingRate: { period, value } }),
       onFailure: () => {
         this.setState({ restingRate: { period } });
-        if (showsError) toastShort(Strings('network_error'));
+        if (shouldShowError) toastShort(Strings('network_error'));
       },
     });
   }

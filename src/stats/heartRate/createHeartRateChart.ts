@@ -20,12 +20,17 @@ export function createHeartRateChart(
   return {
     ...createBaseChartOption(theme, {
       labels,
-      range: { min: 0, max: MAX_HEART_RATE },
-      hasAxisLine: true,
+      valueRange: { min: 0, max: MAX_HEART_RATE },
+      hasXAxisLine: true,
       getTooltip: (index) => `${labels[index]}\n${formatRates(bars[index])}`,
     }),
     series: [
-      { ...barSeries, silent: true, itemStyle: { color: 'transparent' }, data: bars.map(({ from }) => from) },
+      {
+        ...barSeries,
+        silent: true,
+        itemStyle: { color: 'transparent' },
+        data: bars.map(({ bottom }) => bottom),
+      },
       {
         ...barSeries,
         itemStyle: { color: theme.colorTheme.fromSeriesItemColor, borderRadius: 3 },
@@ -36,12 +41,12 @@ export function createHeartRateChart(
 }
 
 /** Returns the height of a bar. It's at least 1, so that an hour with a single reading is visible. */
-function getBarHeight({ from, to }: HeartRateBar): number | undefined {
-  if (to === undefined) return undefined;
-  return from > 0 ? Math.max(to - from, 1) : to;
+function getBarHeight({ bottom, top }: HeartRateBar): number | undefined {
+  if (top === undefined) return undefined;
+  return bottom > 0 ? Math.max(top - bottom, 1) : top;
 }
 
-function formatRates({ from, to }: HeartRateBar = { index: 0, from: 0 }): string {
-  if (!to) return '_';
-  return from > 0 ? `${from} - ${to}` : String(to);
+function formatRates({ bottom, top }: HeartRateBar = { index: 0, bottom: 0 }): string {
+  if (!top) return '_';
+  return bottom > 0 ? `${bottom} - ${top}` : String(top);
 }

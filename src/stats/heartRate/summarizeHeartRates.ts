@@ -5,8 +5,8 @@ import type { HeartRateStatisticData, SampleEntry } from '../healthStatisticsTyp
 
 /** A bar from the lowest to the highest heart rate of an hour, or from 0 to the average of a longer interval. */
 export interface HeartRateBar extends ChartInterval {
-  from: number;
-  to?: number;
+  bottom: number;
+  top?: number;
 }
 
 export interface HeartRateSummary {
@@ -19,7 +19,7 @@ export interface HeartRateSummary {
 /** Returns undefined if the period has no heart rates. */
 export function summarizeHeartRates(
   data: HeartRateStatisticData | undefined,
-  isDay: boolean,
+  isSingleDay: boolean,
 ): HeartRateSummary | undefined {
   const { total, heart_rate: entries } = data ?? {};
   if (!total || !entries || (entries.length === 1 && entries[0]?.count === 0)) return undefined;
@@ -27,15 +27,17 @@ export function summarizeHeartRates(
     average: total.totalAvg,
     highest: total.totalMax,
     lowest: total.totalMin,
-    bars: isDay ? createHourBars(entries) : entries.map(({ index, avg }) => ({ index, from: 0, to: avg })),
+    bars: isSingleDay
+      ? createHourlyBars(entries)
+      : entries.map(({ index, avg }) => ({ index, bottom: 0, top: avg })),
   };
 }
 
-function createHourBars(entries: readonly SampleEntry[]): HeartRateBar[] {
+function createHourlyBars(entries: readonly SampleEntry[]): HeartRateBar[] {
   return addSamplesToSlots(createHourlySlots(), entries).map(({ index, minValue, maxValue }) => ({
     time: `${padTwoDigits(index)}:00`,
     index,
-    from: minValue,
-    to: maxValue,
+    bottom: minValue,
+    top: maxValue,
   }));
 }

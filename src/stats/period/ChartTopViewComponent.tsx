@@ -37,7 +37,7 @@ export const statisticsHeaderHeight = 106;
 const AnimatedText = Animated.createAnimatedComponent(Text);
 
 const tabWidth = (WINDOW_WIDTH - 30) / 4;
-const minTapInterval = 800;
+const MIN_TAP_INTERVAL_MS = 800;
 
 /**
  * The header of statistics screens: a title between two buttons, and the tabs below. It covers the top of the screen's
@@ -75,7 +75,7 @@ export function ChartTopViewComponent(props: ChartTopViewComponentProps) {
         </Text>
         <RightButton {...props} />
       </View>
-      <Tabs {...props} />
+      <PeriodTabs {...props} />
     </View>
   );
 }
@@ -99,7 +99,7 @@ function RightButton({ type, pid, onMoreClick, onSettingClick }: ChartTopViewCom
   return <View style={styles.noButton} />;
 }
 
-function Tabs({ dataList, dateSelectIndex, onSelectClick }: ChartTopViewComponentProps) {
+function PeriodTabs({ dataList, dateSelectIndex, onSelectClick }: ChartTopViewComponentProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const [highlightPosition] = useState(() => new Animated.Value(dateSelectIndex));
@@ -114,7 +114,7 @@ function Tabs({ dataList, dateSelectIndex, onSelectClick }: ChartTopViewComponen
   }, [highlightPosition, dateSelectIndex]);
 
   const selectTab = (index: number) => {
-    if (TouchFilter.filter(minTapInterval)) {
+    if (TouchFilter.filter(MIN_TAP_INTERVAL_MS)) {
       onSelectClick?.(index);
     } else {
       ConsoleLog._onConsoleLog(

@@ -25,7 +25,7 @@ export function DateDisplayTextComponent(props: DateDisplayTextComponentProps) {
   const { theme, language } = useDynamicsContext();
   const { textTheme, imageTheme } = theme.theme;
   const [emphasizedText, plainText] = formatPeriod(type, showDate, language);
-  const getPeriodName = (direction: 'previous' | 'next') =>
+  const formatAdjacentPeriod = (direction: 'previous' | 'next') =>
     formatPeriod(type, findAdjacentPeriodStart(type, showDate, direction) ?? showDate, language)
       .join('')
       .trim();
@@ -39,7 +39,7 @@ export function DateDisplayTextComponent(props: DateDisplayTextComponentProps) {
       </Pressable>
       <PeriodButton
         image={imageTheme.homeCalendarPreviousIcon}
-        label={getPeriodName('previous')}
+        label={formatAdjacentPeriod('previous')}
         onPress={onPrevious}
       />
       <PeriodButton
@@ -48,7 +48,7 @@ export function DateDisplayTextComponent(props: DateDisplayTextComponentProps) {
             ? imageTheme.homeCalendarNextIcon
             : imageTheme.homeCalendarNextGreyIcon
         }
-        label={getPeriodName('next')}
+        label={formatAdjacentPeriod('next')}
         onPress={onNext}
       />
     </View>

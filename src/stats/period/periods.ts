@@ -21,7 +21,7 @@ import {
 } from '../../platform/dates/periods';
 import { DateType } from './DateType';
 
-type GetPeriod = (from: DateInput) => DateRange;
+type GetPeriod = (date: DateInput) => DateRange;
 
 const periodGetters: Partial<Record<DateType, { previous: GetPeriod; next: GetPeriod }>> = {
   [DateType.dateType_day]: { previous: getPreviousDay, next: getNextDay },
@@ -31,22 +31,24 @@ const periodGetters: Partial<Record<DateType, { previous: GetPeriod; next: GetPe
 };
 
 /**
- * Returns the first day of the previous or next period. `moment` is any time in the current one. Returns undefined if
- * the type covers all records.
+ * Returns the first day of the previous or next period. `dateInput` is any time in the current one. Returns undefined
+ * if the type covers all records.
  */
 export function findAdjacentPeriodStart(
   type: DateType,
-  moment: DateInput,
+  dateInput: DateInput,
   direction: 'previous' | 'next',
 ): Date | undefined {
   const getPeriod = periodGetters[type]?.[direction];
-  return getPeriod && startOfDay(getPeriod(moment).start);
+  return getPeriod && startOfDay(getPeriod(dateInput).start);
 }
 
 /** Returns the first day of the next period, or undefined if it's still in the future. */
-export function findNextPeriodStart(type: DateType, moment: DateInput): Date | undefined {
-  const next = findAdjacentPeriodStart(type, moment, 'next');
-  return next && DateTimeChangeTool._isTimestampTodayOrBefore(next.getTime()) ? next : undefined;
+export function findNextPeriodStart(type: DateType, dateInput: DateInput): Date | undefined {
+  const nextStart = findAdjacentPeriodStart(type, dateInput, 'next');
+  return nextStart && DateTimeChangeTool._isTimestampTodayOrBefore(nextStart.getTime())
+    ? nextStart
+    : undefined;
 }
 
 type Language = Pick<LanguageContextValue, 'languageId'>;
@@ -56,9 +58,11 @@ export const isChinese = ({ languageId }: Language) => languageId.startsWith('zh
 export const getMonthName = (date: Date) =>
   translateIfKey(DateTimeChangeTool.instance._onChangeMonths(date.getMonth() + 1));
 
-/** Returns the name of the period that contains `moment`, in two parts. The first part can be shown in larger type. */
-export function formatPeriod(type: DateType, moment: DateInput, language: Language): [string, string] {
-  const date = toDate(moment);
+/**
+ * Returns the name of the period that contains `dateInput`, in two parts. The first part can be shown in larger type.
+ */
+export function formatPeriod(type: DateType, dateInput: DateInput, language: Language): [string, string] {
+  const date = toDate(dateInput);
   const year = formatDate(date, 'YYYY');
   if (type === DateType.dateType_week) return ['', formatWeek(date, language)];
   if (isChinese(language)) return ['', formatDate(date, chineseDatePatterns[type] ?? '')];
@@ -74,8 +78,8 @@ const chineseDatePatterns: Partial<Record<DateType, string>> = {
   [DateType.dateType_year]: 'YYYY年',
 };
 
-function formatWeek(moment: Date, language: Language): string {
-  const { start, end } = getWeekOf(moment);
+function formatWeek(date: Date, language: Language): string {
+  const { start, end } = getWeekOf(date);
   const formatDay = (day: Date) =>
     isChinese(language)
       ? formatDate(day, 'YYYY/MM/DD')

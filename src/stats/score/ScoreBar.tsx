@@ -9,14 +9,14 @@ const GOAL_POSITION = 0.86;
 export function ScoreBar({ points }: { points: number }) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
-  const filledShare = Math.min(Math.max((points / 100) * GOAL_POSITION, 0), 1);
+  const filledFraction = Math.min(Math.max((points / 100) * GOAL_POSITION, 0), 1);
   return (
     <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor1 }]}>
       <Text style={textTheme.textTitle1}>{language.strings('vitality_score_7_day').toUpperCase()}</Text>
       <View style={[styles.track, { backgroundColor: colorTheme.sportDetailHeartBgColor }]}>
         <View
           style={{
-            width: `${filledShare * 100}%`,
+            width: `${filledFraction * 100}%`,
             height: '100%',
             backgroundColor: colorTheme.sportDetailHeartFgColor,
           }}

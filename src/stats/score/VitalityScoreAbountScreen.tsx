@@ -20,12 +20,12 @@ export function VitalityScoreAbountScreen({ screenProps }: ScreenComponentProps)
   const { strings } = screenProps.language;
   return (
     <Page style={styles.screen}>
-      {sections.map(([title, content]) => (
-        <View key={title} style={styles.section}>
+      {sections.map(([titleKey, contentKey]) => (
+        <View key={titleKey} style={styles.section}>
           <Text accessibilityRole="header" style={styles.title}>
-            {strings(title)}
+            {strings(titleKey)}
           </Text>
-          <Text style={styles.content}>{strings(content)}</Text>
+          <Text style={styles.content}>{strings(contentKey)}</Text>
         </View>
       ))}
     </Page>

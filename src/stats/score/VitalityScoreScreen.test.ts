@@ -109,8 +109,8 @@ it('shows the score from the watch before the cloud responds', () => {
     todayVitalityProps: { currentValue: 9000, lowValue: 4000 },
   };
   const model = new VitalityScoreScreen(createTestNavigation(params));
-  expect(model.today).toMatchObject({ total: 9, low: 4 });
-  expect(openScreen().today).toBeUndefined();
+  expect(model.todayScore).toMatchObject({ total: 9, low: 4 });
+  expect(openScreen().todayScore).toBeUndefined();
 });
 
 it('requests the score again when the network returns after a failed request', async () => {

@@ -38,7 +38,7 @@ export interface VitalityScoreState extends SevenDayState<ScoreSummary> {
   showLoading: boolean;
 }
 
-const MAX_LOADING_MS = 8000;
+const LOADING_TIMEOUT_MS = 8000;
 const { heart_rate_detect: HEART_RATE_MONITORING } = HealthFuctionType;
 const cloud = new VmWatchFetchAccess();
 
@@ -49,12 +49,12 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreSummary, VitalitySco
 
   override onMount(): void {
     super.onMount();
-    this.runAfter(MAX_LOADING_MS, () => this.setState({ showLoading: false }));
+    this.runAfter(LOADING_TIMEOUT_MS, () => this.setState({ showLoading: false }));
     runWhenParamsReady(this, this.navigation, () => void this._getHeartRateDetect());
   }
 
   /** Today's score, even if other days are shown. */
-  get today(): DayScore | undefined {
+  get todayScore(): DayScore | undefined {
     return this.watchScore ?? this.state.summary?.today;
   }
 
@@ -72,8 +72,8 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreSummary, VitalitySco
     );
   };
 
-  protected requestSummary(range: DayQuery, lastDay: Date): Promise<ScoreSummary> {
-    return callCloud(cloud._onGetUserPaiStatisticData<PaiStatisticData | undefined>, range, (data) =>
+  protected requestSummary(query: DayQuery, lastDay: Date): Promise<ScoreSummary> {
+    return callCloud(cloud._onGetUserPaiStatisticData<PaiStatisticData | undefined>, query, (data) =>
       summarizeScores(data, lastDay, this.watchScore),
     );
   }

@@ -46,7 +46,7 @@ export function VitalityScoreScreenView({
       <FadeWhileLoading isLoading={isLoading}>
         <ScoreBar points={summary?.total ?? 0} />
       </FadeWhileLoading>
-      {state.isShowData && <TodayScore score={model.today} />}
+      {state.isShowData && <TodayScore score={model.todayScore} />}
       <ListCard>
         <ListRow
           title={strings('about_vitality_score')}

@@ -14,7 +14,7 @@ export function createScoreChart(days: ScoreSummary['days'], theme: ChartTheme):
     ...createBaseChartOption(theme, {
       labels,
       showsEveryLabel: true,
-      range: { min: 0 },
+      valueRange: { min: 0 },
       leftMargin: getLeftMargin(values),
       getTooltip: (index) => `${labels[index]}\n${values[index]}`,
     }),

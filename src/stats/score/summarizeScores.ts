@@ -56,23 +56,23 @@ export function summarizeScores(
   lastDay: Date,
   watchScore: DayScore | undefined,
 ): ScoreSummary {
-  const cloudScores = new Map(pai.map((day) => [day.logTime.slice(0, 10), day]));
+  const cloudScoresByDate = new Map(pai.map((day) => [day.logTime.slice(0, 10), day]));
   const days = Array.from({ length: 7 }, (_, index) => {
     const date = addDays(lastDay, index - 6);
-    const cloudPoints = toPoints(cloudScores.get(formatDate(date, 'YYYY-MM-DD'))?.val);
+    const cloudPoints = toPoints(cloudScoresByDate.get(formatDate(date, 'YYYY-MM-DD'))?.val);
     return { date, points: watchScore && isSameDay(date, Date.now()) ? watchScore.total : cloudPoints };
   });
-  const todayInCloud = cloudScores.get(formatDate(Date.now(), 'YYYY-MM-DD'));
+  const todaysCloudScore = cloudScoresByDate.get(formatDate(Date.now(), 'YYYY-MM-DD'));
   const todayDifference =
-    watchScore && isSameDay(lastDay, Date.now()) ? watchScore.total - toPoints(todayInCloud?.val) : 0;
+    watchScore && isSameDay(lastDay, Date.now()) ? watchScore.total - toPoints(todaysCloudScore?.val) : 0;
   return {
     total: toPoints(total?.totalPai) + todayDifference,
     days,
-    today: todayInCloud && {
-      total: toPoints(todayInCloud.val),
-      low: toPoints(todayInCloud.min),
-      medium: toPoints(todayInCloud.medium),
-      high: toPoints(todayInCloud.max),
+    today: todaysCloudScore && {
+      total: toPoints(todaysCloudScore.val),
+      low: toPoints(todaysCloudScore.min),
+      medium: toPoints(todaysCloudScore.medium),
+      high: toPoints(todaysCloudScore.max),
     },
   };
 }

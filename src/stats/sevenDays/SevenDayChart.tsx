@@ -37,8 +37,8 @@ export function SevenDayChart({
 
 /** Returns the chart's left margin, which depends on the number of digits of the largest value. */
 export function getLeftMargin(values: readonly number[]): string {
-  const digits = values.length > 0 ? String(Math.max(...values)).length : 0;
-  return `${digits + (phone.os === 'ios' ? 10 : 15)}%`;
+  const digitCount = values.length > 0 ? String(Math.max(...values)).length : 0;
+  return `${digitCount + (phone.os === 'ios' ? 10 : 15)}%`;
 }
 
 const styles = StyleSheet.create({

@@ -27,7 +27,7 @@ export interface SevenDayState<Summary> {
 }
 
 /** Time until the screen's opening animation has ended. */
-const SLIDE_IN_DELAY_MS = 600;
+const SLIDE_IN_DURATION_MS = 600;
 
 /** Base class of the screens that show seven days. The last one is today, or a day that the user selects. */
 export abstract class SevenDayModel<
@@ -40,15 +40,18 @@ export abstract class SevenDayModel<
     protected readonly navigation: ScreenNavigation<SevenDayParams>,
     extraState: Omit<State, keyof SevenDayState<Summary>>,
   ) {
-    const baseState: SevenDayState<Summary> = { lastDay: new Date(getStartOfToday()), isLoading: true };
-    super({ ...baseState, ...extraState } as State);
+    const initialCommonState: SevenDayState<Summary> = {
+      lastDay: new Date(getStartOfToday()),
+      isLoading: true,
+    };
+    super({ ...initialCommonState, ...extraState } as State);
   }
 
-  protected abstract requestSummary(range: DayQuery, lastDay: Date): Promise<Summary>;
+  protected abstract requestSummary(query: DayQuery, lastDay: Date): Promise<Summary>;
 
   override onMount(): void {
     this.navigation.setParams({ editDateTime: this._onEditDateTime });
-    this.runAfter(SLIDE_IN_DELAY_MS, () => this._selectDateCallback(this.state.lastDay));
+    this.runAfter(SLIDE_IN_DURATION_MS, () => this._selectDateCallback(this.state.lastDay));
     showNewDayAtMidnight(this, () => this.state.lastDay, this._selectDateCallback);
     // Load the data again when the network returns, if there is none yet and no request is running.
     const subscription = systemServices.onBackOnline(() => {
@@ -67,25 +70,25 @@ export abstract class SevenDayModel<
 
   /** Shows the seven days that end with this day. */
   private readonly _selectDateCallback = (lastDay: Date): void => {
-    this.updateState({ lastDay, isLoading: true });
-    runWhenParamsReady(this, this.navigation, () => this.load());
+    this.setCommonState({ lastDay, isLoading: true });
+    runWhenParamsReady(this, this.navigation, () => this.loadSevenDays());
   };
 
-  private load(): void {
+  private loadSevenDays(): void {
     const { lastDay } = this.state;
     const { start, end } = getLastSevenDays(lastDay);
     const deviceId = this.navigation.getParam('connectedMac');
-    const range = { deviceId, startTime: start.getTime(), endTime: end.getTime() };
-    this.latestRequest.handle(this.requestSummary(range, lastDay), {
-      onSuccess: (summary) => this.updateState({ summary, isLoading: false }),
+    const query = { deviceId, startTime: start.getTime(), endTime: end.getTime() };
+    this.latestRequest.handle(this.requestSummary(query, lastDay), {
+      onSuccess: (summary) => this.setCommonState({ summary, isLoading: false }),
       onFailure: () => {
-        this.updateState({ summary: undefined, isLoading: false });
+        this.setCommonState({ summary: undefined, isLoading: false });
         toastShort(Strings('network_error'));
       },
     });
   }
 
-  private updateState(state: Partial<SevenDayState<Summary>>): void {
-    this.setState(state as Partial<State>);
+  private setCommonState(changes: Partial<SevenDayState<Summary>>): void {
+    this.setState(changes as Partial<State>);
   }
 }

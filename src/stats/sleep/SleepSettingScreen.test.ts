@@ -1,7 +1,7 @@
 import { createTestNavigation } from '../../app/navigation/testing';
 import { Iot } from '../../platform/native/Iot';
 import * as announcements from '../../platform/showToast';
-import { getSleepGoalRows } from './getSleepGoalRows';
+import { getSleepGoalWheels } from './getSleepGoalWheels';
 import { SleepSettingScreen } from './SleepSettingScreen';
 
 let goalOnWatch: number;
@@ -30,15 +30,15 @@ afterEach(() => jest.useRealTimers());
 it('keeps minutes that are not among the options if only the hour is changed', async () => {
   const model = openScreen();
   await waitForUpdates();
-  expect(model.state).toMatchObject({ goal: 445, showLoading: false });
-  const { hours, minutes } = getSleepGoalRows(445);
+  expect(model.state).toMatchObject({ goalMinutes: 445, showLoading: false });
+  const { hours, minutes } = getSleepGoalWheels(445);
   expect(hours.rows).toEqual(['4', '5', '6', '7', '8', '9', '10', '11', '12']);
   expect(minutes).toEqual({ rows: ['0', '10', '20', '25', '30', '40', '50'], initialValue: 25 });
   model._onConfirmClick('9', String(minutes.initialValue));
   expect(model.state.showLoading).toBe(true);
   await waitForUpdates();
   expect(goalOnWatch).toBe(565);
-  expect(model.state).toMatchObject({ goal: 565, showLoading: false });
+  expect(model.state).toMatchObject({ goalMinutes: 565, showLoading: false });
 });
 
 it("shows the watch's previous goal again after the watch has rejected a new one", async () => {
@@ -47,7 +47,7 @@ it("shows the watch's previous goal again after the watch has rejected a new one
   jest.mocked(devicesManager.setSleepGoalToWatch).mockRejectedValue({ code: 'refused' });
   model._onConfirmClick('12', '0');
   await waitForUpdates();
-  expect(model.state).toMatchObject({ goal: 445, showLoading: false });
+  expect(model.state).toMatchObject({ goalMinutes: 445, showLoading: false });
   expect(showToast).toHaveBeenCalledWith('Setting failed');
 });
 
@@ -56,11 +56,11 @@ it('waits for a slow watch, but not endlessly for one that does not respond', as
   jest.mocked(devicesManager.getInitialSleepGoalFromWatch).mockImplementation(respondSlowly);
   const slowModel = openScreen();
   await jest.advanceTimersByTimeAsync(14_000);
-  expect(slowModel.state.goal).toBe(445);
+  expect(slowModel.state.goalMinutes).toBe(445);
   jest.mocked(devicesManager.getInitialSleepGoalFromWatch).mockReturnValue(new Promise(() => {}));
   const model = openScreen();
   await jest.advanceTimersByTimeAsync(15_000);
   expect(model.state).toMatchObject({ showLoading: false });
-  expect(model.state.goal).toBeUndefined();
+  expect(model.state.goalMinutes).toBeUndefined();
   expect(showToast).toHaveBeenCalledWith('Syncing failed');
 });

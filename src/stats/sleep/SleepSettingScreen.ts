@@ -15,7 +15,7 @@ declare module '../../app/navigation/types' {
 
 interface SleepSettingState {
   /** The goal in minutes. Undefined until the watch has sent it. */
-  goal?: number;
+  goalMinutes?: number;
   isShowDialog: boolean;
   showLoading: boolean;
 }
@@ -30,9 +30,9 @@ export class SleepSettingScreen extends ScreenModel<SleepSettingState> {
     const { getInitialSleepGoalFromWatch, setSleepGoalToWatch } = Iot.devicesManager;
     this.setting = new WatchSetting({
       mac,
-      showValue: (goal) => this.setState({ goal }),
+      showValue: (goalMinutes) => this.setState({ goalMinutes }),
       readValue: () => getInitialSleepGoalFromWatch(mac),
-      writeValue: (goal) => setSleepGoalToWatch(mac, goal),
+      writeValue: (goalMinutes) => setSleepGoalToWatch(mac, goalMinutes),
       writeErrorKey: 'set_fail',
       readErrorKey: 'sync_alarm_fail',
     });

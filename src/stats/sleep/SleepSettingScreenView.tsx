@@ -6,7 +6,7 @@ import { ListRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import { WheelSheet } from '../../app/widgets/WheelSheet';
 import { NO_VALUE } from '../Headline';
-import { getSleepGoalRows } from './getSleepGoalRows';
+import { getSleepGoalWheels } from './getSleepGoalWheels';
 import { type SleepSettingParams, SleepSettingScreen } from './SleepSettingScreen';
 
 const defaultGoalMinutes = 8 * 60;
@@ -17,16 +17,16 @@ export function SleepSettingScreenView({
 }: ScreenComponentProps<SleepSettingParams>) {
   const [model, state] = useScreenModel(() => new SleepSettingScreen(navigation));
   const { strings } = screenProps.language;
-  const { goal, isShowDialog, showLoading } = state;
+  const { goalMinutes, isShowDialog, showLoading } = state;
   const [hourUnit, minuteUnit] = [strings('unit_hour'), strings('minute')];
-  const { hours, minutes } = getSleepGoalRows(goal ?? defaultGoalMinutes);
+  const { hours, minutes } = getSleepGoalWheels(goalMinutes ?? defaultGoalMinutes);
   return (
     <Page>
       <ListCard heading={strings('total_sleep_duration')}>
         <ListRow
           title={strings('target')}
           value={
-            goal === undefined
+            goalMinutes === undefined
               ? NO_VALUE
               : `${hours.initialValue} ${hourUnit} ${minutes.initialValue} ${minuteUnit}`
           }

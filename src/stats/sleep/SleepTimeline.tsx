@@ -68,14 +68,16 @@ function SleepBlockView({ block: { total, data }, isLoaded }: { block: SleepBloc
       <View style={styles.ends}>
         <Text
           style={textTheme.textTitle25}
-        >{`${formatMinuteForUser(totalStartTime)} ${strings('fall_asleep')}`}</Text>
-        <Text style={textTheme.textTitle25}>{`${formatMinuteForUser(totalEndTime)} ${strings('wake')}`}</Text>
+        >{`${formatMinuteOfDayForUser(totalStartTime)} ${strings('fall_asleep')}`}</Text>
+        <Text
+          style={textTheme.textTitle25}
+        >{`${formatMinuteOfDayForUser(totalEndTime)} ${strings('wake')}`}</Text>
       </View>
     </View>
   );
 }
 
-function formatMinuteForUser(minutes: number): string {
+function formatMinuteOfDayForUser(minutes: number): string {
   const hour = DateTimeChangeTool._onDealTimeDisplayText(Math.floor(minutes / 60));
   return formatClockTime(`${hour}:${padTwoDigits(minutes % 60)}`);
 }

@@ -8,7 +8,7 @@ import { Headline, NO_VALUE } from '../Headline';
 import { DateType } from '../period/DateType';
 import { StatisticRow } from '../StatisticRow';
 import { StatisticsLayout } from '../StatisticsLayout';
-import { SleepStageShares } from './SleepStageShares';
+import { SleepStageDistribution } from './SleepStageDistribution';
 import { SleepTimeline } from './SleepTimeline';
 import { type SleepParams, StatisticsSleepScreen } from './StatisticsSleepScreen';
 import { createSleepChart } from './sleepCharts';
@@ -20,12 +20,12 @@ export function StatisticsSleepScreenView({ navigation, screenProps }: ScreenCom
   const theme = screenProps.theme.theme;
   const { result } = state;
   const { summary } = result ?? {};
-  const isDay = (result?.period.type ?? model.dateType) === DateType.dateType_day;
+  const isSingleDay = (result?.period.type ?? model.dateType) === DateType.dateType_day;
   const emptyValue = result ? '00' : NO_VALUE;
   const { hour, min } = summary
-    ? getHeadlineDuration(summary.total, isDay)
+    ? getHeadlineDuration(summary.total, isSingleDay)
     : { hour: emptyValue, min: emptyValue };
-  const label = strings(isDay ? 'total_sleep_duration' : 'total_sleep_duration_average');
+  const label = strings(isSingleDay ? 'total_sleep_duration' : 'total_sleep_duration_average');
   const option = useMemo(
     () => result && createSleepChart(result.summary?.bars ?? [], result.period.type, theme),
     [result, theme],
@@ -47,7 +47,7 @@ export function StatisticsSleepScreenView({ navigation, screenProps }: ScreenCom
         />
       }
       chart={
-        isDay ? (
+        isSingleDay ? (
           <SleepTimeline sleepBlocks={result && (summary?.day?.sleepDetailDataList ?? [])} />
         ) : (
           <StatisticsChart
@@ -60,7 +60,7 @@ export function StatisticsSleepScreenView({ navigation, screenProps }: ScreenCom
     >
       {result && (
         <ListCard heading={strings('sleep_distribution')} style={styles.table}>
-          <SleepStageShares total={summary?.total} />
+          <SleepStageDistribution total={summary?.total} />
           {getSleepReferences(summary?.total).map(({ titleKey, range, value, status }) => (
             <StatisticRow
               key={titleKey}

@@ -1,7 +1,7 @@
 import { DataCache } from '../../platform/DataCache';
 import { HourTimeUnit } from '../../platform/units';
 import type { SleepTotal } from '../healthStatisticsTypes';
-import { formatDuration, formatNap, getHeadlineDuration, getSleepReferences } from './sleepTexts';
+import { formatNap, formatStageDuration, getHeadlineDuration, getSleepReferences } from './sleepTexts';
 
 const total: SleepTotal = {
   totalSleepTime: '07时30分',
@@ -51,8 +51,8 @@ it('shows the average sleep for periods longer than a day, if there is an averag
 });
 
 it("formats the duration of a sleep stage in the user's language", () => {
-  expect(formatDuration('07时30分', true)).toBe('07时30分');
-  expect(formatDuration('07时30分', false)).toBe('07hr30min');
+  expect(formatStageDuration('07时30分', true)).toBe('07时30分');
+  expect(formatStageDuration('07时30分', false)).toBe('07hr30min');
 });
 
 it("shows the times of a nap in the user's time format", () => {

@@ -16,8 +16,8 @@ export function parseDuration(duration = ''): { hour: string; min: string } {
 /**
  * Returns the average sleep per day for a longer period. Returns the total for a single day, or if there is no average.
  */
-export function getHeadlineDuration({ totalSleepTime, totalSleepAvg }: SleepTotal, isDay: boolean) {
-  if (isDay || !(totalSleepAvg > 0)) return parseDuration(totalSleepTime);
+export function getHeadlineDuration({ totalSleepTime, totalSleepAvg }: SleepTotal, isSingleDay: boolean) {
+  if (isSingleDay || !(totalSleepAvg > 0)) return parseDuration(totalSleepTime);
   return dateTool._onChangeTotalMinToHourMin(totalSleepAvg);
 }
 
@@ -27,7 +27,7 @@ export function formatSleepDuration(duration: string | undefined): string {
 }
 
 /** Formats the duration of a sleep stage. If there was no sleep, zeros have a slightly different format. */
-export function formatDuration(duration: string | undefined, isChinese: boolean): string {
+export function formatStageDuration(duration: string | undefined, isChinese: boolean): string {
   if (duration === undefined) return isChinese ? '0时0分' : '0H 0Min';
   return isChinese ? duration : formatSleepDuration(duration);
 }
@@ -65,16 +65,16 @@ export function getSleepReferences(total: SleepTotal | undefined): SleepReferenc
       titleKey: 'sleep_at_night',
       range: Strings('sixToTen_hours'),
       value: nightDuration === undefined ? '00:00' : formatSleepDuration(nightDuration),
-      status: nightDuration === undefined ? undefined : rateNight(nightDuration),
+      status: nightDuration === undefined ? undefined : rateNightDuration(nightDuration),
     },
-    ...ratioReferences.map(({ titleKey, range, ratioKey, ...limit }) => {
+    ...ratioReferences.map(({ titleKey, range, ratioKey, ...limits }) => {
       const value = total?.[ratioKey] ?? '0%';
-      return { titleKey, range, value, status: total && rateRatio(parsePercentage(value), limit) };
+      return { titleKey, range, value, status: total && rateRatio(parsePercentage(value), limits) };
     }),
   ];
 }
 
-const rateNight = (duration: string) =>
+const rateNightDuration = (duration: string) =>
   Number(parseDuration(duration).hour) < MIN_NIGHT_HOURS ? 'flat' : 'normal';
 
 function rateRatio(

@@ -28,11 +28,11 @@ type PeriodSleepData = SleepStatisticData<SleepPeriodEntry>;
 /** Returns undefined if the period has no sleep records. */
 export function summarizeSleep(
   data: DaySleepData | PeriodSleepData | undefined,
-  isDay: boolean,
+  isSingleDay: boolean,
 ): SleepSummary | undefined {
   if (!data?.total || !data.sleep_data) return undefined;
   const { total } = data;
-  if (!isDay) return { total, bars: (data as PeriodSleepData).sleep_data?.map(toBar) ?? [] };
+  if (!isSingleDay) return { total, bars: (data as PeriodSleepData).sleep_data?.map(toBar) ?? [] };
   const day = _updateOnedayDetailChart(data as DaySleepData, '', DateTimeChangeTool.instance, {
     strings: Strings,
   });

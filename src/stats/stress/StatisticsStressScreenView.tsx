@@ -30,7 +30,7 @@ export function StatisticsStressScreenView({
   const { summary } = result ?? {};
   const { average = NO_VALUE, highest = NO_VALUE, lowest = NO_VALUE } = summary ?? {};
   const band = findStressBand(summary?.average);
-  const isMild = band?.name === 'normal' || band?.name === 'relax';
+  const isMild = band?.nameKey === 'normal' || band?.nameKey === 'relax';
   const bandPercentages = getBandPercentages((summary?.points ?? []).map(({ value }) => value));
   const title = strings('pressure');
   const option = useMemo(
@@ -38,7 +38,7 @@ export function StatisticsStressScreenView({
       result &&
       createScatterChart(result.summary?.points ?? [], result.period.type, theme, {
         valueName: title,
-        range: { min: 0, max: 100 },
+        valueRange: { min: 0, max: 100 },
         getColor: (value) => (value < HIGH_STRESS_LIMIT ? normalColor : highColor),
       }),
     [result, theme, title, normalColor, highColor],
@@ -55,7 +55,7 @@ export function StatisticsStressScreenView({
         <StatisticsChart
           option={option}
           isEmpty={result && !summary}
-          accessibilityLabel={`${title}: ${average} ${band ? strings(band.name) : ''}`}
+          accessibilityLabel={`${title}: ${average} ${band ? strings(band.nameKey) : ''}`}
           legend={
             <>
               <LegendItem color={normalColor} text={`< ${HIGH_STRESS_LIMIT}%`} />
@@ -67,9 +67,9 @@ export function StatisticsStressScreenView({
     >
       <ValueCards
         title={strings('average_stress')}
-        icon={band && <Image source={imageTheme[band.icon]} tintColor="#FFFFFF" style={styles.icon} />}
+        icon={band && <Image source={imageTheme[band.iconKey]} tintColor="#FFFFFF" style={styles.icon} />}
         value={average}
-        unit={band && strings(band.name)}
+        unit={band && strings(band.nameKey)}
         sideValues={[
           { value: highest, title: strings('maximum') },
           { value: lowest, title: strings('minimum') },
@@ -77,8 +77,12 @@ export function StatisticsStressScreenView({
       />
       <ListCard style={styles.table}>
         <StatisticRow title={strings('Proportion')} value={strings('scientific_reference_values')} />
-        {stressBands.map(({ range }, index) => (
-          <StatisticRow key={range} title={`${bandPercentages[index]?.toFixed(1)}%`} value={strings(range)} />
+        {stressBands.map(({ rangeKey }, index) => (
+          <StatisticRow
+            key={rangeKey}
+            title={`${bandPercentages[index]?.toFixed(1)}%`}
+            value={strings(rangeKey)}
+          />
         ))}
       </ListCard>
       {isMild && <Text style={[textTheme.textTitle3, styles.advice]}>{strings('proper_stress')}</Text>}

@@ -9,7 +9,7 @@ it.each([
   [80, 'high', 'High'],
   [99, 'high', 'High'],
 ])('a stress of %s belongs to the band "%s"', (value, name, iconSuffix) => {
-  expect(findStressBand(value)).toMatchObject({ name, icon: `homeCardStress${iconSuffix}Icon` });
+  expect(findStressBand(value)).toMatchObject({ nameKey: name, iconKey: `homeCardStress${iconSuffix}Icon` });
 });
 
 it.each([undefined, 0, 1, 100])('finds no band for a stress of %s', (value) => {

@@ -1,12 +1,24 @@
 /**
- * Ranges of stress values, from the highest to the lowest. `name` is the key of a translated text. A watch reports 1 if
- * it couldn't measure the stress reliably.
+ * Ranges of stress values, from the highest to the lowest. `nameKey` is the key of a translated text. A watch reports 1
+ * if it couldn't measure the stress reliably.
  */
 export const stressBands = [
-  { name: 'high', range: 'pressure_high', above: 79, upTo: 99, icon: 'homeCardStressHighIcon' },
-  { name: 'medium', range: 'pressure_medium', above: 59, upTo: 79, icon: 'homeCardStressMediumIcon' },
-  { name: 'normal', range: 'pressure_normal', above: 29, upTo: 59, icon: 'homeCardStressNormalIcon' },
-  { name: 'relax', range: 'pressure_relax', above: 1, upTo: 29, icon: 'homeCardStressRelaxIcon' },
+  { nameKey: 'high', rangeKey: 'pressure_high', above: 79, upTo: 99, iconKey: 'homeCardStressHighIcon' },
+  {
+    nameKey: 'medium',
+    rangeKey: 'pressure_medium',
+    above: 59,
+    upTo: 79,
+    iconKey: 'homeCardStressMediumIcon',
+  },
+  {
+    nameKey: 'normal',
+    rangeKey: 'pressure_normal',
+    above: 29,
+    upTo: 59,
+    iconKey: 'homeCardStressNormalIcon',
+  },
+  { nameKey: 'relax', rangeKey: 'pressure_relax', above: 1, upTo: 29, iconKey: 'homeCardStressRelaxIcon' },
 ] as const;
 
 /** Returns the band of a value, or undefined if the value is missing or unreliable. */

@@ -2,7 +2,7 @@ import { Image, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { Text } from '../../app/widgets/Text';
 import { LegendItem } from '../chart/LegendItem';
-import { getScalePosition, trainingLevels } from './trainingLevels';
+import { getScalePosition, trainingLoadLevels } from './trainingLoadLevels';
 
 const markerSize = 20;
 
@@ -35,7 +35,7 @@ export function LoadScale({ load }: { load: number | undefined }) {
         />
       </View>
       <View style={styles.legend}>
-        {trainingLevels.map(({ shortNameKey }, level) => (
+        {trainingLoadLevels.map(({ shortNameKey }, level) => (
           <LegendItem key={shortNameKey} color={colors[level] ?? ''} text={strings(shortNameKey)} />
         ))}
       </View>

@@ -4,7 +4,7 @@ import { callCloud } from '../../cloud/callCloud';
 import { toNumber } from '../../cloud/toNumber';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { SevenDayModel, type SevenDayParams } from '../sevenDays/SevenDayModel';
-import type { TrainingLoadStatisticData } from './trainingLevels';
+import type { TrainingLoadStatisticData } from './trainingLoadLevels';
 
 declare module '../../app/navigation/types' {
   interface Routes {
@@ -24,8 +24,8 @@ export class TrainingLoadScreen extends SevenDayModel<TrainingLoadSummary> {
     super(navigation, {});
   }
 
-  protected requestSummary(range: DayQuery): Promise<TrainingLoadSummary> {
-    return callCloud(cloud._onGetTrainingLoadData<TrainingLoadStatisticData>, range, summarizeTrainingLoad);
+  protected requestSummary(query: DayQuery): Promise<TrainingLoadSummary> {
+    return callCloud(cloud._onGetTrainingLoadData<TrainingLoadStatisticData>, query, summarizeTrainingLoad);
   }
 }
 

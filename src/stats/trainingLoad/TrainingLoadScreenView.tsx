@@ -14,7 +14,7 @@ import type { SevenDayParams } from '../sevenDays/SevenDayModel';
 import { createTrainingLoadChart } from './createTrainingLoadChart';
 import { LoadScale } from './LoadScale';
 import { TrainingLoadScreen } from './TrainingLoadScreen';
-import { getLoadLevel, trainingLevels } from './trainingLevels';
+import { getLoadLevelIndex, trainingLoadLevels } from './trainingLoadLevels';
 
 export function TrainingLoadScreenView({ navigation, screenProps }: ScreenComponentProps<SevenDayParams>) {
   const [, state] = useScreenModel(() => new TrainingLoadScreen(navigation));
@@ -22,7 +22,7 @@ export function TrainingLoadScreenView({ navigation, screenProps }: ScreenCompon
   const theme = screenProps.theme.theme;
   const { textTheme, colorTheme } = theme;
   const { summary, isLoading, lastDay } = state;
-  const level = summary?.entries.length ? trainingLevels[getLoadLevel(summary.total)] : undefined;
+  const level = summary?.entries.length ? trainingLoadLevels[getLoadLevelIndex(summary.total)] : undefined;
   const total = summary?.total ?? NO_VALUE;
   const option = useMemo(() => summary && createTrainingLoadChart(summary.entries, theme), [summary, theme]);
   const tiles = [

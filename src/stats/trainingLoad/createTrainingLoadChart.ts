@@ -13,7 +13,7 @@ export function createTrainingLoadChart(
   return {
     ...createBaseChartOption(theme, {
       labels,
-      range: { min: 0, max: loads.length > 0 ? Math.max(...loads) : 100 },
+      valueRange: { min: 0, max: loads.length > 0 ? Math.max(...loads) : 100 },
       leftMargin: getLeftMargin(loads),
       bottomMargin: '20%',
       getTooltip: (index) => `${labels[index]}\n${loads[index]}`,

@@ -11,9 +11,9 @@ import type { Clock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
-import { requestLocationAccess } from '../workoutPermissions';
+import { requestLocationPermission } from '../workoutPermissions';
 import { MeasurementMerger } from './MeasurementMerger';
-import { PhoneService } from './PhoneService';
+import { PhoneSensors } from './PhoneSensors';
 import { PhoneTracker } from './PhoneTracker';
 import { VoiceAnnouncements } from './VoiceAnnouncements';
 import { WatchSync } from './WatchSync';
@@ -30,7 +30,7 @@ import {
 export { SPORT_PHONE } from '../pendingWorkouts';
 
 /** The start tab has its start button at the bottom. A long message there would cover it. */
-const topPosition = { position: 'top' } as const;
+const topToastOptions = { position: 'top' } as const;
 
 const SECOND_MS = 1000;
 /** Slightly less than a second, so that the displayed time never skips a second. */
@@ -61,7 +61,7 @@ type EndReason = 'user' | 'watch' | 'watch lost' | 'screen closed';
  */
 export class ExerciseDuration extends WorkoutModel {
   private readonly voiceAnnouncements = new VoiceAnnouncements(this);
-  private readonly phoneService = new PhoneService(this);
+  private readonly phoneSensors = new PhoneSensors(this);
   private readonly measurementMerger = new MeasurementMerger(this, this.voiceAnnouncements);
   private readonly phoneTracker = new PhoneTracker(this, this.measurementMerger);
   private readonly watchSync = new WatchSync(this, this.measurementMerger, {
@@ -91,13 +91,13 @@ export class ExerciseDuration extends WorkoutModel {
       this.listen(eventName, () => this.workoutClock.runDueTasks());
     }
     this.addCleanup(beforeWatchDisconnect(() => this.endOnScreenClose()));
-    void this.requestAccessAndStart();
+    void this.requestPermissionAndStart();
   }
 
   override onUnmount(): void {
     if (!this.isUnmounted) void this.endOnScreenClose();
     super.onUnmount();
-    this.phoneService.releaseLocation();
+    this.phoneSensors.stopLocationUpdates();
   }
 
   // User actions
@@ -177,11 +177,11 @@ export class ExerciseDuration extends WorkoutModel {
     else if (phase === 'discarded') this.discardWorkout(reason);
   }
 
-  private async requestAccessAndStart(): Promise<void> {
-    const isAllowed = await requestLocationAccess();
+  private async requestPermissionAndStart(): Promise<void> {
+    const hasLocationPermission = await requestLocationPermission();
     if (this.isUnmounted) return;
-    if (!isAllowed && phone.os === 'ios') {
-      toastLong(StringsWithParams('gps_ios_always_open', { s: WatchSettings.app_name }), topPosition);
+    if (!hasLocationPermission && phone.os === 'ios') {
+      toastLong(StringsWithParams('gps_ios_always_open', { s: WatchSettings.app_name }), topToastOptions);
       this.navigation.pop();
       return;
     }
@@ -201,7 +201,7 @@ export class ExerciseDuration extends WorkoutModel {
   private startWorkout(): void {
     void this.watchSync.start();
     this.voiceAnnouncements.announceStart();
-    this.phoneService.start();
+    this.phoneSensors.start();
     this.runEvery(TIME_UPDATE_INTERVAL_MS, () => this.updateTime());
     this.runEvery(DRAFT_INTERVAL_MS, () => this.workoutSaver.saveDraft());
     if (phone.os === 'ios') void this.watchSync.enableSportDetection();
@@ -211,30 +211,30 @@ export class ExerciseDuration extends WorkoutModel {
   private pauseWorkout(): void {
     this.updateTime();
     this.watchSync.pause();
-    this.phoneService.pause();
+    this.phoneSensors.pause();
     this.voiceAnnouncements.announcePause();
   }
 
   private resumeWorkout(): void {
     this.watchSync.resume();
-    this.phoneService.resume();
+    this.phoneSensors.resume();
     this.voiceAnnouncements.announceResume();
   }
 
   private async finishWorkout(reason: EndReason): Promise<void> {
     this.watchEndPromise = this.watchSync.end();
-    this.phoneService.end();
+    this.phoneSensors.end();
     this.voiceAnnouncements.announceEnd();
     if (reason === 'screen closed') {
       // The workout is uploaded in the user's next session.
       await this.workoutSaver.saveWorkout();
       return;
     }
-    const upload = this.workoutSaver
+    const uploadPromise = this.workoutSaver
       .saveAndUpload()
       .catch((error) => this.log(`the workout could not be saved: ${error}`));
     const uploadEndsWithin = (ms: number) =>
-      withTimeout(ms, upload).then(
+      withTimeout(ms, uploadPromise).then(
         () => true,
         () => false,
       );
@@ -243,9 +243,9 @@ export class ExerciseDuration extends WorkoutModel {
     // case, the screen stays open longer.
     const hasUploadEnded =
       (await uploadEndsWithin(DEFAULT_TIMEOUT_MS)) ||
-      (this.workoutSaver.isOnlyInMemory && (await uploadEndsWithin(MAX_UPLOAD_WAIT_MS)));
+      (this.workoutSaver.isWorkoutOnlyInMemory && (await uploadEndsWithin(MAX_UPLOAD_WAIT_MS)));
     if (!hasUploadEnded) {
-      this.workoutSaver.isInBackground = true;
+      this.workoutSaver.isUploadInBackground = true;
       this.log('the upload continues in the background');
     }
     this.closeScreenAfter(CLOSE_DELAY_MS);
@@ -254,7 +254,7 @@ export class ExerciseDuration extends WorkoutModel {
   private discardWorkout(reason: EndReason): void {
     const hasStarted = this.state.status.startedAt > 0;
     if (hasStarted) this.watchEndPromise = this.watchSync.end();
-    this.phoneService.end();
+    this.phoneSensors.end();
     void this.workoutSaver.deleteDraft();
     if (hasStarted && reason !== 'watch') this.voiceAnnouncements.announceEnd();
     if (reason !== 'screen closed')

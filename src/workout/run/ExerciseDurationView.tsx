@@ -17,10 +17,10 @@ import { CountdownOverlay } from './view/CountdownOverlay';
 import { GpsSignalBars } from './view/GpsSignalBars';
 import { TargetProgressBar } from './view/TargetProgressBar';
 import { WorkoutButtons } from './view/WorkoutButtons';
-import { LabelledValue, WorkoutValues } from './view/WorkoutValues';
+import { LabelledValue, WorkoutMeasurements } from './view/WorkoutMeasurements';
 import type { ExerciseDurationParams } from './WorkoutModel';
+import { formatDuration } from './workoutCalculations';
 import type { WorkoutState } from './workoutState';
-import { formatDuration } from './workoutValues';
 
 /** Shows a running workout: its values, with a map behind them. */
 export function ExerciseDurationView({
@@ -28,17 +28,17 @@ export function ExerciseDurationView({
   screenProps,
 }: ScreenComponentProps<ExerciseDurationParams>) {
   const [model, state] = useScreenModel(() => new ExerciseDuration(navigation));
-  const [isMapInFront, setMapInFront] = useState(false);
+  const [isMapExpanded, setMapExpanded] = useState(false);
   const { strings } = screenProps.language;
   const { phase, countDownTime, showStopTip } = state.status;
   return (
     <View style={styles.screen}>
-      <InteractiveView isInteractive={isMapInFront} style={styles.window}>
-        <MapBackground state={state} isCovered={!isMapInFront} />
-        <SummaryBar state={state} onPress={() => setMapInFront(false)} />
+      <InteractiveView isInteractive={isMapExpanded} style={styles.window}>
+        <MapBackground state={state} isCovered={!isMapExpanded} />
+        <SummaryBar state={state} onPress={() => setMapExpanded(false)} />
       </InteractiveView>
-      {!isMapInFront && (
-        <WorkoutPanel model={model} state={state} onPress={() => state.isLock || setMapInFront(true)} />
+      {!isMapExpanded && (
+        <WorkoutPanel model={model} state={state} onPress={() => state.isLock || setMapExpanded(true)} />
       )}
       {(phase === 'preparing' || phase === 'countdown') && <CountdownOverlay count={countDownTime} />}
       <CommonDialog
@@ -136,7 +136,7 @@ function WorkoutPanel({ model, state, onPress }: WorkoutPanelProps) {
       <TitleRow title={params.selectSport.title} state={state} />
       <TargetProgressBar target={params} state={state} />
       {state.showsBatteryTip && <BatteryTip />}
-      <WorkoutValues state={state} movement={sport.movement} />
+      <WorkoutMeasurements state={state} movement={sport.movement} />
       <WorkoutButtons model={model} state={state} />
     </Pressable>
   );

@@ -1,6 +1,6 @@
 import type { VoiceAnnouncements } from './VoiceAnnouncements';
 import type { WorkoutModel } from './WorkoutModel';
-import { formatAverageSpeed } from './workoutValues';
+import { formatAverageSpeed } from './workoutCalculations';
 
 /** The values that the phone or the watch has measured so far. */
 export interface Measurement {
@@ -13,7 +13,7 @@ export interface Measurement {
 }
 
 /** Difference between the values of watch and phone at the watch's last report. */
-interface WatchLead extends Omit<Measurement, 'speed'> {
+interface WatchOffset extends Omit<Measurement, 'speed'> {
   /** The watch's calories per kilometre, or 0 if its distance is still too short to calculate them. */
   readonly caloriesPerKm: number;
 }
@@ -21,7 +21,7 @@ interface WatchLead extends Omit<Measurement, 'speed'> {
 const INITIAL_MEASUREMENT: Measurement = { distanceKm: 0, totalSteps: 0, calory: 0, speed: '0' };
 
 /** Used if the watch has missed too much of the workout. Then only the phone's values count. */
-const NO_LEAD: WatchLead = { distanceKm: 0, totalSteps: 0, calory: 0, caloriesPerKm: 0 };
+const NO_OFFSET: WatchOffset = { distanceKm: 0, totalSteps: 0, calory: 0, caloriesPerKm: 0 };
 
 /** Watches normally send their values every one or two seconds. */
 const WATCH_TIMEOUT_MS = 10_000;
@@ -47,7 +47,7 @@ const MIN_KM_FOR_CALORIE_RATE = 0.2;
 export class MeasurementMerger {
   private phoneMeasurement = INITIAL_MEASUREMENT;
   /** Undefined until the watch has sent its first values. */
-  private watchLead: WatchLead | undefined;
+  private watchOffset: WatchOffset | undefined;
   /**
    * Duration of the workout at the watch's last report. Pauses don't count, because the watch sends nothing during a
    * pause.
@@ -70,44 +70,44 @@ export class MeasurementMerger {
     const hasDistanceJumped =
       measurement.distanceKm > this.phoneMeasurement.distanceKm + DISTANCE_TOLERANCE_KM;
     // The phone has found its position again and adds the distance that only the watch had measured.
-    if (this.watchLead && hasDistanceJumped)
-      this.watchLead = reduceLead(this.watchLead, this.phoneMeasurement, measurement);
+    if (this.watchOffset && hasDistanceJumped)
+      this.watchOffset = reduceOffset(this.watchOffset, this.phoneMeasurement, measurement);
     this.phoneMeasurement = measurement;
     // While the app was suspended, it couldn't receive data from the watch.
     const wasSuspended = activeMs - Math.max(this.lastPhoneDataMs, this.lastWatchDataMs) > WATCH_TIMEOUT_MS;
-    if (wasSuspended || (!this.watchLead && !state.isSportLink)) this.lastWatchDataMs = activeMs;
+    if (wasSuspended || (!this.watchOffset && !state.isSportLink)) this.lastWatchDataMs = activeMs;
     this.lastPhoneDataMs = activeMs;
     const hasWatchTimedOut = activeMs - this.lastWatchDataMs > WATCH_TIMEOUT_MS;
     this.isWatchBehind ||= hasWatchTimedOut;
     this.showsWatchData &&= !wasSuspended && !hasWatchTimedOut;
     if (!this.showsWatchData)
-      this.showMeasurement(this.extendedPhoneMeasurement, hasWatchTimedOut ? 0 : state.heartValue);
+      this.showMeasurement(this.adjustedPhoneMeasurement, hasWatchTimedOut ? 0 : state.heartValue);
   }
 
   updateFromWatch(measurement: Measurement, heartValue: number): void {
     this.lastWatchDataMs = this.workoutModel.activeMs;
     this.isWatchBehind &&=
-      measurement.distanceKm < this.extendedPhoneMeasurement.distanceKm - DISTANCE_TOLERANCE_KM;
+      measurement.distanceKm < this.adjustedPhoneMeasurement.distanceKm - DISTANCE_TOLERANCE_KM;
     if (this.isWatchBehind) {
       this.workoutModel.setState({ heartValue });
       return;
     }
     this.showsWatchData = true;
-    this.watchLead = getWatchLead(measurement, this.phoneMeasurement);
+    this.watchOffset = getWatchOffset(measurement, this.phoneMeasurement);
     this.showMeasurement(measurement, heartValue);
   }
 
   /** The watch's last values plus what the phone has measured since then. */
-  private get extendedPhoneMeasurement(): Measurement {
-    const { workoutModel, phoneMeasurement, watchLead } = this;
-    if (!watchLead) return phoneMeasurement;
-    const distanceKm = Math.max(0, phoneMeasurement.distanceKm + watchLead.distanceKm);
+  private get adjustedPhoneMeasurement(): Measurement {
+    const { workoutModel, phoneMeasurement, watchOffset } = this;
+    if (!watchOffset) return phoneMeasurement;
+    const distanceKm = Math.max(0, phoneMeasurement.distanceKm + watchOffset.distanceKm);
     return {
       distanceKm,
-      totalSteps: phoneMeasurement.totalSteps + watchLead.totalSteps,
-      calory: watchLead.caloriesPerKm
-        ? distanceKm * watchLead.caloriesPerKm
-        : phoneMeasurement.calory + watchLead.calory,
+      totalSteps: phoneMeasurement.totalSteps + watchOffset.totalSteps,
+      calory: watchOffset.caloriesPerKm
+        ? distanceKm * watchOffset.caloriesPerKm
+        : phoneMeasurement.calory + watchOffset.calory,
       speed: formatAverageSpeed(workoutModel.sport.movement, distanceKm, workoutModel.activeSeconds),
     };
   }
@@ -119,22 +119,25 @@ export class MeasurementMerger {
   }
 }
 
-function getWatchLead(watch: Measurement, phone: Measurement): WatchLead {
-  if (watch.distanceKm < phone.distanceKm / 2) return NO_LEAD;
+function getWatchOffset(watchMeasurement: Measurement, phoneMeasurement: Measurement): WatchOffset {
+  if (watchMeasurement.distanceKm < phoneMeasurement.distanceKm / 2) return NO_OFFSET;
   return {
-    distanceKm: watch.distanceKm - phone.distanceKm,
-    totalSteps: watch.totalSteps - phone.totalSteps,
-    calory: watch.calory - phone.calory,
-    caloriesPerKm: watch.distanceKm < MIN_KM_FOR_CALORIE_RATE ? 0 : watch.calory / watch.distanceKm,
+    distanceKm: watchMeasurement.distanceKm - phoneMeasurement.distanceKm,
+    totalSteps: watchMeasurement.totalSteps - phoneMeasurement.totalSteps,
+    calory: watchMeasurement.calory - phoneMeasurement.calory,
+    caloriesPerKm:
+      watchMeasurement.distanceKm < MIN_KM_FOR_CALORIE_RATE
+        ? 0
+        : watchMeasurement.calory / watchMeasurement.distanceKm,
   };
 }
 
 /** Reduces the watch's lead by the distance, steps and calories that the phone has made up for. */
-function reduceLead(lead: WatchLead, previous: Measurement, current: Measurement): WatchLead {
-  const reduceValue = (key: keyof WatchLead & keyof Measurement) =>
-    Math.min(lead[key], Math.max(0, lead[key] + previous[key] - current[key]));
+function reduceOffset(offset: WatchOffset, previous: Measurement, current: Measurement): WatchOffset {
+  const reduceValue = (key: keyof WatchOffset & keyof Measurement) =>
+    Math.min(offset[key], Math.max(0, offset[key] + previous[key] - current[key]));
   return {
-    ...lead,
+    ...offset,
     distanceKm: reduceValue('distanceKm'),
     totalSteps: reduceValue('totalSteps'),
     calory: reduceValue('calory'),

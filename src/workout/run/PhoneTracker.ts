@@ -6,11 +6,10 @@ import type { EventPayloads, LocationEvent } from '../../platform/eventPayloads'
 import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
-import { type GpsFix, POSITION_TIMEOUT_MS, parseGpsFix, reduceSignal } from './gpsFix';
+import { type GpsFix, POSITION_TIMEOUT_MS, parseGpsFix, reduceGpsSignal } from './gpsFix';
 import type { MeasurementMerger } from './MeasurementMerger';
 import type { WorkoutModel } from './WorkoutModel';
 import { WorkoutRoute } from './WorkoutRoute';
-import type { WorkoutState } from './workoutState';
 import {
   type BodyMeasurements,
   cyclingKmToCalories,
@@ -20,7 +19,8 @@ import {
   stepsToCalories,
   stepsToKm,
   UNKNOWN_BODY_MEASUREMENTS,
-} from './workoutValues';
+} from './workoutCalculations';
+import type { WorkoutState } from './workoutState';
 
 /** Shorter distances are caused by inaccurate GPS positions. */
 const MIN_DISTANCE_KM = 0.01;
@@ -29,12 +29,12 @@ const ignoreFailure = () => {};
 const getCurrentMac = () => ConnectDevicePresence.getInstance().currentMac;
 
 /** Returns 0 for invalid or negative values. */
-const parseMeasurement = (text: string | undefined) => Math.max(0, Number.parseFloat(text ?? '') || 0);
+const parsePositiveNumber = (text: string | undefined) => Math.max(0, Number.parseFloat(text ?? '') || 0);
 
 const parseBodyMeasurements = ({ gender, height, weight }: Partial<UserProfile>): BodyMeasurements => ({
   gender: Number(gender),
-  height: parseMeasurement(height),
-  weight: parseMeasurement(weight),
+  height: parsePositiveNumber(height),
+  weight: parsePositiveNumber(weight),
 });
 
 /** Calculates the distance and the other values of a workout from the phone's positions and steps. */
@@ -56,8 +56,9 @@ export class PhoneTracker {
   ) {}
 
   addListeners(): void {
-    if (phone.os === 'android') this.workoutModel.listen('LocationEvent', (event) => this.onLocation(event));
-    else this.workoutModel.listen('PhoneEvent', (event) => this.onSteps(event));
+    if (phone.os === 'android')
+      this.workoutModel.listen('LocationEvent', (event) => this.onLocationEvent(event));
+    else this.workoutModel.listen('PhoneEvent', (event) => this.onStepEvent(event));
   }
 
   /** Loads the user's height and weight. Until then, calories and steps are calculated with default values. */
@@ -101,7 +102,7 @@ export class PhoneTracker {
     return Iot.appManager.getCurrentLocation(false).catch(() => null);
   }
 
-  private onLocation({ location, sportTimes, steps }: LocationEvent): void {
+  private onLocationEvent({ location, sportTimes, steps }: LocationEvent): void {
     const { workoutModel } = this;
     if (sportTimes === undefined || !workoutModel.isRunning) return;
     const parsedSteps = Number.parseFloat(String(steps));
@@ -120,7 +121,7 @@ export class PhoneTracker {
     this.updateMeasurement(gpsFix?.isAccepted ?? false);
   }
 
-  private onSteps({ type, steps, distance }: EventPayloads['PhoneEvent']): void {
+  private onStepEvent({ type, steps, distance }: EventPayloads['PhoneEvent']): void {
     const { isRunning, sport } = this.workoutModel;
     if (!isRunning || type !== 'sport_step' || sport.movement === 'ride') return;
     if (!Number.isFinite(steps) || !Number.isFinite(distance)) return;
@@ -139,7 +140,7 @@ export class PhoneTracker {
     // lost its signal.
     const isPositionLost = location || workoutModel.activeMs - this.lastFixMs > POSITION_TIMEOUT_MS;
     if (gpsFix || isPositionLost)
-      workoutModel.setState({ gpsSignal: gpsFix?.gpsSignal ?? reduceSignal(gpsSignal) });
+      workoutModel.setState({ gpsSignal: gpsFix?.gpsSignal ?? reduceGpsSignal(gpsSignal) });
     return gpsFix;
   }
 

@@ -6,11 +6,11 @@ import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import type { MeasurementMerger } from './MeasurementMerger';
 import type { WorkoutModel } from './WorkoutModel';
+import { formatWatchSpeed } from './workoutCalculations';
 import { hasEnded } from './workoutStatus';
-import { formatWatchSpeed } from './workoutValues';
 
 const Command = { start: '02', pause: '03', resume: '04' } as const;
-const JOINED_RESPONSE = { android: '0282', ios: '82' } as const;
+const WATCH_JOINED_RESPONSE = { android: '0282', ios: '82' } as const;
 
 /** If the watch is disconnected for longer than this, the workout ends. */
 const MAX_DISCONNECTED_MS = 5 * 60 * 1000;
@@ -19,7 +19,7 @@ const FIELD_HEX_DIGITS = 8;
 
 const ignoreFailure = () => {};
 
-export interface WorkoutControls {
+export interface WorkoutCallbacks {
   pause(): void;
   resume(): void;
   end(): void;
@@ -34,13 +34,13 @@ export interface WorkoutControls {
 export class WatchSync {
   readonly heartRates: number[] = [];
   /** MAC address of the watch that takes part in the workout. Empty if there is none. */
-  private joinedMac = '';
+  private joinedWatchMac = '';
   private cancelWatchLostTimer: (() => void) | undefined;
 
   constructor(
     private readonly workoutModel: WorkoutModel,
     private readonly measurementMerger: MeasurementMerger,
-    private readonly controls: WorkoutControls,
+    private readonly callbacks: WorkoutCallbacks,
   ) {}
 
   addListeners(): void {
@@ -53,20 +53,20 @@ export class WatchSync {
     const mac = ConnectDevicePresence.getInstance().currentMac;
     sharedWorkout.startWorkout();
     const response = await this.sendCommand(Command.start, mac);
-    if (response !== JOINED_RESPONSE[phone.os] || hasEnded(workoutModel.state.status)) return;
-    this.joinedMac = mac;
-    sharedWorkout.addWatch({ mac, sportKey: this.sportKey });
+    if (response !== WATCH_JOINED_RESPONSE[phone.os] || hasEnded(workoutModel.state.status)) return;
+    this.joinedWatchMac = mac;
+    sharedWorkout.saveJoinedWatch({ mac, sportKey: this.sportKey });
     if (phone.os === 'ios') Iot.devicesManager.listerSportData(mac).catch(ignoreFailure);
     workoutModel.setState({ isSportLink: true });
     if (!workoutModel.isRunning) this.pause();
   }
 
   pause(): void {
-    void this.sendIfJoined(Command.pause);
+    void this.sendIfWatchJoined(Command.pause);
   }
 
   resume(): void {
-    void this.sendIfJoined(Command.resume);
+    void this.sendIfWatchJoined(Command.resume);
   }
 
   /**
@@ -75,7 +75,7 @@ export class WatchSync {
    */
   end(): Promise<void> {
     this.cancelWatchLostTimer?.();
-    const mac = this.joinedMac || ConnectDevicePresence.getInstance().currentMac;
+    const mac = this.joinedWatchMac || ConnectDevicePresence.getInstance().currentMac;
     return sharedWorkout.endWorkout({ mac, sportKey: this.sportKey });
   }
 
@@ -92,9 +92,9 @@ export class WatchSync {
    * Sends a command to the watch if it takes part in the workout. If the watch doesn't respond, it no longer takes
    * part.
    */
-  private async sendIfJoined(command: string): Promise<void> {
+  private async sendIfWatchJoined(command: string): Promise<void> {
     if (!this.workoutModel.state.isSportLink) return;
-    const response = await this.sendCommand(command, this.joinedMac);
+    const response = await this.sendCommand(command, this.joinedWatchMac);
     if (response) return;
     this.cancelWatchLostTimer?.();
     this.workoutModel.setState({ isSportLink: false });
@@ -118,15 +118,15 @@ export class WatchSync {
   }
 
   private onWatchButton(action: string): void {
-    if (action === 'pause') this.controls.pause();
-    else if (action === 'end') this.controls.end();
-    else this.controls.resume();
+    if (action === 'pause') this.callbacks.pause();
+    else if (action === 'end') this.callbacks.end();
+    else this.callbacks.resume();
   }
 
   private onWatchData({ heartValue = '', calorie = '', sportValue = '' }: Partial<SportLinkDataEvent>): void {
     const { workoutModel } = this;
     if (!workoutModel.state.isSportLink || hasEnded(workoutModel.state.status)) return;
-    const hexValues = [heartValue, calorie, ...[0, 1, 2].map((index) => getField(sportValue, index))];
+    const hexValues = [heartValue, calorie, ...[0, 1, 2].map((index) => getHexField(sportValue, index))];
     if (hexValues.some((text) => !text || !isHexadecimal(text))) return;
     const [heartRate = 0, calory = 0, stepsOrRideSpeed = 0, metres = 0, paceOrSpeed = 0] = hexValues.map(
       (text) => Number.parseInt(text, 16),
@@ -143,24 +143,24 @@ export class WatchSync {
     };
     this.measurementMerger.updateFromWatch(measurement, heartRate);
     const notificationData = { distanceKm: String(distanceKm), calorie: String(calory), totalSportTime: '' };
-    Iot.devicesManager.syncSportDataToNotify(notificationData, this.joinedMac).catch(ignoreFailure);
+    Iot.devicesManager.syncSportDataToNotify(notificationData, this.joinedWatchMac).catch(ignoreFailure);
   }
 
   private onConnectionChange({ category, event }: ConnectPresenceEvent): void {
     if (category !== 'deviceConnectState' || !this.workoutModel.state.isSportLink) return;
-    if (!isSameWatch(event.mac ?? '', this.joinedMac)) return;
+    if (!isSameWatch(event.mac ?? '', this.joinedWatchMac)) return;
     if (event.deviceState === ConnectState.connected) {
       this.cancelWatchLostTimer?.();
       this.cancelWatchLostTimer = undefined;
     } else if (event.deviceState === ConnectState.disConnect) {
       this.cancelWatchLostTimer ??= this.workoutModel.runAfter(MAX_DISCONNECTED_MS, () =>
-        this.controls.onWatchLost(),
+        this.callbacks.onWatchLost(),
       );
     }
   }
 }
 
-const getField = (hexData: string, index: number) =>
+const getHexField = (hexData: string, index: number) =>
   hexData.length < FIELD_HEX_DIGITS * 3
     ? ''
     : hexData.slice(index * FIELD_HEX_DIGITS, (index + 1) * FIELD_HEX_DIGITS);

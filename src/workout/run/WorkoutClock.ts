@@ -14,7 +14,7 @@ interface Task {
  */
 const MIN_CORRECTABLE_JUMP_MS = 5000;
 /** If the user sets the clock back and forward by hand, each of the two changes is only accurate to the minute. */
-const MANUAL_TOLERANCE_MS = 120_000;
+const MANUAL_CHANGE_TOLERANCE_MS = 120_000;
 
 /**
  * The clock of a workout. It never goes backwards, even if the phone's clock is set back and corrected later.
@@ -52,7 +52,7 @@ export class WorkoutClock implements Clock {
       backwardMs += this.backwardJumps[startIndex] ?? 0;
       if (
         backwardMs < MIN_CORRECTABLE_JUMP_MS ||
-        Math.abs(jumpMs - backwardMs) > Math.min(backwardMs / 2, MANUAL_TOLERANCE_MS)
+        Math.abs(jumpMs - backwardMs) > Math.min(backwardMs / 2, MANUAL_CHANGE_TOLERANCE_MS)
       )
         continue;
       this.backwardJumps.splice(startIndex, this.backwardJumps.length, Math.max(0, backwardMs - jumpMs));

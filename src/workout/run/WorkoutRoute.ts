@@ -11,7 +11,7 @@ const SAME_PLACE_METRES = 5;
  * If the GPS distance is a smaller share of the steps' distance than this, the user is on a treadmill. A slow walk has
  * a larger share.
  */
-const MIN_GPS_SHARE = 1 / 4;
+const MIN_GPS_TO_STEP_RATIO = 1 / 4;
 /** It takes a minute to distinguish a treadmill from a slow walk. Most phones send a new position every second. */
 const POSITIONS_PER_MINUTE = 60;
 
@@ -117,7 +117,7 @@ export class WorkoutRoute {
   }
 
   private isDrift(metres: number, anchor: Anchor, progress: Progress): boolean {
-    return metres < MIN_GPS_SHARE * this.getStepMetresSince(anchor, progress);
+    return metres < MIN_GPS_TO_STEP_RATIO * this.getStepMetresSince(anchor, progress);
   }
 
   private getStepMetresSince(anchor: Anchor, { steps }: Progress): number {

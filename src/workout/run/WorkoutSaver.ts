@@ -11,7 +11,7 @@ import { appEvents } from '../../platform/events';
 import { FileStore } from '../../platform/FileStore';
 import {
   createWorkoutId,
-  isOnlyInMemory,
+  isWorkoutOnlyInMemory,
   type PendingWorkout,
   removePendingWorkout,
   savePendingWorkout,
@@ -22,8 +22,8 @@ import { encodeWorkoutRecord } from './encodeWorkoutRecord';
 import type { PhoneTracker } from './PhoneTracker';
 import type { WatchSync } from './WatchSync';
 import type { WorkoutModel } from './WorkoutModel';
+import { getPace } from './workoutCalculations';
 import { applyEvent, getActiveMs, hasEnded, type WorkoutStatus } from './workoutStatus';
-import { getPace } from './workoutValues';
 
 /** The record type of workouts. Events contain it as a decimal number. */
 const WORKOUT_CATEGORY = String(Number.parseInt(SportFunctionType.motion_mode, 16));
@@ -40,7 +40,7 @@ export class WorkoutSaver {
   private draftPromise: Promise<PendingWorkout | undefined> = Promise.resolve(undefined);
 
   /** Whether the screen has stopped waiting for the upload. An error message then also has to say what has failed. */
-  isInBackground = false;
+  isUploadInBackground = false;
 
   constructor(
     private readonly workoutModel: WorkoutModel,
@@ -48,8 +48,8 @@ export class WorkoutSaver {
     private readonly watchSync: WatchSync,
   ) {}
 
-  get isOnlyInMemory(): boolean {
-    return isOnlyInMemory(this.workoutId);
+  get isWorkoutOnlyInMemory(): boolean {
+    return isWorkoutOnlyInMemory(this.workoutId);
   }
 
   /** Stores the current state of the workout as a draft. */
@@ -94,10 +94,10 @@ export class WorkoutSaver {
     } catch (failure) {
       if (session.hasEnded) return;
       showError(failure, (reason) => {
-        const message = this.isInBackground ? `${Strings('not_uploaded_yet')}: ${reason}` : reason;
+        const message = this.isUploadInBackground ? `${Strings('not_uploaded_yet')}: ${reason}` : reason;
         // If the phone's storage is full, the app has just shown a message about that. This message may replace it
         // before the user has read it, so it repeats that text.
-        toastLong(this.isOnlyInMemory ? `${message}\n${Strings('phone_is_full')}` : message);
+        toastLong(this.isWorkoutOnlyInMemory ? `${message}\n${Strings('phone_is_full')}` : message);
       });
     }
   }
@@ -131,7 +131,7 @@ export class WorkoutSaver {
     draft: PendingWorkout | undefined,
   ): Promise<PendingWorkout | undefined> {
     const { params, sport, workoutClock } = this.workoutModel;
-    const functionData = this.createRecord(status);
+    const functionData = this.createHexRecord(status);
     if (!functionData) return undefined;
     const start = toSeconds(workoutClock.toPhoneTime(status.startedAt));
     const fileName = `${start}_${trackEnd}.txt`;
@@ -140,17 +140,17 @@ export class WorkoutSaver {
       userId: String(params.loginInfo.userVO.userId),
       sportType: new WatchSportTypeUtil()._getMotionTypeTag(sport.sportHexTag),
       functionData,
-      path: `${FileStore.documents}/${fileName}`.replace(/^\//, 'file:///'),
+      path: `${FileStore.documentsFolder}/${fileName}`.replace(/^\//, 'file:///'),
       fileName,
       deviceId: '',
       ...(await this.saveTrack(start, trackEnd)),
       // If the phone's clock was set back, the start time has changed, and so has the file name.
-      ...(draft && draft.fileName !== fileName && { draftFile: draft.fileName }),
+      ...(draft && draft.fileName !== fileName && { draftFileName: draft.fileName }),
     };
   }
 
   /** Creates a record with the values that are shown on the screen. */
-  private createRecord(status: WorkoutStatus): string | undefined {
+  private createHexRecord(status: WorkoutStatus): string | undefined {
     const { workoutModel, watchSync } = this;
     const { distanceKm, calory, totalSteps } = workoutModel.state;
     const { sportHexTag, movement } = workoutModel.sport;

@@ -27,20 +27,20 @@ export interface GpsFix {
 }
 
 /** Returns one signal bar less, for a phone that has lost its position. */
-export const reduceSignal = (signal: number) => Math.max(NO_SIGNAL, signal - 1);
+export const reduceGpsSignal = (signal: number) => Math.max(NO_SIGNAL, signal - 1);
 
 const isNumber = (value: unknown): value is number => typeof value === 'number' && Number.isFinite(value);
 
 /** Reads a position that the phone reports as JSON. Returns undefined if there is no valid position. */
-export function parseGpsFix(text: string | null | undefined, gpsSignal: number): GpsFix | undefined {
+export function parseGpsFix(text: string | null | undefined, previousSignal: number): GpsFix | undefined {
   const location = parseLocation(text);
   if (!location || !isNumber(location.mLatitude) || !isNumber(location.mLongitude)) return undefined;
   const { lat, lon } = GpsCorrector.getInstance()._onTransForm(location.mLatitude, location.mLongitude);
   return {
     point: { timeStamp: String(location.timeStamp ?? ''), latitude: lat, longitude: lon },
     ...(phone.os === 'android'
-      ? rateAndroidLocation(location, gpsSignal)
-      : rateIosLocation(location, gpsSignal)),
+      ? getAndroidGpsQuality(location, previousSignal)
+      : getIosGpsQuality(location, previousSignal)),
   };
 }
 
@@ -55,13 +55,16 @@ function parseLocation(text: string | null | undefined): Partial<PhoneLocation> 
 
 type GpsQuality = Pick<GpsFix, 'gpsSignal' | 'isAccepted'>;
 
-function rateAndroidLocation(
+function getAndroidGpsQuality(
   { mLatitude, mLongitude, mAccuracy }: Partial<PhoneLocation>,
-  signal: number,
+  previousSignal: number,
 ): GpsQuality {
   const isZeroPosition = mLatitude === 0 && mLongitude === 0;
   if (!isNumber(mAccuracy) || mAccuracy <= 0) {
-    return { gpsSignal: isZeroPosition ? reduceSignal(signal) : signal, isAccepted: false };
+    return {
+      gpsSignal: isZeroPosition ? reduceGpsSignal(previousSignal) : previousSignal,
+      isAccepted: false,
+    };
   }
   const [, gpsSignal] = ANDROID_ACCURACY_LEVELS.find(([maxErrorMetres]) => mAccuracy <= maxErrorMetres) ?? [
     0,
@@ -70,7 +73,7 @@ function rateAndroidLocation(
   return { gpsSignal, isAccepted: !isZeroPosition };
 }
 
-function rateIosLocation({ gpsLevel, speed }: Partial<PhoneLocation>, signal: number): GpsQuality {
-  if (!isNumber(gpsLevel)) return { gpsSignal: signal, isAccepted: speed !== STANDING_SPEED };
+function getIosGpsQuality({ gpsLevel, speed }: Partial<PhoneLocation>, previousSignal: number): GpsQuality {
+  if (!isNumber(gpsLevel)) return { gpsSignal: previousSignal, isAccepted: speed !== STANDING_SPEED };
   return { gpsSignal: gpsLevel + 1, isAccepted: speed !== STANDING_SPEED && gpsLevel >= MIN_GPS_LEVEL };
 }

@@ -17,7 +17,7 @@ import { type Phone, phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { speech } from '../../platform/speech';
 import { systemServices } from '../../platform/systemServices';
-import { createRandom } from '../../platform/testing';
+import { createRandomGenerator } from '../../platform/testing';
 import { LengthUnit } from '../../platform/units';
 import { getPhoneSport } from '../phoneSports';
 import { SetTargetType } from '../SetTargetType';
@@ -68,12 +68,12 @@ jest.mock('../../platform/FileStore', () => ({
 /** Tabs of a browser, or processes of the app on a phone. */
 const mockTabs = { currentId: '1', open: new Set(['1']) };
 
-jest.mock('../../platform/tabs', () => ({
-  get currentTabId() {
+jest.mock('../../platform/browserTabs', () => ({
+  get currentBrowserTabId() {
     return mockTabs.currentId;
   },
-  isTabOpen: async (tab: string) => mockTabs.open.has(tab),
-  runInOneTab: (_: string, work: () => unknown) => work(),
+  isBrowserTabOpen: async (tab: string) => mockTabs.open.has(tab),
+  runInOneBrowserTab: (_: string, work: () => unknown) => work(),
 }));
 
 const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
@@ -178,8 +178,8 @@ const fillStorage = () => {
   jest.spyOn(FileStore, 'write').mockRejectedValue(new Error('full'));
 };
 const deleteFiles = async () => {
-  const { documents, list, remove } = FileStore;
-  for (const name of await list(documents)) await remove(`${documents}/${name}`);
+  const { documentsFolder, list, remove } = FileStore;
+  for (const name of await list(documentsFolder)) await remove(`${documentsFolder}/${name}`);
 };
 const freeStorage = () => {
   jest.mocked(AsyncStorage.setItem).mockRestore?.();
@@ -317,7 +317,7 @@ it('uploads each workout once with the correct duration and distance, whatever g
   jest.spyOn(speech, 'speak').mockImplementation((text) => void spokenTexts.push(text));
   const failures: object[] = [];
   for (let seed = 1; seed <= WORKOUT_COUNT; seed++) {
-    const random = createRandom(seed);
+    const random = createRandomGenerator(seed);
     const os = random.pick<Phone['os']>(['android', 'ios']);
     jest.replaceProperty(phone, 'os', os);
     const topSelectIndex = random.nextInt(5);

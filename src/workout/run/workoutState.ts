@@ -1,5 +1,5 @@
 import type { GpsPosition } from '../../device/GpsCorrector';
-import { initialStatus, type WorkoutStatus } from './workoutStatus';
+import { initialWorkoutStatus, type WorkoutStatus } from './workoutStatus';
 
 export interface WorkoutState {
   status: WorkoutStatus;
@@ -34,7 +34,7 @@ export interface WorkoutState {
 }
 
 export const initialWorkoutState: WorkoutState = {
-  status: initialStatus,
+  status: initialWorkoutStatus,
   sportTimes: 0,
   gpsSignal: 2,
   motionPointList: [],

@@ -1,7 +1,7 @@
 import {
   applyEvent,
   getActiveMs,
-  initialStatus,
+  initialWorkoutStatus,
   type WorkoutEvent,
   type WorkoutStatus,
 } from './workoutStatus';
@@ -19,7 +19,10 @@ function applyEvents(...events: TimedEvent[]): WorkoutStatus {
     { type: 'countdown tick' },
     { type: 'countdown tick' },
   ];
-  const running = startEvents.reduce((status, event) => applyEvent(status, event, START), initialStatus);
+  const running = startEvents.reduce(
+    (status, event) => applyEvent(status, event, START),
+    initialWorkoutStatus,
+  );
   return events.reduce(
     (status, [minutes, event]) => applyEvent(status, event, START + minutes * MINUTE_MS),
     running,

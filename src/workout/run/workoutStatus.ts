@@ -1,6 +1,6 @@
 /** Shorter workouts aren't saved. */
-const MIN_SECONDS = 60;
-const MIN_METRES = 100;
+const MIN_WORKOUT_SECONDS = 60;
+const MIN_WORKOUT_METRES = 100;
 
 export const COUNTDOWN_SECONDS = 3;
 
@@ -29,7 +29,7 @@ export interface WorkoutStatus {
   readonly showStopTip: boolean;
 }
 
-export const initialStatus: WorkoutStatus = {
+export const initialWorkoutStatus: WorkoutStatus = {
   phase: 'preparing',
   countDownTime: COUNTDOWN_SECONDS,
   startedAt: 0,
@@ -89,7 +89,7 @@ export function getActiveMs(status: WorkoutStatus, now: number): number {
 export const hasEnded = ({ phase }: WorkoutStatus) => phase === 'finishing' || phase === 'discarded';
 
 function isTooShort(status: WorkoutStatus, metres: number, now: number): boolean {
-  return getActiveMs(status, now) < MIN_SECONDS * 1000 || metres < MIN_METRES;
+  return getActiveMs(status, now) < MIN_WORKOUT_SECONDS * 1000 || metres < MIN_WORKOUT_METRES;
 }
 
 function endPause(status: WorkoutStatus, now: number): WorkoutStatus {

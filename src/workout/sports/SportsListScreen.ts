@@ -6,7 +6,7 @@ import { callCloud } from '../../cloud/callCloud';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import {
-  createUserCatalogue,
+  createUserSportLists,
   isSupportedByModel,
   type SportListItem,
   type SportListSection,
@@ -50,7 +50,7 @@ interface SportsListState {
  * list.
  */
 export class SportsListScreen extends ScreenModel<SportsListState> {
-  private setting: WatchSetting<SportListSection[]> | undefined;
+  private sportsSetting: WatchSetting<SportListSection[]> | undefined;
   private isSaving = false;
 
   constructor(
@@ -67,12 +67,12 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
       () => this.state.draft !== undefined && this.state.draft !== this.state.sections,
       () => (this.state.draft ? this.cancelEdit() : this.navigation.pop()),
     );
-    void this.load();
+    void this.loadSports();
   }
 
   /** Saves the new order after the user has dragged a sport. */
   readonly saveOrder = async (sports: readonly SportListItem[]): Promise<void> => {
-    const isSaved = await this.setting?.change((sections) => withCommonSports(sections, sports));
+    const isSaved = await this.sportsSetting?.change((sections) => withCommonSports(sections, sports));
     if (isSaved) toastShort(Strings('set_success'));
   };
 
@@ -92,12 +92,12 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
 
   private async startOrSaveEdit(): Promise<void> {
     const { draft, sections } = this.state;
-    if (!sections) await this.load();
+    if (!sections) await this.loadSports();
     else if (!draft) this.setDraft(sections);
-    else await this.save();
+    else await this.saveDraft();
   }
 
-  private async save(): Promise<void> {
+  private async saveDraft(): Promise<void> {
     if (this.isSaving) return;
     this.isSaving = true;
     let isSaved: boolean | undefined;
@@ -106,7 +106,7 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
     do {
       savedDraft = this.state.draft;
       const sports = getCommonSports(savedDraft ?? []);
-      isSaved = await this.setting?.change((sections) => withCommonSports(sections, sports));
+      isSaved = await this.sportsSetting?.change((sections) => withCommonSports(sections, sports));
     } while (isSaved && this.state.draft && this.state.draft !== savedDraft);
     this.isSaving = false;
     if (!isSaved) return;
@@ -115,20 +115,22 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
   }
 
   /** Loads the user's sports. Until then, nothing can be changed, because it would overwrite the user's list. */
-  readonly load = async (): Promise<void> => {
+  readonly loadSports = async (): Promise<void> => {
     const { mac, pid } = this.navigation.params;
     try {
-      const requestOrder = new VmWatchFetchAccess()._onGetSportsListSequence;
-      const { allSportList } = await callCloud(requestOrder, {}, (order = []) => createUserCatalogue(order));
-      const knownSections = allSportList.map(
+      const requestSportOrder = new VmWatchFetchAccess()._onGetSportsListSequence;
+      const { allSportList } = await callCloud(requestSportOrder, {}, (sportOrder = []) =>
+        createUserSportLists(sportOrder),
+      );
+      const supportedSections = allSportList.map(
         (section): SportListSection => ({
           ...section,
           data: [section.data[0].filter(({ key }) => isSupportedByModel(key, pid))],
         }),
       );
-      const initialSections = withCommonSports(knownSections, getCommonSports(knownSections));
+      const initialSections = withCommonSports(supportedSections, getCommonSports(supportedSections));
       let savedSections = initialSections;
-      this.setting = new WatchSetting({
+      this.sportsSetting = new WatchSetting({
         mac,
         value: initialSections,
         showValue: (sections) => this.setState({ sections }),

@@ -35,7 +35,7 @@ export function SportsListScreenView({ navigation, screenProps }: ViewProps) {
   return (
     <Page>
       {hasLoadError && (
-        <Pressable accessibilityRole="button" onPress={model.load} style={styles.loadError}>
+        <Pressable accessibilityRole="button" onPress={model.loadSports} style={styles.loadError}>
           <Text style={screenProps.theme.theme.textTheme.flatListEmptyTitle}>
             {screenProps.language.strings('network_error')}
           </Text>

@@ -40,12 +40,12 @@ export class SportsListSearchScreen extends BaseView<SportsListSearchState, Sear
   }
 
   override onMount(): void {
-    this.navigation.setParams({ setContacts: this.save });
+    this.navigation.setParams({ setContacts: this.saveSports });
   }
 
   readonly search = (searchText: string): void => this.setState({ searchText });
 
-  readonly toggle = (sport: SportListItem): void =>
+  readonly toggleSport = (sport: SportListItem): void =>
     this.setState({ sections: toggleSport(this.state.sections, sport) });
 
   /** Called by the presenter after the sports were saved. */
@@ -54,7 +54,7 @@ export class SportsListSearchScreen extends BaseView<SportsListSearchState, Sear
     this.navigation.pop();
   }
 
-  private readonly save = (): void => {
+  private readonly saveSports = (): void => {
     const { sectionDataList, mac } = this.navigation.params;
     void this._onGetPresenter()._onUploadSportListSequence(() => this.state.sections, sectionDataList, mac);
   };

@@ -18,7 +18,7 @@ export function SportsListSearchScreenView({ navigation }: ViewProps) {
       <SportSections
         sections={filterSections(sections, searchText, getSportName)}
         isEdit
-        onToggle={model.toggle}
+        onToggle={model.toggleSport}
       />
     </Page>
   );

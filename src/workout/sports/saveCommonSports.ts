@@ -23,10 +23,10 @@ const saveInCloud = (session: UserSession, sports: readonly SportListItem[]) =>
 
 async function saveOnWatch(mac: string, sports: readonly SportListItem[]): Promise<void> {
   const sportTypeUtil = new WatchSportTypeUtil();
-  const codes = sports
+  const sportCodes = sports
     .map(({ key }) => sportTypeUtil._getSportBleType(key))
     .filter((code) => code !== undefined);
-  await Iot.devicesManager.setCommonSportsType(mac, codes);
+  await Iot.devicesManager.setCommonSportsType(mac, sportCodes);
 }
 
 /** Saves the sports in the cloud and on the watch. If one of them fails, the previous sports are restored in both. */
@@ -41,16 +41,16 @@ export async function saveCommonSports(
     (sportsToSave: readonly SportListItem[]) => saveInCloud(session, sportsToSave),
     (sportsToSave: readonly SportListItem[]) => saveOnWatch(mac, sportsToSave),
   ];
-  const startedSaves: typeof saveFunctions = [];
+  const startedSaveFunctions: typeof saveFunctions = [];
   try {
     for (const save of saveFunctions) {
-      startedSaves.push(save);
+      startedSaveFunctions.push(save);
       await save(sports);
     }
   } catch (error) {
     // Also restore the previous sports where saving has failed. The new ones may be saved there if only the response
     // was lost.
-    await Promise.all(startedSaves.map((save) => save(previousSports))).then(
+    await Promise.all(startedSaveFunctions.map((save) => save(previousSports))).then(
       () => markSportsConfirmed(mac),
       () => {},
     );

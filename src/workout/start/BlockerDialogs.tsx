@@ -21,8 +21,8 @@ export function BlockerDialogs({ blocker, onClose }: BlockerDialogsProps) {
     openSystemSettings(blocker);
   };
   const alerts = [
-    ['positioning off', strings('gpsTips')],
-    ['not always allowed', StringsWithParams('gps_ios_always_open', appName)],
+    ['location disabled', strings('gpsTips')],
+    ['location not always allowed', StringsWithParams('gps_ios_always_open', appName)],
   ] as const;
   return (
     <>
@@ -37,7 +37,7 @@ export function BlockerDialogs({ blocker, onClose }: BlockerDialogsProps) {
         </CommonAlertModal>
       ))}
       <CommonDialog
-        show={blocker === 'not allowed'}
+        show={blocker === 'missing permissions'}
         content={StringsWithParams('needs_location_bg_permission', appName)}
         leftTitle={strings('know_desc')}
         leftButFunc={onClose}

@@ -11,7 +11,7 @@ import { type SportPhoneRecord, savePendingWorkout } from '../pendingWorkouts';
 import { SetTargetType } from '../SetTargetType';
 import { ExerciseTargetSet } from '../target/ExerciseTargetSet';
 import { uploadPendingWorkout } from '../uploadPendingWorkouts';
-import { saveIsVoiceEnabled } from '../voice/voiceSetting';
+import { saveVoiceSetting } from '../voice/voiceSetting';
 import { ExerciseMainScreen } from './ExerciseMainScreen';
 
 jest.mock('../../app/navigation/refreshSession', () => ({ refreshSession: () => {} }));
@@ -34,7 +34,7 @@ const waitForUpdates = () => jest.advanceTimersByTimeAsync(1500);
 /** Opens the tab on a phone whose user has granted these permissions. */
 async function openTab(os: Phone['os'], version: number, grantedPermissions: readonly PhonePermission[]) {
   jest.replaceProperty(phone, 'os', os);
-  jest.replaceProperty(phone, 'version', version);
+  jest.replaceProperty(phone, 'osVersion', version);
   const requestPermissions = jest
     .spyOn(systemServices, 'requestPermissions')
     .mockImplementation(async (names) =>
@@ -74,17 +74,17 @@ it.each<[string, Phone['os'], number, PhonePermission[], string | undefined]>([
     'android',
     33,
     [...LOCATION_PERMISSIONS, 'ACTIVITY_RECOGNITION'],
-    'not allowed',
+    'missing permissions',
   ],
   [
     'Android 12 without storage access',
     'android',
     31,
     [...LOCATION_PERMISSIONS, 'ACTIVITY_RECOGNITION', 'ACCESS_BACKGROUND_LOCATION'],
-    'not allowed',
+    'missing permissions',
   ],
   ['iOS', 'ios', 17, ['LOCATION_WHEN_IN_USE', 'LOCATION_ALWAYS'], undefined],
-  ['iOS without background location', 'ios', 17, ['LOCATION_WHEN_IN_USE'], 'not always allowed'],
+  ['iOS without background location', 'ios', 17, ['LOCATION_WHEN_IN_USE'], 'location not always allowed'],
 ])(
   'starts a workout on %s only if the app may record it in the background',
   async (_, os, version, grantedPermissions, expectedBlocker) => {
@@ -112,7 +112,7 @@ it('also checks permissions and location services if the workout is started from
   await waitForUpdates();
   void targetScreen.startWorkout();
   await waitForUpdates();
-  expect(targetScreen.state.blocker).toBe('not allowed');
+  expect(targetScreen.state.blocker).toBe('missing permissions');
 
   requestPermissions.mockImplementation(async (names) =>
     Object.fromEntries(names.map((name) => [name, 'granted'])),
@@ -120,7 +120,7 @@ it('also checks permissions and location services if the workout is started from
   jest.mocked(Iot.devicesManager.isGpsEnabled).mockResolvedValue(false);
   void targetScreen.startWorkout();
   await waitForUpdates();
-  expect(targetScreen.state.blocker).toBe('positioning off');
+  expect(targetScreen.state.blocker).toBe('location disabled');
   expect(targetNavigation.replace).not.toHaveBeenCalled();
 
   jest.mocked(Iot.devicesManager.isGpsEnabled).mockResolvedValue(true);
@@ -130,7 +130,7 @@ it('also checks permissions and location services if the workout is started from
 });
 
 it('passes the stored target and the voice setting to the workout', async () => {
-  await saveIsVoiceEnabled(LOGIN_INFO.userVO.userId, true);
+  await saveVoiceSetting(LOGIN_INFO.userVO.userId, true);
   const { tab, navigation } = await openTab('ios', 17, ['LOCATION_WHEN_IN_USE', 'LOCATION_ALWAYS']);
   expect(tab.state.target.topSelectType).toBe(SetTargetType.noTarget);
   tab.selectSport(4);
@@ -143,14 +143,14 @@ it('passes the stored target and the voice setting to the workout', async () => 
   targetScreen.onMount();
   await waitForUpdates();
   targetScreen.selectTargetType(SetTargetType.distanceTarget);
-  targetScreen.selectValue('21.0');
+  targetScreen.selectTargetValue('21.0');
   targetScreen.selectTargetType(SetTargetType.caloryTarget);
-  targetScreen.selectValue('900');
+  targetScreen.selectTargetValue('900');
   void targetScreen.startWorkout();
   void targetScreen.startWorkout();
   // The wheel for the target was still turning.
   await jest.advanceTimersByTimeAsync(900);
-  targetScreen.selectValue('1,200');
+  targetScreen.selectTargetValue('1,200');
   await waitForUpdates();
   expect(targetNavigation.replace.mock.calls).toEqual([
     [

@@ -18,9 +18,9 @@ import { parseGpsFix } from '../run/gpsFix';
 import type { WorkoutOptions, WorkoutTarget } from '../run/WorkoutModel';
 import { DEFAULT_TARGET, loadTarget } from '../target/targetStorage';
 import { uploadPendingWorkouts } from '../uploadPendingWorkouts';
-import { loadIsVoiceEnabled } from '../voice/voiceSetting';
-import { requestLocationAccess } from '../workoutPermissions';
-import { START_SPORTS } from './startSports';
+import { loadVoiceSetting } from '../voice/voiceSetting';
+import { requestLocationPermission } from '../workoutPermissions';
+import { SELECTABLE_SPORTS } from './selectableSports';
 import { findWorkoutBlocker, isLocationEnabled, type WorkoutBlocker } from './workoutBlockers';
 
 export { SetTargetType } from '../SetTargetType';
@@ -81,8 +81,8 @@ export class ExerciseMainScreen extends ScreenModel<StartTabState> {
     this.listen('PhoneWorkoutUploaded', () => void this.updatePendingSports());
     this.runEvery(POSITION_INTERVAL_MS, () => void this.updatePosition());
     void this.requestLocation();
-    void speech.selectVoice(this.languageId).then((isFound) => {
-      this.findVoice = isFound;
+    void speech.selectVoice(this.languageId).then((hasMatchingVoice) => {
+      this.findVoice = hasMatchingVoice;
     });
   }
 
@@ -103,7 +103,7 @@ export class ExerciseMainScreen extends ScreenModel<StartTabState> {
     Iot.appManager.removeLocationListener().catch(() => {});
     const [blocker, voiceBroadcast] = await Promise.all([
       findWorkoutBlocker(),
-      loadIsVoiceEnabled(loginInfo.userVO.userId),
+      loadVoiceSetting(loginInfo.userVO.userId),
     ]);
     this.isStarting = false;
     if (this.isUnmounted) return;
@@ -124,13 +124,13 @@ export class ExerciseMainScreen extends ScreenModel<StartTabState> {
   readonly openSettings = async (): Promise<void> => {
     if (!this.loginInfo) return;
     const { userId } = this.loginInfo.userVO;
-    this.navigation.navigate('exerciseSet', { userId, voiceSwitch: await loadIsVoiceEnabled(userId) });
+    this.navigation.navigate('exerciseSet', { userId, voiceSwitch: await loadVoiceSetting(userId) });
   };
 
   private getWorkoutOptions(loginInfo: LoginInfo): WorkoutOptions {
     const { topSelectIndex } = this.state;
-    const { title = 'outdoor_walking', key = '' } = START_SPORTS[topSelectIndex] ?? {};
-    const selectSport = { title: Strings(title), key };
+    const { titleKey = 'outdoor_walking', key = '' } = SELECTABLE_SPORTS[topSelectIndex] ?? {};
+    const selectSport = { title: Strings(titleKey), key };
     const { findVoice } = this;
     return { selectSport, topSelectIndex, sceneSelectType: 0, isIndoor: 'outdoor', loginInfo, findVoice };
   }
@@ -180,14 +180,14 @@ export class ExerciseMainScreen extends ScreenModel<StartTabState> {
   private async requestLocation(): Promise<void> {
     if (phone.os === 'android') {
       const reason = StringsWithParams('needs_location_bg_permission', { s: WatchSettings.app_name });
-      await showModalToConfirmPermission(['location'], reason, { anyAnswer: true }).catch(() => {});
+      await showModalToConfirmPermission(['location'], reason, { ignoreDecline: true }).catch(() => {});
     }
-    await requestLocationAccess();
+    await requestLocationPermission();
     void this.updatePosition();
   }
 
   private async checkLocationEnabled(): Promise<void> {
-    if (!(await isLocationEnabled())) this.setState({ blocker: 'positioning off' });
+    if (!(await isLocationEnabled())) this.setState({ blocker: 'location disabled' });
   }
 
   private async updatePosition(): Promise<void> {

@@ -15,7 +15,7 @@ import type { WorkoutTarget } from '../run/WorkoutModel';
 import { formatTarget } from '../target/targetFormats';
 import { BlockerDialogs } from './BlockerDialogs';
 import { ExerciseMainScreen } from './ExerciseMainScreen';
-import { START_SPORTS } from './startSports';
+import { SELECTABLE_SPORTS } from './selectableSports';
 
 /** Shows the user's position on a map, the available sports, and the button to start a workout. */
 export function ExerciseMainScreenView({ navigation, screenProps }: ScreenComponentProps) {
@@ -25,8 +25,8 @@ export function ExerciseMainScreenView({ navigation, screenProps }: ScreenCompon
   return (
     <View style={[styles.screen, { backgroundColor: colorTheme.backGroundColor }]}>
       {state.localPoint && <LocationMap position={state.localPoint} />}
-      <Header onSettings={model.openSettings} />
-      <SportSelector selected={state.topSelectIndex} onSelect={model.selectSport} />
+      <Header onOpenSettings={model.openSettings} />
+      <SportSelector selectedIndex={state.topSelectIndex} onSelect={model.selectSport} />
       <PendingUploads
         sports={state.pendingSports}
         isUploading={state.isUploading}
@@ -50,7 +50,7 @@ function LocationMap({ position }: { position: GpsPosition }) {
   return (
     <MapView
       center={position}
-      follow={position}
+      followedPosition={position}
       markers={[{ type: 'position', position }]}
       topInset={top}
       onLoaded={() => setLoaded(true)}
@@ -59,7 +59,7 @@ function LocationMap({ position }: { position: GpsPosition }) {
   );
 }
 
-function Header({ onSettings }: { onSettings: () => void }) {
+function Header({ onOpenSettings }: { onOpenSettings: () => void }) {
   const { theme, language } = useDynamicsContext();
   const { textTheme, imageTheme } = theme.theme;
   const { top } = useSafeAreaInsets();
@@ -72,7 +72,7 @@ function Header({ onSettings }: { onSettings: () => void }) {
         accessibilityRole="button"
         accessibilityLabel={language.strings('settings')}
         hitSlop={8}
-        onPress={onSettings}
+        onPress={onOpenSettings}
         style={styles.settings}
       >
         <Image source={imageTheme.exerciseSetting} style={styles.settingsIcon} />
@@ -81,7 +81,13 @@ function Header({ onSettings }: { onSettings: () => void }) {
   );
 }
 
-function SportSelector({ selected, onSelect }: { selected: number; onSelect: (index: number) => void }) {
+function SportSelector({
+  selectedIndex,
+  onSelect,
+}: {
+  selectedIndex: number;
+  onSelect: (index: number) => void;
+}) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   return (
@@ -90,8 +96,8 @@ function SportSelector({ selected, onSelect }: { selected: number; onSelect: (in
       style={styles.sports}
       contentContainerStyle={styles.sportRow}
     >
-      {START_SPORTS.map(({ title, key, icons: [selectedIcon, plainIcon] }, index) => {
-        const isSelected = index === selected;
+      {SELECTABLE_SPORTS.map(({ titleKey, key, iconKeys: [selectedIconKey, defaultIconKey] }, index) => {
+        const isSelected = index === selectedIndex;
         const backgroundColor = isSelected
           ? colorTheme.tabChooseBackgroundColor
           : colorTheme.tabCommonBackgroundColor;
@@ -105,8 +111,11 @@ function SportSelector({ selected, onSelect }: { selected: number; onSelect: (in
             onPress={() => onSelect(index)}
             style={[styles.sport, { backgroundColor }]}
           >
-            <Image source={imageTheme[isSelected ? selectedIcon : plainIcon]} style={styles.sportIcon} />
-            <Text style={[textTheme.textTitle1, { color }]}>{language.strings(title)}</Text>
+            <Image
+              source={imageTheme[isSelected ? selectedIconKey : defaultIconKey]}
+              style={styles.sportIcon}
+            />
+            <Text style={[textTheme.textTitle1, { color }]}>{language.strings(titleKey)}</Text>
           </Pressable>
         );
       })}
@@ -149,7 +158,7 @@ function StartRow({ model, topSelectIndex, target }: StartRowProps) {
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const { strings } = language;
   const { height, bottom, width } = getTabBarLayout(phone);
-  const { title = 'outdoor_walking' } = START_SPORTS[topSelectIndex] ?? {};
+  const { titleKey = 'outdoor_walking' } = SELECTABLE_SPORTS[topSelectIndex] ?? {};
   return (
     <View style={[styles.startRow, { width, marginBottom: height + bottom + 12 }]}>
       <Pressable
@@ -162,7 +171,7 @@ function StartRow({ model, topSelectIndex, target }: StartRowProps) {
         ]}
       >
         <Text style={textTheme.buttonStartSportTitle}>{strings('startexecise')}</Text>
-        <Text style={textTheme.buttonStartSportTargetTitle}>{strings(title)}</Text>
+        <Text style={textTheme.buttonStartSportTargetTitle}>{strings(titleKey)}</Text>
       </Pressable>
       <Pressable
         accessibilityRole="button"

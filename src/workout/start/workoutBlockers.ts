@@ -1,12 +1,12 @@
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
-import { canRecordWorkout } from '../workoutPermissions';
+import { requestRecordingPermissions } from '../workoutPermissions';
 
 /**
  * Reasons why a workout can't be recorded: location services are off, or the app lacks permissions. On iOS, the app
  * always needs access to the location, also in the background.
  */
-export type WorkoutBlocker = 'positioning off' | 'not always allowed' | 'not allowed';
+export type WorkoutBlocker = 'location disabled' | 'location not always allowed' | 'missing permissions';
 
 export const isLocationEnabled = (): Promise<boolean> => Iot.devicesManager.isGpsEnabled().catch(() => true);
 
@@ -15,12 +15,13 @@ export const isLocationEnabled = (): Promise<boolean> => Iot.devicesManager.isGp
  * workout.
  */
 export async function findWorkoutBlocker(): Promise<WorkoutBlocker | undefined> {
-  if (!(await canRecordWorkout())) return phone.os === 'ios' ? 'not always allowed' : 'not allowed';
-  return (await isLocationEnabled()) ? undefined : 'positioning off';
+  if (!(await requestRecordingPermissions()))
+    return phone.os === 'ios' ? 'location not always allowed' : 'missing permissions';
+  return (await isLocationEnabled()) ? undefined : 'location disabled';
 }
 
 /** Opens the system settings in which the user can remove the blocker. */
 export function openSystemSettings(blocker: WorkoutBlocker | undefined): void {
   const { openGPS, goSettingPermission } = Iot.appManager;
-  (blocker === 'not allowed' ? goSettingPermission() : openGPS()).catch(() => {});
+  (blocker === 'missing permissions' ? goSettingPermission() : openGPS()).catch(() => {});
 }

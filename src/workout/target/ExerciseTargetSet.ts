@@ -4,7 +4,7 @@ import { ScreenModel } from '../../platform/ScreenModel';
 import type { WorkoutOptions, WorkoutTarget } from '../run/WorkoutModel';
 import type { SetTargetType } from '../SetTargetType';
 import { findWorkoutBlocker, type WorkoutBlocker } from '../start/workoutBlockers';
-import { loadIsVoiceEnabled } from '../voice/voiceSetting';
+import { loadVoiceSetting } from '../voice/voiceSetting';
 import { DEFAULT_TARGET, loadTarget, saveTarget, withTargetValue } from './targetStorage';
 
 declare module '../../app/navigation/types' {
@@ -40,7 +40,7 @@ export class ExerciseTargetSet extends ScreenModel<TargetState> {
   readonly selectTargetType = (topSelectType: SetTargetType): void =>
     this.setState({ target: { ...(this.state.target ?? DEFAULT_TARGET), topSelectType } });
 
-  readonly selectValue = (value: string): void => {
+  readonly selectTargetValue = (value: string): void => {
     const { target } = this.state;
     if (target) this.setState({ target: withTargetValue(target, value) });
   };
@@ -70,7 +70,7 @@ export class ExerciseTargetSet extends ScreenModel<TargetState> {
   private async openWorkout(): Promise<void> {
     const { selectSport, topSelectIndex, sceneSelectType, loginInfo, isIndoor, findVoice } =
       this.navigation.params;
-    const voiceBroadcast = await loadIsVoiceEnabled(this.userId);
+    const voiceBroadcast = await loadVoiceSetting(this.userId);
     // The wheel may have turned further since the user tapped the button.
     const { target } = this.state;
     if (this.isUnmounted || !target) return;

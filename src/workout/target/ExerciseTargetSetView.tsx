@@ -17,7 +17,7 @@ import { ExerciseTargetSet } from './ExerciseTargetSet';
 import { formatTarget, getTargetOptions, getTargetUnitKey } from './targetFormats';
 import { getTargetValue } from './targetStorage';
 
-const TARGET_TYPES: readonly [SetTargetType, TranslationKey][] = [
+const TARGET_TYPE_TABS: readonly [SetTargetType, TranslationKey][] = [
   [SetTargetType.noTarget, 'noTarget'],
   [SetTargetType.distanceTarget, 'distance'],
   [SetTargetType.timeTarget, 'target_duration'],
@@ -40,7 +40,7 @@ export function ExerciseTargetSetView({ navigation }: ScreenComponentProps<Worko
             key={topSelectType}
             targetType={topSelectType}
             value={getTargetValue(target)}
-            onSelect={model.selectValue}
+            onSelect={model.selectTargetValue}
           />
         )}
       </View>
@@ -65,7 +65,7 @@ function TargetTypeTabs({ selected, onSelect }: TargetTypeTabsProps) {
   const { textTheme, colorTheme } = theme.theme;
   return (
     <View accessibilityRole="tablist" style={styles.tabs}>
-      {TARGET_TYPES.map(([targetType, title]) => {
+      {TARGET_TYPE_TABS.map(([targetType, titleKey]) => {
         const isSelected = targetType === selected;
         const color = isSelected ? colorTheme.tabNavTitleChooseColor : colorTheme.placeholderTextColorColor;
         return (
@@ -77,7 +77,7 @@ function TargetTypeTabs({ selected, onSelect }: TargetTypeTabsProps) {
             style={styles.tab}
           >
             <Text numberOfLines={1} style={[textTheme.textTitle15, { color }]}>
-              {language.strings(title)}
+              {language.strings(titleKey)}
             </Text>
             <View style={[styles.mark, isSelected && { backgroundColor: color }]} />
           </Pressable>

@@ -14,12 +14,12 @@ export function getTargetUnitKey(targetType: SetTargetType): TranslationKey {
 /** Returns a text such as "Goal: 10.0km". */
 export function formatTarget(
   target: WorkoutTarget,
-  strings: (key: TranslationKey) => string,
+  translate: (key: TranslationKey) => string,
   separator = ': ',
 ): string {
   const { topSelectType } = target;
-  if (topSelectType === SetTargetType.noTarget) return strings('noTarget');
-  return `${strings('target')}${separator}${getTargetValue(target)}${strings(getTargetUnitKey(topSelectType))}`;
+  if (topSelectType === SetTargetType.noTarget) return translate('noTarget');
+  return `${translate('target')}${separator}${getTargetValue(target)}${translate(getTargetUnitKey(topSelectType))}`;
 }
 
 const createOptions = (count: number, format: (step: number) => string) =>
@@ -30,5 +30,5 @@ export function getTargetOptions(targetType: SetTargetType): string[] {
   if (targetType === SetTargetType.timeTarget) return createOptions(10, (hours) => `${hours}.0`);
   if (targetType === SetTargetType.caloryTarget)
     return createOptions(50, (step) => _onNumberWithCommas(step * 100));
-  return createOptions(99, (length) => `${length}.0`);
+  return createOptions(99, (distance) => `${distance}.0`);
 }

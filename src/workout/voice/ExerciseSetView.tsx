@@ -4,7 +4,7 @@ import { ListCard } from '../../app/widgets/ListCard';
 import { SwitchRow } from '../../app/widgets/ListRow';
 import { Page } from '../../app/widgets/Page';
 import { ConsoleLog } from '../../platform/ConsoleLog';
-import { saveIsVoiceEnabled } from './voiceSetting';
+import { saveVoiceSetting } from './voiceSetting';
 
 export interface ExerciseSetParams {
   userId: number;
@@ -21,10 +21,10 @@ declare module '../../app/navigation/types' {
 export function ExerciseSetView({ navigation, screenProps }: ScreenComponentProps<ExerciseSetParams>) {
   const { userId, voiceSwitch } = navigation.params;
   const [isVoiceEnabled, setIsVoiceEnabled] = useState(voiceSwitch);
-  const changeSetting = (isEnabled: boolean) => {
+  const changeVoiceSetting = (isEnabled: boolean) => {
     setIsVoiceEnabled(isEnabled);
     ConsoleLog._onConsoleLog('ExerciseSet', `voice announcements: ${isEnabled}`);
-    saveIsVoiceEnabled(userId, isEnabled).catch(() =>
+    saveVoiceSetting(userId, isEnabled).catch(() =>
       ConsoleLog._onConsoleLog('ExerciseSet', 'the voice setting could not be saved'),
     );
   };
@@ -34,7 +34,7 @@ export function ExerciseSetView({ navigation, screenProps }: ScreenComponentProp
         <SwitchRow
           title={screenProps.language.strings('Voice_Announcements')}
           isOn={isVoiceEnabled}
-          onChange={changeSetting}
+          onChange={changeVoiceSetting}
         />
       </ListCard>
     </Page>

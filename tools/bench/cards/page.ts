@@ -12,7 +12,7 @@ const DAY_MS = 24 * 60 * 60 * 1000;
 const language = { strings: (key: string) => key };
 
 /** Returns the reports of a watch for a number of days, by type and with the oldest records first. */
-function createReports(days: number): DeviceBaseEvent[] {
+function createRecordEvents(days: number): DeviceBaseEvent[] {
   const wearer: Wearer = {
     seed: 'wearer',
     measuresHeartRate: true,
@@ -21,11 +21,11 @@ function createReports(days: number): DeviceBaseEvent[] {
     workouts: [],
   };
   const now = Date.now();
-  const recordsByFunction = Map.groupBy(
+  const recordsByFunctionId = Map.groupBy(
     createRecordsBetween(wearer, now - days * DAY_MS, now),
     ({ functionId }) => functionId,
   );
-  return [...recordsByFunction].flatMap(([functionId, records]) => {
+  return [...recordsByFunctionId].flatMap(([functionId, records]) => {
     const hexRecords = records.map(({ data }) => data);
     return Array.from({ length: Math.ceil(hexRecords.length / BATCH_SIZE) }, (_, index) => ({
       category: String(functionId),
@@ -36,7 +36,7 @@ function createReports(days: number): DeviceBaseEvent[] {
 
 const protocol = new WatchBleProtocol();
 
-function decodeReport({ category, value = '' }: DeviceBaseEvent): void {
+function decodeRecordEvent({ category, value = '' }: DeviceBaseEvent): void {
   const records = (JSON.parse(value) as string[]).map((functionData) => ({
     functionId: category,
     functionData,
@@ -54,13 +54,13 @@ function measureMs(callback: () => void): number {
  * Returns the milliseconds to show the reports on a new home screen. One that already has these records would be
  * faster.
  */
-function measureCardUpdate(reports: DeviceBaseEvent[]): number {
-  const home = new HomeScreen(createFakeNavigation({}), 'en');
-  new NativeEventHandler(home, home)._onConnectEventEmitter();
+function measureCardUpdate(recordEvents: DeviceBaseEvent[]): number {
+  const homeScreen = new HomeScreen(createFakeNavigation({}), 'en');
+  new NativeEventHandler(homeScreen, homeScreen)._onConnectEventEmitter();
   const durationMs = measureMs(() => {
-    for (const report of reports) appEvents.emit('DeviceBaseEvent', report);
+    for (const event of recordEvents) appEvents.emit('DeviceBaseEvent', event);
   });
-  home.onUnmount();
+  homeScreen.onUnmount();
   return durationMs;
 }
 
@@ -68,16 +68,16 @@ function measureCardUpdate(reports: DeviceBaseEvent[]): number {
  * Returns the average milliseconds for updating the cards and for decoding the reports. Both are repeated, because the
  * browser's clock is too coarse for a single day.
  */
-function measure(days: number, repetitions: number) {
-  const reports = createReports(days);
-  let cardsMs = 0;
-  for (let i = 0; i < repetitions; i++) cardsMs += measureCardUpdate(reports);
-  const decodingMs = measureMs(() => {
-    for (let i = 0; i < repetitions; i++) reports.forEach(decodeReport);
+function measureCards(days: number, repetitions: number) {
+  const recordEvents = createRecordEvents(days);
+  let totalUpdateMs = 0;
+  for (let i = 0; i < repetitions; i++) totalUpdateMs += measureCardUpdate(recordEvents);
+  const totalDecodingMs = measureMs(() => {
+    for (let i = 0; i < repetitions; i++) recordEvents.forEach(decodeRecordEvent);
   });
-  return { cards: cardsMs / repetitions, decoding: decodingMs / repetitions };
+  return { updateMs: totalUpdateMs / repetitions, decodingMs: totalDecodingMs / repetitions };
 }
 
-export type Measure = typeof measure;
+export type MeasureCards = typeof measureCards;
 
-Object.assign(globalThis, { measure });
+Object.assign(globalThis, { measureCards });

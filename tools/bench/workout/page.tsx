@@ -30,14 +30,14 @@ const navigation = createFakeNavigation(params);
 
 function Workout() {
   const { language, theme, config } = useDynamicsContext();
-  const dimensions = { width: 390, height: 844, scale: 1, fontScale: 1 };
-  const size = { screen: dimensions, window: dimensions, statusHeight: 0, bottomHeight: 0 };
+  const windowSize = { width: 390, height: 844, scale: 1, fontScale: 1 };
+  const size = { screen: windowSize, window: windowSize, statusHeight: 0, bottomHeight: 0 };
   return <ExerciseDurationView navigation={navigation} screenProps={{ language, theme, config, size }} />;
 }
 
 const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
-const isRunning = () => document.body.textContent.includes('00:00:01');
+const hasWorkoutStarted = () => document.body.textContent.includes('00:00:01');
 
 /** Resolves when React has finished its pending work. */
 const waitForReact = () =>
@@ -64,13 +64,13 @@ function measureReferenceWork(): number {
 }
 
 /** Times for one second of the workout, in milliseconds. */
-interface SecondTimes {
+interface WorkMeasurement {
   appMs: number;
   referenceMs: number;
 }
 
 /** Simulates a run. Returns how long the app works for each second of it. */
-async function runWorkout(seconds: number): Promise<SecondTimes[]> {
+async function runWorkout(seconds: number): Promise<WorkMeasurement[]> {
   // Turn off the locations of the simulated phone, because this run has its own.
   Iot.appManager.startOrStop = async () => undefined;
   createRoot(document.getElementById('root') as HTMLElement).render(
@@ -82,10 +82,10 @@ async function runWorkout(seconds: number): Promise<SecondTimes[]> {
       </DynamicsProvider>
     </SafeArea>,
   );
-  while (!isRunning() || !document.querySelector('.maplibregl-canvas')) await wait(100);
+  while (!hasWorkoutStarted() || !document.querySelector('.maplibregl-canvas')) await wait(100);
   // Don't draw the map. Without a graphics card, this would take longer than everything that is measured.
   globalThis.requestAnimationFrame = () => 0;
-  const times: SecondTimes[] = [];
+  const measurements: WorkMeasurement[] = [];
   for (let second = 1; second <= seconds; second++) {
     const { latitude, longitude } = getPositionAfter(second * METRES_PER_SECOND);
     const location = { mLatitude: latitude, mLongitude: longitude, timeStamp: second, mAccuracy: 6 };
@@ -94,10 +94,10 @@ async function runWorkout(seconds: number): Promise<SecondTimes[]> {
     appEvents.emit('LocationEvent', { location: JSON.stringify(location), sportTimes: second, steps });
     await waitForReact();
     const appMs = performance.now() - start;
-    times.push({ appMs, referenceMs: measureReferenceWork() });
+    measurements.push({ appMs, referenceMs: measureReferenceWork() });
   }
-  return times;
+  return measurements;
 }
 
-export type Run = typeof runWorkout;
-Object.assign(globalThis, { run: runWorkout });
+export type RunWorkout = typeof runWorkout;
+Object.assign(globalThis, { runWorkout });

@@ -56,9 +56,9 @@ function drawFindWatchPicture(theme: Theme): string {
   const center = { x: 160, y: 160 };
   const waves = range(5).flatMap((index) => {
     const radius = 78 + index * 18;
-    const count = 36 + index * 8;
-    return range(count).map((dotIndex) => {
-      const { x, y } = getPointOnCircle(center, radius, (dotIndex * 360) / count);
+    const dotCount = 36 + index * 8;
+    return range(dotCount).map((dotIndex) => {
+      const { x, y } = getPointOnCircle(center, radius, (dotIndex * 360) / dotCount);
       return drawCircle(x, y, 2.6 - index * 0.3, getColor(theme, 'secondary'), {
         opacity: 0.75 - index * 0.14,
       });

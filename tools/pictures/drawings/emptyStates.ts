@@ -151,8 +151,8 @@ function drawEmptyWatches(theme: Theme): string {
   const { background, card, foreground, muted, accent } = getColors(theme);
   const center = { x: 80, y: 80 };
   const waves = [50, 64].flatMap((radius) =>
-    [90, 270].map((side) =>
-      drawPath(createArcPath(center, radius, side - 32, side + 32), 3, muted, {
+    [90, 270].map((middleAngle) =>
+      drawPath(createArcPath(center, radius, middleAngle - 32, middleAngle + 32), 3, muted, {
         'stroke-dasharray': '0.1 8.5',
       }),
     ),

@@ -26,7 +26,7 @@ type Size = [width: number, height: number];
 type DrawTextBlock = (size: Size, accent: Accent, dateTime: FaceDateTime) => string;
 
 /** Draws bold hours above bold minutes, with the date in dots below. */
-const drawStackedBold: DrawTextBlock = ([width, height], accent, dateTime) => {
+const drawStackedBoldTime: DrawTextBlock = ([width, height], accent, dateTime) => {
   const date = formatDate(dateTime);
   const dateHeight = getDotTextHeight(date, width);
   const rowHeight = (height - dateHeight - 2 * 9) / 2;
@@ -53,7 +53,7 @@ const drawColumn: DrawTextBlock = ([width, height], accent, dateTime) => {
 };
 
 /** Draws only the time. */
-const drawSingleLine: DrawTextBlock = ([width, height], accent, dateTime) => {
+const drawTimeOnly: DrawTextBlock = ([width, height], accent, dateTime) => {
   const digitStyle = { y: 0, height, strokeWidth: height * 0.16, gap: width * 0.055 };
   return createSvg(width, height, drawTime(width, digitStyle, accent, dateTime));
 };
@@ -72,7 +72,7 @@ const drawDateAboveTime: DrawTextBlock = ([width, height], accent, dateTime) => 
 };
 
 /** Draws the time above the date, both in dots. */
-const drawWithDots: DrawTextBlock = ([width, height], accent, dateTime) => {
+const drawDotMatrix: DrawTextBlock = ([width, height], accent, dateTime) => {
   const [time, date] = [`${dateTime.hours}:${dateTime.minutes}`, formatDate(dateTime)];
   const [timeHeight, dateHeight] = [getDotTextHeight(time, width), getDotTextHeight(date, width)];
   const top = (height - timeHeight - 7 - dateHeight) / 2;
@@ -81,17 +81,17 @@ const drawWithDots: DrawTextBlock = ([width, height], accent, dateTime) => {
 };
 
 /** The text styles of the upright and the round watch, with their sizes on the preview. */
-const UPRIGHT_STYLES: [[DrawTextBlock, Size], ...[DrawTextBlock, Size][]] = [
-  [drawStackedBold, [66, 119]],
+const RECTANGULAR_STYLES: [[DrawTextBlock, Size], ...[DrawTextBlock, Size][]] = [
+  [drawStackedBoldTime, [66, 119]],
   [drawColumn, [62, 140]],
-  [drawSingleLine, [110, 33]],
+  [drawTimeOnly, [110, 33]],
   [drawDateAboveTime, [101, 59]],
-  [drawWithDots, [72, 50]],
+  [drawDotMatrix, [72, 50]],
 ];
 const ROUND_STYLES: [DrawTextBlock, Size][] = [
-  [drawStackedBold, [72, 123]],
+  [drawStackedBoldTime, [72, 123]],
   [drawColumn, [56, 114]],
-  [drawSingleLine, [123, 47]],
+  [drawTimeOnly, [123, 47]],
   [drawDateAboveTime, [123, 70]],
 ];
 
@@ -102,18 +102,19 @@ export function drawFaceText(
   color: string,
   dateTime: FaceDateTime,
 ): string {
-  const [drawBlock, size] = (isRound ? ROUND_STYLES : UPRIGHT_STYLES)[styleIndex] ?? UPRIGHT_STYLES[0];
+  const [drawBlock, size] =
+    (isRound ? ROUND_STYLES : RECTANGULAR_STYLES)[styleIndex] ?? RECTANGULAR_STYLES[0];
   return drawBlock(size, WHITE, dateTime).replaceAll(WHITE, color);
 }
 
 export default {
-  ...createDrawings('textStyle', UPRIGHT_STYLES),
+  ...createDrawings('textStyle', RECTANGULAR_STYLES),
   ...createDrawings('roundTextStyle', ROUND_STYLES),
 } satisfies Drawings;
 
-function createDrawings(namePrefix: string, blocks: [DrawTextBlock, Size][]): Drawings {
+function createDrawings(namePrefix: string, textStyles: [DrawTextBlock, Size][]): Drawings {
   return Object.fromEntries(
-    blocks.flatMap(([drawBlock, size], index) => [
+    textStyles.flatMap(([drawBlock, size], index) => [
       [`${namePrefix}${index + 1}`, () => drawBlock(size, WHITE, SAMPLE_DATE_TIME)],
       [`${namePrefix}${index + 1}Selected`, () => drawBlock(size, ACCENT, SAMPLE_DATE_TIME)],
     ]),

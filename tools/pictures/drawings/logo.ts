@@ -4,7 +4,7 @@ import type { Drawings } from '../getDrawing';
 import { countColumns, getLitDots, ROW_COUNT } from '../svgParts/dotMatrix';
 import { createTag, drawCircle, drawRect, getPointOnCircle, range } from '../svgParts/shapes';
 
-const NAME = 'QIV';
+const BRAND_NAME = 'QIV';
 const LIT_DOT_RADIUS = 0.41;
 const UNLIT_DOT_RADIUS = 0.17;
 const TAIL_ANGLE = 135;
@@ -15,11 +15,11 @@ function drawSplashLogo(): string {
 }
 
 function drawAboutLogo(theme: Theme): string {
-  const display = { columns: 23, rows: 7 };
+  const grid = { columns: 23, rows: 7 };
   return createSvg(
     129,
     39,
-    drawNameOnDisplay(129, 39, display, getColor(theme, 'foreground'), getColor(theme, 'muted')),
+    drawNameOnDisplay(129, 39, grid, getColor(theme, 'foreground'), getColor(theme, 'muted')),
   );
 }
 
@@ -57,10 +57,10 @@ function drawNameOnDisplay(
 ) {
   const { columns, rows } = grid;
   const dotDistance = Math.min((width - 8) / columns, height / rows);
-  const left = Math.floor((columns - countColumns(NAME)) / 2);
-  const top = Math.floor((rows - ROW_COUNT) / 2);
+  const leftColumn = Math.floor((columns - countColumns(BRAND_NAME)) / 2);
+  const topRow = Math.floor((rows - ROW_COUNT) / 2);
   const litIndexes = new Set(
-    getLitDots(NAME).map(({ column, row }) => (top + row) * columns + left + column),
+    getLitDots(BRAND_NAME).map(({ column, row }) => (topRow + row) * columns + leftColumn + column),
   );
   const middleColumn = (columns - 1) / 2;
   const dots = range(rows * columns).map((index) => {

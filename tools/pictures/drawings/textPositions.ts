@@ -18,7 +18,7 @@ interface ScreenShape {
 
 const TEXT_SIZE = { width: 12, height: 9.5 };
 
-const UPRIGHT_SCREEN: ScreenShape = {
+const RECTANGULAR_SCREEN: ScreenShape = {
   width: 36,
   height: 40,
   inset: { x: 7.5, y: 7 },
@@ -33,7 +33,7 @@ const ROUND_SCREEN: ScreenShape = {
     drawCircle(21, 20, 18.6, background, { stroke: lineColor, 'stroke-width': 1.8 }),
 };
 
-const UPRIGHT_POSITIONS: Record<string, [HorizontalPosition, VerticalPosition]> = {
+const RECTANGULAR_POSITIONS: Record<string, [HorizontalPosition, VerticalPosition]> = {
   recommend: ['left', 'top'],
   leftCenter: ['left', 'middle'],
   leftBottom: ['left', 'bottom'],
@@ -53,7 +53,7 @@ const ROUND_POSITIONS: Record<string, [HorizontalPosition, VerticalPosition]> = 
 };
 
 export default {
-  ...createDiagrams(UPRIGHT_SCREEN, UPRIGHT_POSITIONS),
+  ...createDiagrams(RECTANGULAR_SCREEN, RECTANGULAR_POSITIONS),
   ...createDiagrams(ROUND_SCREEN, ROUND_POSITIONS),
 } satisfies Drawings;
 

@@ -19,8 +19,8 @@ import {
 
 /** Previews of the built-in watch faces. They fill the complete picture, because the screens round the corners. */
 
-const UPRIGHT_WIDTH = 410;
-const UPRIGHT_HEIGHT = 502;
+const RECTANGULAR_WIDTH = 410;
+const RECTANGULAR_HEIGHT = 502;
 const ROUND_SIZE = 466;
 const ROUND_CENTER: Point = { x: ROUND_SIZE / 2, y: ROUND_SIZE / 2 };
 
@@ -33,23 +33,28 @@ const BLACK = '#000000';
 const ACCENT = '#FB471F';
 const YELLOW = '#FFC700';
 
-const { hour: HOUR_ANGLE, minute: MINUTE_ANGLE } = getHandAngles(SAMPLE_TIME);
+const { hourAngle: HOUR_ANGLE, minuteAngle: MINUTE_ANGLE } = getHandAngles(SAMPLE_TIME);
 
 function drawActivityFace(time: ClockTime): string {
   const center = { x: 205, y: 200 };
-  const { hour, minute, second } = getHandAngles(time);
+  const { hourAngle, minuteAngle, secondAngle } = getHandAngles(time);
   const minuteMarks = range(60).map((markIndex) => {
-    const isHour = markIndex % 5 === 0;
+    const isHourMark = markIndex % 5 === 0;
     const [innerPoint, outerPoint] = [
-      getPointOnCircle(center, isHour ? 142 : 156, markIndex * 6),
+      getPointOnCircle(center, isHourMark ? 142 : 156, markIndex * 6),
       getPointOnCircle(center, 164, markIndex * 6),
     ];
-    return drawLine(innerPoint, outerPoint, isHour ? 7 : 3, isHour ? WHITE : '#5E5E62');
+    return drawLine(innerPoint, outerPoint, isHourMark ? 7 : 3, isHourMark ? WHITE : '#5E5E62');
   });
   const hands =
-    drawLine(center, getPointOnCircle(center, 82, hour), 15, WHITE) +
-    drawLine(center, getPointOnCircle(center, 126, minute), 11, WHITE) +
-    drawLine(getPointOnCircle(center, -30, second), getPointOnCircle(center, 134, second), 4, ACCENT) +
+    drawLine(center, getPointOnCircle(center, 82, hourAngle), 15, WHITE) +
+    drawLine(center, getPointOnCircle(center, 126, minuteAngle), 11, WHITE) +
+    drawLine(
+      getPointOnCircle(center, -30, secondAngle),
+      getPointOnCircle(center, 134, secondAngle),
+      4,
+      ACCENT,
+    ) +
     drawCircle(center.x, center.y, 11, ACCENT);
   const activityBars = [
     { color: ACCENT, progress: 0.78 },
@@ -58,13 +63,13 @@ function drawActivityFace(time: ClockTime): string {
   ].map(({ color, progress }, row) => {
     const y = 400 + row * 28;
     const margin = 58 + row * 16;
-    const length = UPRIGHT_WIDTH - 2 * margin;
+    const length = RECTANGULAR_WIDTH - 2 * margin;
     return (
       drawLine({ x: margin, y }, { x: margin + length, y }, 15, '#303033') +
       drawLine({ x: margin, y }, { x: margin + length * progress, y }, 15, color)
     );
   });
-  return createUprightFace(BLACK, minuteMarks.join('') + hands + activityBars.join(''));
+  return createRectangularFace(BLACK, minuteMarks.join('') + hands + activityBars.join(''));
 }
 
 function drawWidgetsFace({ hours, minutes }: ClockTime): string {
@@ -72,7 +77,7 @@ function drawWidgetsFace({ hours, minutes }: ClockTime): string {
   const text = `${hours}:${padTwoDigits(minutes)}`;
   const time = drawDigits(text, {
     ...digitStyle,
-    x: (UPRIGHT_WIDTH - getDigitsWidth(text, digitStyle)) / 2 - 7,
+    x: (RECTANGULAR_WIDTH - getDigitsWidth(text, digitStyle)) / 2 - 7,
     color: WHITE,
   });
   const drawTile = (column: number, row: number, color: string, content: string) =>
@@ -105,19 +110,19 @@ function drawWidgetsFace({ hours, minutes }: ClockTime): string {
     drawTile(1, 0, SLATE, stepsRing) +
     drawTile(0, 1, SLATE, bars.join('')) +
     drawTile(1, 1, YELLOW, sun);
-  return createUprightFace(BLACK, time + tiles);
+  return createRectangularFace(BLACK, time + tiles);
 }
 
 function drawTypeFace(time: ClockTime): string {
   const digitStyle = { x: 56, width: 138, height: 184, strokeWidth: 44, gap: 22, color: NIGHT };
   const hours = drawDigits(padTwoDigits(time.hours), { ...digitStyle, y: 56 });
   const minutes = drawDigits(padTwoDigits(time.minutes), { ...digitStyle, y: 262 });
-  return createUprightFace(PALE, hours + minutes + drawCircle(125, 354, 15, ACCENT));
+  return createRectangularFace(PALE, hours + minutes + drawCircle(125, 354, 15, ACCENT));
 }
 
 function drawSquareFace(time: ClockTime): string {
   const center = { x: 205, y: 251 };
-  const { hour, minute } = getHandAngles(time);
+  const { hourAngle, minuteAngle } = getHandAngles(time);
   const hourMarks = range(12).map((hourMark) => {
     const size = hourMark % 3 === 0 ? 34 : 20;
     const { x, y } = getPointOnRect(center, 148, 194, hourMark * 30);
@@ -134,11 +139,11 @@ function drawSquareFace(time: ClockTime): string {
     drawLine(center, getPointOnCircle(center, length, angle), strokeWidth, WHITE, {
       'stroke-linecap': 'butt',
     });
-  return createUprightFace(
+  return createRectangularFace(
     SLATE,
     hourMarks.join('') +
-      drawHand(84, hour, 26) +
-      drawHand(126, minute, 18) +
+      drawHand(84, hourAngle, 26) +
+      drawHand(126, minuteAngle, 18) +
       drawRect(186, 232, 38, 38, 6, ACCENT),
   );
 }
@@ -209,17 +214,17 @@ function drawMonoFace(): string {
 function drawEmptyFace(): string {
   const outline = { stroke: GRAY, 'stroke-width': 8, 'stroke-dasharray': '2 20', 'stroke-linecap': 'round' };
   return createSvg(
-    UPRIGHT_WIDTH,
-    UPRIGHT_HEIGHT,
-    drawRect(12, 12, UPRIGHT_WIDTH - 24, UPRIGHT_HEIGHT - 24, 88, 'none', outline),
+    RECTANGULAR_WIDTH,
+    RECTANGULAR_HEIGHT,
+    drawRect(12, 12, RECTANGULAR_WIDTH - 24, RECTANGULAR_HEIGHT - 24, 88, 'none', outline),
   );
 }
 
-function createUprightFace(background: string, content: string): string {
+function createRectangularFace(background: string, content: string): string {
   return createSvg(
-    UPRIGHT_WIDTH,
-    UPRIGHT_HEIGHT,
-    drawRect(0, 0, UPRIGHT_WIDTH, UPRIGHT_HEIGHT, 0, background) + content,
+    RECTANGULAR_WIDTH,
+    RECTANGULAR_HEIGHT,
+    drawRect(0, 0, RECTANGULAR_WIDTH, RECTANGULAR_HEIGHT, 0, background) + content,
   );
 }
 

@@ -10,5 +10,9 @@ export const SAMPLE_TIME: ClockTime = { hours: 10, minutes: 9, seconds: 35 };
 
 /** Returns the angles of the hands in degrees, clockwise from twelve o'clock. */
 export function getHandAngles({ hours, minutes, seconds }: ClockTime) {
-  return { hour: ((hours % 12) + minutes / 60) * 30, minute: minutes * 6, second: seconds * 6 };
+  return {
+    hourAngle: ((hours % 12) + minutes / 60) * 30,
+    minuteAngle: minutes * 6,
+    secondAngle: seconds * 6,
+  };
 }

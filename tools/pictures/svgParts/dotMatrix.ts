@@ -64,8 +64,8 @@ export function countColumns(text: string): number {
 }
 
 /**
- * Draws a text with dots. Its top left corner is at `x` and `y`. `dotSize` is the diameter of a dot, relative to the
- * distance between two dots.
+ * Draws a text with dots. Its top left corner is at `x` and `y`. `relativeDotSize` is the diameter of a dot, relative
+ * to the distance between two dots.
  */
 export function drawDotText(
   text: string,
@@ -73,16 +73,16 @@ export function drawDotText(
   y: number,
   width: number,
   color: string,
-  dotSize = 0.84,
+  relativeDotSize = 0.84,
 ): string {
-  const dotDistance = width / (countColumns(text) - 1 + dotSize);
-  const radius = (dotDistance * dotSize) / 2;
-  const getCenter = (index: number) => radius + index * dotDistance;
+  const dotDistance = width / (countColumns(text) - 1 + relativeDotSize);
+  const radius = (dotDistance * relativeDotSize) / 2;
+  const getDotCenter = (index: number) => radius + index * dotDistance;
   return getLitDots(text)
-    .map(({ column, row }) => drawCircle(x + getCenter(column), y + getCenter(row), radius, color))
+    .map(({ column, row }) => drawCircle(x + getDotCenter(column), y + getDotCenter(row), radius, color))
     .join('');
 }
 
-export function getDotTextHeight(text: string, width: number, dotSize = 0.84): number {
-  return (width / (countColumns(text) - 1 + dotSize)) * (ROW_COUNT - 1 + dotSize);
+export function getDotTextHeight(text: string, width: number, relativeDotSize = 0.84): number {
+  return (width / (countColumns(text) - 1 + relativeDotSize)) * (ROW_COUNT - 1 + relativeDotSize);
 }

@@ -28,31 +28,35 @@ export interface CardColors {
   accent: string;
 }
 
-const DARK: CardColors = {
+const DARK_COLORS: CardColors = {
   background: '#303033',
   foreground: '#FFFFFF',
   muted: '#5E5E62',
   accent: '#FB471F',
 };
-const BRIGHT: CardColors = {
+const BRIGHT_COLORS: CardColors = {
   background: '#DE421F',
   foreground: '#FFFFFF',
   muted: '#F08A70',
   accent: '#FFFFFF',
 };
 
-export type CardContent = (colors: CardColors) => string;
+export type DrawCardContent = (colors: CardColors) => string;
 
 const CARD_SIZE = 80;
 const getCardWidth = (shape: CardShape) => (shape === 'wide' ? 2 * CARD_SIZE : CARD_SIZE);
 
-function createCard(shape: CardShape, colors: CardColors, contents: readonly CardContent[]): Picture {
+function createCard(
+  shape: CardShape,
+  colors: CardColors,
+  drawFunctions: readonly DrawCardContent[],
+): Picture {
   const width = getCardWidth(shape);
   const background =
     shape === 'circle'
       ? drawCircle(40, 40, 38, colors.background)
       : drawRect(2, 2, width - 4, CARD_SIZE - 4, 20, colors.background);
-  const content = contents.map((drawContent) => drawContent(colors)).join('');
+  const content = drawFunctions.map((drawContent) => drawContent(colors)).join('');
   return inBothThemes({
     width,
     height: CARD_SIZE,
@@ -60,9 +64,10 @@ function createCard(shape: CardShape, colors: CardColors, contents: readonly Car
   });
 }
 
-export const darkCard = (shape: CardShape, ...contents: CardContent[]) => createCard(shape, DARK, contents);
-export const brightCard = (shape: CardShape, ...contents: CardContent[]) =>
-  createCard(shape, BRIGHT, contents);
+export const darkCard = (shape: CardShape, ...drawFunctions: DrawCardContent[]) =>
+  createCard(shape, DARK_COLORS, drawFunctions);
+export const brightCard = (shape: CardShape, ...drawFunctions: DrawCardContent[]) =>
+  createCard(shape, BRIGHT_COLORS, drawFunctions);
 
 /** Draws an icon with its centre at `x` and `y`. */
 export function icon(
@@ -71,7 +76,7 @@ export function icon(
   y = 40,
   size = 40,
   color: keyof CardColors = 'foreground',
-): CardContent {
+): DrawCardContent {
   return (colors) =>
     createTag(
       'g',
@@ -81,7 +86,7 @@ export function icon(
 }
 
 /** Draws a number or a time with its centre at `x` and `y`. */
-export function numberText(text: string, x = 40, y = 56, height = 17): CardContent {
+export function numberText(text: string, x = 40, y = 56, height = 17): DrawCardContent {
   const digitStyle = { width: height * 0.62, height, strokeWidth: height * 0.17, gap: height * 0.16 };
   const left = x - getDigitsWidth(text, digitStyle) / 2;
   return ({ foreground }) =>
@@ -89,43 +94,43 @@ export function numberText(text: string, x = 40, y = 56, height = 17): CardConte
 }
 
 /** Draws a ring that shows which share of a goal is reached. */
-export function progressRing(share: number, x = 40, radius = 30, strokeWidth = 6): CardContent {
+export function progressRing(progress: number, x = 40, radius = 30, strokeWidth = 6): DrawCardContent {
   const center = { x, y: 40 };
   return ({ muted, accent }) =>
     drawRing(x, 40, radius, strokeWidth, muted) +
-    drawPath(createArcPath(center, radius, 0, share * 360), strokeWidth, accent);
+    drawPath(createArcPath(center, radius, 0, progress * 360), strokeWidth, accent);
 }
 
 /** Draws a bar chart between `x` and `x + width`. The highest bar is highlighted. */
-export function barChart(heights: readonly number[], x = 18, width = 44, bottom = 64): CardContent {
-  const step = width / (heights.length - 1);
+export function barChart(heights: readonly number[], x = 18, width = 44, bottom = 64): DrawCardContent {
+  const barDistance = width / (heights.length - 1);
   const highestIndex = heights.indexOf(Math.max(...heights));
   return ({ foreground, accent }) =>
     heights
       .map((height, index) => {
-        const barX = x + index * step;
+        const barX = x + index * barDistance;
         const color = index === highestIndex ? accent : foreground;
-        return drawLine({ x: barX, y: bottom }, { x: barX, y: bottom - height }, step * 0.56, color);
+        return drawLine({ x: barX, y: bottom }, { x: barX, y: bottom - height }, barDistance * 0.56, color);
       })
       .join('');
 }
 
 /** Draws a line chart that starts at `x`. */
-export function lineChart(heights: readonly number[], x = 16, width = 48, bottom = 64): CardContent {
-  const step = width / (heights.length - 1);
-  const points = heights.map((height, index) => `${x + index * step} ${bottom - height}`);
+export function lineChart(heights: readonly number[], x = 16, width = 48, bottom = 64): DrawCardContent {
+  const pointDistance = width / (heights.length - 1);
+  const points = heights.map((height, index) => `${x + index * pointDistance} ${bottom - height}`);
   return ({ accent }) => drawPath(`M${points.join('L')}`, 3.4, accent);
 }
 
-/** Draws a horizontal progress bar. `share` is a number from 0 to 1. */
-export function progressBar(share: number, x = 18, width = 44, y = 64): CardContent {
+/** Draws a horizontal progress bar. `progress` is a number from 0 to 1. */
+export function progressBar(progress: number, x = 18, width = 44, y = 64): DrawCardContent {
   return ({ muted, accent }) =>
     drawLine({ x, y }, { x: x + width, y }, 6, muted) +
-    drawLine({ x, y }, { x: x + width * share, y }, 6, accent);
+    drawLine({ x, y }, { x: x + width * progress, y }, 6, accent);
 }
 
 /** Draws lines that stand for text, such as names. */
-export function textLines(count: number, x: number, width: number): CardContent {
+export function textLines(count: number, x: number, width: number): DrawCardContent {
   const firstY = 40 - ((count - 1) * 15) / 2;
   return ({ foreground, muted }) =>
     range(count)

@@ -12,7 +12,7 @@ import { quickCardSports, quickCards } from './quickCards';
 import { sports } from './sports';
 import { appIcons, start, test, watchDial } from './start';
 
-export const tables: PictureFolder[] = [
+export const pictureFolders: PictureFolder[] = [
   appIcons,
   common,
   deviceFaces,

@@ -3,7 +3,7 @@ import { glyph, inBothThemes, type Picture, type PictureFolder } from '../pictur
 import {
   barChart,
   brightCard,
-  type CardContent,
+  type DrawCardContent,
   darkCard,
   icon,
   lineChart,
@@ -15,14 +15,14 @@ import {
 import { getSportIcon } from './sports';
 
 /** A small icon above a number. */
-const iconAboveText = (name: string, text: string): CardContent[] => [
+const iconAboveText = (name: string, text: string): DrawCardContent[] => [
   icon(name, 40, 26, 24),
   numberText(text),
 ];
 /** A small icon in the corner, above a chart. */
 const cornerIcon = (name: string) => icon(name, 26, 24, 20);
 /** For wide cards: a large icon with a number next to it. */
-const iconBesideText = (name: string, text: string): CardContent[] => [
+const iconBesideText = (name: string, text: string): DrawCardContent[] => [
   icon(name, 36, 40, 36),
   numberText(text, 110, 28),
 ];
@@ -59,14 +59,14 @@ const PULSE = [8, 12, 6, 24, 2, 14, 10, 18];
 const LONG_PULSE = [8, 10, 6, 22, 2, 12, 9, 14, 8, 20, 4, 12];
 
 /** Several progress rings in a row, each with an icon. */
-const progressRings = (...rings: [name: string, share: number][]): CardContent[] =>
-  rings.flatMap(([name, share], index) => {
+const progressRings = (...rings: [name: string, share: number][]): DrawCardContent[] =>
+  rings.flatMap(([name, progress], index) => {
     const x = 32 + index * 48;
-    return [progressRing(share, x, 19, 5), icon(name, x, 40, 20)];
+    return [progressRing(progress, x, 19, 5), icon(name, x, 40, 20)];
   });
 
 /** The weather forecast for the next hours. */
-const forecast = (...hours: [name: string, degrees: string][]): CardContent[] =>
+const forecast = (...hours: [name: string, degrees: string][]): DrawCardContent[] =>
   hours.flatMap(([name, degrees], index) => {
     const x = 32 + index * 48;
     return [icon(name, x, 28, 28), numberText(degrees, x, 58, 13)];

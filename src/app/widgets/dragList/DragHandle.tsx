@@ -14,9 +14,9 @@ interface DragHandleProps {
 /** Lets the user drag its row without a long press. The arrow keys also move the row, and Escape moves it back. */
 export function DragHandle({ label, image }: DragHandleProps) {
   const { flatListItemRightWidgetIcon } = useDynamicsContext().theme.theme.imageTheme;
-  const row = useContext(DragRowContext);
-  if (!row) throw new Error('A DragHandle must be inside a row of a DragList.');
-  const { model, index, positionLabel, isEnabled } = row;
+  const rowInfo = useContext(DragRowContext);
+  if (!rowInfo) throw new Error('A DragHandle must be inside a row of a DragList.');
+  const { model, index, positionLabel, isEnabled } = rowInfo;
 
   const handleKeyDown = (event: KeyboardEvent) => {
     const isRowMoving = model.state.move !== undefined;

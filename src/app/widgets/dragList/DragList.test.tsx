@@ -58,7 +58,7 @@ it('scrolls while a row is held at an edge, and adds the scrolled distance to th
     scrollBy,
     measureVisibleArea: (onMeasured: (top: number, bottom: number) => void) => onMeasured(100, 700),
   };
-  model.rows = { orderKey: 'any', getHeights, onMove: onRowMoved, scrollParent };
+  model.listInfo = { orderKey: 'any', getHeights, onMove: onRowMoved, scrollParent };
   model.startDrag(2);
   model.updateDrag(100, 690);
   jest.advanceTimersByTime(5000);

@@ -16,7 +16,7 @@ interface DragListProps<Item> {
    * Called when a row has been dropped in another position. The caller has to show the items in their new order at
    * once.
    */
-  onMove: (items: Item[], from: number, to: number) => void;
+  onMove: (items: Item[], fromIndex: number, toIndex: number) => void;
   /** Duration of the long press that starts a drag. */
   longPressMs?: number;
   /** False while the order can't be changed. */
@@ -47,11 +47,11 @@ export function DragList<Item>(props: DragListProps<Item>) {
   const orderKey = keys.join('\n');
   const getRowHeights = () => keys.map((key) => heightsByKey.current.get(key) ?? 0);
   useLayoutEffect(() => {
-    model.rows = {
+    model.listInfo = {
       orderKey,
       getHeights: getRowHeights,
       scrollParent,
-      onMove: (from, to) => onMove(moveItem(items, from, to), from, to),
+      onMove: (fromIndex, toIndex) => onMove(moveItem(items, fromIndex, toIndex), fromIndex, toIndex),
     };
   });
 
@@ -59,21 +59,21 @@ export function DragList<Item>(props: DragListProps<Item>) {
   return (
     <View>
       {items.map((item, index) => {
-        const isMovedRow = move?.from === index;
+        const isMovingRow = move?.fromIndex === index;
         return (
           <DragRow
             key={keys[index]}
             model={model}
             index={index}
-            positionLabel={`${(isMovedRow ? move.to : index) + 1}/${items.length}`}
+            positionLabel={`${(isMovingRow ? move.toIndex : index) + 1}/${items.length}`}
             isEnabled={isEnabled}
             longPressMs={longPressMs}
             orderKey={orderKey}
-            isMoved={isMovedRow}
+            isMoving={isMovingRow}
             isInCard={isInCard}
-            shiftY={move ? getRowShift(getRowHeights(), index, move.from, move.to) : 0}
-            dragDistance={isMovedRow ? move.distance : undefined}
-            onHeight={(height) => heightsByKey.current.set(keys[index] as string, height)}
+            shiftY={move ? getRowShift(getRowHeights(), index, move.fromIndex, move.toIndex) : 0}
+            dragDistance={isMovingRow ? move.distance : undefined}
+            onHeightChange={(height) => heightsByKey.current.set(keys[index] as string, height)}
             style={rowStyle}
           >
             {renderItem(item, index)}

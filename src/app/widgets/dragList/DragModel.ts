@@ -6,44 +6,46 @@ import { getTargetIndex } from './dragPositions';
 export interface RowMove {
   /** Order of the list when the move started. If the order changes, the move has ended. */
   readonly orderKey: string;
-  readonly from: number;
-  readonly to: number;
+  readonly fromIndex: number;
+  readonly toIndex: number;
   /** Distance that a finger has dragged the row. Undefined if the row is moved with the keyboard. */
   readonly distance?: number;
 }
 
-interface DragRows {
+interface DragListInfo {
   orderKey: string;
   getHeights: () => readonly number[];
-  onMove: (from: number, to: number) => void;
+  onMove: (fromIndex: number, toIndex: number) => void;
   scrollParent?: ScrollParent;
 }
 
 /** If no other key follows within this time, the row is dropped. */
-const KEY_DROP_DELAY_MS = 800;
+const AUTO_DROP_DELAY_MS = 800;
 /** Distance from an edge at which scrolling starts. It's fastest at the edge itself. */
-const SCROLL_EDGE = 80;
+const SCROLL_ZONE_HEIGHT = 80;
 const MAX_SCROLL_SPEED = 14;
 
 /** Moves one row at a time, by finger or with the keyboard. */
 export class DragModel extends ScreenModel<{ move: RowMove | undefined }> {
-  rows: DragRows = { orderKey: '', getHeights: () => [], onMove: () => {} };
+  listInfo: DragListInfo = { orderKey: '', getHeights: () => [], onMove: () => {} };
   private finger = { distance: 0, y: Number.NaN };
   private scrolledDistance = 0;
   private visibleArea = { top: 0, bottom: 0 };
   private stopScrolling = () => {};
-  private cancelKeyDrop = () => {};
+  private cancelAutoDrop = () => {};
 
   constructor() {
     super({ move: undefined });
   }
 
-  startDrag(from: number): void {
+  startDrag(index: number): void {
     this.cancelMove();
     this.finger = { distance: 0, y: Number.NaN };
     this.scrolledDistance = 0;
-    this.setState({ move: { orderKey: this.rows.orderKey, from, to: from, distance: 0 } });
-    this.rows.scrollParent?.measureVisibleArea((top, bottom) => {
+    this.setState({
+      move: { orderKey: this.listInfo.orderKey, fromIndex: index, toIndex: index, distance: 0 },
+    });
+    this.listInfo.scrollParent?.measureVisibleArea((top, bottom) => {
       this.visibleArea = { top, bottom };
     });
     this.stopScrolling = this.runEvery(16, () => this.scrollAtEdge());
@@ -57,26 +59,30 @@ export class DragModel extends ScreenModel<{ move: RowMove | undefined }> {
 
   dropRow(): void {
     const { move } = this.state;
-    if (move && move.from !== move.to && move.orderKey === this.rows.orderKey)
-      this.rows.onMove(move.from, move.to);
+    if (move && move.fromIndex !== move.toIndex && move.orderKey === this.listInfo.orderKey)
+      this.listInfo.onMove(move.fromIndex, move.toIndex);
     this.cancelMove();
   }
 
   cancelMove(): void {
     this.stopScrolling();
-    this.cancelKeyDrop();
+    this.cancelAutoDrop();
     if (this.state.move) this.setState({ move: undefined });
   }
 
   /** Moves a row by one position with the keyboard, and drops it if no other key follows. */
-  moveByKey(from: number, indexChange: number): void {
-    const { orderKey, getHeights } = this.rows;
-    const { to } = this.state.move ?? { to: from };
+  moveByKey(index: number, indexChange: number): void {
+    const { orderKey, getHeights } = this.listInfo;
+    const { toIndex } = this.state.move ?? { toIndex: index };
     this.setState({
-      move: { orderKey, from, to: Math.min(Math.max(to + indexChange, 0), getHeights().length - 1) },
+      move: {
+        orderKey,
+        fromIndex: index,
+        toIndex: Math.min(Math.max(toIndex + indexChange, 0), getHeights().length - 1),
+      },
     });
-    this.cancelKeyDrop();
-    this.cancelKeyDrop = this.runAfter(KEY_DROP_DELAY_MS, () => this.dropRow());
+    this.cancelAutoDrop();
+    this.cancelAutoDrop = this.runAfter(AUTO_DROP_DELAY_MS, () => this.dropRow());
   }
 
   private updateMove(): void {
@@ -84,18 +90,22 @@ export class DragModel extends ScreenModel<{ move: RowMove | undefined }> {
     if (!move) return;
     const distance = this.finger.distance + this.scrolledDistance;
     this.setState({
-      move: { ...move, distance, to: getTargetIndex(this.rows.getHeights(), move.from, distance) },
+      move: {
+        ...move,
+        distance,
+        toIndex: getTargetIndex(this.listInfo.getHeights(), move.fromIndex, distance),
+      },
     });
   }
 
   private scrollAtEdge(): void {
     const { y } = this.finger;
     const edgeOverlap =
-      Math.max(y - this.visibleArea.bottom + SCROLL_EDGE, 0) -
-      Math.max(this.visibleArea.top + SCROLL_EDGE - y, 0);
-    const speed = Math.round(Math.min(Math.max(edgeOverlap / SCROLL_EDGE, -1), 1) * MAX_SCROLL_SPEED);
+      Math.max(y - this.visibleArea.bottom + SCROLL_ZONE_HEIGHT, 0) -
+      Math.max(this.visibleArea.top + SCROLL_ZONE_HEIGHT - y, 0);
+    const speed = Math.round(Math.min(Math.max(edgeOverlap / SCROLL_ZONE_HEIGHT, -1), 1) * MAX_SCROLL_SPEED);
     if (!speed) return;
-    this.scrolledDistance += this.rows.scrollParent?.scrollBy(speed) ?? 0;
+    this.scrolledDistance += this.listInfo.scrollParent?.scrollBy(speed) ?? 0;
     this.updateMove();
   }
 }

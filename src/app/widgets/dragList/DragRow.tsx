@@ -24,9 +24,9 @@ interface DragRowProps extends DragRowInfo {
   shiftY: number;
   /** Distance that the finger has dragged the row. */
   dragDistance?: number;
-  isMoved: boolean;
+  isMoving: boolean;
   isInCard: boolean;
-  onHeight: (height: number) => void;
+  onHeightChange: (height: number) => void;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
@@ -41,28 +41,29 @@ export function DragRow(props: DragRowProps) {
     orderKey,
     shiftY,
     dragDistance,
-    isMoved,
+    isMoving,
     isInCard,
-    onHeight,
+    onHeightChange,
   } = props;
   const { themeId, theme } = useDynamicsContext().theme;
   const { colorTheme } = theme;
   // A shadow isn't visible on a black background, so use a lighter colour.
-  const liftedColor =
+  const movingCardColor =
     themeId === ThemeType.dark ? colorTheme.flatListItemDividerColor : colorTheme.flatListItemBackGroundColor;
   const [offsetY] = useState(() => new Animated.Value(0));
-  const lastLayout = useRef({ order: orderKey, shift: shiftY, offsetY: 0 });
+  const lastLayout = useRef({ orderKey, shiftY, offsetY: 0 });
 
   useLayoutEffect(() => {
     const previousLayout = lastLayout.current;
-    lastLayout.current = { order: orderKey, shift: shiftY, offsetY: dragDistance ?? shiftY };
+    lastLayout.current = { orderKey, shiftY, offsetY: dragDistance ?? shiftY };
     if (dragDistance !== undefined) {
       offsetY.setValue(dragDistance);
       return;
     }
     // After a reorder, the list has already laid out the row close to where it was on screen. Animate only the
     // remaining distance.
-    if (previousLayout.order !== orderKey) offsetY.setValue(previousLayout.offsetY - previousLayout.shift);
+    if (previousLayout.orderKey !== orderKey)
+      offsetY.setValue(previousLayout.offsetY - previousLayout.shiftY);
     else if (previousLayout.offsetY === shiftY) return;
     const slideAnimation = Animated.timing(offsetY, {
       toValue: shiftY,
@@ -77,17 +78,17 @@ export function DragRow(props: DragRowProps) {
     () => ({ model, index, positionLabel, isEnabled }),
     [model, index, positionLabel, isEnabled],
   );
-  const transform = [{ translateY: offsetY }, { scale: isMoved ? 1.03 : 1 }];
+  const transform = [{ translateY: offsetY }, { scale: isMoving ? 1.03 : 1 }];
   return (
     <Animated.View
-      onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}
+      onLayout={({ nativeEvent }) => onHeightChange(nativeEvent.layout.height)}
       style={[
-        isMoved && styles.movedRow,
-        isMoved && isInCard && [styles.movedCard, { backgroundColor: liftedColor }],
+        isMoving && styles.movingRow,
+        isMoving && isInCard && [styles.movingCard, { backgroundColor: movingCardColor }],
         { transform },
       ]}
     >
-      {isInCard && !isMoved && index > 0 && (
+      {isInCard && !isMoving && index > 0 && (
         <View style={[styles.divider, { backgroundColor: colorTheme.flatListItemDividerColor }]} />
       )}
       <DragArea
@@ -105,7 +106,7 @@ export function DragRow(props: DragRowProps) {
 }
 
 const styles = StyleSheet.create({
-  movedRow: { zIndex: 1 },
-  movedCard: { borderRadius: 20, boxShadow: '0px 2px 12px rgba(0, 0, 0, 0.25)' },
+  movingRow: { zIndex: 1 },
+  movingCard: { borderRadius: 20, boxShadow: '0px 2px 12px rgba(0, 0, 0, 0.25)' },
   divider: { position: 'absolute', top: 0, left: 20, right: 20, height: 1 },
 });

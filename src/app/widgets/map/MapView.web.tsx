@@ -4,11 +4,11 @@ import { createPortal } from 'react-dom';
 import { Image, View } from 'react-native';
 import type { GpsPosition } from '../../../device/GpsCorrector';
 import { useDynamicsContext } from '../../context/dynamics';
-import { addMapStyles } from './addMapStyles';
+import { addMapCss } from './addMapCss';
+import { getRouteDiff } from './getRouteDiff';
 import { MapButtons } from './MapButtons';
 import { getRouteLineStyle, INITIAL_ZOOM, type MapMarker, type MapViewProps, toLngLat } from './mapProps';
 import { getMarkerStyle } from './markers';
-import { getChangedChunks } from './routeChunks';
 import { useCameraMoves } from './useCameraMoves';
 import { type MapStyle, useMapStyle } from './useMapStyle';
 
@@ -24,7 +24,7 @@ export function MapView(props: MapViewProps) {
   const containerRef = useRef<HTMLDivElement>(null);
   const loadedMap = useLoadedMap(containerRef, props);
   const {
-    follow,
+    followedPosition,
     route,
     markers = [],
     isMovable = true,
@@ -38,9 +38,10 @@ export function MapView(props: MapViewProps) {
   }, [loadedMap, isMovable]);
   useEffect(() => {
     // The map can't follow the position while another screen covers it. Catch up when it becomes visible.
-    const centerOnPosition = () => follow && loadedMap?.map.jumpTo({ center: toLngLat(follow) });
+    const centerOnPosition = () =>
+      followedPosition && loadedMap?.map.jumpTo({ center: toLngLat(followedPosition) });
     return loadedMap?.map.on('resize', centerOnPosition).unsubscribe;
-  }, [loadedMap, follow]);
+  }, [loadedMap, followedPosition]);
 
   return (
     <View style={props.style}>
@@ -62,27 +63,27 @@ function useLoadedMap(
   props: MapViewProps,
 ): LoadedMap | undefined {
   const style = useMapStyle();
-  const [loadedMap, setLoadedMap] = useState<LoadedMap & { firstStyle: MapStyle }>();
+  const [loadedMap, setLoadedMap] = useState<LoadedMap & { initialStyle: MapStyle }>();
   const latestProps = useRef(props);
   latestProps.current = props;
   const shownStyle = useRef(style);
   // If the map could not be created, try again with the next style.
-  const firstStyle = loadedMap?.firstStyle ?? style;
+  const initialStyle = loadedMap?.initialStyle ?? style;
 
   useEffect(() => {
-    if (!firstStyle) return undefined;
+    if (!initialStyle) return undefined;
     let isActive = true;
     let map: GlMap | undefined;
     const loadMap = async () => {
       // Load the library only when it's needed. Usually, the user opens no map.
       const library = await import('maplibre-gl');
       if (!isActive || !containerRef.current) return;
-      shownStyle.current = firstStyle;
-      map = createMap(library, containerRef.current, firstStyle, latestProps.current);
+      shownStyle.current = initialStyle;
+      map = createMap(library, containerRef.current, initialStyle, latestProps.current);
       // Wait only for the style, so that the route appears before the images of a slow provider.
       await map.once('style.load');
       if (!isActive) return;
-      setLoadedMap({ library, map, firstStyle });
+      setLoadedMap({ library, map, initialStyle });
       latestProps.current.onLoaded?.();
     };
     // If the browser can't show maps, the user sees the background instead.
@@ -92,7 +93,7 @@ function useLoadedMap(
       setLoadedMap(undefined);
       map?.remove();
     };
-  }, [firstStyle, containerRef]);
+  }, [initialStyle, containerRef]);
   useEffect(() => {
     if (!loadedMap || !style || shownStyle.current === style) return;
     shownStyle.current = style;
@@ -114,7 +115,7 @@ function createMap(
   style: MapStyle,
   { center, topInset = 0 }: MapViewProps,
 ): GlMap {
-  addMapStyles();
+  addMapCss();
   const map = new GlMap({
     container,
     style,
@@ -154,7 +155,7 @@ function RouteLine({ map, route }: { map: GlMap; route: readonly GpsPosition[] }
     map.addLayer({ id: 'way', type: 'line', source: 'way', ...getRouteLineStyle(accentColor) });
   }, [map, accentColor]);
   useEffect(() => {
-    map.getSource<GeoJSONSource>('way')?.updateData(getChangedChunks(shownRoute.current, route));
+    map.getSource<GeoJSONSource>('way')?.updateData(getRouteDiff(shownRoute.current, route));
     shownRoute.current = route;
   }, [map, route]);
   return null;

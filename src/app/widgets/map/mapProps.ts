@@ -17,11 +17,11 @@ export interface MapViewProps {
    */
   readonly isCovered?: boolean;
   /** Positions to show. The view changes whenever a new list is passed. */
-  readonly fitTo?: readonly GpsPosition[];
-  /** Margins around the positions in `fitTo`. A change adjusts the view. */
+  readonly fittedPositions?: readonly GpsPosition[];
+  /** Margins around the `fittedPositions`. A change adjusts the view. */
   readonly fitMargins?: { readonly horizontal: number; readonly top: number; readonly bottom: number };
   /** Position that the view follows. */
-  readonly follow?: GpsPosition;
+  readonly followedPosition?: GpsPosition;
   /** False if the user must not move the map. */
   readonly isMovable?: boolean;
   readonly hasCompass?: boolean;

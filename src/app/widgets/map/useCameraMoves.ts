@@ -31,16 +31,16 @@ export function getBounds(positions: readonly GpsPosition[]): Bounds | undefined
 /** Moves the view according to the props, once the camera is available. */
 export function useCameraMoves(
   camera: Camera | undefined,
-  { follow, fitTo, fitMargins }: MapViewProps,
+  { followedPosition, fittedPositions, fitMargins }: MapViewProps,
 ): void {
   useEffect(() => {
-    if (follow) camera?.easeTo({ center: toLngLat(follow) });
-  }, [camera, follow]);
+    if (followedPosition) camera?.easeTo({ center: toLngLat(followedPosition) });
+  }, [camera, followedPosition]);
 
   const { horizontal, top, bottom } = fitMargins ?? { horizontal: 0, top: 0, bottom: 0 };
   useEffect(() => {
-    const bounds = getBounds(fitTo ?? []);
+    const bounds = getBounds(fittedPositions ?? []);
     const padding = { top, bottom, left: horizontal, right: horizontal };
     if (bounds) camera?.fitBounds(bounds, { padding });
-  }, [camera, fitTo, horizontal, top, bottom]);
+  }, [camera, fittedPositions, horizontal, top, bottom]);
 }

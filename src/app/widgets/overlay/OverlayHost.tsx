@@ -43,10 +43,15 @@ const OverlayLayerView = memo(function OverlayLayerView({
   hasFocus,
   children,
 }: OverlayLayerProps) {
-  const view = useRef<View>(null);
-  useScreenReaderFocus(view, hasFocus);
+  const viewRef = useRef<View>(null);
+  useScreenReaderFocus(viewRef, hasFocus);
   return (
-    <InteractiveView ref={view} nativeID={getLayerId(id)} isInteractive={isInteractive} style={styles.layer}>
+    <InteractiveView
+      ref={viewRef}
+      nativeID={getLayerId(id)}
+      isInteractive={isInteractive}
+      style={styles.layer}
+    >
       {children}
     </InteractiveView>
   );

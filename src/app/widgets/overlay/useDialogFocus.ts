@@ -7,17 +7,17 @@ import { getFocusedField } from '../TextInput';
 export const getLayerId = (overlayId: number | '') => `layer-${overlayId}`;
 
 /** Wait until the layer is visible, because the screen readers of phones ignore invisible elements. */
-const READER_FOCUS_DELAY_MS = 250;
+const SCREEN_READER_FOCUS_DELAY_MS = 250;
 
 /**
  * In browsers, moves the focus into the overlay that blocks the screen, and back to the previous element after the
  * overlay has closed.
  */
 export function useDialogFocus(overlayId: number | undefined): void {
-  const previousFocus = useRef<Element | null>(null);
+  const previouslyFocusedElement = useRef<Element | null>(null);
 
   useLayoutEffect(() => {
-    if (isBrowser && overlayId !== undefined) previousFocus.current ??= document.activeElement;
+    if (isBrowser && overlayId !== undefined) previouslyFocusedElement.current ??= document.activeElement;
   }, [overlayId]);
 
   useEffect(() => {
@@ -26,8 +26,8 @@ export function useDialogFocus(overlayId: number | undefined): void {
       const { activeElement, body } = document;
       // Move the focus even if a dialog that is fading out still has it.
       if (activeElement === body || activeElement?.closest(`[id^=${getLayerId('')}]`))
-        focusElement(previousFocus.current);
-      previousFocus.current = null;
+        focusElement(previouslyFocusedElement.current);
+      previouslyFocusedElement.current = null;
       return;
     }
     const layer = document.getElementById(getLayerId(overlayId));
@@ -40,16 +40,16 @@ const focusElement = (element: Element | null | undefined) =>
   (element as HTMLElement | null | undefined)?.focus({ preventScroll: true });
 
 /** On phones, moves the focus of the screen reader into the overlay that blocks the screen. */
-export function useScreenReaderFocus(layer: RefObject<View | null>, hasFocus: boolean): void {
+export function useScreenReaderFocus(layerRef: RefObject<View | null>, hasFocus: boolean): void {
   useEffect(() => {
     if (isBrowser || !hasFocus) return undefined;
-    const previousField = getFocusedField();
+    const previouslyFocusedField = getFocusedField();
     const timer = systemClock.setTimeout(() => {
-      const field = getFocusedField();
+      const focusedField = getFocusedField();
       // If a text field in the layer has opened the keyboard, it already has the focus of the screen reader, too.
-      if (!layer.current || (field && field !== previousField)) return;
-      AccessibilityInfo.sendAccessibilityEvent(layer.current, 'focus');
-    }, READER_FOCUS_DELAY_MS);
+      if (!layerRef.current || (focusedField && focusedField !== previouslyFocusedField)) return;
+      AccessibilityInfo.sendAccessibilityEvent(layerRef.current, 'focus');
+    }, SCREEN_READER_FOCUS_DELAY_MS);
     return () => systemClock.clearTimeout(timer);
-  }, [layer, hasFocus]);
+  }, [layerRef, hasFocus]);
 }

@@ -8,13 +8,13 @@ import { Overlay } from '../overlay/Overlay';
 import { Text } from '../Text';
 import { TouchDownButton } from '../TouchDownButton';
 import {
-  CENTERED,
+  CENTERED_PLACEMENT,
   clampPlacement,
   getCropArea,
   getDisplaySize,
+  getZoomedPlacement,
   type Placement,
   type Size,
-  zoomTo,
 } from './cropGeometry';
 
 interface CropOverlayProps {
@@ -42,12 +42,12 @@ function getFrameSize(targetSize: Size): Size {
 /** Lets the user select a part of an image by moving and zooming it behind a fixed frame. */
 export function CropOverlay({ image, targetSize, isRound, onCrop, onCancel }: CropOverlayProps) {
   const { strings } = useDynamicsContext().language;
-  const [placement, setPlacement] = useState(CENTERED);
-  const [startPlacement, setStartPlacement] = useState(CENTERED);
+  const [placement, setPlacement] = useState(CENTERED_PLACEMENT);
+  const [startPlacement, setStartPlacement] = useState(CENTERED_PLACEMENT);
   const frame = getFrameSize(targetSize);
   const updatePlacement = (newPlacement: Placement) =>
     setPlacement(clampPlacement(image, frame, newPlacement));
-  const zoomBy = (factor: number) => updatePlacement(zoomTo(placement, placement.zoom * factor));
+  const zoomBy = (factor: number) => updatePlacement(getZoomedPlacement(placement, placement.zoom * factor));
   const saveStartPlacement = () => setStartPlacement(placement);
 
   const drag = Gesture.Pan()
@@ -66,13 +66,18 @@ export function CropOverlay({ image, targetSize, isRound, onCrop, onCancel }: Cr
   const pinch = Gesture.Pinch()
     .runOnJS(true)
     .onBegin(saveStartPlacement)
-    .onUpdate(({ scale }) => updatePlacement(zoomTo(startPlacement, startPlacement.zoom * scale)));
+    .onUpdate(({ scale }) =>
+      updatePlacement(getZoomedPlacement(startPlacement, startPlacement.zoom * scale)),
+    );
 
   const imageSize = getDisplaySize(image, frame, placement);
   const frameRadius = isRound ? frame.width / 2 : 0;
   return (
     <Overlay onBack={onCancel}>
-      <View style={styles.layer} {...createWheelHandler((isUp) => zoomBy(isUp ? ZOOM_STEP : 1 / ZOOM_STEP))}>
+      <View
+        style={styles.layer}
+        {...createMouseWheelProps((isUp) => zoomBy(isUp ? ZOOM_STEP : 1 / ZOOM_STEP))}
+      >
         <GestureDetector gesture={Gesture.Race(pinch, drag)}>
           <View testID="crop" style={styles.cropArea}>
             <Image
@@ -109,8 +114,8 @@ export function CropOverlay({ image, targetSize, isRound, onCrop, onCancel }: Cr
 }
 
 /** Returns a handler for the mouse wheel, which React Native's types don't include. */
-function createWheelHandler(onTurn: (isUp: boolean) => void): object {
-  return { onWheel: ({ deltaY }: { deltaY: number }) => onTurn(deltaY < 0) };
+function createMouseWheelProps(onWheelTurn: (isUp: boolean) => void): object {
+  return { onWheel: ({ deltaY }: { deltaY: number }) => onWheelTurn(deltaY < 0) };
 }
 
 /** Border around the frame. It's wide enough to darken the rest of the image. */

@@ -1,10 +1,10 @@
-import { CENTERED, clampPlacement, getCropArea, zoomTo } from './cropGeometry';
+import { CENTERED_PLACEMENT, clampPlacement, getCropArea, getZoomedPlacement } from './cropGeometry';
 
 const photo = { width: 4000, height: 3000 };
 const frame = { width: 200, height: 250 };
 
 it.each([
-  [CENTERED, { originX: 800, originY: 0, width: 2400, height: 3000 }],
+  [CENTERED_PLACEMENT, { originX: 800, originY: 0, width: 2400, height: 3000 }],
   [
     { zoom: 1, x: 1000, y: 40 },
     { originX: 0, originY: 0, width: 2400, height: 3000 },
@@ -13,7 +13,7 @@ it.each([
     { zoom: 1, x: -1000, y: 0 },
     { originX: 1600, originY: 0, width: 2400, height: 3000 },
   ],
-  [zoomTo(CENTERED, 2), { originX: 1400, originY: 750, width: 1200, height: 1500 }],
+  [getZoomedPlacement(CENTERED_PLACEMENT, 2), { originX: 1400, originY: 750, width: 1200, height: 1500 }],
   [
     { zoom: 0.1, x: 0, y: 0 },
     { originX: 800, originY: 0, width: 2400, height: 3000 },
@@ -28,7 +28,7 @@ it('zooms around the centre of the frame', () => {
     const { originX, originY, width, height } = getCropArea(photo, frame, placement);
     return [originX + width / 2, originY + height / 2];
   };
-  expect(getCropCenter(zoomTo(initialPlacement, 4))).toEqual(getCropCenter(initialPlacement));
+  expect(getCropCenter(getZoomedPlacement(initialPlacement, 4))).toEqual(getCropCenter(initialPlacement));
 });
 
 it('stays within the pixels of a tiny image', () => {

@@ -12,7 +12,7 @@ export interface Placement {
   y: number;
 }
 
-export const CENTERED: Placement = { zoom: 1, x: 0, y: 0 };
+export const CENTERED_PLACEMENT: Placement = { zoom: 1, x: 0, y: 0 };
 const MAX_ZOOM = 8;
 
 const clamp = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value));
@@ -40,7 +40,7 @@ export function clampPlacement(image: Size, frame: Size, placement: Placement): 
 }
 
 /** Zooms around the centre of the frame, so that what is there stays there. */
-export function zoomTo(placement: Placement, zoom: number): Placement {
+export function getZoomedPlacement(placement: Placement, zoom: number): Placement {
   const zoomFactor = clamp(zoom, 1, MAX_ZOOM) / placement.zoom;
   return { zoom: placement.zoom * zoomFactor, x: placement.x * zoomFactor, y: placement.y * zoomFactor };
 }

@@ -29,7 +29,7 @@ const PICKER_OPTIONS: ImagePicker.ImagePickerOptions = { mediaTypes: ['images'],
  * Returns undefined if the user cancels, denies access, or picks a file that isn't an image.
  */
 export async function pickImage(options: ImagePickOptions): Promise<string | undefined> {
-  if (!(await requestAccess(options.usesCamera))) return undefined;
+  if (!(await requestImagePermission(options.usesCamera))) return undefined;
   try {
     return await pickAndCropImage(options);
   } catch (error) {
@@ -44,20 +44,24 @@ async function pickAndCropImage({
   size,
   isRound,
 }: ImagePickOptions): Promise<string | undefined> {
-  const pick = usesCamera ? ImagePicker.launchCameraAsync : ImagePicker.launchImageLibraryAsync;
-  const [asset] = (await pick(PICKER_OPTIONS)).assets ?? [];
+  const launchPicker = usesCamera ? ImagePicker.launchCameraAsync : ImagePicker.launchImageLibraryAsync;
+  const [asset] = (await launchPicker(PICKER_OPTIONS)).assets ?? [];
   if (!asset) return undefined;
   // Files to delete afterwards: the picker's copy of the photo, and the rotated photo.
   const tempUris = [asset.uri];
   try {
     // Use the size of the rotated image. The picker may report the size before the rotation.
-    const upright = await ImageManipulator.manipulate(asset.uri).renderAsync();
-    const { uri } = await upright.saveAsync({ format: SaveFormat.JPEG, compress: 1 });
+    const uprightImage = await ImageManipulator.manipulate(asset.uri).renderAsync();
+    const { uri } = await uprightImage.saveAsync({ format: SaveFormat.JPEG, compress: 1 });
     tempUris.push(uri);
-    const crop = await requestCropArea({ uri, width: upright.width, height: upright.height }, size, isRound);
-    if (!crop) return undefined;
-    const cropped = await ImageManipulator.manipulate(uri).crop(crop).resize(size).renderAsync();
-    return (await cropped.saveAsync({ format: SaveFormat.JPEG, compress: 1 })).uri;
+    const cropArea = await requestCropArea(
+      { uri, width: uprightImage.width, height: uprightImage.height },
+      size,
+      isRound,
+    );
+    if (!cropArea) return undefined;
+    const croppedImage = await ImageManipulator.manipulate(uri).crop(cropArea).resize(size).renderAsync();
+    return (await croppedImage.saveAsync({ format: SaveFormat.JPEG, compress: 1 })).uri;
   } finally {
     tempUris.forEach(deleteImageFile);
   }
@@ -91,18 +95,18 @@ function requestCropArea(
  * Whether the app may use the camera or the album. Android requires a permission only for the camera. iOS asks for
  * both, but its own picker still works unless the user has blocked access.
  */
-async function requestAccess(usesCamera: boolean): Promise<boolean> {
+async function requestImagePermission(usesCamera: boolean): Promise<boolean> {
   if (phone.os === 'android' && !usesCamera) return true;
   const permission = usesCamera ? 'CAMERA' : 'PHOTO_LIBRARY';
   const status = (await systemServices.requestPermissions([permission]))[permission];
   if (status !== 'granted') ConsoleLog._onConsoleLog('pickImage', `${permission} is ${status}`);
   if (phone.os === 'android') return status === 'granted';
-  if (status === 'blocked') showPermissionTip(usesCamera ? 'camera' : 'photo');
+  if (status === 'blocked') showPermissionDialog(usesCamera ? 'camera' : 'photo');
   return status !== 'blocked';
 }
 
 /** The dialog stays open while the user is in the phone's settings, which it opens. */
-function showPermissionTip(permission: 'camera' | 'photo'): void {
+function showPermissionDialog(permission: 'camera' | 'photo'): void {
   const dialog = openDialog({
     title: Strings(`${permission}_permission_tip`),
     content: StringsWithParams(`${permission}_permission_desc`, { s: WatchSettings.app_name }),

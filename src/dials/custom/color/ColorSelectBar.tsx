@@ -20,12 +20,12 @@ interface ColorSelectBarProps {
 /** Shows colours that can be selected. Empty slots can't be tapped. */
 export function ColorSelectBar({ imageList, colorList, index, onSuccessBlock }: ColorSelectBarProps) {
   const { colorTheme, imageTheme } = useDynamicsContext().theme.theme;
-  const outerCircle = createCircleStyle(imageList ? 39 : 33);
+  const outerCircleStyle = createCircleStyle(imageList ? 39 : 33);
   const renderColor = (color: string, slotIndex: number): ReactNode => {
     const isSelected = slotIndex === index;
     const outerColor = isSelected ? colorTheme.customColorSelectColor : colorTheme.customColorUnSelectColor;
-    const middleCircle = createCircleStyle(outerCircle.width - 3);
-    const innerCircle = createCircleStyle(outerCircle.width - 6);
+    const middleCircleStyle = createCircleStyle(outerCircleStyle.width - 3);
+    const innerCircleStyle = createCircleStyle(outerCircleStyle.width - 6);
     return (
       <Pressable
         key={slotIndex}
@@ -33,20 +33,22 @@ export function ColorSelectBar({ imageList, colorList, index, onSuccessBlock }: 
         accessibilityLabel={color}
         aria-checked={isSelected}
         onPress={() => onSuccessBlock({ color, index: slotIndex })}
-        style={[styles.centered, outerCircle, { backgroundColor: outerColor }]}
+        style={[styles.centered, outerCircleStyle, { backgroundColor: outerColor }]}
       >
-        <View style={[styles.centered, middleCircle, { backgroundColor: colorTheme.viewBackgroundColor }]}>
+        <View
+          style={[styles.centered, middleCircleStyle, { backgroundColor: colorTheme.viewBackgroundColor }]}
+        >
           {imageList?.[slotIndex] ? (
-            <Image source={imageList[slotIndex]} style={innerCircle} />
+            <Image source={imageList[slotIndex]} style={innerCircleStyle} />
           ) : (
-            <View style={[innerCircle, { backgroundColor: color }]} />
+            <View style={[innerCircleStyle, { backgroundColor: color }]} />
           )}
         </View>
       </Pressable>
     );
   };
   const renderEmptySlot = (slotIndex: number) => (
-    <Image key={slotIndex} source={imageTheme.deviceCircleDottedLineIcon} style={outerCircle} />
+    <Image key={slotIndex} source={imageTheme.deviceCircleDottedLineIcon} style={outerCircleStyle} />
   );
   return (
     <View accessibilityRole="radiogroup" style={styles.bar}>

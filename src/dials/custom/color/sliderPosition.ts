@@ -27,15 +27,15 @@ export function getPointAtTouch(
   thumbPoint: Point,
   touch: Point,
 ): Point {
-  const isHeld = isOnThumb(axes.x, thumbPoint.x, touch.x) && isOnThumb(axes.y, thumbPoint.y, touch.y);
-  return isHeld
+  const isTouchOnThumb = isOnThumb(axes.x, thumbPoint.x, touch.x) && isOnThumb(axes.y, thumbPoint.y, touch.y);
+  return isTouchOnThumb
     ? thumbPoint
     : { x: clampFraction(touch.x / axes.x.length), y: clampFraction(touch.y / axes.y.length) };
 }
 
-function isOnThumb(axis: SliderAxis, fraction: number, touch: number): boolean {
+function isOnThumb(axis: SliderAxis, fraction: number, touchOffset: number): boolean {
   const thumbOffset = getThumbOffset(axis, fraction);
-  return touch >= thumbOffset && touch <= thumbOffset + axis.thumbSize;
+  return touchOffset >= thumbOffset && touchOffset <= thumbOffset + axis.thumbSize;
 }
 
 export function getFractionAfterDrag(

@@ -58,10 +58,11 @@ export class AboutDeviceScreen extends ScreenModel<AboutDeviceState> {
 
   private async _onGetSerialNumber(): Promise<void> {
     const { mac } = this.watch;
-    const reportedNumber = await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.getSnNumber(mac)).catch(
-      () => undefined,
-    );
-    const serialNumber = reportedNumber ?? getDeviceInfo(mac)?.sn;
+    const reportedSerialNumber = await withTimeout(
+      DEFAULT_TIMEOUT_MS,
+      Iot.devicesManager.getSnNumber(mac),
+    ).catch(() => undefined);
+    const serialNumber = reportedSerialNumber ?? getDeviceInfo(mac)?.sn;
     if (serialNumber) this.setState({ serialNumber });
   }
 }

@@ -4,9 +4,9 @@ import { useDynamicsContext } from '../../../app/context/dynamics';
 import { Text } from '../../../app/widgets/Text';
 import type { TranslationKey } from '../../../i18n/registers';
 import type { NewFirmware } from './findNewFirmware';
-import { getFirmwareNotes } from './firmwareNotes';
+import { getReleaseNotes } from './releaseNotes';
 
-const tips: readonly TranslationKey[] = ['ota_tip1', 'ota_tip2', 'ota_tip3', 'ota_tip4', 'ota_tip5'];
+const tipKeys: readonly TranslationKey[] = ['ota_tip1', 'ota_tip2', 'ota_tip3', 'ota_tip4', 'ota_tip5'];
 
 /** Describes new firmware, and what the user should do before installing it. */
 export function FirmwareCards({ firmware }: { firmware: NewFirmware }) {
@@ -24,13 +24,13 @@ export function FirmwareCards({ firmware }: { firmware: NewFirmware }) {
       </Card>
       <Card title={strings('update_log')} icon={imageTheme.otaUpdateButtonIcon}>
         <Text style={textTheme.describeSubTitle}>
-          {getFirmwareNotes(languageId.startsWith('zh') ? 'chinese' : 'english', description)}
+          {getReleaseNotes(languageId.startsWith('zh') ? 'chinese' : 'english', description)}
         </Text>
       </Card>
       <Card title={strings('connect_title')} icon={imageTheme.otaUpdateWaringIcon}>
-        {tips.map((tip) => (
-          <Text key={tip} style={textTheme.describeSubTitle}>
-            {strings(tip)}
+        {tipKeys.map((tipKey) => (
+          <Text key={tipKey} style={textTheme.describeSubTitle}>
+            {strings(tipKey)}
           </Text>
         ))}
       </Card>

@@ -27,7 +27,7 @@ export class FirmwareFile {
 
   constructor(private readonly firmware: NewFirmware) {
     const name = getFileNameFromUrl(firmware.url ?? '');
-    this.path = name && `${FileStore.cache}/ota/${name}`;
+    this.path = name && `${FileStore.cacheFolder}/ota/${name}`;
   }
 
   /** File size in kilobytes, rounded up as in the cloud. */
@@ -37,8 +37,8 @@ export class FirmwareFile {
 
   async isDownloaded(): Promise<boolean> {
     if (!this.path) return false;
-    const savedSource = await FileStore.readText(this.sourcePath).catch(() => '');
-    return savedSource === this.source && (await this.isComplete());
+    const savedFileId = await FileStore.readText(this.fileIdPath).catch(() => '');
+    return savedFileId === this.fileId && (await this.isComplete());
   }
 
   /** Downloads the file. Returns an error key if that fails. */
@@ -48,7 +48,7 @@ export class FirmwareFile {
     try {
       await FileStore.download(url, this.path, { timeoutMs: IDLE_TIMEOUT_MS, signal });
       if (!(await this.isComplete())) return 'network_error';
-      await FileStore.write(this.sourcePath, this.source);
+      await FileStore.write(this.fileIdPath, this.fileId);
       return undefined;
     } catch (error) {
       return isStorageFullError(error as Error) ? 'no_storage_tips' : 'network_error';
@@ -57,20 +57,20 @@ export class FirmwareFile {
 
   async remove(): Promise<void> {
     if (!this.path) return;
-    await FileStore.remove(this.sourcePath);
+    await FileStore.remove(this.fileIdPath);
     await FileStore.remove(this.path);
   }
 
   /** Identifies the file. Its name isn't enough, because the cloud may use the same name for the next version. */
-  private get source(): string {
+  private get fileId(): string {
     return `${this.firmware.newVersion} ${this.firmware.url}`;
   }
 
-  private get sourcePath(): string {
+  private get fileIdPath(): string {
     return `${this.path}.origin`;
   }
 
   private async isComplete(): Promise<boolean> {
-    return Math.ceil((await FileStore.size(this.path ?? '')) / 1024) === this.sizeKb;
+    return Math.ceil((await FileStore.getSize(this.path ?? '')) / 1024) === this.sizeKb;
   }
 }

@@ -22,7 +22,7 @@ import { ScreenModel } from '../../../platform/ScreenModel';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
 import { type DownloadErrorKey, FirmwareFile } from './FirmwareFile';
 import { findNewFirmware, type NewFirmware } from './findNewFirmware';
-import { type FirmwareUpdateParams, isBatteryLow } from './openFirmwareUpdate';
+import { type FirmwareUpdateParams, isBatteryLow } from './openUpdateScreen';
 
 declare module '../../../app/navigation/types' {
   interface Routes {
@@ -38,7 +38,7 @@ interface OtaState {
   /** The watch or the cloud didn't respond. The user can try again. */
   hasCheckFailed: boolean;
   phase: 'idle' | 'downloading' | 'updating' | 'updated';
-  transfer: TransferState;
+  transferState: TransferState;
   isQuitDialogOpen: boolean;
 }
 
@@ -50,15 +50,15 @@ const MIN_TAP_INTERVAL_MS = 1000;
 const formatVersion = (version: string) => `V${version.replace(/^v/i, '')}`;
 
 /** Error messages for failed transfers. Any other result means that the watch tried and failed. */
-const errorKeys: Partial<Record<TransferResult, TranslationKey>> = {
+const transferErrorKeys: Partial<Record<TransferResult, TranslationKey>> = {
   busy: 'device_gallery_error',
   batteryLow: 'update_failed_battery',
-  noAnswer: 'requestTimeout',
+  timedOut: 'requestTimeout',
 };
 
 /** Installs new firmware on a watch. The watch keeps the old firmware until it has received all of the new one. */
 export class OtaScreen extends ScreenModel<OtaState> {
-  private readonly transfer = new WatchTransfer(this, (transfer) => this.setState({ transfer }));
+  private readonly transfer = new WatchTransfer(this, (transferState) => this.setState({ transferState }));
   private readonly params: FirmwareUpdateParams;
   private hasClosed = false;
   /** Whether the watch has restarted with the new firmware and is connected again. */
@@ -75,7 +75,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
         newFirmware: undefined,
         hasCheckFailed: false,
         phase: 'idle',
-        transfer: IDLE_TRANSFER_STATE,
+        transferState: IDLE_TRANSFER_STATE,
         isQuitDialogOpen: false,
       },
       clock,
@@ -121,8 +121,8 @@ export class OtaScreen extends ScreenModel<OtaState> {
 
   private async requestCurrentVersion(): Promise<string | undefined> {
     const { mac, swVersion } = this.params;
-    const reportedVersion = withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.getFirmwareVersion(mac));
-    return (await reportedVersion.catch(() => '')) || swVersion || getDeviceInfo(mac)?.softVersion;
+    const versionPromise = withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.getFirmwareVersion(mac));
+    return (await versionPromise.catch(() => '')) || swVersion || getDeviceInfo(mac)?.softVersion;
   }
 
   readonly startUpdate = async (): Promise<void> => {
@@ -172,10 +172,10 @@ export class OtaScreen extends ScreenModel<OtaState> {
     log(`the update has ended: ${result}`);
     if (this.isUnmounted) return;
     if (result === 'sent') this.handleSuccess();
-    else if (result === 'linkLost' || result === 'notConnected') void this.handleDisconnect();
+    else if (result === 'connectionLost' || result === 'notConnected') void this.handleDisconnect();
     else if (result !== 'stopped') {
-      if (result === 'noAnswer') this.cancelOnWatch().catch(() => {});
-      this.showFailure(errorKeys[result] ?? 'update_failed_error');
+      if (result === 'timedOut') this.cancelUpdateOnWatch().catch(() => {});
+      this.showFailure(transferErrorKeys[result] ?? 'update_failed_error');
     }
   }
 
@@ -188,7 +188,7 @@ export class OtaScreen extends ScreenModel<OtaState> {
     );
   }
 
-  private cancelOnWatch(): Promise<unknown> {
+  private cancelUpdateOnWatch(): Promise<unknown> {
     const { mac, pid } = this.params;
     return Iot.devicesManager.cancelSppUpdate(pid, mac);
   }
@@ -197,19 +197,19 @@ export class OtaScreen extends ScreenModel<OtaState> {
     if (this.isUnmounted) return;
     toastShort(Strings(errorKey));
     this.setState({ phase: 'idle', isQuitDialogOpen: false });
-    this.notifyOpener(false);
+    this.notifyPreviousScreen(false);
   }
 
   /** Called when the user goes back. Asks for confirmation while the file is being sent. */
   readonly _editBack = (): void => {
-    const { phase, transfer } = this.state;
+    const { phase, transferState } = this.state;
     if (this.hasClosed) return;
-    if (transfer.phase === 'starting' || transfer.phase === 'sending') {
+    if (transferState.phase === 'starting' || transferState.phase === 'sending') {
       this.setState({ isQuitDialogOpen: true });
     } else if (phase === 'updating') {
       this.cancelAndClose();
     } else {
-      if (phase === 'updated') this.notifyOpener(true);
+      if (phase === 'updated') this.notifyPreviousScreen(true);
       this.closeScreen();
     }
   };
@@ -232,15 +232,15 @@ export class OtaScreen extends ScreenModel<OtaState> {
   }
 
   private cancelAndClose(): void {
-    this.cancelOnWatch().then(
+    this.cancelUpdateOnWatch().then(
       () => this.transfer.cancel(),
       () => {},
     );
-    this.notifyOpener(false);
+    this.notifyPreviousScreen(false);
     this.closeScreen();
   }
 
-  private notifyOpener(success: boolean): void {
+  private notifyPreviousScreen(success: boolean): void {
     const { mac, pid, otaCallback } = this.params;
     otaCallback?.(mac, pid, success, this.hasReconnected);
   }

@@ -10,14 +10,14 @@ import { Text } from '../../../app/widgets/Text';
 import { TransferProgressBar } from '../../../app/widgets/TransferProgressBar';
 import { FirmwareCards } from './FirmwareCards';
 import { OtaScreen } from './OtaScreen';
-import type { FirmwareUpdateParams } from './openFirmwareUpdate';
+import type { FirmwareUpdateParams } from './openUpdateScreen';
 
 export function OtaScreenView({ navigation, screenProps }: ScreenComponentProps<FirmwareUpdateParams>) {
   const { language, theme } = screenProps;
   const { strings } = language;
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const [model, state] = useScreenModel(() => new OtaScreen(navigation));
-  const { newFirmware, phase, transfer } = state;
+  const { newFirmware, phase, transferState } = state;
 
   const footers = {
     idle: (
@@ -30,7 +30,7 @@ export function OtaScreenView({ navigation, screenProps }: ScreenComponentProps<
     downloading: null,
     updating: (
       <Footer>
-        <TransferProgressBar progress={transfer.progress} />
+        <TransferProgressBar progress={transferState.progress} />
       </Footer>
     ),
     updated: <FooterButton text={strings('finish_update')} onPress={model._editBack} />,
@@ -53,7 +53,7 @@ export function OtaScreenView({ navigation, screenProps }: ScreenComponentProps<
       )}
       {newFirmware && <FirmwareCards firmware={newFirmware} />}
       <CommonLoadingView
-        show={phase === 'downloading' || transfer.phase === 'negotiating'}
+        show={phase === 'downloading' || transferState.phase === 'negotiating'}
         loadindText={strings(phase === 'downloading' ? 'downloadOtaFile' : 'please_wait')}
         indicatorColor={colorTheme.accentColor}
         textColor={textTheme.loadingTitle.color}

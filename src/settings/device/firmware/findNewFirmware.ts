@@ -12,12 +12,14 @@ export async function findNewFirmware(
   swVersion: string,
 ): Promise<NewFirmware | undefined> {
   const query = { pid: Number(pid), deviceId: mac, sessionId: '1234', swVersion };
-  const requestUpdate = (
+  const requestNewVersions = (
     session: SessionParams,
     onResponse: OnResponse<OtaVersionInfo[]>,
     onFailure: OnFailure,
   ) => new VmWatchFetchAccess()._onCheckOtaAvailable(session, [query], onResponse, onFailure);
-  const data = await callCloud(requestUpdate, {});
-  const newVersion = data?.[0]?.newVersion;
-  return newVersion && _dealWithOta({ data }, swVersion) ? { ...data[0], newVersion } : undefined;
+  const newVersions = await callCloud(requestNewVersions, {});
+  const newVersion = newVersions?.[0]?.newVersion;
+  return newVersion && _dealWithOta({ data: newVersions }, swVersion)
+    ? { ...newVersions[0], newVersion }
+    : undefined;
 }

@@ -14,9 +14,9 @@ import {
 import { FileStore } from '../../../platform/FileStore';
 import { Iot } from '../../../platform/native/Iot';
 import type { DownloadOptions } from '../../../platform/storage/FileStoreApi';
-import { createRandom } from '../../../platform/testing';
+import { createRandomGenerator } from '../../../platform/testing';
 import { OtaScreen } from './OtaScreen';
-import type { FirmwareUpdateParams } from './openFirmwareUpdate';
+import type { FirmwareUpdateParams } from './openUpdateScreen';
 
 const UPDATE_COUNT = 200;
 const FILE_SIZE_KB = 3;
@@ -204,7 +204,7 @@ it('reports a finished update to the previous screen once', async () => {
 });
 
 it('keeps the downloaded file for a second attempt', async () => {
-  const isFileDownloaded = () => FileStore.exists(`${FileStore.cache}/ota/1.0.12.2.bin`);
+  const isFileDownloaded = () => FileStore.exists(`${FileStore.cacheFolder}/ota/1.0.12.2.bin`);
   await connectWatch('1.0.12.2');
   let finishCancel = (_: unknown) => {};
   const cancelSpy = jest.spyOn(Iot.devicesManager, 'cancelSppUpdate');
@@ -231,7 +231,7 @@ it('an interrupted update never leaves incomplete firmware on the watch', async 
   const { owners } = mockCloud;
 
   for (let seed = 1; seed <= UPDATE_COUNT; seed++) {
-    const random = createRandom(seed);
+    const random = createRandomGenerator(seed);
     const name = random.pick(Object.keys(interruptions));
     const [oldVersion, newVersion] = [await requestVersion(), `1.0.13.${seed}`];
     mockCloud = new FirmwareCloud(newVersion);

@@ -59,12 +59,12 @@ export class FindDeviceScreen extends ScreenModel<{ isRing: boolean }> {
    * `shouldShowError` returns false.
    */
   private async sendCommand(
-    send: (mac: string) => Promise<unknown>,
+    command: (mac: string) => Promise<unknown>,
     shouldShowError = () => true,
   ): Promise<boolean> {
     if (!(await checkWatchConnection(this.mac))) return false;
     try {
-      await withTimeout(DEFAULT_TIMEOUT_MS, send(this.mac));
+      await withTimeout(DEFAULT_TIMEOUT_MS, command(this.mac));
       return true;
     } catch {
       if (shouldShowError()) toastShort(Strings('device_gallery_error'));

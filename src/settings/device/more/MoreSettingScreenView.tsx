@@ -5,7 +5,7 @@ import { ListRow } from '../../../app/widgets/ListRow';
 import { Page } from '../../../app/widgets/Page';
 import type { LoginInfo } from '../../../cloud/loginInfo';
 import { createRowContext, openSetting } from '../settingRow';
-import { getMoreRows } from './moreRows';
+import { getAdditionalSettingRows } from './additionalSettingRows';
 
 interface MoreSettingParams {
   mac: string;
@@ -25,7 +25,7 @@ export function MoreSettingScreenView({ navigation, screenProps }: ScreenCompone
   const { loginInfo, ...watch } = navigation.params;
   return (
     <Page>
-      {getMoreRows(watch.pid).map((row) => (
+      {getAdditionalSettingRows(watch.pid).map((row) => (
         <ListCard key={row.type}>
           <ListRow
             title={language.strings(row.title)}

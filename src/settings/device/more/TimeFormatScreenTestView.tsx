@@ -14,7 +14,7 @@ declare module '../../../app/navigation/types' {
   }
 }
 
-const formats = { rows: ['12', '24'], initialValue: '12' };
+const timeFormatWheel = { rows: ['12', '24'], initialValue: '12' };
 
 /** Placeholder for a future screen. No other screen opens it, and the selection isn't saved. */
 export function TimeFormatScreenTestView({ screenProps }: ScreenComponentProps) {
@@ -29,7 +29,7 @@ export function TimeFormatScreenTestView({ screenProps }: ScreenComponentProps) 
       </ListCard>
       <Sheet visible={isOpen} label={title} onDismiss={close} style={{ paddingHorizontal: 20, gap: 20 }}>
         <Text style={theme.theme.textTheme.dialogTextTitle1}>{title}</Text>
-        <WheelGroup wheels={[formats]} rowHeight={56} onSelect={() => {}} />
+        <WheelGroup wheels={[timeFormatWheel]} rowHeight={56} onSelect={() => {}} />
         <BottomDoubleButton
           confirmText={language.strings('save')}
           onErrorBlock={close}

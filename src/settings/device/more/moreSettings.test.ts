@@ -4,8 +4,8 @@ import { WatchAppearanceType } from '../../../device/enumerations';
 import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
 import { createRowContext, openSetting } from '../settingRow';
+import { getAdditionalSettingRows } from './additionalSettingRows';
 import { FindDeviceScreen } from './FindDeviceScreen';
-import { getMoreRows } from './moreRows';
 
 const { devicesManager } = Iot;
 const showToast = jest.fn();
@@ -48,7 +48,7 @@ it.each([
   async (_, pid, type, operation, response, expectedRoutes) => {
     jest.spyOn(devicesManager, operation).mockResolvedValue(response as never);
     const navigation = createTestNavigation();
-    const row = getMoreRows(pid).find((settingRow) => settingRow.type === type);
+    const row = getAdditionalSettingRows(pid).find((settingRow) => settingRow.type === type);
     if (row) await openSetting(row, createRowContext(navigation, { mac: 'aa11', pid }, loginInfo));
     expect(navigation.navigate.mock.calls.map(([route]) => route)).toEqual(expectedRoutes);
   },
@@ -61,7 +61,7 @@ it('opens only the row that was tapped last', async () => {
   });
   const navigation = createTestNavigation();
   const tapRow = (type: string) => {
-    const row = getMoreRows(square2).find((settingRow) => settingRow.type === type);
+    const row = getAdditionalSettingRows(square2).find((settingRow) => settingRow.type === type);
     return row && openSetting(row, createRowContext(navigation, { mac: 'aa11', pid: square2 }, loginInfo));
   };
   await Promise.all([tapRow('brightScreen'), tapRow('find_device')]);
@@ -73,7 +73,7 @@ describe('with a watch that takes 14 s for each response', () => {
   const respondSlowly = <Response>(response: Response) =>
     new Promise<Response>((resolve) => setTimeout(resolve, 14_000, response));
   const tapRow = () => {
-    const row = getMoreRows(square2).find(({ type }) => type === 'brightScreen');
+    const row = getAdditionalSettingRows(square2).find(({ type }) => type === 'brightScreen');
     if (row) void openSetting(row, createRowContext(navigation, { mac: 'aa11', pid: square2 }, loginInfo));
   };
 

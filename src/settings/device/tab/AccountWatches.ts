@@ -1,8 +1,8 @@
 import { type AccountDeviceItem, ConnectState, isSameWatch } from '../../../device/ConnectDevicePresence';
 import { getConnectedMacs } from '../../../device/presence/connectedWatches';
-import type { DeviceCore } from './DeviceCore';
+import type { DeviceScreenBase } from './DeviceScreenBase';
 import type { DeviceTabServices } from './DeviceTabServices';
-import { UNKNOWN_BATTERY } from './deviceState';
+import { UNKNOWN_BATTERY } from './deviceScreenState';
 
 const MAX_LOADING_MS = 10_000;
 
@@ -11,33 +11,33 @@ export class AccountWatches {
   private cancelLoadingTimeout = () => {};
 
   constructor(
-    private readonly core: DeviceCore,
+    private readonly deviceScreen: DeviceScreenBase,
     private readonly services: Pick<DeviceTabServices, 'watchInfo'>,
   ) {}
 
   /** Shows the watches that the connection layer already knows. The connected or last connected watch comes first. */
   _onGetFirstDeviceList(): void {
-    this.setWatches(this.core.presence.accountDeviceLists);
+    this.setWatches(this.deviceScreen.presence.accountDeviceLists);
   }
 
   /** Loads the list again and shows its first watch, even if the user had switched to another one. */
   _onRefreshDeviceLists(delaySeconds: number, showLoading = false): void {
-    const { core } = this;
-    if (core.presence.connectState === ConnectState.connecting) return;
+    const { deviceScreen } = this;
+    if (deviceScreen.presence.connectState === ConnectState.connecting) return;
     if (showLoading) {
-      if (core.state.loading) return;
+      if (deviceScreen.state.loading) return;
       this.startLoading();
     }
-    core.presence._getSortDeviceList(delaySeconds, (list) => {
-      if (core.isUnmounted) return;
+    deviceScreen.presence._getSortDeviceList(delaySeconds, (list) => {
+      if (deviceScreen.isUnmounted) return;
       if (showLoading) this.stopLoading();
       this.setWatches(list);
     });
   }
 
   /** Whether the tab's list is outdated, e.g. because a watch was added on the home tab. */
-  get isOutdated(): boolean {
-    const { presence, state } = this.core;
+  get isListOutdated(): boolean {
+    const { presence, state } = this.deviceScreen;
     const accountWatches = presence.accountDeviceLists;
     const isListed = ({ mac }: AccountDeviceItem) =>
       state.listData.some((item) => isSameWatch(item.mac, mac));
@@ -50,23 +50,23 @@ export class AccountWatches {
 
   /** Shows another watch, without connecting it. */
   _switchDevice(item: AccountDeviceItem): void {
-    this.core.setState({ dialog: undefined });
+    this.deviceScreen.setState({ dialog: undefined });
     this.showWatch(item);
   }
 
   /** Called after a firmware update. If it failed, the update screen is still open. */
   readonly _otaCallback = (mac: string, _pid: string, success: boolean): void => {
-    const { core } = this;
-    core.log(`_otaCallback mac:${mac} success:${success}`);
-    if (core.presence.accountDeviceLists.length > 0) this._onRefreshDeviceLists(0.5, true);
+    const { deviceScreen } = this;
+    deviceScreen.log(`_otaCallback mac:${mac} success:${success}`);
+    if (deviceScreen.presence.accountDeviceLists.length > 0) this._onRefreshDeviceLists(0.5, true);
   };
 
   /** Asks the phone which watch is connected, unless a watch is connecting at the moment. */
   async _onGetDeviceConnectState(): Promise<void> {
-    const { core } = this;
-    if (core.presence.connectState === ConnectState.connecting) return;
+    const { deviceScreen } = this;
+    if (deviceScreen.presence.connectState === ConnectState.connecting) return;
     const [connectedMac] = await getConnectedMacs();
-    if (core.isUnmounted) return;
+    if (deviceScreen.isUnmounted) return;
     this._onChangeDeviceItemState(
       connectedMac ? ConnectState.connected : ConnectState.disConnect,
       connectedMac,
@@ -75,34 +75,34 @@ export class AccountWatches {
 
   /** Updates the connection state of all watches. At most one watch is connected. */
   _onChangeDeviceItemState(state: ConnectState, mac = ''): void {
-    const { core } = this;
+    const { deviceScreen } = this;
     const isConnected = state === ConnectState.connected;
     const updateConnection = (item: AccountDeviceItem) => ({
       ...item,
       isConnect: isConnected && isSameWatch(item.mac, mac),
     });
-    const { listData, currentItem } = core.state;
-    core.setState({
+    const { listData, currentItem } = deviceScreen.state;
+    deviceScreen.setState({
       listData: listData.map(updateConnection),
       currentItem: currentItem && updateConnection(currentItem),
       // This doesn't apply to the shown watch if another one is connecting.
-      deviceConnectState: isSameWatch(mac, core.connectMac) ? state : ConnectState.disConnect,
+      deviceConnectState: isSameWatch(mac, deviceScreen.connectMac) ? state : ConnectState.disConnect,
     });
     if (isConnected) void this.services.watchInfo._onGetBattery(mac);
   }
 
   setWatches(listData: readonly AccountDeviceItem[]): void {
-    const { core } = this;
-    const { dialogWatch } = core.state;
+    const { deviceScreen } = this;
+    const { dialogWatch } = deviceScreen.state;
     const isRemoved = dialogWatch && !listData.some(({ mac }) => isSameWatch(mac, dialogWatch.mac));
-    core.setState({ listData, ...(isRemoved && { dialog: undefined, dialogWatch: undefined }) });
+    deviceScreen.setState({ listData, ...(isRemoved && { dialog: undefined, dialogWatch: undefined }) });
     this.showWatch(listData[0]);
   }
 
   private showWatch(currentItem: AccountDeviceItem | undefined): void {
-    const { core } = this;
-    const isAnotherWatch = !isSameWatch(currentItem?.mac ?? '', core.connectMac);
-    core.setState({
+    const { deviceScreen } = this;
+    const isAnotherWatch = !isSameWatch(currentItem?.mac ?? '', deviceScreen.connectMac);
+    deviceScreen.setState({
       currentItem,
       deviceConnectState: currentItem?.isConnect ? ConnectState.connected : ConnectState.disConnect,
       ...(isAnotherWatch && { battery: UNKNOWN_BATTERY, firmwareVersion: '', newVersionFlag: false }),
@@ -112,12 +112,12 @@ export class AccountWatches {
 
   startLoading(): void {
     this.stopLoading();
-    this.core.setState({ loading: true });
-    this.cancelLoadingTimeout = this.core.runAfter(MAX_LOADING_MS, () => this.stopLoading());
+    this.deviceScreen.setState({ loading: true });
+    this.cancelLoadingTimeout = this.deviceScreen.runAfter(MAX_LOADING_MS, () => this.stopLoading());
   }
 
   stopLoading(): void {
     this.cancelLoadingTimeout();
-    this.core.setState({ loading: false });
+    this.deviceScreen.setState({ loading: false });
   }
 }

@@ -203,7 +203,7 @@ it('shows an error if the iPhone does not report whether the watch is paired', a
 
 function removeWatch(): void {
   tab.openDialog('remove');
-  tab.removal.confirm();
+  tab.removal.removeWatch();
 }
 
 it('removes a watch from the account on the second attempt', async () => {
@@ -299,7 +299,7 @@ it('removes the watch named in the dialog, not the current one', async () => {
   tab.refresh();
   await advanceTime(2000);
   expect(getShownWatch().mac).toBe(WATCH.mac);
-  tab.removal.confirm();
+  tab.removal.removeWatch();
   await advanceTime(5000);
   listener.remove();
   expect([...mockCloud.owners.keys()]).toEqual([WATCH.mac]);
@@ -342,7 +342,7 @@ it.each([
   tab.onUnmount();
   presence._connectPresenceRelease();
   await advanceTime(20_000);
-  Object.assign(mockCloud, { isReachable: true, isSignedInElsewhere: isElsewhere });
+  Object.assign(mockCloud, { isReachable: true, isLoggedInElsewhere: isElsewhere });
   expect(mockCloud.owners.size).toBe(2);
   startSession(presence);
   await advanceTime(10_000);

@@ -11,10 +11,10 @@ import { StorageUtils } from '../../../platform/StorageUtils';
 import { USER_INFO } from '../../../platform/storageKeys';
 import { AccountWatches } from './AccountWatches';
 import { AddedWatchHandler } from './AddedWatchHandler';
-import { DeviceCore, type DeviceTabParams } from './DeviceCore';
+import { ConnectionEventHandler } from './ConnectionEventHandler';
+import { DeviceScreenBase, type DeviceTabParams } from './DeviceScreenBase';
 import type { DeviceTabServices } from './DeviceTabServices';
 import { SettingsList } from './SettingsList';
-import { TabConnectionHandler } from './TabConnectionHandler';
 import { WatchConnector } from './WatchConnector';
 import { WatchInfo } from './WatchInfo';
 import { WatchRemoval } from './WatchRemoval';
@@ -22,7 +22,7 @@ import { WatchRemoval } from './WatchRemoval';
 export { NOTICE_GUIDE } from '../../../platform/storageKeys';
 
 /** The device tab. Shows one of the account's watches, and everything that the user can do with it. */
-export class DeviceScreen extends DeviceCore implements DeviceTabServices {
+export class DeviceScreen extends DeviceScreenBase implements DeviceTabServices {
   readonly watchInfo = new WatchInfo(this);
   readonly watches = new AccountWatches(this, this);
   readonly connector = new WatchConnector(this, this);
@@ -30,19 +30,19 @@ export class DeviceScreen extends DeviceCore implements DeviceTabServices {
   readonly settings = new SettingsList(this, this);
   readonly search = new WatchSearch(this);
   private readonly addedWatchHandler = new AddedWatchHandler(this, this);
-  private readonly connectionHandler: TabConnectionHandler;
+  private readonly connectionEventHandler: ConnectionEventHandler;
 
   constructor(navigation: ScreenNavigation<DeviceTabParams>, scrollToTop: () => void, clock?: Clock) {
     super(navigation, clock);
-    this.connectionHandler = new TabConnectionHandler(this, this, scrollToTop);
+    this.connectionEventHandler = new ConnectionEventHandler(this, this, scrollToTop);
   }
 
   override onMount(): void {
-    this.loadLogin();
+    this.loadLoginInfo();
     this.watches._onGetFirstDeviceList();
     void this.settings._onGetAndroidMsgToggle();
     this.navigation.setParams({ addDevice: this.search.openSheet });
-    this.connectionHandler.listen();
+    this.connectionEventHandler.listen();
     this.addedWatchHandler.listen();
     this.watchInfo.listen();
     const focusSubscription = this.navigation.addListener('didFocus', () => this._onScreenFocus());
@@ -52,7 +52,7 @@ export class DeviceScreen extends DeviceCore implements DeviceTabServices {
       this.addCleanup(() => subscription.remove());
   }
 
-  private loadLogin(): void {
+  private loadLoginInfo(): void {
     StorageUtils.getInstance()._load<LoginInfo | null>(
       USER_INFO,
       (loginInfo) => {
@@ -66,7 +66,7 @@ export class DeviceScreen extends DeviceCore implements DeviceTabServices {
 
   private _onScreenFocus(): void {
     this.setState({ isFocused: true });
-    if (this.watches.isOutdated) {
+    if (this.watches.isListOutdated) {
       this.watches._onGetFirstDeviceList();
       this.watches._onRefreshDeviceLists(0, true);
     }
@@ -77,7 +77,7 @@ export class DeviceScreen extends DeviceCore implements DeviceTabServices {
 
   private _onScreenDidBlur(): void {
     this.setState({ isFocused: false });
-    this.search.hideSheet();
+    this.search.closeSheetImmediately();
   }
 
   /** Called when the user pulls the tab down. */
@@ -88,11 +88,11 @@ export class DeviceScreen extends DeviceCore implements DeviceTabServices {
   };
 
   /** Opens the store with all watch faces for the shown watch. */
-  readonly openWatchFaces = (callback: () => void): void => {
+  readonly openWatchFaces = (onClose: () => void): void => {
     const { navigation, connectMac: mac, pid, loginInfo } = this;
     if (!loginInfo) return;
     const userId = String(loginInfo.userVO.userId);
-    navigation.navigate('dialScreen', { userId, mac, pid, loginInfo, callback });
+    navigation.navigate('dialScreen', { userId, mac, pid, loginInfo, callback: onClose });
   };
 
   /** Android: minimizes the app on the back key, even while the dialog about resetting the watch is open. */

@@ -12,8 +12,8 @@ import { WatchSearchSheet } from '../../../binding/search/WatchSearchSheet';
 import { onBackKey } from '../../../platform/backKey';
 import { phone } from '../../../platform/phone';
 import { AddFirstWatch } from './AddFirstWatch';
-import type { DeviceTabParams } from './DeviceCore';
 import { DeviceScreen } from './DeviceScreen';
+import type { DeviceTabParams } from './DeviceScreenBase';
 import { RemoveWatchButton } from './RemoveWatchButton';
 import { SettingCards } from './SettingCards';
 import { WatchCard } from './WatchCard';
@@ -57,14 +57,16 @@ export function DeviceScreenView({ navigation, screenProps }: ScreenComponentPro
             watch={currentItem}
             state={state}
             onPress={() => void model.connector._onClickTopWatchView()}
-            onSwitch={state.listData.length > 1 ? () => model.setState({ dialog: 'watches' }) : undefined}
+            onSwitchWatch={
+              state.listData.length > 1 ? () => model.setState({ dialog: 'watches' }) : undefined
+            }
           />
           {currentItem.isConnect && (
             <WatchFaceStripView
               key={[currentItem.mac, language.languageId, theme.themeId].join()}
               watch={currentItem}
               refreshCount={state.refreshCount}
-              onOpenAll={model.openWatchFaces}
+              onOpenAllFaces={model.openWatchFaces}
             />
           )}
           <SettingCards
@@ -80,7 +82,7 @@ export function DeviceScreenView({ navigation, screenProps }: ScreenComponentPro
         title={dialogWatch?.title}
         content={strings('isUnbind_device')}
         leftTitle={strings('yes')}
-        leftButFunc={model.removal.confirm}
+        leftButFunc={model.removal.removeWatch}
         rightTitle={strings('no')}
         rightButFunc={closeDialog}
         isRightCancel

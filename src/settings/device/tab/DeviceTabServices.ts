@@ -5,8 +5,8 @@ import type { WatchInfo } from './WatchInfo';
 import type { WatchRemoval } from './WatchRemoval';
 
 /**
- * The services that make up the device tab. Each gets the `DeviceCore` and the services that it uses. Don't use these
- * in a constructor, because some may not exist yet.
+ * The services that make up the device tab. Each gets the `DeviceScreenBase` and the services that it uses. Don't use
+ * these in a constructor, because some may not exist yet.
  */
 export interface DeviceTabServices {
   readonly watches: AccountWatches;

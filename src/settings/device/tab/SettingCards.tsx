@@ -5,12 +5,12 @@ import { ListRow } from '../../../app/widgets/ListRow';
 import type { AccountDeviceItem } from '../../../device/ConnectDevicePresence';
 import { WatchSettings } from '../../../device/enumerations';
 import { phone } from '../../../platform/phone';
-import { groupRowsByCard, type TabRow } from './settingRows';
+import { type DeviceTabRow, groupRowsByCard } from './settingRows';
 
 interface SettingCardsProps {
   watch: AccountDeviceItem;
   hasNewFirmware: boolean;
-  onPress: (row: TabRow) => void;
+  onPress: (row: DeviceTabRow) => void;
 }
 
 /** Shows the rows of all settings of the watch. */

@@ -7,42 +7,42 @@ import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
 import { phone } from '../../../platform/phone';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
-import { onWatchReset } from '../../switches/storedSwitches';
+import { markWatchAsReset } from '../../switches/storedSwitches';
 import { createRowContext, openSetting } from '../settingRow';
-import type { DeviceCore } from './DeviceCore';
+import type { DeviceScreenBase } from './DeviceScreenBase';
 import type { DeviceTabServices } from './DeviceTabServices';
-import type { TabRow } from './settingRows';
+import type { DeviceTabRow } from './settingRows';
 
 /** Opens the settings of the shown watch. */
 export class SettingsList {
   constructor(
-    private readonly core: DeviceCore,
+    private readonly deviceScreen: DeviceScreenBase,
     private readonly services: Pick<DeviceTabServices, 'watches'>,
   ) {}
 
   /** Opens the setting that the user has tapped. */
-  readonly _onItemClickPress = (row: TabRow): void => {
-    const { core, services } = this;
-    const { navigation, connectMac: mac, pid, loginInfo } = core;
+  readonly _onItemClickPress = (row: DeviceTabRow): void => {
+    const { deviceScreen, services } = this;
+    const { navigation, connectMac: mac, pid, loginInfo } = deviceScreen;
     if (!loginInfo) return;
     const context = createRowContext(navigation, { mac, pid }, loginInfo);
-    const isWatchShown = () => isSameWatch(core.connectMac, mac);
-    void openSetting(row, { ...context, isWatchShown, core, watches: services.watches });
+    const isWatchShown = () => isSameWatch(deviceScreen.connectMac, mac);
+    void openSetting(row, { ...context, isWatchShown, deviceScreen, watches: services.watches });
   };
 
   /** Resets the watch after the user has confirmed it. The watch restarts by itself. */
   readonly resetWatch = async (): Promise<void> => {
-    const { core } = this;
-    const { dialog, dialogWatch } = core.state;
+    const { deviceScreen } = this;
+    const { dialog, dialogWatch } = deviceScreen.state;
     if (dialog !== 'reset' || !dialogWatch) return;
-    core.setState({ dialog: undefined });
+    deviceScreen.setState({ dialog: undefined });
     if (!(await checkWatchConnection(dialogWatch.mac))) return;
     try {
       await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.resetDevice(dialogWatch.mac));
-      void onWatchReset(dialogWatch.mac);
+      void markWatchAsReset(dialogWatch.mac);
       toastShort(Strings('restore_factory'));
     } catch (error) {
-      core.log(`the watch could not be reset: ${(error as Error).message}`);
+      deviceScreen.log(`the watch could not be reset: ${(error as Error).message}`);
       toastShort(Strings('device_gallery_error'));
     }
   };

@@ -4,18 +4,18 @@ import { ConnectingAnimation } from '../../../app/widgets/ConnectingAnimation';
 import { Text } from '../../../app/widgets/Text';
 import { type AccountDeviceItem, ConnectState } from '../../../device/ConnectDevicePresence';
 import { DeviceUtil } from '../../../device/DeviceUtil';
-import { type DeviceState, UNKNOWN_BATTERY } from './deviceState';
+import { type DeviceScreenState, UNKNOWN_BATTERY } from './deviceScreenState';
 
 interface WatchCardProps {
   watch: AccountDeviceItem;
-  state: Pick<DeviceState, 'isFocused' | 'deviceConnectState' | 'battery' | 'isCharging'>;
+  state: Pick<DeviceScreenState, 'isFocused' | 'deviceConnectState' | 'battery' | 'isCharging'>;
   onPress: () => void;
   /** Undefined if the account has only one watch. */
-  onSwitch?: () => void;
+  onSwitchWatch?: () => void;
 }
 
 /** Shows the name and image of the watch, and its battery level or connection state. */
-export function WatchCard({ watch, state, onPress, onSwitch }: WatchCardProps) {
+export function WatchCard({ watch, state, onPress, onSwitchWatch }: WatchCardProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const { strings } = language;
@@ -40,10 +40,10 @@ export function WatchCard({ watch, state, onPress, onSwitch }: WatchCardProps) {
           style={styles.image}
         />
       </Pressable>
-      {onSwitch && (
+      {onSwitchWatch && (
         <Pressable
           accessibilityRole="button"
-          onPress={onSwitch}
+          onPress={onSwitchWatch}
           style={({ pressed }) => [styles.switchButton, pressed && styles.pressed]}
         >
           <Text style={[textTheme.changeDeviceTitle, styles.uppercase]}>{strings('switchDevice')}</Text>
@@ -53,7 +53,7 @@ export function WatchCard({ watch, state, onPress, onSwitch }: WatchCardProps) {
   );
 }
 
-function Battery({ battery, isCharging }: Pick<DeviceState, 'battery' | 'isCharging'>) {
+function Battery({ battery, isCharging }: Pick<DeviceScreenState, 'battery' | 'isCharging'>) {
   const { theme, language } = useDynamicsContext();
   const { textTheme } = theme.theme;
   return (
@@ -67,11 +67,11 @@ function Battery({ battery, isCharging }: Pick<DeviceState, 'battery' | 'isCharg
 function ConnectionStatus({
   isFocused,
   deviceConnectState,
-}: Pick<DeviceState, 'isFocused' | 'deviceConnectState'>) {
+}: Pick<DeviceScreenState, 'isFocused' | 'deviceConnectState'>) {
   const { theme, language } = useDynamicsContext();
   const { imageTheme, textTheme } = theme.theme;
   if (deviceConnectState === ConnectState.connecting || deviceConnectState === ConnectState.clickAnunated) {
-    return <ConnectingAnimation source={imageTheme.deviceReconnectingIcon} playing={isFocused} />;
+    return <ConnectingAnimation dotWave={imageTheme.deviceReconnectingIcon} playing={isFocused} />;
   }
   return (
     <View style={styles.status}>

@@ -6,9 +6,9 @@ import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
 import { phone } from '../../../platform/phone';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
-import type { DeviceCore } from './DeviceCore';
+import type { DeviceScreenBase } from './DeviceScreenBase';
 import type { DeviceTabServices } from './DeviceTabServices';
-import { UNKNOWN_BATTERY } from './deviceState';
+import { UNKNOWN_BATTERY } from './deviceScreenState';
 
 /** Pause between disconnecting one watch and connecting the next. */
 const CONNECT_DELAY_MS = 100;
@@ -23,18 +23,20 @@ const { devicesManager } = Iot;
 /** Connects the shown watch, and makes it the one that the app keeps connected. */
 export class WatchConnector {
   constructor(
-    private readonly core: DeviceCore,
+    private readonly deviceScreen: DeviceScreenBase,
     private readonly services: Pick<DeviceTabServices, 'watches'>,
   ) {}
 
   /** Called when the user taps the card of the watch. */
   readonly _onClickTopWatchView = async (): Promise<void> => {
-    const { core } = this;
-    const { presence } = core;
-    const watch = core.state.currentItem;
+    const { deviceScreen } = this;
+    const { presence } = deviceScreen;
+    const watch = deviceScreen.state.currentItem;
     if (!watch) return;
-    const connectionCheck = devicesManager.isDeviceConnect(watch.mac).catch(() => undefined);
-    const isConnected = await withTimeout(DEFAULT_TIMEOUT_MS, connectionCheck).catch(() => watch.isConnect);
+    const isConnectedPromise = devicesManager.isDeviceConnect(watch.mac).catch(() => undefined);
+    const isConnected = await withTimeout(DEFAULT_TIMEOUT_MS, isConnectedPromise).catch(
+      () => watch.isConnect,
+    );
     if (isConnected === undefined) return;
     const isRemoved = !isConnected && (await this.isRemovedFromAccount(watch));
     if (!this.isStillListed(watch)) return;
@@ -51,13 +53,13 @@ export class WatchConnector {
       toastShort(Strings('device_connecting'));
     } else {
       await this.disconnectAllWatches();
-      core.runAfter(CONNECT_DELAY_MS, () => this.isStillListed(watch) && this.connect(watch));
+      deviceScreen.runAfter(CONNECT_DELAY_MS, () => this.isStillListed(watch) && this.connect(watch));
     }
   };
 
   /** Whether the watch is still in the list. The user may have removed it before the phone responded. */
   private isStillListed({ mac }: AccountDeviceItem): boolean {
-    const { presence, state, isUnmounted } = this.core;
+    const { presence, state, isUnmounted } = this.deviceScreen;
     const isInList = state.listData.some((item) => isSameWatch(item.mac, mac));
     return !isUnmounted && isInList && !presence.pendingMacs.has(mac.toLowerCase());
   }
@@ -67,15 +69,15 @@ export class WatchConnector {
    * connected.
    */
   private async isRemovedFromAccount({ mac }: AccountDeviceItem): Promise<boolean> {
-    const { loginInfo, presence } = this.core;
+    const { loginInfo, presence } = this.deviceScreen;
     if (!loginInfo || presence.connectState !== ConnectState.connected) return false;
-    const ownerCheck = withTimeout(OWNER_CHECK_TIMEOUT_MS, watchOwnership.requestOwner(mac, loginInfo));
-    return (await ownerCheck.catch(() => BindOwner.self)) !== BindOwner.self;
+    const ownerPromise = withTimeout(OWNER_CHECK_TIMEOUT_MS, watchOwnership.requestOwner(mac, loginInfo));
+    return (await ownerPromise.catch(() => BindOwner.self)) !== BindOwner.self;
   }
 
   /** Disconnects all watches, and stops all attempts to reconnect them. */
   private async disconnectAllWatches(): Promise<void> {
-    const { presence } = this.core;
+    const { presence } = this.deviceScreen;
     presence._onCloseConnectInterval();
     presence._onCloseConnectIntervalStart();
     ConfigDeviceEpoPresence.getInstance()._onCloseDelayEpoInterval();
@@ -86,12 +88,12 @@ export class WatchConnector {
   }
 
   private connect({ mac, color, pid }: AccountDeviceItem): void {
-    const { core } = this;
-    core.setState({
+    const { deviceScreen } = this;
+    deviceScreen.setState({
       battery: UNKNOWN_BATTERY,
       // On Android, the animation starts only once the phone has found the watch.
       ...(phone.os === 'ios' && { deviceConnectState: ConnectState.clickAnunated }),
     });
-    core.presence._onReconnectWithMac(mac, color, pid);
+    deviceScreen.presence._onReconnectWithMac(mac, color, pid);
   }
 }

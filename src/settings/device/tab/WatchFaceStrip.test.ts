@@ -20,7 +20,7 @@ async function connectWatch(ids: string[]) {
   jest.spyOn(Iot.devicesManager, 'commandDialsOrder').mockResolvedValue(dialsOrder);
   const strip = new WatchFaceStrip(SECOND_MODEL_WATCH, testDynamics);
   strip.onMount();
-  const getShownNames = () => strip.faces.state.faces.map(({ dialName }) => dialName);
+  const getShownNames = () => strip.watchFaces.state.faces.map(({ dialName }) => dialName);
   const initialNames = getShownNames();
   await strip._onGetDeviceDials();
   return { strip, initialNames, getShownNames };

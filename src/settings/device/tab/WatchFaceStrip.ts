@@ -13,7 +13,7 @@ const lastShownFaces = new Map<string, readonly DialItem[]>();
 
 /** Loads the watch faces of a connected watch for the device tab. */
 export class WatchFaceStrip extends ScreenModel<object> {
-  readonly faces: WatchFaces;
+  readonly watchFaces: WatchFaces;
 
   constructor(
     private readonly watch: { mac: string; pid: string },
@@ -21,10 +21,10 @@ export class WatchFaceStrip extends ScreenModel<object> {
   ) {
     super({});
     const userId = String(ConnectDevicePresence.getInstance().loginInfo?.userVO.userId ?? '');
-    const knownFaces = lastShownFaces.get(watch.mac) ?? [];
-    this.faces = new WatchFaces(this, { ...watch, userId }, dynamics, knownFaces);
-    if (knownFaces.length > 0)
-      this.faces.setFacesOnWatch({ ...this.faces.state, ids: knownFaces.map(({ id }) => id) });
+    const previousFaces = lastShownFaces.get(watch.mac) ?? [];
+    this.watchFaces = new WatchFaces(this, { ...watch, userId }, dynamics, previousFaces);
+    if (previousFaces.length > 0)
+      this.watchFaces.setFacesOnWatch({ ...this.watchFaces.state, ids: previousFaces.map(({ id }) => id) });
   }
 
   override onMount(): void {
@@ -34,15 +34,15 @@ export class WatchFaceStrip extends ScreenModel<object> {
 
   override onUnmount(): void {
     super.onUnmount();
-    const { faces } = this.faces.state;
+    const { faces } = this.watchFaces.state;
     if (faces.length > 0) lastShownFaces.set(this.watch.mac, faces);
   }
 
   /** Updates the watch faces. If the watch or the cloud doesn't respond, keeps what was shown. */
   readonly _onGetDeviceDials = async (): Promise<void> => {
-    const { faces } = this;
-    await Promise.allSettled([faces.readFromWatch(), faces.syncCustomFace()]);
-    await faces.requestFaceDetails().catch(() => {});
+    const { watchFaces } = this;
+    await Promise.allSettled([watchFaces.readFromWatch(), watchFaces.syncCustomFace()]);
+    await watchFaces.requestFaceDetails().catch(() => {});
   };
 }
 

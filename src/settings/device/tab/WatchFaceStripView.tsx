@@ -21,18 +21,18 @@ interface WatchFaceStripViewProps {
   /** A new number makes the strip load the watch faces again. */
   refreshCount: number;
   /** Opens the store for watch faces, which calls `onClose` when the user leaves it. */
-  onOpenAll: (onClose: () => void) => void;
+  onOpenAllFaces: (onClose: () => void) => void;
 }
 
 /** Shows the first watch faces of the watch. */
-export function WatchFaceStripView({ watch, refreshCount, onOpenAll }: WatchFaceStripViewProps) {
+export function WatchFaceStripView({ watch, refreshCount, onOpenAllFaces }: WatchFaceStripViewProps) {
   const dynamics = useDynamicsContext();
   const { colorTheme, textTheme } = dynamics.theme.theme;
   const { strings } = dynamics.language;
   const [model] = useScreenModel(() => new WatchFaceStrip(watch, dynamics));
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new number only means that the watch faces have to be loaded again
   useEffect(() => void model._onGetDeviceDials(), [model, refreshCount]);
-  const { faces, design } = useStore(model.faces.store);
+  const { faces, design } = useStore(model.watchFaces.store);
   const size = new DeviceUtil().getWatchIconSize(watch.pid);
   const scale = Math.min(1, tileWidth / size.width);
   // A custom watch face has no image until its record is loaded.
@@ -48,7 +48,7 @@ export function WatchFaceStripView({ watch, refreshCount, onOpenAll }: WatchFace
           accessibilityRole="button"
           accessibilityLabel={`${strings('dial_market')}: ${strings('all_dials')}`}
           hitSlop={14}
-          onPress={() => onOpenAll(() => void model._onGetDeviceDials())}
+          onPress={() => onOpenAllFaces(() => void model._onGetDeviceDials())}
         >
           <Text style={textTheme.progressPercentageTitle}>{strings('all_dials')}</Text>
         </Pressable>

@@ -9,7 +9,7 @@ import type { DeviceBaseEvent } from '../../../platform/eventPayloads';
 import { Iot } from '../../../platform/native/Iot';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
 import { findNewFirmware } from '../firmware/findNewFirmware';
-import type { DeviceCore } from './DeviceCore';
+import type { DeviceScreenBase } from './DeviceScreenBase';
 
 const cloudAccess = new VmWatchFetchAccess();
 
@@ -18,10 +18,10 @@ export class WatchInfo {
   /** Whether a serial number is being read at the moment. */
   private isGetSerial = false;
 
-  constructor(private readonly core: DeviceCore) {}
+  constructor(private readonly deviceScreen: DeviceScreenBase) {}
 
   listen(): void {
-    this.core.listen('DeviceBaseEvent', (event) => {
+    this.deviceScreen.listen('DeviceBaseEvent', (event) => {
       if (event.category === 'battery') this.updateBattery(event);
       if (event.category === 'SerialNumber') void this._onSetVersionAgreementUrl(event.result ?? '');
     });
@@ -39,18 +39,18 @@ export class WatchInfo {
   }
 
   private updateBattery({ battery = '', status }: DeviceBaseEvent): void {
-    this.core.setState({ battery: Number.parseInt(battery, 16), isCharging: status === '01' });
+    this.deviceScreen.setState({ battery: Number.parseInt(battery, 16), isCharging: status === '01' });
   }
 
   private async _onGetFirmwareVersion({ mac, pid }: AccountDeviceItem): Promise<void> {
-    const { core } = this;
+    const { deviceScreen } = this;
     const version = await Iot.devicesManager.getFirmwareVersion(mac).catch(() => undefined);
     if (version === undefined) return;
-    const isShown = () => isSameWatch(mac, core.connectMac);
-    if (isShown()) core.setState({ firmwareVersion: version });
+    const isWatchShown = () => isSameWatch(mac, deviceScreen.connectMac);
+    if (isWatchShown()) deviceScreen.setState({ firmwareVersion: version });
     const newFirmware = await findNewFirmware({ mac, pid }, version).catch(() => undefined);
-    core.log(`firmware ${version}, newer: ${newFirmware?.newVersion}`);
-    if (isShown()) core.setState({ newVersionFlag: newFirmware !== undefined });
+    deviceScreen.log(`firmware ${version}, newer: ${newFirmware?.newVersion}`);
+    if (isWatchShown()) deviceScreen.setState({ newVersionFlag: newFirmware !== undefined });
   }
 
   /** Reads the serial number of a newly connected watch and reports it to the cloud. */
@@ -62,7 +62,7 @@ export class WatchInfo {
       const serialNumber = await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.getSnNumber(mac));
       await this.uploadDeviceInfo(mac, serialNumber);
     } catch (error) {
-      this.core.log(`the watch could not be reported to the cloud: ${(error as Error).message}`);
+      this.deviceScreen.log(`the watch could not be reported to the cloud: ${(error as Error).message}`);
     } finally {
       this.isGetSerial = false;
     }
@@ -71,7 +71,7 @@ export class WatchInfo {
   /** Uploads the details of a watch. The MAC address and the serial number are encrypted. */
   private async uploadDeviceInfo(mac: string, serialNumber: string | null): Promise<void> {
     const session = getCurrentSession();
-    const { presence, connectMac, state } = this.core;
+    const { presence, connectMac, state } = this.deviceScreen;
     const { pid, color } = presence.getWatchIdentity(mac);
     const [sn, deviceId] = [await encryptValue(serialNumber ?? ''), await encryptValue(mac)];
     const protocol = isSameWatch(mac, connectMac) ? state.firmwareVersion : '';
@@ -83,12 +83,12 @@ export class WatchInfo {
    * connected watch. Does nothing if the account doesn't have this watch yet.
    */
   private async _onSetVersionAgreementUrl(sn: string): Promise<void> {
-    const { state, loginInfo } = this.core;
+    const { state, loginInfo } = this.deviceScreen;
     const watch = state.listData.find(({ isConnect }) => isConnect);
     if (!watch || !loginInfo) return;
     const { userId } = loginInfo.userVO;
-    const report = { userId, deviceId: watch.mac.toLowerCase(), sn, protocol: '' };
-    await callCloud(cloudAccess._setVersionAgreementUrl, report).catch(() =>
+    const request = { userId, deviceId: watch.mac.toLowerCase(), sn, protocol: '' };
+    await callCloud(cloudAccess._setVersionAgreementUrl, request).catch(() =>
       toastShort(Strings('network_error')),
     );
   }

@@ -4,17 +4,17 @@ import { Iot } from '../../../platform/native/Iot';
 import type { Phone } from '../../../platform/PhoneApi';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
 import { openSwitchScreen } from '../../switches/SwitchScreen';
-import { openUpdateScreen } from '../firmware/openFirmwareUpdate';
+import { openUpdateScreen } from '../firmware/openUpdateScreen';
 import type { RowContext, SettingRow } from '../settingRow';
 import type { AccountWatches } from './AccountWatches';
-import type { DeviceCore } from './DeviceCore';
+import type { DeviceScreenBase } from './DeviceScreenBase';
 
-interface TabRowContext extends RowContext {
-  core: DeviceCore;
+interface DeviceTabRowContext extends RowContext {
+  deviceScreen: DeviceScreenBase;
   watches: AccountWatches;
 }
 
-export interface TabRow extends SettingRow<TabRowContext> {
+export interface DeviceTabRow extends SettingRow<DeviceTabRowContext> {
   /** Rows of the same group share a card. */
   group: 'general' | 'reminders' | 'more' | 'watch';
   /** Whether the setting exists only on the second watch model. */
@@ -26,14 +26,15 @@ export interface TabRow extends SettingRow<TabRowContext> {
 }
 
 /** The settings of a watch, in the order of the device tab. */
-export const settingRows: readonly TabRow[] = [
+export const settingRows: readonly DeviceTabRow[] = [
   {
     type: WatchSettings.common_sports,
     icon: 'deviceCommonSportsIcon',
     title: 'common_sports_title',
     group: 'general',
     needsConnection: true,
-    open: ({ navigation, loginParams }) => navigation.navigate('sportsListScreen', loginParams),
+    open: ({ navigation, paramsWithLoginInfo }) =>
+      navigation.navigate('sportsListScreen', paramsWithLoginInfo),
   },
   {
     type: WatchSettings.health_monitor,
@@ -41,7 +42,8 @@ export const settingRows: readonly TabRow[] = [
     title: 'health_monitor',
     group: 'general',
     needsConnection: true,
-    open: ({ navigation, loginParams }) => navigation.navigate('healthKeepMonitor', loginParams),
+    open: ({ navigation, paramsWithLoginInfo }) =>
+      navigation.navigate('healthKeepMonitor', paramsWithLoginInfo),
   },
   {
     type: WatchSettings.top_contacts,
@@ -49,9 +51,9 @@ export const settingRows: readonly TabRow[] = [
     title: 'topContacts',
     group: 'general',
     needsConnection: true,
-    open: async ({ navigation, userParams }) => {
+    open: async ({ navigation, paramsWithUserId }) => {
       if (await explainAndRequestPermission('contacts'))
-        navigation.navigate('contactsListScreen', userParams);
+        navigation.navigate('contactsListScreen', paramsWithUserId);
     },
   },
   {
@@ -60,7 +62,8 @@ export const settingRows: readonly TabRow[] = [
     title: 'widgets',
     group: 'general',
     isSecondModelOnly: true,
-    open: ({ navigation, loginParams }) => navigation.navigate('quickCardScreen', loginParams),
+    open: ({ navigation, paramsWithLoginInfo }) =>
+      navigation.navigate('quickCardScreen', paramsWithLoginInfo),
   },
   {
     type: WatchSettings.notice_remind,
@@ -68,8 +71,8 @@ export const settingRows: readonly TabRow[] = [
     title: 'notice_remind',
     group: 'reminders',
     platform: 'android',
-    open: async ({ navigation, userParams }) => {
-      if (await explainAndRequestPermission('sms')) navigation.navigate('notifyMsgScreen', userParams);
+    open: async ({ navigation, paramsWithUserId }) => {
+      if (await explainAndRequestPermission('sms')) navigation.navigate('notifyMsgScreen', paramsWithUserId);
     },
   },
   {
@@ -79,12 +82,12 @@ export const settingRows: readonly TabRow[] = [
     group: 'reminders',
     platform: 'ios',
     needsConnection: true,
-    open: async ({ navigation, userParams }) => {
+    open: async ({ navigation, paramsWithUserId }) => {
       const pairInfo = await withTimeout(
         DEFAULT_TIMEOUT_MS,
-        Iot.devicesManager.getDevicePairedState(userParams.mac),
+        Iot.devicesManager.getDevicePairedState(paramsWithUserId.mac),
       );
-      navigation.navigate('notifyMessageScreen', { ...userParams, pairInfo });
+      navigation.navigate('notifyMessageScreen', { ...paramsWithUserId, pairInfo });
     },
   },
   {
@@ -93,9 +96,9 @@ export const settingRows: readonly TabRow[] = [
     title: 'incall_remind',
     group: 'reminders',
     needsConnection: true,
-    open: async ({ navigation, userParams }) => {
+    open: async ({ navigation, paramsWithUserId }) => {
       if (await explainAndRequestPermission('callLogs'))
-        await openSwitchScreen(navigation, WatchSettings.incall_remind, userParams);
+        await openSwitchScreen(navigation, WatchSettings.incall_remind, paramsWithUserId);
     },
   },
   {
@@ -105,7 +108,7 @@ export const settingRows: readonly TabRow[] = [
     group: 'reminders',
     isSecondModelOnly: true,
     needsConnection: true,
-    open: ({ navigation, userParams }) => navigation.navigate('worldClockScreen', userParams),
+    open: ({ navigation, paramsWithUserId }) => navigation.navigate('worldClockScreen', paramsWithUserId),
   },
   {
     type: WatchSettings.alarm_clock,
@@ -113,7 +116,7 @@ export const settingRows: readonly TabRow[] = [
     title: 'alarm_clock',
     group: 'reminders',
     needsConnection: true,
-    open: ({ navigation, userParams }) => navigation.navigate('alarmListScreen', userParams),
+    open: ({ navigation, paramsWithUserId }) => navigation.navigate('alarmListScreen', paramsWithUserId),
   },
   {
     type: WatchSettings.quick_reply,
@@ -123,7 +126,7 @@ export const settingRows: readonly TabRow[] = [
     isSecondModelOnly: true,
     platform: 'android',
     needsConnection: true,
-    open: ({ navigation, userParams }) => navigation.navigate('quickReplyScreen', userParams),
+    open: ({ navigation, paramsWithUserId }) => navigation.navigate('quickReplyScreen', paramsWithUserId),
   },
   {
     type: WatchSettings.task_reminders,
@@ -132,7 +135,7 @@ export const settingRows: readonly TabRow[] = [
     group: 'reminders',
     isSecondModelOnly: true,
     needsConnection: true,
-    open: ({ navigation, userParams }) => navigation.navigate('taskRemindersScreen', userParams),
+    open: ({ navigation, paramsWithUserId }) => navigation.navigate('taskRemindersScreen', paramsWithUserId),
   },
   {
     type: WatchSettings.setting_more,
@@ -140,7 +143,8 @@ export const settingRows: readonly TabRow[] = [
     title: 'more',
     group: 'more',
     needsConnection: true,
-    open: ({ navigation, loginParams }) => navigation.navigate('moreSettingScreen', loginParams),
+    open: ({ navigation, paramsWithLoginInfo }) =>
+      navigation.navigate('moreSettingScreen', paramsWithLoginInfo),
   },
   {
     type: WatchSettings.user_guide,
@@ -148,7 +152,7 @@ export const settingRows: readonly TabRow[] = [
     title: 'userguide',
     group: 'watch',
     isShownWhenDisconnected: true,
-    open: ({ navigation, loginParams: { pid, loginInfo } }) =>
+    open: ({ navigation, paramsWithLoginInfo: { pid, loginInfo } }) =>
       navigation.navigate('userGuideScreen', { pid, loginInfo }),
   },
   {
@@ -157,7 +161,7 @@ export const settingRows: readonly TabRow[] = [
     title: 'device_update',
     group: 'watch',
     needsConnection: true,
-    open: ({ navigation, userParams: { mac, pid }, core: { state }, watches }) =>
+    open: ({ navigation, paramsWithUserId: { mac, pid }, deviceScreen: { state }, watches }) =>
       openUpdateScreen(navigation, {
         mac,
         pid,
@@ -172,8 +176,8 @@ export const settingRows: readonly TabRow[] = [
     title: 'about_device',
     group: 'watch',
     isShownWhenDisconnected: true,
-    open: ({ navigation, userParams: { mac, pid }, core }) =>
-      navigation.navigate('aboutDeviceScreen', { mac, pid, version: core.state.firmwareVersion }),
+    open: ({ navigation, paramsWithUserId: { mac, pid }, deviceScreen }) =>
+      navigation.navigate('aboutDeviceScreen', { mac, pid, version: deviceScreen.state.firmwareVersion }),
   },
   {
     type: WatchSettings.recover_set,
@@ -181,7 +185,7 @@ export const settingRows: readonly TabRow[] = [
     title: 'recover_set',
     group: 'watch',
     needsConnection: true,
-    open: ({ core, userParams: { mac } }) => core.openDialog('reset', mac),
+    open: ({ deviceScreen, paramsWithUserId: { mac } }) => deviceScreen.openDialog('reset', mac),
   },
 ];
 
@@ -192,7 +196,7 @@ interface RowConditions {
 }
 
 /** Returns the rows for a watch, grouped by card. */
-export function groupRowsByCard({ pid, isConnected, platform }: RowConditions): TabRow[][] {
+export function groupRowsByCard({ pid, isConnected, platform }: RowConditions): DeviceTabRow[][] {
   const isSecondModel = pid === WatchAppearanceType.square2;
   const rows = settingRows.filter(
     (row) =>
@@ -201,7 +205,8 @@ export function groupRowsByCard({ pid, isConnected, platform }: RowConditions): 
       (!row.platform || row.platform === platform),
   );
   // The first watch model has few rows, so that these two groups share a card.
-  const getCardName = ({ group }: TabRow) => (group === 'reminders' && !isSecondModel ? 'general' : group);
+  const getCardName = ({ group }: DeviceTabRow) =>
+    group === 'reminders' && !isSecondModel ? 'general' : group;
   const cardNames = [...new Set(rows.map(getCardName))];
   return cardNames.map((cardName) => rows.filter((row) => getCardName(row) === cardName));
 }

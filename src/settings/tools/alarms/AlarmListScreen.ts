@@ -34,12 +34,12 @@ const MAX_ALARMS = 5;
 /** Shows the alarms of the watch. */
 export class AlarmListScreen extends ScreenModel<AlarmListState> {
   readonly swipeGroup = new SwipeGroup(this.clock);
-  private readonly list: WatchList<AlarmListItem>;
+  private readonly watchList: WatchList<AlarmListItem>;
 
   constructor(private readonly navigation: ScreenNavigation<AlarmListParams>) {
     super({ loading: true });
     const { mac } = navigation.params;
-    this.list = new WatchList({
+    this.watchList = new WatchList({
       mac,
       readValue: async () => parseAlarms(await Iot.devicesManager.getAlarmClock(mac)),
       writeValue: (alarms) => Iot.devicesManager.setAlarmClock(mac, createAlarmRecords(alarms)),
@@ -55,16 +55,16 @@ export class AlarmListScreen extends ScreenModel<AlarmListState> {
     void this.readAlarms();
   }
 
-  readAlarms = (): Promise<boolean> => runWithLoading(this, () => this.list.read());
+  readAlarms = (): Promise<boolean> => runWithLoading(this, () => this.watchList.read());
 
   addAlarm = async (): Promise<void> => {
     this.swipeGroup.closeOpenRow();
-    if (!this.list.value && !(await this.readAlarms())) return;
+    if (!this.watchList.value && !(await this.readAlarms())) return;
     if (this.isUnmounted) return;
     const { alarmDataList = [] } = this.state;
     if (alarmDataList.length >= MAX_ALARMS) toastShort(Strings('five_alarm_clocks'));
     else {
-      const draft = new EntryDraft(this.list);
+      const draft = new EntryDraft(this.watchList);
       this.navigation.navigate('createNewAlarmScreen', {
         title: Strings('create_alarm_clock'),
         createAlarmCallback: (item) =>
@@ -76,7 +76,7 @@ export class AlarmListScreen extends ScreenModel<AlarmListState> {
   };
 
   editAlarm = (alarmItem: AlarmListItem): void => {
-    const draft = new EntryDraft(this.list, this.list.createEntry(alarmItem));
+    const draft = new EntryDraft(this.watchList, this.watchList.createEntry(alarmItem));
     this.navigation.navigate('createNewAlarmScreen', {
       title: Strings('edit_alarm_clock'),
       alarmItem,
@@ -86,14 +86,17 @@ export class AlarmListScreen extends ScreenModel<AlarmListState> {
 
   /** Switches an alarm on or off. */
   _onChangeItemValue = (alarm: AlarmListItem, isOpen: boolean): void =>
-    void this.list.changeEntry(this.list.createEntry(alarm), (currentAlarm) => ({ ...currentAlarm, isOpen }));
+    void this.watchList.changeEntry(this.watchList.createEntry(alarm), (currentAlarm) => ({
+      ...currentAlarm,
+      isOpen,
+    }));
 
   /**
    * Deletes an alarm. Shows the loading indicator meanwhile, because another alarm may move to where the user is about
    * to tap.
    */
   onDelete = (alarm: AlarmListItem): void => {
-    const entry = this.list.createEntry(alarm);
-    void runWithLoading(this, () => this.list.changeEntry(entry, () => undefined));
+    const entry = this.watchList.createEntry(alarm);
+    void runWithLoading(this, () => this.watchList.changeEntry(entry, () => undefined));
   };
 }

@@ -16,9 +16,9 @@ import { ClockTime } from '../ClockTime';
 import { type AlarmListParams, AlarmListScreen } from './AlarmListScreen';
 import type { AlarmListItem } from './alarms';
 
-type Input = ScreenComponentProps<AlarmListParams>;
+type Props = ScreenComponentProps<AlarmListParams>;
 
-export function AlarmListScreenView({ navigation, screenProps }: Input) {
+export function AlarmListScreenView({ navigation, screenProps }: Props) {
   const [model, { alarmDataList, loading }] = useScreenModel(() => new AlarmListScreen(navigation));
   const { imageTheme, textTheme } = screenProps.theme.theme;
   const { strings } = screenProps.language;
@@ -98,7 +98,7 @@ const AlarmRow = memo(function AlarmRow({ alarm, index, model }: AlarmRowProps) 
   );
 }, isDeepEqual);
 
-AlarmListScreenView.navigationOptions = ({ screenProps }: Input): ScreenOptions => ({
+AlarmListScreenView.navigationOptions = ({ screenProps }: Props): ScreenOptions => ({
   title: screenProps.language.strings('alarm_clock'),
 });
 

@@ -10,9 +10,9 @@ import { EditorCard } from '../EditorCard';
 import { WeekdaySheet } from '../WeekdaySheet';
 import { type CreateNewAlarmParams, CreateNewAlarmScreen } from './CreateNewAlarmScreen';
 
-type Input = ScreenComponentProps<CreateNewAlarmParams>;
+type Props = ScreenComponentProps<CreateNewAlarmParams>;
 
-export function CreateNewAlarmScreenView({ navigation, screenProps }: Input) {
+export function CreateNewAlarmScreenView({ navigation, screenProps }: Props) {
   const [model, state] = useScreenModel(() => new CreateNewAlarmScreen(navigation));
   const { selectTime, timeRepeat, selectDay, alarmTag, picker, loading } = state;
   const { strings } = screenProps.language;
@@ -40,7 +40,7 @@ export function CreateNewAlarmScreenView({ navigation, screenProps }: Input) {
       />
       <WeekdaySheet
         visible={picker === 'repeat'}
-        repeatPriod={selectDay}
+        weekdayMask={selectDay}
         onConfirm={model.setWeekdays}
         onCancel={model.closePicker}
       />
@@ -56,6 +56,6 @@ export function CreateNewAlarmScreenView({ navigation, screenProps }: Input) {
   );
 }
 
-CreateNewAlarmScreenView.navigationOptions = ({ navigation }: Input): ScreenOptions => ({
+CreateNewAlarmScreenView.navigationOptions = ({ navigation }: Props): ScreenOptions => ({
   title: navigation.params.title,
 });

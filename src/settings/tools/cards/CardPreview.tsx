@@ -27,11 +27,11 @@ interface CardPreviewProps {
 export function CardPreview({ card, size }: CardPreviewProps) {
   const { theme, language } = useDynamicsContext();
   const { image, type, sportId } = card;
-  const dimensions = { width: getCardWidth(type, size), height: size.height };
+  const sizeStyle = { width: getCardWidth(type, size), height: size.height };
   const sportKey = sportTypeUtil._getMotionTypeTag(sportId);
   return (
-    <View style={dimensions}>
-      <Image source={image} resizeMode="contain" style={dimensions} />
+    <View style={sizeStyle}>
+      <Image source={image} resizeMode="contain" style={sizeStyle} />
       {sportId !== 0 && (
         <View style={StyleSheet.absoluteFill}>
           {QuickCardUtil._sportImageContent(

@@ -68,12 +68,12 @@ export class QuickCardCommonSportScreen extends ScreenModel<QuickCardCommonSport
  * Returns the user's common sports, or the default ones if the user hasn't selected any. The screen for common sports
  * does the same.
  */
-function createSportItems(order: readonly SportTypeOrderItem[]): QuickCardSportItem[] {
+function createSportItems(sports: readonly SportTypeOrderItem[]): QuickCardSportItem[] {
   const sportTypeUtil = new WatchSportTypeUtil();
   const defaultSports = sportTypeUtil
     ._onGetDefaultSports()
     .map((sportType) => ({ sportType, sportTypeName: '' }));
-  return (order.length > 0 ? order : defaultSports).map(({ sportType, sportTypeName = '' }) => {
+  return (sports.length > 0 ? sports : defaultSports).map(({ sportType, sportTypeName = '' }) => {
     const key = sportType.toLowerCase();
     // The watch treats a sport without a code as "all sports".
     return {

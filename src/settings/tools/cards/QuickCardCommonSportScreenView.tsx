@@ -9,11 +9,11 @@ import { WatchSportTypeUtil } from '../../../device/WatchSportTypeUtil';
 import { translateIfKey } from '../../../i18n/lookup';
 import { type QuickCardCommonSportParams, QuickCardCommonSportScreen } from './QuickCardCommonSportScreen';
 
-type Input = ScreenComponentProps<QuickCardCommonSportParams>;
+type Props = ScreenComponentProps<QuickCardCommonSportParams>;
 
 const sportTypeUtil = new WatchSportTypeUtil();
 
-export function QuickCardCommonSportScreenView({ navigation, screenProps }: Input) {
+export function QuickCardCommonSportScreenView({ navigation, screenProps }: Props) {
   const [model, state] = useScreenModel(() => new QuickCardCommonSportScreen(navigation));
   const { sportDataList, loading, errorMessage } = state;
   const { theme } = screenProps.theme;
@@ -36,6 +36,6 @@ export function QuickCardCommonSportScreenView({ navigation, screenProps }: Inpu
   );
 }
 
-QuickCardCommonSportScreenView.navigationOptions = ({ screenProps }: Input): ScreenOptions => ({
+QuickCardCommonSportScreenView.navigationOptions = ({ screenProps }: Props): ScreenOptions => ({
   title: screenProps.language.strings('sportsList'),
 });

@@ -7,7 +7,7 @@ import { Strings } from '../../../i18n/lookup';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import {
   createCatalogue,
-  getFamily,
+  getCardFamily,
   type QuickCardCatalogueEntry,
   type QuickCardCatalogueSection,
 } from './catalogue';
@@ -78,7 +78,7 @@ export class QuickCardDetailScreen extends ScreenModel<QuickCardDetailState> {
   /** Adds a card to the page. Shows a message if the page has no space, or already has a card of the same family. */
   _onClickAddQuickCard = (card: QuickCardCatalogueEntry): void => {
     const { selectedDataList } = this.state;
-    if (selectedDataList.some(({ title }) => title === getFamily(card.key))) {
+    if (selectedDataList.some(({ title }) => title === getCardFamily(card.key))) {
       toastShort(Strings('quick_card_error_tips'));
       return;
     }

@@ -14,11 +14,11 @@ import { describeCard } from './describeCard';
 import { isEmptySlot, type QuickCardSlot } from './pages';
 import { type QuickCardDetailParams, QuickCardDetailScreen } from './QuickCardDetailScreen';
 
-type Input = ScreenComponentProps<QuickCardDetailParams>;
+type Props = ScreenComponentProps<QuickCardDetailParams>;
 
 const CARD_SIZE = { height: 80, imageSize: 17, fontSize: 10 };
 
-export function QuickCardDetailScreenView({ navigation, screenProps }: Input) {
+export function QuickCardDetailScreenView({ navigation, screenProps }: Props) {
   const [model, state] = useScreenModel(() => new QuickCardDetailScreen(navigation));
   return (
     <Page isScrollable={false}>
@@ -33,7 +33,7 @@ export function QuickCardDetailScreenView({ navigation, screenProps }: Input) {
   );
 }
 
-QuickCardDetailScreenView.navigationOptions = ({ navigation, screenProps }: Input): ScreenOptions => ({
+QuickCardDetailScreenView.navigationOptions = ({ navigation, screenProps }: Props): ScreenOptions => ({
   title: screenProps.language.strings('widgets').toUpperCase(),
   right: (
     <HeaderButton

@@ -15,9 +15,9 @@ import type { QuickCardPage } from './pages';
 import { type QuickCardListEditParams, QuickCardListEditScreen } from './QuickCardListEditScreen';
 import { maxQuickCardLength } from './QuickCardUtil';
 
-type Input = ScreenComponentProps<QuickCardListEditParams>;
+type Props = ScreenComponentProps<QuickCardListEditParams>;
 
-export function QuickCardListEditScreenView({ navigation, screenProps }: Input) {
+export function QuickCardListEditScreenView({ navigation, screenProps }: Props) {
   const [model, state] = useScreenModel(() => new QuickCardListEditScreen(navigation));
   const { cardDataLists: pages, deleteKey, loading } = state;
   const { colorTheme, textTheme } = screenProps.theme.theme;
@@ -63,7 +63,7 @@ export function QuickCardListEditScreenView({ navigation, screenProps }: Input) 
   );
 }
 
-QuickCardListEditScreenView.navigationOptions = ({ navigation, screenProps }: Input): ScreenOptions => ({
+QuickCardListEditScreenView.navigationOptions = ({ navigation, screenProps }: Props): ScreenOptions => ({
   title: screenProps.language.strings('widgets').toUpperCase(),
   right: (
     <HeaderButton

@@ -31,12 +31,12 @@ export interface QuickCardState {
 
 /** Shows the pages of small cards that are next to the watch face. Only this screen sends them to the watch. */
 export class QuickCardScreen extends ScreenModel<QuickCardState> {
-  private readonly list: WatchList<QuickCardPage>;
+  private readonly watchList: WatchList<QuickCardPage>;
 
   constructor(private readonly navigation: ScreenNavigation<QuickCardParams>) {
     super({ loading: true });
     const { mac } = navigation.params;
-    this.list = new WatchList({
+    this.watchList = new WatchList({
       mac,
       readValue: async () => parsePages(parseList(await Iot.devicesManager.getQuickCardList(mac))),
       writeValue: (pages) => Iot.devicesManager.setQuickCardList(mac, encodePages(pages)),
@@ -50,12 +50,12 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
     void this.readPages();
   }
 
-  readPages = (): Promise<boolean> => runWithLoading(this, () => this.list.read());
+  readPages = (): Promise<boolean> => runWithLoading(this, () => this.watchList.read());
 
   /** Opens the editor for one page. */
   _onClickQuickCardDetail = (page: QuickCardPage): void => {
     const { loginInfo } = this.navigation.params;
-    const draft = new EntryDraft(this.list, this.list.createEntry(page));
+    const draft = new EntryDraft(this.watchList, this.watchList.createEntry(page));
     this.navigation.navigate('quickCardDetailScreen', {
       editCardData: page,
       updateQuickCardCallback: ({ imageList }) =>
@@ -72,14 +72,14 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
    * the complete list.
    */
   _onClickPushToListEdit = async (): Promise<void> => {
-    if (!this.list.value && !(await this.readPages())) return;
+    if (!this.watchList.value && !(await this.readPages())) return;
     const { loginInfo } = this.navigation.params;
-    const originalPages = this.list.value ?? [];
+    const originalPages = this.watchList.value ?? [];
     const deletedPages = new Set<QuickCardPage>();
     this.navigation.navigate('quickCardListEditScreen', {
       editDataList: originalPages,
       updateEditCallback: (editedPages) =>
-        this.list.change((pages) => this.mergePages(pages, originalPages, editedPages, deletedPages)),
+        this.watchList.change((pages) => this.mergePages(pages, originalPages, editedPages, deletedPages)),
       loginInfo,
     });
   };
@@ -97,26 +97,28 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
     editedPages: readonly QuickCardPage[],
     deletedPages: Set<QuickCardPage>,
   ): QuickCardPage[] | string {
-    const currentByOriginal = new Map(
+    const currentPageByOriginal = new Map(
       originalPages.map((page, index) => {
         const currentPage = deletedPages.has(page)
           ? undefined
-          : this.list.findCurrentItem(pages, { items: originalPages, index });
+          : this.watchList.findCurrentItem(pages, { snapshot: originalPages, index });
         if (!currentPage) deletedPages.add(page);
         return [page, currentPage];
       }),
     );
-    const currentPages = [...currentByOriginal.values()];
-    const newContentKeys = editedPages.filter((page) => !currentByOriginal.has(page)).map(getPageContentKey);
+    const currentPages = [...currentPageByOriginal.values()];
+    const newContentKeys = editedPages
+      .filter((page) => !currentPageByOriginal.has(page))
+      .map(getPageContentKey);
     // A new page may already be on the watch, from an attempt that seemed to fail.
-    const addedOnWatch = pages.filter(
+    const pagesAddedOnWatch = pages.filter(
       (page) => !currentPages.includes(page) && !newContentKeys.includes(getPageContentKey(page)),
     );
     const mergedPages = [
       ...editedPages.flatMap((page) =>
-        currentByOriginal.has(page) ? (currentByOriginal.get(page) ?? []) : page,
+        currentPageByOriginal.has(page) ? (currentPageByOriginal.get(page) ?? []) : page,
       ),
-      ...addedOnWatch,
+      ...pagesAddedOnWatch,
     ];
     return mergedPages.length > Math.max(maxQuickCardLength, pages.length)
       ? getCardLimitMessage()

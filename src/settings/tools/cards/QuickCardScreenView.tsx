@@ -11,9 +11,9 @@ import { PagePreview } from './PagePreview';
 import { type QuickCardParams, QuickCardScreen } from './QuickCardScreen';
 import { maxQuickCardLength } from './QuickCardUtil';
 
-type Input = ScreenComponentProps<QuickCardParams>;
+type Props = ScreenComponentProps<QuickCardParams>;
 
-export function QuickCardScreenView({ navigation, screenProps }: Input) {
+export function QuickCardScreenView({ navigation, screenProps }: Props) {
   const [model, { cardDataLists: pages, loading }] = useScreenModel(() => new QuickCardScreen(navigation));
   const { strings } = screenProps.language;
   const count = pages?.length ?? 0;
@@ -47,7 +47,7 @@ export function QuickCardScreenView({ navigation, screenProps }: Input) {
   );
 }
 
-QuickCardScreenView.navigationOptions = ({ navigation, screenProps }: Input): ScreenOptions => ({
+QuickCardScreenView.navigationOptions = ({ navigation, screenProps }: Props): ScreenOptions => ({
   title: screenProps.language.strings('widgets').toUpperCase(),
   right: (
     <HeaderTextButton

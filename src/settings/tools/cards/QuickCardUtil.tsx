@@ -29,8 +29,8 @@ interface SportContentOptions {
 export class QuickCardUtil {
   /** Returns the icon of a sport. */
   static _onChangeSportTypeImage(sportKey: string): Picture {
-    const code = Number(new WatchSportTypeUtil()._getSportBleType(sportKey));
-    const image = sportImages[SIMILAR_SPORTS[code] ?? code] ?? sportImages[OUTDOOR_WALKING];
+    const sportId = Number(new WatchSportTypeUtil()._getSportBleType(sportKey));
+    const image = sportImages[SIMILAR_SPORTS[sportId] ?? sportId] ?? sportImages[OUTDOOR_WALKING];
     return image as Picture;
   }
 

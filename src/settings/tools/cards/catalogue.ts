@@ -24,7 +24,7 @@ export interface QuickCardCatalogueSection {
 
 type Card = readonly [digit: number, type: QuickCardType, id: number, picture: Picture];
 
-interface Family {
+interface CardFamily {
   title: TranslationKey;
   family: string;
   cards: readonly Card[];
@@ -32,7 +32,7 @@ interface Family {
 
 const { square, circular, rectangle } = QuickCardType;
 
-const FAMILIES: readonly Family[] = [
+const CARD_FAMILIES: readonly CardFamily[] = [
   {
     title: 'activity',
     family: 'Activity_Record',
@@ -253,21 +253,21 @@ const SPORT_FAMILY = 'Sport';
 const OUTDOOR_RUNNING = 2;
 
 /** Returns the family of a card. A page can have only one card of each family. */
-export const getFamily = (cardKey: string): string => cardKey.slice(0, -2);
+export const getCardFamily = (cardKey: string): string => cardKey.slice(0, -2);
 
 /** Returns all cards as new objects, so that the caller can change their sport. */
-export function createCatalogue(strings: (key: TranslationKey) => string): QuickCardCatalogueSection[] {
-  return FAMILIES.map(({ title, family, cards }, index) => ({
+export function createCatalogue(translate: (key: TranslationKey) => string): QuickCardCatalogueSection[] {
+  return CARD_FAMILIES.map(({ title, family, cards }, index) => ({
     key: String(index),
     index,
-    title: strings(title),
+    title: translate(title),
     data: cards.map((card) => createCatalogueEntry(family, card)),
   }));
 }
 
 /** Returns undefined for a card that only newer versions of the app know. */
 export function findCard(id: number): QuickCardCatalogueEntry | undefined {
-  for (const { family, cards } of FAMILIES) {
+  for (const { family, cards } of CARD_FAMILIES) {
     const card = cards.find(([, , cardId]) => cardId === id);
     if (card) return createCatalogueEntry(family, card);
   }
@@ -280,4 +280,4 @@ function createCatalogueEntry(family: string, [digit, type, index, image]: Card)
 }
 
 export const getFamilyTitleKey = (family: string): TranslationKey | undefined =>
-  FAMILIES.find((each) => each.family === family)?.title;
+  CARD_FAMILIES.find((each) => each.family === family)?.title;

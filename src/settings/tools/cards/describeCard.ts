@@ -1,12 +1,12 @@
 import { WatchSportTypeUtil } from '../../../device/WatchSportTypeUtil';
 import { Strings, StringsWithParams, translateIfKey } from '../../../i18n/lookup';
-import { getFamily, getFamilyTitleKey } from './catalogue';
+import { getCardFamily, getFamilyTitleKey } from './catalogue';
 import type { QuickCardPage, QuickCardSlot } from './pages';
 
 /** Returns the name of a card for screen readers, or an empty text for an empty slot. */
 export function describeCard({ key, sportId }: Pick<QuickCardSlot, 'key' | 'sportId'>): string {
   if (sportId) return translateIfKey(new WatchSportTypeUtil()._getMotionTypeTag(sportId));
-  const title = getFamilyTitleKey(getFamily(key));
+  const title = getFamilyTitleKey(getCardFamily(key));
   return title ? Strings(title) : '';
 }
 

@@ -1,7 +1,7 @@
 import type { ImageSourcePropType as Picture } from 'react-native';
 import { i_quick_card_empty } from '../../../platform/images.generated';
 import type { SentQuickCardPage, WatchQuickCardPage } from '../../../platform/native/watchLists';
-import { findCard, getFamily, type QuickCardCatalogueEntry } from './catalogue';
+import { findCard, getCardFamily, type QuickCardCatalogueEntry } from './catalogue';
 import { QuickCardType } from './QuickCardUtil';
 
 /** One of the four slots of a page, ordered by row. */
@@ -45,7 +45,7 @@ export function createEmptySlot(slotNumber: number, { isShow = true, index = 0 }
 /** Creates a slot with a card and its current sport. */
 export function createSlot(card: QuickCardCatalogueEntry): QuickCardSlot {
   const { image, key, type, index, sportId } = card;
-  return { image, key, isShow: true, type, index, title: getFamily(key), sportId };
+  return { image, key, isShow: true, type, index, title: getCardFamily(key), sportId };
 }
 
 /** Parses the pages of the watch. The watch leaves out slots that a rectangle covers, and those after the last card. */
@@ -54,8 +54,8 @@ export function parsePages(pages: readonly WatchQuickCardPage[]): QuickCardPage[
     const imageList = assemblyList.flatMap(({ assemblyId, sportId }, position) => {
       const card = findCard(Number(assemblyId));
       if (!card) {
-        const unknownCard = createEmptySlot(position, { index: Math.max(0, Number(assemblyId)) });
-        return [{ ...unknownCard, sportId: Number(sportId) }];
+        const unknownSlot = createEmptySlot(position, { index: Math.max(0, Number(assemblyId)) });
+        return [{ ...unknownSlot, sportId: Number(sportId) }];
       }
       const slot = createSlot({ ...card, sportId: Number(sportId) });
       return slot.type === QuickCardType.rectangle

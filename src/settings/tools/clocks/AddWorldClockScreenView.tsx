@@ -9,9 +9,9 @@ import { Page } from '../../../app/widgets/Page';
 import { SearchField } from '../../../app/widgets/SearchField';
 import { type AddWorldClockParams, AddWorldClockScreen } from './AddWorldClockScreen';
 
-type Input = ScreenComponentProps<AddWorldClockParams>;
+type Props = ScreenComponentProps<AddWorldClockParams>;
 
-export function AddWorldClockScreenView({ navigation, screenProps }: Input) {
+export function AddWorldClockScreenView({ navigation, screenProps }: Props) {
   const [model, { searchText, searchRecords }] = useScreenModel(() => new AddWorldClockScreen(navigation));
   const { isRightToLeft, textStyle } = useReadingDirection();
   const { strings } = screenProps.language;
@@ -52,7 +52,7 @@ export function AddWorldClockScreenView({ navigation, screenProps }: Input) {
   );
 }
 
-AddWorldClockScreenView.navigationOptions = ({ screenProps }: Input): ScreenOptions => ({
+AddWorldClockScreenView.navigationOptions = ({ screenProps }: Props): ScreenOptions => ({
   title: screenProps.language.strings('select_city'),
 });
 

@@ -34,12 +34,12 @@ type WatchClock = WorldCity | { id: string; city?: undefined };
 /** Shows the world clocks of the watch. */
 export class WorldClockScreen extends ScreenModel<WorldClockState> {
   readonly swipeGroup = new SwipeGroup(this.clock);
-  private readonly list: WatchList<WatchClock>;
+  private readonly watchList: WatchList<WatchClock>;
 
   constructor(private readonly navigation: ScreenNavigation<WorldClockParams>) {
     super({ nowDate: new Date(), loading: true });
     const { mac } = navigation.params;
-    this.list = new WatchList({
+    this.watchList = new WatchList({
       mac,
       readValue: async () =>
         parseList<string | number>(await Iot.devicesManager.getWorldClock(mac)).map(createClock),
@@ -55,25 +55,25 @@ export class WorldClockScreen extends ScreenModel<WorldClockState> {
   }
 
   override onMount(): void {
-    this.updateOnTimeChange();
+    this.listenForTimeChanges();
     void this.readClocks();
   }
 
-  readClocks = (): Promise<boolean> => runWithLoading(this, () => this.list.read());
+  readClocks = (): Promise<boolean> => runWithLoading(this, () => this.watchList.read());
 
   addClock = async (): Promise<void> => {
     this.swipeGroup.closeOpenRow();
-    if (!this.list.value && !(await this.readClocks())) return;
+    if (!this.watchList.value && !(await this.readClocks())) return;
     if (this.isUnmounted) return;
-    if (isFull(this.list.value)) toastShort(Strings('world_clock_tips'));
+    if (isFull(this.watchList.value)) toastShort(Strings('world_clock_tips'));
     else {
       this.navigation.navigate('addWorldClockScreen', { addNewClockCallback: this._addNewClockCallback });
     }
   };
 
   onDelete = (city: WorldCity): void => {
-    const entry = this.list.createEntry(city);
-    void runWithLoading(this, () => this.list.changeEntry(entry, () => undefined));
+    const entry = this.watchList.createEntry(city);
+    void runWithLoading(this, () => this.watchList.changeEntry(entry, () => undefined));
   };
 
   /** Adds a city, unless the watch already has it. */
@@ -82,11 +82,11 @@ export class WorldClockScreen extends ScreenModel<WorldClockState> {
       if (clocks.some(({ id }) => Number(id) === city.id)) return clocks;
       return isFull(clocks) ? Strings('world_clock_tips') : [...clocks, city];
     };
-    void runWithLoading(this, () => this.list.change(addCity));
+    void runWithLoading(this, () => this.watchList.change(addCity));
   };
 
   /** Updates the shown times each minute, and when the phone's own time changes. */
-  private updateOnTimeChange(): void {
+  private listenForTimeChanges(): void {
     const { getTimeChangeListener, cancelChangeListener } = Iot.appManager;
     this.listen('TimeChangeEvent', ({ value }) => {
       if (value === 'isChange') this.setState({ nowDate: new Date() });

@@ -8,13 +8,13 @@ import { FooterButton } from '../../../app/widgets/FooterButton';
 import { Page } from '../../../app/widgets/Page';
 import { SwipeRow } from '../../../app/widgets/SwipeRow';
 import { Text } from '../../../app/widgets/Text';
-import { formatZoneLabel, formatZoneTime } from '../../../platform/dates/worldClock';
+import { formatZoneDifference, formatZoneTime } from '../../../platform/dates/worldClock';
 import { ClockTime } from '../ClockTime';
 import { type WorldClockParams, WorldClockScreen } from './WorldClockScreen';
 
-type Input = ScreenComponentProps<WorldClockParams>;
+type Props = ScreenComponentProps<WorldClockParams>;
 
-export function WorldClockScreenView({ navigation, screenProps }: Input) {
+export function WorldClockScreenView({ navigation, screenProps }: Props) {
   const [model, state] = useScreenModel(() => new WorldClockScreen(navigation));
   const { worldClockList, nowDate, loading } = state;
   const { imageTheme, textTheme } = screenProps.theme.theme;
@@ -47,7 +47,7 @@ export function WorldClockScreenView({ navigation, screenProps }: Input) {
           <View style={styles.texts}>
             <Text style={[textTheme.flatListItemTitle, rowTextStyle]}>{strings(clock.city)}</Text>
             <Text style={[textTheme.flatListItemSectionTitle, rowTextStyle]}>
-              {formatZoneLabel(clock.timeSet, languageId)}
+              {formatZoneDifference(clock.timeSet, languageId)}
             </Text>
           </View>
           <ClockTime time={formatZoneTime(clock.timeSet, nowDate)} />
@@ -58,7 +58,7 @@ export function WorldClockScreenView({ navigation, screenProps }: Input) {
   );
 }
 
-WorldClockScreenView.navigationOptions = ({ screenProps }: Input): ScreenOptions => ({
+WorldClockScreenView.navigationOptions = ({ screenProps }: Props): ScreenOptions => ({
   title: screenProps.language.strings('world_clock').toUpperCase(),
 });
 

@@ -52,7 +52,7 @@ const SHEET_CLOSING_MS = 400;
 /** Edits one task. The list that has opened this screen sends the task to the watch. */
 export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderState> {
   /** The task as it was when the screen was opened, as JSON. */
-  private readonly originalTask: string;
+  private readonly originalTaskJson: string;
 
   constructor(private readonly navigation: ScreenNavigation<AddNewTaskReminderParams>) {
     const { alarmItem } = navigation.params;
@@ -67,13 +67,13 @@ export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderStat
       selectDay: alarmItem?.selectDay ?? '',
       loading: false,
     });
-    this.originalTask = JSON.stringify(this.task);
+    this.originalTaskJson = JSON.stringify(this.task);
   }
 
   override onMount(): void {
     confirmUnsavedChanges(
       this.navigation,
-      () => !this.state.loading && JSON.stringify(this.task) !== this.originalTask,
+      () => !this.state.loading && JSON.stringify(this.task) !== this.originalTaskJson,
     );
     this.updateSaveButton(this.state.taskMsg !== '');
     onReturnToApp(this, () => {
@@ -128,12 +128,14 @@ export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderStat
   /** The fields of a reminder that is on. If the user has selected "custom" but no weekday, it reminds once. */
   private get reminderFields() {
     const { day, selectTime, repeat, selectDay } = this.state;
-    const repeatsOnDays = repeat === 'custom' && parseWeekdays(selectDay).length > 0;
+    const repeatsOnWeekdays = repeat === 'custom' && parseWeekdays(selectDay).length > 0;
     return {
       selectDate: `${day} ${selectTime}:00`,
-      repeatType: String(repeatTypes.indexOf(repeat === 'custom' && !repeatsOnDays ? 'one_time' : repeat)),
-      selectDay: repeatsOnDays ? selectDay : '',
-      detailTitle: formatRepeat(this.state),
+      repeatType: String(
+        repeatTypes.indexOf(repeat === 'custom' && !repeatsOnWeekdays ? 'one_time' : repeat),
+      ),
+      selectDay: repeatsOnWeekdays ? selectDay : '',
+      detailTitle: formatSelectedRepeat(this.state),
     };
   }
 
@@ -143,9 +145,9 @@ export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderStat
 }
 
 /** Returns the first date on or after `day` that is one of the selected weekdays. */
-function findFirstDate(selectDay: string, day: string): string {
+function findFirstDate(weekdayMask: string, day: string): string {
   const weekday = toDate(day).getDay();
-  const daysUntil = parseWeekdays(selectDay).map((selectedWeekday) => (selectedWeekday - weekday + 7) % 7);
+  const daysUntil = parseWeekdays(weekdayMask).map((selectedWeekday) => (selectedWeekday - weekday + 7) % 7);
   return formatDate(addDays(day, daysUntil.length > 0 ? Math.min(...daysUntil) : 0), DATE_FORMAT);
 }
 
@@ -160,7 +162,7 @@ function getNextFullHour(): Date {
 }
 
 /** Describes when a task repeats, including the date for monthly and yearly tasks. */
-export function formatRepeat({ repeat, day, selectDay }: AddNewTaskReminderState): string {
+export function formatSelectedRepeat({ repeat, day, selectDay }: AddNewTaskReminderState): string {
   if (repeat === 'custom') return formatSelectedWeekdays(selectDay) || Strings('only_once');
   const name = Strings(repeat);
   if (repeat === 'monthly') return `${name} ${formatDate(day, 'DD')}`;

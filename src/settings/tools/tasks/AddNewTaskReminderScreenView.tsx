@@ -17,15 +17,15 @@ import { WeekdaySheet } from '../WeekdaySheet';
 import {
   type AddNewTaskReminderParams,
   AddNewTaskReminderScreen,
-  formatRepeat,
+  formatSelectedRepeat,
 } from './AddNewTaskReminderScreen';
 import { TaskRepeatView } from './TaskRepeatView';
 
-type Input = ScreenComponentProps<AddNewTaskReminderParams>;
+type Props = ScreenComponentProps<AddNewTaskReminderParams>;
 
 const MAX_TASK_LENGTH = 50;
 
-export function AddNewTaskReminderScreenView({ navigation, screenProps }: Input) {
+export function AddNewTaskReminderScreenView({ navigation, screenProps }: Props) {
   const [model, state] = useScreenModel(() => new AddNewTaskReminderScreen(navigation));
   const { taskMsg, isOpen, day, selectTime, repeat, selectDay, picker, loading } = state;
   const { colorTheme, textTheme } = screenProps.theme.theme;
@@ -68,7 +68,7 @@ export function AddNewTaskReminderScreenView({ navigation, screenProps }: Input)
           </EditorCard>
           <EditorCard
             title={strings('repeat')}
-            value={formatRepeat(state)}
+            value={formatSelectedRepeat(state)}
             onPress={() => model.openPicker('repeat')}
           />
         </>
@@ -95,7 +95,7 @@ export function AddNewTaskReminderScreenView({ navigation, screenProps }: Input)
       <WeekdaySheet
         visible={picker === 'weekdays'}
         title={strings('custom')}
-        repeatPriod={selectDay}
+        weekdayMask={selectDay}
         onConfirm={model.setWeekdays}
         onCancel={model.closePicker}
       />
@@ -104,7 +104,7 @@ export function AddNewTaskReminderScreenView({ navigation, screenProps }: Input)
   );
 }
 
-AddNewTaskReminderScreenView.navigationOptions = ({ navigation, screenProps }: Input): ScreenOptions => {
+AddNewTaskReminderScreenView.navigationOptions = ({ navigation, screenProps }: Props): ScreenOptions => {
   const { title, save } = navigation.params;
   return {
     title,

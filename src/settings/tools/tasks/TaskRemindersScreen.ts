@@ -14,7 +14,7 @@ import { TASKCONFIGS } from '../../../platform/storageKeys';
 import {
   _onGetListId,
   createTaskRecords,
-  getOpenTasks,
+  getIncompleteTasks,
   MAX_TASKS,
   parseTask,
   removeSurplusTask,
@@ -44,12 +44,12 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
   readonly swipeGroup = new SwipeGroup(this.clock);
   /** IDs of all tasks since the screen was opened, including deleted ones. New tasks don't reuse them. */
   private readonly knownIds = new Set<number>();
-  private readonly list: WatchList<TaskReminderItem>;
+  private readonly watchList: WatchList<TaskReminderItem>;
 
   constructor(private readonly navigation: ScreenNavigation<TaskRemindersParams>) {
     super({ loading: true });
     const { mac } = navigation.params;
-    this.list = new WatchList({
+    this.watchList = new WatchList({
       mac,
       readValue: async () => {
         const tasks = parseList(await Iot.devicesManager.getTaskReminder(mac)).map(parseTask);
@@ -71,17 +71,17 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
     void this.readTasks();
   }
 
-  readTasks = (): Promise<boolean> => runWithLoading(this, () => this.list.read());
+  readTasks = (): Promise<boolean> => runWithLoading(this, () => this.watchList.read());
 
   addTask = async (): Promise<void> => {
     this.swipeGroup.closeOpenRow();
-    if (!this.list.value && !(await this.readTasks())) return;
+    if (!this.watchList.value && !(await this.readTasks())) return;
     if (this.isUnmounted) return;
     if (!hasSpace(this.state.tasks)) toastShort(Strings('task_count_tips'));
     else {
       this.navigation.navigate('addNewTaskReminderScreen', {
         title: Strings('create_task_reminder'),
-        createAlarmCallback: this.createSaveCallback(new EntryDraft(this.list)),
+        createAlarmCallback: this.createSaveCallback(new EntryDraft(this.watchList)),
       });
     }
   };
@@ -91,7 +91,7 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
       title: Strings('edit_task_reminder'),
       alarmItem,
       updateAlarmCallback: this.createSaveCallback(
-        new EntryDraft(this.list, this.list.createEntry(alarmItem)),
+        new EntryDraft(this.watchList, this.watchList.createEntry(alarmItem)),
       ),
     });
 
@@ -103,10 +103,10 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
       toastShort(Strings('click_too_fast'));
       return;
     }
-    const entry = this.list.createEntry(task);
+    const entry = this.watchList.createEntry(task);
     const isComplete = !task.isComplete;
     const toggleCompletion = (tasks: TaskReminderItem[]) => {
-      const currentTask = this.list.findCurrentItem(tasks, entry);
+      const currentTask = this.watchList.findCurrentItem(tasks, entry);
       if (!currentTask) return Strings('entry_is_gone');
       if (currentTask.isComplete === isComplete) return tasks;
       if (!isComplete && !hasSpace(tasks)) return Strings('task_count_tips');
@@ -115,12 +115,12 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
         { ...currentTask, isComplete },
       ]);
     };
-    void runWithLoading(this, () => this.list.change(toggleCompletion));
+    void runWithLoading(this, () => this.watchList.change(toggleCompletion));
   };
 
   onDelete = (task: TaskReminderItem): void => {
-    const entry = this.list.createEntry(task);
-    void runWithLoading(this, () => this.list.changeEntry(entry, () => undefined));
+    const entry = this.watchList.createEntry(task);
+    void runWithLoading(this, () => this.watchList.changeEntry(entry, () => undefined));
   };
 
   /**
@@ -137,4 +137,4 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
 }
 
 /** Whether the watch has space for another open task. */
-const hasSpace = (tasks?: readonly TaskReminderItem[]) => getOpenTasks(tasks).length < MAX_TASKS;
+const hasSpace = (tasks?: readonly TaskReminderItem[]) => getIncompleteTasks(tasks).length < MAX_TASKS;

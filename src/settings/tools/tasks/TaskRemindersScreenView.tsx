@@ -12,11 +12,11 @@ import { SwipeRow } from '../../../app/widgets/SwipeRow';
 import { Text } from '../../../app/widgets/Text';
 import { isDeepEqual } from '../../../platform/isDeepEqual';
 import { type TaskRemindersParams, TaskRemindersScreen } from './TaskRemindersScreen';
-import { formatReminder, getCompletedTasks, getOpenTasks, type TaskReminderItem } from './tasks';
+import { formatReminder, getCompletedTasks, getIncompleteTasks, type TaskReminderItem } from './tasks';
 
-type Input = ScreenComponentProps<TaskRemindersParams>;
+type Props = ScreenComponentProps<TaskRemindersParams>;
 
-export function TaskRemindersScreenView({ navigation, screenProps }: Input) {
+export function TaskRemindersScreenView({ navigation, screenProps }: Props) {
   const [model, { tasks, loading }] = useScreenModel(() => new TaskRemindersScreen(navigation));
   const { imageTheme } = screenProps.theme.theme;
   const { strings } = screenProps.language;
@@ -34,7 +34,7 @@ export function TaskRemindersScreenView({ navigation, screenProps }: Input) {
           onRetry={tasks ? undefined : model.readTasks}
         />
       )}
-      <Section heading={strings('not_completed')} tasks={getOpenTasks(tasks)} model={model} />
+      <Section heading={strings('not_completed')} tasks={getIncompleteTasks(tasks)} model={model} />
       <Section heading={strings('completed')} tasks={getCompletedTasks(tasks)} model={model} />
       <CommonLoadingView show={loading} loadindText={strings('loading')} />
     </Page>
@@ -123,7 +123,7 @@ function CheckBox({ task, onPress }: { task: TaskReminderItem; onPress: () => vo
   );
 }
 
-TaskRemindersScreenView.navigationOptions = ({ screenProps }: Input): ScreenOptions => ({
+TaskRemindersScreenView.navigationOptions = ({ screenProps }: Props): ScreenOptions => ({
   title: screenProps.language.strings('task_reminders'),
 });
 

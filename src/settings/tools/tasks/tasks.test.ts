@@ -7,7 +7,7 @@ import type { TaskReminderRecord } from '../../../platform/native/watchLists';
 import {
   type AddNewTaskReminderParams,
   AddNewTaskReminderScreen,
-  formatRepeat,
+  formatSelectedRepeat,
 } from './AddNewTaskReminderScreen';
 import { TaskRemindersScreen } from './TaskRemindersScreen';
 import { formatReminder, parseTask, removeSurplusTask, type TaskReminderItem } from './tasks';
@@ -217,7 +217,7 @@ it.each<[string, (editor: Editor) => void, string, string, string, string]>([
   const updateAlarmCallback = jest.fn(async () => true);
   const { editor, save } = openEditor({ title: '', alarmItem: friday, updateAlarmCallback });
   changeRepeat(editor);
-  expect([editor.state.day, formatRepeat(editor.state)]).toEqual([`2024-05-${day}`, inWords]);
+  expect([editor.state.day, formatSelectedRepeat(editor.state)]).toEqual([`2024-05-${day}`, inWords]);
   save();
   expect(updateAlarmCallback).toHaveBeenCalledWith(
     expect.objectContaining({ id: '1', selectDate: `2024-05-${day} 09:00:00`, repeatType, selectDay }),
@@ -249,7 +249,7 @@ it('asks for confirmation only if the task has been changed', async () => {
 
   const { editor, navigation } = openTask({ repeatType: '5', repeatPriod: '1111111' });
   editor.setWeekdays(editor.state.selectDay);
-  expect(formatRepeat(editor.state)).toBe('Every day');
+  expect(formatSelectedRepeat(editor.state)).toBe('Every day');
   editor.setTime('10:00');
   navigation.params.back?.();
   await advanceTime(0);

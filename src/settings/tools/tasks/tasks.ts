@@ -48,19 +48,19 @@ export function parseTask(record: TaskReminderRecord): TaskReminderItem {
     selectDate,
     repeatType: String(repeatType),
     selectDay: repeatPriod,
-    detailTitle: formatRepeat(getRepeat(repeatType), repeatPriod),
+    detailTitle: formatWatchRepeat(getRepeat(repeatType), repeatPriod),
   };
 }
 
-function formatRepeat(repeat: Repeat, repeatPriod: string): string {
-  const days = formatWatchWeekdays(repeatPriod);
-  const repeatsOnSomeDays = days !== '' && parseWeekdays(repeatPriod).length < 7;
+function formatWatchRepeat(repeat: Repeat, weekdayMask: string): string {
+  const days = formatWatchWeekdays(weekdayMask);
+  const repeatsOnSomeDays = days !== '' && parseWeekdays(weekdayMask).length < 7;
   return repeat === 'custom' && repeatsOnSomeDays ? days : `${Strings(repeat)} ${days}`;
 }
 
 /** Converts tasks to the format of the watch, with the open ones first. */
 export const createTaskRecords = (tasks: readonly TaskReminderItem[]): TaskReminderRecord[] =>
-  [...getOpenTasks(tasks), ...getCompletedTasks(tasks)].map((task) => ({
+  [...getIncompleteTasks(tasks), ...getCompletedTasks(tasks)].map((task) => ({
     id: task.id,
     switcher: task.isOpen,
     selectDate: task.selectDate,
@@ -70,7 +70,7 @@ export const createTaskRecords = (tasks: readonly TaskReminderItem[]): TaskRemin
     repeatType: task.repeatType,
   }));
 
-export const getOpenTasks = (tasks: readonly TaskReminderItem[] = []) =>
+export const getIncompleteTasks = (tasks: readonly TaskReminderItem[] = []) =>
   tasks.filter(({ isComplete }) => !isComplete);
 export const getCompletedTasks = (tasks: readonly TaskReminderItem[] = []) =>
   tasks.filter(({ isComplete }) => isComplete);

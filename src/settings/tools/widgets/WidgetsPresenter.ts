@@ -37,10 +37,10 @@ export class WidgetsPresenter extends BasePresenter {
     this.model._onGetCardInfo(mac, this.appRNManagerCallback);
   }
 
-  /** Sends the widgets to the watch. `info` contains their IDs, and `count` is the number of IDs. */
-  _onSetCardInfo(mac: string, info: string, flag = true, count = 10): void {
+  /** Sends the widgets to the watch. `widgetIds` contains their IDs, and `widgetCount` is their number. */
+  _onSetCardInfo(mac: string, widgetIds: string, flag = true, widgetCount = 10): void {
     this.showLoading(DEFAULT_TIMEOUT_MS, 'set_fail');
-    this.model._onSetCardInfo(mac, info, flag, count, this.appRNManagerCallback);
+    this.model._onSetCardInfo(mac, widgetIds, flag, widgetCount, this.appRNManagerCallback);
   }
 
   private showLoading(timeoutMs: number, errorKey: TranslationKey): void {

@@ -10,9 +10,9 @@ import { ListRow } from '../../../app/widgets/ListRow';
 import { Page } from '../../../app/widgets/Page';
 import { type WidgetEntry, type WidgetsParams, WidgetsScreen } from './WidgetsScreen';
 
-type Input = ScreenComponentProps<WidgetsParams>;
+type Props = ScreenComponentProps<WidgetsParams>;
 
-export function WidgetsScreenView({ navigation, screenProps }: Input) {
+export function WidgetsScreenView({ navigation, screenProps }: Props) {
   const [model, state] = useScreenModel(() => new WidgetsScreen(navigation));
   const { addedWidgets, normalWidgets, showLoadingDialog } = state;
   const { imageTheme } = screenProps.theme.theme;
@@ -63,7 +63,7 @@ export function WidgetsScreenView({ navigation, screenProps }: Input) {
   );
 }
 
-WidgetsScreenView.navigationOptions = ({ navigation, screenProps }: Input): ScreenOptions => ({
+WidgetsScreenView.navigationOptions = ({ navigation, screenProps }: Props): ScreenOptions => ({
   title: screenProps.language.strings('widgets').toUpperCase(),
   right: (
     <HeaderButton

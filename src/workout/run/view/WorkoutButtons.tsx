@@ -11,23 +11,25 @@ import { HoldToEndButton } from './HoldToEndButton';
 import { useLongPress } from './useLongPress';
 
 const BUTTON_SIZE = 0.27 * (WINDOW_WIDTH - 40);
-const SLIDE_MS = 250;
+const SLIDE_DURATION_MS = 250;
 /** Positions of the buttons during a pause, and when they slide back together. Then they overlap a little. */
 const SPREAD_POSITION = 1;
 const JOINED_POSITION = -3 / 8;
 
 /** The phases with the buttons of a running workout. */
-const runningPhases: readonly WorkoutPhase[] = ['preparing', 'countdown', 'running'];
+const unpausedPhases: readonly WorkoutPhase[] = ['preparing', 'countdown', 'running'];
 
 /** Shows the buttons to pause and to lock, and during a pause those to end, resume and lock. */
 export function WorkoutButtons({ model, state }: { model: ExerciseDuration; state: WorkoutState }) {
   const { isLock, status } = state;
-  const { showsPauseButtons, endStyle, resumeStyle } = usePauseButtons(!runningPhases.includes(status.phase));
+  const { showsEndAndResume, endButtonStyle, resumeButtonStyle } = useEndAndResumeButtons(
+    !unpausedPhases.includes(status.phase),
+  );
   return (
-    <View style={[styles.row, showsPauseButtons ? styles.atEdges : styles.evenly]}>
-      {showsPauseButtons ? (
+    <View style={[styles.row, showsEndAndResume ? styles.atEdges : styles.evenly]}>
+      {showsEndAndResume ? (
         <>
-          <Animated.View style={endStyle}>
+          <Animated.View style={endButtonStyle}>
             <HoldToEndButton
               size={BUTTON_SIZE}
               disabled={isLock || status.phase !== 'paused'}
@@ -36,7 +38,7 @@ export function WorkoutButtons({ model, state }: { model: ExerciseDuration; stat
               onPressOut={model.onEndPressOut}
             />
           </Animated.View>
-          <Animated.View style={resumeStyle}>
+          <Animated.View style={resumeButtonStyle}>
             <ResumeButton disabled={isLock} onPress={model.togglePause} />
           </Animated.View>
         </>
@@ -49,8 +51,8 @@ export function WorkoutButtons({ model, state }: { model: ExerciseDuration; stat
 }
 
 /** Slides the buttons for ending and resuming apart when a pause starts, and back together when it ends. */
-function usePauseButtons(isPaused: boolean) {
-  const [showsPauseButtons, setShowsPauseButtons] = useState(isPaused);
+function useEndAndResumeButtons(isPaused: boolean) {
+  const [showsEndAndResume, setShowsEndAndResume] = useState(isPaused);
   const [position] = useState(() => new Animated.Value(isPaused ? SPREAD_POSITION : 0));
   const isFirstRender = useRef(true);
   useEffect(() => {
@@ -59,16 +61,16 @@ function usePauseButtons(isPaused: boolean) {
       return undefined;
     }
     if (isPaused) {
-      setShowsPauseButtons(true);
+      setShowsEndAndResume(true);
       position.setValue(0);
     }
     const toValue = isPaused ? SPREAD_POSITION : JOINED_POSITION;
     const slide = Animated.timing(position, {
       toValue,
-      duration: getSlideDuration(SLIDE_MS),
+      duration: getSlideDuration(SLIDE_DURATION_MS),
       useNativeDriver: false,
     });
-    slide.start(({ finished }) => finished && !isPaused && setShowsPauseButtons(false));
+    slide.start(({ finished }) => finished && !isPaused && setShowsEndAndResume(false));
     return () => slide.stop();
   }, [isPaused, position]);
 
@@ -82,7 +84,7 @@ function usePauseButtons(isPaused: boolean) {
       },
     ],
   });
-  return { showsPauseButtons, endStyle: getSlideStyle(1), resumeStyle: getSlideStyle(-1) };
+  return { showsEndAndResume, endButtonStyle: getSlideStyle(1), resumeButtonStyle: getSlideStyle(-1) };
 }
 
 interface ButtonProps {
@@ -100,7 +102,7 @@ function PauseButton({ disabled, onPress }: ButtonProps) {
       onPress={onPress}
       style={[styles.button, styles.disc, { backgroundColor: colorTheme.buttonBackgroundColor1 }]}
     >
-      <Image source={imageTheme.exerciseSuspend} style={styles.sign} />
+      <Image source={imageTheme.exerciseSuspend} style={styles.pauseIcon} />
       <Text numberOfLines={1} style={textTheme.sportUnitTitle}>
         {language.strings('suspend')}
       </Text>
@@ -150,5 +152,5 @@ const styles = StyleSheet.create({
   atEdges: { justifyContent: 'space-between' },
   button: { width: BUTTON_SIZE, height: BUTTON_SIZE },
   disc: { borderRadius: BUTTON_SIZE / 2, alignItems: 'center', justifyContent: 'center', gap: 6, padding: 8 },
-  sign: { width: 25, height: 25 },
+  pauseIcon: { width: 25, height: 25 },
 });

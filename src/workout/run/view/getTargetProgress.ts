@@ -12,13 +12,13 @@ export function getTargetProgress(
   target: WorkoutTarget,
   { distanceKm, sportTimes, calory }: MeasuredValues,
 ): number {
-  const reachedShare = {
+  const reachedFraction = {
     [SetTargetType.noTarget]: () => 0,
     [SetTargetType.distanceTarget]: () => distanceKm / toKilometres(target.distanceValue),
     [SetTargetType.timeTarget]: () => sportTimes / (Math.trunc(Number(target.timValue)) * 3600),
     [SetTargetType.caloryTarget]: () => calory / Number(_onMillennialsChangeNumber(target.caloryValue)),
   }[target.topSelectType]();
-  return Math.min(100, Math.trunc(reachedShare * 100) || 0);
+  return Math.min(100, Math.trunc(reachedFraction * 100) || 0);
 }
 
 const toKilometres = (value: string) => Number(usesMiles() ? UnitConvertTool._onConvertMiToKm(value) : value);

@@ -1,0 +1,42 @@
+import { createTestNavigation } from '../../app/navigation/testing';
+import { getCurrentSession, startUserSession } from '../../cloud/UserSession';
+import { DataCache } from '../../platform/DataCache';
+import { Iot } from '../../platform/native/Iot';
+import { SettingScreen } from './SettingScreen';
+
+const mockLogout = jest.fn();
+
+jest.mock('../../cloud/VmWatchFetchAccess', () => ({
+  VmWatchFetchAccess: class {
+    _onUserLogOut = mockLogout;
+  },
+}));
+
+beforeEach(async () => {
+  await DataCache.getInstance().whenLoaded;
+  jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
+  startUserSession();
+  DataCache.getInstance().autoLoginCache.jwtToken = 'j';
+  jest.useFakeTimers();
+});
+
+afterEach(() => jest.useRealTimers());
+
+it('signs out once after three seconds without a response from the cloud, and cancels the phone reminders', async () => {
+  const cancelReminders = jest.spyOn(Iot.appManager, 'cancelFemaleHealthNotificationTask');
+  const navigation = createTestNavigation();
+  const screen = new SettingScreen(navigation);
+  void screen.logOut();
+  void screen.logOut();
+  await jest.advanceTimersByTimeAsync(2900);
+  expect(screen.state.isLoggingOut).toBe(true);
+  expect(navigation.navigate).not.toHaveBeenCalled();
+
+  await jest.advanceTimersByTimeAsync(200);
+  mockLogout.mock.calls[0][1]({ code: 2000 });
+  await jest.advanceTimersByTimeAsync(0);
+  expect(navigation.navigate.mock.calls).toEqual([['Auth']]);
+  expect(getCurrentSession().hasEnded).toBe(true);
+  expect(cancelReminders).toHaveBeenCalledTimes(1);
+  expect(DataCache.getInstance().autoLoginCache.jwtToken).toBe('');
+});
