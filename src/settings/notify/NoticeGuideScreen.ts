@@ -78,6 +78,7 @@ export class NoticeGuideScreen extends ScreenModel<NoticeGuideState> {
     this.openSystemSettings();
   };
 
+  /** Closes the screen if the user has given access to notifications. Otherwise, shows a dialog. */
   private async checkNotificationAccess(): Promise<void> {
     if (!this.isClick) return;
     const { mac } = this.navigation.params;

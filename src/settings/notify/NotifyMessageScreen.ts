@@ -161,6 +161,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
     return table;
   }
 
+  /** Shows the state of the main switch, and returns the other switches. */
   private applySwitchTable({ main, single = [] }: SwitchTable): IosNotifyItem[] {
     this.setState({ toggle: main !== MAIN_SWITCH_OFF });
     return parseSwitchTable(single);

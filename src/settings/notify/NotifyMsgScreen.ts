@@ -186,7 +186,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
     });
   }
 
-  /** Returns the installed apps of the list, and text messages at the end. */
+  /** Returns the package names of the built-in sources that are installed. Text messages come last. */
   private getDefaultPackageNames(): string[] {
     const installedSources = builtInSources.filter((source) => source !== 'sms' && this.isInstalled(source));
     return [...installedSources, 'sms' as const].map((source) => NoticeNames[source]);

@@ -137,7 +137,7 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
       });
   }
 
-  /** Reads the reminder from the watch. */
+  /** Reads the reminder from the watch, and saves it on the phone. */
   private async _getDeviceConfig(): Promise<Reminder> {
     const response = parseMaybeJson(await Iot.devicesManager.getParamSetting(this.navigation.params.type));
     const shownReminder = this.state.reminder;

@@ -5,7 +5,6 @@ import { phone } from '../../platform/phone';
 /** A reminder to stand up or to drink. */
 export interface Reminder {
   isOn: boolean;
-  /** In minutes. */
   intervalMinutes: number;
   /** Whether there is a break without reminders, from `startTime` to `endTime` ("HH:mm"). */
   hasBreak: boolean;

@@ -44,11 +44,11 @@ it.each([
   [disturb_mode, { category: 'disturb', result: '01' }, true],
   [bright_screen, { category: 'bright', result: '01' }, true],
   [bright_screen, { category: 'bright', result: '02' }, false],
-] as const)('the switch %s follows only its own reports: %j', async (type, report, isOn) => {
+] as const)('updates the switch %s only after its own events: %j', async (type, event, isOn) => {
   const screen = await openScreen(type, false);
-  appEvents.emit('DeviceBaseEvent', report);
+  appEvents.emit('DeviceBaseEvent', event);
   expect(screen.state.isOn).toBe(isOn);
-  appEvents.emit('DeviceBaseEvent', { category: report.category });
+  appEvents.emit('DeviceBaseEvent', { category: event.category });
   expect(screen.state.isOn).toBe(false);
 });
 

@@ -80,6 +80,7 @@ export const discardPendingSwitch = (mac: string, name: SwitchName, shownValue: 
     switches.owed[name] === shownValue ? switches : { ...switches, owed: omitSwitch(switches.owed, name) },
   );
 
+/** Marks a watch as new, and deletes the settings that the phone has stored for it. */
 export const markWatchAsAdded = (mac: string) =>
   updateSwitches(mac, () => ({ ...emptySwitches, isNew: true }));
 

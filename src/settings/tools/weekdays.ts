@@ -2,8 +2,8 @@ import { Strings } from '../../i18n/lookup';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 
 /**
- * Days of the week are numbers from 0 (Sunday) to 6 (Saturday). The watch has its own format, `repeatPriod`: seven
- * characters "0" or "1", with Sunday first, followed by Saturday back to Monday.
+ * Days of the week are numbers from 0 (Sunday) to 6 (Saturday). The watch uses a mask instead: seven characters "0" or
+ * "1", with Sunday first, followed by Saturday back to Monday.
  */
 const WEEKDAYS = [0, 1, 2, 3, 4, 5, 6];
 

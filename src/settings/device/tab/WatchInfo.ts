@@ -42,6 +42,7 @@ export class WatchInfo {
     this.deviceScreen.setState({ battery: Number.parseInt(battery, 16), isCharging: status === '01' });
   }
 
+  /** Shows the firmware version of the watch, and whether the cloud has a newer one. */
   private async _onGetFirmwareVersion({ mac, pid }: AccountDeviceItem): Promise<void> {
     const { deviceScreen } = this;
     const version = await Iot.devicesManager.getFirmwareVersion(mac).catch(() => undefined);

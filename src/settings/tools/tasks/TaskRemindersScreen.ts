@@ -95,7 +95,7 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
       ),
     });
 
-  /** Marks a task as completed, or as open again. */
+  /** Marks a task as completed, or as incomplete again. */
   _onPressItem = (task: TaskReminderItem): void => {
     this.swipeGroup.closeOpenRow();
     if (!TouchFilter.filter(1000)) {
@@ -136,5 +136,5 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
     }, removeSurplusTask);
 }
 
-/** Whether the watch has space for another open task. */
+/** Whether the watch has space for another incomplete task. */
 const hasSpace = (tasks?: readonly TaskReminderItem[]) => getIncompleteTasks(tasks).length < MAX_TASKS;

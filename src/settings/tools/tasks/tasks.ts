@@ -58,7 +58,7 @@ function formatWatchRepeat(repeat: Repeat, weekdayMask: string): string {
   return repeat === 'custom' && repeatsOnSomeDays ? days : `${Strings(repeat)} ${days}`;
 }
 
-/** Converts tasks to the format of the watch, with the open ones first. */
+/** Converts tasks to the format of the watch, with the incomplete ones first. */
 export const createTaskRecords = (tasks: readonly TaskReminderItem[]): TaskReminderRecord[] =>
   [...getIncompleteTasks(tasks), ...getCompletedTasks(tasks)].map((task) => ({
     id: task.id,

@@ -37,7 +37,7 @@ export class WidgetsPresenter extends BasePresenter {
     this.model._onGetCardInfo(mac, this.appRNManagerCallback);
   }
 
-  /** Sends the widgets to the watch. `widgetIds` contains their IDs, and `widgetCount` is their number. */
+  /** Sends the widgets to the watch. `widgetIds` contains their IDs, separated by commas. */
   _onSetCardInfo(mac: string, widgetIds: string, flag = true, widgetCount = 10): void {
     this.showLoading(DEFAULT_TIMEOUT_MS, 'set_fail');
     this.model._onSetCardInfo(mac, widgetIds, flag, widgetCount, this.appRNManagerCallback);
