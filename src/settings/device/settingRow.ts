@@ -49,22 +49,27 @@ export async function openSetting<Context extends RowContext>(
 ): Promise<void> {
   const { navigation, isWatchShown = () => true, paramsWithUserId } = context;
   const { mac } = paramsWithUserId;
-  if (pendingRow?.type === type && pendingRow.mac === mac && pendingRow.navigation === navigation) return;
+  const isAlreadyPending =
+    pendingRow?.type === type && pendingRow.mac === mac && pendingRow.navigation === navigation;
+  if (isAlreadyPending) return;
   const log = (message: string) => ConsoleLog._onConsoleLog('SettingRow', `${type} ${message}`);
   log('was tapped');
   const tappedRow = { type, mac, navigation };
   pendingRow = tappedRow;
-  const shouldContinue = () => pendingRow === tappedRow && isWatchShown();
   const clearPendingRow = () => {
     if (pendingRow === tappedRow) pendingRow = undefined;
   };
   const blurSubscription = navigation.addListener('didBlur', clearPendingRow);
+
+  const shouldContinue = () => pendingRow === tappedRow && isWatchShown();
+  // These two do nothing if the user has selected something else in the meantime.
   const showMessage = (messageKey: TranslationKey) => {
     if (shouldContinue()) toastShort(Strings(messageKey));
   };
   const navigate: Navigation['navigate'] = (...args) => {
     if (shouldContinue()) navigation.navigate(...args);
   };
+
   try {
     if (needsConnection && !(await isWatchConnected(mac))) showMessage('connect_device_tip');
     else if (shouldContinue()) await open({ ...context, navigation: { navigate } }, showMessage);

@@ -132,12 +132,7 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
 
   /** Sends the default switches to a watch that has just been paired for the first time, unless some are already on. */
   private async sendDefaultSwitches(): Promise<void> {
-    if (
-      this.areSwitchesInitialized ||
-      this.hasUserChangedSwitches ||
-      !(this.pairInfo.isPaired || this.isUnmounted)
-    )
-      return;
+    if (!this.shouldSendDefaultSwitches) return;
     this.areSwitchesInitialized = true;
     const wasUnmounted = this.isUnmounted;
     try {
@@ -153,6 +148,12 @@ export class NotifyMessageScreen extends ScreenModel<NotifyMessageState> {
       // If the screen has closed in the meantime, nothing else would try again.
       if (this.isUnmounted && !wasUnmounted) await this.sendDefaultSwitches();
     }
+  }
+
+  private get shouldSendDefaultSwitches(): boolean {
+    // An open screen waits until the watch is paired.
+    const canSend = this.pairInfo.isPaired || this.isUnmounted;
+    return canSend && !this.areSwitchesInitialized && !this.hasUserChangedSwitches;
   }
 
   private async requestSwitchTable(): Promise<SwitchTable> {

@@ -129,12 +129,14 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
     });
     this.setState({ reminder: changedReminder });
     const { mac, type } = this.navigation.params;
-    lastChangePromises[mac + type] = this.previousChangePromise
-      .then(() => this.setting.change((reminder) => ({ ...reminder, ...changes })))
-      .then((isSaved) => {
-        this.failedChanges = isSaved ? {} : { ...this.failedChanges, ...changes };
-        if (isSaved) this.notifyPreviousScreen();
-      });
+    lastChangePromises[mac + type] = this.sendChanges(changes);
+  }
+
+  private async sendChanges(changes: Partial<Reminder>): Promise<void> {
+    await this.previousChangePromise;
+    const isSaved = await this.setting.change((reminder) => ({ ...reminder, ...changes }));
+    this.failedChanges = isSaved ? {} : { ...this.failedChanges, ...changes };
+    if (isSaved) this.notifyPreviousScreen();
   }
 
   /** Reads the reminder from the watch, and saves it on the phone. */

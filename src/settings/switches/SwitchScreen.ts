@@ -81,6 +81,7 @@ export class SwitchScreen extends ScreenModel<{ isOn: boolean }> {
   readonly changeSwitch = async (isOn: boolean): Promise<void> => {
     const { mac, type } = this.params;
     const isSaved = await this.setting.change(() => isOn);
-    await (isSaved ? saveSwitch : savePendingSwitch)(mac, type, isOn);
+    if (isSaved) await saveSwitch(mac, type, isOn);
+    else await savePendingSwitch(mac, type, isOn);
   };
 }

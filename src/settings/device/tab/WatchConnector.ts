@@ -33,10 +33,7 @@ export class WatchConnector {
     const { presence } = deviceScreen;
     const watch = deviceScreen.state.currentItem;
     if (!watch) return;
-    const isConnectedPromise = devicesManager.isDeviceConnect(watch.mac).catch(() => undefined);
-    const isConnected = await withTimeout(DEFAULT_TIMEOUT_MS, isConnectedPromise).catch(
-      () => watch.isConnect,
-    );
+    const isConnected = await this.requestConnectionState(watch);
     if (isConnected === undefined) return;
     const isRemoved = !isConnected && (await this.isRemovedFromAccount(watch));
     if (!this.isStillListed(watch)) return;
@@ -56,6 +53,15 @@ export class WatchConnector {
       deviceScreen.runAfter(CONNECT_DELAY_MS, () => this.isStillListed(watch) && this.connect(watch));
     }
   };
+
+  /**
+   * Asks the phone whether the watch is connected. Returns undefined if the request fails, and the state that the app
+   * last knew if the phone doesn't respond.
+   */
+  private requestConnectionState(watch: AccountDeviceItem): Promise<boolean | undefined> {
+    const responsePromise = devicesManager.isDeviceConnect(watch.mac).catch(() => undefined);
+    return withTimeout(DEFAULT_TIMEOUT_MS, responsePromise).catch(() => watch.isConnect);
+  }
 
   /** Whether the watch is still in the list. The user may have removed it before the phone responded. */
   private isStillListed({ mac }: AccountDeviceItem): boolean {

@@ -59,8 +59,9 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
     this.navigation.navigate('quickCardDetailScreen', {
       editCardData: page,
       updateQuickCardCallback: ({ imageList }) =>
-        draft.save((currentPage, { length: id }) => {
+        draft.save((currentPage, pages) => {
           if (currentPage) return { ...currentPage, imageList };
+          const id = pages.length;
           return id < maxQuickCardLength ? { id, key: String(id), imageList } : getCardLimitMessage();
         }),
       loginInfo,
@@ -87,9 +88,6 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
   /**
    * Combines the edited pages with changes that were made on the watch in the meantime: leaves out pages that were
    * deleted there, and adds new ones.
-   *
-   * Pages in `deletedPages` stay deleted, even if a later attempt finds a page with the same cards on the watch: it may
-   * be one of the edited pages, sent by an attempt that seemed to fail.
    */
   private mergePages(
     pages: readonly QuickCardPage[],
@@ -97,32 +95,44 @@ export class QuickCardScreen extends ScreenModel<QuickCardState> {
     editedPages: readonly QuickCardPage[],
     deletedPages: Set<QuickCardPage>,
   ): QuickCardPage[] | string {
-    const currentPageByOriginal = new Map(
-      originalPages.map((page, index) => {
-        const currentPage = deletedPages.has(page)
-          ? undefined
-          : this.watchList.findCurrentItem(pages, { snapshot: originalPages, index });
-        if (!currentPage) deletedPages.add(page);
-        return [page, currentPage];
-      }),
-    );
+    const currentPageByOriginal = this.findCurrentPages(pages, originalPages, deletedPages);
     const currentPages = [...currentPageByOriginal.values()];
-    const newContentKeys = editedPages
-      .filter((page) => !currentPageByOriginal.has(page))
-      .map(getPageContentKey);
+    const newPages = editedPages.filter((page) => !originalPages.includes(page));
+    const newContentKeys = newPages.map(getPageContentKey);
     // A new page may already be on the watch, from an attempt that seemed to fail.
     const pagesAddedOnWatch = pages.filter(
       (page) => !currentPages.includes(page) && !newContentKeys.includes(getPageContentKey(page)),
     );
     const mergedPages = [
       ...editedPages.flatMap((page) =>
-        currentPageByOriginal.has(page) ? (currentPageByOriginal.get(page) ?? []) : page,
+        newPages.includes(page) ? page : (currentPageByOriginal.get(page) ?? []),
       ),
       ...pagesAddedOnWatch,
     ];
     return mergedPages.length > Math.max(maxQuickCardLength, pages.length)
       ? getCardLimitMessage()
       : renumberPages(mergedPages);
+  }
+
+  /**
+   * Finds the original pages that are still on the watch, and adds the others to `deletedPages`.
+   *
+   * Pages in `deletedPages` stay deleted, even if a later attempt finds a page with the same cards on the watch: it may
+   * be one of the edited pages, sent by an attempt that seemed to fail.
+   */
+  private findCurrentPages(
+    pages: readonly QuickCardPage[],
+    originalPages: readonly QuickCardPage[],
+    deletedPages: Set<QuickCardPage>,
+  ): Map<QuickCardPage, QuickCardPage> {
+    const currentPageByOriginal = new Map<QuickCardPage, QuickCardPage>();
+    for (const [index, originalPage] of originalPages.entries()) {
+      if (deletedPages.has(originalPage)) continue;
+      const currentPage = this.watchList.findCurrentItem(pages, { snapshot: originalPages, index });
+      if (currentPage) currentPageByOriginal.set(originalPage, currentPage);
+      else deletedPages.add(originalPage);
+    }
+    return currentPageByOriginal;
   }
 }
 

@@ -51,21 +51,26 @@ export function createSlot(card: QuickCardCatalogueEntry): QuickCardSlot {
 /** Parses the pages of the watch. The watch leaves out slots that a rectangle covers, and those after the last card. */
 export function parsePages(pages: readonly WatchQuickCardPage[]): QuickCardPage[] {
   return pages.map(({ assemblyList }, id) => {
-    const imageList = assemblyList.flatMap(({ assemblyId, sportId }, position) => {
-      const card = findCard(Number(assemblyId));
-      if (!card) {
-        const unknownSlot = createEmptySlot(position, { index: Math.max(0, Number(assemblyId)) });
-        return [{ ...unknownSlot, sportId: Number(sportId) }];
-      }
-      const slot = createSlot({ ...card, sportId: Number(sportId) });
-      return slot.type === QuickCardType.rectangle
-        ? [slot, createEmptySlot(position + 1, { isShow: false })]
-        : [slot];
-    });
+    const imageList = assemblyList.flatMap(parseSlots);
     for (let slotNumber = 1; imageList.length < SLOTS_PER_PAGE; slotNumber++)
       imageList.push(createEmptySlot(slotNumber));
     return { id, key: String(id), imageList };
   });
+}
+
+/** Returns the slot of a card. For a rectangle, also returns the slot that it covers. */
+function parseSlots(
+  { assemblyId, sportId }: WatchQuickCardPage['assemblyList'][number],
+  position: number,
+): QuickCardSlot[] {
+  const card = findCard(Number(assemblyId));
+  if (!card) {
+    const emptySlot = createEmptySlot(position, { index: Math.max(0, Number(assemblyId)) });
+    return [{ ...emptySlot, sportId: Number(sportId) }];
+  }
+  const slot = createSlot({ ...card, sportId: Number(sportId) });
+  if (slot.type !== QuickCardType.rectangle) return [slot];
+  return [slot, createEmptySlot(position + 1, { isShow: false })];
 }
 
 /** Converts pages to the format of the watch, which leaves out slots that a rectangle covers. */
@@ -74,10 +79,10 @@ export function encodePages(pages: readonly QuickCardPage[]): SentQuickCardPage[
     const shownSlots = imageList.filter(({ isShow }) => isShow);
     // A card that the app doesn't know may be a rectangle. The page has less space then, so leave out the empty slots
     // at its end.
-    const lastIndex = shownSlots.some(isUnknownCard)
-      ? shownSlots.findLastIndex((slot) => !isEmptySlot(slot))
+    const slotCount = shownSlots.some(isUnknownCard)
+      ? shownSlots.findLastIndex((slot) => !isEmptySlot(slot)) + 1
       : shownSlots.length;
-    return { key, id, imageList: shownSlots.slice(0, lastIndex + 1) };
+    return { key, id, imageList: shownSlots.slice(0, slotCount) };
   });
 }
 

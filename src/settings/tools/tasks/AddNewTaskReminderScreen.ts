@@ -129,11 +129,10 @@ export class AddNewTaskReminderScreen extends ScreenModel<AddNewTaskReminderStat
   private get reminderFields() {
     const { day, selectTime, repeat, selectDay } = this.state;
     const repeatsOnWeekdays = repeat === 'custom' && parseWeekdays(selectDay).length > 0;
+    const savedRepeat = repeat === 'custom' && !repeatsOnWeekdays ? 'one_time' : repeat;
     return {
       selectDate: `${day} ${selectTime}:00`,
-      repeatType: String(
-        repeatTypes.indexOf(repeat === 'custom' && !repeatsOnWeekdays ? 'one_time' : repeat),
-      ),
+      repeatType: String(repeatTypes.indexOf(savedRepeat)),
       selectDay: repeatsOnWeekdays ? selectDay : '',
       detailTitle: formatSelectedRepeat(this.state),
     };

@@ -4,7 +4,7 @@ import { SwipeGroup } from '../../../app/widgets/SwipeGroup';
 import { TouchFilter } from '../../../app/widgets/TouchFilter';
 import { toastShort } from '../../../app/widgets/toast';
 import { EntryDraft } from '../../../device/EntryDraft';
-import { parseList, WatchList } from '../../../device/WatchList';
+import { type ListEntry, parseList, WatchList } from '../../../device/WatchList';
 import { Strings } from '../../../i18n/lookup';
 import { ConsoleLog } from '../../../platform/ConsoleLog';
 import { Iot } from '../../../platform/native/Iot';
@@ -105,18 +105,24 @@ export class TaskRemindersScreen extends ScreenModel<TaskRemindersState> {
     }
     const entry = this.watchList.createEntry(task);
     const isComplete = !task.isComplete;
-    const toggleCompletion = (tasks: TaskReminderItem[]) => {
-      const currentTask = this.watchList.findCurrentItem(tasks, entry);
-      if (!currentTask) return Strings('entry_is_gone');
-      if (currentTask.isComplete === isComplete) return tasks;
-      if (!isComplete && !hasSpace(tasks)) return Strings('task_count_tips');
-      return removeSurplusTask([
-        ...tasks.filter((otherTask) => otherTask !== currentTask),
-        { ...currentTask, isComplete },
-      ]);
-    };
-    void runWithLoading(this, () => this.watchList.change(toggleCompletion));
+    void runWithLoading(this, () =>
+      this.watchList.change((tasks) => this.setCompleted(tasks, entry, isComplete)),
+    );
   };
+
+  /** Returns the list with the changed task at its end, or an error message. */
+  private setCompleted(
+    tasks: TaskReminderItem[],
+    entry: ListEntry<TaskReminderItem>,
+    isComplete: boolean,
+  ): TaskReminderItem[] | string {
+    const currentTask = this.watchList.findCurrentItem(tasks, entry);
+    if (!currentTask) return Strings('entry_is_gone');
+    if (currentTask.isComplete === isComplete) return tasks;
+    if (!isComplete && !hasSpace(tasks)) return Strings('task_count_tips');
+    const otherTasks = tasks.filter((task) => task !== currentTask);
+    return removeSurplusTask([...otherTasks, { ...currentTask, isComplete }]);
+  }
 
   onDelete = (task: TaskReminderItem): void => {
     const entry = this.watchList.createEntry(task);
