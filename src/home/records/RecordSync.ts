@@ -18,8 +18,8 @@ const FAILED_REFRESH_DURATION_MS = 1000;
 /** Keeps the cards in sync with the watch, and requests from the cloud what the watch doesn't send. */
 export class RecordSync {
   /**
-   * MAC address of the watch with the latest records in the cloud. If the account has no watch, the cards show these
-   * records.
+   * Resolves to the MAC address of the watch with the latest records in the cloud. If the account has no watch, the
+   * cards show these records.
    */
   private lastUploadDeviceId = Promise.resolve('');
   private cancelRefreshTimer = () => {};
