@@ -38,7 +38,7 @@ declare module '../app/navigation/types' {
 }
 
 /** Conditions under which an input is rejected, with their messages. The first one that is true is shown. */
-export type InputChecks = readonly (readonly [isWrong: boolean, message: TranslationKey])[];
+export type InputChecks = readonly (readonly [isInvalid: boolean, message: TranslationKey])[];
 
 export const isEmail = (text: string) => ruleEmail.test(text);
 

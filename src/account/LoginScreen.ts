@@ -170,7 +170,8 @@ export class LoginScreen extends AccountForm<LoginState> {
         return undefined;
       }
       const tokens = (await GoogleSignIn.signIn()) && (await GoogleSignIn.getTokens());
-      if (!tokens || tokens.accessToken) return tokens?.accessToken;
+      if (!tokens) return undefined;
+      if (tokens.accessToken) return tokens.accessToken;
       this.log('the Google login returned no access token');
     } catch {
       this.log('the Google login failed');

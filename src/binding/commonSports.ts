@@ -32,10 +32,10 @@ export function getCommonSportCodes(
 export async function sendCommonSports({ mac, pid }: { mac: string; pid: string }): Promise<void> {
   try {
     const requestSportOrder = new VmWatchFetchAccess()._onGetSportsListSequence;
-    const sportCatalogue = await callCloud(requestSportOrder, {}, (sportOrder = []) =>
+    const sportLists = await callCloud(requestSportOrder, {}, (sportOrder = []) =>
       createUserSportLists(sportOrder),
     );
-    const codes = getCommonSportCodes(sportCatalogue, pid);
+    const codes = getCommonSportCodes(sportLists, pid);
     if (codes.length === 0) return;
     ConsoleLog._onConsoleLog('DeviceAddScreen', `sportsBleType:${JSON.stringify(codes)}`);
     await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.setCommonSportsType(mac, codes));

@@ -90,10 +90,7 @@ export function _updateOnedayDetailChart(
     lastEndMinutes = end.totalMin;
 
     if (isNap(record, Number(start.date.hourStr))) {
-      const duration = dateTool._onChangeTotalMinToHourMin(end.totalMin - start.totalMin);
-      const timeRange = [start, end].map(({ totalMin }) => formatMinuteOfDay(totalMin)).join('-');
-      const [hourUnit, minuteUnit] = [language.strings('unit_hour'), language.strings('minute')];
-      napLines.push(`${timeRange}  ${duration.hour}${hourUnit}${duration.min}${minuteUnit}`);
+      napLines.push(formatNapLine(start.totalMin, end.totalMin, dateTool, language));
       continue;
     }
 
@@ -110,6 +107,18 @@ export function _updateOnedayDetailChart(
     }
   }
   return { sleepDetailDataList: blocks.map(closeBlock), sporadic_naps_dataList: napLines };
+}
+
+/** Formats the times and the duration of a nap, such as "13:05-14:20  01h15min". */
+function formatNapLine(
+  startMinutes: number,
+  endMinutes: number,
+  dateTool: DateTimeChangeTool,
+  language: Language,
+): string {
+  const timeRange = `${formatMinuteOfDay(startMinutes)}-${formatMinuteOfDay(endMinutes)}`;
+  const { hour, min } = dateTool._onChangeTotalMinToHourMin(endMinutes - startMinutes);
+  return `${timeRange}  ${hour}${language.strings('unit_hour')}${min}${language.strings('minute')}`;
 }
 
 /**

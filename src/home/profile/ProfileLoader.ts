@@ -74,15 +74,21 @@ export class ProfileLoader {
     this.applyProfile(profile ?? {}, onLoaded);
     if (!profile) return;
     this._onSaveUnitCache(profile);
-    if (profile.exercisePlan?.step) {
-      storage.save(profile).catch(() => this.homeScreen.log('the profile was not stored'));
-      const { dailyTargetCache, unitProps } = DataCache.getInstance();
-      const goalsPromise = decryptGoals(profile.exercisePlan, dailyTargetCache, unitProps.lengthUnitType);
-      void goalsPromise.then((latestGoals) => saveCloudGoals(storage.userId, latestGoals));
-      await this._getDecryptTodayTargetData(profile);
-    } else if (!this.homeScreen.state.isNewAccount) {
-      this.homeScreen.setState({ isNewAccount: true, firstTimeViewPage: 0 });
+    if (!profile.exercisePlan?.step) {
+      this.openProfileGuide();
+      return;
     }
+    storage.save(profile).catch(() => this.homeScreen.log('the profile was not stored'));
+    const { dailyTargetCache, unitProps } = DataCache.getInstance();
+    const goalsPromise = decryptGoals(profile.exercisePlan, dailyTargetCache, unitProps.lengthUnitType);
+    void goalsPromise.then((latestGoals) => saveCloudGoals(storage.userId, latestGoals));
+    await this._getDecryptTodayTargetData(profile);
+  }
+
+  /** Opens the guide for new accounts. If it's open already, it stays on its current page. */
+  private openProfileGuide(): void {
+    if (!this.homeScreen.state.isNewAccount)
+      this.homeScreen.setState({ isNewAccount: true, firstTimeViewPage: 0 });
   }
 
   /** Uses the profile from the phone's storage. */

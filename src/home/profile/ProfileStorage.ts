@@ -17,7 +17,7 @@ export class ProfileStorage {
   constructor(readonly userId: number) {}
 
   async load(): Promise<Partial<UserProfile>> {
-    await this.ensureOwnerChecked();
+    await this.checkOwnerOnce();
     return recordStore.load(USER_INFOS);
   }
 
@@ -29,12 +29,12 @@ export class ProfileStorage {
   }
 
   async save(profile: Partial<UserProfile>): Promise<void> {
-    await this.ensureOwnerChecked();
+    await this.checkOwnerOnce();
     await recordStore.save(USER_INFOS, profile);
   }
 
   /** Makes sure that the stored profile belongs to this user. */
-  private ensureOwnerChecked(): Promise<unknown> {
+  private checkOwnerOnce(): Promise<unknown> {
     this.ownerCheckPromise ??= this.clearProfileOfOtherUser();
     return this.ownerCheckPromise;
   }

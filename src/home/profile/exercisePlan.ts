@@ -9,7 +9,7 @@ const goalFields: readonly [
   keyof TodayTargetData,
   keyof ExercisePlan,
   defaultValue: number,
-  isZeroUnset?: true,
+  isZeroReplaced?: true,
 ][] = [
   ['stepValue', 'step', 5000],
   ['distanceValue', 'distance', 5, true],

@@ -44,23 +44,27 @@ export class CardQueries {
       onSameWatch?.();
       return;
     }
-    if (mac !== cardWatchMac) {
-      this.responseTracker.clear();
-      this.services.cardRecords.clearWatchData();
-      // The cycle belongs to the user, not to the watch.
-      const loadingDataTypes = cardDataTypes.filter(
-        (dataType) => dataType !== 'cycle' || homeScreen.state.loadingCardData.has(dataType),
-      );
-      homeScreen.setState({
-        ...createStateWithEmptyCards(),
-        cardWatchMac: mac,
-        loadingCardData: new Set(loadingDataTypes),
-      });
-    }
+    if (mac !== cardWatchMac) this.showEmptyCards(mac);
     this.isWatchSelected = true;
     this._onGetNetServerData(true);
     this.resolveWatchSelected();
     onNewWatch?.();
+  }
+
+  /** Replaces the records of the previous watch by empty cards, until those of the new one have been loaded. */
+  private showEmptyCards(newMac: string): void {
+    const { homeScreen } = this;
+    this.responseTracker.clear();
+    this.services.cardRecords.clearWatchData();
+    // The cycle belongs to the user, not to the watch.
+    const loadingDataTypes = cardDataTypes.filter(
+      (dataType) => dataType !== 'cycle' || homeScreen.state.loadingCardData.has(dataType),
+    );
+    homeScreen.setState({
+      ...createStateWithEmptyCards(),
+      cardWatchMac: newMac,
+      loadingCardData: new Set(loadingDataTypes),
+    });
   }
 
   /** Requests the data of all cards. */

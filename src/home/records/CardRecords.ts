@@ -46,14 +46,9 @@ export class CardRecords {
   _onRefreshWatchData(records: FunctionDataRecord[], isFromCloud: boolean): void {
     const { homeScreen } = this;
     const recordType = Number(records[0]?.functionId);
-    const newWorkouts =
-      recordType === RecordType.workout && !isFromCloud ? this.findNewWorkouts(records) : [];
-    if (isFromCloud) {
-      this.clearShownRecords(recordType);
-    } else {
-      this.shownWatchRecords.push(records);
-      this.pendingRecords.push(recordType === RecordType.workout ? newWorkouts : records);
-    }
+    let newWorkouts: FunctionDataRecord[] = [];
+    if (isFromCloud) this.clearShownRecords(recordType);
+    else newWorkouts = this.addWatchRecords(recordType, records);
     // The sleep card only shows statistics from the cloud, not the watch's records.
     if (recordType === RecordType.sleep) return;
     if (recordType === RecordType.vitalityScore) {
@@ -71,6 +66,18 @@ export class CardRecords {
     else
       homeScreen.log(`none of ${records.length} records of type ${recordType} contains a value for a card`);
     if (newWorkouts.length > 0) this.addTrainingLoad(newWorkouts);
+  }
+
+  /** Stores records that the watch has sent. Returns the workouts among them that are reported for the first time. */
+  private addWatchRecords(recordType: number, records: FunctionDataRecord[]): FunctionDataRecord[] {
+    this.shownWatchRecords.push(records);
+    if (recordType !== RecordType.workout) {
+      this.pendingRecords.push(records);
+      return [];
+    }
+    const newWorkouts = this.findNewWorkouts(records);
+    this.pendingRecords.push(newWorkouts);
+    return newWorkouts;
   }
 
   /** Clears the card of a record type. Call when the cloud has no such records. */

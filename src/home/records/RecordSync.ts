@@ -18,8 +18,8 @@ const FAILED_REFRESH_DURATION_MS = 1000;
 /** Keeps the cards in sync with the watch, and requests from the cloud what the watch doesn't send. */
 export class RecordSync {
   /**
-   * MAC address of the watch with the latest records in the cloud. If the account has no watch, the cards show these
-   * records.
+   * Resolves to the MAC address of the watch with the latest records in the cloud. If the account has no watch, the
+   * cards show these records.
    */
   private lastUploadDeviceId = Promise.resolve('');
   private cancelRefreshTimer = () => {};
@@ -118,10 +118,9 @@ export class RecordSync {
     const recordTypes = finishedUploads.flatMap(({ stateList }) =>
       stateList.map(({ functionId }) => functionId),
     );
-    const dataTypesToRefresh: CardDataType[] = [RecordType.sleep];
-    if (recordTypes.includes(RecordType.vitalityScore)) dataTypesToRefresh.push(RecordType.vitalityScore);
-    else void services.cardRecords._onRequestCurrentVitalityScore(homeScreen.getCardDataDeviceId);
-    if (recordTypes.includes(RecordType.workout)) dataTypesToRefresh.push('training load');
+    if (!recordTypes.includes(RecordType.vitalityScore))
+      void services.cardRecords._onRequestCurrentVitalityScore(homeScreen.getCardDataDeviceId);
+    const dataTypesToRefresh = getCloudDataTypes(recordTypes);
     if (!isComplete) {
       services.cardQueries.refreshCards(dataTypesToRefresh);
       return;
@@ -182,7 +181,9 @@ export class RecordSync {
     // Show the cards of its model, even while the phone is still searching for the watch.
     if (mac) homeScreen.setState({ pid: presence.pid });
     const { cardWatchMac } = homeScreen.state;
-    const selectedMac = mac || (presence.isWatchListLoaded ? await this.lastUploadDeviceId : cardWatchMac);
+    let selectedMac = mac || cardWatchMac;
+    // The account has no watch.
+    if (!mac && presence.isWatchListLoaded) selectedMac = await this.lastUploadDeviceId;
     if (homeScreen.isUnmounted) return;
     homeScreen.showInitialConnectState(presence.connectState);
     // Another watch may have been selected meanwhile.
@@ -205,4 +206,12 @@ export class RecordSync {
     if (!homeScreen.state.newVersionFlag)
       services.watchSettingsSync._onGetFirmwareVersion(homeScreen.getCardDataDeviceId);
   }
+}
+
+/** Returns the data that the cards need from the cloud after records of these types have been uploaded. */
+function getCloudDataTypes(recordTypes: readonly number[]): CardDataType[] {
+  const dataTypes: CardDataType[] = [RecordType.sleep];
+  if (recordTypes.includes(RecordType.vitalityScore)) dataTypes.push(RecordType.vitalityScore);
+  if (recordTypes.includes(RecordType.workout)) dataTypes.push('training load');
+  return dataTypes;
 }

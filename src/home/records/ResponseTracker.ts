@@ -35,9 +35,8 @@ export class ResponseTracker<Name> {
           request.outcome = 'succeeded';
           request.hasResponse = true;
           const relevantRequests = this.requests.get(name) ?? [];
-          const index = relevantRequests.indexOf(request);
-          if (index < 0) return;
-          this.requests.set(name, relevantRequests.slice(index));
+          if (!relevantRequests.includes(request)) return;
+          this.requests.set(name, relevantRequests.slice(relevantRequests.indexOf(request)));
           handlers.onResponse(data, this.getLatestRequest(name) === request);
         },
         () => {

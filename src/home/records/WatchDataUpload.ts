@@ -120,6 +120,7 @@ export class WatchDataUpload {
     const samples = records.filter(({ hasGps }) => !hasGps);
     const workouts = records.filter(({ hasGps }) => hasGps);
     if (await this._onUploadData(session, this.createRecordUploads(samples))) {
+      this.markAsUploaded(samples);
       await this._onDeleteExerciseData(samples);
       if (workouts.length > 0) onUploaded(2000, this.createRecordUploads(samples), false);
     }
@@ -178,24 +179,18 @@ export class WatchDataUpload {
       functionData,
       deviceId: workout.devId.toLowerCase(),
     };
-    const uploadForm = async (form: FormData) =>
-      this.tryUpload(session, (params, onSuccess, onFailure) =>
-        this.watchFetchAccess._onAddUserMotionTrajectory(
-          { ...params, sportType },
-          form,
-          onSuccess,
-          onFailure,
-        ),
-      );
     const hasTrackFile =
       workoutUpload.path !== '' && (await FileStore.exists(workoutUpload.path).catch(() => true));
     if (!hasTrackFile && this.clock.now() - getRecordStartMs(workout) < MAX_TRACK_DELAY_MS) {
       throw new Error('the track is still missing');
     }
-    const isUploaded = await uploadForm(
-      await createWorkoutForm(hasTrackFile ? workoutUpload : { ...workoutUpload, track: '' }),
+    const form = await createWorkoutForm(hasTrackFile ? workoutUpload : { ...workoutUpload, track: '' });
+    const isUploaded = await this.tryUpload(session, (params, onSuccess, onFailure) =>
+      this.watchFetchAccess._onAddUserMotionTrajectory({ ...params, sportType }, form, onSuccess, onFailure),
     );
-    if (isUploaded) await this._onDeleteExerciseData([workout]);
+    if (!isUploaded) return;
+    this.markAsUploaded([workout]);
+    await this._onDeleteExerciseData([workout]);
   }
 
   private tryUpload(session: UserSession, request: CloudRequest<SessionParams, unknown>): Promise<boolean> {
@@ -205,9 +200,12 @@ export class WatchDataUpload {
     );
   }
 
+  private markAsUploaded(records: readonly StoredWatchRecord[]): void {
+    for (const record of records) this.uploadedKeys.add(getRecordKey(record));
+  }
+
   /** Deletes uploaded records from the phone. */
   private async _onDeleteExerciseData(records: readonly StoredWatchRecord[]): Promise<void> {
-    for (const record of records) this.uploadedKeys.add(getRecordKey(record));
     try {
       await Iot.appManager.deleteConfigs(records.map(createDeletionEntry));
       for (const { fileName } of records.filter(({ hasGps }) => hasGps)) {

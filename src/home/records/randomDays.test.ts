@@ -104,9 +104,14 @@ const mockAccess: Record<string, (...args: never[]) => void> = {
     ),
   _onGetWomenHealthData: (_: object, onSuccess: OnSuccess, onFailure: () => void) =>
     mockCloud.respond('cycle', onSuccess, onFailure, () => undefined),
-  _onUploadHistoryData: (_: object, reports: RecordUpload[], onSuccess: OnSuccess, onFailure: () => void) =>
+  _onUploadHistoryData: (
+    _: object,
+    recordUploads: RecordUpload[],
+    onSuccess: OnSuccess,
+    onFailure: () => void,
+  ) =>
     mockCloud.respond('upload', onSuccess, onFailure, () => {
-      for (const { deviceId, stateList } of reports) {
+      for (const { deviceId, stateList } of recordUploads) {
         for (const { functionId, data } of stateList) storeInCloud(deviceId, functionId, data);
       }
     }),

@@ -27,7 +27,7 @@ export function createDeletionEntry(record: StoredWatchRecord): StoredWatchRecor
   return { id, startTime, devId, abilityId, identifier: abilityId, datas, isUpLoad, hasGps, fileName };
 }
 
-/** Returns one report per watch, in the order of `macs`. */
+/** Returns the records as one upload per watch, in the order of `macs`. */
 export function createRecordUploads(
   records: readonly StoredWatchRecord[],
   macs: readonly string[],

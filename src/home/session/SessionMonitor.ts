@@ -28,9 +28,9 @@ export class SessionMonitor {
     if (!this.homeScreen.isUnmounted) this.logout._onPopToLoginScreen();
   }
 
-  /** Renews the tokens if they are older than `days`. 0 renews them at once. */
-  _isCheckToken(days?: number): void {
-    refreshSession(this.homeScreen.navigation, days);
+  /** Renews the tokens if they are older than `maxTokenAgeDays`. 0 renews them at once. */
+  _isCheckToken(maxTokenAgeDays?: number): void {
+    refreshSession(this.homeScreen.navigation, maxTokenAgeDays);
   }
 
   /** Checks whether the account is still active on this phone. If not, logs the user out. */

@@ -69,16 +69,22 @@ export class ConnectionObserver {
     if (!mac || !isSameWatch(mac, presence.currentMac)) return;
     if (errorInfo === PEER_REMOVED) {
       this.isPairingRemoved = true;
-      void homeScreen
-        .waitForState(({ homeFlag }) => homeFlag)
-        .then(() =>
-          homeScreen.runAfter(PAIRING_TIP_DELAY_MS, () =>
-            homeScreen.setState({ showUnbindTip: this.isPairingRemoved }),
-          ),
-        );
+      void this.showPairingTipOnFocus();
     } else if (homeScreen.homeFlag && presence.isActive && typeof errorInfo === 'string') {
       toastShort(translateIfKey(errorInfo));
     }
+  }
+
+  /**
+   * Tells the user to remove the pairing from the phone as soon as they see the home tab, unless the watch has connected
+   * by then.
+   */
+  private async showPairingTipOnFocus(): Promise<void> {
+    const { homeScreen } = this;
+    await homeScreen.waitForState(({ homeFlag }) => homeFlag);
+    homeScreen.runAfter(PAIRING_TIP_DELAY_MS, () =>
+      homeScreen.setState({ showUnbindTip: this.isPairingRemoved }),
+    );
   }
 
   /** The user may have removed the pairing from the phone meanwhile, so try to connect again. */

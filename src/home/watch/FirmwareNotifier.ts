@@ -39,6 +39,10 @@ export class FirmwareNotifier {
     if (isSameWatch(offeredFirmware.deviceId, mac)) this.updateNotice(offeredFirmware);
   }
 
+  /**
+   * Shows the notice if there is new firmware, unless the user has closed the notice for this version. Otherwise hides
+   * it. Returns whether it's shown.
+   */
   private updateNotice({ deviceId, oldVersion, newVersion, description }: OfferedFirmware): boolean {
     const { homeScreen } = this;
     const closedNotice = DataCache.getInstance().newVersionCache;

@@ -40,15 +40,15 @@ export class WeatherSync {
     this.isWeatherPending ||= shouldRequestWeather;
     if (this.isLocating) return;
     this.isLocating = true;
-    void this.findLocation();
+    void this.searchForLocation();
   }
 
-  private async findLocation(): Promise<void> {
+  private async searchForLocation(): Promise<void> {
     const { homeScreen } = this;
     const location = await requestLocation();
     if (homeScreen.isUnmounted) return;
     if (!location) {
-      homeScreen.runAfter(LOCATION_RETRY_DELAY_MS, () => void this.findLocation());
+      homeScreen.runAfter(LOCATION_RETRY_DELAY_MS, () => void this.searchForLocation());
       return;
     }
     this.isLocating = false;

@@ -34,7 +34,9 @@ function formatPace(pace: string | number): string {
   const [minutes, seconds] = String(pace).split("'");
   const secondsPerMile = convertPaceToUserUnit(parseInteger(minutes) * 60 + parseInteger(seconds));
   const remainingSeconds = secondsPerMile % 60;
-  return `${isolateLeftToRight(`${Math.floor(secondsPerMile / 60)}'${remainingSeconds ? `${remainingSeconds}''` : ''}`)}${getPaceUnitLabel()}`;
+  const secondsText = remainingSeconds ? `${remainingSeconds}''` : '';
+  const pacePerMile = `${Math.floor(secondsPerMile / 60)}'${secondsText}`;
+  return `${isolateLeftToRight(pacePerMile)}${getPaceUnitLabel()}`;
 }
 
 /** Speed at which the bar is full. 10 km/h for other sports. */

@@ -23,48 +23,42 @@ interface TotalCard {
   values: readonly CardValue[];
 }
 
-const formatNonZero = (value: number | undefined) => (value ? _onNumberWithCommas(value) : undefined);
-
 /** Creates a card for each total that exists. */
 export function createTotalCards(total: ExerciseStatistics['total']): TotalCard[] {
   const { totalDuration, totalCalories, totalSteps, totalAvgHeartRate, totalCount, totalAvgSpeed } = total;
-  const [calories, steps] = [formatNonZero(totalCalories), formatNonZero(totalSteps)];
-  const hasSharedCard = calories !== undefined && steps !== undefined;
-  const energyValues: CardValue[] = [
-    ...(calories
-      ? [{ titleKey: 'unit_kilocalorie', value: calories, unit: 'unit_kilocalorie' } as const]
-      : []),
-    ...(steps ? [{ titleKey: 'step', value: steps, unit: 'unit_step' } as const] : []),
-  ];
-  const cards: (TotalCard | false | undefined)[] = [
-    Boolean(totalDuration) && {
-      type: 'duration',
-      values: [{ titleKey: 'target_duration', value: totalDuration ?? '' }],
-    },
-    energyValues.length > 0 && {
-      type: 'energy',
-      values: hasSharedCard ? energyValues.map(({ value, unit }) => ({ value, unit })) : energyValues,
-    },
-    Boolean(totalAvgHeartRate) && {
+  const cards: TotalCard[] = [];
+  if (totalDuration) {
+    cards.push({ type: 'duration', values: [{ titleKey: 'target_duration', value: totalDuration }] });
+  }
+  const energyValues = createEnergyValues(totalCalories, totalSteps);
+  if (energyValues.length > 0) cards.push({ type: 'energy', values: energyValues });
+  if (totalAvgHeartRate) {
+    cards.push({
       type: 'heartRate',
-      values: [{ titleKey: 'heart_rate', value: totalAvgHeartRate ?? 0, unit: 'times_min' }],
-    },
-    totalCount !== undefined && {
+      values: [{ titleKey: 'heart_rate', value: totalAvgHeartRate, unit: 'times_min' }],
+    });
+  }
+  if (totalCount !== undefined) {
+    cards.push({
       type: 'count',
       values: [{ titleKey: 'excercise_times', value: _onNumberWithCommas(totalCount), unit: 'frequency' }],
-    },
-    Boolean(totalAvgSpeed) && {
-      type: 'speed',
-      values: [
-        {
-          titleKey: 'average_pace',
-          value: convertSpeedToUserUnit(totalAvgSpeed ?? 0),
-          unit: getSpeedUnitLabel(),
-        },
-      ],
-    },
-  ];
-  return cards.filter((card): card is TotalCard => Boolean(card));
+    });
+  }
+  if (totalAvgSpeed) {
+    const value = convertSpeedToUserUnit(totalAvgSpeed);
+    cards.push({ type: 'speed', values: [{ titleKey: 'average_pace', value, unit: getSpeedUnitLabel() }] });
+  }
+  return cards;
+}
+
+/** Creates the values for calories and steps. If there are both, they have no titles, because they share a card. */
+function createEnergyValues(totalCalories = 0, totalSteps = 0): CardValue[] {
+  const calories = { value: _onNumberWithCommas(totalCalories), unit: 'unit_kilocalorie' };
+  const steps = { value: _onNumberWithCommas(totalSteps), unit: 'unit_step' };
+  if (totalCalories && totalSteps) return [calories, steps];
+  if (totalCalories) return [{ titleKey: 'unit_kilocalorie', ...calories }];
+  if (totalSteps) return [{ titleKey: 'step', ...steps }];
+  return [];
 }
 
 /** Shows the totals of the period, two cards per line. */

@@ -29,8 +29,8 @@ interface TodayTargetDateState {
   /** The shown months, from the earliest to the current one. */
   datas: readonly [Month, ...Month[]];
   /**
-   * The reached shares of the goals for each day. The keys are made by `getMonthKey`. A month is missing until it has
-   * loaded.
+   * The progress towards the goals on each day of a month. The keys are made by `getMonthKey`. A month is missing until
+   * it has loaded.
    */
   progressByMonth: Readonly<Record<string, readonly GoalProgress[]>>;
 }

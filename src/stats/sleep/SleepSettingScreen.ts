@@ -14,7 +14,7 @@ declare module '../../app/navigation/types' {
 }
 
 interface SleepSettingState {
-  /** The goal in minutes. Undefined until the watch has sent it. */
+  /** Undefined until the watch has sent the goal. */
   goalMinutes?: number;
   isShowDialog: boolean;
   showLoading: boolean;

@@ -1,6 +1,6 @@
 /**
- * Ranges of stress values, from the highest to the lowest. `nameKey` is the key of a translated text. A watch reports 1
- * if it couldn't measure the stress reliably.
+ * Ranges of stress values, from the highest to the lowest. A watch reports 1 if it couldn't measure the stress
+ * reliably.
  */
 export const stressBands = [
   { nameKey: 'high', rangeKey: 'pressure_high', above: 79, upTo: 99, iconKey: 'homeCardStressHighIcon' },

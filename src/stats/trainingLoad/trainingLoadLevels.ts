@@ -27,7 +27,6 @@ export function getLoadLevelIndex(load: number): number {
 export function getScalePosition(load: number): number {
   const level = getLoadLevelIndex(load);
   const [minLoad = 0, maxLoad = 0] = levelLimits.slice(level);
-  return (
-    (level + Math.min(Math.max((load - minLoad) / (maxLoad - minLoad), 0), 1)) / trainingLoadLevels.length
-  );
+  const positionInLevel = Math.min(Math.max((load - minLoad) / (maxLoad - minLoad), 0), 1);
+  return (level + positionInLevel) / trainingLoadLevels.length;
 }
