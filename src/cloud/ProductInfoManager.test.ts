@@ -9,11 +9,11 @@ const stored = { categories: [1], productions: [null, watch], scenes: [2], updat
 let requests = 0;
 
 /** Sets the response to all requests. Without one, the cloud can't be reached. */
-function setCloudResponse(reply?: object): void {
+function setCloudResponse(response?: object): void {
   httpClient.defaults.adapter = async (config) => {
     requests += 1;
-    if (!reply) throw new Error('Network Error');
-    return { config, data: JSON.stringify(reply), status: 200, statusText: '', headers: {} };
+    if (!response) throw new Error('Network Error');
+    return { config, data: JSON.stringify(response), status: 200, statusText: '', headers: {} };
   };
 }
 

@@ -60,9 +60,7 @@ export async function callCloudAs<Params extends SessionParams, Data, Result = D
     if (!isTokenFailure(failure)) throw failure;
     // Another request may have renewed the tokens in the meantime.
     if (cache.autoLoginCache.jwtToken === jwtToken) await renewTokens(session, failure);
-    response = await sendRequest(request, params).catch((secondFailure) => {
-      throw isTokenFailure(secondFailure) ? replaceLoginMessage(secondFailure) : secondFailure;
-    });
+    response = await repeatRequest(request, params);
   }
   const data = omitNulls(response.data);
   try {
@@ -84,6 +82,18 @@ async function renewTokens(session: UserSession, failure: CloudFailure): Promise
   if (renewal === 'ended') appEvents.emit('SessionExpired');
   session.assertActive();
   if (renewal !== 'renewed') throw replaceLoginMessage(failure);
+}
+
+/** Sends a request again with the new tokens. If the cloud rejects these, too, the request fails. */
+async function repeatRequest<Params extends SessionParams, Data>(
+  request: CloudRequest<Params, Data>,
+  params: RequestParams<Params>,
+): Promise<CloudResponse<Data>> {
+  try {
+    return await sendRequest(request, params);
+  } catch (failure) {
+    throw isTokenFailure(failure) ? replaceLoginMessage(failure) : failure;
+  }
 }
 
 /** For `getResult`: returns the list in the response, or an empty one if it's missing. */

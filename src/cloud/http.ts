@@ -15,8 +15,8 @@ const FIRMWARE_PATH = 'device/upgrade/download';
 const EMPTY_BODY_OPTIONS = { transformRequest: () => '' };
 
 /**
- * Whether a request may take long: one with files, or with records of several days. For all others, the client's normal
- * timeout is enough, even in the background.
+ * Whether the body contains files or the records of several days, so that sending it may take long. For all others, the
+ * client's normal timeout is enough, even in the background.
  */
 const isLargeBody = (data: unknown) => data instanceof FormData || Array.isArray(data);
 
@@ -28,7 +28,7 @@ const getBufferTimeMs = ({ loaded }: AxiosProgressEvent) =>
   Math.min(loaded / MIN_BYTES_PER_MS, MAX_BUFFER_TIME_MS);
 
 /** Cancels the request only if nothing has been transferred for the length of the timeout. */
-const sendWithIdleTimeout = <Response>(send: (timeoutOptions: AxiosRequestConfig) => Promise<Response>) =>
+const sendWithIdleTimeout = <Result>(send: (timeoutOptions: AxiosRequestConfig) => Promise<Result>) =>
   withIdleTimeout(httpClient.defaults.timeout, (signal, onProgress) =>
     send({
       signal,

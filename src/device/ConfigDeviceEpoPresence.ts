@@ -12,6 +12,7 @@ import { phone } from '../platform/phone';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../platform/withTimeout';
 import { isActivityRunning, startActivity, waitForActivityEnd } from './activities';
 import { ConnectDevicePresence } from './ConnectDevicePresence';
+import { RestartableTimer } from './presence/RestartableTimer';
 
 const HOUR_MS = 3_600_000;
 const MAX_FILE_AGE_MS = 12 * HOUR_MS;
@@ -181,21 +182,18 @@ export class ConfigDeviceEpoPresence {
       return;
     }
     const endTransfer = startActivity('transfer');
-    const onTimeout = () => {
+    const timeoutTimer = new RestartableTimer(this.clock, TRANSFER_TIMEOUT_MS);
+    const progressListener = appEvents.addListener('EpoEvent', () => timeoutTimer.restart());
+    const cleanUp = () => {
+      progressListener.remove();
+      timeoutTimer.stop();
+      endTransfer();
+    };
+    timeoutTimer.start(() => {
       this.log('startEpoFileSend time out');
       cleanUp();
       onFail();
-    };
-    let timeout = this.clock.setTimeout(onTimeout, TRANSFER_TIMEOUT_MS);
-    const progressListener = appEvents.addListener('EpoEvent', () => {
-      this.clock.clearTimeout(timeout);
-      timeout = this.clock.setTimeout(onTimeout, TRANSFER_TIMEOUT_MS);
     });
-    const cleanUp = () => {
-      progressListener.remove();
-      this.clock.clearTimeout(timeout);
-      endTransfer();
-    };
     Iot.devicesManager.startEpoFileSend('', getEpoFilePath()).then(
       () => {
         cleanUp();

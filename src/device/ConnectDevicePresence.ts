@@ -165,6 +165,7 @@ export class ConnectDevicePresence extends PresenceCore {
     this.accountDeviceLists = this.accountDeviceLists.filter((item) => !isSameWatch(item.mac, mac));
   }
 
+  /** Changes the state of the connection and notifies the screens. Doesn't ask the watch for its state. */
   refreshConnectState(deviceState: ConnectState, mac: string): void {
     this.connectionManager.refreshConnectState(deviceState, mac);
   }
@@ -227,7 +228,7 @@ export class ConnectDevicePresence extends PresenceCore {
       return;
     }
     await new Promise<void>((resolve) => this.clock.setTimeout(resolve, QR_CODE_DELAY_MS));
-    const blocker = await this.findBluetoothBlocker();
+    const blocker = await this.checkOrRequestBluetooth();
     if (!isSameSession()) return;
     if (blocker) {
       this.reportFailure(watch.mac, blocker);

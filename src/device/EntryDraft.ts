@@ -50,12 +50,10 @@ export class EntryDraft<Item extends object> {
    * many of them as the attempt would have left, the entry is the one at the same position among them.
    */
   private findSavedItem(items: readonly Item[], sentEntry: ListEntry<Item>): Item | undefined {
-    const [currentMatches, sentMatches] = [
-      this.list.findEqualItems(items, sentEntry),
-      this.list.findEqualItems(sentEntry.snapshot, sentEntry),
-    ];
-    return currentMatches.length >= sentMatches.length
-      ? currentMatches[sentMatches.indexOf(sentEntry.snapshot[sentEntry.index] as Item)]
-      : undefined;
+    const currentMatches = this.list.findEqualItems(items, sentEntry);
+    const sentMatches = this.list.findEqualItems(sentEntry.snapshot, sentEntry);
+    if (currentMatches.length < sentMatches.length) return undefined;
+    const sentItem = sentEntry.snapshot[sentEntry.index] as Item;
+    return currentMatches[sentMatches.indexOf(sentItem)];
   }
 }

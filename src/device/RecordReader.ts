@@ -14,7 +14,10 @@ export class RecordReader {
   private bytes = new Uint8Array(256);
   private view = new DataView(this.bytes.buffer);
 
-  /** Loads a record. Returns false if it isn't hexadecimal. Half a byte at the end is ignored. */
+  /**
+   * Decodes a record, so that its numbers can be read. Returns false if it isn't hexadecimal. Half a byte at the end is
+   * ignored.
+   */
   decodeRecord(hex: string): boolean {
     this.byteCount = hex.length >> 1;
     if (this.byteCount > this.bytes.length) {

@@ -20,12 +20,12 @@ function createRecord(...fields: [value: number, bytes: number][]): string {
     .join('');
 }
 
-const parse = (functionId: number | string, records: string[], isServer = false) =>
+const parse = (functionId: number | string, records: string[], isFromCloud = false) =>
   protocol._parseFunctionData(
     records.map((functionData) => ({ functionId, functionData })),
     functionId,
     language,
-    isServer,
+    isFromCloud,
   );
 
 beforeEach(() => {

@@ -24,8 +24,8 @@ const parseItems = (text: string): Item[] =>
 const formatItems = (all: readonly Item[] = []) =>
   all.map(({ id, text }) => `${id} ${text}`.trim()).join(', ');
 
-const respondLater = <Response>(getResponse: () => Response) =>
-  new Promise<Response>((resolve, reject) => {
+const respondLater = <Result>(getResponse: () => Result) =>
+  new Promise<Result>((resolve, reject) => {
     pendingResponses.push(() => (rejectsRequests ? reject(new Error('refused')) : resolve(getResponse())));
   });
 const waitForUpdates = () => new Promise((done) => setTimeout(done));

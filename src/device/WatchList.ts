@@ -81,7 +81,9 @@ export class WatchList<Item extends object> extends WatchSetting<Item[]> {
     const hasSameId = (item: Item) => this.getId(item) === this.getId(snapshot[index] as Item);
     const [firstMatch, ...otherMatches] = items.filter(hasSameId);
     if (otherMatches.length === 0 && snapshot.filter(hasSameId).length === 1) return firstMatch;
-    return this.findEqualItems(items, entry)[this.findEqualItems(snapshot.slice(0, index), entry).length];
+    // Equal entries differ only in their order. So return the one with the same number of equal entries before it.
+    const equalItemsBefore = this.findEqualItems(snapshot.slice(0, index), entry);
+    return this.findEqualItems(items, entry)[equalItemsBefore.length];
   }
 
   /** Returns the items that differ from the entry only in their position. */

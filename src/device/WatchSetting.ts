@@ -117,12 +117,11 @@ export class WatchSetting<Value> {
     if (!(await isWatchConnected(mac))) return this.rejectChanges(disconnectedKey);
     // `read` may be called again during a read.
     while (this.needsRead) {
-      if (await this.readFromWatch()) continue;
-      return this.rejectChanges(
-        this.pendingChanges.every(({ getNewValue }) => getNewValue === returnUnchanged)
-          ? readErrorKey
-          : writeErrorKey,
-      );
+      const isRead = await this.readFromWatch();
+      if (!isRead) {
+        const isOnlyReading = this.pendingChanges.every(({ getNewValue }) => getNewValue === returnUnchanged);
+        return this.rejectChanges(isOnlyReading ? readErrorKey : writeErrorKey);
+      }
     }
     if (await this.sendPendingChanges()) return;
     this.rejectChanges(writeErrorKey);

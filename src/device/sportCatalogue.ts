@@ -163,19 +163,21 @@ export function createUserSportLists(sportOrder: readonly SportTypeOrderItem[]):
     SportListSection,
     ...SportListSection[],
   ];
-  const commonItems = sportOrder.map(({ sportType, sportTypeName = '', ...position }) => {
-    const sectionIndex = toNumberIfSet(position.sectionIndex);
-    const itemIndex = toNumberIfSet(position.listIndex);
-    if (sectionIndex !== 0) {
-      const categoryItem = categories[sectionIndex - 1]?.data[0][itemIndex];
-      if (!categoryItem) throw new Error(`There is no sport at position ${sectionIndex}/${itemIndex}.`);
-      categoryItem.selectStyle = SelectDisplayType.normal;
-    }
-    const key = sportType.toLowerCase();
-    const selectStyle = toNumberIfSet(position.selectStyle);
-    return { key, name: sportTypeName, sectionIndex, itemIndex, selectStyle };
-  });
+  const commonItems = sportOrder.map(({ sportType, sportTypeName = '', ...position }) => ({
+    key: sportType.toLowerCase(),
+    name: sportTypeName,
+    sectionIndex: toNumberIfSet(position.sectionIndex),
+    itemIndex: toNumberIfSet(position.listIndex),
+    selectStyle: toNumberIfSet(position.selectStyle),
+  }));
   if (commonItems.length === 0) return createDefaultSportLists();
+  // Common sports can't be added again from their category. Those of section 0 are in no category.
+  for (const { sectionIndex, itemIndex } of commonItems) {
+    if (sectionIndex === 0) continue;
+    const categoryItem = categories[sectionIndex - 1]?.data[0][itemIndex];
+    if (!categoryItem) throw new Error(`There is no sport at position ${sectionIndex}/${itemIndex}.`);
+    categoryItem.selectStyle = SelectDisplayType.normal;
+  }
   return {
     allSportList: [{ ...defaultCommonSection, data: [commonItems] }, ...categories],
     defaultSportList: commonItems.map(({ key }) => key),

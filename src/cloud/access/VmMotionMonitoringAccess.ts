@@ -311,13 +311,15 @@ function createDayRequest(params: DayQuery) {
   return { headers, params: { startTime, endTime, deviceId } };
 }
 
+/** Encrypts the values. Returns them after `CYCLE_REQUEST_DELAY_MS` at the earliest. */
 async function encryptCycleValues(values: CycleValues): Promise<CycleValues> {
+  const delayPromise = new Promise((resolve) => setTimeout(resolve, CYCLE_REQUEST_DELAY_MS));
   const [femaleRecentTime, femaleEndTime, femalePeriod, femaleCycle] = await Promise.all([
     encryptValue(values.femaleRecentTime),
     encryptValue(values.femaleEndTime),
     encryptValue(values.femalePeriod),
     encryptValue(values.femaleCycle),
-    new Promise((resolve) => setTimeout(resolve, CYCLE_REQUEST_DELAY_MS)),
   ]);
+  await delayPromise;
   return { femaleRecentTime, femaleEndTime, femalePeriod, femaleCycle };
 }

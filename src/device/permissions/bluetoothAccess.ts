@@ -63,9 +63,9 @@ async function isOnOrTimedOut(statusPromise: Promise<boolean>): Promise<boolean>
     failure = error;
     return false;
   });
-  const isOnOrTimedOut = await withTimeout(DEFAULT_TIMEOUT_MS, isOnPromise).catch(() => true);
+  const result = await withTimeout(DEFAULT_TIMEOUT_MS, isOnPromise).catch(() => true);
   if (failure) throw failure;
-  return isOnOrTimedOut;
+  return result;
 }
 
 async function requestAccessOnIos(): Promise<BluetoothBlocker | undefined> {

@@ -34,7 +34,10 @@ export async function showModalToConfirmPermission(
   return 'accepted';
 }
 
-/** Whether the tip about the system settings may be shown. It is skipped once after each explanation. */
+/**
+ * Returns whether to show the tip about the system settings after a rejection. The first call after an explanation
+ * returns false and resets the flag in `PermissionTips`, so the tip is skipped once.
+ */
 export async function getPermission(groups: PermissionGroups): Promise<boolean> {
   const [firstGroup = ''] = groups;
   if (PermissionTips._getPermission(firstGroup) === 2) {

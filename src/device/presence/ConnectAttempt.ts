@@ -94,7 +94,7 @@ export class ConnectAttempt {
   }
 
   private async checkBluetooth(): Promise<boolean> {
-    const blocker = await this.presence.findBluetoothBlocker(this.trigger === 'user');
+    const blocker = await this.presence.checkOrRequestBluetooth(this.trigger === 'user');
     if (this.isCancelled) return false;
     if (blocker) this.handlers.onBlocked(this, blocker);
     return !blocker;

@@ -302,12 +302,15 @@ export class ConnectionManager implements AttemptHandlers {
     const [connectedMac] = isAnyConnected === false ? [] : await getConnectedMacs();
     if (this.isConnecting || this.mode === 'logged out' || !isSameSession()) return;
     // After a failed attempt with another watch, the state may be "disconnected" although this watch is connected.
-    if (connectedMac) this.refreshConnectState(ConnectState.connected, connectedMac);
-    else if (presence.connectState !== ConnectState.disConnect) return;
-    else if (isAnyConnected === false) startConnecting();
-    else if (isAnyConnected === undefined && this.mode === 'normal' && presence.isBleOpen) {
-      this.retryTimer.start(() => void this.checkIsStartConnect(startConnecting));
+    if (connectedMac) {
+      this.refreshConnectState(ConnectState.connected, connectedMac);
+      return;
     }
+    if (presence.connectState !== ConnectState.disConnect) return;
+    const hasPhoneResponded = isAnyConnected !== undefined;
+    if (isAnyConnected === false) startConnecting();
+    else if (!hasPhoneResponded && this.mode === 'normal' && presence.isBleOpen)
+      this.retryTimer.start(() => void this.checkIsStartConnect(startConnecting));
   }
 
   /** Restarts the delay before the next attempt. */

@@ -97,7 +97,7 @@ export class PresenceCore {
    * Returns what prevents a connection, or undefined. Requests missing permissions if the user is waiting, and
    * otherwise only once after the start, with the app in the foreground. Simultaneous calls share the result.
    */
-  findBluetoothBlocker(isUserWaiting = true): Promise<BluetoothBlocker | undefined> {
+  checkOrRequestBluetooth(isUserWaiting = true): Promise<BluetoothBlocker | undefined> {
     const isInForeground = this.isActive || systemServices.isPermissionPromptOpen();
     if (!isUserWaiting && (this.hasRequestedBluetooth || !isInForeground)) return checkBluetoothAccess();
     this.pendingBluetoothRequest ??= requestBluetoothAccess().finally(() => {

@@ -82,10 +82,9 @@ export class WatchRemovals {
     while (!isDone) {
       await new Promise<void>((resolve) => this.presence.clock.setTimeout(resolve, RETRY_DELAY_MS));
       if (!isSameSession()) break;
-      isDone =
-        isAddedAgain ||
-        (!this.connectionManager.isAddingOrConnecting &&
-          (await this.tryRemoval(removal, loginInfo, () => isAddedAgain)));
+      if (isAddedAgain) isDone = true;
+      else if (!this.connectionManager.isAddingOrConnecting)
+        isDone = await this.tryRemoval(removal, loginInfo, () => isAddedAgain);
     }
     connectListener.remove();
     if (isDone) this.cancelRemoval(mac, loginInfo);

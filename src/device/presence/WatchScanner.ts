@@ -31,7 +31,7 @@ export class WatchScanner {
   async scanForUser(onWatchFound: (item: AccountDeviceItem) => void): Promise<void> {
     const { presence } = this;
     const isSameSession = presence.createSessionCheck();
-    const blocker = await presence.findBluetoothBlocker();
+    const blocker = await presence.checkOrRequestBluetooth();
     if (!isSameSession()) return;
     if (blocker) {
       presence.reportFailure('', blocker);

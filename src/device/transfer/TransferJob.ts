@@ -2,7 +2,7 @@ import type { NegotiationResult } from '../../platform/native/nativeResults';
 import type { TransferFailureReason } from './failureReasons';
 
 /** Waits for a response of the phone or the watch, with a timeout. */
-export type AwaitResponse = <Response>(responsePromise: Promise<Response>) => Promise<Response>;
+export type AwaitResponse = <Result>(responsePromise: Promise<Result>) => Promise<Result>;
 
 /** The steps to send one type of file to a watch. */
 export interface TransferJob {

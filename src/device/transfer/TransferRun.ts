@@ -13,6 +13,10 @@ const RESPONSE_TIMEOUT_MS = 20_000;
 /** If the watch has reported nothing for this time, the transfer has failed. */
 const PROGRESS_TIMEOUT_MS = 90_000;
 
+/** Responses of the watch to the negotiation. All others are failures. */
+const ACCEPTED = '1';
+const WAIT_FOR_EVENT = '11';
+
 /**
  * Sends one file to the watch. Once it has ended, later events are ignored.
  *
@@ -86,10 +90,10 @@ export class TransferRun extends ScreenModel<TransferState> {
     });
     // Some watches return a number instead of a string.
     const response = String(await this.awaitResponse(job.negotiate(this.awaitResponse)));
-    if (response === '11') {
+    if (response === WAIT_FOR_EVENT) {
       const lateResponse = await this.awaitUnlessFinished(lateResponsePromise);
-      if (lateResponse !== '1' && !job.startsEvenIfBusy) throw new TransferFailure('busy');
-    } else if (response !== '1') {
+      if (lateResponse !== ACCEPTED && !job.startsEvenIfBusy) throw new TransferFailure('busy');
+    } else if (response !== ACCEPTED) {
       throw new TransferFailure(NEGOTIATION_FAILURES[response] ?? 'failed');
     }
     stopWaitingTimer();
