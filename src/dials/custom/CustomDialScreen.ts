@@ -36,7 +36,7 @@ interface CustomDialState {
   /** The design that the user is editing. */
   customDialItem: CustomDialItem;
   transferState: TransferState;
-  /** The dialogs ask for the source of an image, whether to send the watch face, and whether to save the draft. */
+  /** The dialogs ask for the source of an image, whether to install the watch face, and whether to save the draft. */
   visibleDialog: 'source' | 'install' | 'save' | undefined;
   isSaving: boolean;
 }

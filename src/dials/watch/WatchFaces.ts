@@ -77,7 +77,7 @@ export class WatchFaces {
     screen.addCleanup(() => openInstances.delete(this));
     screen.listen('ChangeDiaEvent', (event) => {
       if (event.category !== 'ChangeDiaEvent') return;
-      this.setFacesOnWatch(this.commands.applyChangeEvent(event, this.state));
+      this.setFacesOnWatch(this.commands.getFacesAfterEvent(event, this.state));
       this.requestUnknownFaces().catch(() => {});
     });
     // The wearer may have selected another watch face while the watch was disconnected.
@@ -192,7 +192,7 @@ export class WatchFaces {
   /** Call this after a watch face was installed, because the watch reports the change only later. */
   add(face: DialItem, replacedId?: string): void {
     this.knownFaces = [face, ...this.knownFaces];
-    this.setFacesOnWatch(this.commands.addInstalledFace(face.id, this.state, replacedId));
+    this.setFacesOnWatch(this.commands.getFacesAfterInstall(face.id, this.state, replacedId));
   }
 
   /**
