@@ -170,25 +170,26 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     }
     const path = getFaceFilePath(fileUrl);
     if (path) Iot.devicesManager.deleteFile(mac, path).catch(() => {});
-    const isDeleted = await this.deleteFromWatch(id);
-    if (isDeleted === undefined) return;
-    showMessage(isDeleted ? 'successfully_deleted' : 'delete_failed');
+    const result = await this.deleteFromWatch(id);
+    if (result === 'disconnected') return;
+    showMessage(result === 'deleted' ? 'successfully_deleted' : 'delete_failed');
     if (!this.isUnmounted) this.navigation.pop();
   };
 
   /**
-   * Deletes the watch face from the watch if it was installed while this screen was open. Returns undefined if the
-   * watch isn't connected.
+   * Deletes the watch face from the watch if it was installed while this screen was open. Also returns "deleted" if no
+   * command to the watch is necessary.
    */
-  private async deleteFromWatch(id: string): Promise<boolean | undefined> {
+  private async deleteFromWatch(id: string): Promise<'deleted' | 'failed' | 'disconnected'> {
     const { commands, state, watch } = this.watchFaces;
     if (!(commands instanceof SecondModelFaceCommands) || !this.watchFaces.has(id) || state.ids.length < 2)
-      return true;
+      return 'deleted';
     this.setState({ isDeleting: true });
     const isConnected = await checkWatchConnection(watch.mac);
-    const isDeleted = isConnected ? await commands.delete(id).catch(() => false) : undefined;
+    const isDeleted = isConnected && (await commands.delete(id).catch(() => false));
     this.setState({ isDeleting: false });
-    return isDeleted;
+    if (!isConnected) return 'disconnected';
+    return isDeleted ? 'deleted' : 'failed';
   }
 
   private openReplaceDialog(): void {

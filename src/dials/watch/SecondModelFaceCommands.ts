@@ -90,10 +90,11 @@ export class SecondModelFaceCommands implements WatchFaceCommands {
 
   getFacesAfterInstall(id: string, { ids, capacity }: FacesOnWatch, replacedId = ''): FacesOnWatch {
     const isInstalled = (faceId: string) => ids.some((installedId) => isSameFace(installedId, faceId));
+    if (isInstalled(id)) return { ids, activeId: id, capacity };
     const newIds = isInstalled(replacedId)
       ? ids.map((installedId) => (isSameFace(installedId, replacedId) ? id : installedId))
       : [...ids, id];
-    return { ids: isInstalled(id) ? ids : newIds, activeId: id, capacity };
+    return { ids: newIds, activeId: id, capacity };
   }
 
   private sendCommand(commandCode: DailTypeEnum, params?: object) {
