@@ -93,7 +93,7 @@ async function openEditor(slot = '[1, "0"]', userId = FIRST_MODEL_WATCH.userId) 
   screen.onMount();
   openScreens.push(screen);
   await waitForUpdates();
-  return { faces: watchFaces, screen, navigation };
+  return { watchFaces, screen, navigation };
 }
 
 async function addPhoto(screen: CustomDialScreen): Promise<void> {
@@ -162,12 +162,12 @@ it('shows the old draft without a user ID to everybody who used the phone at tha
 });
 
 it('sends the watch face to the watch, uploads it, and removes the draft', async () => {
-  const { faces, screen, navigation } = await openEditor();
+  const { watchFaces, screen, navigation } = await openEditor();
   await addPhoto(screen);
   await installFace(screen);
   expect(toastShort).toHaveBeenLastCalledWith(Strings('useDia_successful'));
   expect(navigation.pop).toHaveBeenCalled();
-  expect(faces.state).toMatchObject({ activeId: '-1', customFace: { icon: cloudRecord.image } });
+  expect(watchFaces.state).toMatchObject({ activeId: '-1', customFace: { icon: cloudRecord.image } });
   expect(getStoredDesign(FIRST_MODEL_WATCH).icons).toEqual([]);
   screen.onUnmount();
   await waitForUpdates();
@@ -246,13 +246,13 @@ it("opens while a photo is still being uploaded, and doesn't change when the upl
 });
 
 it('recognizes the watch face on the watch if its colour changed during the upload of its photo', async () => {
-  const { faces, screen } = await openEditor();
+  const { watchFaces, screen } = await openEditor();
   await addPhoto(screen);
   const finishUpload = delayUpload();
   const firstInstallation = installFace(screen);
   await waitForUpdates();
   screen.onUnmount();
-  const secondScreen = new CustomDialScreen(createTestNavigation<CustomDialParams>({ watchFaces: faces }));
+  const secondScreen = new CustomDialScreen(createTestNavigation<CustomDialParams>({ watchFaces }));
   secondScreen.onMount();
   openScreens.push(secondScreen);
   secondScreen.setColor('#ff0000', 1);

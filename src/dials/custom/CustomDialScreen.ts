@@ -36,7 +36,7 @@ interface CustomDialState {
   /** The design that the user is editing. */
   customDialItem: CustomDialItem;
   transferState: TransferState;
-  /** The dialogs ask for the source of an image, whether to send the watch face, and whether to save the draft. */
+  /** The dialogs ask for the source of an image, whether to install the watch face, and whether to save the draft. */
   visibleDialog: 'source' | 'install' | 'save' | undefined;
   isSaving: boolean;
 }
@@ -196,22 +196,28 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
 
   /** Sends the watch face to the watch, and then uploads it. Both continue if the user leaves the screen. */
   private async installAndUpload(image: FaceImage, design: CustomDialItem): Promise<void> {
-    const { watchFaces } = this;
-    const result = await this.transfer.send(createCustomFaceJob(watchFaces.watch, image, design));
+    const result = await this.transfer.send(createCustomFaceJob(this.watchFaces.watch, image, design));
     if (result === 'stopped') return;
     if (result !== 'sent') return showMessage(TRANSFER_FAILURE_KEYS[result]);
+    this.saveInstallation(image, design);
+    this.setState({ isSaving: true });
+    const isDesignUnchanged = () => this.state.customDialItem === design;
+    if (isDesignUnchanged()) this.unregisterEditor();
+    await this.uploadToCloud();
+    // Keep the screen open if the user has made more changes in the meantime.
+    if (isDesignUnchanged()) this.closeScreen();
+    else this.setState({ isSaving: false });
+  }
+
+  /** Saves that the watch face is on the watch now, and that its image has to be uploaded. */
+  private saveInstallation(image: FaceImage, design: CustomDialItem): void {
+    const { watchFaces } = this;
     const installedFace = { mac: watchFaces.watch.mac, picture: image.uri, look: design };
     saveInstalledFace(installedFace);
     watchFaces.add({ ...watchFaces.state.customFace, id: CUSTOM_DIAL_ID });
     // The watch face remains a draft until it's uploaded.
     watchFaces.saveDesign(design);
-    this.setState({ isSaving: true });
     if (!image.isFromService) queueFaceUpload(watchFaces.watch, installedFace);
-    if (this.state.customDialItem === design) this.unregisterEditor();
-    await this.uploadToCloud();
-    // Keep the screen open if the user has made more changes in the meantime.
-    if (this.state.customDialItem === design) this.closeScreen();
-    else this.setState({ isSaving: false });
   }
 
   private async uploadToCloud(): Promise<void> {

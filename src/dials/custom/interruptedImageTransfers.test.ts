@@ -112,9 +112,9 @@ async function openEditor(watchFaces: WatchFaces): Promise<CustomDialScreen> {
   return screen;
 }
 
-async function startPhotoTransfer(faces: WatchFaces, photo: string): Promise<CustomDialScreen> {
+async function startPhotoTransfer(watchFaces: WatchFaces, photo: string): Promise<CustomDialScreen> {
   await FileStore.write('picked', photo);
-  const screen = await openEditor(faces);
+  const screen = await openEditor(watchFaces);
   screen._onSelectType(false);
   await advanceTime(700);
   TouchFilter.timeMap.clear();
@@ -140,8 +140,8 @@ it.each([
     await advanceTime(10_000);
     pressOnWatch(watch, 'In reach', 'on');
     const storeScreen = new StoreScreen({});
-    const faces = new WatchFaces(storeScreen, { ...watch, userId: '7' }, testDynamics);
-    await faces.readFromWatch();
+    const watchFaces = new WatchFaces(storeScreen, { ...watch, userId: '7' }, testDynamics);
+    await watchFaces.readFromWatch();
 
     for (let seed = 1; seed <= IMAGES_PER_MODEL; seed++) {
       const random = createRandomGenerator(seed);
@@ -151,7 +151,7 @@ it.each([
       const previousPhoto = getPhotoOnWatch();
       const scenario = { seed, interruption, delayMs, interruptAfterMs };
       pressControl('Phone settings', 'Answers after (ms)', String(delayMs));
-      const screen = await startPhotoTransfer(faces, `photo-${seed}`);
+      const screen = await startPhotoTransfer(watchFaces, `photo-${seed}`);
       await advanceTime(interruptAfterMs);
       void interruptions[interruption]?.(watch, screen);
       await advanceTime(30_000 + 3 * delayMs);
@@ -164,20 +164,20 @@ it.each([
       await restoreConnection(presence, watch);
 
       // The device tab does the same after each connection.
-      void faces.syncCustomFace();
+      void watchFaces.syncCustomFace();
       await advanceTime(1000);
       const photoOnWatch = getPhotoOnWatch();
       if (photoOnWatch !== previousPhoto || interruption === 'nothing')
         expect({ scenario, photoOnWatch }).toEqual({ scenario, photoOnWatch: `photo-${seed}` });
       expect({ scenario, cloud: mockCloud.imageName }).toEqual({ scenario, cloud: photoOnWatch ?? '' });
-      const editor = await openEditor(faces);
+      const editor = await openEditor(watchFaces);
       expect({ scenario, isShownOnWatch: editor.isShownOnWatch }).toEqual({
         scenario,
         isShownOnWatch: photoOnWatch !== undefined,
       });
       editor.onUnmount();
     }
-    const lastScreen = await startPhotoTransfer(faces, 'photo-1000');
+    const lastScreen = await startPhotoTransfer(watchFaces, 'photo-1000');
     await advanceTime(15_000);
     lastScreen.onUnmount();
     expect([getPhotoOnWatch(), mockCloud.imageName]).toEqual(['photo-1000', 'photo-1000']);

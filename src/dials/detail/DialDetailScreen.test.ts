@@ -45,6 +45,7 @@ beforeEach(() => {
           .flatMap((id) => (Number(id) > 0 ? createFaceRecord(Number(id)) : [])),
       _onGetDialDetail: ({ id }) => createFaceRecord(Number(id)),
       _onAddMyDial: () => undefined,
+      _onDeleteDial: () => undefined,
     }) as never,
   );
 });
@@ -101,6 +102,28 @@ it('activates a watch face from the store on the first watch model, unless the w
   expect(watchFaces.state.activeId).toBe('120');
   expect(navigation.pop).not.toHaveBeenCalled();
 });
+
+it.each([
+  ['has deleted it', ['21', '35'], true, 1, 'successfully_deleted'],
+  ['rejects the command', ['21', '35'], true, 0, 'delete_failed'],
+  ["doesn't have it", ['21', '22'], true, undefined, 'successfully_deleted'],
+  ["isn't connected", ['21', '35'], false, undefined, undefined],
+] as const)(
+  'closes and shows the result after deleting a watch face, but not without a connection: the watch %s',
+  async (_, ids, isConnected, response, expectedText) => {
+    const { watchFaces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, {
+      list: { ids: [...ids] },
+    });
+    jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(isConnected);
+    jest.spyOn(Iot.devicesManager, 'paramsNegotiate').mockResolvedValue(undefined as never);
+    sendCommand.mockResolvedValue(response as never);
+    const { screen, navigation } = await openScreen(watchFaces, 35);
+    await screen.deleteFace();
+    expect(sendCommand).toHaveBeenCalledTimes(response === undefined ? 0 : 1);
+    expect(getLastToast()).toBe(expectedText && Strings(expectedText));
+    expect(navigation.pop).toHaveBeenCalledTimes(expectedText ? 1 : 0);
+  },
+);
 
 it('replaces the selected watch face on a full watch, even if the watch is busy at first', async () => {
   const ids = ['-1', '21', '22', '23'];

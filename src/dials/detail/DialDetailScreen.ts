@@ -19,7 +19,7 @@ import { StorageUtils } from '../../platform/StorageUtils';
 import { DIAL } from '../../platform/storageKeys';
 import { CUSTOM_DIAL_ID, type DialItem, isSameFace, isStoreFace } from '../faces/DialItem';
 import { getFaceLanguage, toStoreFace } from '../faces/faceRecords';
-import { downloadFace, getFaceFilePath, hasFaceFile } from '../watch/faceFile';
+import { checkFaceFile, downloadFace, getFaceFilePath } from '../watch/faceFile';
 import { SecondModelFaceCommands } from '../watch/SecondModelFaceCommands';
 import { ActivateFaceFailure, type FaceInstallation } from '../watch/WatchFaceCommands';
 import type { WatchFaces } from '../watch/WatchFaces';
@@ -111,7 +111,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
   openDownloadDialog = async (): Promise<void> => {
     if (!TouchFilter.filter(600, 'downAndUser')) return;
     this.warnIfWatchIsBusy();
-    if (!(await this.canStartTransfer())) return;
+    if (!(await this.checkTransferReadiness())) return;
     if (this.watchFaces.isFull) this.openReplaceDialog();
     else if (this.state.dialDetailItem.fileUrl) this.setState({ visibleDialog: 'download' });
     else showMessage('stay_tuned');
@@ -120,14 +120,14 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
   /** Asks whether to use the watch face. Called by the button "dia_use". */
   openUseDialog = async (): Promise<void> => {
     if (!TouchFilter.filter(600, 'diaUser')) return;
-    if (await this.canStartTransfer()) this.setState({ visibleDialog: 'use' });
+    if (await this.checkTransferReadiness()) this.setState({ visibleDialog: 'use' });
   };
 
   /**
-   * Whether the watch is connected and no transfer has started. The second check prevents another dialog if the user
-   * has tapped twice while the watch was slow to respond.
+   * Returns whether the watch is connected and no transfer has started. Shows a message if the watch isn't connected.
+   * The second check prevents another dialog if the user has tapped twice while the watch was slow to respond.
    */
-  private async canStartTransfer(): Promise<boolean> {
+  private async checkTransferReadiness(): Promise<boolean> {
     const isConnected = await checkWatchConnection(this.watchFaces.watch.mac);
     const { phase } = this.state.transferState;
     return isConnected && phase !== 'starting' && phase !== 'sending';
@@ -170,25 +170,26 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     }
     const path = getFaceFilePath(fileUrl);
     if (path) Iot.devicesManager.deleteFile(mac, path).catch(() => {});
-    const isDeleted = await this.deleteFromWatch(id);
-    if (isDeleted === undefined) return;
-    showMessage(isDeleted ? 'successfully_deleted' : 'delete_failed');
+    const result = await this.deleteFromWatch(id);
+    if (result === 'disconnected') return;
+    showMessage(result === 'deleted' ? 'successfully_deleted' : 'delete_failed');
     if (!this.isUnmounted) this.navigation.pop();
   };
 
   /**
-   * Deletes the watch face from the watch if it was installed while this screen was open. Returns undefined if the
-   * watch isn't connected.
+   * Deletes the watch face from the watch if it was installed while this screen was open. Also returns "deleted" if no
+   * command to the watch is necessary.
    */
-  private async deleteFromWatch(id: string): Promise<boolean | undefined> {
+  private async deleteFromWatch(id: string): Promise<'deleted' | 'failed' | 'disconnected'> {
     const { commands, state, watch } = this.watchFaces;
     if (!(commands instanceof SecondModelFaceCommands) || !this.watchFaces.has(id) || state.ids.length < 2)
-      return true;
+      return 'deleted';
     this.setState({ isDeleting: true });
     const isConnected = await checkWatchConnection(watch.mac);
-    const isDeleted = isConnected ? await commands.delete(id).catch(() => false) : undefined;
+    const isDeleted = isConnected && (await commands.delete(id).catch(() => false));
     this.setState({ isDeleting: false });
-    return isDeleted;
+    if (!isConnected) return 'disconnected';
+    return isDeleted ? 'deleted' : 'failed';
   }
 
   private openReplaceDialog(): void {
@@ -238,7 +239,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     const { dialDetailItem } = this.state;
     if (!isStoreFace(dialDetailItem)) return;
     await this.requestDetails(dialDetailItem.id);
-    const isDownloaded = await hasFaceFile(this.state.dialDetailItem.fileUrl).catch(() => false);
+    const isDownloaded = await checkFaceFile(this.state.dialDetailItem.fileUrl).catch(() => false);
     if (this.isFaceShown(dialDetailItem.id))
       this.setState({ fileStatus: isDownloaded ? 'downloaded' : 'missing' });
   }

@@ -200,9 +200,9 @@ it.each([
     startSession(presence);
     await advanceTime(10_000);
     const storeScreen = new StoreScreen({});
-    const faces = new WatchFaces(storeScreen, { ...watch, userId: '7' }, testDynamics);
-    await faces.readFromWatch();
-    const readWatch = () => faces.commands.readFaces();
+    const watchFaces = new WatchFaces(storeScreen, { ...watch, userId: '7' }, testDynamics);
+    await watchFaces.readFromWatch();
+    const readWatch = () => watchFaces.commands.readFaces();
     const facesOfModel = FACES.filter(({ pid }) => pid === watch.pid);
 
     for (let seed = 1; seed <= TRANSFERS_PER_MODEL; seed++) {
@@ -219,7 +219,7 @@ it.each([
       pressControl('Phone settings', 'Answers after (ms)', String(delayMs));
 
       jest.mocked(toastShort).mockClear();
-      const screen = await startTransfer(faces, face, seed, delayMs);
+      const screen = await startTransfer(watchFaces, face, seed, delayMs);
       await advanceTime(interruptAfterMs);
       void interruptions[interruption]?.interrupt(watch, screen);
       await advanceTime(30_000 + 5 * delayMs);
@@ -242,11 +242,11 @@ it.each([
       if (isInstalled)
         expect({ scenario, active: facesOnWatch.activeId }).toEqual({ scenario, active: face.id });
       else expect({ scenario, facesOnWatch }).toEqual({ scenario, facesOnWatch: previousFaces });
-      expect({ scenario, known: faces.state }).toMatchObject({ scenario, known: facesOnWatch });
+      expect({ scenario, known: watchFaces.state }).toMatchObject({ scenario, known: facesOnWatch });
       if (isInstalled) continue;
 
       jest.mocked(toastShort).mockClear();
-      const secondScreen = await startTransfer(faces, face, seed);
+      const secondScreen = await startTransfer(watchFaces, face, seed);
       await advanceTime(15_000);
       expect({ scenario, messages: jest.mocked(toastShort).mock.calls }).toEqual({
         scenario,

@@ -33,7 +33,7 @@ async function openScreen() {
   const getShownIds = () => screen.state.dialDataLists.map(({ id }) => id).join(' ');
   const [firstFace, ...otherFaces] = screen.state.dialDataLists;
   return {
-    faces: watchFaces,
+    watchFaces,
     sendCommand,
     screen,
     getShownIds,
@@ -46,7 +46,7 @@ it.each([
   [0, 'set_fail', '21 22 23 24'],
   ['silence', 'set_fail', '21 22 23 24'],
 ] as const)('keeps the new order only if the watch accepts it: %o', async (response, text, expectedIds) => {
-  const { faces, sendCommand, screen, getShownIds, reorderedFaces } = await openScreen();
+  const { watchFaces, sendCommand, screen, getShownIds, reorderedFaces } = await openScreen();
   sendCommand.mockImplementation(async () => {
     if (response === 'silence') throw { code: '10' };
     return response as never;
@@ -56,7 +56,7 @@ it.each([
   await reorderPromise;
   expect(JSON.parse(sendCommand.mock.calls[0]?.[2] ?? '')).toMatchObject({ selectDial: 0, totalDial: 4 });
   expect(toastShort).toHaveBeenLastCalledWith(Strings(text));
-  expect([getShownIds(), faces.state.ids.join(' '), faces.state.activeId]).toEqual([
+  expect([getShownIds(), watchFaces.state.ids.join(' '), watchFaces.state.activeId]).toEqual([
     expectedIds,
     expectedIds,
     '22',

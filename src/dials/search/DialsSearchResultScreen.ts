@@ -64,6 +64,15 @@ export class DialsSearchResultScreen extends ScreenModel<DialsSearchResultState>
   };
 
   private async search(keyword: string, isFallback = false): Promise<void> {
+    const searchDataList = await this.requestFaces(keyword);
+    if (!searchDataList) return;
+    this.setState({ searchDataList, totalCount: this.state.isPopular ? 0 : searchDataList.length });
+    this.runAfter(LOADING_END_DELAY_MS.found, () => this.setState({ showDownLoading: false }));
+    if (searchDataList.length === 0 && !isFallback) this.searchPopularFacesLater();
+  }
+
+  /** Requests the watch faces that match the search term. If that fails, shows the error and returns undefined. */
+  private async requestFaces(keyword: string): Promise<DialItem[] | undefined> {
     const { pid } = this.navigation.params.watchFaces.watch;
     const faceLanguage = getFaceLanguage(this.dynamics.language.languageId);
     const params = { keyword, pid, pageNum: 1, pageSize: MAX_RESULTS, region: faceLanguage };
@@ -75,12 +84,13 @@ export class DialsSearchResultScreen extends ScreenModel<DialsSearchResultState>
       this.runAfter(LOADING_END_DELAY_MS.failed, () =>
         this.setState({ hasFailed: true, showDownLoading: false }),
       );
-      return;
+      return undefined;
     }
-    const searchDataList = records.map((record) => toStoreFace(record, pid, this.dynamics));
-    this.setState({ searchDataList, totalCount: this.state.isPopular ? 0 : records.length });
-    this.runAfter(LOADING_END_DELAY_MS.found, () => this.setState({ showDownLoading: false }));
-    if (records.length > 0 || isFallback) return;
+    return records.map((record) => toStoreFace(record, pid, this.dynamics));
+  }
+
+  /** Searches for popular watch faces, which the cloud returns for an empty search term. */
+  private searchPopularFacesLater(): void {
     this.runAfter(POPULAR_DELAY_MS, () => {
       this.setState({ isPopular: true });
       void this.search('', true);

@@ -34,7 +34,7 @@ export class FirstModelFaceCommands implements WatchFaceCommands {
     return createFacesOnWatch(activeSlot, storeFaceId);
   }
 
-  applyChangeEvent({ battery, status, currentDialId, dialId }: ChangeDiaEvent): FacesOnWatch {
+  getFacesAfterEvent({ battery, status, currentDialId, dialId }: ChangeDiaEvent): FacesOnWatch {
     return phone.os === 'ios'
       ? createFacesOnWatch(currentDialId, dialId)
       : createFacesOnWatch(battery, status);
@@ -64,7 +64,7 @@ export class FirstModelFaceCommands implements WatchFaceCommands {
     };
   }
 
-  addInstalledFace(id: string, { ids }: FacesOnWatch): FacesOnWatch {
+  getFacesAfterInstall(id: string, { ids }: FacesOnWatch): FacesOnWatch {
     const storeFaceId = ids.find((installedId) => !BUILT_IN_IDS.includes(installedId));
     return id === CUSTOM_DIAL_ID
       ? createFacesOnWatch(CUSTOM_FACE_SLOT, storeFaceId)

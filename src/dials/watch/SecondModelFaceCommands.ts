@@ -34,7 +34,7 @@ export class SecondModelFaceCommands implements WatchFaceCommands {
   }
 
   /** Reads the new list of watch faces from the event. Each ID in `value` is followed by a comma. */
-  applyChangeEvent({ result, value = '' }: ChangeDiaEvent, { capacity }: FacesOnWatch): FacesOnWatch {
+  getFacesAfterEvent({ result, value = '' }: ChangeDiaEvent, { capacity }: FacesOnWatch): FacesOnWatch {
     const ids = value.split(',').slice(0, -1);
     return { ids, activeId: ids[Number(result)] ?? '', capacity };
   }
@@ -88,12 +88,13 @@ export class SecondModelFaceCommands implements WatchFaceCommands {
     };
   }
 
-  addInstalledFace(id: string, { ids, capacity }: FacesOnWatch, replacedId = ''): FacesOnWatch {
+  getFacesAfterInstall(id: string, { ids, capacity }: FacesOnWatch, replacedId = ''): FacesOnWatch {
     const isInstalled = (faceId: string) => ids.some((installedId) => isSameFace(installedId, faceId));
+    if (isInstalled(id)) return { ids, activeId: id, capacity };
     const newIds = isInstalled(replacedId)
       ? ids.map((installedId) => (isSameFace(installedId, replacedId) ? id : installedId))
       : [...ids, id];
-    return { ids: isInstalled(id) ? ids : newIds, activeId: id, capacity };
+    return { ids: newIds, activeId: id, capacity };
   }
 
   private sendCommand(commandCode: DailTypeEnum, params?: object) {

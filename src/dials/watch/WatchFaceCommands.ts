@@ -27,12 +27,12 @@ export interface FaceInstallation {
 export interface WatchFaceCommands {
   readFaces(): Promise<FacesOnWatch>;
   /** Returns the watch faces after a change that the watch has reported. */
-  applyChangeEvent(event: ChangeDiaEvent, currentFaces: FacesOnWatch): FacesOnWatch;
+  getFacesAfterEvent(event: ChangeDiaEvent, currentFaces: FacesOnWatch): FacesOnWatch;
   /** Shows a watch face that is already on the watch. Fails with `ActivateFaceFailure`. */
   activate(id: string, currentFaces: FacesOnWatch): Promise<void>;
   createInstallJob(installation: FaceInstallation): TransferJob;
   /** Returns the watch faces after a new one was installed. The watch then shows the new one. */
-  addInstalledFace(id: string, currentFaces: FacesOnWatch, replacedId?: string): FacesOnWatch;
+  getFacesAfterInstall(id: string, currentFaces: FacesOnWatch, replacedId?: string): FacesOnWatch;
 }
 
 /** The watch hasn't activated the watch face. `messageKey` is the translation key of the message for the user. */

@@ -6,7 +6,7 @@ import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { isConnectedEvent, isSameWatch } from '../../device/presence/connectTypes';
 import type { ScreenLifecycle } from '../../device/transfer/onConnectionLost';
-import type { CustomDialItem } from '../../platform/DataCache';
+import type { CustomDialItem, InstalledCustomFace } from '../../platform/DataCache';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 import { type FaceOwner, getOwnerKey, getStoredDesign, saveStoredDesign } from '../custom/customFaceDesign';
 import { finishFaceUpload, isEditorOpen, uploadPendingFace } from '../custom/customFaceUpload';
@@ -77,7 +77,7 @@ export class WatchFaces {
     screen.addCleanup(() => openInstances.delete(this));
     screen.listen('ChangeDiaEvent', (event) => {
       if (event.category !== 'ChangeDiaEvent') return;
-      this.setFacesOnWatch(this.commands.applyChangeEvent(event, this.state));
+      this.setFacesOnWatch(this.commands.getFacesAfterEvent(event, this.state));
       this.requestUnknownFaces().catch(() => {});
     });
     // The wearer may have selected another watch face while the watch was disconnected.
@@ -144,15 +144,22 @@ export class WatchFaces {
     this.session.assertActive();
     if (!face) return false;
     await this.requestCustomFace();
-    const { icon: picture } = this.state.customFace;
-    if (typeof picture === 'string' && !isEditorOpen(this.watch)) {
-      // Only change the image, because the user may have changed the design in the meantime.
-      const installedFace = getInstalledFace(face.mac);
-      if (installedFace && getFileName(installedFace.picture) === getFileName(face.picture))
-        saveInstalledFace({ ...installedFace, picture });
-      finishFaceUpload(this.watch, face);
-    }
+    this.replacePhoneImage(face);
     return true;
+  }
+
+  /**
+   * Replaces the phone's copy of an uploaded image with the cloud's copy. Does nothing if the cloud hasn't returned its
+   * URL, or if an editor is open. In both cases, the next call of `uploadPendingImage` tries again.
+   */
+  private replacePhoneImage(face: InstalledCustomFace): void {
+    const { icon: picture } = this.state.customFace;
+    if (typeof picture !== 'string' || isEditorOpen(this.watch)) return;
+    // Only change the image, because the user may have changed the design in the meantime.
+    const installedFace = getInstalledFace(face.mac);
+    if (installedFace && getFileName(installedFace.picture) === getFileName(face.picture))
+      saveInstalledFace({ ...installedFace, picture });
+    finishFaceUpload(this.watch, face);
   }
 
   /** Requests the custom watch face from the cloud. It's empty if there is none, or if the request fails. */
@@ -192,7 +199,7 @@ export class WatchFaces {
   /** Call this after a watch face was installed, because the watch reports the change only later. */
   add(face: DialItem, replacedId?: string): void {
     this.knownFaces = [face, ...this.knownFaces];
-    this.setFacesOnWatch(this.commands.addInstalledFace(face.id, this.state, replacedId));
+    this.setFacesOnWatch(this.commands.getFacesAfterInstall(face.id, this.state, replacedId));
   }
 
   /**

@@ -1,6 +1,6 @@
 import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
-import { downloadFace, hasFaceFile } from './faceFile';
+import { checkFaceFile, downloadFace } from './faceFile';
 
 jest.mock('../../platform/FileStore', () => ({
   FileStore: jest.requireActual('../../platform/storage/testing').createTestFileStore(),
@@ -37,7 +37,7 @@ it.each([
     );
     expect([await downloadSucceeds, await FileStore.exists(path)]).toEqual([isFace, isFace]);
     await FileStore.write(path, content);
-    expect([await hasFaceFile(url), await FileStore.exists(path)]).toEqual([isFace, isFace]);
+    expect([await checkFaceFile(url), await FileStore.exists(path)]).toEqual([isFace, isFace]);
   },
 );
 
@@ -45,7 +45,7 @@ it("can download a watch face if the phone doesn't report whether it has the fil
   jest.mocked(Iot.devicesManager.isFileExists).mockReturnValue(new Promise(() => {}));
   jest.spyOn(FileStore, 'download').mockImplementation((_, file) => FileStore.write(file, 'a face'));
   jest.useFakeTimers();
-  const hasFile = hasFaceFile(url);
+  const hasFile = checkFaceFile(url);
   await jest.advanceTimersByTimeAsync(15_000);
   expect(await hasFile).toBe(false);
   await downloadFace(url);

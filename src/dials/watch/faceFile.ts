@@ -22,19 +22,19 @@ export async function downloadFace(url: string, signal?: AbortSignal): Promise<v
     'downloadFailed',
     FileStore.download(url, path, { timeoutMs: DOWNLOAD_IDLE_TIMEOUT_MS, signal }),
   );
-  if (!(await isFaceFile(path))) throw new TransferFailure('downloadFailed');
+  if (!(await checkFileContent(path))) throw new TransferFailure('downloadFailed');
 }
 
-/** Whether the file of a watch face is on the phone. */
-export async function hasFaceFile(url: string): Promise<boolean> {
+/** Returns whether the file of a watch face is on the phone. Deletes the file if it's a web page. */
+export async function checkFaceFile(url: string): Promise<boolean> {
   const path = getFaceFilePath(url);
   if (!path) return false;
   const existsPromise = withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.isFileExists(path));
-  return (await existsPromise.catch(() => false)) && isFaceFile(path);
+  return (await existsPromise.catch(() => false)) && checkFileContent(path);
 }
 
-/** Whether the file is a watch face. Deletes it if it's a web page. */
-async function isFaceFile(path: string): Promise<boolean> {
+/** Returns whether the file is a watch face. Deletes it if it's a web page. */
+async function checkFileContent(path: string): Promise<boolean> {
   const fileStart = (await FileStore.readBytes(path)).subarray(0, 64);
   if (!HTML_START_PATTERN.test(String.fromCharCode(...fileStart))) return true;
   await FileStore.remove(path);

@@ -38,11 +38,6 @@ interface FAQListState {
  */
 const MIN_SECTIONS = 3;
 
-interface SectionWithArticles {
-  section: FAQSection;
-  articles: FAQArticle[];
-}
-
 /**
  * Returns the sections for the tabs, and the section below them. Sections that the help centre doesn't have are left
  * out.
@@ -50,15 +45,15 @@ interface SectionWithArticles {
 export function getVisibleSections(state: FAQListState, sectionIds: readonly string[]) {
   const { sections, articlesFeature, articlesTrouble, articlesHow } = state;
   if (sections.length < MIN_SECTIONS) return { tabs: [], howToSection: undefined };
-  const [featureSection, troubleSection, howToSection] = [articlesFeature, articlesTrouble, articlesHow].map(
-    (articles, index) => {
-      const section = sections.find(({ id }) => isSameId(id, sectionIds[index]));
-      return section && { section, articles };
-    },
-  );
+  const [featureId, troubleId, howToId] = sectionIds;
+  const findSection = (sectionId: string | undefined, articles: FAQArticle[]) => {
+    const section = sections.find(({ id }) => isSameId(id, sectionId));
+    return section && { section, articles };
+  };
+  const tabs = [findSection(featureId, articlesFeature), findSection(troubleId, articlesTrouble)];
   return {
-    tabs: [featureSection, troubleSection].filter((tab): tab is SectionWithArticles => tab !== undefined),
-    howToSection,
+    tabs: tabs.filter((tab) => tab !== undefined),
+    howToSection: findSection(howToId, articlesHow),
   };
 }
 

@@ -65,13 +65,18 @@ export class FAQPresenter extends BasePresenter {
   }
 
   private handleArticles(articles: FAQArticle[]): void {
-    const sectionIds = this.categoryId === categoryId_1 ? firstIds : secondIds;
-    const sectionTypeIndex = sectionIds.findIndex((id) => isSameId(id, this.sections[this.sectionIndex]?.id));
-    if (sectionTypeIndex === 0) this.view._onSetArticlesFeature(articles);
-    if (sectionTypeIndex === 1) this.view._onSetArticlesTrouble(articles);
-    if (sectionTypeIndex === 2) this.view._onSetArticlesHow(articles);
+    const section = this.sections[this.sectionIndex];
+    if (section) this.showArticles(section.id, articles);
     this.sectionIndex++;
     this.loadNextArticles();
+  }
+
+  /** Shows the articles, unless their section isn't meant for users. */
+  private showArticles(sectionId: HelpdeskId, articles: FAQArticle[]): void {
+    const [featureId, troubleId, howToId] = this.categoryId === categoryId_1 ? firstIds : secondIds;
+    if (isSameId(sectionId, featureId)) this.view._onSetArticlesFeature(articles);
+    if (isSameId(sectionId, troubleId)) this.view._onSetArticlesTrouble(articles);
+    if (isSameId(sectionId, howToId)) this.view._onSetArticlesHow(articles);
   }
 
   private loadNextArticles(): void {

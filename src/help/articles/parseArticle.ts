@@ -74,62 +74,76 @@ export function parseArticle(html: string): ArticleBlock[] {
   return parseBlocks(parseDocument(html).children, {});
 }
 
-function parseBlocks(nodes: readonly ChildNode[], parentStyle: InlineStyle): ArticleBlock[] {
-  const blocks: ArticleBlock[] = [];
-  let runs: TextRun[] = [];
-  const startTextBlock = (kind: 'paragraph' | 'heading' | 'plain') => {
-    runs = [];
-    blocks.push({ kind, runs });
-  };
-  const addBlock = (block: ArticleBlock) => {
-    blocks.push(block);
-    startTextBlock('plain');
-  };
+function parseBlocks(nodes: readonly ChildNode[], inlineStyle: InlineStyle): ArticleBlock[] {
+  const builder = new BlockBuilder();
+  builder.addNodes(nodes, inlineStyle);
+  return builder.blocks.map(trimBlockEnd).filter(hasContent);
+}
 
-  const addNodes = (childNodes: readonly ChildNode[], inlineStyle: InlineStyle): void => {
-    for (const node of childNodes) {
-      if (DomUtils.isText(node)) {
-        const text = node.data.replace(/\s+/g, ' ');
-        const isAfterSpace = /\s$/.test(runs.at(-1)?.text ?? ' ');
-        const visibleText = isAfterSpace ? text.trimStart() : text;
-        if (visibleText) runs.push({ text: visibleText, ...inlineStyle });
-      } else if (DomUtils.isTag(node) && !IGNORED_ELEMENTS.has(node.name))
-        addElement(node, addElementStyle(node, inlineStyle));
+/** Converts HTML nodes to blocks. The last one is always a text block, to which the next text is added. */
+class BlockBuilder {
+  readonly blocks: ArticleBlock[] = [];
+  /** The text of the last block. */
+  private runs: TextRun[] = [];
+
+  constructor() {
+    this.startTextBlock('plain');
+  }
+
+  addNodes(nodes: readonly ChildNode[], inlineStyle: InlineStyle): void {
+    for (const node of nodes) {
+      if (DomUtils.isText(node)) this.addText(node.data, inlineStyle);
+      else if (DomUtils.isTag(node) && !IGNORED_ELEMENTS.has(node.name))
+        this.addElement(node, addElementStyle(node, inlineStyle));
     }
-  };
+  }
 
-  const addElement = (element: Element, inlineStyle: InlineStyle): void => {
+  /** Adds a text. Several spaces or line breaks in a row become a single space, as in a browser. */
+  private addText(data: string, inlineStyle: InlineStyle): void {
+    const text = data.replace(/\s+/g, ' ');
+    const isAfterSpace = /\s$/.test(this.runs.at(-1)?.text ?? ' ');
+    const visibleText = isAfterSpace ? text.trimStart() : text;
+    if (visibleText) this.runs.push({ text: visibleText, ...inlineStyle });
+  }
+
+  private addElement(element: Element, inlineStyle: InlineStyle): void {
     const { name, children, attribs } = element;
     const kind = BLOCK_KIND_BY_ELEMENT[name];
     if (name === 'br') {
-      if (runs.length > 0) runs.push({ text: '\n' });
+      if (this.runs.length > 0) this.runs.push({ text: '\n' });
     } else if (name === 'img') {
       const [url = '', altText = ''] = [attribs.src?.trim(), attribs.alt?.trim()];
       const width = Number(attribs.width) || undefined;
-      if (isAllowedUrl(url)) addBlock({ kind: 'image', url, altText, width });
-      else if (altText) runs.push({ text: altText, ...inlineStyle });
+      if (isAllowedUrl(url)) this.addBlock({ kind: 'image', url, altText, width });
+      else if (altText) this.runs.push({ text: altText, ...inlineStyle });
     } else if (name === 'li') {
-      addBlock({
+      this.addBlock({
         kind: 'list item',
         marker: getListMarker(element),
         blocks: parseBlocks(children, inlineStyle),
       });
     } else if (name === 'tr') {
       const cells = findChildren(element, 'td', 'th');
-      addBlock({
+      this.addBlock({
         kind: 'table row',
         cells: cells.map((cell) => parseBlocks(cell.children, addElementStyle(cell, inlineStyle))),
       });
     } else if (kind) {
-      startTextBlock(kind);
-      addNodes(children, inlineStyle);
-      startTextBlock('plain');
-    } else addNodes(children, inlineStyle);
-  };
+      this.startTextBlock(kind);
+      this.addNodes(children, inlineStyle);
+      this.startTextBlock('plain');
+    } else this.addNodes(children, inlineStyle);
+  }
 
-  startTextBlock('plain');
-  addNodes(nodes, parentStyle);
-  return blocks.map(trimBlockEnd).filter(hasContent);
+  private addBlock(block: ArticleBlock): void {
+    this.blocks.push(block);
+    this.startTextBlock('plain');
+  }
+
+  private startTextBlock(kind: 'paragraph' | 'heading' | 'plain'): void {
+    this.runs = [];
+    this.blocks.push({ kind, runs: this.runs });
+  }
 }
 
 /** Removes spaces and line breaks from the end of a block. */

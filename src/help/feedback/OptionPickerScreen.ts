@@ -24,6 +24,7 @@ export abstract class OptionPickerScreen<
     this.pickerNavigation.setParams({ back: this._editBack });
   }
 
+  /** Closes the screen, and passes the last selected option to the previous one. */
   _editBack = (): void => {
     this.onSelect?.(this.selectedOption);
     this.pickerNavigation.pop();

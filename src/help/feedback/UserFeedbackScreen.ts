@@ -40,7 +40,7 @@ interface FeedbackState extends DraftState {
 const SHEET_CLOSE_DELAY_MS = 600;
 const SCREENSHOT_SIZE = { width: 400, height: 400 };
 
-/** Returns the translation key of the message about the first missing value. */
+/** Returns the translation key of the message about the first value that is missing or invalid. */
 function getInputErrorKey(feedback: FeedbackInput): TranslationKey | undefined {
   if (!feedback.userNameText) return 'feedback_input_name';
   if (!feedback.userEmailText) return 'feedback_input_email';

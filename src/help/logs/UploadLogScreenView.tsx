@@ -15,7 +15,7 @@ export function UploadLogScreenView({ navigation, screenProps }: ScreenComponent
   const [model, state] = useScreenModel(() => new UploadLogScreen(navigation));
   const { strings } = screenProps.language;
   const { textTheme, imageTheme, colorTheme } = screenProps.theme.theme;
-  const { currentLogFile, isLogTransportFinish: areWatchLogsReady } = state;
+  const { currentLogFile, isLogTransportFinish: canSelectFile } = state;
   const fileTitle = currentLogFile?.title ?? strings('upload_choose_log_file');
   return (
     <Page
@@ -38,8 +38,8 @@ export function UploadLogScreenView({ navigation, screenProps }: ScreenComponent
       />
       <ListCard heading={strings('upload_log_file')}>
         <ListRow
-          title={areWatchLogsReady ? fileTitle : `${strings('loading')}...`}
-          disabled={!areWatchLogsReady}
+          title={canSelectFile ? fileTitle : `${strings('loading')}...`}
+          disabled={!canSelectFile}
           rightElement={<Image source={imageTheme.uploadLogo} style={styles.icon} />}
           onPress={model.openFileDialog}
         />

@@ -35,14 +35,14 @@ interface SettingState {
    */
   hourTimeUnit: HourTimeUnit;
   showLoadingDialog: boolean;
-  /** Whether the dialog is open that asks the user to confirm signing out. */
+  /** Whether the dialog is open that asks the user to confirm the logout. */
   showExistModal: boolean;
   isLoggingOut: boolean;
 }
 
 const LOGOUT_TIMEOUT_MS = 3000;
 
-/** The app's settings and legal pages, and the buttons to sign out and to delete the account. */
+/** The app's settings and legal pages, and the buttons to log out and to delete the account. */
 export class SettingScreen extends ScreenModel<SettingState> {
   constructor(private readonly navigation: ScreenNavigation<SettingParams>) {
     const { hourTimeUnit } = DataCache.getInstance().unitProps;
@@ -85,7 +85,7 @@ export class SettingScreen extends ScreenModel<SettingState> {
     openUrl(buildSettings.accountDeletionPage);
   };
 
-  // Signing out
+  // Logging out
 
   readonly openLogoutDialog = (): void => {
     this.log('asked the user to confirm signing out');
@@ -93,7 +93,7 @@ export class SettingScreen extends ScreenModel<SettingState> {
   };
   readonly closeLogoutDialog = (): void => this.setState({ showExistModal: false });
 
-  /** Signs the user out on this phone, even if the cloud rejects the logout or doesn't respond. */
+  /** Logs the user out on this phone, even if the cloud rejects the logout or doesn't respond. */
   readonly logOut = async (): Promise<void> => {
     this.closeLogoutDialog();
     if (this.state.isLoggingOut) return;

@@ -5,6 +5,7 @@ import { decryptValue } from '../../platform/fieldCipher';
 import { _onMillennialsChangeNumber, _onNumberWithCommas } from '../../platform/texts';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
 import { LengthUnit } from '../../platform/units';
+import { omitUndefined } from '../person/personalProfile';
 
 /** Decrypted goals in the cloud's units. Goals that can't be decrypted are left out. */
 export type Goals = Partial<ExercisePlan>;
@@ -44,13 +45,14 @@ export async function decryptGoals(
   if (!plan) return defaultGoals;
   const goalEntryPromises = goalKeys.map(async (goalKey) => {
     const value = await decryptValue(plan[goalKey]);
-    if (plan[goalKey] && value === undefined) return [];
+    if (plan[goalKey] && value === undefined) return [goalKey, undefined];
     const isGoalSet = Number.parseFloat(value ?? '') > 0;
     return [
-      [goalKey, isGoalSet ? value : parseGoal(goalKey, savedTarget[dailyTargetKeys[goalKey]], lengthUnit)],
+      goalKey,
+      isGoalSet ? value : parseGoal(goalKey, savedTarget[dailyTargetKeys[goalKey]], lengthUnit),
     ];
   });
-  return Object.fromEntries((await Promise.all(goalEntryPromises)).flat());
+  return omitUndefined(Object.fromEntries(await Promise.all(goalEntryPromises)));
 }
 
 /**

@@ -58,10 +58,12 @@ export async function sendGoals(rows: readonly DailyTargetRow[]): Promise<void> 
     if (rows !== latestRows || pid !== currentPid) return;
     const { setDailyTarget, setDailyTargetToQIV } = Iot.devicesManager;
     if (pid === WatchAppearanceType.square2) {
-      await setDailyTargetToQIV(createSecondModelGoals(first, second, third));
+      const [calories, activeMinutes, standCount] = [first, second, third];
+      await setDailyTargetToQIV(createSecondModelGoals(calories, activeMinutes, standCount));
       log('sent the goals to the second watch model');
     } else {
-      await setDailyTarget(first, third, second);
+      const [steps, calories, distance] = [first, second, third];
+      await setDailyTarget(steps, distance, calories);
     }
     await recordStore.save(getSentGoalsKey(currentMac), joinGoalValues(rows));
   });
