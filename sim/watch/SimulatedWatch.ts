@@ -128,7 +128,10 @@ export class SimulatedWatch {
     if (notice) this.state.update({ notice });
   }
 
-  /** Returns the records that the phone hasn't fetched yet, grouped by type, the oldest first. */
+  /**
+   * Creates the latest records. Returns all records that the phone hasn't fetched yet, grouped by type, the oldest
+   * first.
+   */
   getPendingRecordGroups(): WatchRecord[][] {
     this.createRecordsUntilNow();
     const latestTotals = createTotalsRecord(this.getWearer(), this.now());

@@ -4,8 +4,8 @@ export interface HeartRateSample {
 }
 
 /**
- * Returns a heart rate for each step of a workout. Watches report them only every few minutes, so the values in between
- * are interpolated.
+ * Returns heart rates at regular intervals from `from` to `to`. Watches measure them only every few minutes, so the
+ * values in between are interpolated.
  */
 export function interpolateHeartRates(
   samples: readonly HeartRateSample[],
