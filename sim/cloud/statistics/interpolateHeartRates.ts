@@ -14,6 +14,7 @@ export function interpolateHeartRates(
   intervalMs: number,
 ): HeartRateSample[] {
   const heartRates: HeartRateSample[] = [];
+  // The samples are in order of time, so each search for the next sample continues where the last one ended.
   let nextIndex = 1;
   for (let time = from; time <= to; time += intervalMs) {
     while (nextIndex < samples.length && (samples[nextIndex]?.time ?? 0) < time) nextIndex++;
