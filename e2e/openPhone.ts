@@ -54,6 +54,20 @@ const MIN_TAP_INTERVAL_MS = 500;
 
 const escapeRegExp = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
 
+/** Presses a button on the panel, or selects an option. */
+const operateControl = (page: Page, sectionTitle: string, label: string, option?: string) =>
+  page.evaluate(
+    (target) => {
+      const controls =
+        globalThis.simulationPanel?.find((section) => section.title === target.sectionTitle)?.controls ?? [];
+      const control = controls.find(({ label }) => label === target.label);
+      if (control?.kind === 'button') return control.press() as Promise<void>;
+      if (control?.kind === 'choice' && target.option) return control.choose(target.option) as Promise<void>;
+      throw new Error(`The panel has no "${target.sectionTitle}: ${target.label}".`);
+    },
+    { sectionTitle, label, option },
+  );
+
 /** Starts a separate cloud, and opens the app in a browser with the size of a phone. */
 export async function openPhone({
   width = 390,
@@ -87,21 +101,6 @@ export async function openPhone({
   });
   await page.goto(`http://${appHost}/?${searchParams}`);
 
-  const operateControl = (sectionTitle: string, label: string, option?: string) =>
-    page.evaluate(
-      (target) => {
-        const controls =
-          globalThis.simulationPanel?.find((section) => section.title === target.sectionTitle)?.controls ??
-          [];
-        const control = controls.find(({ label }) => label === target.label);
-        if (control?.kind === 'button') return control.press() as Promise<void>;
-        if (control?.kind === 'choice' && target.option)
-          return control.choose(target.option) as Promise<void>;
-        throw new Error(`The panel has no "${target.sectionTitle}: ${target.label}".`);
-      },
-      { sectionTitle, label, option },
-    );
-
   return {
     isIphone: searchParams.get('phone') === 'ios',
     page,
@@ -117,8 +116,8 @@ export async function openPhone({
     },
     waitForText: (text, timeout) =>
       page.getByText(text, { exact: true }).filter({ visible: true }).last().waitFor({ timeout }),
-    pressPanelButton: operateControl,
-    selectPanelOption: operateControl,
+    pressPanelButton: (section, label) => operateControl(page, section, label),
+    selectPanelOption: (section, label, option) => operateControl(page, section, label, option),
     getWatchList: (label) =>
       page.evaluate((wantedLabel) => {
         const section = globalThis.simulationPanel?.find(({ title }) => title === 'On the watch');

@@ -17,8 +17,8 @@ const cacheFolder = join(__dirname, '../node_modules/.cache/chromium');
 const notInstalledMessage = `The end-to-end tests need Chromium or Chrome, and neither is installed. Install one of them, or run
 everything else with "npx jest --selectProjects app server".`;
 
-/** Returns the path of the installed browser, or else of the one from npm. */
-export async function findChromium(): Promise<string> {
+/** Returns the path of the installed browser. If there is none, unpacks the one from npm. */
+export async function findOrUnpackChromium(): Promise<string> {
   const folders = (process.env.PATH ?? '').split(delimiter);
   const unixPaths = folders.flatMap((folder: string) => programNames.map((name) => join(folder, name)));
   const windowsCandidates = windowsProgramPaths.flatMap((name) =>

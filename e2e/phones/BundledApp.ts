@@ -95,6 +95,7 @@ export class BundledApp {
 
   private createGlobals(isIos: boolean, cloudPort: number): object {
     const globalObject: Record<string, unknown> = {};
+    // The app adds `__rctDeviceEventEmitter` to its globals when it starts.
     const emit = (event: string, data: unknown) =>
       (globalObject.__rctDeviceEventEmitter as CallableModule | undefined)?.emit?.(event, data);
     const startTimer = (callback: (...values: unknown[]) => void, delay?: number, ...values: unknown[]) => {

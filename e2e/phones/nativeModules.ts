@@ -7,10 +7,14 @@ type Callback = (...values: unknown[]) => void;
 /** Adds all missing members, as functions that do nothing. */
 export const withNoOpDefaults = (nativeModule: NativeModule): NativeModule =>
   new Proxy(nativeModule, {
-    get: (_, name) =>
-      name === 'getConstants' && !nativeModule.getConstants
-        ? () => ({})
-        : (nativeModule[String(name)] ?? (name === 'then' ? undefined : () => undefined)),
+    get: (_, name) => {
+      const member = nativeModule[String(name)];
+      if (member !== undefined) return member;
+      if (name === 'getConstants') return () => ({});
+      // If the module had a function called `then`, `await` would take the module for a promise.
+      if (name === 'then') return undefined;
+      return () => undefined;
+    },
   });
 
 const createConstantsModule = (constants: object) => ({ getConstants: () => constants });

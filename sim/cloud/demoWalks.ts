@@ -1,5 +1,6 @@
 import { SportTagType } from '../../src/device/sportTypes';
 import { encodePhoneCoordinate } from '../../src/device/trackFormats';
+import { addDays, startOfDay } from '../../src/platform/dates/calendar';
 import { encodeWorkout } from '../watch/encodeRecords';
 import { getPositionAfter } from '../watch/route';
 import { getSportSpecificValues, getWorkoutMeasurements, SPORT_PROFILES } from '../watch/sports';
@@ -43,17 +44,18 @@ function createWalkTrack(duration: number): string {
 /** Creates the walks that were recorded with the phone, oldest first. */
 export function createPhoneWalks(from: number, to: number) {
   const walks: { deviceId: string; data: string; track: string }[] = [];
-  for (const day = new Date(from); ; day.setDate(day.getDate() + 1)) {
+  for (let day = startOfDay(from); day.getTime() < to; day = addDays(day, 1)) {
     const recordedWalk = RECORDED_WALKS_BY_WEEKDAY[day.getDay()];
     const walk = recordedWalk && DAILY_WALKS[recordedWalk.walkIndex];
     if (!recordedWalk || !walk) continue;
     const start = new Date(day).setHours(0, walk.startMinute, 0, 0) / 1000;
     const duration = walk.durationMinutes * 60;
-    if ((start + duration) * 1000 > to) return walks;
+    if ((start + duration) * 1000 > to) break;
     walks.push({
       deviceId: '',
       data: createWalkRecord(start, duration, recordedWalk.hasHeartRate),
       track: createWalkTrack(duration),
     });
   }
+  return walks;
 }

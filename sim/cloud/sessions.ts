@@ -111,19 +111,13 @@ export class Sessions {
     ) {
       throw new RequestFailure(ResponseCode.invalidSession, 'the session does not exist');
     }
-    const { accountId, clientId, issuedAt } = storedSessionToken;
-    const nextSessionToken = this.database.getRow<{ issuedAt: number | null }>(
-      `SELECT min(issued_at) AS issuedAt FROM tokens
-        WHERE account_id = ? AND client_id = ? AND kind = 'session' AND issued_at > ?`,
-      accountId,
-      clientId,
-      issuedAt,
-    );
+    const { accountId, clientId } = storedSessionToken;
+    const nextSessionStart = this.findNextSessionStart(storedSessionToken) ?? Number.MAX_SAFE_INTEGER;
     this.database.run(
       'UPDATE tokens SET revoked = 1 WHERE account_id = ? AND client_id = ? AND issued_at < ?',
       accountId,
       clientId,
-      nextSessionToken?.issuedAt ?? Number.MAX_SAFE_INTEGER,
+      nextSessionStart,
     );
     return accountId;
   }
@@ -154,6 +148,18 @@ export class Sessions {
         FROM tokens WHERE digest = ?`,
       createDigest(token),
     );
+  }
+
+  /** Returns when the phone received its next session token, or undefined if this was its last one. */
+  private findNextSessionStart({ accountId, clientId, issuedAt }: StoredToken): number | undefined {
+    const nextToken = this.database.getRow<{ issuedAt: number | null }>(
+      `SELECT min(issued_at) AS issuedAt FROM tokens
+        WHERE account_id = ? AND client_id = ? AND kind = 'session' AND issued_at > ?`,
+      accountId,
+      clientId,
+      issuedAt,
+    );
+    return nextToken?.issuedAt ?? undefined;
   }
 
   private isInvalid({ kind, issuedAt, revoked }: StoredToken): boolean {

@@ -67,10 +67,11 @@ export function addCloudPanel(): void {
     state = response.data;
   };
   /**
-   * Returns the latest known state, and refreshes it if it is outdated. This sends requests only while the panel is
-   * visible. If the cloud isn't running, the state stays the same.
+   * Returns the latest known state. If it is outdated, also requests the new one, and the list of endpoints if that is
+   * still missing. The controls call this only while the panel is visible. If the cloud isn't running, the state stays
+   * the same.
    */
-  const getState = () => {
+  const getStateAndRefresh = () => {
     if (performance.now() - lastRefreshTime > REFRESH_INTERVAL_MS) {
       refreshState().catch(() => undefined);
       if (!hasEndpointPanel) loadEndpointPanel().catch(() => undefined);
@@ -92,7 +93,7 @@ export function addCloudPanel(): void {
     kind: 'choice',
     label,
     options: SUPPLY_OPTIONS[name],
-    current: () => getState().supplies[name],
+    current: () => getStateAndRefresh().supplies[name],
     choose: (option) => updateCloud('supplies', { [name]: option }),
   });
   const openPasswordResetPage = () => {
@@ -100,7 +101,7 @@ export function addCloudPanel(): void {
     if (mail) window.open(mail.content, '_blank');
   };
 
-  const getCodeMails = () => getState().mails.filter(({ kind }) => kind === 'code');
+  const getCodeMails = () => getStateAndRefresh().mails.filter(({ kind }) => kind === 'code');
   addPanelSection(
     'Mail',
     [
@@ -124,7 +125,7 @@ export function addCloudPanel(): void {
       current: () => findKey(FAILURES, state.faults.failure),
       choose: (option) => updateCloud('faults', { failure: FAILURES[option] }),
     },
-    { kind: 'note', label: 'Last ticket', text: () => describeTicket(getState().ticket) },
+    { kind: 'note', label: 'Last ticket', text: () => describeTicket(getStateAndRefresh().ticket) },
     createSupplyChoice('Firmware', 'firmware'),
     createSupplyChoice('GPS assistance data', 'assistanceData'),
     createSupplyChoice('App in the store', 'appInStore'),

@@ -41,7 +41,7 @@ export function addEndpointPanel(
     if (failingEndpoint !== NO_ENDPOINT)
       await setFault({ endpoint: failingEndpoint, failure: 'none', delay: 0 });
     failingEndpoint = endpoint;
-    if (failingEndpoint !== NO_ENDPOINT) await setFault({ endpoint, ...FAULTS_BY_MODE[failureMode] });
+    if (endpoint !== NO_ENDPOINT) await setFault({ endpoint, ...FAULTS_BY_MODE[failureMode] });
   };
   addPanelSection('One answer of the cloud', [
     {

@@ -35,6 +35,7 @@ export class FileTransfers {
   ) {}
 
   isBatteryLow(watch: SimulatedWatch): boolean {
+    // This also updates the battery level.
     watch.createRecordsUntilNow();
     const { battery, isCharging } = watch.state.value;
     return !isCharging && battery < MIN_BATTERY_PERCENT;

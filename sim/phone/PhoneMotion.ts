@@ -54,7 +54,7 @@ export class PhoneMotion {
    * position.
    */
   async emitLocation(elapsedSeconds: number): Promise<void> {
-    const location = await this.getPositionJson();
+    const location = await this.requestPositionJson();
     const event = { sportTimes: elapsedSeconds, steps: Math.round(this.steps) };
     this.simulation.environment.emit(DeviceEvents.location_event, location ? { ...event, location } : event);
   }
@@ -68,8 +68,11 @@ export class PhoneMotion {
     });
   }
 
-  /** Returns the phone's position as a JSON string, or null if there is none. */
-  async getPositionJson(): Promise<string | null> {
+  /**
+   * Returns the phone's position as a JSON string, or null if there is none. If the position comes from this device,
+   * its speed is stored, too.
+   */
+  async requestPositionJson(): Promise<string | null> {
     const { phoneState, environment } = this.simulation;
     const { journey, isPositioningOn, permissions, signal } = phoneState.value;
     // The panel exists only in a browser. On a real phone, the system checks the permissions itself.

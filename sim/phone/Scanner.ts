@@ -26,15 +26,10 @@ export class Scanner {
 
     const results: object[] = [];
     const reportedWatches = new Set<SimulatedWatch>();
-    for (
-      let elapsedMs = 0;
-      elapsedMs < SCAN_DURATION_MS && !scan.isCancelled;
-      elapsedMs += RESULT_INTERVAL_MS
-    ) {
+    for (let elapsedMs = 0; elapsedMs < SCAN_DURATION_MS; elapsedMs += RESULT_INTERVAL_MS) {
       await scan.wait(RESULT_INTERVAL_MS).catch(() => undefined);
-      const watch = scan.isCancelled
-        ? undefined
-        : this.getAdvertisingWatches(mac).find((candidate) => !reportedWatches.has(candidate));
+      if (scan.isCancelled) break;
+      const watch = this.getAdvertisingWatches(mac).find((candidate) => !reportedWatches.has(candidate));
       if (!watch) continue;
       const { color, pid, name } = watch.info;
       const result = { mac: watch.mac, color, pid, name };

@@ -33,7 +33,7 @@ export class WatchConnections {
     if (isNewConnection)
       this.connectionsByMac.set(watch.mac, { watch, task: new CancellableTask(this.environment.clock) });
     this.environment.emit('ConnectEvent', { mac: watch.mac, connected: true });
-    // The reports fail when the connection ends.
+    // This fails when the connection ends.
     if (isNewConnection) this.emitWatchEvents(watch).catch(() => undefined);
   }
 

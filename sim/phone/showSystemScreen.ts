@@ -1,4 +1,4 @@
-/** A page of the system that covers the app. */
+/** A screen of the system that covers the app. */
 export interface SystemScreen {
   title: string;
   text: string;
@@ -11,8 +11,8 @@ const SCREEN_STYLE = `position:fixed;inset:0;z-index:2147483647;display:flex;fle
 let screenElement: HTMLElement | undefined;
 
 /**
- * Covers the app with a page of the system, or removes the page. As on a phone, the app is notified that it is in the
- * background. A tap on the page opens the app.
+ * Covers the app with a screen of the system, or removes that screen. As on a phone, the app is notified that it is in
+ * the background. A tap on the screen opens the app.
  */
 export function showSystemScreen(systemScreen: SystemScreen | undefined, openApp: () => void): void {
   if (typeof document === 'undefined') return;

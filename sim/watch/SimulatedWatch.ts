@@ -117,9 +117,8 @@ export class SimulatedWatch {
     const dueAlarms = dueReminders.map(({ alarm }) => alarm);
     const isFinishedAlarm = (alarm: Alarm) => dueAlarms.includes(alarm) && !alarm.repeat.includes('1');
     if (!lists.alarms.some(isFinishedAlarm)) return;
-    this.updateLists({
-      alarms: lists.alarms.map((alarm) => (isFinishedAlarm(alarm) ? { ...alarm, isOn: false } : alarm)),
-    });
+    const alarms = lists.alarms.map((alarm) => (isFinishedAlarm(alarm) ? { ...alarm, isOn: false } : alarm));
+    this.state.update({ lists: { ...lists, alarms } });
   }
 
   /** Shows an alert if the measurement is outside the limits. */
@@ -128,7 +127,10 @@ export class SimulatedWatch {
     if (notice) this.state.update({ notice });
   }
 
-  /** Returns the records that the phone hasn't fetched yet, grouped by type, the oldest first. */
+  /**
+   * Creates the latest records. Returns all records that the phone hasn't fetched yet, grouped by type, the oldest
+   * first.
+   */
   getPendingRecordGroups(): WatchRecord[][] {
     this.createRecordsUntilNow();
     const latestTotals = createTotalsRecord(this.getWearer(), this.now());

@@ -66,7 +66,7 @@ export function addFaceToList(list: FaceList, faceId: string, replacedFaceId?: s
   const ids = [...list.ids];
   const existingIndex = ids.indexOf(faceId);
   const replacedIndex = replacedFaceId === undefined ? -1 : ids.indexOf(replacedFaceId);
-  const wantedIndex = replacedIndex >= 0 ? replacedIndex : existingIndex >= 0 ? existingIndex : ids.length;
+  const wantedIndex = [replacedIndex, existingIndex].find((index) => index >= 0) ?? ids.length;
   const activeIndex = Math.min(wantedIndex, list.capacity - 1);
   ids[activeIndex] = faceId;
   const uniqueIds = ids.filter((id, index) => id !== faceId || index === activeIndex);

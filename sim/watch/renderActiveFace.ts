@@ -21,11 +21,8 @@ export function renderActiveFace({ info, state }: SimulatedWatch, now: Date): st
   const { active: activeSlot, marketFace: storeFaceId } = faces.places;
   const renderBuiltInFace = isRound ? undefined : builtInFaces[activeSlot - 1];
   if (renderBuiltInFace) return renderBuiltInFace(time);
-  const faceId = isRound
-    ? Number(faces.row.ids[faces.row.active])
-    : activeSlot === STORE_FACE_SLOT
-      ? storeFaceId
-      : 0;
+  const rectangularFaceId = activeSlot === STORE_FACE_SLOT ? storeFaceId : undefined;
+  const faceId = isRound ? Number(faces.row.ids[faces.row.active]) : rectangularFaceId;
   const face = FACES.find((storeFace) => storeFace.id === faceId);
   if (face) return renderFaceSvg(face.design, face.colors, isRound, time);
   return renderCustomFace(faces.picture, isRound, {

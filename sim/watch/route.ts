@@ -14,18 +14,22 @@ function getLoopPoint(angle: number): [east: number, north: number] {
   return [480 * Math.cos(angle) + 40 * Math.cos(3 * angle), 260 * Math.sin(angle) + 30 * Math.sin(2 * angle)];
 }
 
-/** The angle on the loop at each metre. It makes the speed the same in bends as elsewhere. */
-const ANGLES_BY_METRE = [0];
-let distance = 0;
-let [lastEast, lastNorth] = getLoopPoint(0);
-for (let section = 1; section < LOOP_SECTIONS; section++) {
-  const angle = (section / LOOP_SECTIONS) * FULL_TURN;
-  const [east, north] = getLoopPoint(angle);
-  distance += Math.hypot(east - lastEast, north - lastNorth);
-  [lastEast, lastNorth] = [east, north];
-  if (distance >= ANGLES_BY_METRE.length) ANGLES_BY_METRE.push(angle);
+/** Returns the angle on the loop at each metre. With these angles, the speed is the same in bends as elsewhere. */
+function calculateAnglesByMetre(): number[] {
+  const angles = [0];
+  let distance = 0;
+  let [lastEast, lastNorth] = getLoopPoint(0);
+  for (let section = 1; section < LOOP_SECTIONS; section++) {
+    const angle = (section / LOOP_SECTIONS) * FULL_TURN;
+    const [east, north] = getLoopPoint(angle);
+    distance += Math.hypot(east - lastEast, north - lastNorth);
+    [lastEast, lastNorth] = [east, north];
+    if (distance >= angles.length) angles.push(angle);
+  }
+  return angles;
 }
 
+const ANGLES_BY_METRE = calculateAnglesByMetre();
 export const LOOP_METRES = ANGLES_BY_METRE.length;
 
 /** Returns the position after this many metres on the loop. */
@@ -37,6 +41,7 @@ export function getPositionAfter(metres: number): Position {
     ...getLoopPoint(startAngle + (endAngle - startAngle) * (loopDistance - wholeMetres)),
   );
 }
+
 /** Returns the position this many metres east and north of the centre of the park. */
 export function offsetToPosition(east: number, north: number): Position {
   return {

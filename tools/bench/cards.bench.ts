@@ -6,7 +6,7 @@ const DAYS_PER_MONTH = 31;
 const MONTHS_PER_ROUND = 4;
 const ROUNDS = 21;
 
-/** Measures the time from the watch's report until the home cards are updated. */
+/** Measures the time from the arrival of the watch's records until the home cards are updated. */
 void withBenchmarkPage('cards/page.ts', async (page) => {
   const measureInPage = (days: number, repetitions: number) =>
     page.evaluate(

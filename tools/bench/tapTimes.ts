@@ -1,10 +1,14 @@
 import type { Locator, Page } from 'playwright-core';
 
-/**
- * Runs in the page. Returns the milliseconds from a tap until the page has changed, without the time for which the app
- * waits for the cloud.
- */
-function tapAndMeasure(button: HTMLElement | SVGElement, selector: string): Promise<number> {
+/** All times are in milliseconds since the page was opened. */
+interface TapMeasurement {
+  start: number;
+  end: number;
+  requests: { startTime: number; responseEnd: number }[];
+}
+
+/** Runs in the page. Taps a button, and returns when the page had changed and which requests the app sent. */
+function tapAndMeasure(button: HTMLElement | SVGElement, selector: string): Promise<TapMeasurement> {
   performance.clearResourceTimings();
   return new Promise((resolve) => {
     const start = performance.now();
@@ -12,14 +16,9 @@ function tapAndMeasure(button: HTMLElement | SVGElement, selector: string): Prom
       if (!document.querySelector(selector)) return;
       observer.disconnect();
       const end = performance.now();
-      let networkTime = 0;
-      let latestResponseEnd = start;
-      const requests = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
-      for (const { startTime, responseEnd } of requests.sort((a, b) => a.startTime - b.startTime)) {
-        networkTime += Math.max(0, Math.min(end, responseEnd) - Math.max(latestResponseEnd, startTime));
-        latestResponseEnd = Math.max(latestResponseEnd, responseEnd);
-      }
-      resolve(end - start - networkTime);
+      const entries = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
+      const requests = entries.map(({ startTime, responseEnd }) => ({ startTime, responseEnd }));
+      resolve({ start, end, requests });
     });
     observer.observe(document.querySelector(selector) ?? document.body, {
       childList: true,
@@ -30,11 +29,25 @@ function tapAndMeasure(button: HTMLElement | SVGElement, selector: string): Prom
   });
 }
 
+/** Returns how long the app waited for the cloud. The time of overlapping requests counts only once. */
+function getNetworkTime({ start, end, requests }: TapMeasurement): number {
+  let networkTime = 0;
+  let latestResponseEnd = start;
+  for (const { startTime, responseEnd } of requests.sort((a, b) => a.startTime - b.startTime)) {
+    networkTime += Math.max(0, Math.min(end, responseEnd) - Math.max(latestResponseEnd, startTime));
+    latestResponseEnd = Math.max(latestResponseEnd, responseEnd);
+  }
+  return networkTime;
+}
+
 /**
- * Taps a button, and measures the time until the element with this selector changes or, if it doesn't exist yet,
- * appears.
+ * Taps a button. Returns the milliseconds until the element with this selector changes or, if it doesn't exist yet,
+ * appears. The time for which the app waits for the cloud doesn't count.
  */
-export const measureTap = (button: Locator, selector: string) => button.evaluate(tapAndMeasure, selector);
+export async function measureTap(button: Locator, selector: string): Promise<number> {
+  const measurement = await button.evaluate(tapAndMeasure, selector);
+  return measurement.end - measurement.start - getNetworkTime(measurement);
+}
 
 /** Runs in the page. Returns the milliseconds that the browser currently needs to render a plain list. */
 function renderAndMeasurePlainList(): number {

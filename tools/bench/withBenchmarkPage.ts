@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium, type Page } from 'playwright-core';
 import { projectFolder } from '../buildApp';
-import { findChromium } from '../chromium';
+import { findOrUnpackChromium } from '../chromium';
 import { runExpo } from '../expo';
 
 const PAGE_URL = 'http://localhost/';
@@ -23,7 +23,7 @@ export async function withBenchmarkPage(
   const folder = mkdtempSync(join(tmpdir(), 'bench-'));
   const scriptPath = join(folder, 'page.js');
   bundlePage(entryFile, scriptPath);
-  const browser = await chromium.launch({ executablePath: await findChromium() });
+  const browser = await chromium.launch({ executablePath: await findOrUnpackChromium() });
   const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
   await page.route(PAGE_URL, (route) =>
     route.fulfill({

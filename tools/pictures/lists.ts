@@ -29,15 +29,19 @@ function getDarkPaths(): Map<string, string> {
 }
 
 export function renderImageList(theme: Theme, file: string): string {
-  const darkPaths = theme === 'dark' ? getDarkPaths() : new Map<string, string>();
+  const darkPaths = getDarkPaths();
+  const getImagePath = (folder: string, fileNames: string | readonly [string, string]) => {
+    const [lightName, darkName] = [fileNames].flat();
+    const lightPath = `${folder}/${lightName}.png`;
+    if (theme === 'light') return lightPath;
+    return darkName ? `${folder}/${darkName}.png` : (darkPaths.get(lightPath) ?? lightPath);
+  };
   const pathToRoot = '../'.repeat(file.split('/').length - 1);
   const lines = Object.entries(imageNames).flatMap(([folder, names]) =>
-    Object.entries(names).map(([imageName, fileNames]) => {
-      const [lightName, darkName = lightName] = [fileNames].flat();
-      const path = `${folder}/${theme === 'dark' ? darkName : lightName}.png`;
-      const imagePath = darkName === lightName ? (darkPaths.get(path) ?? path) : path;
-      return `export const ${imageName}: Picture = require('${pathToRoot}res/image/${imagePath}');`;
-    }),
+    Object.entries(names).map(
+      ([imageName, fileNames]) =>
+        `export const ${imageName}: Picture = require('${pathToRoot}res/image/${getImagePath(folder, fileNames)}');`,
+    ),
   );
   return [
     '// Written by tools/pictures/draw.ts.',

@@ -39,14 +39,14 @@ export function renderGlyph(
   { size, glyphSize = size, visibleSize, offsetUp = 0 }: GlyphLayout,
 ): string {
   const source = loadGlyph(name);
-  const visibleArea = visibleSize
-    ? getVisibleArea(source)
-    : { x: 0, y: 0, width: source.width, height: source.height };
-  const scale = visibleSize
-    ? visibleSize / Math.max(visibleArea.width, visibleArea.height)
-    : glyphSize / source.width;
-  const left = size / 2 - (visibleArea.x + visibleArea.width / 2) * scale;
-  const top = size / 2 - offsetUp - (visibleArea.y + visibleArea.height / 2) * scale;
+  let centeredArea = { x: 0, y: 0, width: source.width, height: source.height };
+  let scale = glyphSize / source.width;
+  if (visibleSize) {
+    centeredArea = getVisibleArea(source);
+    scale = visibleSize / Math.max(centeredArea.width, centeredArea.height);
+  }
+  const left = size / 2 - (centeredArea.x + centeredArea.width / 2) * scale;
+  const top = size / 2 - offsetUp - (centeredArea.y + centeredArea.height / 2) * scale;
   return `<g transform="translate(${roundToFiveDecimals(left)} ${roundToFiveDecimals(top)}) scale(${roundToFiveDecimals(scale)})">${source.content}</g>`;
 }
 

@@ -4,8 +4,8 @@ export interface HeartRateSample {
 }
 
 /**
- * Returns a heart rate for each step of a workout. Watches report them only every few minutes, so the values in between
- * are interpolated.
+ * Returns heart rates at regular intervals from `from` to `to`. Watches measure them only every few minutes, so the
+ * values in between are interpolated.
  */
 export function interpolateHeartRates(
   samples: readonly HeartRateSample[],
@@ -14,6 +14,7 @@ export function interpolateHeartRates(
   intervalMs: number,
 ): HeartRateSample[] {
   const heartRates: HeartRateSample[] = [];
+  // The samples are in order of time, so each search for the next sample continues where the last one ended.
   let nextIndex = 1;
   for (let time = from; time <= to; time += intervalMs) {
     while (nextIndex < samples.length && (samples[nextIndex]?.time ?? 0) < time) nextIndex++;

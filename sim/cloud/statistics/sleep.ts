@@ -45,14 +45,15 @@ function createDatedSleeps(
   timeConverter: LocalTimeConverter,
 ): DatedSleep[] {
   const result: DatedSleep[] = [];
-  let followingSleep: DatedSleep | undefined;
+  // The loop starts with the last night, which has no next one.
+  let nextNightSleep = { start: Number.POSITIVE_INFINITY, date: '' };
   for (const { data } of [...records].reverse()) {
     const sleep = decodeSleep(data);
     const isNapping = isNap(sleep, timeConverter);
-    const isSameNight = !isNapping && followingSleep && followingSleep.start - sleep.end < 2 * HOUR_MS;
-    const date = isSameNight && followingSleep ? followingSleep.date : getSleepDate(sleep, timeConverter);
+    const isSameNight = !isNapping && nextNightSleep.start - sleep.end < 2 * HOUR_MS;
+    const date = isSameNight ? nextNightSleep.date : getSleepDate(sleep, timeConverter);
     const datedSleep = { ...sleep, date, isNap: isNapping };
-    if (!isNapping) followingSleep = datedSleep;
+    if (!isNapping) nextNightSleep = datedSleep;
     result.unshift(datedSleep);
   }
   return result;

@@ -47,7 +47,7 @@ export class TestCloud {
     rmSync(this.dataFolder, { recursive: true });
   }
 
-  /** Returns a phone whose user has just registered and signed in. */
+  /** Returns a phone whose user has just registered and logged in. */
   async createLoggedInPhone(email: string): Promise<TestPhone> {
     const phone = new TestPhone(this, `phone of ${email}`);
     await phone.register(email);
@@ -121,7 +121,7 @@ export class TestPhone {
     );
   }
 
-  /** Signs in with a token from Google or Apple. */
+  /** Logs in with a token from Google or Apple. */
   logInWithIdentity(type: string, token: string) {
     return this.sendLoginRequest({ third_token: token, type });
   }

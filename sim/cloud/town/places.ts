@@ -34,6 +34,7 @@ function toCoordinates(points: readonly Point[]): [number, number][] {
 /** The park is a rectangle with rounded corners. The loop that workouts follow fits into it. */
 const isInPark = ([east, north]: Point) => (east / PARK.east) ** 4 + (north / PARK.north) ** 4 < 1;
 
+/** Returns how far north the middle of the river is at this distance to the east. */
 const getRiverCenter = (east: number) => -700 - 90 * Math.sin(east / 450);
 
 const isInRiver = ([east, north]: Point) => Math.abs(north - getRiverCenter(east)) < RIVER_WIDTH / 2;

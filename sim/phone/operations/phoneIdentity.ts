@@ -25,7 +25,7 @@ export function createIdentityOperations({ simulation }: Services): PhoneIdentit
 
 export function createPermissionOperations({ simulation, user }: Services): PhonePermissionOperations {
   const { phoneState, environment } = simulation;
-  /** Opens a page of the system without waiting for the user to return. */
+  /** Opens the system settings without waiting for the user to return. */
   const openSystemSettings = (title: string, changeSetting?: () => void) =>
     void user.visitSystemSettings(title, changeSetting);
 

@@ -9,7 +9,7 @@ export function createPhoneWorkoutOperations({
   let elapsedSeconds = 0;
 
   return {
-    getCurrentLocation: () => motion.getPositionJson(),
+    getCurrentLocation: () => motion.requestPositionJson(),
     removeLocationListener: async () => motion.stop(),
 
     bindLocationService: async (sportTag) => {

@@ -47,7 +47,7 @@ export function createUnusedWatchOperations({ simulation, motion }: Services): U
       simulation.toMaybeJson([encodeSwitch(getSwitches(mac)[SCORE_MONITOR_KEY] === true)]),
 
     setPhoneSportData: () => requireConnection(''),
-    getCurrentLocation: () => motion.getPositionJson(),
+    getCurrentLocation: () => motion.requestPositionJson(),
     startUpdateHeading: async () => undefined,
     stopUpdateHeading: async () => undefined,
   };

@@ -11,7 +11,8 @@ const WIDGET_LIST_PREFIX = '1:0';
 
 export function createWatchListOperations({ simulation, user }: Services): WatchListOperations {
   const { connections, os } = simulation;
-  const getLists = (watch: SimulatedWatch): ListsState => {
+  /** Returns the lists after showing due reminders, which switches off alarms that ring only once. */
+  const refreshLists = (watch: SimulatedWatch): ListsState => {
     watch.showDueReminders();
     return watch.state.value.lists;
   };
@@ -36,7 +37,7 @@ export function createWatchListOperations({ simulation, user }: Services): Watch
   const toJson = JSON.stringify;
 
   return {
-    getContacts: async (mac) => toJson(getLists(connections.getConnectedWatch(mac)).contacts),
+    getContacts: async (mac) => toJson(refreshLists(connections.getConnectedWatch(mac)).contacts),
     setContacts: async (mac, contacts) => {
       const watch = connections.getConnectedWatch(mac);
       watch.updateLists({ contacts: validateItemCount(contacts, getMaxContacts(watch.info.pid)) });
@@ -48,14 +49,14 @@ export function createWatchListOperations({ simulation, user }: Services): Watch
     checkContactName: async (name) => [...name].slice(0, MAX_CONTACT_NAME_LENGTH).join(''),
 
     getCardInfo: async (mac) => {
-      const { widgets } = getLists(connections.getConnectedWatch(mac));
+      const { widgets } = refreshLists(connections.getConnectedWatch(mac));
       return `${WIDGET_LIST_PREFIX}:${widgets.split(',').length}:${widgets}`;
     },
     setCardInfo: async (mac, _flag, _count, widgets) =>
       connections.getConnectedWatch(mac).updateLists({ widgets }),
 
     getAlarmClock: async (mac) => {
-      const { alarms } = getLists(connections.getConnectedWatch(mac));
+      const { alarms } = refreshLists(connections.getConnectedWatch(mac));
       return toJson(
         alarms.map(({ time, isOn, repeat, label }, index) =>
           os === 'android'
@@ -77,20 +78,20 @@ export function createWatchListOperations({ simulation, user }: Services): Watch
         ),
       }),
 
-    getTaskReminder: async (mac) => simulation.toMaybeJson(getLists(getSecondModelWatch(mac)).tasks),
+    getTaskReminder: async (mac) => simulation.toMaybeJson(refreshLists(getSecondModelWatch(mac)).tasks),
     setTaskReminder: async (mac, tasks) =>
       getSecondModelWatch(mac).updateLists({ tasks: validateItemCount(tasks, MAX_ENTRIES.tasks) }),
-    getQuickReplies: async (mac) => simulation.toMaybeJson(getLists(getSecondModelWatch(mac)).replies),
+    getQuickReplies: async (mac) => simulation.toMaybeJson(refreshLists(getSecondModelWatch(mac)).replies),
     setQuickReply: async (mac, replies) =>
       getSecondModelWatch(mac).updateLists({ replies: validateItemCount(replies, MAX_ENTRIES.replies) }),
     getWorldClock: async (mac) =>
-      simulation.toMaybeJson(getLists(getSecondModelWatch(mac)).worldClocks.map(String)),
+      simulation.toMaybeJson(refreshLists(getSecondModelWatch(mac)).worldClocks.map(String)),
     setWorldClock: async (mac, cityIds) =>
       getSecondModelWatch(mac).updateLists({
         worldClocks: validateItemCount(cityIds, MAX_ENTRIES.worldClocks).map(Number),
       }),
 
-    getQuickCardList: async (mac) => simulation.toMaybeJson(getLists(getSecondModelWatch(mac)).cardPages),
+    getQuickCardList: async (mac) => simulation.toMaybeJson(refreshLists(getSecondModelWatch(mac)).cardPages),
     // Empty slots have an index of 0 or less, and keep their position.
     setQuickCardList: async (mac, pages) =>
       getSecondModelWatch(mac).updateLists({
@@ -102,7 +103,7 @@ export function createWatchListOperations({ simulation, user }: Services): Watch
         })),
       }),
 
-    getFemaleCycleConfig: async (mac) => ({ ...getLists(connections.getConnectedWatch(mac)).cycle }),
+    getFemaleCycleConfig: async (mac) => ({ ...refreshLists(connections.getConnectedWatch(mac)).cycle }),
     setFemaleCycleConfig: async (mac, cycle) => connections.getConnectedWatch(mac).updateLists({ cycle }),
     setCommonSportsType: async (mac, sportCodes) =>
       connections.getConnectedWatch(mac).updateLists({ commonSports: sportCodes.map(Number) }),

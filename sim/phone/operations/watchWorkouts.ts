@@ -1,4 +1,5 @@
 import type { WatchWorkoutOperations } from '../../../src/platform/native/watchWorkouts';
+import type { SimulatedWatch } from '../../watch/SimulatedWatch';
 import type { Services } from '../services';
 
 const WorkoutCommand = { start: '02', pause: '03', resume: '04', end: '05' } as const;
@@ -14,22 +15,35 @@ export function createWatchWorkoutOperations({
 }: Services): WatchWorkoutOperations {
   const { connections, os, environment } = simulation;
 
+  /** Starts the workout on the watch, unless it is busy. Returns the response of the watch. */
+  const joinWorkout = (watch: SimulatedWatch, sportCode: number) => {
+    const { running, isOnCall } = watch.state.value;
+    if (running || isOnCall) return WATCH_DECLINED_RESPONSE;
+    joinedWorkout.start(watch, sportCode);
+    return WATCH_JOINED_RESPONSE;
+  };
+
   return {
     checkSportLinkage: async (sportKey, command, mac) => {
       if (command === WorkoutCommand.start) motion.setSport(Number(sportKey));
       // The wearer stops when the phone ends the workout, even if the watch isn't connected.
       if (command === WorkoutCommand.end) joinedWorkout.setPaused(true);
       const watch = connections.getConnectedWatch(mac);
-      if (command === WorkoutCommand.start) {
-        const { running, isOnCall } = watch.state.value;
-        const response = running || isOnCall ? WATCH_DECLINED_RESPONSE : WATCH_JOINED_RESPONSE;
-        if (response === WATCH_JOINED_RESPONSE) joinedWorkout.start(watch, Number(sportKey));
-        return os === 'android' ? `02${response}` : response;
+      switch (command) {
+        case WorkoutCommand.start: {
+          const response = joinWorkout(watch, Number(sportKey));
+          return os === 'android' ? `02${response}` : response;
+        }
+        case WorkoutCommand.pause:
+          joinedWorkout.setPaused(true);
+          return SUCCESS_RESPONSE;
+        case WorkoutCommand.resume:
+          joinedWorkout.setPaused(false);
+          return SUCCESS_RESPONSE;
+        default:
+          joinedWorkout.end();
+          return SUCCESS_RESPONSE;
       }
-      if (command === WorkoutCommand.pause || command === WorkoutCommand.resume)
-        joinedWorkout.setPaused(command === WorkoutCommand.pause);
-      else joinedWorkout.end();
-      return SUCCESS_RESPONSE;
     },
 
     listerSportData: async (mac) => {

@@ -64,39 +64,24 @@ function createRecordsAt(wearer: Wearer, timestamp: number): WatchRecord[] {
   const isInCurrentInterval = (endMinute: number) =>
     endMinute <= minute && endMinute > minute - INTERVAL_MINUTES;
   const records: WatchRecord[] = [];
+  const addSample = (type: RecordTypeName, value: number) =>
+    records.push(createRecord(type, encodeSample(unixSeconds, value)));
+  const addSleep = (from: number, to: number) =>
+    records.push(createRecord('sleep_data', createSleepData(seed, from, to)));
 
   if (wearer.measuresHeartRate) records.push(createHeartRateRecord(wearer, unixSeconds));
-  if (wearer.measuresBloodOxygen && minute % 60 === 0) {
-    records.push(createRecord('blood_oxygen', encodeSample(unixSeconds, day.getBloodOxygen(minute))));
-  }
+  if (wearer.measuresBloodOxygen && minute % 60 === 0) addSample('blood_oxygen', day.getBloodOxygen(minute));
   if (!day.isAsleep(minute)) {
-    if (wearer.measuresStress && minute % 30 === 0) {
-      records.push(createRecord('watch_stress', encodeSample(unixSeconds, day.getStress(minute))));
-    }
+    if (wearer.measuresStress && minute % 30 === 0) addSample('watch_stress', day.getStress(minute));
     if (minute % 60 === 0) records.push(createTotalsRecord(wearer, timestamp));
   }
   if (isInCurrentInterval(day.wakeUpMinute)) {
     const yesterday = WearerDay.getDay(seed, day.midnight - MINUTE_MS);
-    records.push(
-      createRecord(
-        'sleep_data',
-        createSleepData(
-          seed,
-          yesterday.getTimestamp(yesterday.bedtimeMinute),
-          day.getTimestamp(day.wakeUpMinute),
-        ),
-      ),
-    );
-    records.push(createRecord('resting_heart_rate', encodeSample(unixSeconds, day.getRestingHeartRate())));
+    addSleep(yesterday.getTimestamp(yesterday.bedtimeMinute), day.getTimestamp(day.wakeUpMinute));
+    addSample('resting_heart_rate', day.getRestingHeartRate());
   }
-  if (day.nap && isInCurrentInterval(day.nap.endMinute)) {
-    records.push(
-      createRecord(
-        'sleep_data',
-        createSleepData(seed, day.getTimestamp(day.nap.startMinute), day.getTimestamp(day.nap.endMinute)),
-      ),
-    );
-  }
+  if (day.nap && isInCurrentInterval(day.nap.endMinute))
+    addSleep(day.getTimestamp(day.nap.startMinute), day.getTimestamp(day.nap.endMinute));
   if (day.workout && isInCurrentInterval(day.getMinute(day.workout.end * 1000)))
     records.push(createWorkoutRecord(day.workout));
   if (minute === day.minuteCount - INTERVAL_MINUTES) {

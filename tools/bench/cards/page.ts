@@ -6,12 +6,12 @@ import type { DeviceBaseEvent } from '../../../src/platform/eventPayloads';
 import { appEvents } from '../../../src/platform/events';
 import { createFakeNavigation } from '../createFakeNavigation';
 
-/** Number of records that the phone reports at once. */
+/** Maximum number of records in one event. */
 const BATCH_SIZE = 100;
 const DAY_MS = 24 * 60 * 60 * 1000;
 const language = { strings: (key: string) => key };
 
-/** Returns the reports of a watch for a number of days, by type and with the oldest records first. */
+/** Returns the events with the records of a number of days, by type and with the oldest records first. */
 function createRecordEvents(days: number): DeviceBaseEvent[] {
   const wearer: Wearer = {
     seed: 'wearer',
@@ -51,7 +51,7 @@ function measureMs(callback: () => void): number {
 }
 
 /**
- * Returns the milliseconds to show the reports on a new home screen. One that already has these records would be
+ * Returns the milliseconds to show the records on a new home screen. One that already has these records would be
  * faster.
  */
 function measureCardUpdate(recordEvents: DeviceBaseEvent[]): number {
@@ -65,7 +65,7 @@ function measureCardUpdate(recordEvents: DeviceBaseEvent[]): number {
 }
 
 /**
- * Returns the average milliseconds for updating the cards and for decoding the reports. Both are repeated, because the
+ * Returns the average milliseconds for updating the cards and for decoding the records. Both are repeated, because the
  * browser's clock is too coarse for a single day.
  */
 function measureCards(days: number, repetitions: number) {

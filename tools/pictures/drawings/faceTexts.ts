@@ -80,7 +80,7 @@ const drawDotMatrix: DrawTextBlock = ([width, height], accent, dateTime) => {
   return createSvg(width, height, drawDotText(time, 0, top, width, WHITE) + dateSvg);
 };
 
-/** The text styles of the upright and the round watch, with their sizes on the preview. */
+/** The text styles of the rectangular and the round watch, with their sizes on the preview. */
 const RECTANGULAR_STYLES: [[DrawTextBlock, Size], ...[DrawTextBlock, Size][]] = [
   [drawStackedBoldTime, [66, 119]],
   [drawColumn, [62, 140]],

@@ -59,18 +59,18 @@ function drawNameOnDisplay(
   const dotDistance = Math.min((width - 8) / columns, height / rows);
   const leftColumn = Math.floor((columns - countColumns(BRAND_NAME)) / 2);
   const topRow = Math.floor((rows - ROW_COUNT) / 2);
-  const litIndexes = new Set(
-    getLitDots(BRAND_NAME).map(({ column, row }) => (topRow + row) * columns + leftColumn + column),
-  );
+  const litDots = getLitDots(BRAND_NAME);
+  const isLit = (column: number, row: number) =>
+    litDots.some((dot) => dot.column === column - leftColumn && dot.row === row - topRow);
   const middleColumn = (columns - 1) / 2;
-  const dots = range(rows * columns).map((index) => {
-    const column = index % columns;
+  const drawDot = (column: number, row: number) => {
     const x = (column + 0.5) * dotDistance;
-    const y = (Math.floor(index / columns) + 0.5) * dotDistance;
-    if (litIndexes.has(index)) return drawCircle(x, y, dotDistance * LIT_DOT_RADIUS, litColor);
+    const y = (row + 0.5) * dotDistance;
+    if (isLit(column, row)) return drawCircle(x, y, dotDistance * LIT_DOT_RADIUS, litColor);
     const edgeFade = 1 - (Math.abs(column - middleColumn) / (middleColumn + 1)) ** 2;
     return drawCircle(x, y, dotDistance * UNLIT_DOT_RADIUS, unlitColor, { opacity: edgeFade * 0.55 });
-  });
+  };
+  const dots = range(rows).flatMap((row) => range(columns).map((column) => drawDot(column, row)));
   const transform = `translate(${(width - columns * dotDistance) / 2} ${(height - rows * dotDistance) / 2})`;
   return createTag('g', { transform }, dots.join(''));
 }

@@ -239,7 +239,7 @@ function getPointOnRect({ x, y }: Point, halfWidth: number, halfHeight: number, 
   return { x: x + direction.x * distance, y: y + direction.y * distance };
 }
 
-/** The four watch faces that every upright watch has, in their order on the watch. */
+/** The four watch faces that every rectangular watch has, in their order on the watch. */
 export const builtInFaces = [drawActivityFace, drawWidgetsFace, drawTypeFace, drawSquareFace];
 
 export default {

@@ -71,7 +71,9 @@ function transformPath(path: string, left: number, top: number, scaleX: number, 
     if (command === 'H') return `H${toX(numbers[0])}`;
     if (command === 'V') return `V${toY(numbers[0])}`;
     if (command === 'A') {
-      return `A${roundToThousandths((numbers[0] ?? 0) * scaleX)} ${roundToThousandths((numbers[1] ?? 0) * scaleY)} 0 ${numbers[3]} ${numbers[4]} ${toX(numbers[5])} ${toY(numbers[6])}`;
+      const [radiusX = 0, radiusY = 0, , largeArcFlag, sweepFlag, x, y] = numbers;
+      const radii = `${roundToThousandths(radiusX * scaleX)} ${roundToThousandths(radiusY * scaleY)}`;
+      return `A${radii} 0 ${largeArcFlag} ${sweepFlag} ${toX(x)} ${toY(y)}`;
     }
     return command === 'Z' ? 'Z' : `${command}${toX(numbers[0])} ${toY(numbers[1])}`;
   });

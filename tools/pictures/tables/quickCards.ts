@@ -59,7 +59,7 @@ const PULSE = [8, 12, 6, 24, 2, 14, 10, 18];
 const LONG_PULSE = [8, 10, 6, 22, 2, 12, 9, 14, 8, 20, 4, 12];
 
 /** Several progress rings in a row, each with an icon. */
-const progressRings = (...rings: [name: string, share: number][]): DrawCardContent[] =>
+const progressRings = (...rings: [name: string, progress: number][]): DrawCardContent[] =>
   rings.flatMap(([name, progress], index) => {
     const x = 32 + index * 48;
     return [progressRing(progress, x, 19, 5), icon(name, x, 40, 20)];
