@@ -12,14 +12,12 @@ interface AccountScreenLayoutProps<State extends AccountFormState> {
   model: AccountForm<State>;
   state: State;
   hasHeader?: boolean;
-  /** Languages in which the verb comes after the links, see `AgreementLine`. */
-  verbLastLanguages?: readonly string[];
   children: ReactNode;
 }
 
 /** Layout of the account screens: the app's name at the top, then the form, and the agreement at the bottom. */
 export function AccountScreenLayout<State extends AccountFormState>(props: AccountScreenLayoutProps<State>) {
-  const { model, state, hasHeader = true, verbLastLanguages = ['hi'], children } = props;
+  const { model, state, hasHeader = true, children } = props;
   const { colorTheme, textTheme, imageTheme } = useDynamicsContext().theme.theme;
   const agreement = (
     <AgreementLine
@@ -27,7 +25,6 @@ export function AccountScreenLayout<State extends AccountFormState>(props: Accou
       onToggle={model._onCheckProtocol}
       onPrivacyPress={model._onPrivacyStatementClick}
       onAgreementPress={model._onUserAgreementClick}
-      verbLastLanguages={verbLastLanguages}
     />
   );
   return (

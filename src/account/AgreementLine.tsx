@@ -10,23 +10,18 @@ interface AgreementLineProps {
   onToggle: () => void;
   onPrivacyPress: () => void;
   onAgreementPress: () => void;
-  /** Languages in which the verb of the sentence ("I accept …") comes after the links. */
-  verbLastLanguages: readonly string[];
 }
+
+/** Languages in which the verb of the sentence ("I accept …") comes after the links. */
+const VERB_LAST_LANGUAGES = ['hi', 'ko'];
 
 /**
  * The checkbox for the agreement, with links to both legal pages. The account screens send nothing until it is ticked.
  */
-export function AgreementLine({
-  isChecked,
-  onToggle,
-  onPrivacyPress,
-  onAgreementPress,
-  verbLastLanguages,
-}: AgreementLineProps) {
+export function AgreementLine({ isChecked, onToggle, onPrivacyPress, onAgreementPress }: AgreementLineProps) {
   const { theme, language } = useDynamicsContext();
   const { strings, languageId } = language;
-  const isVerbLast = verbLastLanguages.includes(languageId);
+  const isVerbLast = VERB_LAST_LANGUAGES.includes(languageId);
   return (
     <View style={styles.line}>
       <View style={styles.checkbox}>

@@ -16,7 +16,7 @@ export function LoginScreenView({ navigation, screenProps }: ScreenComponentProp
   const { strings } = screenProps.language;
   const { imageTheme, textTheme } = screenProps.theme.theme;
   return (
-    <AccountScreenLayout model={model} state={state} hasHeader={false} verbLastLanguages={['hi', 'ko']}>
+    <AccountScreenLayout model={model} state={state} hasHeader={false}>
       <EmailField
         placeholder={strings('email_login')}
         value={state.account}

@@ -827,6 +827,7 @@ export const en = {
   task_reminders_tips: 'Tap to describe task',
   date: 'Date',
   task_count_tips: 'You can only create up to twenty task reminders',
+  date_at_time: '%{s1} at %{s2}',
   world_clock: 'World clock',
   no_world_clock: 'No world clock',
   city1: 'Abu Dhabi',

@@ -172,7 +172,7 @@ export const languages: Readonly<Record<string, LanguageRules>> = {
         'needs_location_bg_permission',
       ),
     },
-    fullStop: ['.', 'user_request_too_many_time', 'permission_photo', 'watch_on_call'],
+    fullStop: ['.', 'user_request_too_many_time', 'permission_photo'],
     requiredPatterns: {
       ...assignToAll(permissionTexts, /^%\{s\}은\/는 /),
       needs_phone_permission: /^%\{s\}이\/가 /,
@@ -194,16 +194,16 @@ export const languages: Readonly<Record<string, LanguageRules>> = {
     },
     ellipses: { connecting: '…' },
     quotes: { '「」': undefined },
-    fullStop: ['。', 'suggestTip1', 'suggestTip2', 'suggestTip3', 'feedback_input_ok', 'watch_on_call'],
+    fullStop: ['。', 'suggestTip1', 'suggestTip2', 'suggestTip3', 'feedback_input_ok'],
     restrictedPatterns: [[/,/]],
     stepsWithoutSpace: numberedSteps,
     hasOwnPathFormat: true,
   },
   it: {
     numbers: { allday_blood_oxygen: '24', allday_heart_rate: '24' },
-    capitals: { additional: ['Proportion'] },
+    capitals: { additional: ['Proportion'], exceptions: ['country6', 'country67'] },
     quotes: { '""': quotedTexts },
-    fullStop: ['.', 'permission_photo', 'end_the_movement'],
+    fullStop: ['.', 'permission_photo'],
     restrictedPatterns: [[/[&’]/]],
   },
   id: {
@@ -227,7 +227,10 @@ export const languages: Readonly<Record<string, LanguageRules>> = {
   },
   fr: {
     numbers: { score_content_three: '7' },
-    capitals: { additional: ['Proportion', 'unit_kilocalorie'], exceptions: ['country1', 'country6'] },
+    capitals: {
+      additional: ['Proportion', 'unit_kilocalorie'],
+      exceptions: ['country1', 'country6', 'country67'],
+    },
     quotes: { '«»': [...quotedTexts, 'disturbModeTip', 'openDisturbError'] },
     nonBreakingSpaces: 'anywhere',
     restrictedPatterns: [[/!/], [/\S[?;]|\S:(?!\d)|[^\s]%(?!\{)/], [/«\S|\S»/]],
@@ -239,11 +242,12 @@ export const languages: Readonly<Record<string, LanguageRules>> = {
     },
     ellipses: { restore_factory: '...', updating: '...' },
     quotes: {
-      '""': ['gps_tips', 'ios_backGround_desc'],
+      '""': ['gps_tips', 'ios_backGround_desc', 'ios_backGround_close_des'],
       '«»': exclude(
         quotedTexts,
         'gps_tips',
         'ios_backGround_desc',
+        'ios_backGround_close_des',
         'turnonCallRemind',
         'protocol_dialog_content_2',
         'protocol_agree_prefix',
@@ -329,7 +333,6 @@ export const languages: Readonly<Record<string, LanguageRules>> = {
     // Any text may use it, because it's also part of Hebrew abbreviations.
     quotes: { '"': undefined },
     restrictedPatterns: [[/[\u0591-\u05c7\u05f3\u05f4]/]],
-    requiredPatterns: { country1: /^U\.A\.E$/, pm: /^%\{s\} PM$/ },
     translatedScoreNames: ['vital_index', 'score_title_one', 'about_vitality_score'],
   },
   sk: {

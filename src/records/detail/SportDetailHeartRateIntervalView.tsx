@@ -124,7 +124,7 @@ function TrainingEffect({ data, pid }: { data: SportTrainData; pid: string }) {
           <Tile
             title={strings('recovery_time')}
             value={Number(data.recoveryTime.toFixed(1))}
-            unit="Hours"
+            unit={strings('unit_hour')}
             backgroundColor={colorTheme.progressBackgroundColor1}
           />
           <Tile title={strings('vital_index')} value={data.vitalityPoint} />

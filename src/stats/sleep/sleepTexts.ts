@@ -26,11 +26,9 @@ export function formatSleepDuration(duration: string | undefined): string {
   return `${hour}${Strings('unit_hour')}${min}${Strings('minute')}`;
 }
 
-/** Formats the duration of a sleep stage. If there was no sleep, zeros have a slightly different format. */
-export function formatStageDuration(duration: string | undefined, isChinese: boolean): string {
-  if (duration === undefined) return isChinese ? '0时0分' : '0H 0Min';
-  return isChinese ? duration : formatSleepDuration(duration);
-}
+/** Formats the duration of a sleep stage. In Chinese, this is the text from the cloud. */
+export const formatStageDuration = (duration: string | undefined, isChinese: boolean): string =>
+  isChinese ? (duration ?? '0时0分') : formatSleepDuration(duration);
 
 export interface SleepReference {
   titleKey: TranslationKey;

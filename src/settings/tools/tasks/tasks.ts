@@ -1,4 +1,4 @@
-import { Strings, translateIfKey } from '../../../i18n/lookup';
+import { Strings, StringsWithParams, translateIfKey } from '../../../i18n/lookup';
 import type { TranslationKey } from '../../../i18n/registers';
 import { DateTimeChangeTool } from '../../../platform/DateTimeChangeTool';
 import { formatDate, toDate } from '../../../platform/dates/calendar';
@@ -106,12 +106,12 @@ export function formatReminder(task: TaskReminderItem, languageId: string): stri
   const { selectDate, isComplete, detailTitle } = task;
   if (!selectDate) return isComplete ? Strings('completed') : detailTitle;
   const time = formatTimeForUser(formatDate(selectDate, 'HH:mm'));
-  if (!isComplete) return `${detailTitle} at ${time}`;
+  if (!isComplete) return StringsWithParams('date_at_time', { s1: detailTitle, s2: time });
   const month = translateIfKey(
     DateTimeChangeTool.instance._onChangeMonths(toDate(selectDate).getMonth() + 1),
   );
   const date = languageId.startsWith('zh')
     ? formatDate(selectDate, 'YYYY/MM/DD')
     : `${month} ${formatDate(selectDate, 'DD YYYY')}`;
-  return `${date} at ${time} ${Strings('completed')}`;
+  return `${StringsWithParams('date_at_time', { s1: date, s2: time })} ${Strings('completed')}`;
 }
