@@ -36,8 +36,8 @@ export function resolveRoute(routeName: string, params?: object) {
 const navigationGuard = new NavigationGuard();
 
 /**
- * Whether a navigation request is allowed. The double-tap guard checks all requests in the "App" stack, and those that
- * open it. "Auth" is always allowed: it ends a session, whose screens must not stay visible.
+ * Returns whether to accept a navigation request. The double-tap guard checks all requests in the "App" stack, and
+ * those that open it. "Auth" is always accepted: it ends a session, whose screens must not stay visible.
  */
 export function acceptNavigation(currentStackName: string, routeName: string): boolean {
   const targetStackName = findStackName(routeName);

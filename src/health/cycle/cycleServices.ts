@@ -24,16 +24,16 @@ interface CycleUpload {
 }
 
 /** The latest upload of each session. */
-const requestedUploads = new WeakMap<UserSession, CycleUpload>();
+const latestUploads = new WeakMap<UserSession, CycleUpload>();
 
 /** Uploads the cycle. Retries until it succeeds or the user logs out. A newer cycle replaces an older one. */
 export function uploadCycle(cycle: Cycle, session: UserSession): Promise<void> {
-  requestedUploads.set(session, { cycle, isUploaded: false });
+  latestUploads.set(session, { cycle, isUploaded: false });
   return session.taskQueue.run('cycle', async () => {
     for (
-      let upload = requestedUploads.get(session);
+      let upload = latestUploads.get(session);
       upload && !upload.isUploaded;
-      upload = requestedUploads.get(session)
+      upload = latestUploads.get(session)
     ) {
       upload.isUploaded = await tryUploadCycle(session, upload.cycle);
       if (session.hasEnded) return;
@@ -78,10 +78,10 @@ function waitForRetry(): Promise<void> {
  */
 export async function requestCycle() {
   const session = getCurrentSession();
-  const upload = requestedUploads.get(session);
+  const upload = latestUploads.get(session);
   if (upload && !upload.isUploaded) return undefined;
   const record = await callCloudAs(session, new VmWatchFetchAccess()._onGetWomenHealthData, {});
-  return requestedUploads.get(session) === upload ? record : undefined;
+  return latestUploads.get(session) === upload ? record : undefined;
 }
 
 /** Replaces the phone's scheduled reminders. Schedules none while reminders or the prediction are off. */
