@@ -26,15 +26,16 @@ interface CycleUpload {
 /** The latest upload of each session. */
 const latestUploads = new WeakMap<UserSession, CycleUpload>();
 
+function getPendingUpload(session: UserSession): CycleUpload | undefined {
+  const upload = latestUploads.get(session);
+  return upload?.isUploaded ? undefined : upload;
+}
+
 /** Uploads the cycle. Retries until it succeeds or the user logs out. A newer cycle replaces an older one. */
 export function uploadCycle(cycle: Cycle, session: UserSession): Promise<void> {
   latestUploads.set(session, { cycle, isUploaded: false });
   return session.taskQueue.run('cycle', async () => {
-    for (
-      let upload = latestUploads.get(session);
-      upload && !upload.isUploaded;
-      upload = latestUploads.get(session)
-    ) {
+    for (let upload = getPendingUpload(session); upload; upload = getPendingUpload(session)) {
       upload.isUploaded = await tryUploadCycle(session, upload.cycle);
       if (session.hasEnded) return;
       if (!upload.isUploaded) await waitForRetry();
@@ -78,10 +79,10 @@ function waitForRetry(): Promise<void> {
  */
 export async function requestCycle() {
   const session = getCurrentSession();
-  const upload = latestUploads.get(session);
-  if (upload && !upload.isUploaded) return undefined;
+  if (getPendingUpload(session)) return undefined;
+  const latestUpload = latestUploads.get(session);
   const record = await callCloudAs(session, new VmWatchFetchAccess()._onGetWomenHealthData, {});
-  return latestUploads.get(session) === upload ? record : undefined;
+  return latestUploads.get(session) === latestUpload ? record : undefined;
 }
 
 /** Replaces the phone's scheduled reminders. Schedules none while reminders or the prediction are off. */
