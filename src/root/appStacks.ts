@@ -27,23 +27,23 @@ function findStackName(routeName: string): StackName | undefined {
  */
 export function resolveRoute(routeName: string, params?: object) {
   const stackName = findStackName(routeName);
-  if (!stackName || stackName === routeName) return stackName && { stackName };
+  if (!stackName) return undefined;
+  if (stackName === routeName) return { stackName };
   // The params of "Home" are meant for the home screen, which is in the stack of the first tab.
-  const homeParams = routeName === 'Home' && { screen: 'Home', params: { screen: 'home', params } };
-  return { stackName, params: { screen: routeName, params: homeParams || params } };
+  const screenParams = routeName === 'Home' ? { screen: 'Home', params: { screen: 'home', params } } : params;
+  return { stackName, params: { screen: routeName, params: screenParams } };
 }
 
 const navigationGuard = new NavigationGuard();
 
 /**
- * Whether a navigation request is allowed. The double-tap guard checks all requests in the "App" stack, and those that
- * open it. "Auth" is always allowed: it ends a session, whose screens must not stay visible.
+ * Returns whether to accept a navigation request. The double-tap guard checks all requests in the "App" stack, and
+ * those that open it. "Auth" is always accepted: it ends a session, whose screens must not stay visible.
  */
 export function acceptNavigation(currentStackName: string, routeName: string): boolean {
+  if (routeName === 'Auth') return true;
   const targetStackName = findStackName(routeName);
-  const needsGuardCheck =
-    currentStackName === 'App' ||
-    targetStackName === undefined ||
-    (targetStackName === 'App' && routeName !== 'App');
-  return routeName === 'Auth' || !needsGuardCheck || navigationGuard.acceptNavigation();
+  const opensAppScreen = targetStackName === undefined || (targetStackName === 'App' && routeName !== 'App');
+  const needsGuardCheck = currentStackName === 'App' || opensAppScreen;
+  return !needsGuardCheck || navigationGuard.acceptNavigation();
 }

@@ -7,6 +7,7 @@ export class NavigationGuard {
 
   constructor(private readonly clock: Clock = systemClock) {}
 
+  /** Returns whether to accept a navigation, and stores the time of each accepted one. */
   acceptNavigation(): boolean {
     const now = this.clock.now();
     const elapsedMs = now - this.lastNavigationTime;

@@ -5,7 +5,7 @@ import { SwitchRouter, type SwitchRouterOptions } from './switchRouter';
 
 interface SwitchNavigatorProps extends SwitchRouterOptions {
   children: ReactNode;
-  /** Whether a screen of the stack may navigate to the route. */
+  /** Returns whether a screen of the stack may navigate to the route. Called only right before it does. */
   acceptNavigation: (stackName: string, routeName: string) => boolean;
 }
 

@@ -60,8 +60,9 @@ function scheduleNextScreen(): void {
 
 function openNextScreen(): void {
   const [nextScreen] = pendingScreens;
-  if (nextScreen && isActivityRunning()) void waitForActivityEnd().then(scheduleNextScreen);
-  if (!nextScreen || !isUserIdle()) return;
+  if (!nextScreen) return;
+  if (isActivityRunning()) void waitForActivityEnd().then(scheduleNextScreen);
+  if (!isUserIdle()) return;
   const [name, params] = nextScreen;
   pendingScreens.delete(name);
   tabsNavigation?.dispatch(CommonActions.navigate(name, params));

@@ -27,12 +27,8 @@ export function createScreenNavigation(
 
   return {
     navigate: (name, ...[routeParams]) => {
-      if (
-        !appStack.isActive() ||
-        !(routesToOtherStacks.includes(name) || isFocused()) ||
-        !appStack.acceptNavigation(name)
-      )
-        return;
+      const canNavigate = routesToOtherStacks.includes(name) ? appStack.isActive() : isFocused();
+      if (!canNavigate || !appStack.acceptNavigation(name)) return;
       // Without `pop`, navigating to the tabs from a screen above them would create them a second time.
       rawNavigation.dispatch(CommonActions.navigate(name, routeParams, { pop: true, merge: true }));
     },
@@ -65,15 +61,16 @@ export function createScreenNavigation(
     isFocused,
     addListener: (event, handler) => {
       if (event === 'didBlur') return { remove: rawNavigation.addListener('blur', handler) };
-      const subscription = { remove: rawNavigation.addListener('focus', handler), isRemoved: false };
+      const removeListener = rawNavigation.addListener('focus', handler);
+      let isRemoved = false;
       // React Navigation reports the focus of a new screen before the screen can listen, so report it again.
       void Promise.resolve().then(() => {
-        if (!subscription.isRemoved && rawNavigation.isFocused()) handler();
+        if (!isRemoved && rawNavigation.isFocused()) handler();
       });
       return {
         remove: () => {
-          subscription.isRemoved = true;
-          subscription.remove();
+          isRemoved = true;
+          removeListener();
         },
       };
     },

@@ -32,7 +32,7 @@ export function CommonLoadingView(props: CommonLoadingViewProps) {
   const { isFocused, leave } = useContext(CurrentScreenContext);
   const { top } = useSafeAreaInsets();
   const [displayed, setDisplayed] = useState({ show, text: loadindText });
-  if (displayed.show !== show) setDisplayed({ show, text: show ? loadindText : displayed.text });
+  if (displayed.show !== show) setDisplayed({ show, text: loadindText });
   if (!show || !isFocused) return null;
   return (
     <Overlay onBack={mustFinish ? () => {} : leave}>

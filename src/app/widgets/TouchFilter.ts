@@ -5,7 +5,10 @@ export class TouchFilter {
   /** Timestamp of the last accepted tap for each tag. */
   static readonly timeMap = new Map<string, number>();
 
-  /** Whether to accept a tap. It's accepted if the last accepted one was more than `interval` milliseconds ago. */
+  /**
+   * Returns whether to accept a tap, and stores the time of each accepted one. A tap is accepted if the last accepted
+   * one was more than `interval` milliseconds ago.
+   */
   static filter(interval = 400, tag = 'TouchFilter'): boolean {
     return TouchFilter.filterWithTime(interval, TouchFilter.timeMap.get(tag) ?? 0, tag);
   }

@@ -8,8 +8,9 @@ export function TransferProgressBar({ progress }: { progress: number }) {
   const { colorTheme, textTheme } = theme.theme;
   const { progressStartColor, progressCenterColor, progressEndColor } = colorTheme;
   // The filled part grows behind the number, so the number changes its colour.
-  const textColor =
-    progress > 55 ? progressEndColor : progress > 0 ? progressCenterColor : progressStartColor;
+  let textColor = progressStartColor;
+  if (progress > 0) textColor = progressCenterColor;
+  if (progress > 55) textColor = progressEndColor;
   const fillStyle = { width: `${progress}%`, backgroundColor: colorTheme.accentColor } as const;
   return (
     <View

@@ -40,13 +40,17 @@ export function WheelColumn(props: WheelColumnProps) {
   } = props;
   const [selectedIndex, setSelectedIndex] = useState(initialIndex);
   const scrollViewRef = useRef<ScrollView>(null);
-  const scrollTo = useCallback(
-    (y: number, animated = false) => scrollViewRef.current?.scrollTo({ y, animated }),
-    [],
-  );
-  const [tracker] = useState(
-    () => new WheelTracker({ rowCount: rows.length, rowHeight, scrollTo, onSelect }),
-  );
+  const trackerProps = {
+    rowCount: rows.length,
+    rowHeight,
+    scrollTo: (y: number, animated = false) => scrollViewRef.current?.scrollTo({ y, animated }),
+    onChange,
+    onSelect: (index: number) => {
+      setSelectedIndex(index);
+      onSelect(index);
+    },
+  };
+  const [tracker] = useState(() => new WheelTracker(trackerProps));
   const { isDragging, controlProps } = useWheelControls({
     tracker,
     rowCount: rows.length,
@@ -55,16 +59,7 @@ export function WheelColumn(props: WheelColumnProps) {
   });
 
   useEffect(() => {
-    tracker.props = {
-      rowCount: rows.length,
-      rowHeight,
-      scrollTo,
-      onChange,
-      onSelect: (index) => {
-        setSelectedIndex(index);
-        onSelect(index);
-      },
-    };
+    tracker.props = trackerProps;
   });
   const initialRowIndex = useRef(Math.max(initialIndex, 0));
   const jumpToInitialRow = useCallback(() => tracker.jumpToRow(initialRowIndex.current), [tracker]);

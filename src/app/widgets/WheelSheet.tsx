@@ -1,12 +1,11 @@
 import { useRef, useState } from 'react';
 import { phone } from '../../platform/phone';
-import { PickerContent } from './PickerSheet';
+import { PickerContent, type PickerContentProps } from './PickerSheet';
 import { Sheet } from './Sheet';
 import { getInitialRows, type Wheel, WheelGroup } from './WheelGroup';
 import { iosWheelStyle, renderAccentRow, renderRuledRow } from './wheelStyles';
 
-interface WheelPickerProps {
-  title?: string;
+interface WheelPickerProps extends Pick<PickerContentProps, 'title' | 'keepsTitleCase' | 'buttonHeight'> {
   /** Read each time the sheet is opened. */
   wheels: readonly Wheel[];
   /** Called with the selected row of each wheel, before `onCancel`. Not called while a wheel has no selection. */
@@ -16,8 +15,6 @@ interface WheelPickerProps {
    * false.
    */
   onCancel: () => void;
-  isTitlePlain?: boolean;
-  buttonHeight?: number;
   /** Whether the wheels look like a ruler. Has no effect on iPhones, which have their own style. */
   hasRuler?: boolean;
   /**

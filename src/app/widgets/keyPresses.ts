@@ -30,13 +30,10 @@ function clickFocusedElement(event: KeyboardEvent): void {
   const { key, target, repeat } = event;
   if (repeat || event.defaultPrevented || !(target instanceof HTMLElement)) return;
   const role = target.getAttribute('role') ?? '';
+  const pressesControl = key === ' ' && rolesWithoutSpaceKey.includes(role);
   // React Native leaves the keys of links to the browser, which handles them only for anchor elements.
-  const isNonAnchorLink = role === 'link' && target.tagName !== 'A';
-  if (
-    !(key === ' ' && rolesWithoutSpaceKey.includes(role)) &&
-    !(isNonAnchorLink && [' ', 'Enter'].includes(key))
-  )
-    return;
+  const pressesLink = [' ', 'Enter'].includes(key) && role === 'link' && target.tagName !== 'A';
+  if (!pressesControl && !pressesLink) return;
   event.preventDefault();
   target.click();
 }

@@ -76,6 +76,7 @@ export function toast(text: string, duration: number, options?: ToastOptions): v
   currentToast = { overlay, hideTimer: systemClock.setTimeout(toastHidden, toastProps.duration) };
 }
 
+/** Hides the current toast, if there is one. */
 export function toastHidden(): void {
   if (!currentToast) return;
   systemClock.clearTimeout(currentToast.hideTimer);

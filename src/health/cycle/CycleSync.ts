@@ -182,6 +182,7 @@ export class CycleSync {
     const mergedMarks =
       this.findAcceptedMarks(knownMarks, reportedState, lastSyncedState) ??
       mergeWatchMark(knownMarks, lastSyncedState, reportedState);
+    this.unconfirmedCycle = undefined;
     const marks = this.restoreOverwrittenMark(mergedMarks, reportedState);
     this.markSnapshots = { saved: storedMarks, confirmed: marks };
     // Save the marks first: once a mark is saved as synced, it no longer counts as new.
@@ -218,7 +219,6 @@ export class CycleSync {
     lastSyncedState: WatchMark | undefined,
   ): CycleMarks | undefined {
     const { unconfirmedCycle } = this;
-    this.unconfirmedCycle = undefined;
     const isNewMark = !isSameMark(reportedState.mark, lastSyncedState?.mark);
     const wasAccepted =
       unconfirmedCycle && isNewMark && isSameMark(reportedState.mark, unconfirmedCycle.marks.at(-1));

@@ -54,7 +54,7 @@ export function FemaleHealthNotifyScreenView({
       <WheelSheet
         visible={editedReminder !== undefined}
         title={editedReminder && strings(editedReminder.event.titleKey)}
-        isTitlePlain
+        keepsTitleCase
         wheels={[
           {
             rows: dayRows,

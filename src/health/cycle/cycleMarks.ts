@@ -30,48 +30,36 @@ interface MarkButton {
 
 /** Returns the text of the button below the calendar for a day, and the marks after a tap on it. */
 export function getMarkButton(day: EpochDay, marks: CycleMarks, periodLength: number): MarkButton {
-  const earlierMarks = marks.filter(({ startDate }) => startDate <= day);
-  const laterMarks = marks.slice(earlierMarks.length);
-  const currentMark = earlierMarks.pop();
-  const nextMark = laterMarks[0];
-  const replaceCurrentMark = (...newMarks: CycleMarks) => [...earlierMarks, ...newMarks, ...laterMarks];
+  const currentMark = marks.findLast(({ startDate }) => startDate <= day);
+  const nextMark = marks.find(({ startDate }) => startDate > day);
+  const replaceMarks = (replacedMarks: CycleMarks, ...newMarks: CycleMarks) =>
+    sortMarks([...marks.filter((mark) => !replacedMarks.includes(mark)), ...newMarks]);
 
   if (currentMark && isInMark(currentMark, day)) {
     if (day === currentMark.startDate)
-      return { textKey: 'imagePiker_cancel', marksAfterPress: replaceCurrentMark() };
+      return { textKey: 'imagePiker_cancel', marksAfterPress: replaceMarks([currentMark]) };
     if (day === currentMark.endDate) {
-      return {
-        textKey: 'imagePiker_cancel',
-        marksAfterPress: replaceCurrentMark({ ...currentMark, endDate: day - 1 }),
-      };
+      const shortenedMark = { ...currentMark, endDate: day - 1 };
+      return { textKey: 'imagePiker_cancel', marksAfterPress: replaceMarks([currentMark], shortenedMark) };
     }
-    return {
-      textKey: 'record_cycles_end',
-      marksAfterPress: replaceCurrentMark({ ...currentMark, endDate: day }),
-    };
+    const endedMark = { ...currentMark, endDate: day };
+    return { textKey: 'record_cycles_end', marksAfterPress: replaceMarks([currentMark], endedMark) };
   }
 
   const daysToNext = nextMark ? nextMark.startDate - day : Number.POSITIVE_INFINITY;
   if (currentMark && day - currentMark.endDate <= MIN_GAP_DAYS) {
-    const isCloseToNext = nextMark && daysToNext <= MIN_GAP_DAYS;
-    if (!isCloseToNext)
-      return {
-        textKey: 'record_cycles_end',
-        marksAfterPress: replaceCurrentMark({ ...currentMark, endDate: day }),
-      };
-    const mergedMark = { ...currentMark, endDate: nextMark.endDate };
-    return {
-      textKey: 'record_cycles_end',
-      marksAfterPress: [...earlierMarks, mergedMark, ...laterMarks.slice(1)],
-    };
+    const marksAfterPress =
+      nextMark && daysToNext <= MIN_GAP_DAYS
+        ? replaceMarks([currentMark, nextMark], { ...currentMark, endDate: nextMark.endDate })
+        : replaceMarks([currentMark], { ...currentMark, endDate: day });
+    return { textKey: 'record_cycles_end', marksAfterPress };
   }
 
-  const keptMarks = currentMark ? [...earlierMarks, currentMark] : earlierMarks;
-  const newMarks =
+  const marksAfterPress =
     nextMark && daysToNext - periodLength < MIN_GAP_DAYS
-      ? [{ ...nextMark, startDate: day }, ...laterMarks.slice(1)]
-      : [{ startDate: day, endDate: day + periodLength - 1 }, ...laterMarks];
-  return { textKey: 'record_cycles_start', marksAfterPress: [...keptMarks, ...newMarks] };
+      ? replaceMarks([nextMark], { ...nextMark, startDate: day })
+      : replaceMarks([], { startDate: day, endDate: day + periodLength - 1 });
+  return { textKey: 'record_cycles_start', marksAfterPress };
 }
 
 /**

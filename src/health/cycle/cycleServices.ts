@@ -24,17 +24,18 @@ interface CycleUpload {
 }
 
 /** The latest upload of each session. */
-const requestedUploads = new WeakMap<UserSession, CycleUpload>();
+const latestUploads = new WeakMap<UserSession, CycleUpload>();
+
+function getPendingUpload(session: UserSession): CycleUpload | undefined {
+  const upload = latestUploads.get(session);
+  return upload?.isUploaded ? undefined : upload;
+}
 
 /** Uploads the cycle. Retries until it succeeds or the user logs out. A newer cycle replaces an older one. */
 export function uploadCycle(cycle: Cycle, session: UserSession): Promise<void> {
-  requestedUploads.set(session, { cycle, isUploaded: false });
+  latestUploads.set(session, { cycle, isUploaded: false });
   return session.taskQueue.run('cycle', async () => {
-    for (
-      let upload = requestedUploads.get(session);
-      upload && !upload.isUploaded;
-      upload = requestedUploads.get(session)
-    ) {
+    for (let upload = getPendingUpload(session); upload; upload = getPendingUpload(session)) {
       upload.isUploaded = await tryUploadCycle(session, upload.cycle);
       if (session.hasEnded) return;
       if (!upload.isUploaded) await waitForRetry();
@@ -78,10 +79,10 @@ function waitForRetry(): Promise<void> {
  */
 export async function requestCycle() {
   const session = getCurrentSession();
-  const upload = requestedUploads.get(session);
-  if (upload && !upload.isUploaded) return undefined;
+  if (getPendingUpload(session)) return undefined;
+  const latestUpload = latestUploads.get(session);
   const record = await callCloudAs(session, new VmWatchFetchAccess()._onGetWomenHealthData, {});
-  return requestedUploads.get(session) === upload ? record : undefined;
+  return latestUploads.get(session) === latestUpload ? record : undefined;
 }
 
 /** Replaces the phone's scheduled reminders. Schedules none while reminders or the prediction are off. */

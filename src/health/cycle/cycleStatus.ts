@@ -24,12 +24,11 @@ function getDayStatus(cycleData: HomeCycleData, day: EpochDay): DayStatus | unde
   const dayOfCycle = (daysSinceStart % cycleLength) + 1;
   if (daysSinceStart <= lastMarkedDayIndex)
     return { phase: 'period', dayOfPeriod: dayOfCycle, isLastDay: daysSinceStart === lastMarkedDayIndex };
+  // The marked period was shorter than usual, so this day has no phase.
+  if (daysSinceStart < periodLength) return undefined;
   const phase = getCyclePhase(daysSinceStart, { periodLength, cycleLength });
-  if (phase !== 'period') return phase && { phase };
-  const isAfterEarlyEnd = daysSinceStart < periodLength;
-  return isAfterEarlyEnd
-    ? undefined
-    : { phase, dayOfPeriod: dayOfCycle, isLastDay: dayOfCycle === periodLength };
+  if (phase === 'period') return { phase, dayOfPeriod: dayOfCycle, isLastDay: dayOfCycle === periodLength };
+  return phase && { phase };
 }
 
 /** Returns today's status for the cycle card, e.g. "Period day 1". */

@@ -48,23 +48,16 @@ function ContinuousMonitorPage({ navigation, screenProps, monitor }: Props & { m
         />
       </ListCard>
       {isOpen &&
-        monitor.alerts.map((alert) => {
-          const value = getThreshold(alert);
-          const isLoaded = (pendingThresholds[alert.field] ?? thresholds) !== undefined;
-          const fallbackLabel = isLoaded ? offLabel : undefined;
-          const detailValue = isLoaded ? value : alert.defaultValue;
-          const hasDetail = alert.defaultValue === undefined || detailValue !== undefined;
-          return (
-            <ListCard key={alert.field}>
-              <ListRow
-                title={strings(alert.titleKey)}
-                subtitle={hasDetail ? StringsWithParams(alert.detailKey, { s: detailValue }) : undefined}
-                value={value === undefined ? fallbackLabel : formatThreshold(value, alert.unit)}
-                onPress={() => screenModel.openPicker(alert)}
-              />
-            </ListCard>
-          );
-        })}
+        monitor.alerts.map((alert) => (
+          <ListCard key={alert.field}>
+            <AlertRow
+              alert={alert}
+              threshold={getThreshold(alert)}
+              isLoaded={(pendingThresholds[alert.field] ?? thresholds) !== undefined}
+              onPress={() => screenModel.openPicker(alert)}
+            />
+          </ListCard>
+        ))}
       <WheelSheet
         visible={editedAlert !== undefined}
         title={editedAlert && strings(editedAlert.titleKey)}
@@ -81,6 +74,29 @@ function ContinuousMonitorPage({ navigation, screenProps, monitor }: Props & { m
         onCancel={screenModel.closePicker}
       />
     </Page>
+  );
+}
+
+interface AlertRowProps {
+  alert: HealthAlert;
+  /** Undefined if the alert is off, or until it's loaded. */
+  threshold: number | undefined;
+  isLoaded: boolean;
+  onPress: () => void;
+}
+
+function AlertRow({ alert, threshold, isLoaded, onPress }: AlertRowProps) {
+  const { titleKey, detailKey, defaultValue, unit } = alert;
+  const fallbackLabel = isLoaded ? Strings('shut_off') : undefined;
+  const detailValue = isLoaded ? threshold : defaultValue;
+  const hasDetail = defaultValue === undefined || detailValue !== undefined;
+  return (
+    <ListRow
+      title={Strings(titleKey)}
+      subtitle={hasDetail ? StringsWithParams(detailKey, { s: detailValue }) : undefined}
+      value={threshold === undefined ? fallbackLabel : formatThreshold(threshold, unit)}
+      onPress={onPress}
+    />
   );
 }
 

@@ -33,6 +33,8 @@ const MONITOR_SETTINGS = [
   ...reminderNames.map((key) => ({ type: reminderTypes[key].monitorType, key })),
 ];
 
+type MonitorSetting = (typeof MONITOR_SETTINGS)[number];
+
 const REQUEST_INTERVAL_MS = 50;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('HealthKeepMonitorScreen', message);
@@ -79,19 +81,23 @@ export class HealthKeepMonitorScreen extends ScreenModel<HealthKeepMonitorState>
     }
   }
 
-  private async readSetting(setting: (typeof MONITOR_SETTINGS)[number]): Promise<boolean | undefined> {
-    const isReminder = !isMeasurementType(setting.type);
+  private async readSetting({ type, key }: MonitorSetting): Promise<boolean | undefined> {
+    const isReminder = !isMeasurementType(type);
     if (isReminder && !(await checkWatchConnection(this.navigation.params.mac))) return undefined;
     try {
-      if (!isReminder) return await readMonitoringSwitch(setting.key, log);
-      const response = parseMaybeJson(await Iot.devicesManager.getParamSetting(setting.key));
-      if (!response) return undefined;
-      if (Number(response[2])) this.typesWithNoonBreak.add(setting.type);
-      return { '00': false, '01': true }[response[0] ?? ''];
+      return await (isReminder ? this.readReminder(type, key) : readMonitoringSwitch(key, log));
     } catch {
-      log(`${setting.key} could not be read`);
+      log(`${key} could not be read`);
       return false;
     }
+  }
+
+  /** Returns whether a reminder is on, and stores whether it pauses at noon. */
+  private async readReminder(type: HealthMonitorType, key: string): Promise<boolean | undefined> {
+    const response = parseMaybeJson(await Iot.devicesManager.getParamSetting(key));
+    if (!response) return undefined;
+    if (Number(response[2])) this.typesWithNoonBreak.add(type);
+    return { '00': false, '01': true }[response[0] ?? ''];
   }
 
   /** The screens behind the rows call this after each change. */

@@ -27,7 +27,7 @@ interface HeartRateSetState {
 }
 
 /** The IDs that the watch's responses start with. */
-const MEASUREMENT_CODES: Readonly<Record<string, string>> = {
+const RESPONSE_IDS: Readonly<Record<string, string>> = {
   [HealthFuctionType.heart_rate_detect]: '01',
   [HealthFuctionType.oxygen_detect]: '02',
 };
@@ -45,14 +45,13 @@ export class HeartRateSetScreen extends ScreenModel<HeartRateSetState> {
   }
 
   override onMount(): void {
-    if (this.type in MEASUREMENT_CODES) void this.readFromWatch();
+    if (this.type in RESPONSE_IDS) void this.readFromWatch();
   }
 
   private async readFromWatch(): Promise<void> {
     try {
-      const [measurementCode, state] =
-        parseMaybeJson(await Iot.devicesManager.getParamSetting(this.type)) ?? [];
-      if (measurementCode !== MEASUREMENT_CODES[this.type]) return;
+      const [responseId, state] = parseMaybeJson(await Iot.devicesManager.getParamSetting(this.type)) ?? [];
+      if (responseId !== RESPONSE_IDS[this.type]) return;
       if (state === '00' || state === '01') this.setState({ healthFunctionToggle: state === '01' });
     } catch {
       this.setState({ healthFunctionToggle: await this.readStoredSetting().catch(() => false) });
@@ -81,7 +80,7 @@ export class HeartRateSetScreen extends ScreenModel<HeartRateSetState> {
 
   private applySwitch(isOn: boolean): void {
     this.setState({ healthFunctionToggle: isOn });
-    if (this.type in MEASUREMENT_CODES) void this.sendToWatch(isOn);
+    if (this.type in RESPONSE_IDS) void this.sendToWatch(isOn);
   }
 
   private async sendToWatch(isOn: boolean): Promise<void> {

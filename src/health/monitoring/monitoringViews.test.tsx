@@ -15,9 +15,9 @@ jest.mock('../../app/widgets/WheelSheet', () => ({
   },
 }));
 
-type View = ComponentType<ScreenComponentProps<never>>;
+type ScreenView = ComponentType<ScreenComponentProps<never>>;
 
-function TestScreen({ view: Page }: { view: View }) {
+function TestScreen({ view: Page }: { view: ScreenView }) {
   const navigation = createTestNavigation({ mac: 'aa', isOpen: true });
   return (
     <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>

@@ -54,8 +54,12 @@ export function ModalLayer(props: ModalLayerProps) {
   if (visible) lastContent.current = children;
   // Count how often the layer has been opened. The count is the key of the content, so that the content starts with new
   // state each time.
-  const [open, setOpen] = useState({ visible, count: 0 });
-  if (open.visible !== visible) setOpen({ visible, count: open.count + Number(visible) });
+  const [openCount, setOpenCount] = useState(0);
+  const [wasVisible, setWasVisible] = useState(visible);
+  if (visible !== wasVisible) {
+    setWasVisible(visible);
+    if (visible) setOpenCount(openCount + 1);
+  }
   // The keyboard would cover the content. It opens again if a text field in the content takes the focus.
   useLayoutEffect(() => {
     if (visible && !isBrowser) Keyboard.dismiss();
@@ -94,7 +98,7 @@ export function ModalLayer(props: ModalLayerProps) {
           behavior="padding"
           style={[styles.content, style]}
         >
-          <Fragment key={open.count}>{typeof content === 'function' ? content(progress) : content}</Fragment>
+          <Fragment key={openCount}>{typeof content === 'function' ? content(progress) : content}</Fragment>
           {onDismiss && phone.os === 'ios' && !isBrowser && (
             // The only way for users of a screen reader to close the layer, because iPhones have no back key.
             <View

@@ -22,18 +22,24 @@ export function useDialogFocus(overlayId: number | undefined): void {
 
   useEffect(() => {
     if (!isBrowser) return;
-    if (overlayId === undefined) {
-      const { activeElement, body } = document;
-      // Move the focus even if a dialog that is fading out still has it.
-      if (activeElement === body || activeElement?.closest(`[id^=${getLayerId('')}]`))
-        focusElement(previouslyFocusedElement.current);
+    if (overlayId !== undefined) {
+      moveFocusIntoLayer(overlayId);
+    } else {
+      moveFocusOutOfLayers(previouslyFocusedElement.current);
       previouslyFocusedElement.current = null;
-      return;
     }
-    const layer = document.getElementById(getLayerId(overlayId));
-    if (!layer?.contains(document.activeElement))
-      focusElement(layer?.querySelector('[role=dialog]') ?? layer);
   }, [overlayId]);
+}
+
+function moveFocusIntoLayer(overlayId: number): void {
+  const layer = document.getElementById(getLayerId(overlayId));
+  if (!layer?.contains(document.activeElement)) focusElement(layer?.querySelector('[role=dialog]') ?? layer);
+}
+
+function moveFocusOutOfLayers(focusTarget: Element | null): void {
+  const { activeElement, body } = document;
+  // Move the focus even if a dialog that is fading out still has it.
+  if (activeElement === body || activeElement?.closest(`[id^=${getLayerId('')}]`)) focusElement(focusTarget);
 }
 
 const focusElement = (element: Element | null | undefined) =>

@@ -113,7 +113,7 @@ export function CropOverlay({ image, targetSize, isRound, onCrop, onCancel }: Cr
   );
 }
 
-/** Returns a handler for the mouse wheel, which React Native's types don't include. */
+/** Returns props that handle the mouse wheel. React Native's types don't include them. */
 function createMouseWheelProps(onWheelTurn: (isUp: boolean) => void): object {
   return { onWheel: ({ deltaY }: { deltaY: number }) => onWheelTurn(deltaY < 0) };
 }

@@ -39,7 +39,7 @@ export function clampPlacement(image: Size, frame: Size, placement: Placement): 
   };
 }
 
-/** Zooms around the centre of the frame, so that what is there stays there. */
+/** Returns the placement at another zoom. The point in the centre of the frame stays there. */
 export function getZoomedPlacement(placement: Placement, zoom: number): Placement {
   const zoomFactor = clamp(zoom, 1, MAX_ZOOM) / placement.zoom;
   return { zoom: placement.zoom * zoomFactor, x: placement.x * zoomFactor, y: placement.y * zoomFactor };
