@@ -120,7 +120,7 @@ export async function isUploadPending({ id }: SportPhoneRecord): Promise<boolean
 
 /**
  * Returns the workouts of all users that have to be uploaded, oldest first. If the app has ended during a workout, its
- * last draft is included.
+ * last draft is included. Also tries again to store the workouts that exist only in memory.
  */
 export async function loadPendingWorkouts(): Promise<PendingWorkout[]> {
   await Promise.allSettled([...unstoredWorkouts.values()].map(storeWorkout));

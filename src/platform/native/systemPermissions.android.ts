@@ -58,7 +58,7 @@ export const systemPermissions: SystemPermissions = {
   async requestPermissions(names) {
     openPromptCount += 1;
     try {
-      return await promptQueue.run('question', () => requestOrCheckPermissions(names));
+      return await promptQueue.run('prompt', () => requestOrCheckPermissions(names));
     } finally {
       openPromptCount -= 1;
     }

@@ -132,7 +132,7 @@ function getWatchOffset(watchMeasurement: Measurement, phoneMeasurement: Measure
   };
 }
 
-/** Reduces the watch's lead by the distance, steps and calories that the phone has made up for. */
+/** Reduces the offset by what the phone has measured between the two measurements. */
 function reduceOffset(offset: WatchOffset, previous: Measurement, current: Measurement): WatchOffset {
   const reduceValue = (key: keyof WatchOffset & keyof Measurement) =>
     Math.min(offset[key], Math.max(0, offset[key] + previous[key] - current[key]));
