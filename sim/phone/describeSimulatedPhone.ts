@@ -2,7 +2,7 @@ import { normalizeLocale } from '../../src/platform/languageCodes';
 import type { ColorScheme, Phone, PhoneLocale } from '../../src/platform/PhoneApi';
 
 /** The properties of a phone that never change, and its colour scheme at the start. */
-export type PhoneDescription = Omit<Phone, 'getColorScheme' | 'onColorSchemeChange' | 'onBackKey'> & {
+export type PhoneDescription = Omit<Phone, 'getColorScheme' | 'onColorSchemeChange' | 'setBackKeyHandler'> & {
   initialColorScheme: ColorScheme;
 };
 

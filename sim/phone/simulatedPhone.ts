@@ -34,7 +34,7 @@ export function createSimulatedPhone(): Phone {
       schemeHandlers.add(handler);
       return { remove: () => schemeHandlers.delete(handler) };
     },
-    onBackKey: listenToBackKey,
+    setBackKeyHandler: listenToBackKey,
     showScreenList: (names, openScreen) => {
       // The list shows no selected screen, so that the same screen can be selected again.
       addPanelSection('Screens', [

@@ -1,4 +1,4 @@
-import { Directory, type DownloadProgress, File, Paths } from 'expo-file-system';
+import { Directory, File, Paths } from 'expo-file-system';
 import { type FileStoreApi, RefusedDownload } from './storage/FileStoreApi';
 import { pathToUri, uriToPath } from './storage/fileUris';
 import { TaskQueue } from './storage/TaskQueue';
@@ -27,6 +27,12 @@ function replaceFile(path: string, writeContent: (tempFile: File) => unknown): P
       throw error;
     }
   });
+}
+
+/** Returns a `RefusedDownload` if the server responded with an error. Its status is only in the message. */
+function toDownloadError(error: Error): Error {
+  const status = /has status:? (\d+)/.exec(error.message)?.[1];
+  return status ? new RefusedDownload(Number(status)) : error;
 }
 
 export const FileStore: FileStoreApi = {
@@ -77,25 +83,19 @@ export const FileStore: FileStoreApi = {
     // Encode spaces. Browsers do this themselves, but phones reject URLs with spaces.
     const encodedUrl = new URL(url).href;
     await replaceFile(path, async (tempFile) => {
-      await withIdleTimeout(
-        timeoutMs,
-        (signal, onActivity) => {
-          const handleProgress = ({ bytesWritten, totalBytes }: DownloadProgress) => {
+      const downloadContent = (signal: AbortSignal, onActivity: () => void) =>
+        File.downloadFileAsync(encodedUrl, tempFile, {
+          headers,
+          signal,
+          idempotent: true,
+          onProgress: ({ bytesWritten, totalBytes }) => {
             onActivity();
             expectedLength = Math.max(expectedLength, totalBytes);
             onProgress?.(bytesWritten, totalBytes);
-          };
-          return File.downloadFileAsync(encodedUrl, tempFile, {
-            headers,
-            signal,
-            idempotent: true,
-            onProgress: handleProgress,
-          });
-        },
-        callerSignal,
-      ).catch((error: Error) => {
-        const status = /has status:? (\d+)/.exec(error.message)?.[1];
-        throw status ? new RefusedDownload(Number(status)) : error;
+          },
+        });
+      await withIdleTimeout(timeoutMs, downloadContent, callerSignal).catch((error: Error) => {
+        throw toDownloadError(error);
       });
       if (tempFile.size < expectedLength) throw new Error('The download is incomplete.');
     });

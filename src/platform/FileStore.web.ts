@@ -45,19 +45,23 @@ function append(path: string, text: string): Promise<void> {
     return existingAppend.writtenPromise;
   }
   const pendingAppend = { text, writtenPromise: Promise.resolve() };
-  const takePendingText = () => {
+  const closeAppend = () => {
     if (pendingAppends.get(path) === pendingAppend) pendingAppends.delete(path);
+  };
+  const closeAndGetText = () => {
+    closeAppend();
     return pendingAppend.text;
   };
   pendingAppends.set(path, pendingAppend);
-  pendingAppend.writtenPromise = appendToFile(path, takePendingText).finally(takePendingText);
+  // If reading the file fails, the append hasn't been closed yet.
+  pendingAppend.writtenPromise = appendToFile(path, closeAndGetText).finally(closeAppend);
   return pendingAppend.writtenPromise;
 }
 
-async function appendToFile(path: string, takeText: () => string): Promise<void> {
+async function appendToFile(path: string, closeAndGetText: () => string): Promise<void> {
   const table = await openFileTable('readwrite');
   const existingBytes: Bytes = (await waitForRequest(table.get(path))) ?? new Uint8Array();
-  const addedBytes = toBytes(takeText());
+  const addedBytes = toBytes(closeAndGetText());
   const allBytes = new Uint8Array(existingBytes.length + addedBytes.length);
   allBytes.set(existingBytes);
   allBytes.set(addedBytes, existingBytes.length);

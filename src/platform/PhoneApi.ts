@@ -39,5 +39,5 @@ export interface Phone {
    * Sets the only handler of the back key. It returns whether it has handled the key. If not, the system does. Other
    * code uses `onBackKey` in backKey.ts.
    */
-  onBackKey(handler: () => boolean): void;
+  setBackKeyHandler(handler: () => boolean): void;
 }

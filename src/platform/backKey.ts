@@ -1,12 +1,12 @@
 import type { EventSubscription } from './events';
 import { phone } from './phone';
 
-type BackHandler = () => boolean | undefined;
+type BackKeyHandler = () => boolean | undefined;
 
-const handlers: BackHandler[] = [];
+const handlers: BackKeyHandler[] = [];
 
 /** Call the newest handler first: an open dialog or sheet, then the current screen, then the navigator. */
-phone.onBackKey(() => {
+phone.setBackKeyHandler(() => {
   for (const handler of [...handlers].reverse()) {
     if (handler()) return true;
   }
@@ -14,7 +14,7 @@ phone.onBackKey(() => {
 });
 
 /** Adds a handler for the phone's back key. If it returns true, older handlers aren't called. */
-export function onBackKey(handler: BackHandler): EventSubscription {
+export function onBackKey(handler: BackKeyHandler): EventSubscription {
   handlers.push(handler);
   return {
     remove: () => {

@@ -1,5 +1,5 @@
 import { Iot } from './native/Iot';
-import { onUncaughtError } from './native/onUncaughtError';
+import { setUncaughtErrorHandler } from './native/setUncaughtErrorHandler';
 
 /**
  * Sends an error to the crash reporter. If this fails, the failure isn't reported, because that could repeat endlessly.
@@ -16,5 +16,5 @@ export function reportThrownValue(thrown: unknown): void {
 }
 
 export function reportUncaughtErrors(): void {
-  onUncaughtError(reportThrownValue);
+  setUncaughtErrorHandler(reportThrownValue);
 }

@@ -66,24 +66,22 @@ const removeFile = async (fileName: string | undefined) => {
   if (fileName) await FileStore.remove(getFilePath(fileName)).catch(() => {});
 };
 
-/** Writes a file. Returns true if this fails. */
-const writeAndCheckFailure = (path: string, text: string) =>
+/** Writes a file. Returns whether this succeeded. */
+const tryToWriteFile = (path: string, text: string) =>
   FileStore.write(path, text).then(
-    () => false,
     () => true,
+    () => false,
   );
 
 async function storeWorkout({ track, draftFileName, ...workout }: PendingWorkout): Promise<void> {
   const { id, fileName } = workout;
-  const isTrackUnsaved = track !== undefined && (await writeAndCheckFailure(getFilePath(fileName), track));
+  const isTrackStored = track === undefined || (await tryToWriteFile(getFilePath(fileName), track));
   // The workout may have been uploaded while its track was being written.
   if (removedWorkoutIds.has(id)) return removeFile(fileName);
   // If the new track can't be stored, refer to that of the last draft, in case the app ends before there is space.
-  await recordStore.save(
-    getStorageKey(id),
-    isTrackUnsaved && draftFileName ? { ...workout, fileName: draftFileName } : workout,
-  );
-  if (isTrackUnsaved) throw new Error('The track could not be stored.');
+  const storedFileName = isTrackStored ? fileName : draftFileName || fileName;
+  await recordStore.save(getStorageKey(id), { ...workout, fileName: storedFileName });
+  if (!isTrackStored) throw new Error('The track could not be stored.');
   unstoredWorkouts.delete(id);
   await removeFile(draftFileName);
 }
@@ -120,7 +118,7 @@ export async function isUploadPending({ id }: SportPhoneRecord): Promise<boolean
 
 /**
  * Returns the workouts of all users that have to be uploaded, oldest first. If the app has ended during a workout, its
- * last draft is included.
+ * last draft is included. Also tries again to store the workouts that exist only in memory.
  */
 export async function loadPendingWorkouts(): Promise<PendingWorkout[]> {
   await Promise.allSettled([...unstoredWorkouts.values()].map(storeWorkout));

@@ -133,7 +133,8 @@ export class SyncedRecords extends CachedRecords {
     key: string,
     record: CachedRecords[Name],
   ): Promise<void> {
-    const isUnchanged = this.discardPendingLoads(fieldName);
+    this.discardPendingLoads(fieldName);
+    const isUnchanged = this.createUnchangedCheck(fieldName);
     try {
       await settingStore.saveIfChanged(key, record);
     } catch (error) {
@@ -174,13 +175,9 @@ export class SyncedRecords extends CachedRecords {
     return () => this.unitChangeHandlers.delete(handler);
   }
 
-  /**
-   * Makes sure that loads which have already started don't overwrite the field. Returns a function that tells whether
-   * the field is unchanged since this call.
-   */
-  protected discardPendingLoads(fieldName: FieldName): () => boolean {
+  /** Makes sure that loads which have already started don't overwrite the field. */
+  protected discardPendingLoads(fieldName: FieldName): void {
     this.changeCounts.set(fieldName, (this.changeCounts.get(fieldName) ?? 0) + 1);
-    return this.createUnchangedCheck(fieldName);
   }
 
   /** Returns a function that tells whether the field is unchanged since this call. */

@@ -1,4 +1,4 @@
-import { AppState, type Permission, PermissionsAndroid } from 'react-native';
+import { AppState, type NativeEventSubscription, type Permission, PermissionsAndroid } from 'react-native';
 import { TaskQueue } from '../storage/TaskQueue';
 import type { PermissionStatus, PermissionStatuses, PhonePermission } from './SystemServices';
 import type { SystemPermissions } from './systemPermissions';
@@ -33,24 +33,24 @@ async function showPermissionPrompt(names: readonly PhonePermission[]): Promise<
 }
 
 /** Shows the prompt and returns the result. If Android never returns one, returns the current permissions instead. */
-function requestOrCheckPermissions(names: readonly PhonePermission[]): Promise<PermissionStatuses> {
+async function requestOrCheckPermissions(names: readonly PhonePermission[]): Promise<PermissionStatuses> {
   let timer: ReturnType<typeof setTimeout> | undefined;
-  let stopObservingAppState = () => {};
-  const statusesPromise = new Promise<PermissionStatuses>((resolve, reject) => {
-    const onAppStateChange = (state: string) => {
-      clearTimeout(timer);
-      if (state === 'active')
-        timer = setTimeout(() => resolve(checkPermissions(names)), PROMPT_OPENING_TIMEOUT_MS);
-    };
-    const subscription = AppState.addEventListener('change', onAppStateChange);
-    stopObservingAppState = () => {
-      clearTimeout(timer);
-      subscription.remove();
-    };
-    onAppStateChange(AppState.currentState);
-    showPermissionPrompt(names).then(resolve, reject);
-  });
-  return statusesPromise.finally(stopObservingAppState);
+  let subscription: NativeEventSubscription | undefined;
+  try {
+    return await new Promise<PermissionStatuses>((resolve, reject) => {
+      const onAppStateChange = (state: string) => {
+        clearTimeout(timer);
+        if (state === 'active')
+          timer = setTimeout(() => resolve(checkPermissions(names)), PROMPT_OPENING_TIMEOUT_MS);
+      };
+      subscription = AppState.addEventListener('change', onAppStateChange);
+      onAppStateChange(AppState.currentState);
+      showPermissionPrompt(names).then(resolve, reject);
+    });
+  } finally {
+    clearTimeout(timer);
+    subscription?.remove();
+  }
 }
 
 export const systemPermissions: SystemPermissions = {
@@ -58,7 +58,7 @@ export const systemPermissions: SystemPermissions = {
   async requestPermissions(names) {
     openPromptCount += 1;
     try {
-      return await promptQueue.run('question', () => requestOrCheckPermissions(names));
+      return await promptQueue.run('prompt', () => requestOrCheckPermissions(names));
     } finally {
       openPromptCount -= 1;
     }

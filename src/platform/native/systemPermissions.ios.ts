@@ -34,11 +34,11 @@ const PERMISSION_FUNCTIONS: Partial<
   },
 };
 
-async function getPermissionStatus(
-  checkOrRequest: PermissionFunction | undefined,
+async function checkOrRequestPermission(
+  permissionFunction: PermissionFunction | undefined,
 ): Promise<PermissionStatus> {
-  if (!checkOrRequest) return 'unavailable';
-  const result = await checkOrRequest();
+  if (!permissionFunction) return 'unavailable';
+  const result = await permissionFunction();
   if (result.granted) return 'granted';
   return result.canAskAgain ? 'denied' : 'blocked';
 }
@@ -49,7 +49,8 @@ async function checkOrRequestPermissions(
   action: 'check' | 'request',
 ): Promise<PermissionStatuses> {
   const statuses: PermissionStatuses = {};
-  for (const name of names) statuses[name] = await getPermissionStatus(PERMISSION_FUNCTIONS[name]?.[action]);
+  for (const name of names)
+    statuses[name] = await checkOrRequestPermission(PERMISSION_FUNCTIONS[name]?.[action]);
   return statuses;
 }
 

@@ -23,7 +23,7 @@ export function getSystemPhone(): Phone {
       return scheme === 'dark' || scheme === 'light' ? scheme : undefined;
     },
     onColorSchemeChange: (handler) => Appearance.addChangeListener(handler),
-    onBackKey: (handler) => {
+    setBackKeyHandler: (handler) => {
       BackHandler.addEventListener('hardwareBackPress', handler);
     },
   };

@@ -233,22 +233,27 @@ export class ExerciseDuration extends WorkoutModel {
     const uploadPromise = this.workoutSaver
       .saveAndUpload()
       .catch((error) => this.log(`the workout could not be saved: ${error}`));
-    const uploadEndsWithin = (ms: number) =>
-      withTimeout(ms, uploadPromise).then(
-        () => true,
-        () => false,
-      );
-    // If the network is slow, the user doesn't have to wait: the upload continues in the background and shows its
-    // result itself. But if the workout exists only in memory, it would be lost if the user closed the app. In this
-    // case, the screen stays open longer.
-    const hasUploadEnded =
-      (await uploadEndsWithin(DEFAULT_TIMEOUT_MS)) ||
-      (this.workoutSaver.isWorkoutOnlyInMemory && (await uploadEndsWithin(MAX_UPLOAD_WAIT_MS)));
+    const hasUploadEnded = await this.waitForUpload(uploadPromise);
     if (!hasUploadEnded) {
       this.workoutSaver.isUploadInBackground = true;
       this.log('the upload continues in the background');
     }
     this.closeScreenAfter(CLOSE_DELAY_MS);
+  }
+
+  /**
+   * Waits for the upload, and returns whether it has ended. If the network is slow, the user doesn't have to wait: the
+   * upload continues in the background and shows its result itself. But if the workout exists only in memory, it would
+   * be lost if the user closed the app. In this case, the screen stays open longer.
+   */
+  private async waitForUpload(uploadPromise: Promise<void>): Promise<boolean> {
+    const endsWithin = (ms: number) =>
+      withTimeout(ms, uploadPromise).then(
+        () => true,
+        () => false,
+      );
+    if (await endsWithin(DEFAULT_TIMEOUT_MS)) return true;
+    return this.workoutSaver.isWorkoutOnlyInMemory && endsWithin(MAX_UPLOAD_WAIT_MS);
   }
 
   private discardWorkout(reason: EndReason): void {

@@ -66,13 +66,24 @@ export class MeasurementMerger {
   ) {}
 
   updateFromPhone(measurement: Measurement): void {
-    const { state, activeMs } = this.workoutModel;
     const hasDistanceJumped =
       measurement.distanceKm > this.phoneMeasurement.distanceKm + DISTANCE_TOLERANCE_KM;
     // The phone has found its position again and adds the distance that only the watch had measured.
     if (this.watchOffset && hasDistanceJumped)
       this.watchOffset = reduceOffset(this.watchOffset, this.phoneMeasurement, measurement);
     this.phoneMeasurement = measurement;
+    const hasWatchTimedOut = this.detectWatchTimeout();
+    if (this.showsWatchData) return;
+    const heartValue = hasWatchTimedOut ? 0 : this.workoutModel.state.heartValue;
+    this.showMeasurement(this.adjustedPhoneMeasurement, heartValue);
+  }
+
+  /**
+   * Switches to the phone's values if the watch has stopped sending data or the app was suspended. Returns whether the
+   * watch has stopped sending data.
+   */
+  private detectWatchTimeout(): boolean {
+    const { state, activeMs } = this.workoutModel;
     // While the app was suspended, it couldn't receive data from the watch.
     const wasSuspended = activeMs - Math.max(this.lastPhoneDataMs, this.lastWatchDataMs) > WATCH_TIMEOUT_MS;
     if (wasSuspended || (!this.watchOffset && !state.isSportLink)) this.lastWatchDataMs = activeMs;
@@ -80,8 +91,7 @@ export class MeasurementMerger {
     const hasWatchTimedOut = activeMs - this.lastWatchDataMs > WATCH_TIMEOUT_MS;
     this.isWatchBehind ||= hasWatchTimedOut;
     this.showsWatchData &&= !wasSuspended && !hasWatchTimedOut;
-    if (!this.showsWatchData)
-      this.showMeasurement(this.adjustedPhoneMeasurement, hasWatchTimedOut ? 0 : state.heartValue);
+    return hasWatchTimedOut;
   }
 
   updateFromWatch(measurement: Measurement, heartValue: number): void {
@@ -132,7 +142,7 @@ function getWatchOffset(watchMeasurement: Measurement, phoneMeasurement: Measure
   };
 }
 
-/** Reduces the watch's lead by the distance, steps and calories that the phone has made up for. */
+/** Reduces the offset by what the phone has measured between the two measurements. */
 function reduceOffset(offset: WatchOffset, previous: Measurement, current: Measurement): WatchOffset {
   const reduceValue = (key: keyof WatchOffset & keyof Measurement) =>
     Math.min(offset[key], Math.max(0, offset[key] + previous[key] - current[key]));

@@ -135,13 +135,16 @@ export class PhoneTracker {
     const { workoutModel } = this;
     const { gpsSignal } = workoutModel.state;
     const gpsFix = parseGpsFix(location, gpsSignal);
-    if (gpsFix) this.lastFixMs = workoutModel.activeMs;
+    if (gpsFix) {
+      this.lastFixMs = workoutModel.activeMs;
+      workoutModel.setState({ gpsSignal: gpsFix.gpsSignal });
+      return gpsFix;
+    }
     // Phones don't have a new position every second. But if there is a text without a valid position, the phone has
     // lost its signal.
     const isPositionLost = location || workoutModel.activeMs - this.lastFixMs > POSITION_TIMEOUT_MS;
-    if (gpsFix || isPositionLost)
-      workoutModel.setState({ gpsSignal: gpsFix?.gpsSignal ?? reduceGpsSignal(gpsSignal) });
-    return gpsFix;
+    if (isPositionLost) workoutModel.setState({ gpsSignal: reduceGpsSignal(gpsSignal) });
+    return undefined;
   }
 
   private sendPositionToWatch({ point }: GpsFix): void {

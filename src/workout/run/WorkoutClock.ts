@@ -50,13 +50,11 @@ export class WorkoutClock implements Clock {
     let backwardMs = 0;
     for (let startIndex = this.backwardJumps.length - 1; startIndex >= 0; startIndex--) {
       backwardMs += this.backwardJumps[startIndex] ?? 0;
-      if (
-        backwardMs < MIN_CORRECTABLE_JUMP_MS ||
-        Math.abs(jumpMs - backwardMs) > Math.min(backwardMs / 2, MANUAL_CHANGE_TOLERANCE_MS)
-      )
-        continue;
-      this.backwardJumps.splice(startIndex, this.backwardJumps.length, Math.max(0, backwardMs - jumpMs));
-      return;
+      const toleranceMs = Math.min(backwardMs / 2, MANUAL_CHANGE_TOLERANCE_MS);
+      if (backwardMs >= MIN_CORRECTABLE_JUMP_MS && Math.abs(jumpMs - backwardMs) <= toleranceMs) {
+        this.backwardJumps.splice(startIndex, this.backwardJumps.length, Math.max(0, backwardMs - jumpMs));
+        return;
+      }
     }
   }
 

@@ -85,7 +85,8 @@ export class WorkoutRoute {
     // Decide this from the samples before this position, because in a tunnel a phone may keep sending its last
     // position.
     const usesSteps = this.shouldUseSteps(lastSample, progress);
-    if (this.getDistanceMetres(lastSample.anchor.point, point) < SAME_PLACE_METRES) {
+    const isAtSamePlace = this.getDistanceMetres(lastSample.anchor.point, point) < SAME_PLACE_METRES;
+    if (isAtSamePlace) {
       return {
         metres: gpsMetres,
         anchor: lastSample.anchor,
@@ -94,8 +95,10 @@ export class WorkoutRoute {
       };
     }
     const metres = this.getLongerDistance(gpsMetres, lastSample, progress);
-    const { anchor } = this.samples[Math.max(0, this.samples.length - POSITIONS_PER_MINUTE)] ?? lastSample;
-    const hasDrifted = this.isDrift(this.getDistanceMetres(anchor.point, point), anchor, progress);
+    const indexOneMinuteAgo = Math.max(0, this.samples.length - POSITIONS_PER_MINUTE);
+    const { anchor: anchorOneMinuteAgo } = this.samples[indexOneMinuteAgo] ?? lastSample;
+    const metresFromAnchor = this.getDistanceMetres(anchorOneMinuteAgo.point, point);
+    const hasDrifted = this.isDrift(metresFromAnchor, anchorOneMinuteAgo, progress);
     return { metres, anchor: { ...progress, point, metres }, activeMs, usesSteps: usesSteps && hasDrifted };
   }
 

@@ -125,6 +125,10 @@ export class WorkoutSaver {
     return workout;
   }
 
+  /**
+   * Writes the track to a file, and returns the workout that refers to it. Returns undefined if the workout doesn't fit
+   * into a record.
+   */
   private async createPendingWorkout(
     status: WorkoutStatus,
     trackEnd: number,

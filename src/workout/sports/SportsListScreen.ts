@@ -129,19 +129,7 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
         }),
       );
       const initialSections = withCommonSports(supportedSections, getCommonSports(supportedSections));
-      let savedSections = initialSections;
-      this.sportsSetting = new WatchSetting({
-        mac,
-        value: initialSections,
-        showValue: (sections) => this.setState({ sections }),
-        writeValue: async (sections) => {
-          await saveCommonSports(mac, getCommonSports(sections), getCommonSports(savedSections));
-          savedSections = sections;
-        },
-        // One response from the cloud and one from the watch.
-        responseCount: 2,
-        writeErrorKey: 'set_fail',
-      });
+      this.sportsSetting = this.createSportsSetting(mac, initialSections);
       this.setState({ sections: initialSections, hasLoadError: false });
       syncCommonSports(mac, getCommonSports(initialSections)).catch(() => {});
     } catch (failure) {
@@ -149,4 +137,23 @@ export class SportsListScreen extends ScreenModel<SportsListState> {
       showError(failure);
     }
   };
+
+  private createSportsSetting(
+    mac: string,
+    initialSections: SportListSection[],
+  ): WatchSetting<SportListSection[]> {
+    let savedSections = initialSections;
+    return new WatchSetting({
+      mac,
+      value: initialSections,
+      showValue: (sections) => this.setState({ sections }),
+      writeValue: async (sections) => {
+        await saveCommonSports(mac, getCommonSports(sections), getCommonSports(savedSections));
+        savedSections = sections;
+      },
+      // One response from the cloud and one from the watch.
+      responseCount: 2,
+      writeErrorKey: 'set_fail',
+    });
+  }
 }

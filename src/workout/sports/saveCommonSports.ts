@@ -50,10 +50,9 @@ export async function saveCommonSports(
   } catch (error) {
     // Also restore the previous sports where saving has failed. The new ones may be saved there if only the response
     // was lost.
-    await Promise.all(startedSaveFunctions.map((save) => save(previousSports))).then(
-      () => markSportsConfirmed(mac),
-      () => {},
-    );
+    await Promise.all(startedSaveFunctions.map((save) => save(previousSports)))
+      .then(() => markSportsConfirmed(mac))
+      .catch(() => {});
     throw error;
   }
   await markSportsConfirmed(mac);

@@ -21,7 +21,7 @@ import { uploadPendingWorkouts } from '../uploadPendingWorkouts';
 import { loadVoiceSetting } from '../voice/voiceSetting';
 import { requestLocationPermission } from '../workoutPermissions';
 import { SELECTABLE_SPORTS } from './selectableSports';
-import { findWorkoutBlocker, isLocationEnabled, type WorkoutBlocker } from './workoutBlockers';
+import { isLocationEnabled, requestWorkoutAccess, type WorkoutBlocker } from './workoutBlockers';
 
 export { SetTargetType } from '../SetTargetType';
 
@@ -102,7 +102,7 @@ export class ExerciseMainScreen extends ScreenModel<StartTabState> {
     Iot.devicesManager.initSpeechUtility().catch(() => {});
     Iot.appManager.removeLocationListener().catch(() => {});
     const [blocker, voiceBroadcast] = await Promise.all([
-      findWorkoutBlocker(),
+      requestWorkoutAccess(),
       loadVoiceSetting(loginInfo.userVO.userId),
     ]);
     this.isStarting = false;

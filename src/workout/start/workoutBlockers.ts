@@ -14,7 +14,7 @@ export const isLocationEnabled = (): Promise<boolean> => Iot.devicesManager.isGp
  * Asks for the permissions that a workout needs, and returns what still prevents the workout. Call this before each
  * workout.
  */
-export async function findWorkoutBlocker(): Promise<WorkoutBlocker | undefined> {
+export async function requestWorkoutAccess(): Promise<WorkoutBlocker | undefined> {
   if (!(await requestRecordingPermissions()))
     return phone.os === 'ios' ? 'location not always allowed' : 'missing permissions';
   return (await isLocationEnabled()) ? undefined : 'location disabled';

@@ -3,7 +3,7 @@ import type { Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { WorkoutOptions, WorkoutTarget } from '../run/WorkoutModel';
 import type { SetTargetType } from '../SetTargetType';
-import { findWorkoutBlocker, type WorkoutBlocker } from '../start/workoutBlockers';
+import { requestWorkoutAccess, type WorkoutBlocker } from '../start/workoutBlockers';
 import { loadVoiceSetting } from '../voice/voiceSetting';
 import { DEFAULT_TARGET, loadTarget, saveTarget, withTargetValue } from './targetStorage';
 
@@ -52,7 +52,7 @@ export class ExerciseTargetSet extends ScreenModel<TargetState> {
     if (!target || this.isStarting) return;
     this.isStarting = true;
     this.storeTarget(target);
-    const blocker = await findWorkoutBlocker();
+    const blocker = await requestWorkoutAccess();
     this.setState({ blocker });
     if (blocker) this.isStarting = false;
     else this.runAfter(START_DELAY_MS, () => void this.openWorkout());

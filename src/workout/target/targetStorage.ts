@@ -61,7 +61,10 @@ async function loadStoredTarget(userId: number | ''): Promise<WorkoutTarget | un
   return target;
 }
 
-/** Returns the user's target, or default values if there is none. */
+/**
+ * Returns the user's target, or default values if there is none. A target that was stored for all users becomes the
+ * target of this user.
+ */
 export async function loadTarget(userId: number): Promise<WorkoutTarget> {
   const userTarget = await loadStoredTarget(userId);
   if (userTarget) return userTarget;

@@ -1,9 +1,9 @@
 import { phone } from '../../../platform/phone';
 import { openOverlay, overlays } from './overlays';
 
-jest.mock('../../../platform/phone', () => ({ phone: { onBackKey: jest.fn() } }));
+jest.mock('../../../platform/phone', () => ({ phone: { setBackKeyHandler: jest.fn() } }));
 
-const pressBackKey = () => jest.mocked(phone.onBackKey).mock.calls[0]?.[0]();
+const pressBackKey = () => jest.mocked(phone.setBackKeyHandler).mock.calls[0]?.[0]();
 
 const getContents = () => overlays.getState().entries.map((entry) => entry.content);
 

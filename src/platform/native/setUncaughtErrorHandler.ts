@@ -9,7 +9,7 @@ interface RejectionTrackerOptions {
 type JavaScriptEngine = { enablePromiseRejectionTracker?: (options: RejectionTrackerOptions) => void };
 
 /** Sets the handler for uncaught errors. It replaces the system's own handler, so that the app keeps running. */
-export function onUncaughtError(handler: (error: unknown) => void): void {
+export function setUncaughtErrorHandler(handler: (error: unknown) => void): void {
   if (typeof document === 'undefined') {
     ErrorUtils.setGlobalHandler(handler);
     const { HermesInternal: engine } = globalThis as { HermesInternal?: JavaScriptEngine | null };
