@@ -12,6 +12,7 @@ import { isPreparingTransfer } from '../../device/transfer/TransferState';
 import { BottomDownloadProgress } from '../watch/BottomDownloadProgress';
 import { type CustomDialParams, CustomDialScreen } from './CustomDialScreen';
 import { CustomFacePreview } from './CustomFacePreview';
+import { NO_RECENT_COLORS } from './color/hsv';
 import { ImageTile } from './ImageTile';
 import { SelectBar } from './SelectBar';
 import { TimeDesignOptions } from './TimeDesignOptions';
@@ -27,6 +28,8 @@ export function CustomDialScreenView({ navigation, screenProps }: ScreenComponen
   const [model, state] = useScreenModel(() => new CustomDialScreen(navigation));
   useStore(model.watchFaces.store);
   const [selectedTab, setSelectedTab] = useState(0);
+  // The colour picker itself is removed each time it closes.
+  const [recentColors, setRecentColors] = useState(NO_RECENT_COLORS);
   const { image, customDialItem: design, transferState, visibleDialog, isSaving } = state;
   const imageUri = useImageUri(image?.uri);
   const { strings } = screenProps.language;
@@ -60,7 +63,13 @@ export function CustomDialScreenView({ navigation, screenProps }: ScreenComponen
             />
           </View>
         ) : (
-          <TimeDesignOptions pid={pid} design={design} model={model} />
+          <TimeDesignOptions
+            pid={pid}
+            design={design}
+            model={model}
+            recentColors={recentColors}
+            setRecentColors={setRecentColors}
+          />
         )}
       </ScrollView>
       <ImagePickerView

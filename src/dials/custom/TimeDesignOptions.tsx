@@ -7,6 +7,7 @@ import type { CustomDialItem } from '../../platform/DataCache';
 import type { CustomDialScreen } from './CustomDialScreen';
 import { ColorSelectBar } from './color/ColorSelectBar';
 import { HsvColorPickers } from './color/HsvColorPickers';
+import type { RecentColors } from './color/hsv';
 import { DialPositionStateBar } from './DialPositionStateBar';
 import { DialRecommdStyleStateBar } from './DialRecommdStyleStateBar';
 
@@ -14,6 +15,8 @@ interface TimeDesignOptionsProps {
   pid: string;
   design: CustomDialItem;
   model: CustomDialScreen;
+  recentColors: RecentColors;
+  setRecentColors: (recentColors: RecentColors) => void;
 }
 
 /** Index of the slot for a colour that the user has mixed. */
@@ -21,7 +24,8 @@ const MIXED_COLOR_INDEX = 0;
 const PRESET_COLORS = ['#2C2F34', '#FFFFFF', '#000000', '#FB471F', '#182E5D', '#D71921'];
 
 /** Lets the user select colour, position and style of the time. */
-export function TimeDesignOptions({ pid, design, model }: TimeDesignOptionsProps) {
+export function TimeDesignOptions(props: TimeDesignOptionsProps) {
+  const { pid, design, model, recentColors, setRecentColors } = props;
   const [isColorPickerOpen, setColorPickerOpen] = useState(false);
   const { theme, language } = useDynamicsContext();
   const { textTheme, imageTheme: images } = theme.theme;
@@ -59,7 +63,12 @@ export function TimeDesignOptions({ pid, design, model }: TimeDesignOptionsProps
         label={language.strings('color')}
         onDismiss={() => setColorPickerOpen(false)}
       >
-        <HsvColorPickers onSuccessBlock={({ color }) => model.setColor(color, MIXED_COLOR_INDEX)} />
+        <HsvColorPickers
+          currentColor={colorItem.color}
+          recentColors={recentColors}
+          setRecentColors={setRecentColors}
+          onSuccessBlock={({ color }) => model.setColor(color, MIXED_COLOR_INDEX)}
+        />
       </Sheet>
     </View>
   );

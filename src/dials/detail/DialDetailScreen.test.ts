@@ -125,6 +125,21 @@ it.each([
   },
 );
 
+it('deletes a watch face once if the user taps again while the cloud is slow', async () => {
+  const { watchFaces } = await createWatchFaces(FIRST_MODEL_WATCH, { slot: '[1, "0"]' });
+  const { screen, navigation } = await openScreen(watchFaces, 120);
+  jest.mocked(callCloud).mockClear();
+  const deletions = [screen.deleteFace(), screen.deleteFace()];
+  expect(screen.state.deletionStep).toBe('cloud');
+  await Promise.all(deletions);
+  expect(callCloud).toHaveBeenCalledTimes(1);
+  expect(navigation.pop).toHaveBeenCalledTimes(1);
+
+  jest.mocked(callCloud).mockRejectedValue(new Error('no network'));
+  await screen.deleteFace();
+  expect([screen.state.deletionStep, getLastToast()]).toEqual([undefined, Strings('delete_failed')]);
+});
+
 it('replaces the selected watch face on a full watch, even if the watch is busy at first', async () => {
   const ids = ['-1', '21', '22', '23'];
   const { watchFaces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, {

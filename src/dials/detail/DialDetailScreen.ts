@@ -40,7 +40,8 @@ interface DialDetailState {
   visibleDialog: 'download' | 'use' | 'replace' | undefined;
   /** ID of the watch face that will be replaced. */
   replaceDialId: string;
-  isDeleting: boolean;
+  /** Where the watch face is being deleted. */
+  deletionStep: 'cloud' | 'watch' | undefined;
 }
 
 const MAX_ADD_ATTEMPTS = 2;
@@ -62,7 +63,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
       transferState: IDLE_TRANSFER_STATE,
       visibleDialog: undefined,
       replaceDialId: '',
-      isDeleting: false,
+      deletionStep: undefined,
     });
     this.watchFaces = navigation.params.watchFaces;
   }
@@ -161,12 +162,16 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
 
   /** Deletes the watch face from the user's account, the phone and the watch. */
   deleteFace = async (): Promise<void> => {
+    if (this.state.deletionStep) return;
     const { id, fileUrl } = this.state.dialDetailItem;
     const { mac } = this.watchFaces.watch;
+    this.setState({ deletionStep: 'cloud' });
     try {
       await callCloud(cloud._onDeleteDial, { idList: [id] });
     } catch {
       return showMessage('delete_failed');
+    } finally {
+      this.setState({ deletionStep: undefined });
     }
     const path = getFaceFilePath(fileUrl);
     if (path) Iot.devicesManager.deleteFile(mac, path).catch(() => {});
@@ -184,10 +189,10 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
     const { commands, state, watch } = this.watchFaces;
     if (!(commands instanceof SecondModelFaceCommands) || !this.watchFaces.has(id) || state.ids.length < 2)
       return 'deleted';
-    this.setState({ isDeleting: true });
+    this.setState({ deletionStep: 'watch' });
     const isConnected = await checkWatchConnection(watch.mac);
     const isDeleted = isConnected && (await commands.delete(id).catch(() => false));
-    this.setState({ isDeleting: false });
+    this.setState({ deletionStep: undefined });
     if (!isConnected) return 'disconnected';
     return isDeleted ? 'deleted' : 'failed';
   }

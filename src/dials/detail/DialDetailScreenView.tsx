@@ -28,7 +28,14 @@ declare module '../../app/navigation/types' {
 export function DialDetailScreenView({ navigation, screenProps }: ScreenComponentProps<DialDetailParams>) {
   const [model, state] = useScreenModel(() => new DialDetailScreen(navigation, screenProps));
   const { activeId } = useStore(model.watchFaces.store);
-  const { dialDetailItem: face, fileStatus, transferState, visibleDialog, replaceDialId, isDeleting } = state;
+  const {
+    dialDetailItem: face,
+    fileStatus,
+    transferState,
+    visibleDialog,
+    replaceDialId,
+    deletionStep,
+  } = state;
   const { strings } = screenProps.language;
   const { textTheme, colorTheme } = screenProps.theme.theme;
   const { pid } = model.watchFaces.watch;
@@ -45,6 +52,8 @@ export function DialDetailScreenView({ navigation, screenProps }: ScreenComponen
       footer={action && !isSending && <FaceActionBar action={action} model={model} />}
     >
       <WatchFaceGrid
+        // Start at the top when the user has opened a related watch face.
+        key={face.id}
         faces={model.relatedFaces}
         cellWidth={tileSize.width}
         header={
@@ -77,9 +86,9 @@ export function DialDetailScreenView({ navigation, screenProps }: ScreenComponen
         )}
       />
       <CommonLoadingView
-        show={isPreparingTransfer(transferState) || isDeleting}
+        show={isPreparingTransfer(transferState) || deletionStep !== undefined}
         loadindText={strings('loading')}
-        mustFinish={transferState.phase === 'starting' || isDeleting}
+        mustFinish={transferState.phase === 'starting' || deletionStep === 'watch'}
       />
       <BottomDownloadProgress isShow={isSending} progress={transferState.progress} />
       <CommonDialog

@@ -1,7 +1,6 @@
 import type { Dynamics } from '../../app/context/dynamics';
 import type { ScreenNavigation } from '../../app/navigation/types';
-import { getErrorMessage, showError } from '../../app/widgets/showError';
-import { toastShort } from '../../app/widgets/toast';
+import { showError } from '../../app/widgets/showError';
 import { callCloud } from '../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { checkWatchConnection } from '../../device/checkWatchConnection';
@@ -92,7 +91,7 @@ export class MyDialScreen extends ScreenModel<MyDialState> {
       });
       return record ? [toStoreFace(record, watch.pid, this.dynamics)] : [];
     } catch (error) {
-      toastShort(`获取我的表盘失败：${getErrorMessage(error)}`);
+      showError(error);
       return [];
     }
   }

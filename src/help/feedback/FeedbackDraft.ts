@@ -1,6 +1,8 @@
 import { createStore } from 'zustand/vanilla';
 import { deleteImageFile } from '../../app/widgets/pictures/pickImage';
+import { toastShort } from '../../app/widgets/toast';
 import type { UserSession } from '../../cloud/UserSession';
+import { Strings } from '../../i18n/lookup';
 import { addToScreenshots, uploadScreenshot } from './screenshots';
 import { type Feedback, sendTicket } from './ticket';
 
@@ -84,7 +86,7 @@ export class FeedbackDraft {
     this.store.setState(({ feedback }) => ({ feedback: { ...feedback, ...changes } }));
   }
 
-  /** Uploads a screenshot. It's only added to the feedback if this succeeds. */
+  /** Uploads a screenshot, and adds it to the feedback. If the upload fails, the user sees a message. */
   async addScreenshot(uri: string): Promise<void> {
     this.store.setState(({ pendingScreenshotCount }) => ({
       pendingScreenshotCount: pendingScreenshotCount + 1,
@@ -95,7 +97,10 @@ export class FeedbackDraft {
     }));
     if (screenshot && !this.session.hasEnded) {
       this.update({ screenshots: addToScreenshots(this.store.getState().feedback.screenshots, screenshot) });
-    } else deleteImageFile(uri);
+    } else {
+      deleteImageFile(uri);
+      if (!this.session.hasEnded) toastShort(Strings('requestFailed'));
+    }
   }
 
   /** Sends the feedback. Fails if the helpdesk rejects it or doesn't respond. */

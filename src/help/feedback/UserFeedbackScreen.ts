@@ -92,8 +92,8 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
     else toastShort(Strings('illegal_input_user'), { position: 'center' });
   };
 
-  /** Changes the user's email address. */
-  _onUserEmail = (userEmailText: string): void => this.draft.update({ userEmailText });
+  /** Changes the user's email address. Removes spaces around it, because some keyboards add one. */
+  _onUserEmail = (text: string): void => this.draft.update({ userEmailText: text.trim() });
   /** Changes the description. */
   _onContentChanged = (descriptionContent: string): void => this.draft.update({ descriptionContent });
 

@@ -37,6 +37,7 @@ export function UserFeedbackScreenView({ navigation, screenProps }: ScreenCompon
         onChangeText={model._onUserName}
       />
       <FormField
+        hasInputFilter
         autoCapitalize="none"
         placeholder={strings('email_login')}
         value={feedback.userEmailText}

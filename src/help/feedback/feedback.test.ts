@@ -103,6 +103,12 @@ describe('the form', () => {
     expect(toastMock).toHaveBeenCalledTimes(expectedName === undefined ? 1 : 0);
   });
 
+  it('removes spaces around the email address', () => {
+    const { form } = openForm();
+    form._onUserEmail(' eve@mail.example ');
+    expect(form.state.feedback.userEmailText).toBe('eve@mail.example');
+  });
+
   it.each(['userNameText', 'userEmailText', 'deviceCategory', 'feedbackCategory', 'descriptionContent'])(
     'sends nothing without %s',
     async (field) => {
@@ -227,6 +233,7 @@ it('deletes the files of removed and failed screenshots, and the others when the
   mockPost.mockRejectedValue(new Error('no network'));
   await draft.addScreenshot('c');
   expect(takeRemovedFiles()).toEqual(['c']);
+  expect(toastMock.mock.calls).toEqual([['Request failed']]);
   startUserSession();
   expect(takeRemovedFiles()).toEqual(['b']);
 });

@@ -1,5 +1,5 @@
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { createNumberRows, tenthRows } from '../../app/widgets/targetRows';
+import { createNumberRows, poundRows, tenthRows } from '../../app/widgets/targetRows';
 import { WheelGroup } from '../../app/widgets/WheelGroup';
 import { iosWheelStyle } from '../../app/widgets/wheelStyles';
 import { phone } from '../../platform/phone';
@@ -23,11 +23,12 @@ export function WeightPage({ values, model }: GuidePageProps) {
       />
     );
   }
+  const wholeNumberRows = weightUnit === WeightUnit.Kg ? createNumberRows(30, 250) : poundRows;
   return (
     <WheelGroup
       {...iosWheelStyle}
       wheels={[
-        { rows: createNumberRows(30, 250), initialValue: weightHighData, unit },
+        { rows: wholeNumberRows, initialValue: weightHighData, unit },
         { rows: tenthRows, initialValue: weightLowData, unit },
       ]}
       onChange={selectWeight}

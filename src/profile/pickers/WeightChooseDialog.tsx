@@ -1,7 +1,6 @@
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { kilogramRows, poundRows, tenthRows } from '../../app/widgets/targetRows';
 import { WheelSheet } from '../../app/widgets/WheelSheet';
-import { phone } from '../../platform/phone';
 import { WeightUnit } from '../../platform/units';
 
 interface WeightChooseDialogProps {
@@ -14,14 +13,10 @@ interface WeightChooseDialogProps {
   onCancel: () => void;
 }
 
-/** On an iPhone, the wheel has the same numbers for both units. */
-const getWholeNumberRows = (unit: WeightUnit) =>
-  unit === WeightUnit.Kg || phone.os === 'ios' ? kilogramRows : poundRows;
-
 /** Sheet for selecting a weight with one decimal. */
 export function WeightChooseDialog({ unit, weight, onConfirm, ...sheetProps }: WeightChooseDialogProps) {
   const { strings } = useDynamicsContext().language;
-  const rows = getWholeNumberRows(unit);
+  const rows = unit === WeightUnit.Kg ? kilogramRows : poundRows;
   const wholeNumber = Math.trunc(weight);
   return (
     <WheelSheet

@@ -6,17 +6,24 @@ import { WINDOW_WIDTH } from '../../../platform/windowSize';
 import { ColorPickerSlider } from './ColorPickerSlider';
 import { type ColorItem, ColorSelectBar } from './ColorSelectBar';
 import { HsvSatValuePicker } from './HsvSatValuePicker';
-import { addRecentColor, type Hsv, hsvToHex, NO_RECENT_COLORS } from './hsv';
+import { addRecentColor, type Hsv, hsvToHex, type RecentColors } from './hsv';
+
+interface HsvColorPickersProps {
+  /** The colour of the time. It's marked if it's one of the recent colours. */
+  currentColor: string;
+  recentColors: RecentColors;
+  setRecentColors: (recentColors: RecentColors) => void;
+  onSuccessBlock: (item: ColorItem) => void;
+}
 
 /**
  * Lets the user mix a colour. A button selects it and adds it to the most recent colours, which can be selected again.
  */
-export function HsvColorPickers({ onSuccessBlock }: { onSuccessBlock: (item: ColorItem) => void }) {
+export function HsvColorPickers(props: HsvColorPickersProps) {
+  const { currentColor, recentColors, setRecentColors, onSuccessBlock } = props;
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
   const [hsv, setHsv] = useState<Hsv>({ hue: 0, saturation: 1, value: 1 });
-  const [recentColors, setRecentColors] = useState(NO_RECENT_COLORS);
-  const [selectedIndex, setSelectedIndex] = useState(0);
   const updateHsv = (changes: Partial<Hsv>) => setHsv((previousHsv) => ({ ...previousHsv, ...changes }));
   const addColor = () => {
     const color = hsvToHex(hsv);
@@ -53,11 +60,8 @@ export function HsvColorPickers({ onSuccessBlock }: { onSuccessBlock: (item: Col
         <View style={styles.recent}>
           <ColorSelectBar
             colorList={recentColors}
-            index={selectedIndex}
-            onSuccessBlock={(item) => {
-              setSelectedIndex(item.index);
-              onSuccessBlock(item);
-            }}
+            index={recentColors.indexOf(currentColor)}
+            onSuccessBlock={onSuccessBlock}
           />
         </View>
       </View>
