@@ -1,8 +1,8 @@
 import { OperationFailure } from './failures';
+import { getUrlParameter } from './getUrlParameter';
 
-/** Whether the URL asks for the alternative format ("?forms=other"). On a real phone, there is no URL. */
-export const areAlternativeFormatsRequested = () =>
-  typeof location !== 'undefined' && new URLSearchParams(location.search).get('forms') === 'other';
+/** Whether the URL asks for the alternative format ("?forms=other"). */
+export const areAlternativeFormatsRequested = () => getUrlParameter('forms') === 'other';
 
 const swapNumberAndString = (value: unknown) => {
   if (typeof value === 'number') return String(value);

@@ -272,3 +272,14 @@ it('writes the log to a daily file, and deletes files that are older than a week
   expect(await phone.files.readText('/shared/watchband/2026-03-10.log')).toMatch(/ HomeScreen: hello\n$/);
   expect(await phone.files.list('/shared/watchband')).toEqual(['2026-03-04.log', '2026-03-10.log']);
 });
+
+it.each([
+  ['/', []],
+  ['/?log=1', [['HomeScreen: hello']]],
+])('shows the log in the console only if the URL asks for it: %s', async (url, expectedLines) => {
+  const consoleSpy = jest.spyOn(console, 'log').mockReset().mockImplementation();
+  history.replaceState(null, '', url);
+  createTestPhone('android').services.appLog.addLine('HomeScreen', 'hello');
+  history.replaceState(null, '', '/');
+  expect(consoleSpy.mock.calls).toEqual(expectedLines);
+});

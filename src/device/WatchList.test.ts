@@ -132,12 +132,15 @@ it('sends nothing if nothing has changed or the change is impossible', async () 
 });
 
 it('continues after a timeout, reads the list again after a late response, and shows each error once', async () => {
+  const logSpy = jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   jest.useFakeTimers();
   const added = addItem('b');
   await jest.advanceTimersByTimeAsync(0);
   pendingResponses.shift()?.();
   await jest.advanceTimersByTimeAsync(40_000);
   expect([await added, toasts]).toEqual([false, ['Syncing failed']]);
+  const logLine = 'WatchSetting (sync_alarm_fail): Error: The timeout has expired.';
+  expect(logSpy).toHaveBeenCalledWith('CommandFailure', logLine);
   jest.useRealTimers();
   expect(shownLists.at(-1)).toBe('a');
   const [completeWrite] = pendingResponses.splice(0);

@@ -1,5 +1,7 @@
 import { Strings } from '../i18n/lookup';
 import type { TranslationKey } from '../i18n/registers';
+import { logCommandFailure } from '../platform/native/commandFailures';
+import { isNativeFailure } from '../platform/native/nativeResults';
 import { showToast } from '../platform/showToast';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../platform/withTimeout';
 import { isWatchConnected } from './checkWatchConnection';
@@ -135,7 +137,8 @@ export class WatchSetting<Value> {
     let isSuccessful = true;
     try {
       if (readValue) this.watchValue = await withTimeout(DEFAULT_TIMEOUT_MS, readValue());
-    } catch {
+    } catch (error) {
+      this.logFailure(error);
       this.needsRead = true;
       isSuccessful = false;
     }
@@ -148,13 +151,19 @@ export class WatchSetting<Value> {
     const value = this.value as Value;
     try {
       if (value !== this.watchValue) await this.writeWithTimeout(value);
-    } catch {
+    } catch (error) {
+      this.logFailure(error);
       return false;
     }
     this.watchValue = value;
     this.pendingChanges = this.pendingChanges.slice(sentChanges.length);
     for (const { onDone } of sentChanges) onDone(true);
     return true;
+  }
+
+  /** Logs a timeout or an invalid response. If the command itself has failed, `Iot.devicesManager` has logged it. */
+  private logFailure(error: unknown): void {
+    if (!isNativeFailure(error)) logCommandFailure(`WatchSetting (${this.options.writeErrorKey})`, error);
   }
 
   /** If the watch responds only after the timeout, it may have accepted the value. So read it again. */

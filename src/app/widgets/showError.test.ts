@@ -19,3 +19,9 @@ it.each([
   expect(getErrorMessage(error)).toBe(expectedMessage);
   expect(reportSpy).toHaveBeenCalledTimes(reportCount);
 });
+
+it('logs why a native module failed', () => {
+  const logSpy = jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
+  getErrorMessage(Object.assign(new Error('gatt 133'), { code: '10' }));
+  expect(logSpy).toHaveBeenCalledWith('CommandFailure', 'showError: 10 gatt 133');
+});

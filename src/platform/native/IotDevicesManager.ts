@@ -1,7 +1,8 @@
+import { withFailureLog } from './commandFailures';
 import { createManager, runIgnoringErrors } from './createManager';
 import { nativeModules } from './modules';
 
-const native = nativeModules.RNIotDevicesManager;
+const native = withFailureLog(nativeModules.RNIotDevicesManager);
 
 export const IotDevicesManager = {
   instance: createManager(native, {

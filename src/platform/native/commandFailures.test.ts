@@ -1,0 +1,23 @@
+import { pressControl } from '../../device/testing';
+import { logCommandFailure } from './commandFailures';
+import { Iot } from './Iot';
+
+const logSpy = jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
+
+it('logs the name of a failed watch command with the reason, and passes the error to the caller', async () => {
+  pressControl('Phone settings', 'Fails to do', 'getInitialSleepGoalFromWatch');
+  await expect(Iot.devicesManager.getInitialSleepGoalFromWatch('aa')).rejects.toMatchObject({ code: '10' });
+  expect(logSpy).toHaveBeenCalledWith(
+    'CommandFailure',
+    'getInitialSleepGoalFromWatch: 10 getInitialSleepGoalFromWatch failed',
+  );
+});
+
+it('does not quote a malformed response, which may have personal data', () => {
+  const error = new SyntaxError(`Unexpected token 'D', "Doctor at 9" is not valid JSON`);
+  logCommandFailure('getTaskReminder', error);
+  expect(logSpy).toHaveBeenLastCalledWith(
+    'CommandFailure',
+    'getTaskReminder: the response is not valid JSON',
+  );
+});
