@@ -26,6 +26,42 @@ beforeAll(async () => {
   cloud = new (require('./VmWatchFetchAccess') as typeof import('./VmWatchFetchAccess')).VmWatchFetchAccess();
 });
 
+/** Names of fields with data about a person. Fields such as `unitWeight` have only settings. */
+const PERSONAL_FIELD =
+  /^(?!unit)(.*(heart|pulse|blood|oxygen|stress|sleep|height|weight|birth|female|mood)|nickname|email)/i;
+const ENCRYPTED_VALUE = /^[\w+/]{32,}=*$/;
+let unencryptedFields: string[] = [];
+
+function checkEncryption(fieldName: string, value: unknown): unknown {
+  const isValue = typeof value === 'number' || (typeof value === 'string' && value !== '');
+  if (isValue && PERSONAL_FIELD.test(fieldName) && !ENCRYPTED_VALUE.test(String(value)))
+    unencryptedFields.push(fieldName);
+  return value;
+}
+
+beforeEach(() => {
+  unencryptedFields = [];
+  const { open, send } = XMLHttpRequest.prototype;
+  jest.spyOn(XMLHttpRequest.prototype, 'open').mockImplementation(function (
+    this: XMLHttpRequest,
+    method,
+    url,
+  ) {
+    new URL(url).searchParams.forEach((value, name) => void checkEncryption(name, value));
+    open.call(this, method, url, true);
+  });
+  jest.spyOn(XMLHttpRequest.prototype, 'send').mockImplementation(function (this: XMLHttpRequest, body) {
+    if (typeof body === 'string' && /^[[{]/.test(body)) JSON.parse(body, checkEncryption);
+    send.call(this, body);
+  });
+});
+
+afterEach(() => {
+  jest.restoreAllMocks();
+  // If this fails, encrypt the field with `encryptValue` before you send it.
+  expect(unencryptedFields).toEqual([]);
+});
+
 afterAll(async () => {
   const end = new Promise((resolve) => server.once('exit', resolve));
   server.stdin?.end();
