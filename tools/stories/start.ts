@@ -35,6 +35,7 @@ function bundleStories(): void {
   writeFileSync(join(outputFolder, 'index.html'), html);
 }
 
+console.log('Building…');
 bundleStories();
 const server = fastify();
 server.register(fastifyStatic, { root: outputFolder });
