@@ -7,6 +7,8 @@ import type { ScreenComponentProps, ScreenNavigation } from '../app/navigation/t
 import { openOverlay } from '../app/widgets/overlay/overlays';
 import { Text } from '../app/widgets/Text';
 import { startActivity } from '../device/activities';
+import { ConnectDevicePresence } from '../device/ConnectDevicePresence';
+import { LOGIN_INFO, pressControl } from '../device/testing';
 import { setConfirmHandler } from '../platform/confirmDialog';
 import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
@@ -293,6 +295,17 @@ it('closes the top screen with the back key, except on a tab', async () => {
     isHandled = pressBackKey();
   });
   expect(isHandled).toBe(false);
+});
+
+it('closes the open screens before the panel opens one', async () => {
+  ConnectDevicePresence.getInstance().loginInfo = LOGIN_INFO;
+  await openHomeScreen();
+  for (const name of ['setting', 'about', 'about'])
+    await runAndWait(() => pressControl('Screens', 'Open', name));
+  expect(isShown('about')).toBe(true);
+  expect(mockClosedLog).toEqual(['setting closed', 'about closed']);
+  await runAndWait(() => void pressBackKey());
+  expect(isShown('home')).toBe(true);
 });
 
 it('asks for confirmation before the user leaves unsaved changes', async () => {

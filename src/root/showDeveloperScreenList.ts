@@ -1,4 +1,4 @@
-import { CommonActions, type NavigationAction } from '@react-navigation/native';
+import { CommonActions, type NavigationAction, StackActions } from '@react-navigation/native';
 import { callCloud } from '../cloud/callCloud';
 import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence } from '../device/ConnectDevicePresence';
@@ -26,6 +26,8 @@ export function showDeveloperScreenList(dispatch: (action: NavigationAction) => 
     const params = getSampleParams(name, { mac, pid, loginInfo });
     const workoutParams =
       'exerciseHistoryData' in params && (await requestLatestWorkoutParams(mac).catch(() => undefined));
+    // Close the open screens. Otherwise, the same screen would stay open and only get new params.
+    dispatch(StackActions.popToTop());
     dispatch(CommonActions.navigate(name, { ...params, ...workoutParams }));
   });
 }
