@@ -1022,6 +1022,8 @@ export const en = {
   country87: 'Cape Verde',
   country88: 'Switzerland',
   country89: 'Croatia',
+  country92: 'Kiribati',
+  country93: 'Chile',
   country94: 'Puerto Rico',
   country95: 'El Salvador',
   country96: 'South Korea',

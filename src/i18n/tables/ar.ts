@@ -1010,6 +1010,8 @@ export const ar: TranslationTable = {
   country87: 'الرأس الأخضر',
   country88: 'سويسرا',
   country89: 'كرواتيا',
+  country92: 'كيريباتي',
+  country93: 'تشيلي',
   country94: 'بورتوريكو',
   country95: 'السلفادور',
   country96: 'كوريا الجنوبية',

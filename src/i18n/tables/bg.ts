@@ -1026,6 +1026,8 @@ export const bg: TranslationTable = {
   country87: 'Кабо Верде',
   country88: 'Швейцария',
   country89: 'Хърватия',
+  country92: 'Кирибати',
+  country93: 'Чили',
   country94: 'Пуерто Рико',
   country95: 'Салвадор',
   country96: 'Южна Корея',

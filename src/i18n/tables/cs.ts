@@ -1011,6 +1011,8 @@ export const cs: TranslationTable = {
   country87: 'Kapverdy',
   country88: 'Švýcarsko',
   country89: 'Chorvatsko',
+  country92: 'Kiribati',
+  country93: 'Chile',
   country94: 'Portoriko',
   country95: 'Salvador',
   country96: 'Jižní Korea',

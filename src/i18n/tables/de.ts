@@ -1042,6 +1042,8 @@ export const de: TranslationTable = {
   country87: 'Kap Verde',
   country88: 'Schweiz',
   country89: 'Kroatien',
+  country92: 'Kiribati',
+  country93: 'Chile',
   country94: 'Puerto Rico',
   country95: 'El Salvador',
   country96: 'Südkorea',

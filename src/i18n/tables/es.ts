@@ -1032,6 +1032,8 @@ export const es: TranslationTable = {
   country87: 'Cabo Verde',
   country88: 'Suiza',
   country89: 'Croacia',
+  country92: 'Kiribati',
+  country93: 'Chile',
   country94: 'Puerto Rico',
   country95: 'El Salvador',
   country96: 'Corea del Sur',

@@ -1042,6 +1042,8 @@ export const fil: TranslationTable = {
   country87: 'Cape Verde',
   country88: 'Switzerland',
   country89: 'Croatia',
+  country92: 'Kiribati',
+  country93: 'Chile',
   country94: 'Puerto Rico',
   country95: 'El Salvador',
   country96: 'Timog Korea',

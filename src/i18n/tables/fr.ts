@@ -1039,6 +1039,8 @@ export const fr: TranslationTable = {
   country87: 'Cap-Vert',
   country88: 'Suisse',
   country89: 'Croatie',
+  country92: 'Kiribati',
+  country93: 'Chili',
   country94: 'Porto Rico',
   country95: 'El Salvador',
   country96: 'Corée du Sud',

@@ -1004,6 +1004,8 @@ export const he: TranslationTable = {
   country87: 'כף ורדה',
   country88: 'שווייץ',
   country89: 'קרואטיה',
+  country92: 'קיריבטי',
+  country93: "צ'ילה",
   country94: 'פוארטו ריקו',
   country95: 'אל סלבדור',
   country96: 'דרום קוריאה',

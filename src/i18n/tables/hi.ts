@@ -1009,6 +1009,8 @@ export const hi: TranslationTable = {
   country87: 'केप वर्ड',
   country88: 'स्विट्ज़रलैंड',
   country89: 'क्रोएशिया',
+  country92: 'किरिबाती',
+  country93: 'चिली',
   country94: 'प्यूर्टो रिको',
   country95: 'अल सल्वाडोर',
   country96: 'दक्षिण कोरिया',

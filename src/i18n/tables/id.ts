@@ -1022,6 +1022,8 @@ export const id: TranslationTable = {
   country87: 'Tanjung Verde',
   country88: 'Swiss',
   country89: 'Kroasia',
+  country92: 'Kiribati',
+  country93: 'Chili',
   country94: 'Puerto Rico',
   country95: 'El Salvador',
   country96: 'Korea Selatan',

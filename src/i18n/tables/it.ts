@@ -1034,6 +1034,8 @@ export const it: TranslationTable = {
   country87: 'Capo Verde',
   country88: 'Svizzera',
   country89: 'Croazia',
+  country92: 'Kiribati',
+  country93: 'Cile',
   country94: 'Portorico',
   country95: 'El Salvador',
   country96: 'Corea del Sud',

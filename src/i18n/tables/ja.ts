@@ -1016,6 +1016,8 @@ export const ja: TranslationTable = {
   country87: 'カーボベルデ',
   country88: 'スイス',
   country89: 'クロアチア',
+  country92: 'キリバス',
+  country93: 'チリ',
   country94: 'プエルトリコ',
   country95: 'エルサルバドル',
   country96: '韓国',

@@ -1006,6 +1006,8 @@ export const ko: TranslationTable = {
   country87: '카보베르데',
   country88: '스위스',
   country89: '크로아티아',
+  country92: '키리바시',
+  country93: '칠레',
   country94: '푸에르토리코',
   country95: '엘살바도르',
   country96: '대한민국',

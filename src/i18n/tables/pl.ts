@@ -1020,6 +1020,8 @@ export const pl: TranslationTable = {
   country87: 'Republika Zielonego Przylądka',
   country88: 'Szwajcaria',
   country89: 'Chorwacja',
+  country92: 'Kiribati',
+  country93: 'Chile',
   country94: 'Portoryko',
   country95: 'Salwador',
   country96: 'Korea Południowa',

@@ -1030,6 +1030,8 @@ export const pt: TranslationTable = {
   country87: 'Cabo Verde',
   country88: 'Suíça',
   country89: 'Croácia',
+  country92: 'Kiribati',
+  country93: 'Chile',
   country94: 'Porto Rico',
   country95: 'El Salvador',
   country96: 'Coreia do Sul',

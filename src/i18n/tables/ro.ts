@@ -1027,6 +1027,8 @@ export const ro: TranslationTable = {
   country87: 'Capul Verde',
   country88: 'Elveția',
   country89: 'Croația',
+  country92: 'Kiribati',
+  country93: 'Chile',
   country94: 'Puerto Rico',
   country95: 'El Salvador',
   country96: 'Coreea de Sud',

@@ -1016,6 +1016,8 @@ export const ru: TranslationTable = {
   country87: 'Кабо-Верде',
   country88: 'Швейцария',
   country89: 'Хорватия',
+  country92: 'Кирибати',
+  country93: 'Чили',
   country94: 'Пуэрто-Рико',
   country95: 'Сальвадор',
   country96: 'Южная Корея',

@@ -1016,6 +1016,8 @@ export const sk: TranslationTable = {
   country87: 'Kapverdy',
   country88: 'Švajčiarsko',
   country89: 'Chorvátsko',
+  country92: 'Kiribati',
+  country93: 'Čile',
   country94: 'Portoriko',
   country95: 'Salvádor',
   country96: 'Južná Kórea',

@@ -995,6 +995,8 @@ export const th: TranslationTable = {
   country87: 'เคปเวิร์ด',
   country88: 'สวิตเซอร์แลนด์',
   country89: 'โครเอเชีย',
+  country92: 'คิริบาส',
+  country93: 'ชิลี',
   country94: 'เปอร์โตริโก',
   country95: 'เอลซัลวาดอร์',
   country96: 'เกาหลีใต้',

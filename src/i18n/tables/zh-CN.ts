@@ -989,6 +989,8 @@ export const zhCN: TranslationTable = {
   country87: '佛得角',
   country88: '瑞士',
   country89: '克罗地亚',
+  country92: '基里巴斯',
+  country93: '智利',
   country94: '波多黎各',
   country95: '萨尔瓦多',
   country96: '韩国',

@@ -991,6 +991,8 @@ export const zhHK: TranslationTable = {
   country87: '佛得角',
   country88: '瑞士',
   country89: '克羅地亞',
+  country92: '基里巴斯',
+  country93: '智利',
   country94: '波多黎各',
   country95: '薩爾瓦多',
   country96: '南韓',

@@ -186,6 +186,9 @@ export interface ReminderSetting {
   times: string | number;
   startTime: string;
   endTime: string;
+  /** The watch and the user that the setting belongs to. Older versions of the app didn't store them. */
+  mac?: string;
+  userId?: string;
 }
 
 /** A period that the user has marked. Dates are texts after they have been loaded from storage. */

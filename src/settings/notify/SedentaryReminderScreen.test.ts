@@ -133,6 +133,29 @@ it('keeps the times of a break that is switched off and on again', async () => {
   expect(await getWatchSetting()).toEqual(['01', '3c', '46800', '50400']);
 });
 
+it.each([
+  ['keeps', 'the same user', { userId: '7' }, ['01', '5a', '46800', '50400']],
+  ["doesn't keep", 'the next user', { userId: '8' }, ['01', '3c', '43200', '50400']],
+  ["doesn't keep", 'another watch', { userId: '7', mac: OTHER_WATCH.mac }, ['01', '3c', '43200', '50400']],
+])(
+  '%s the interval and the break of a reminder that is off, for %s',
+  async (_, __, params, expectedSetting) => {
+    const { screen } = await openReminder(water_remind, { toggle: true, userId: '7' });
+    screen._onSelectStartEndTime('startTime', '13:00');
+    await advanceTime(500);
+    screen._distancePickScroll('1.5');
+    screen._onToggleChange(false);
+    screen.onUnmount();
+    await advanceTime(500);
+    if ('mac' in params) await addConnectedWatch(OTHER_WATCH);
+
+    const reopenedScreen = (await openReminder(water_remind, { toggle: false, ...params })).screen;
+    reopenedScreen._onToggleChange(true);
+    await advanceTime(500);
+    expect(await getWatchSetting()).toEqual(expectedSetting);
+  },
+);
+
 it('sends a rejected change again with the next one', async () => {
   const { screen } = await openReminder();
   screen._onToggleChange(true);

@@ -5,6 +5,7 @@ import type { HealthMonitorType } from '../../device/enumerations';
 import { type ReminderName, reminderTypes } from '../../device/reminders';
 import { WatchSetting } from '../../device/WatchSetting';
 import { Strings } from '../../i18n/lookup';
+import type { ReminderSetting } from '../../platform/cache/recordTypes';
 import { Iot } from '../../platform/native/Iot';
 import { parseMaybeJson } from '../../platform/native/nativeResults';
 import { ScreenModel } from '../../platform/ScreenModel';
@@ -13,6 +14,7 @@ import {
   applyWatchResponse,
   defaultReminder,
   encodeBreak,
+  parseStoredReminder,
   type Reminder,
 } from './reminderSetting';
 
@@ -57,9 +59,13 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
   private readonly previousChangePromise: Promise<void>;
 
   constructor(private readonly navigation: ScreenNavigation<SedentaryParams>) {
-    const { mac, type, toggle } = navigation.params;
-    const hasBreak = Number.parseInt(reminderTypes[type].getSetting().endTime, 10) !== 0;
-    const reminder = { ...defaultReminder, isOn: toggle, hasBreak };
+    const { mac, type, toggle, userId } = navigation.params;
+    const storedSetting = reminderTypes[type].getSetting();
+    const isOwnSetting = storedSetting.mac === mac && storedSetting.userId === userId;
+    const reminder = {
+      ...(isOwnSetting ? parseStoredReminder(storedSetting) : defaultReminder),
+      isOn: toggle,
+    };
     super({ reminder });
     this.previousChangePromise = lastChangePromises[mac + type] ?? Promise.resolve();
     this.setting = new WatchSetting({
@@ -68,14 +74,18 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
       canChangeOnWatch: true,
       showValue: (reminder) => this.setState({ reminder }),
       readValue: () => this._getDeviceConfig(),
-      writeValue: ({ isOn, intervalMinutes, ...breakFields }) =>
-        Iot.devicesManager.sendSedenWaterReminder(
+      writeValue: (reminder) => {
+        // The phone's copy has the previous values, because the reminder has just been read again.
+        this.saveReminder(reminder);
+        const { isOn, intervalMinutes } = reminder;
+        return Iot.devicesManager.sendSedenWaterReminder(
           mac,
           type,
           isOn,
           String(intervalMinutes),
-          encodeBreak(breakFields),
-        ),
+          encodeBreak(reminder),
+        );
+      },
       writeErrorKey: 'device_gallery_error',
       disconnectedKey: 'device_is_not_connected',
       keepsFailedChanges: true,
@@ -121,12 +131,7 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
   private updateReminder(changes: Partial<Reminder>): void {
     this.isReminderKnown = true;
     const changedReminder = { ...this.state.reminder, ...changes };
-    const switchCode = changedReminder.isOn ? '01' : '00';
-    this.reminderConfig.saveSetting({
-      open: switchCode,
-      times: changedReminder.intervalMinutes,
-      ...encodeBreak(changedReminder),
-    });
+    this.saveReminder(changedReminder);
     this.setState({ reminder: changedReminder });
     const { mac, type } = this.navigation.params;
     lastChangePromises[mac + type] = this.sendChanges(changes);
@@ -147,8 +152,19 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
     this.isReminderKnown = true;
     const [open = '', times = '', startTime = '', endTime = ''] = response;
     // A reminder that is off doesn't report its break.
-    if (open !== '00') this.reminderConfig.saveSetting({ open, times, startTime, endTime });
+    if (open !== '00') this.saveSetting({ open, times, startTime, endTime });
     return { ...applyWatchResponse(shownReminder, response), ...this.failedChanges };
+  }
+
+  private saveReminder(reminder: Reminder): void {
+    const open = reminder.isOn ? '01' : '00';
+    this.saveSetting({ open, times: reminder.intervalMinutes, ...encodeBreak(reminder) });
+  }
+
+  /** Saves the setting on the phone. */
+  private saveSetting(setting: ReminderSetting): void {
+    const { mac, userId } = this.navigation.params;
+    this.reminderConfig.saveSetting({ ...setting, mac, userId });
   }
 
   private notifyPreviousScreen(): void {

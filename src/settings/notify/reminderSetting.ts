@@ -1,3 +1,4 @@
+import type { ReminderSetting } from '../../platform/cache/recordTypes';
 import { padTwoDigits } from '../../platform/dates/calendar';
 import type { ReminderBreak } from '../../platform/native/watchSettings';
 import { phone } from '../../platform/phone';
@@ -44,6 +45,13 @@ export function applyWatchResponse(
     startTime: startSeconds === 0 ? reminder.startTime : _secondChangeTime(startSeconds),
     endTime: endSeconds === 0 ? reminder.endTime : _secondChangeTime(endSeconds),
   };
+}
+
+/** Returns the phone's copy of a reminder. Unlike the watch, it has all values even if the reminder is off. */
+export function parseStoredReminder({ open, times, startTime, endTime }: ReminderSetting): Reminder {
+  const reminder = applyWatchResponse(defaultReminder, ['01', String(times), startTime, endTime]);
+  const intervalMinutes = typeof times === 'number' ? times : reminder.intervalMinutes;
+  return { ...reminder, isOn: open === '01', intervalMinutes };
 }
 
 export function encodeBreak({

@@ -118,6 +118,47 @@ it("doesn't send a rejected setting later if the user has seen the watch's own v
   expect(await readWatchSwitch(disturb_mode)).toBe(false);
 });
 
+it.each([
+  ['the user has reopened the screen', () => openScreen(disturb_mode, false)],
+  [
+    'the setting was changed on the watch',
+    async () => {
+      appEvents.emit('DeviceBaseEvent', { category: 'disturb', result: '00' });
+      await saveSwitch(mac, disturb_mode, false);
+    },
+  ],
+])("doesn't send a setting again if %s before it was rejected", async (_, showWatchValue) => {
+  const screen = await openScreen(disturb_mode, false);
+  pressControl('Phone settings', 'Fails to do', 'switchDisturbMode');
+  pressControl('Phone settings', 'Answers after (ms)', '5000');
+  const changePromise = screen.changeSwitch(true);
+  await advanceTime(0);
+  pressControl('Phone settings', 'Answers after (ms)', '0');
+  const openedScreen = (await showWatchValue()) ?? screen;
+  await advanceTime(5000);
+  await changePromise;
+  pressControl('Phone settings', 'Fails to do', 'nothing');
+  await sendMissingSwitches(mac, '7');
+  expect([toasts.length, openedScreen.state.isOn, await readWatchSwitch(disturb_mode)]).toEqual([
+    1,
+    false,
+    false,
+  ]);
+});
+
+it("doesn't send a rejected setting if the user opens its screen while another one is being sent", async () => {
+  pressControl('Phone settings', 'Fails to do', 'switchDisturbMode');
+  for (const type of [bright_screen, disturb_mode]) await (await openScreen(type, false)).changeSwitch(true);
+  pressControl('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Answers after (ms)', '1000');
+  const sendPromise = sendMissingSwitches(mac, '7');
+  await openScreen(disturb_mode, false);
+  await advanceTime(2000);
+  await sendPromise;
+  pressControl('Phone settings', 'Answers after (ms)', '0');
+  expect([await readWatchSwitch(bright_screen), await readWatchSwitch(disturb_mode)]).toEqual([true, false]);
+});
+
 it('still sends a rejected setting if the user has left before its screen could open', async () => {
   const screen = await openScreen(disturb_mode, false);
   pressControl('Phone settings', 'Fails to do', 'switchDisturbMode');

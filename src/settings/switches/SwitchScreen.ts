@@ -8,7 +8,7 @@ import type { Clock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { parseSwitchResponse } from './parseSwitchResponse';
-import { discardPendingSwitch, savePendingSwitch, saveSwitch } from './storedSwitches';
+import { discardPendingSwitch, saveAcceptedSwitch, savePendingSwitch } from './storedSwitches';
 import { getWatchSwitch, parseSwitchEvent, type SwitchName } from './watchSwitches';
 
 export interface SwitchParams {
@@ -41,6 +41,8 @@ export async function openSwitchScreen(
 /** Shows a watch setting that is either on or off. */
 export class SwitchScreen extends ScreenModel<{ isOn: boolean }> {
   private readonly setting: WatchSetting<boolean>;
+  /** Value that was set on the watch after the user's last change. */
+  private valueSetOnWatch: boolean | undefined;
 
   constructor(
     private readonly params: SwitchParams,
@@ -70,7 +72,9 @@ export class SwitchScreen extends ScreenModel<{ isOn: boolean }> {
     void discardPendingSwitch(mac, type, toggle);
     this.listen('DeviceBaseEvent', (event) => {
       const reportedSwitch = parseSwitchEvent(event);
-      if (reportedSwitch?.name === type) this.setting.handleChangeOnWatch(reportedSwitch.isOn);
+      if (reportedSwitch?.name !== type) return;
+      this.valueSetOnWatch = reportedSwitch.isOn;
+      this.setting.handleChangeOnWatch(reportedSwitch.isOn);
     });
     if (type !== WatchSettings.incall_remind) return;
     void listenForCalls();
@@ -80,8 +84,10 @@ export class SwitchScreen extends ScreenModel<{ isOn: boolean }> {
 
   readonly changeSwitch = async (isOn: boolean): Promise<void> => {
     const { mac, type } = this.params;
+    this.valueSetOnWatch = undefined;
+    void savePendingSwitch(mac, type, isOn);
     const isSaved = await this.setting.change(() => isOn);
-    if (isSaved) await saveSwitch(mac, type, isOn);
-    else await savePendingSwitch(mac, type, isOn);
+    if (isSaved) await saveAcceptedSwitch(mac, type, isOn);
+    else if (this.valueSetOnWatch !== undefined) this.setting.handleChangeOnWatch(this.valueSetOnWatch);
   };
 }

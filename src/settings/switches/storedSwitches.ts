@@ -11,7 +11,7 @@ type Switches = Partial<Record<SwitchName, boolean>>;
 interface StoredSwitches {
   /** Values that the watch has, as far as the phone knows. */
   reported: Switches;
-  /** Values that the watch has rejected, or hasn't received because it was disconnected. */
+  /** Values that the watch hasn't accepted yet, for example because it was disconnected. */
   owed: Switches;
   /** Whether the watch was added or reset, and hasn't received the user's settings yet. */
   isNew?: boolean;
@@ -59,7 +59,7 @@ function omitSwitch(switches: Switches, name: SwitchName): Switches {
   return others;
 }
 
-/** Stores a value that the watch has. It replaces any value that was still waiting to be sent. */
+/** Stores a value that was changed on the watch. It replaces any value that was still waiting to be sent. */
 export const saveSwitch = (mac: string, name: SwitchName, isOn: boolean) =>
   updateSwitches(mac, (switches) => ({
     ...switches,
@@ -67,7 +67,18 @@ export const saveSwitch = (mac: string, name: SwitchName, isOn: boolean) =>
     owed: omitSwitch(switches.owed, name),
   }));
 
-/** Stores a value that the watch hasn't accepted yet. */
+/** Stores a value that the watch has accepted. If the user has selected another one since, that one is still sent. */
+export const saveAcceptedSwitch = (mac: string, name: SwitchName, isOn: boolean) =>
+  updateSwitches(mac, (switches) => ({
+    ...switches,
+    reported: { ...switches.reported, [name]: isOn },
+    owed: switches.owed[name] === isOn ? omitSwitch(switches.owed, name) : switches.owed,
+  }));
+
+/**
+ * Stores a value that the watch hasn't accepted yet. Call this before the value is sent. If the user then sees another
+ * value on the watch, a late rejection can't bring this one back.
+ */
 export const savePendingSwitch = (mac: string, name: SwitchName, isOn: boolean) =>
   updateSwitches(mac, (switches) => ({ ...switches, owed: { ...switches.owed, [name]: isOn } }));
 
@@ -93,14 +104,18 @@ export const markWatchAsReset = (mac: string) =>
  */
 export async function sendMissingSwitches(mac: string, userId: string): Promise<void> {
   try {
-    const { isNew, reported, owed } = (await loadSwitches())[mac.toLowerCase()] ?? emptySwitches;
+    const getSwitches = async () => (await loadSwitches())[mac.toLowerCase()] ?? emptySwitches;
+    const { isNew, reported, owed } = await getSwitches();
     if (isNew) {
       await sendAllSwitches(mac, userId, reported);
       await updateSwitches(mac, (switches) => ({ ...switches, isNew: false }));
     }
-    for (const [name, isOn] of Object.entries(owed) as [SwitchName, boolean][]) {
+    for (const name of Object.keys(owed) as SwitchName[]) {
+      // The value may have changed while the other settings were being sent.
+      const isOn = (await getSwitches()).owed[name];
+      if (isOn === undefined) continue;
       await getWatchSwitch(name).writeValue(mac, isOn);
-      await saveSwitch(mac, name, isOn);
+      await saveAcceptedSwitch(mac, name, isOn);
     }
   } catch (error) {
     log(`not all switches could be sent to the watch: ${(error as Error).message}`);

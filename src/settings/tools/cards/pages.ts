@@ -58,15 +58,18 @@ export function parsePages(pages: readonly WatchQuickCardPage[]): QuickCardPage[
   });
 }
 
-/** Returns the slot of a card. For a rectangle, also returns the slot that it covers. */
+/**
+ * Returns the slot of a card, which may be empty or a card that the app doesn't know. For a rectangle, also returns the
+ * slot that it covers.
+ */
 function parseSlots(
   { assemblyId, sportId }: WatchQuickCardPage['assemblyList'][number],
   position: number,
 ): QuickCardSlot[] {
   const card = findCard(Number(assemblyId));
   if (!card) {
-    const emptySlot = createEmptySlot(position, { index: Math.max(0, Number(assemblyId)) });
-    return [{ ...emptySlot, sportId: Number(sportId) }];
+    const unknownSlot = createEmptySlot(position, { index: Math.max(0, Number(assemblyId)) });
+    return [{ ...unknownSlot, sportId: Number(sportId) }];
   }
   const slot = createSlot({ ...card, sportId: Number(sportId) });
   if (slot.type !== QuickCardType.rectangle) return [slot];

@@ -27,11 +27,11 @@ export class AddWorldClockScreen extends ScreenModel<AddWorldClockState> {
     super({ searchText: '', searchRecords: worldClockDataList });
   }
 
-  /** Shows only the cities whose name or country contains the text. */
+  /** Shows only the cities whose name or country contains the text. Ignores case, accents and outer spaces. */
   _onStartSearch = (searchText: string): void => {
-    const lowerCaseText = searchText.toLowerCase();
+    const searchTerm = simplifyText(searchText.trim());
     const searchRecords = worldClockDataList.filter(({ country, city }) =>
-      [country, city].some((name) => Strings(name).toLowerCase().includes(lowerCaseText)),
+      [country, city].some((name) => simplifyText(Strings(name)).includes(searchTerm)),
     );
     this.setState({ searchText, searchRecords });
   };
@@ -47,3 +47,11 @@ export class AddWorldClockScreen extends ScreenModel<AddWorldClockState> {
     this.navigation.params.addNewClockCallback?.(city);
   };
 }
+
+/** Returns the text in lower case and without accents. Keeps vowel signs, for example in Hindi and Thai. */
+const simplifyText = (text: string) =>
+  text
+    .toLowerCase()
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f]/g, '')
+    .normalize('NFC');

@@ -8,6 +8,9 @@ import {
   pressControl,
   resetWatches,
 } from '../../../device/testing';
+import { InitLanguage } from '../../../i18n/lookup';
+import { LanguageRegisters } from '../../../i18n/registers';
+import { hi } from '../../../i18n/tables/hi';
 import { Iot } from '../../../platform/native/Iot';
 import { type AddWorldClockParams, AddWorldClockScreen } from './AddWorldClockScreen';
 import { WorldClockScreen } from './WorldClockScreen';
@@ -89,15 +92,33 @@ it('updates the time every minute', async () => {
 });
 
 it.each([
-  ['Australia', [2, 22, 26, 86, 92, 111]],
-  ['U.S.A.', [6, 34, 42, 51, 69, 78, 84, 93, 102, 120, 125]],
+  ['Australia', [2, 22, 26, 86, 111]],
+  ['U.S.A.', [6, 34, 42, 51, 69, 84, 102, 120, 125]],
+  ['Mexico', [78, 81]],
+  ['Chile', [93]],
+  ['Kiribati', [92]],
   ['Guatemala', [104]],
   ['paris', [14]],
+  ['London ', [67]],
+  ['reykjavik', [62]],
+  ['asuncion', [119]],
   ['Atlantis', []],
 ])('finds "%s" by country or city', (text, ids) => {
   const search = new AddWorldClockScreen(createTestNavigation({}));
   search._onStartSearch(text);
   expect(search.state.searchRecords.map(({ id }) => id)).toEqual(ids);
+});
+
+it('distinguishes vowel signs when searching in Hindi', () => {
+  LanguageRegisters.hi = hi;
+  InitLanguage('hi');
+  const search = new AddWorldClockScreen(createTestNavigation({}));
+  const results = ['चिली', 'चली'].map((text) => {
+    search._onStartSearch(text);
+    return search.state.searchRecords.map(({ id }) => id);
+  });
+  InitLanguage('en');
+  expect(results).toEqual([[93], []]);
 });
 
 it.each([

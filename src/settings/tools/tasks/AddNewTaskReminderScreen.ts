@@ -6,7 +6,7 @@ import { addDays, formatDate, toDate } from '../../../platform/dates/calendar';
 import { onReturnToApp } from '../../../platform/onReturnToApp';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import { formatSelectedWeekdays, parseWeekdays } from '../weekdays';
-import { getRepeat, type Repeat, repeatTypes, type TaskReminderItem } from './tasks';
+import { formatRepeatDate, getRepeat, type Repeat, repeatTypes, type TaskReminderItem } from './tasks';
 
 /** Sends the task to the watch. Returns whether the watch accepted it. */
 type SaveTask = (item: TaskReminderItem) => Promise<boolean>;
@@ -163,8 +163,5 @@ function getNextFullHour(): Date {
 /** Describes when a task repeats, including the date for monthly and yearly tasks. */
 export function formatSelectedRepeat({ repeat, day, selectDay }: AddNewTaskReminderState): string {
   if (repeat === 'custom') return formatSelectedWeekdays(selectDay) || Strings('only_once');
-  const name = Strings(repeat);
-  if (repeat === 'monthly') return `${name} ${formatDate(day, 'DD')}`;
-  if (repeat === 'yearly') return `${name} ${formatDate(day, 'MM/DD')}`;
-  return name;
+  return `${Strings(repeat)} ${formatRepeatDate(repeat, day)}`.trimEnd();
 }

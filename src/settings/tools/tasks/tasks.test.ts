@@ -262,6 +262,8 @@ it('asks for confirmation only if the task has been changed', async () => {
 
 it.each([
   [{ repeatType: '2' }, 'en', 'Weekly  at 09:00'],
+  [{ repeatType: '3' }, 'en', 'Monthly 01 at 09:00'],
+  [{ repeatType: '4', repeatPriod: '0000000' }, 'en', 'Yearly 05/01 at 09:00'],
   [{ repeatType: 5 as never, repeatPriod: '1000001' }, 'en', 'Sun.、Mon. at 09:00'],
   [{ repeatType: '5', repeatPriod: '1111111' }, 'en', 'Custom Every day at 09:00'],
   [{ isComplete: true }, 'en', 'May 01 2024 at 09:00 Completed'],

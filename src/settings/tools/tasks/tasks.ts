@@ -48,14 +48,21 @@ export function parseTask(record: TaskReminderRecord): TaskReminderItem {
     selectDate,
     repeatType: String(repeatType),
     selectDay: repeatPriod,
-    detailTitle: formatWatchRepeat(getRepeat(repeatType), repeatPriod),
+    detailTitle: formatWatchRepeat(getRepeat(repeatType), selectDate, repeatPriod),
   };
 }
 
-function formatWatchRepeat(repeat: Repeat, weekdayMask: string): string {
-  const days = formatWatchWeekdays(weekdayMask);
+function formatWatchRepeat(repeat: Repeat, firstDate: string, weekdayMask: string): string {
+  const days = formatRepeatDate(repeat, firstDate) || formatWatchWeekdays(weekdayMask);
   const repeatsOnSomeDays = days !== '' && parseWeekdays(weekdayMask).length < 7;
   return repeat === 'custom' && repeatsOnSomeDays ? days : `${Strings(repeat)} ${days}`;
+}
+
+/** Returns the day of a monthly task, or the month and the day of a yearly one. Returns "" for other tasks. */
+export function formatRepeatDate(repeat: Repeat, firstDate: string): string {
+  if (!firstDate) return '';
+  if (repeat === 'monthly') return formatDate(firstDate, 'DD');
+  return repeat === 'yearly' ? formatDate(firstDate, 'MM/DD') : '';
 }
 
 /** Converts tasks to the format of the watch, with the incomplete ones first. */
