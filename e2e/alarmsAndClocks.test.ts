@@ -32,7 +32,7 @@ it('saves alarms, world clocks and reminders on the watch', async () => {
   await page.getByRole('switch', { name: '07:30 Gym Only once' }).waitFor();
   await waitUntilPasses(() => expect(phone.getWatchList('Alarms')).resolves.toContain('07:30, once, Gym'));
   await waitUntilLoaded();
-  await phone.pressPanelButton('Time', 'The night passes');
+  await phone.pressPanelButton('Time', 'Skip to next morning');
   expect(await phone.getWatchNotice()).toBe('Gym');
   await phone.tap('BACK');
 
@@ -57,7 +57,7 @@ it('saves alarms, world clocks and reminders on the watch', async () => {
   await phone.tap('Confirm');
   await page.getByRole('button', { name: 'Confirm' }).first().click();
   await waitUntilPasses(async () => expect((await phone.getWatchList('Tasks')).join()).toContain('Buy milk'));
-  await phone.pressPanelButton('Time', 'An hour passes');
+  await phone.pressPanelButton('Time', 'Skip 1 hour');
   expect(await phone.getWatchNotice()).toBe('Buy milk');
 
   await page.reload();

@@ -50,7 +50,7 @@ it('creates a page of four widgets, moves it to the top, and keeps it after a re
   const cardNames = 'Steps, Weather, Yoga, Contacts';
   await page.getByRole('button', { name: `Widget 1: ${cardNames}` }).waitFor();
   await waitUntilPasses(async () => {
-    const [first, ...others] = await phone.getWatchList('Cards');
+    const [first, ...others] = await phone.getWatchList('Quick cards');
     expect([first, others.length]).toEqual([cardNames, 2]);
   });
 

@@ -30,7 +30,7 @@ async function markDay(daysFromToday: number, option: string): Promise<void> {
 const formatDayOfMonth = (daysFromToday: number) =>
   formatPart(getDateFromToday(daysFromToday), { day: 'numeric' });
 const getMarksOnWatch = async () =>
-  (await phone.getWatchList('Cycle')).filter((line) => line.startsWith('Marked'));
+  (await phone.getWatchList('Menstrual cycle')).filter((line) => line.startsWith('Marked'));
 
 const getNextReminder = () =>
   phone.page.evaluate(() => {
@@ -70,7 +70,7 @@ async function addWatch(name: string): Promise<void> {
   await phone.page.getByRole('button', { name: 'Add device' }).click();
   await phone.tap(name);
   await phone.waitForText('Please confirm the pairing on the watch to continue');
-  await phone.pressPanelButton('Watch', 'Confirm');
+  await phone.pressPanelButton('Watch', 'Confirm pairing');
   await phone.tap('Try it out');
   if (!phone.isIphone) await phone.tap('Get access');
 }

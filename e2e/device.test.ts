@@ -17,7 +17,7 @@ async function openPhoneOnDeviceTab(platform: 'android' | 'ios'): Promise<void> 
 
 async function confirmPairing(timeout?: number): Promise<void> {
   await phone.waitForText('Please confirm the pairing on the watch to continue', timeout);
-  await phone.pressPanelButton('Watch', 'Confirm');
+  await phone.pressPanelButton('Watch', 'Confirm pairing');
   await phone.tap('Try it out');
 }
 
@@ -48,7 +48,7 @@ it.each([
     await phone.waitForText(newVersion);
     await phone.tap('BACK');
 
-    await phone.pressPanelButton('Watch', 'Ask for GPS data');
+    await phone.pressPanelButton('Watch', 'Request GPS data');
     await phone.waitForText('Syncing GPS data...');
     await phone.page.getByText('Syncing GPS data...').waitFor({ state: 'detached', timeout: 20_000 });
 
@@ -122,7 +122,7 @@ it('updates the firmware after a cancelled and a failed download', async () => {
 it('opens only the row that was tapped last if the watch responds slowly', async () => {
   await openPhoneOnDeviceTab('ios');
   await findWatchCard('QIV Watch Kesto', /\d+%/).waitFor();
-  await phone.selectPanelOption('Phone settings', 'Answers after (ms)', '1000');
+  await phone.selectPanelOption('Phone settings', 'Response delay (ms)', '1000');
   for (const name of ['Alarm', 'More'])
     await phone.page.getByRole('button', { name, exact: true }).last().click();
   await phone.waitForText('Wake on wrist raise');

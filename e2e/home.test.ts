@@ -29,8 +29,8 @@ it('shows the records of the watch, and later the same values from the cloud', a
   phone = await openDemoAccount();
   // Pulling down has no effect while older records are being loaded.
   await waitForRefresh();
-  await phone.pressPanelButton('Time', 'The night passes');
-  await phone.pressPanelButton('Time', 'Eight hours pass');
+  await phone.pressPanelButton('Time', 'Skip to next morning');
+  await phone.pressPanelButton('Time', 'Skip 8 hours');
   const uploadResponse = phone.page.waitForResponse(
     (response) => response.url().endsWith('/batchReport') && response.ok(),
   );
@@ -40,7 +40,7 @@ it('shows the records of the watch, and later the same values from the cloud', a
   const stepsText = await readStepsToday();
   await phone.waitForText('STRESS/Today');
 
-  await phone.selectPanelOption('Watch', 'In reach', 'off');
+  await phone.selectPanelOption('Watch', 'In range', 'off');
   await phone.page.reload();
   await phone.waitForText('DISCONNECTED');
   expect(await readStepsToday()).toBe(stepsText);

@@ -95,7 +95,7 @@ it('registers a user and connects a watch by keyboard alone', async () => {
   }
   await tabToAndPress('button QIV Watch Kesto_a2b1');
   await phone.waitForText('Please confirm the pairing on the watch to continue');
-  await phone.pressPanelButton('Watch', 'Confirm');
+  await phone.pressPanelButton('Watch', 'Confirm pairing');
   await phone.waitForText('Adding complete');
   await tabToAndPress('button Try it out');
   await tabToAndPress('button Get access');
@@ -149,7 +149,7 @@ it('has a name for each focusable element in lists, and only deletes a row if it
   phone = await openDemoAccount({ height: 420 });
   const { page } = phone;
   // The device tab only requests the SMS permission if notifications reach the watch.
-  await waitUntilPasses(() => expect(phone.getWatchList('Notices from')).resolves.not.toEqual([]));
+  await waitUntilPasses(() => expect(phone.getWatchList('Notifications from')).resolves.not.toEqual([]));
   await tabToAndPress('tab Device');
   await phone.waitForText('CONFIRM');
   await tabToAndPress('button CONFIRM');

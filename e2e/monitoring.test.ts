@@ -35,9 +35,9 @@ it('alerts the user at the selected heart rate, and keeps the setting after a re
   await page.getByText(/above 150 BPM/).waitFor();
   await waitUntilPasses(async () => expect((await getWatchAlerts()).join()).toContain('150'));
 
-  await phone.selectPanelOption('Watch', 'Body', 'pulse 135 at rest');
+  await phone.selectPanelOption('Watch', 'Measurement', 'pulse 135 at rest');
   await expect(getWatchNoticeTitle()).resolves.toBeUndefined();
-  await phone.selectPanelOption('Watch', 'Body', 'pulse 165 at rest');
+  await phone.selectPanelOption('Watch', 'Measurement', 'pulse 165 at rest');
   await expect(getWatchNoticeTitle()).resolves.toBe('High heart rate');
 
   await page.reload();

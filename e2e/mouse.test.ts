@@ -67,7 +67,7 @@ it('signs in and connects a watch by mouse alone', async () => {
   await phone.tap('CONFIRM');
   await phone.tap('QIV Watch Kesto_a2b1');
   await phone.waitForText('Please confirm the pairing on the watch to continue');
-  await phone.pressPanelButton('Watch', 'Confirm');
+  await phone.pressPanelButton('Watch', 'Confirm pairing');
   await phone.tap('Try it out');
   await phone.page.getByRole('button', { name: 'Get access' }).click();
   await phone.waitForText('CONNECTED');

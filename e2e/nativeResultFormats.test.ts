@@ -21,9 +21,9 @@ it.each(['android', 'ios'])(
       await phone.tap('BACK');
     }
     await phone.tap('BACK');
-    await phone.selectPanelOption('Watch', 'In reach', 'off');
+    await phone.selectPanelOption('Watch', 'In range', 'off');
     await page.getByRole('button', { name: /RECONNECT/ }).waitFor();
-    await phone.selectPanelOption('Watch', 'In reach', 'on');
+    await phone.selectPanelOption('Watch', 'In range', 'on');
     await page.getByRole('button', { name: /\d+%/ }).waitFor();
 
     await page.getByRole('tab', { name: 'EXERCISE' }).click();

@@ -13,18 +13,18 @@ const toggleSwitch = (name: string) => phone.page.getByRole('switch', { name, ex
 const getLastDelivery = () =>
   phone.page.evaluate(() => {
     const section = globalThis.simulationPanel?.find(({ title }) => title === 'Messages and calls');
-    const control = section?.controls.find(({ label }) => label === 'Last');
+    const control = section?.controls.find(({ label }) => label === 'Last message or call');
     return control?.kind === 'note' ? control.text() : '';
   });
 
 async function receiveMessageFrom(app: string): Promise<string> {
   await phone.selectPanelOption('Messages and calls', 'App', app);
-  await phone.pressPanelButton('Messages and calls', 'A message arrives');
+  await phone.pressPanelButton('Messages and calls', 'Receive message');
   return getLastDelivery();
 }
 
 async function receiveCall(): Promise<string> {
-  await phone.pressPanelButton('Messages and calls', 'Mum calls');
+  await phone.pressPanelButton('Messages and calls', 'Receive call');
   return getLastDelivery();
 }
 
@@ -34,20 +34,20 @@ it('forwards only the selected messages and calls to the watch', async () => {
   await phone.tap('Notifications');
   await phone.tap('More apps');
   await toggleSwitch('Trains');
-  await waitUntilPasses(() => expect(receiveMessageFrom('Trains')).resolves.toBe('reached the watch'));
-  await expect(receiveMessageFrom('Recipes')).resolves.toContain('not among the chosen apps');
+  await waitUntilPasses(() => expect(receiveMessageFrom('Trains')).resolves.toBe('shown on the watch'));
+  await expect(receiveMessageFrom('Recipes')).resolves.toContain('not among the selected apps');
 
   await phone.tap('BACK');
   await toggleSwitch('Notifications');
   await waitUntilPasses(() =>
-    expect(receiveMessageFrom('Trains')).resolves.toContain('not among the chosen apps'),
+    expect(receiveMessageFrom('Trains')).resolves.toContain('not among the selected apps'),
   );
   await phone.tap('BACK');
 
-  await expect(receiveCall()).resolves.not.toBe('reached the watch');
+  await expect(receiveCall()).resolves.not.toBe('shown on the watch');
   await phone.tap('Call reminder');
   await phone.page.getByRole('switch').click({ trial: true });
-  await waitUntilPasses(() => expect(receiveCall()).resolves.toBe('reached the watch'));
+  await waitUntilPasses(() => expect(receiveCall()).resolves.toBe('shown on the watch'));
   await toggleSwitch('Turn on "Call reminder"?');
   await waitUntilPasses(() => expect(receiveCall()).resolves.toContain('switched off'));
   expect(phone.errors).toEqual([]);

@@ -62,8 +62,9 @@ const operateControl = (page: Page, sectionTitle: string, label: string, option?
         globalThis.simulationPanel?.find((section) => section.title === target.sectionTitle)?.controls ?? [];
       const control = controls.find(({ label }) => label === target.label);
       if (control?.kind === 'button') return control.press() as Promise<void>;
-      if (control?.kind === 'choice' && target.option) return control.choose(target.option) as Promise<void>;
-      throw new Error(`The panel has no "${target.sectionTitle}: ${target.label}".`);
+      if (control?.kind === 'choice' && target.option && control.options.includes(target.option))
+        return control.choose(target.option) as Promise<void>;
+      throw new Error(`The panel has no "${Object.values(target).join(': ')}".`);
     },
     { sectionTitle, label, option },
   );

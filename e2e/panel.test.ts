@@ -20,20 +20,22 @@ it('shows on the panel what is saved on the watch, which messages reach it, and 
   expect(selectedTexts.filter((text) => !text)).toEqual([]);
 
   await page.getByRole('combobox', { name: 'App', exact: true }).selectOption('WhatsApp');
-  await page.getByRole('button', { name: 'A message arrives' }).click();
+  await page.getByRole('button', { name: 'Receive message' }).click();
   const watchNotice = page.getByRole('status');
   await watchNotice.getByText('WhatsApp').waitFor();
   await watchNotice.getByRole('button', { name: 'OK' }).click();
   await watchNotice.waitFor({ state: 'hidden' });
 
   await page.getByLabel('Do not disturb').check();
-  await page.getByRole('button', { name: 'A message arrives' }).click();
-  await page.getByText('Last: stayed on the phone, because the watch must not disturb').waitFor();
+  await page.getByRole('button', { name: 'Receive message' }).click();
+  await page
+    .getByText('Last message or call: not shown on the watch, because the watch is in "do not disturb" mode')
+    .waitFor();
 
-  const failingRequest = page.getByRole('combobox', { name: 'Fails', exact: true });
-  const failureMode = page.getByRole('combobox', { name: 'It fails', exact: true }).last();
+  const failingRequest = page.getByRole('combobox', { name: 'Request that fails', exact: true });
+  const failureMode = page.getByRole('combobox', { name: 'Type of failure', exact: true }).last();
   await failingRequest.selectOption('GET /vm/v4/watch/user/devices');
-  await failureMode.selectOption('without its data');
+  await failureMode.selectOption('no data');
   await waitUntilPasses(async () => {
     const response = await phone.cloud.app.inject('/simulation/endpoints');
     expect(response.json().data.failing).toMatchObject({ failure: 2000 });
@@ -43,7 +45,7 @@ it('shows on the panel what is saved on the watch, which messages reach it, and 
   await failingRequest.waitFor();
   expect([await failingRequest.inputValue(), await failureMode.inputValue()]).toEqual([
     'GET /vm/v4/watch/user/devices',
-    'without its data',
+    'no data',
   ]);
   expect(errors).toEqual([]);
 });

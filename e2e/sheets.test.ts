@@ -77,7 +77,7 @@ it('saves the value of the visible sheet, even if it was opened right after anot
   await phone.tap('CONFIRM');
   await findButton(/^Ovulation notification\s*1 /).waitFor();
   await waitUntilPasses(() =>
-    expect(phone.getWatchList('Cycle')).resolves.toContain('Reminds 3, 1 and 3 days ahead'),
+    expect(phone.getWatchList('Menstrual cycle')).resolves.toContain('Reminds 3, 1 and 3 days ahead'),
   );
   expect(phone.errors).toEqual([]);
 });

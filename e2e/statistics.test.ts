@@ -63,7 +63,7 @@ it('shows the days, weeks, months and years of a card', async () => {
 
 it('shows the same values as the cards', async () => {
   // Disconnect the watch, because it may have newer data than the cloud.
-  await phone.selectPanelOption('Watch', 'In reach', 'off');
+  await phone.selectPanelOption('Watch', 'In range', 'off');
   await phone.page.reload();
   await phone.page.getByText(/^Steps [1-9]/).waitFor();
   const caloriesText = await phone.page.getByText('Calories', { exact: true }).locator('..').innerText();
@@ -82,7 +82,7 @@ it('shows the same values as the cards', async () => {
 it('shows the final values as soon as a card is tapped, even if the cloud responds slowly', async () => {
   const { page } = phone;
   await page.getByRole('progressbar').waitFor({ state: 'detached' });
-  await phone.selectPanelOption('Watch', 'In reach', 'off');
+  await phone.selectPanelOption('Watch', 'In range', 'off');
   const valuesByCard = new Map([
     [/^TODAY/, page.getByRole('img', { name: /^CALORIE: [1-9]/ })],
     [/^EXERCISE/, page.getByText(/^[A-Z][a-z]{2}, \d{4}$/).first()],
@@ -99,11 +99,11 @@ it('shows the final values as soon as a card is tapped, even if the cloud respon
     return page.locator('body').innerText();
   };
   for (const card of valuesByCard.keys()) {
-    await phone.selectPanelOption('Cloud', 'Answers', 'after 3 s');
+    await phone.selectPanelOption('Cloud', 'Response delay (s)', '3');
     await page.reload();
     const firstText = await readDetails(card);
     expect(await page.getByText('There is no data for the selected time').count()).toBe(0);
-    await phone.selectPanelOption('Cloud', 'Answers', 'at once');
+    await phone.selectPanelOption('Cloud', 'Response delay (s)', '0');
     await page.keyboard.press('Escape');
     await page.waitForTimeout(1000);
     expect(await readDetails(card)).toBe(firstText);

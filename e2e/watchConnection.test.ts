@@ -11,7 +11,7 @@ const searchWatches = () => phone.tap('Add device');
 
 async function confirmPairing(): Promise<void> {
   await phone.waitForText('Please confirm the pairing on the watch to continue');
-  await phone.pressPanelButton('Watch', 'Confirm');
+  await phone.pressPanelButton('Watch', 'Confirm pairing');
   await phone.waitForText('Adding complete');
   await phone.tap('Try it out');
   if (!phone.isIphone) await phone.tap('Get access');
@@ -23,7 +23,7 @@ it('adds a watch from the list, and reconnects it after it was disconnected', as
   await searchWatches();
   await phone.tap('QIV Watch Kesto_a2b1');
   await phone.waitForText('Please confirm the pairing on the watch to continue');
-  await phone.pressPanelButton('Watch', 'Refuse');
+  await phone.pressPanelButton('Watch', 'Reject pairing');
   await phone.waitForText('The binding was declined on the watch');
   // The watch that was already in the account is connected again.
   await phone.waitForText('CONNECTED');
@@ -33,9 +33,9 @@ it('adds a watch from the list, and reconnects it after it was disconnected', as
   await confirmPairing();
 
   await phone.selectPanelOption('Watch', 'Name', 'QIV Watch Kesto_A2B1');
-  await phone.selectPanelOption('Watch', 'In reach', 'off');
+  await phone.selectPanelOption('Watch', 'In range', 'off');
   await phone.waitForText('DISCONNECTED');
-  await phone.selectPanelOption('Watch', 'In reach', 'on');
+  await phone.selectPanelOption('Watch', 'In range', 'on');
   await phone.waitForText('CONNECTED', 17_000);
 
   await phone.selectPanelOption('Phone settings', 'Bluetooth', 'off');
@@ -53,7 +53,7 @@ it('adds a watch by its QR code', async () => {
   // This browser has no camera, but the panel can simulate a scanned QR code.
   await phone.waitForText('Camera permission is disabled');
   await phone.selectPanelOption('Watch', 'Name', 'Watch Kesto 2_B3C2');
-  await phone.pressPanelButton('Watch', 'Show its code');
+  await phone.pressPanelButton('Watch', 'Show QR code');
   await confirmPairing();
   expect(phone.errors).toEqual([]);
 });
@@ -64,15 +64,15 @@ it('connects the watch of the user offline, and disconnects it once it belongs t
   await phone.selectPanelOption('Cloud', 'State', 'cannot be reached');
   await phone.page.reload();
   await phone.waitForText('CONNECTED');
-  await phone.selectPanelOption('Watch', 'In reach', 'off');
+  await phone.selectPanelOption('Watch', 'In range', 'off');
   await phone.waitForText('DISCONNECTED');
-  await phone.selectPanelOption('Watch', 'In reach', 'on');
+  await phone.selectPanelOption('Watch', 'In range', 'on');
   await phone.waitForText('CONNECTED');
   // Text messages need a separate permission. An iPhone forwards messages without the app.
   if (!phone.isIphone) {
-    await waitUntilPasses(() => expect(phone.getWatchList('Notices from')).resolves.not.toEqual([]));
+    await waitUntilPasses(() => expect(phone.getWatchList('Notifications from')).resolves.not.toEqual([]));
     await phone.selectPanelOption('Messages and calls', 'App', 'WhatsApp');
-    await phone.pressPanelButton('Messages and calls', 'A message arrives');
+    await phone.pressPanelButton('Messages and calls', 'Receive message');
     expect(await phone.getWatchNotice()).toBeTruthy();
   }
 

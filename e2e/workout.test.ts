@@ -83,9 +83,9 @@ it('records a run with a gap in the GPS signal, and pauses it with the button of
   phone = await openDemoAccount();
   await startRun();
   await advanceTime(60);
-  await phone.selectPanelOption('Phone settings', 'Moves', 'without a fix');
+  await phone.selectPanelOption('Phone settings', 'Movement', 'without GPS');
   await advanceTime(20);
-  await phone.selectPanelOption('Phone settings', 'Moves', 'as the workout');
+  await phone.selectPanelOption('Phone settings', 'Movement', 'at workout speed');
   await advanceTime(20);
   await phone.pressPanelButton('Watch', 'Pause or resume');
   await findButton('Press and hold to end the workout').waitFor();
@@ -113,7 +113,7 @@ it('records a run with a gap in the GPS signal, and pauses it with the button of
 
 it('keeps a run that ended offline, even after a restart, until it is uploaded', async () => {
   phone = await openDemoAccount();
-  await phone.selectPanelOption('Watch', 'In reach', 'off');
+  await phone.selectPanelOption('Watch', 'In range', 'off');
   await startRun();
   await advanceTime(90);
   await phone.selectPanelOption('Cloud', 'State', 'cannot be reached');
@@ -135,8 +135,8 @@ it('keeps a run that ended offline, even after a restart, until it is uploaded',
 it('requests access to the location at the start of a run, and records the run once it is granted', async () => {
   phone = await openDemoAccount();
   const { page } = phone;
-  await phone.selectPanelOption('Phone settings', 'Grants what the app asks', 'off');
-  await phone.pressPanelButton('Phone settings', 'Take back all permissions');
+  await phone.selectPanelOption('Phone settings', 'Grants permissions', 'off');
+  await phone.pressPanelButton('Phone settings', 'Revoke all permissions');
   await selectOutdoorRun();
   await findButton('No goal').click();
   await page.clock.install();
@@ -145,7 +145,7 @@ it('requests access to the location at the start of a run, and records the run o
   await advanceTime(5);
   expect(await page.getByText('3', { exact: true }).count()).toBe(0);
 
-  await phone.selectPanelOption('Phone settings', 'Grants what the app asks', 'on');
+  await phone.selectPanelOption('Phone settings', 'Grants permissions', 'on');
   await findButton('START No goal').click();
   await advanceTime(1);
   await waitForCountdown();
@@ -166,7 +166,7 @@ it('keeps recording a run if the watch disconnects, and shows everything on a sm
     distances.evaluateAll((texts) => texts.map((text) => text.scrollWidth > text.clientWidth));
   await waitUntilPasses(() => expect(areDistancesCut()).resolves.toEqual([false, false]));
   await advanceTime(30);
-  await phone.selectPanelOption('Watch', 'In reach', 'off');
+  await phone.selectPanelOption('Watch', 'In range', 'off');
   await advanceTime(120);
   await endWorkout();
   await phone.waitForText('Sports upload successful');

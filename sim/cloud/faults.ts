@@ -52,7 +52,7 @@ const WHOLE_CLOUD = '';
 
 /** The simulated faults of the whole cloud and of single endpoints. */
 export class Faults {
-  /** All endpoints that can have a fault of their own. */
+  /** All endpoints that can have a fault of their own. The app sends no HEAD requests. */
   readonly endpoints: string[] = [];
   private readonly faultsByEndpoint = new Map<string, Fault>();
 
@@ -118,7 +118,7 @@ export function addFaultHooks(app: FastifyInstance): Faults {
   const faults = new Faults();
   app.addHook('onRoute', ({ method: methods, url }) => {
     if (!CLOUD_URL_PATTERN.test(url)) return;
-    for (const method of [methods].flat()) faults.endpoints.push(`${method} ${url}`);
+    for (const method of [methods].flat()) if (method !== 'HEAD') faults.endpoints.push(`${method} ${url}`);
   });
   app.addHook('onRequest', async (request, reply) => {
     if (!CLOUD_URL_PATTERN.test(request.url) || request.method === 'OPTIONS') return;

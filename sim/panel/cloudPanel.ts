@@ -26,7 +26,7 @@ interface CloudState {
 }
 
 const REFRESH_INTERVAL_MS = 1500;
-const DELAYS_MS: Readonly<Record<string, number>> = { 'at once': 0, 'after 3 s': 3000, 'after 20 s': 20_000 };
+const DELAYS_MS: Readonly<Record<string, number>> = { 0: 0, 3: 3000, 20: 20_000 };
 const FAILURES: Readonly<Record<string, string>> = {
   works: 'none',
   'sends error pages': 'error page',
@@ -105,15 +105,19 @@ export function addCloudPanel(): void {
   addPanelSection(
     'Mail',
     [
-      { kind: 'button', label: 'Open the reset mail', press: openPasswordResetPage },
-      { kind: 'list', label: 'Mailed code', lines: () => getCodeMails().slice(0, 1).map(createMailLine) },
+      { kind: 'button', label: 'Open password reset page', press: openPasswordResetPage },
+      {
+        kind: 'list',
+        label: 'Verification code',
+        lines: () => getCodeMails().slice(0, 1).map(createMailLine),
+      },
     ],
     'top',
   );
   addPanelSection('Cloud', [
     {
       kind: 'choice',
-      label: 'Answers',
+      label: 'Response delay (s)',
       options: Object.keys(DELAYS_MS),
       current: () => findKey(DELAYS_MS, state.faults.delay),
       choose: (option) => updateCloud('faults', { delay: DELAYS_MS[option] }),
@@ -125,7 +129,7 @@ export function addCloudPanel(): void {
       current: () => findKey(FAILURES, state.faults.failure),
       choose: (option) => updateCloud('faults', { failure: FAILURES[option] }),
     },
-    { kind: 'note', label: 'Last ticket', text: () => describeTicket(getStateAndRefresh().ticket) },
+    { kind: 'note', label: 'Last support request', text: () => describeTicket(getStateAndRefresh().ticket) },
     createSupplyChoice('Firmware', 'firmware'),
     createSupplyChoice('GPS assistance data', 'assistanceData'),
     createSupplyChoice('App in the store', 'appInStore'),

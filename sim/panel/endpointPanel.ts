@@ -1,14 +1,14 @@
 import { addPanelSection } from './panel';
 
-const NO_ENDPOINT = 'nothing';
+const NO_ENDPOINT = 'none';
 
 /** How a single response of the cloud can fail. */
 const FAULTS_BY_MODE = {
-  'with an error': { failure: 2001 },
-  'as if signed out': { failure: 401 },
-  'without its data': { failure: 2000 },
-  'after 20 s': { delay: 20_000 },
-  'without an answer': { failure: 'unreachable' },
+  error: { failure: 2001 },
+  'signed out': { failure: 401 },
+  'no data': { failure: 2000 },
+  'response after 20 s': { delay: 20_000 },
+  'no response': { failure: 'unreachable' },
 } as const;
 type FailureMode = keyof typeof FAULTS_BY_MODE;
 
@@ -36,24 +36,24 @@ export function addEndpointPanel(
   setFault: (fault: EndpointFault) => Promise<unknown>,
 ): void {
   let failingEndpoint = initialFault?.endpoint ?? NO_ENDPOINT;
-  let failureMode = (initialFault && findFailureMode(initialFault)) ?? 'with an error';
+  let failureMode = (initialFault && findFailureMode(initialFault)) ?? 'error';
   const applyFault = async (endpoint: string) => {
     if (failingEndpoint !== NO_ENDPOINT)
       await setFault({ endpoint: failingEndpoint, failure: 'none', delay: 0 });
     failingEndpoint = endpoint;
     if (endpoint !== NO_ENDPOINT) await setFault({ endpoint, ...FAULTS_BY_MODE[failureMode] });
   };
-  addPanelSection('One answer of the cloud', [
+  addPanelSection('One cloud request', [
     {
       kind: 'choice',
-      label: 'Fails',
-      options: [NO_ENDPOINT, ...endpoints],
+      label: 'Request that fails',
+      options: [NO_ENDPOINT, ...[...endpoints].sort()],
       current: () => failingEndpoint,
       choose: applyFault,
     },
     {
       kind: 'choice',
-      label: 'It fails',
+      label: 'Type of failure',
       options: failureModes,
       current: () => failureMode,
       choose: (option) => {

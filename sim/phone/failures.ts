@@ -23,11 +23,11 @@ export const ConnectionFailureCode = {
 
 /** How an operation can fail, with the labels of the panel. Without a code, the operation never ends. */
 export const FAILURE_CODES_BY_MODE = {
-  'with an error': CommandFailureCode.other,
-  'for a call': CommandFailureCode.onCall,
-  'for the battery': CommandFailureCode.batteryLow,
-  'for its length': CommandFailureCode.wrongLength,
-  'without an answer': undefined,
+  error: CommandFailureCode.other,
+  'call in progress': CommandFailureCode.onCall,
+  'battery too low': CommandFailureCode.batteryLow,
+  'wrong length': CommandFailureCode.wrongLength,
+  'no response': undefined,
 } as const;
 export type FailureMode = keyof typeof FAILURE_CODES_BY_MODE;
 

@@ -2,7 +2,7 @@ import { NEW_WATCHES, type WatchInfo } from '../watch/watchInfo';
 import { bindWatch, createTestPhone } from './testing';
 
 const [, watchInfo] = NEW_WATCHES as [WatchInfo, WatchInfo];
-const FORWARDED = 'reached the watch';
+const FORWARDED = 'shown on the watch';
 
 beforeEach(() => {
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 9, 30) });
@@ -25,10 +25,10 @@ async function connectPhone(os: 'android' | 'ios') {
 
 it.each<[string, string, (phone: Awaited<ReturnType<typeof connectPhone>>) => unknown]>([
   [FORWARDED, 'Telegram', ({ setForwarding }) => setForwarding(false, 'sms', 'org.telegram.messenger')],
-  ['not among the chosen apps', 'Telegram', ({ setForwarding }) => setForwarding(false, 'sms')],
+  ['not among the selected apps', 'Telegram', ({ setForwarding }) => setForwarding(false, 'sms')],
   ['not locked', 'Text messages', ({ setForwarding }) => setForwarding(true, 'sms')],
   [
-    'may not read text messages',
+    'no permission for text messages',
     'Text messages',
     ({ setForwarding, simulation }) => {
       simulation.phoneState.update({ permissions: [] });

@@ -20,16 +20,16 @@ export function findMessageBlocker(
   const { forwarding, switches } = watch.state.value.settings;
   const isTextMessage = source.packageName === NoticeNames.sms;
   if (os === 'ios') {
-    if (!getPairedState(simulation, watch.mac).ancsState) return 'the phone keeps its notices to itself';
+    if (!getPairedState(simulation, watch.mac).ancsState) return 'the phone does not share its notifications';
   } else {
-    if (!phoneState.value.isNotificationAccessGranted) return 'the app may not see notices';
+    if (!phoneState.value.isNotificationAccessGranted) return 'the app has no notification access';
     if (isTextMessage && lacksPermission(simulation, SMS_PERMISSIONS))
-      return 'the app may not read text messages';
+      return 'the app has no permission for text messages';
     if (parseMessageSwitches(forwarding).screenOnOff && !phoneState.value.isLocked)
       return 'the phone is not locked';
   }
-  if (!isForwardingEnabled(source, forwarding, os)) return `${source.name} is not among the chosen apps`;
-  if (switches[WatchSettings.disturb_mode]) return 'the watch must not disturb';
+  if (!isForwardingEnabled(source, forwarding, os)) return `${source.name} is not among the selected apps`;
+  if (switches[WatchSettings.disturb_mode]) return 'the watch is in "do not disturb" mode';
   return undefined;
 }
 
@@ -42,11 +42,11 @@ export function findCallBlocker(
   if (!watch) return 'no watch is connected';
   if (os === 'android') {
     if (!phoneState.value.isCallServiceOn) return 'the app does not listen for calls yet';
-    if (lacksPermission(simulation, CALL_PERMISSIONS)) return 'the app may not know of calls';
+    if (lacksPermission(simulation, CALL_PERMISSIONS)) return 'the app has no permission for calls';
   }
   const { switches } = watch.state.value.settings;
   if (!switches[WatchSettings.call_switch] || !switches[CALL_REMINDER_KEY]) return 'calls are switched off';
-  if (switches[WatchSettings.disturb_mode]) return 'the watch must not disturb';
+  if (switches[WatchSettings.disturb_mode]) return 'the watch is in "do not disturb" mode';
   return undefined;
 }
 

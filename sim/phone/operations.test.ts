@@ -153,7 +153,7 @@ it.each<[string, WatchInfo, number, (devices: Devices, count: number) => Promise
 
 it('makes operations of the phone and the watch fail as set on the panel', async () => {
   const { modules, actions } = await startConnectedPhone('android');
-  actions.setOperationFailure('getAlarmClock', 'for a call');
+  actions.setOperationFailure('getAlarmClock', 'call in progress');
   await expect(modules.RNIotDevicesManager.getAlarmClock('')).rejects.toMatchObject({ code: '1' });
   actions.setOperationFailure('getVersion');
   await expect(modules.RNIotAppManager.getVersion()).rejects.toMatchObject({ code: '10' });

@@ -48,7 +48,7 @@ export function createPanelActions({
   const findConnectedWatch = () => simulation.findWatch(connections.connectedMacs[0] ?? '');
   let lastNoticeResult = 'nothing yet';
   const forwardNotice = (notice: WatchNotice, blocker: string | undefined) => {
-    lastNoticeResult = blocker ? `stayed on the phone, because ${blocker}` : 'reached the watch';
+    lastNoticeResult = blocker ? `not shown on the watch, because ${blocker}` : 'shown on the watch';
     if (!blocker) findConnectedWatch()?.state.update({ notice });
   };
 
@@ -178,7 +178,7 @@ export function createPanelActions({
 
     setResponseDelay: (delayMs: number) => Object.assign(simulation.faults, { delayMs }),
     /** Makes an operation of the phone fail until `clearOperationFailures` is called. */
-    setOperationFailure: (operation: string, failureMode: FailureMode = 'with an error') =>
+    setOperationFailure: (operation: string, failureMode: FailureMode = 'error') =>
       simulation.faults.failureModes.set(operation, failureMode),
     clearOperationFailures: () => simulation.faults.failureModes.clear(),
   };

@@ -11,8 +11,7 @@ import type { WatchUserConfig } from '../../src/platform/native/watchSettings';
  * How the phone moves. "as the workout" uses the speed of the current sport. So does "without a fix", but without a GPS
  * position, as in a tunnel. "with this machine" uses the real position of the device.
  */
-export const MOVEMENTS = ['as the workout', 'not at all', 'with this machine', 'without a fix'] as const;
-export type Movement = (typeof MOVEMENTS)[number];
+export type Movement = 'as the workout' | 'not at all' | 'with this machine' | 'without a fix';
 
 /** Quality of the GPS signal: its accuracy in metres, and the level that iOS reports. */
 export const GPS_SIGNALS = {

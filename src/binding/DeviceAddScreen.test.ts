@@ -78,7 +78,7 @@ async function addWatch(): Promise<void> {
   const model = openScreen();
   await advanceTime(3500);
   expect(model.state).toEqual({ real_progress: 65, addFlag: false });
-  pressOnWatch(WATCH, 'Confirm');
+  pressOnWatch(WATCH, 'Confirm pairing');
   await advanceTime(2000);
   expect(model.state).toEqual({ real_progress: 100, addFlag: true });
   model._editBack();
@@ -137,28 +137,28 @@ it('keeps a watch that was removed and added again, even if the app is closed ri
 });
 
 const interruptions: [string, (model: DeviceAddScreen) => unknown][] = [
-  ['the user declines on the watch', () => pressOnWatch(WATCH, 'Refuse')],
+  ['the user declines on the watch', () => pressOnWatch(WATCH, 'Reject pairing')],
   ['Bluetooth is turned off', () => switchBluetooth('off')],
-  ['the watch goes out of range', () => pressOnWatch(WATCH, 'In reach', 'off')],
+  ['the watch goes out of range', () => pressOnWatch(WATCH, 'In range', 'off')],
   ['the user closes the screen', (model) => model._editBack()],
   [
     'the cloud stops responding',
     () => {
       mockAccount.isReachable = false;
-      pressOnWatch(WATCH, 'Confirm');
+      pressOnWatch(WATCH, 'Confirm pairing');
     },
   ],
   [
     'the watch belongs to another account',
     () => {
       mockAccount.owners.set(WATCH.mac, 8);
-      pressOnWatch(WATCH, 'Confirm');
+      pressOnWatch(WATCH, 'Confirm pairing');
     },
   ],
   [
     'the user closes the screen while the cloud adds the watch',
     async (model) => {
-      pressOnWatch(WATCH, 'Confirm');
+      pressOnWatch(WATCH, 'Confirm pairing');
       await advanceTime(100);
       model._editBack();
       // The home tab is shown again, but has no watch yet.
@@ -170,7 +170,7 @@ const interruptions: [string, (model: DeviceAddScreen) => unknown][] = [
     (model) => {
       jest.spyOn(Iot.devicesManager, 'cancelAddTask').mockRejectedValueOnce(new Error('too late'));
       model._editBack();
-      pressOnWatch(WATCH, 'Confirm');
+      pressOnWatch(WATCH, 'Confirm pairing');
     },
   ],
   ['the session ends', (model) => model.onUnmount()],
@@ -192,7 +192,7 @@ it.each(interruptions)('lets the user add the watch on a second attempt if %s', 
   mockAccount.isReachable = true;
   mockAccount.owners.clear();
   switchBluetooth('on');
-  pressOnWatch(WATCH, 'In reach', 'on');
+  pressOnWatch(WATCH, 'In range', 'on');
   connectCallback.mockClear();
   await addWatch();
   expect(connectCallback).toHaveBeenCalledWith(WATCH.mac, false, WATCH.pid, true, undefined);
@@ -219,7 +219,7 @@ describe('if the cloud has added the watch, but its response was lost', () => {
       mockAccount.isReachable = false;
       throw new Error('no answer');
     }) as never;
-    pressOnWatch(WATCH, 'Confirm');
+    pressOnWatch(WATCH, 'Confirm pairing');
     await advanceTime(3000);
     expect(connectCallback).toHaveBeenCalledWith(WATCH.mac, false, WATCH.pid, false, undefined);
     globalThis.fetch = mockAccount.fetch as never;
@@ -289,7 +289,7 @@ it('reconnects the previous watch if the phone has connected a new one that the 
   const model = openScreen();
   await advanceTime(3500);
   jest.spyOn(Iot.devicesManager, 'cancelAddTask').mockRejectedValueOnce(new Error('too late'));
-  pressOnWatch(WATCH, 'Confirm');
+  pressOnWatch(WATCH, 'Confirm pairing');
   await advanceTime(200);
   model._editBack();
   await advanceTime(5000);
@@ -351,7 +351,7 @@ it('sends no more requests once the session has ended', async () => {
 
 it('reports that the user has to remove an old pairing from the phone first', async () => {
   await addDisconnectedWatch(WATCH);
-  pressOnWatch(WATCH, 'Remove the pairing');
+  pressOnWatch(WATCH, 'Remove pairing');
   openScreen(WATCH, true);
   await advanceTime(3000);
   expect(connectCallback.mock.calls).toEqual([[WATCH.mac, true, WATCH.pid, false, PEER_REMOVED]]);

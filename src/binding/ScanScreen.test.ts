@@ -27,7 +27,7 @@ async function openScreen(): Promise<ScanScreen> {
 it('returns only the first code, then closes the screen', async () => {
   const model = await openScreen();
   expect(model.state).toMatchObject({ isFocus: true, isCameraUnavailable: false });
-  pressOnWatch(WATCH, 'Show its code');
+  pressOnWatch(WATCH, 'Show QR code');
   model._onPushBackQrCode('another one');
   expect(onCode.mock.calls).toEqual([[expect.stringContaining(WATCH.mac)]]);
   expect(pop).toHaveBeenCalledTimes(1);
@@ -37,8 +37,8 @@ it('returns only the first code, then closes the screen', async () => {
 it.each([true, false])(
   "offers the phone's settings after a refusal only if the app had explained why it needs the camera (%s)",
   async (isCameraExplained) => {
-    pressControl('Phone settings', 'Grants what the app asks', 'off');
-    pressControl('Phone settings', 'Take back all permissions');
+    pressControl('Phone settings', 'Grants permissions', 'off');
+    pressControl('Phone settings', 'Revoke all permissions');
     DataCache.getInstance().savePermissionsConfirmInfo({ camera: isCameraExplained });
     const model = await openScreen();
     expect(model.state).toMatchObject({
@@ -53,8 +53,8 @@ it.each([true, false])(
 
 it("starts the camera once the user has allowed it in the phone's settings", async () => {
   const onAppState = jest.spyOn(AppState, 'addEventListener');
-  pressControl('Phone settings', 'Grants what the app asks', 'off');
-  pressControl('Phone settings', 'Take back all permissions');
+  pressControl('Phone settings', 'Grants permissions', 'off');
+  pressControl('Phone settings', 'Revoke all permissions');
   const model = await openScreen();
   const returnToApp = async () => {
     onAppState.mock.lastCall?.[1]('active');
@@ -63,7 +63,7 @@ it("starts the camera once the user has allowed it in the phone's settings", asy
   await returnToApp();
   expect(model.state.isCameraUnavailable).toBe(true);
 
-  pressControl('Phone settings', 'Grants what the app asks', 'on');
+  pressControl('Phone settings', 'Grants permissions', 'on');
   await systemServices.requestPermissions(['CAMERA']);
   await returnToApp();
   expect(model.state).toMatchObject({ isCameraUnavailable: false, showPermissionSetting: false });

@@ -140,29 +140,29 @@ function rememberPickedWatch(mac: string): void {
 
 let isScanning = false;
 
-const setResponseDelay = (ms: string) => pressControl('Phone settings', 'Answers after (ms)', ms);
+const setResponseDelay = (ms: string) => pressControl('Phone settings', 'Response delay (ms)', ms);
 /** Whether phone and watch take seconds for each response during the whole run. */
 let isPhoneSlow = false;
 
 type WatchAction = (watch: WatchIdentity) => unknown;
 
 const outsideEvents: Record<string, WatchAction> = {
-  'is out of range': (watch) => pressOnWatch(watch, 'In reach', 'off'),
-  'is in range': (watch) => pressOnWatch(watch, 'In reach', 'on'),
+  'is out of range': (watch) => pressOnWatch(watch, 'In range', 'off'),
+  'is in range': (watch) => pressOnWatch(watch, 'In range', 'on'),
   'Bluetooth off': () => switchBluetooth('off'),
   'Bluetooth on': () => switchBluetooth('on'),
   'slow phone': () => isPhoneSlow || setResponseDelay('1000'),
-  'responses in other formats': () => pressControl('Phone settings', 'Answers', 'in other forms'),
-  'responses in the usual formats': () => pressControl('Phone settings', 'Answers', 'as usual'),
+  'responses in other formats': () => pressControl('Phone settings', 'Data format', 'other'),
+  'responses in the usual formats': () => pressControl('Phone settings', 'Data format', 'default'),
   'fast phone': () => isPhoneSlow || setResponseDelay('0'),
   'slow cloud': () => Object.assign(mockAccount, { delayMs: 12_000 }),
   'fast cloud': () => Object.assign(mockAccount, { delayMs: 50 }),
   'no network': () => Object.assign(mockAccount, { isReachable: false }),
   network: () => Object.assign(mockAccount, { isReachable: true }),
-  'pairing removed': (watch) => pressOnWatch(watch, 'Remove the pairing'),
+  'pairing removed': (watch) => pressOnWatch(watch, 'Remove pairing'),
   'pairing removed from the phone': () => Router.pushOpenBluetoothSetting(),
-  confirm: (watch) => pressOnWatch(watch, 'Confirm'),
-  refuse: (watch) => pressOnWatch(watch, 'Refuse'),
+  confirm: (watch) => pressOnWatch(watch, 'Confirm pairing'),
+  refuse: (watch) => pressOnWatch(watch, 'Reject pairing'),
   'sign in': signIn,
   'sign out': signOut,
   'the app restarts': () => {
@@ -262,7 +262,7 @@ async function waitUntilIdle(): Promise<void> {
  */
 async function checkAccountWatches(): Promise<void> {
   Router.pushOpenBluetoothSetting();
-  for (const watch of [WATCH, OTHER_WATCH]) pressOnWatch(watch, 'In reach', 'on');
+  for (const watch of [WATCH, OTHER_WATCH]) pressOnWatch(watch, 'In range', 'on');
   await advanceTime(20_000);
   // By now, the app has also tried to add a watch that was selected while the cloud was unreachable.
   addScreen?._editBack();

@@ -71,10 +71,10 @@ describe('reconnects a watch', () => {
     async (usesUppercaseMacs) => {
       mockWatchCloud.usesUppercaseMacs = usesUppercaseMacs;
       await addAndConnect(WATCH);
-      pressOnWatch(WATCH, 'In reach', 'off');
+      pressOnWatch(WATCH, 'In range', 'off');
       await advanceTime(3 * RETRY_DELAY_MS);
       expect(await getConnectedMacs()).toEqual([]);
-      pressOnWatch(WATCH, 'In reach', 'on');
+      pressOnWatch(WATCH, 'In range', 'on');
       await advanceTime(2 * RETRY_DELAY_MS);
       expect(await getConnectedMacs()).toEqual([WATCH.mac]);
       expect(presence.connectState).toBe(ConnectState.connected);
@@ -94,10 +94,10 @@ describe('reconnects a watch', () => {
 
   it('even if the user has searched for other watches in the meantime', async () => {
     await addAndConnect(WATCH);
-    pressOnWatch(WATCH, 'In reach', 'off');
+    pressOnWatch(WATCH, 'In range', 'off');
     await advanceTime(RETRY_DELAY_MS / 2);
     presence._onCloseConnectInterval();
-    pressOnWatch(WATCH, 'In reach', 'on');
+    pressOnWatch(WATCH, 'In range', 'on');
     await advanceTime(RETRY_DELAY_MS + 2000);
     expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   });
@@ -107,12 +107,12 @@ describe('reconnects a watch', () => {
     ['is trying to connect', RETRY_DELAY_MS + 1000],
   ])('but not if the user removes the watch while the app %s', async (_, time) => {
     await addAndConnect(WATCH);
-    pressOnWatch(WATCH, 'In reach', 'off');
+    pressOnWatch(WATCH, 'In range', 'off');
     await advanceTime(time);
     presence._onCloseConnectInterval();
     presence.isActiveDisConnnect = true;
     appEvents.emit('ConnectEvent', { mac: WATCH.mac, connected: false });
-    pressOnWatch(WATCH, 'In reach', 'on');
+    pressOnWatch(WATCH, 'In range', 'on');
     await advanceTime(3 * RETRY_DELAY_MS);
     expect(await getConnectedMacs()).toEqual([]);
   });
@@ -148,7 +148,7 @@ describe('reconnects a watch', () => {
   it('but not if the watch has removed the pairing', async () => {
     await addAndConnect(WATCH);
     const reconnect = jest.spyOn(native, 'reConnectDevicePresence');
-    pressOnWatch(WATCH, 'Remove the pairing');
+    pressOnWatch(WATCH, 'Remove pairing');
     await advanceTime(5 * RETRY_DELAY_MS);
     expect(getFailureReasons()).toEqual([PEER_REMOVED]);
     expect(reconnect).toHaveBeenCalledTimes(1);
@@ -160,11 +160,11 @@ it.each(['isDeviceConnecting', 'getAllConnectedDevice', 'getBleSwitchStatus', 'r
   'connects the watch eventually even if the phone has not responded to %s',
   async (method) => {
     await addDisconnectedWatch(WATCH);
-    pressControl('Phone settings', 'It fails', 'without an answer');
-    pressControl('Phone settings', 'Fails to do', method);
+    pressControl('Phone settings', 'Type of failure', 'no response');
+    pressControl('Phone settings', 'Command that fails', method);
     startSession(presence);
     await advanceTime(3000);
-    pressControl('Phone settings', 'Fails to do', 'nothing');
+    pressControl('Phone settings', 'Command that fails', 'none');
     await advanceTime(150_000);
     expect([await getConnectedMacs(), presence.connectState]).toEqual([[WATCH.mac], ConnectState.connected]);
   },
@@ -254,9 +254,9 @@ describe('if the cloud does not respond', () => {
 
   it('connects the watch again, and after a restart the one that was connected last', async () => {
     await connectAndGoOffline(WATCH, OTHER_WATCH);
-    pressOnWatch(WATCH, 'In reach', 'off');
+    pressOnWatch(WATCH, 'In range', 'off');
     await advanceTime(2 * RETRY_DELAY_MS);
-    pressOnWatch(WATCH, 'In reach', 'on');
+    pressOnWatch(WATCH, 'In range', 'on');
     await advanceTime(RETRY_DELAY_MS + 2000);
     expect(await getConnectedMacs()).toEqual([WATCH.mac]);
     presence._onReconnectWithMac(OTHER_WATCH.mac, OTHER_WATCH.color, OTHER_WATCH.pid);
@@ -288,9 +288,9 @@ describe('if the cloud does not respond', () => {
 
   it("connects the user's watch even if it was selected in the search results", async () => {
     await connectAndGoOffline(WATCH);
-    pressOnWatch(WATCH, 'In reach', 'off');
+    pressOnWatch(WATCH, 'In range', 'off');
     await advanceTime(100);
-    pressOnWatch(WATCH, 'In reach', 'on');
+    pressOnWatch(WATCH, 'In range', 'on');
     presence._onDeviceBounded(WATCH.mac, WATCH.pid, WATCH.color);
     await advanceTime(RETRY_DELAY_MS + 2000);
     expect(await getConnectedMacs()).toEqual([WATCH.mac]);
@@ -373,7 +373,7 @@ it('sends few requests to the cloud while the watch is out of range', async () =
   ];
   const reconnectSpy = jest.spyOn(native, 'reConnectDevicePresence');
   const permissionRequest = jest.spyOn(systemServices, 'requestPermissions');
-  pressOnWatch(WATCH, 'In reach', 'off');
+  pressOnWatch(WATCH, 'In range', 'off');
   await advanceTime(3_600_000);
   expect(reconnectSpy.mock.calls.length).toBeGreaterThan(200);
   expect(cloudRequests.flatMap(({ mock }) => mock.calls).length).toBeLessThan(10);
@@ -450,8 +450,8 @@ it('no longer tries to add a watch if the cloud did not respond and the previous
   void presence._onQrcodeAddDevice(`?m=${OTHER_WATCH.mac}&p=34f72851&t=w&c=02`);
   await advanceTime(2 * RETRY_DELAY_MS);
   mockWatchCloud.isReachable = true;
-  pressOnWatch(WATCH, 'In reach', 'off');
-  pressOnWatch(WATCH, 'In reach', 'on');
+  pressOnWatch(WATCH, 'In range', 'off');
+  pressOnWatch(WATCH, 'In range', 'on');
   await advanceTime(RETRY_DELAY_MS + 2000);
   expect(getAddScreenEvents()).toEqual([]);
   expect(await getConnectedMacs()).toEqual([WATCH.mac]);
@@ -459,12 +459,12 @@ it('no longer tries to add a watch if the cloud did not respond and the previous
 
 it('disconnects no watch if the phone does not return the connected ones', async () => {
   await addAndConnect(WATCH, OTHER_WATCH);
-  pressOnWatch(OTHER_WATCH, 'Remove the pairing');
-  pressControl('Phone settings', 'It fails', 'without an answer');
-  pressControl('Phone settings', 'Fails to do', 'getAllConnectedDevice');
+  pressOnWatch(OTHER_WATCH, 'Remove pairing');
+  pressControl('Phone settings', 'Type of failure', 'no response');
+  pressControl('Phone settings', 'Command that fails', 'getAllConnectedDevice');
   presence._onDeviceBounded(OTHER_WATCH.mac, OTHER_WATCH.pid, OTHER_WATCH.color);
   await advanceTime(5000);
-  pressControl('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Command that fails', 'none');
   const disconnectSpy = jest.spyOn(native, 'disConnectDevice');
   await advanceTime(20_000);
   expect([disconnectSpy.mock.calls, await getConnectedMacs()]).toEqual([[], [WATCH.mac]]);
@@ -477,7 +477,7 @@ it.each([
   const onToast = jest.fn();
   setToastHandler(onToast);
   await addAndConnect(WATCH, OTHER_WATCH);
-  pressOnWatch(OTHER_WATCH, 'Remove the pairing');
+  pressOnWatch(OTHER_WATCH, 'Remove pairing');
   if (isFromList) {
     presence.isActiveDisConnnect = true;
     await native.disConnectAllDevice();
@@ -587,7 +587,7 @@ it('reports the watches nearby', async () => {
 it("does not interrupt the user's search to reconnect a watch on an iPhone", async () => {
   jest.replaceProperty(phone, 'os', 'ios');
   await addAndConnect(WATCH);
-  pressOnWatch(WATCH, 'In reach', 'off');
+  pressOnWatch(WATCH, 'In range', 'off');
   await advanceTime(RETRY_DELAY_MS - 1000);
   const scans = jest.spyOn(native, 'scanBLEDevice');
   presence._onStartScanDeviceList(1, () => {});
@@ -597,7 +597,7 @@ it("does not interrupt the user's search to reconnect a watch on an iPhone", asy
 
 it('reports a search without results as "disconnected", and then the existing connection again', async () => {
   await addAndConnect(WATCH);
-  pressOnWatch(OTHER_WATCH, 'In reach', 'off');
+  pressOnWatch(OTHER_WATCH, 'In range', 'off');
   presence._onStartScanDeviceList(1, () => {});
   await advanceTime(7000);
   expect(presenceEvents.map(({ event }) => event)).toEqual([

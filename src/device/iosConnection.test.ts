@@ -30,14 +30,14 @@ it('scans for a watch before each attempt to connect it', async () => {
   globalThis.fetch = mockWatchCloud.fetch as never;
   await resetWatches();
   await addDisconnectedWatch(WATCH);
-  pressOnWatch(WATCH, 'In reach', 'off');
+  pressOnWatch(WATCH, 'In range', 'off');
 
   const presence = new ConnectDevicePresence();
   const scan = jest.spyOn(Iot.devicesManager, 'scanBLEDevice');
   startSession(presence);
   await advanceTime(4 * RETRY_DELAY_MS);
   expect(scan.mock.calls.length).toBeGreaterThan(1);
-  pressOnWatch(WATCH, 'In reach', 'on');
+  pressOnWatch(WATCH, 'In range', 'on');
   await advanceTime(2 * RETRY_DELAY_MS);
   expect(await getConnectedMacs()).toEqual([WATCH.mac]);
 
@@ -48,7 +48,7 @@ it('scans for a watch before each attempt to connect it', async () => {
 
   const onToast = jest.fn();
   setToastHandler(onToast);
-  pressOnWatch(OTHER_WATCH, 'In reach', 'off');
+  pressOnWatch(OTHER_WATCH, 'In range', 'off');
   void presence._onQrcodeAddDevice(`?m=${OTHER_WATCH.mac}&p=34f72851&t=w&c=02`);
   await advanceTime(RETRY_DELAY_MS);
   expect(onToast.mock.calls).toEqual([['Device not found']]);
@@ -61,11 +61,11 @@ it('scans again if the last scan has never ended', async () => {
   await resetWatches();
   await addDisconnectedWatch(WATCH);
   const presence = new ConnectDevicePresence();
-  pressControl('Phone settings', 'It fails', 'without an answer');
-  pressControl('Phone settings', 'Fails to do', 'scanBLEDevice');
+  pressControl('Phone settings', 'Type of failure', 'no response');
+  pressControl('Phone settings', 'Command that fails', 'scanBLEDevice');
   startSession(presence);
   await advanceTime(3000);
-  pressControl('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Command that fails', 'none');
   await advanceTime(90_000);
   expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   presence._connectPresenceRelease();
@@ -75,14 +75,14 @@ it("keeps looking for the user's watch after its QR code was scanned while it wa
   jest.useFakeTimers();
   await resetWatches();
   await addDisconnectedWatch(WATCH);
-  pressOnWatch(WATCH, 'In reach', 'off');
+  pressOnWatch(WATCH, 'In range', 'off');
   const presence = new ConnectDevicePresence();
   startSession(presence);
   await advanceTime(1000);
   const { mac, pid, color } = WATCH;
   void presence._onQrcodeAddDevice(`?m=${mac}&p=${Number(pid).toString(16)}&t=w&c=${color}`);
   await advanceTime(30_000);
-  pressOnWatch(WATCH, 'In reach', 'on');
+  pressOnWatch(WATCH, 'In range', 'on');
   await advanceTime(30_000);
   expect(await getConnectedMacs()).toEqual([WATCH.mac]);
   presence._connectPresenceRelease();

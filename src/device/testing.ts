@@ -94,8 +94,8 @@ export function pressControl(section: string, label: string, option?: string): v
   const controls = globalThis.simulationPanel?.find(({ title }) => title === section)?.controls;
   const control = controls?.find((item) => item.label === label);
   if (control?.kind === 'button') control.press();
-  else if (control?.kind === 'choice' && option) control.choose(option);
-  else throw new Error(`The panel has no "${section}: ${label}".`);
+  else if (control?.kind === 'choice' && option && control.options.includes(option)) control.choose(option);
+  else throw new Error(`The panel has no "${[section, label, option].join(': ')}".`);
 }
 
 /** Closes the notice on the display of the connected watch and returns its text. */
@@ -141,18 +141,18 @@ export async function addConnectedWatch(watch: WatchIdentity): Promise<void> {
   const params = createBindParams(watch, LOGIN_INFO, { type: 'WATCH_BAND', isBound: false });
   const bindPromise = Iot.devicesManager.bindDevicePresence(watch.mac, params);
   await jest.advanceTimersByTimeAsync(2500);
-  pressOnWatch(watch, 'Confirm');
+  pressOnWatch(watch, 'Confirm pairing');
   await jest.advanceTimersByTimeAsync(1000);
   await bindPromise;
 }
 
 /** Resets both watches to factory settings, and places them near the phone. */
 export async function resetWatches(): Promise<void> {
-  pressControl('Phone settings', 'Answers after (ms)', '0');
+  pressControl('Phone settings', 'Response delay (ms)', '0');
   switchBluetooth('on');
   await Iot.devicesManager.onDestory();
   for (const watch of [WATCH, OTHER_WATCH]) {
-    pressOnWatch(watch, 'In reach', 'on');
+    pressOnWatch(watch, 'In range', 'on');
     await Iot.devicesManager.unBindDevice(watch.mac);
   }
 }
@@ -163,8 +163,8 @@ export async function restoreConnection(
   watch: WatchIdentity,
 ): Promise<void> {
   switchBluetooth('on');
-  pressOnWatch(watch, 'In reach', 'on');
-  pressOnWatch(watch, 'Battery', '100');
+  pressOnWatch(watch, 'In range', 'on');
+  pressOnWatch(watch, 'Battery (%)', '100');
   pressOnWatch(watch, 'On a call', 'off');
   await jest.advanceTimersByTimeAsync(20_000);
   if ((await getConnectedMacs()).length === 0)

@@ -23,7 +23,7 @@ async function measureDisconnectedWatch(): Promise<void> {
   await buildAppAndFindBrowser();
   const phone = await openDemoAccount();
   const { page } = phone;
-  await phone.selectPanelOption('Watch', 'In reach', 'off');
+  await phone.selectPanelOption('Watch', 'In range', 'off');
   await page.addInitScript(mockOnlineCheck);
   // Install the clock before the app starts. Otherwise, the first timers would use the real time and only run for a
   // minute.

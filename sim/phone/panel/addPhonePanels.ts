@@ -35,9 +35,9 @@ export function addPhonePanels(
   addPanelSection('Messages and calls', createMessageControls(services, actions));
   const { workoutOutput } = services;
   addPanelSection('Workout on the phone', [
-    createNote('Said', () => workoutOutput.describeSpeech()),
-    createNote('Notice', () => workoutOutput.describeNotice()),
-    createNote('Positions for the watch', () => workoutOutput.describePositions()),
+    createNote('Voice announcement', () => workoutOutput.describeSpeech()),
+    createNote('Notification', () => workoutOutput.describeNotice()),
+    createNote('Positions sent to the watch', () => workoutOutput.describePositions()),
   ]);
   addPanelSection('Time', createTimeControls(timeTravel));
   addPanelSection('Phone settings', [

@@ -25,6 +25,6 @@ function describeStatus({ mac, state }: SimulatedWatch, { simulation: { connecti
     ? 'connected'
     : isInReach
       ? 'not connected'
-      : 'out of reach';
+      : 'out of range';
   return `${connectionText}, battery ${Math.round(battery)}%${isCharging ? ', charging' : ''}`;
 }

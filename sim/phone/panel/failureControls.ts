@@ -8,16 +8,16 @@ export function createFailureControls(
   operationNames: readonly string[],
   actions: PanelActions,
 ): PanelControl[] {
-  const noOperation = 'nothing';
+  const noOperation = 'none';
   let failingOperation = noOperation;
-  let failureMode: FailureMode = 'with an error';
+  let failureMode: FailureMode = 'error';
   const applyFailure = () => {
     actions.clearOperationFailures();
     if (failingOperation !== noOperation) actions.setOperationFailure(failingOperation, failureMode);
   };
   return [
     createChoice(
-      'Fails to do',
+      'Command that fails',
       [noOperation, ...operationNames],
       () => failingOperation,
       (operation) => {
@@ -26,7 +26,7 @@ export function createFailureControls(
       },
     ),
     createChoice(
-      'It fails',
+      'Type of failure',
       Object.keys(FAILURE_CODES_BY_MODE) as FailureMode[],
       () => failureMode,
       (option) => {

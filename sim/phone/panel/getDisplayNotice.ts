@@ -28,13 +28,15 @@ export function getDisplayNotice(
   const { startsUntil, isRinging, isOnCall, running, notice: watchNotice } = watch.state.value;
   if (simulation.environment.clock.now() < startsUntil) return createNotice('QIV', 'Starting');
   if (connector.macAwaitingConfirmation === watch.mac) {
-    return createNotice('Join this phone?', '', {
+    return createNotice('Pair with this phone?', '', {
       Yes: () => actions.answerPairingRequest(watch, true),
       No: () => actions.answerPairingRequest(watch, false),
     });
   }
   if (isRinging) {
-    return createNotice('Here I am!', 'The phone looks for me', { Stop: () => actions.stopRinging(watch) });
+    return createNotice('Here I am!', 'Your phone is looking for this watch', {
+      Stop: () => actions.stopRinging(watch),
+    });
   }
   if (watchNotice)
     return createNotice(watchNotice.title, watchNotice.text, {
@@ -51,7 +53,7 @@ export function getDisplayNotice(
     Pause: () => actions.toggleWorkoutPause(watch),
     End: () => actions.endWorkout(watch),
   };
-  if (!running) return createNotice('Workout', 'Together with the phone', workoutButtons);
+  if (!running) return createNotice('Workout', 'Also recorded by the phone', workoutButtons);
   const { sport, startedAt, pausedAt, pausedFor } = running;
   const elapsedTime = formatDuration(
     (pausedAt ?? simulation.environment.clock.now()) - startedAt - pausedFor,

@@ -19,13 +19,13 @@ export function createMessageControls(
         selectedApp = name;
       },
     ),
-    createButton('A message arrives', () => actions.receiveMessage(selectedApp)),
-    createButton('Mum calls', actions.receiveCall),
+    createButton('Receive message', () => actions.receiveMessage(selectedApp)),
+    createButton('Receive call', actions.receiveCall),
     createOnOffChoice(
-      'The phone is locked',
+      'Phone locked',
       () => phoneState.value.isLocked,
       (isLocked) => (isLocked ? user.lockPhone() : user.openApp()),
     ),
-    createNote('Last', actions.getLastNoticeResult),
+    createNote('Last message or call', actions.getLastNoticeResult),
   ];
 }

@@ -4,16 +4,23 @@ import { getNextCycleReminder } from '../cycleReminders';
 import { setNotificationAccess } from '../pairing';
 import type { PanelActions } from '../panelActions';
 import type { Services } from '../services';
-import { GPS_SIGNALS, type GpsSignal, MOVEMENTS } from '../state';
+import { GPS_SIGNALS, type GpsSignal, type Movement } from '../state';
 import { createButton, createChoice, createNote, createOnOffChoice } from './controls';
 
 const RESPONSE_DELAYS_MS = ['0', '1000', '5000', '14000'] as const;
 /** Manufacturers whose phones the app treats differently, and one of the others. */
 const MANUFACTURERS = ['google', 'huawei', 'oneplus', 'vivo'] as const;
+/** The phone's state stores these values, so only the labels may change. */
+const MOVEMENTS_BY_LABEL: Readonly<Record<string, Movement>> = {
+  'at workout speed': 'as the workout',
+  none: 'not at all',
+  'as this computer': 'with this machine',
+  'without GPS': 'without a fix',
+};
 const HEALTH_PLATFORM_STATUSES = {
   available: HealthSdkStatus.SDK_AVAILABLE,
   outdated: HealthSdkStatus.SDK_UNAVAILABLE_PROVIDER_UPDATE_REQUIRED,
-  missing: HealthSdkStatus.SDK_UNAVAILABLE,
+  'not installed': HealthSdkStatus.SDK_UNAVAILABLE,
 } as const;
 
 type HealthPlatformStatus = keyof typeof HEALTH_PLATFORM_STATUSES;
@@ -29,35 +36,36 @@ function describeNextCycleReminder({
 /** Creates the controls for the phone's settings and its user. */
 export function createPhoneControls({ simulation, user }: Services, actions: PanelActions): PanelControl[] {
   const { phoneState, faults } = simulation;
+  const movementLabels = Object.keys(MOVEMENTS_BY_LABEL);
   const healthPlatformStatuses = Object.keys(HEALTH_PLATFORM_STATUSES) as HealthPlatformStatus[];
   return [
     createOnOffChoice(
-      'Shows the app',
+      'App in the foreground',
       () => !user.isAppInBackground,
       (isShown) => (isShown ? user.openApp() : user.leaveApp('Home screen')),
     ),
     createOnOffChoice('Bluetooth', () => phoneState.value.isBluetoothOn, actions.setBluetooth),
-    createOnOffChoice('Positioning', () => phoneState.value.isPositioningOn, actions.setPositioning),
+    createOnOffChoice('Location', () => phoneState.value.isPositioningOn, actions.setPositioning),
     createChoice(
-      'Moves',
-      MOVEMENTS,
-      () => phoneState.value.journey,
-      (journey) => phoneState.update({ journey }),
+      'Movement',
+      movementLabels,
+      () => movementLabels.find((label) => MOVEMENTS_BY_LABEL[label] === phoneState.value.journey) ?? '',
+      (label) => phoneState.update({ journey: MOVEMENTS_BY_LABEL[label] }),
     ),
     createChoice(
-      'Satellites',
+      'GPS signal',
       Object.keys(GPS_SIGNALS) as GpsSignal[],
       () => phoneState.value.signal,
       (signal) => phoneState.update({ signal }),
     ),
     createOnOffChoice(
-      'Grants what the app asks',
+      'Grants permissions',
       () => phoneState.value.isWilling,
       (isWilling) => phoneState.update({ isWilling }),
     ),
-    createButton('Take back all permissions', () => phoneState.update({ permissions: [], refusals: [] })),
+    createButton('Revoke all permissions', () => phoneState.update({ permissions: [], refusals: [] })),
     createOnOffChoice(
-      'Shows notifications',
+      'App notifications',
       () => phoneState.value.areNotificationsAllowed,
       (areNotificationsAllowed) => phoneState.update({ areNotificationsAllowed }),
     ),
@@ -67,7 +75,7 @@ export function createPhoneControls({ simulation, user }: Services, actions: Pan
       (isGranted) => setNotificationAccess(simulation, isGranted),
     ),
     createChoice(
-      'Maker',
+      'Manufacturer',
       MANUFACTURERS,
       () => MANUFACTURERS.find((manufacturer) => manufacturer === phoneState.value.maker) ?? 'google',
       (manufacturer) => phoneState.update({ maker: manufacturer }),
@@ -82,20 +90,20 @@ export function createPhoneControls({ simulation, user }: Services, actions: Pan
       (name) => phoneState.update({ healthPlatform: HEALTH_PLATFORM_STATUSES[name] }),
     ),
     createChoice(
-      'Answers after (ms)',
+      'Response delay (ms)',
       RESPONSE_DELAYS_MS,
       () => RESPONSE_DELAYS_MS.find((delay) => Number(delay) === faults.delayMs) ?? '0',
       (delay) => actions.setResponseDelay(Number(delay)),
     ),
     createChoice(
-      'Answers',
-      ['as usual', 'in other forms'],
-      () => (simulation.usesAlternativeFormats ? 'in other forms' : 'as usual'),
+      'Data format',
+      ['default', 'other'],
+      () => (simulation.usesAlternativeFormats ? 'other' : 'default'),
       (option) => {
-        simulation.usesAlternativeFormats = option === 'in other forms';
+        simulation.usesAlternativeFormats = option === 'other';
       },
     ),
-    createButton('Break the file transfer', actions.failTransfer),
+    createButton('Interrupt file transfer', actions.failTransfer),
     createNote('Next cycle reminder', () => describeNextCycleReminder(phoneState)),
   ];
 }

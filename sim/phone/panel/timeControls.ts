@@ -17,9 +17,9 @@ function getMsUntilMorning(): number {
 
 export function createTimeControls(timeTravel: TimeTravel): PanelControl[] {
   return [
-    createNote('The phone says', () => new Date().toLocaleString()),
-    createButton('An hour passes', () => timeTravel.advance(HOUR_MS)),
-    createButton('Eight hours pass', () => timeTravel.advance(8 * HOUR_MS)),
-    createButton('The night passes', () => timeTravel.advance(getMsUntilMorning())),
+    createNote('Date and time', () => new Date().toLocaleString()),
+    createButton('Skip 1 hour', () => timeTravel.advance(HOUR_MS)),
+    createButton('Skip 8 hours', () => timeTravel.advance(8 * HOUR_MS)),
+    createButton('Skip to next morning', () => timeTravel.advance(getMsUntilMorning())),
   ];
 }

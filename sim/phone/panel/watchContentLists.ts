@@ -23,10 +23,10 @@ import type { SelectedWatch } from './SelectedWatch';
 const SWITCH_LABELS: Readonly<Record<string, string>> = {
   [WatchSettings.disturb_mode]: 'Do not disturb',
   [WatchSettings.bright_screen]: 'Raise to wake',
-  [CALL_REMINDER_KEY]: 'Tells of calls',
-  [WatchSettings.call_switch]: 'Takes calls',
-  [WORKOUT_DETECTION_KEY]: 'Notices workouts',
-  [HealthFuctionType.heart_rate_detect]: 'Measures the heart',
+  [CALL_REMINDER_KEY]: 'Announces calls',
+  [WatchSettings.call_switch]: 'Accepts calls',
+  [WORKOUT_DETECTION_KEY]: 'Detects workouts',
+  [HealthFuctionType.heart_rate_detect]: 'Measures heart rate',
   [HealthFuctionType.oxygen_detect]: 'Measures blood oxygen',
   [HealthFuctionType.pressure_detect]: 'Measures stress',
 };
@@ -107,7 +107,7 @@ export function createWatchContentLists(
     createListForSecondModel('Quick replies', () =>
       createLines(...getLists().replies.map(({ replyMsg }) => replyMsg)),
     ),
-    createListForSecondModel('Cards', () =>
+    createListForSecondModel('Quick cards', () =>
       createLines(
         ...getLists().cardPages.map(({ assemblyList }) =>
           assemblyList
@@ -130,7 +130,7 @@ export function createWatchContentLists(
       return createLines(
         `${stepGoal} steps, ${distance}, ${calorieGoal} kcal`,
         !isFirstModel(selectedWatch.current.info.pid) &&
-          `${exerciseGoal} minutes of exercise, ${standGoal} times up`,
+          `${exerciseGoal} minutes of exercise, stand up ${standGoal} times`,
         `${Math.floor(sleepGoal / 60)} h ${sleepGoal % 60} min of sleep`,
       );
     }),
@@ -138,9 +138,9 @@ export function createWatchContentLists(
       const { staticHeartRateHigh, staticHeartRateLow, sportHeartRateHigh, staticBloodOxyLow } =
         getSettings().thresholds;
       return createLines(
-        staticHeartRateHigh < ALERT_OFF_VALUE && `Heart above ${staticHeartRateHigh} at rest`,
-        staticHeartRateLow > 0 && `Heart below ${staticHeartRateLow} at rest`,
-        sportHeartRateHigh < ALERT_OFF_VALUE && `Heart above ${sportHeartRateHigh} in sport`,
+        staticHeartRateHigh < ALERT_OFF_VALUE && `Heart rate above ${staticHeartRateHigh} at rest`,
+        staticHeartRateLow > 0 && `Heart rate below ${staticHeartRateLow} at rest`,
+        sportHeartRateHigh < ALERT_OFF_VALUE && `Heart rate above ${sportHeartRateHigh} during exercise`,
         staticBloodOxyLow > 0 && `Blood oxygen below ${staticBloodOxyLow}%`,
       );
     }),
@@ -151,7 +151,7 @@ export function createWatchContentLists(
         describeReminder('Drink', reminders[WatchSettings.water_remind]),
       );
     }),
-    createList('Notices from', () => {
+    createList('Notifications from', () => {
       const { forwarding } = getSettings();
       const selectedSources = NOTICE_SOURCES.filter((source) => isForwardingEnabled(source, forwarding, os));
       const requiresLockedPhone = os === 'android' && parseMessageSwitches(forwarding).screenOnOff;
@@ -160,7 +160,7 @@ export function createWatchContentLists(
         requiresLockedPhone && 'Only while the phone is locked',
       );
     }),
-    createList('Cycle', () => {
+    createList('Menstrual cycle', () => {
       const { cycle } = getLists();
       return createLines(
         cycle.cycleStartDate !== '0' &&
@@ -172,11 +172,11 @@ export function createWatchContentLists(
           `Reminds ${cycle.cycleStartNotifyBefore}, ${cycle.ovulationStartNotifyBefore} and ${cycle.fertileStartNotifyBefore} days ahead`,
       );
     }),
-    createList('From the phone', () => {
+    createList('Data from the phone', () => {
       const { weather, heartStatistics: heartRates, assistanceFrom } = selectedWatch.current.state.value;
       return createLines(
         describeWeather(weather),
-        heartRates && `Heart today from ${heartRates.min} to ${heartRates.max}`,
+        heartRates && `Heart rate today: ${heartRates.min} to ${heartRates.max}`,
         assistanceFrom > 0 && `GPS data of ${formatDay(assistanceFrom / 1000)}`,
       );
     }),

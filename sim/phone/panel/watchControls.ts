@@ -44,13 +44,13 @@ export function createWatchControls(
       () => selectedWatch.current.info.name,
       (name) => selectedWatch.select(watches.find(({ info }) => info.name === name)?.mac ?? ''),
     ),
-    createWatchButton('Confirm', (watch) => actions.answerPairingRequest(watch, true)),
-    createWatchButton('Refuse', (watch) => actions.answerPairingRequest(watch, false)),
-    createWatchButton('Next face', actions.showNextFace),
-    createWatchButton('Show its code', actions.showQrCode),
-    createWatchSwitch('In reach', () => getState().isInReach, actions.setInReach),
+    createWatchButton('Confirm pairing', (watch) => actions.answerPairingRequest(watch, true)),
+    createWatchButton('Reject pairing', (watch) => actions.answerPairingRequest(watch, false)),
+    createWatchButton('Next watch face', actions.showNextFace),
+    createWatchButton('Show QR code', actions.showQrCode),
+    createWatchSwitch('In range', () => getState().isInReach, actions.setInReach),
     createChoice(
-      'Battery',
+      'Battery (%)',
       BATTERY_LEVELS,
       () => String(Math.round(getState().battery)),
       (level) => actions.setBattery(selectedWatch.current, Number(level), getState().isCharging),
@@ -66,15 +66,7 @@ export function createWatchControls(
       (watch, isOnCall) => watch.state.update({ isOnCall }),
     ),
     createChoice(
-      'Sport',
-      SPORTS,
-      () => selectedSport,
-      (option) => {
-        selectedSport = option;
-      },
-    ),
-    createChoice(
-      'Body',
+      'Measurement',
       Object.keys(MEASUREMENTS),
       () => selectedMeasurement,
       (option) => {
@@ -83,15 +75,23 @@ export function createWatchControls(
         if (measurement) selectedWatch.current.showHealthAlertIfNeeded(measurement);
       },
     ),
+    createChoice(
+      'Sport',
+      SPORTS,
+      () => selectedSport,
+      (option) => {
+        selectedSport = option;
+      },
+    ),
     createWatchButton('Start workout', (watch) => actions.startWorkout(watch, selectedSport)),
     createWatchButton('Pause or resume', actions.toggleWorkoutPause),
     createWatchButton('End workout', actions.endWorkout),
-    createWatchButton('Ask for the weather', actions.requestWeather),
-    createWatchButton('Ask for GPS data', actions.requestAssistanceData),
-    createWatchButton('Ask for heart statistics', actions.requestHeartStatistics),
+    createWatchButton('Request weather', actions.requestWeather),
+    createWatchButton('Request GPS data', actions.requestAssistanceData),
+    createWatchButton('Request heart rate statistics', actions.requestHeartStatistics),
     createWatchButton('Stop ringing', actions.stopRinging),
-    createWatchButton('A period begins', actions.startPeriod),
-    createWatchButton('No period after all', actions.undoPeriod),
-    createWatchButton('Remove the pairing', actions.removePairing),
+    createWatchButton('Start period today', actions.startPeriod),
+    createWatchButton('Undo period', actions.undoPeriod),
+    createWatchButton('Remove pairing', actions.removePairing),
   ];
 }

@@ -6,8 +6,7 @@ import { PermissionTips } from './PermissionTips';
 const onConfirmDialog = jest.fn(async (_dialog: ConfirmDialogTexts) => false);
 setConfirmHandler((dialog) => onConfirmDialog(dialog));
 
-const setGranting = (option: 'on' | 'off') =>
-  pressControl('Phone settings', 'Grants what the app asks', option);
+const setGranting = (option: 'on' | 'off') => pressControl('Phone settings', 'Grants permissions', option);
 const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 50));
 
 it('explains the permission once, and suggests the system settings only after another rejection', async () => {

@@ -9,8 +9,7 @@ setConfirmHandler((dialog) => onConfirmDialog(dialog));
 const onToast = jest.fn();
 setToastHandler(onToast);
 
-const setGranting = (option: 'on' | 'off') =>
-  pressControl('Phone settings', 'Grants what the app asks', option);
+const setGranting = (option: 'on' | 'off') => pressControl('Phone settings', 'Grants permissions', option);
 const { os } = phone;
 
 afterEach(() => Object.assign(phone, { os }));
@@ -33,7 +32,7 @@ it('explains the permission until the user accepts, and suggests the system sett
 
 it('requests only the contacts on an iPhone, and explains what a rejection means', async () => {
   Object.assign(phone, { os: 'ios' });
-  pressControl('Phone settings', 'Take back all permissions');
+  pressControl('Phone settings', 'Revoke all permissions');
   setGranting('off');
   expect(await explainAndRequestPermission('callLogs')).toBe(true);
   expect(await explainAndRequestPermission('contacts')).toBe(false);

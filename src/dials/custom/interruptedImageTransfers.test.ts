@@ -77,8 +77,8 @@ const presence = ConnectDevicePresence.getInstance();
 const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
 function blockOperation(operation: string): void {
-  pressControl('Phone settings', 'It fails', 'without an answer');
-  pressControl('Phone settings', 'Fails to do', operation);
+  pressControl('Phone settings', 'Type of failure', 'no response');
+  pressControl('Phone settings', 'Command that fails', operation);
 }
 
 const interruptions: Record<string, (watch: WatchIdentity, screen: CustomDialScreen) => unknown> = {
@@ -89,9 +89,9 @@ const interruptions: Record<string, (watch: WatchIdentity, screen: CustomDialScr
     mockCloud.isReachable = false;
   },
   'the network is lost': () => Object.assign(mockCloud, { isReachable: false }),
-  'the watch is out of reach': (watch) => pressOnWatch(watch, 'In reach', 'off'),
+  'the watch is out of reach': (watch) => pressOnWatch(watch, 'In range', 'off'),
   'Bluetooth is switched off': () => switchBluetooth('off'),
-  'the watch aborts the transfer': () => pressControl('Phone settings', 'Break the file transfer'),
+  'the watch aborts the transfer': () => pressControl('Phone settings', 'Interrupt file transfer'),
   'the phone never reports whether the watch is ready': () => blockOperation('paramsNegotiate'),
   'the phone never responds to the command': () => blockOperation('galleryStart'),
 };
@@ -138,7 +138,7 @@ it.each([
     await addDisconnectedWatch(watch);
     startSession(presence);
     await advanceTime(10_000);
-    pressOnWatch(watch, 'In reach', 'on');
+    pressOnWatch(watch, 'In range', 'on');
     const storeScreen = new StoreScreen({});
     const watchFaces = new WatchFaces(storeScreen, { ...watch, userId: '7' }, testDynamics);
     await watchFaces.readFromWatch();
@@ -150,7 +150,7 @@ it.each([
       const interruptAfterMs = random.nextInt(6500 + 3 * delayMs);
       const previousPhoto = getPhotoOnWatch();
       const scenario = { seed, interruption, delayMs, interruptAfterMs };
-      pressControl('Phone settings', 'Answers after (ms)', String(delayMs));
+      pressControl('Phone settings', 'Response delay (ms)', String(delayMs));
       const screen = await startPhotoTransfer(watchFaces, `photo-${seed}`);
       await advanceTime(interruptAfterMs);
       void interruptions[interruption]?.(watch, screen);
@@ -158,8 +158,8 @@ it.each([
       if (!screen.isUnmounted)
         expect({ scenario, phase: screen.state.transferState.phase }).toEqual({ scenario, phase: 'idle' });
       screen.onUnmount();
-      pressControl('Phone settings', 'Fails to do', 'nothing');
-      pressControl('Phone settings', 'Answers after (ms)', '0');
+      pressControl('Phone settings', 'Command that fails', 'none');
+      pressControl('Phone settings', 'Response delay (ms)', '0');
       mockCloud.isReachable = true;
       await restoreConnection(presence, watch);
 

@@ -93,8 +93,8 @@ interface Interruption {
 
 function blockOperation(operation: string): Interruption {
   const interrupt = () => {
-    pressControl('Phone settings', 'It fails', 'without an answer');
-    pressControl('Phone settings', 'Fails to do', operation);
+    pressControl('Phone settings', 'Type of failure', 'no response');
+    pressControl('Phone settings', 'Command that fails', operation);
   };
   return { interrupt, expectedMessages: ['requestTimeout'] };
 }
@@ -103,7 +103,7 @@ function blockOperation(operation: string): Interruption {
 const interruptions: Record<string, Interruption> = {
   nothing: { interrupt: () => {}, expectedMessages: [] },
   'the watch is out of reach': {
-    interrupt: (watch) => pressOnWatch(watch, 'In reach', 'off'),
+    interrupt: (watch) => pressOnWatch(watch, 'In range', 'off'),
     expectedMessages: ['connect_device_tip', 'switch_dia_error'],
   },
   'Bluetooth is switched off': {
@@ -119,7 +119,7 @@ const interruptions: Record<string, Interruption> = {
     expectedMessages: ['dial_download_failed'],
   },
   'the battery runs low': {
-    interrupt: (watch) => pressOnWatch(watch, 'Battery', '9'),
+    interrupt: (watch) => pressOnWatch(watch, 'Battery (%)', '9'),
     expectedMessages: ['device_gallery_low', 'dial_download_failed'],
   },
   'the wearer takes a call': {
@@ -127,7 +127,7 @@ const interruptions: Record<string, Interruption> = {
     expectedMessages: ['device_gallery_error'],
   },
   'the watch aborts the transfer': {
-    interrupt: () => pressControl('Phone settings', 'Break the file transfer'),
+    interrupt: () => pressControl('Phone settings', 'Interrupt file transfer'),
     expectedMessages: ['dia_failed'],
   },
   'the watch sends its records': {
@@ -151,8 +151,8 @@ const interruptions: Record<string, Interruption> = {
 
 function restoreNormalState(watch: WatchIdentity): Promise<void> {
   Object.assign(mockCloud, { isReachable: true, hasSpaceOnPhone: true, returnsWebPage: false });
-  pressControl('Phone settings', 'Fails to do', 'nothing');
-  pressControl('Phone settings', 'Answers after (ms)', '0');
+  pressControl('Phone settings', 'Command that fails', 'none');
+  pressControl('Phone settings', 'Response delay (ms)', '0');
   return restoreConnection(presence, watch);
 }
 
@@ -212,11 +212,11 @@ it.each([
       // About half of the interruptions happen before the first request to the watch.
       const interruptAfterMs = random.nextInt(random.pick([1200, 6500]) + 5 * delayMs);
       const previousFaces = await readWatch();
-      pressControl('Phone settings', 'Answers', random.pick(['as usual', 'in other forms']));
+      pressControl('Phone settings', 'Data format', random.pick(['default', 'other']));
       const { id } = random.pick(facesOfModel.filter((face) => !previousFaces.ids.includes(String(face.id))));
       const face = { id: String(id), pid: watch.pid, fileUrl: '' } as DialItem;
       const scenario = { seed, interruption, delayMs, interruptAfterMs, id };
-      pressControl('Phone settings', 'Answers after (ms)', String(delayMs));
+      pressControl('Phone settings', 'Response delay (ms)', String(delayMs));
 
       jest.mocked(toastShort).mockClear();
       const screen = await startTransfer(watchFaces, face, seed, delayMs);

@@ -5,7 +5,7 @@ import { Iot } from './Iot';
 const logSpy = jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
 
 it('logs the name of a failed watch command with the reason, and passes the error to the caller', async () => {
-  pressControl('Phone settings', 'Fails to do', 'getInitialSleepGoalFromWatch');
+  pressControl('Phone settings', 'Command that fails', 'getInitialSleepGoalFromWatch');
   await expect(Iot.devicesManager.getInitialSleepGoalFromWatch('aa')).rejects.toMatchObject({ code: '10' });
   expect(logSpy).toHaveBeenCalledWith(
     'CommandFailure',

@@ -6,7 +6,7 @@ import { PermissionListScreen } from './PermissionListScreen';
 const waitForUpdates = () => jest.advanceTimersByTimeAsync(0);
 
 async function openScreen() {
-  pressControl('Phone settings', 'Take back all permissions');
+  pressControl('Phone settings', 'Revoke all permissions');
   const screen = new PermissionListScreen(createTestNavigation({ mac: '' }));
   screen.onMount();
   await waitForUpdates();
@@ -21,7 +21,7 @@ async function openScreen() {
 beforeEach(() => {
   jest.useFakeTimers();
 });
-afterEach(() => pressControl('Phone settings', 'Grants what the app asks', 'on'));
+afterEach(() => pressControl('Phone settings', 'Grants permissions', 'on'));
 
 it('requests the background location only after access to the location was granted', async () => {
   const request = jest.spyOn(systemServices, 'requestPermissions').mockClear();
@@ -40,7 +40,7 @@ it('requests the background location only after access to the location was grant
 
 it('refers the user to the phone settings once the phone no longer shows the permission prompt', async () => {
   const { screen, getRow, isGranted } = await openScreen();
-  pressControl('Phone settings', 'Grants what the app asks', 'off');
+  pressControl('Phone settings', 'Grants permissions', 'off');
   const explainedPermissions = [];
   for (let attempt = 0; attempt < 3; attempt++) {
     await screen._onPermissionItemClick(getRow('camera'));

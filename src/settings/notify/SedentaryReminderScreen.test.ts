@@ -30,7 +30,7 @@ beforeEach(async () => {
   await resetWatches();
   await addConnectedWatch(WATCH);
   // Neither the watch nor the phone has a reminder yet.
-  pressControl('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Command that fails', 'none');
   const disabledBreak = { startTime: '0', endTime: '0' };
   await Iot.devicesManager.sendSedenWaterReminder(WATCH.mac, water_remind, false, '60', disabledBreak);
   const { drinkWaterReminderCache, standUpReminderCache } = new CachedRecords();
@@ -82,7 +82,7 @@ it('shows an error if a change is invalid or rejected', async () => {
 
   screen._onSelectStartEndTime('startTime', '14:01');
   expect(toasts).toEqual(['The start time should be earlier than the end time']);
-  pressControl('Phone settings', 'Fails to do', 'sendSedenWaterReminder');
+  pressControl('Phone settings', 'Command that fails', 'sendSedenWaterReminder');
   screen.setBreakEnabled(false);
   await advanceTime(500);
   expect(toasts.at(-1)).toBe('Other errors');
@@ -92,13 +92,13 @@ it('shows an error if a change is invalid or rejected', async () => {
 it('shows the value of the previous screen if reading fails', async () => {
   (await openReminder()).screen._onToggleChange(false);
   await advanceTime(500);
-  pressControl('Phone settings', 'Fails to do', 'getParamSetting');
+  pressControl('Phone settings', 'Command that fails', 'getParamSetting');
   const { screen } = await openReminder(sedentary_remind);
   expect(screen.state.reminder.isOn).toBe(true);
   screen._onSelectStartEndTime('startTime', '00:00');
   await advanceTime(500);
   expect(toasts.at(-1)).toBe('Other errors');
-  pressControl('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Command that fails', 'none');
   screen._onSelectStartEndTime('startTime', '00:00');
   await advanceTime(500);
   expect(screen.state.reminder).toMatchObject({ isOn: true, hasBreak: true, startTime: '00:01' });
@@ -160,10 +160,10 @@ it('sends a rejected change again with the next one', async () => {
   const { screen } = await openReminder();
   screen._onToggleChange(true);
   await advanceTime(500);
-  pressControl('Phone settings', 'Fails to do', 'sendSedenWaterReminder');
+  pressControl('Phone settings', 'Command that fails', 'sendSedenWaterReminder');
   screen._distancePickScroll('1.5');
   await advanceTime(500);
-  pressControl('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Command that fails', 'none');
   screen.setBreakEnabled(false);
   await advanceTime(500);
   expect([screen.state.reminder.intervalMinutes, await getWatchSetting()]).toEqual([
@@ -177,7 +177,7 @@ async function changeAndReopen() {
   const { screen } = await openReminder();
   screen._onToggleChange(true);
   await advanceTime(500);
-  pressControl('Phone settings', 'Answers after (ms)', '1000');
+  pressControl('Phone settings', 'Response delay (ms)', '1000');
   screen._distancePickScroll('1.5');
   screen.onUnmount();
   return (await openReminder()).screen;
@@ -186,7 +186,7 @@ async function changeAndReopen() {
 it('keeps showing a new interval while a slow watch is still receiving it', async () => {
   const reopenedScreen = await changeAndReopen();
   await advanceTime(10_000);
-  pressControl('Phone settings', 'Answers after (ms)', '0');
+  pressControl('Phone settings', 'Response delay (ms)', '0');
   expect([reopenedScreen.state.reminder.intervalMinutes, (await getWatchSetting())[1]]).toEqual([90, '5a']);
 });
 
@@ -195,7 +195,7 @@ it('keeps changes made before and after the screen was reopened', async () => {
   reopenedScreen.setBreakEnabled(false);
   expect(reopenedScreen.state.reminder.hasBreak).toBe(false);
   await advanceTime(10_000);
-  pressControl('Phone settings', 'Answers after (ms)', '0');
+  pressControl('Phone settings', 'Response delay (ms)', '0');
   expect([reopenedScreen.state.reminder, await getWatchSetting()]).toEqual([
     expect.objectContaining({ intervalMinutes: 90, hasBreak: false }),
     ['01', '5a', '0', '0'],

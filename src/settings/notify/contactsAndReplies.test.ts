@@ -35,7 +35,7 @@ beforeEach(async () => {
   toasts.length = 0;
   onToast((text) => toasts.push(text));
 });
-afterEach(() => pressControl('Phone settings', 'Fails to do', 'nothing'));
+afterEach(() => pressControl('Phone settings', 'Command that fails', 'none'));
 
 async function openContacts() {
   const navigation = createTestNavigation({ mac, pid, userId: '7' });
@@ -75,7 +75,7 @@ it('deletes all contacts that have the selected number', async () => {
 
 it('shows the contacts again if the watch does not delete them', async () => {
   const { screen } = await openContacts();
-  pressControl('Phone settings', 'Fails to do', 'setContacts');
+  pressControl('Phone settings', 'Command that fails', 'setContacts');
   screen._onSelectAllClick();
   screen._onDeleteContactsClick();
   await advanceTime(1000);
@@ -83,10 +83,10 @@ it('shows the contacts again if the watch does not delete them', async () => {
 });
 
 it('adds contacts to those on the watch, even if reading them failed at first', async () => {
-  pressControl('Phone settings', 'Fails to do', 'getContacts');
+  pressControl('Phone settings', 'Command that fails', 'getContacts');
   const openedContacts = await openContacts();
   expect([toasts, openedContacts.screen.state.contactsList]).toEqual([['Failed to get contacts'], undefined]);
-  pressControl('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Command that fails', 'none');
   const pickerPromise = openContactPicker(openedContacts);
   await advanceTime(2000);
   const { selectContacts, confirmSelection } = await pickerPromise;
@@ -140,7 +140,7 @@ it('keeps the replies if the watch is out of range', async () => {
   const expectedReplies = [second, third, { id: 0, replyMsg: 'Later' }];
   expect(screen.state.replyDataList).toEqual(expectedReplies);
 
-  pressOnWatch(OTHER_WATCH, 'In reach', 'off');
+  pressOnWatch(OTHER_WATCH, 'In range', 'off');
   screen.onDelete(second as never);
   await advanceTime(1000);
   expect([screen.state.replyDataList, toasts]).toEqual([

@@ -171,11 +171,11 @@ describe('Android', () => {
     '%s when the user returns from the system settings (access: %s)',
     async (_, grantsAccess, expectedCloses) => {
       pressControl('Phone settings', 'Notification access', 'off');
-      pressControl('Phone settings', 'Grants what the app asks', grantsAccess);
+      pressControl('Phone settings', 'Grants permissions', grantsAccess);
       const { navigation } = await openNotificationSettings(defaultMsgToggle, [createApp('com.whatsapp')]);
       expect(navigation.pop).not.toHaveBeenCalled();
       await advanceTime(5000);
-      pressControl('Phone settings', 'Grants what the app asks', 'on');
+      pressControl('Phone settings', 'Grants permissions', 'on');
       expect(navigation.pop).toHaveBeenCalledTimes(expectedCloses);
       expect(toasts).toHaveLength(expectedCloses);
     },

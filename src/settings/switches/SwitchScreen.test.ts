@@ -84,10 +84,10 @@ it('sends the setting to the watch, and to watches that the user adds later', as
 });
 
 it.each([
-  ['is disconnected', () => pressOnWatch(WATCH, 'In reach', 'off'), 'Please connect the device first'],
+  ['is disconnected', () => pressOnWatch(WATCH, 'In range', 'off'), 'Please connect the device first'],
   [
     'rejects it',
-    () => pressControl('Phone settings', 'Fails to do', 'switchDisturbMode'),
+    () => pressControl('Phone settings', 'Command that fails', 'switchDisturbMode'),
     'Failed to turn on Do Not Disturb Mode',
   ],
 ])('sends the setting later if the watch %s', async (_, simulateFailure, expectedToast) => {
@@ -95,10 +95,10 @@ it.each([
   simulateFailure();
   void screen.changeSwitch(true);
   await advanceTime(0);
-  pressControl('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Command that fails', 'none');
   expect([screen.state.isOn, toasts]).toEqual([true, [expectedToast]]);
 
-  pressOnWatch(WATCH, 'In reach', 'on');
+  pressOnWatch(WATCH, 'In range', 'on');
   await Iot.devicesManager.disConnectDevice(mac);
   await addConnectedWatch(WATCH);
   expect(await readWatchSwitch(disturb_mode)).toBe(false);
@@ -108,9 +108,9 @@ it.each([
 
 it("doesn't send a rejected setting later if the user has seen the watch's own value since", async () => {
   const screen = await openScreen(disturb_mode, false);
-  pressControl('Phone settings', 'Fails to do', 'switchDisturbMode');
+  pressControl('Phone settings', 'Command that fails', 'switchDisturbMode');
   await screen.changeSwitch(true);
-  pressControl('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Command that fails', 'none');
   const navigate = jest.fn();
   await openSwitchScreen({ navigate }, disturb_mode, { mac, userId: '7' });
   await openScreen(disturb_mode, navigate.mock.lastCall[1].toggle);
@@ -129,15 +129,15 @@ it.each([
   ],
 ])("doesn't send a setting again if %s before it was rejected", async (_, showWatchValue) => {
   const screen = await openScreen(disturb_mode, false);
-  pressControl('Phone settings', 'Fails to do', 'switchDisturbMode');
-  pressControl('Phone settings', 'Answers after (ms)', '5000');
+  pressControl('Phone settings', 'Command that fails', 'switchDisturbMode');
+  pressControl('Phone settings', 'Response delay (ms)', '5000');
   const changePromise = screen.changeSwitch(true);
   await advanceTime(0);
-  pressControl('Phone settings', 'Answers after (ms)', '0');
+  pressControl('Phone settings', 'Response delay (ms)', '0');
   const openedScreen = (await showWatchValue()) ?? screen;
   await advanceTime(5000);
   await changePromise;
-  pressControl('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Command that fails', 'none');
   await sendMissingSwitches(mac, '7');
   expect([toasts.length, openedScreen.state.isOn, await readWatchSwitch(disturb_mode)]).toEqual([
     1,
@@ -147,23 +147,23 @@ it.each([
 });
 
 it("doesn't send a rejected setting if the user opens its screen while another one is being sent", async () => {
-  pressControl('Phone settings', 'Fails to do', 'switchDisturbMode');
+  pressControl('Phone settings', 'Command that fails', 'switchDisturbMode');
   for (const type of [bright_screen, disturb_mode]) await (await openScreen(type, false)).changeSwitch(true);
-  pressControl('Phone settings', 'Fails to do', 'nothing');
-  pressControl('Phone settings', 'Answers after (ms)', '1000');
+  pressControl('Phone settings', 'Command that fails', 'none');
+  pressControl('Phone settings', 'Response delay (ms)', '1000');
   const sendPromise = sendMissingSwitches(mac, '7');
   await openScreen(disturb_mode, false);
   await advanceTime(2000);
   await sendPromise;
-  pressControl('Phone settings', 'Answers after (ms)', '0');
+  pressControl('Phone settings', 'Response delay (ms)', '0');
   expect([await readWatchSwitch(bright_screen), await readWatchSwitch(disturb_mode)]).toEqual([true, false]);
 });
 
 it('still sends a rejected setting if the user has left before its screen could open', async () => {
   const screen = await openScreen(disturb_mode, false);
-  pressControl('Phone settings', 'Fails to do', 'switchDisturbMode');
+  pressControl('Phone settings', 'Command that fails', 'switchDisturbMode');
   await screen.changeSwitch(true);
-  pressControl('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Command that fails', 'none');
   await openSwitchScreen({ navigate: () => {} }, disturb_mode, { mac, userId: '7' });
   await sendMissingSwitches(mac, '7');
   expect(await readWatchSwitch(disturb_mode)).toBe(true);
@@ -171,10 +171,10 @@ it('still sends a rejected setting if the user has left before its screen could 
 
 it('waits for both responses when call reminders are switched on', async () => {
   const screen = await openScreen(incall_remind, false);
-  pressControl('Phone settings', 'Answers after (ms)', '14000');
+  pressControl('Phone settings', 'Response delay (ms)', '14000');
   void screen.changeSwitch(true);
   await advanceTime(3 * 14_000);
-  pressControl('Phone settings', 'Answers after (ms)', '0');
+  pressControl('Phone settings', 'Response delay (ms)', '0');
   expect([await readWatchSwitch(call_switch), toasts]).toEqual([true, []]);
 });
 

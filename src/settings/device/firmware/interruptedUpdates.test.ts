@@ -93,23 +93,23 @@ class TestUpdateScreen {
 }
 
 const createNoResponseMock = (operation: string) => () => {
-  pressControl('Phone settings', 'It fails', 'without an answer');
-  pressControl('Phone settings', 'Fails to do', operation);
+  pressControl('Phone settings', 'Type of failure', 'no response');
+  pressControl('Phone settings', 'Command that fails', operation);
 };
 
 const interruptions: Record<string, (screen: TestUpdateScreen) => unknown> = {
   nothing: () => {},
-  'the watch is out of range': () => pressOnWatch(WATCH, 'In reach', 'off'),
+  'the watch is out of range': () => pressOnWatch(WATCH, 'In range', 'off'),
   'the watch is out of range for a moment': async () => {
-    pressOnWatch(WATCH, 'In reach', 'off');
+    pressOnWatch(WATCH, 'In range', 'off');
     await waitMs(300);
-    pressOnWatch(WATCH, 'In reach', 'on');
+    pressOnWatch(WATCH, 'In range', 'on');
   },
   'Bluetooth is switched off': () => switchBluetooth('off'),
   'the network is lost': () => Object.assign(mockCloud, { isReachable: false }),
-  'the battery runs low': () => pressOnWatch(WATCH, 'Battery', '9'),
+  'the battery runs low': () => pressOnWatch(WATCH, 'Battery (%)', '9'),
   'the user takes a call on the watch': () => pressOnWatch(WATCH, 'On a call', 'on'),
-  'the watch cancels the transfer': () => pressControl('Phone settings', 'Break the file transfer'),
+  'the watch cancels the transfer': () => pressControl('Phone settings', 'Interrupt file transfer'),
   'the app restarts': (screen) => {
     screen.close();
     void Iot.devicesManager.disConnectAllDevice();
@@ -125,8 +125,8 @@ const interruptions: Record<string, (screen: TestUpdateScreen) => unknown> = {
 
 function undoInterruption(): Promise<void> {
   Object.assign(mockCloud, { isReachable: true, returnsLoginPage: false });
-  pressControl('Phone settings', 'Fails to do', 'nothing');
-  pressControl('Phone settings', 'Answers after (ms)', '0');
+  pressControl('Phone settings', 'Command that fails', 'none');
+  pressControl('Phone settings', 'Response delay (ms)', '0');
   return restoreConnection(presence, WATCH);
 }
 
@@ -182,7 +182,7 @@ it('can check for updates again after a failure', async () => {
 
 it('waits for the version of a slow watch', async () => {
   await connectWatch('1.0.99.0');
-  pressControl('Phone settings', 'Answers after (ms)', '14000');
+  pressControl('Phone settings', 'Response delay (ms)', '14000');
   const { model } = new TestUpdateScreen('');
   await advanceTime(15_000);
   expect(model.state).toMatchObject({ newFirmware: { newVersion: '1.0.99.0' }, hasCheckFailed: false });
@@ -215,7 +215,7 @@ it('keeps the downloaded file for a second attempt', async () => {
   void model.startUpdate();
   await advanceTime(30_000);
   expect([model.state.phase, await isFileDownloaded()]).toEqual(['idle', true]);
-  pressControl('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Command that fails', 'none');
   void model.startUpdate();
   await advanceTime(1000);
   finishCancel(undefined);
@@ -237,9 +237,9 @@ it('an interrupted update never leaves incomplete firmware on the watch', async 
     mockCloud = new FirmwareCloud(newVersion);
     for (const [mac, owner] of owners) mockCloud.owners.set(mac, owner);
 
-    pressControl('Phone settings', 'Answers', random.pick(['as usual', 'in other forms']));
+    pressControl('Phone settings', 'Data format', random.pick(['default', 'other']));
     const delay = random.pick(RESPONSE_DELAYS_MS);
-    pressControl('Phone settings', 'Answers after (ms)', String(delay));
+    pressControl('Phone settings', 'Response delay (ms)', String(delay));
     const screen = new TestUpdateScreen();
     await advanceTime(1500 + delay);
     void screen.model.startUpdate();

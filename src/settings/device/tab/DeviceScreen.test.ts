@@ -113,11 +113,11 @@ it('connects only the watch that was tapped', async () => {
 
 it('connects the tapped watch even if the phone does not report the current connection', async () => {
   switchTo(OTHER_WATCH);
-  pressControl('Phone settings', 'It fails', 'without an answer');
-  pressControl('Phone settings', 'Fails to do', 'isDeviceConnecting');
+  pressControl('Phone settings', 'Type of failure', 'no response');
+  pressControl('Phone settings', 'Command that fails', 'isDeviceConnecting');
   void tab.connector._onClickTopWatchView();
   await advanceTime(20_000);
-  pressControl('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Command that fails', 'none');
   expect(getShownWatch()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
 });
 
@@ -148,19 +148,19 @@ it.each([
 ] as const)(
   'shows the right connection state even if the phone does not respond: %s',
   async (_, inReach, isConnect) => {
-    pressControl('Phone settings', 'It fails', 'without an answer');
-    pressControl('Phone settings', 'Fails to do', 'getAllConnectedDevice');
+    pressControl('Phone settings', 'Type of failure', 'no response');
+    pressControl('Phone settings', 'Command that fails', 'getAllConnectedDevice');
     tab.refresh();
     await advanceTime(5000);
-    pressControl('Phone settings', 'Fails to do', 'nothing');
-    pressOnWatch(WATCH, 'In reach', inReach);
+    pressControl('Phone settings', 'Command that fails', 'none');
+    pressOnWatch(WATCH, 'In range', inReach);
     await advanceTime(12_000);
     expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect });
   },
 );
 
 it('without a connection, opens only settings that do not need it', async () => {
-  pressOnWatch(WATCH, 'In reach', 'off');
+  pressOnWatch(WATCH, 'In range', 'off');
   await advanceTime(0);
   expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: false });
   await tapRow('alarm_clock');
@@ -187,7 +187,7 @@ it.each([
 );
 
 it('does not open a setting after the user has switched to another watch', async () => {
-  pressControl('Phone settings', 'Answers after (ms)', '5000');
+  pressControl('Phone settings', 'Response delay (ms)', '5000');
   await tapRow('alarm_clock');
   switchTo(OTHER_WATCH);
   await advanceTime(10_000);
@@ -221,11 +221,11 @@ it('removes a watch from the account on the second attempt', async () => {
 });
 
 it('removes a watch even if the phone does not report its connection state', async () => {
-  pressControl('Phone settings', 'It fails', 'without an answer');
-  pressControl('Phone settings', 'Fails to do', 'isDeviceConnect');
+  pressControl('Phone settings', 'Type of failure', 'no response');
+  pressControl('Phone settings', 'Command that fails', 'isDeviceConnect');
   removeWatch();
   await advanceTime(10_000);
-  pressControl('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Command that fails', 'none');
   expect([...mockCloud.owners.keys()]).toEqual([OTHER_WATCH.mac]);
   expect(tab.state.isRemovingWatch).toBe(false);
 });
@@ -236,20 +236,20 @@ it.each(['5000', '14000'])('removes the last watch even if each response takes %
   await advanceTime(2000);
   const categories: unknown[] = [];
   const listener = appEvents.addListener('ConnectPresenceEvent', ({ category }) => categories.push(category));
-  pressControl('Phone settings', 'Answers after (ms)', delay);
+  pressControl('Phone settings', 'Response delay (ms)', delay);
   removeWatch();
   await advanceTime(120_000);
   listener.remove();
   expect(mockCloud.owners.size).toBe(0);
   expect(categories).not.toContain('pushAddScreen');
-  pressControl('Phone settings', 'Answers after (ms)', '0');
+  pressControl('Phone settings', 'Response delay (ms)', '0');
   expect(await getConnectedMacs()).toEqual([]);
   expect([presence.connectState, presence.currentMac, tab.state.listData]).toEqual([0, '', []]);
   expect(presence.pendingMacs.size).toBe(0);
 });
 
 it('does not show a removed watch again when an outdated list arrives', async () => {
-  pressControl('Phone settings', 'Answers after (ms)', '14000');
+  pressControl('Phone settings', 'Response delay (ms)', '14000');
   tab.refresh();
   await advanceTime(2000);
   removeWatch();
@@ -263,13 +263,13 @@ it('does not connect a removed watch when an outdated list arrives', async () =>
   mockCloud.owners.delete(OTHER_WATCH.mac);
   tab.refresh();
   await advanceTime(5000);
-  pressControl('Phone settings', 'It fails', 'without an answer');
-  pressControl('Phone settings', 'Fails to do', 'getAllConnectedDevice');
+  pressControl('Phone settings', 'Type of failure', 'no response');
+  pressControl('Phone settings', 'Command that fails', 'getAllConnectedDevice');
   tab.refresh();
   await advanceTime(2000);
   removeWatch();
   await advanceTime(5000);
-  pressControl('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Command that fails', 'none');
   const emitSpy = jest.spyOn(presence, 'emit');
   await advanceTime(25_000);
   expect(emitSpy).not.toHaveBeenCalledWith('pushAddScreen', expect.anything());
@@ -305,9 +305,9 @@ it('removes the watch named in the dialog, not the current one', async () => {
   expect([...mockCloud.owners.keys()]).toEqual([WATCH.mac]);
   expect(connectionStates).not.toContain(ConnectState.disConnect);
 
-  pressOnWatch(WATCH, 'In reach', 'off');
+  pressOnWatch(WATCH, 'In range', 'off');
   await advanceTime(0);
-  pressOnWatch(WATCH, 'In reach', 'on');
+  pressOnWatch(WATCH, 'In range', 'on');
   await advanceTime(10_000);
   expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: true });
 });

@@ -26,7 +26,7 @@ beforeEach(async () => {
   await addConnectedWatch(WATCH);
   await setWatchAlarms('07:00');
 });
-afterEach(() => pressControl('Phone settings', 'Fails to do', 'nothing'));
+afterEach(() => pressControl('Phone settings', 'Command that fails', 'none'));
 
 async function openAlarms() {
   const navigation = createTestNavigation({ mac: WATCH.mac });
@@ -111,11 +111,11 @@ it('edits, switches and deletes one alarm among others', async () => {
 });
 
 it('does not overwrite alarms that could not be read', async () => {
-  pressControl('Phone settings', 'Fails to do', 'getAlarmClock');
+  pressControl('Phone settings', 'Command that fails', 'getAlarmClock');
   const { screen, navigation, openEditor } = await openAlarms();
   await Promise.all([screen.addAlarm(), advanceTime(1000)]);
   expect([navigation.navigate.mock.calls, toasts]).toEqual([[], ['Syncing failed', 'Syncing failed']]);
-  pressControl('Phone settings', 'Fails to do', 'nothing');
+  pressControl('Phone settings', 'Command that fails', 'none');
   await Promise.all([screen.addAlarm(), advanceTime(1000)]);
   openEditor()._onSaveAlarmClick();
   await advanceTime(1000);

@@ -37,7 +37,7 @@ beforeEach(async () => {
   toasts.length = 0;
   onToast((text) => toasts.push(text));
 });
-afterEach(() => pressControl('Phone settings', 'Fails to do', 'nothing'));
+afterEach(() => pressControl('Phone settings', 'Command that fails', 'none'));
 
 function openEditor(params: Partial<QuickCardDetailParams> = {}) {
   const onSave = jest.fn<undefined, [QuickCardPage]>();
@@ -143,7 +143,7 @@ it('saves two quick edits without moving empty slots', async () => {
 
 it('shows the previous pages again if the watch rejects a change', async () => {
   const { screen, getOpenedScreen, getShownPages } = await openPages();
-  pressControl('Phone settings', 'Fails to do', 'setQuickCardList');
+  pressControl('Phone settings', 'Command that fails', 'setQuickCardList');
   await screen._onClickPushToListEdit();
   void getOpenedScreen()[1].updateEditCallback([]);
   await advanceTime(1000);
@@ -173,7 +173,7 @@ it('does not duplicate a page that was deleted on the watch and then created aga
 });
 
 it('does not open the editor if the pages cannot be read', async () => {
-  pressControl('Phone settings', 'Fails to do', 'getQuickCardList');
+  pressControl('Phone settings', 'Command that fails', 'getQuickCardList');
   const { screen, navigation } = await openPages();
   const editPromise = screen._onClickPushToListEdit();
   await advanceTime(1000);

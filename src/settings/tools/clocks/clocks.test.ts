@@ -30,7 +30,7 @@ beforeEach(async () => {
   // Beijing, a city that the app doesn't know, and New York.
   await Iot.devicesManager.setWorldClock(mac, ['16', '126', '84']);
 });
-afterEach(() => pressControl('Phone settings', 'Fails to do', 'nothing'));
+afterEach(() => pressControl('Phone settings', 'Command that fails', 'none'));
 
 async function openClocks() {
   const navigation = createTestNavigation({ mac });
@@ -67,7 +67,7 @@ it('keeps a city that the app does not know', async () => {
 
 it('restores a clock if the watch does not delete it', async () => {
   const { screen, removeFirstClock } = await openClocks();
-  pressControl('Phone settings', 'Fails to do', 'setWorldClock');
+  pressControl('Phone settings', 'Command that fails', 'setWorldClock');
   removeFirstClock();
   expect(screen.state.worldClockList).toHaveLength(1);
   await advanceTime(1000);
