@@ -219,15 +219,20 @@ describe('on a slow network', () => {
     const setUserInfo = jest.spyOn(devicesManager, 'setUserInfo').mockResolvedValue(undefined);
     const setLengthUnit = jest.spyOn(devicesManager, 'setLengthUnit').mockResolvedValue(undefined);
     await loadProfile({ data: { ...encryptedProfile, ...plan } });
-    for (const response of [{}, { height: '<180>', gender: '', unitLength: LengthUnit.CM_KM }]) {
-      setUserInfo.mockClear();
-      setLengthUnit.mockClear();
+    setUserInfo.mockClear();
+    setLengthUnit.mockClear();
+    const changedValues = { height: '<180>', unitLength: LengthUnit.CM_KM };
+    const responses = [{}, { ...changedValues, gender: '' }, { ...changedValues, gender: '<2>' }];
+    for (const response of responses) {
       requestProfile(response);
       await jest.advanceTimersByTimeAsync(5000);
-      const hasChanged = 'height' in response;
-      expect(setUserInfo.mock.calls).toEqual(hasChanged ? [['', '180', '0', '255', '1']] : []);
-      expect(setLengthUnit.mock.calls).toEqual(hasChanged ? [['', '0']] : []);
     }
+    // A missing gender stays unchanged. 255 means that the user has set none.
+    expect(setUserInfo.mock.calls).toEqual([
+      ['', '180', '0', '255', '1'],
+      ['', '180', '0', '255', '255'],
+    ]);
+    expect(setLengthUnit.mock.calls).toEqual([['', '0']]);
   });
 
   it('sends the watch the goals from the cloud if it has got others', async () => {

@@ -132,8 +132,9 @@ export async function sendProfile(profile: PersonalProfile): Promise<void> {
 export async function sendBodyValues(profile: Partial<UserProfile>): Promise<void> {
   const { height, weight, birthday, gender } = profile;
   const age = birthday ? String(_onGetAge(birthday)) : NOT_SET_CODE;
+  const genderCode = gender && gender !== String(Gender.notSet) ? gender : NOT_SET_CODE;
   await queueForWatch('profile', () =>
-    Iot.devicesManager.setUserInfo('', height || '0', weight || '0', age, gender || NOT_SET_CODE),
+    Iot.devicesManager.setUserInfo('', height || '0', weight || '0', age, genderCode),
   );
 }
 
