@@ -4,8 +4,8 @@ import type { DayQuery } from '../../cloud/access/VmMotionMonitoringAccess';
 import { CloudFailure } from '../../cloud/http';
 import { formatDate } from '../../platform/dates/calendar';
 import { appEvents } from '../../platform/events';
-import { systemServices } from '../../platform/systemServices';
 import { defaultTimeZone, setTimeZone } from '../../platform/testing';
+import { mockNetwork } from '../testing';
 import type { TodayTargetStatisticData } from './activity';
 import { type TodayTargetParams, TodayTargetStatisticScreen } from './TodayTargetStatisticScreen';
 
@@ -120,16 +120,14 @@ it('shows a selected day and its week, or an error if the cloud does not respond
 });
 
 it('requests only the missing data when the network returns', async () => {
-  const onNetworkReturn = jest.spyOn(systemServices, 'onBackOnline');
+  const reportNetwork = mockNetwork();
   const { model } = await openScreen();
   const [day, week] = mockQuery.mock.calls;
   const returnNetwork = async () => {
     mockQuery.mockClear();
-    onNetworkReturn.mock.lastCall?.[0]();
+    reportNetwork();
     await jest.advanceTimersByTimeAsync(600);
   };
-  await returnNetwork();
-  expect(getRequestedRanges()).toEqual([]);
   for (const request of [day, week]) request?.[2](new CloudFailure({ message: 'offline' }));
   await jest.advanceTimersByTimeAsync(0);
   await returnNetwork();
@@ -143,4 +141,23 @@ it('requests only the missing data when the network returns', async () => {
   expect(model.state).toMatchObject({ isLoading: false, activity: { calories: 2 } });
   await returnNetwork();
   expect(getRequestedRanges()).toEqual(['2 03-25 00:00:00 03-31 23:59:59']);
+});
+
+it('repeats the requests that were lost before the network returned', async () => {
+  const returnNetwork = mockNetwork();
+  const { model } = await openScreen();
+  const lostRequests = [...mockQuery.mock.calls];
+  mockQuery.mockClear();
+  returnNetwork();
+  await jest.advanceTimersByTimeAsync(600);
+  expect(mockQuery).not.toHaveBeenCalled();
+  for (const request of lostRequests) request[2](new CloudFailure({ message: 'offline' }));
+  await jest.advanceTimersByTimeAsync(600);
+  expect(getRequestedRanges()).toEqual([
+    '1 03-31 00:00:00 03-31 23:59:59',
+    '2 03-25 00:00:00 03-31 23:59:59',
+  ]);
+  mockQuery.mock.calls[0]?.[1]({ code: 2000, data: createTotals(2) });
+  await jest.advanceTimersByTimeAsync(0);
+  expect(model.state).toMatchObject({ isLoading: false, activity: { calories: 2 } });
 });

@@ -88,7 +88,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     this.setState({ date, isLoading: true });
     this.navigation.setParams({ title: formatDateTitle(date, this.languageId) });
     const range = { from: date, to: date, type: RequestRangeType.singleDay };
-    this.latestDayRequest.handle(this.requestActivityWhenReady(range, toDayActivity), {
+    this.latestDayRequest.handle(() => this.requestActivityWhenReady(range, toDayActivity), {
       onSuccess: (activity) => this.setState({ activity, isLoading: false }),
       onFailure: () => {
         this.setState({ activity: undefined, isLoading: false });
@@ -120,7 +120,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     const [from = date, to = date] = [week[0], week[6]];
     const range = { from, to, type: RequestRangeType.longTime };
     this.latestWeekRequest.handle(
-      this.requestActivityWhenReady(range, (data) => getDailyActivities(data) ?? []),
+      () => this.requestActivityWhenReady(range, (data) => getDailyActivities(data) ?? []),
       {
         onSuccess: (weekActivities) => this.setState({ weekActivities }),
         onFailure: () => {
