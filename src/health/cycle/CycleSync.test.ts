@@ -1,9 +1,9 @@
+import { onToast } from '../../app/widgets/testing';
 import { VmMotionMonitoringAccess } from '../../cloud/access/VmMotionMonitoringAccess';
 import { startUserSession } from '../../cloud/UserSession';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
-import { setToastHandler } from '../../platform/showToast';
 import { defaultTimeZone, setTimeZone } from '../../platform/testing';
 import { dayToWatchDate, defaultCycleConfig, parseWatchDays } from './cycleConfig';
 import { requestCycle } from './cycleServices';
@@ -14,7 +14,7 @@ import { FakeEnvironment, FakeWatch, openCycleCalendar } from './testing';
 
 const advanceTime = (ms = 100) => jest.advanceTimersByTimeAsync(ms);
 const toasts: string[] = [];
-setToastHandler((text) => toasts.push(text));
+onToast((text) => toasts.push(text));
 
 let environment: FakeEnvironment;
 let watch: FakeWatch;
@@ -158,13 +158,14 @@ it("does not upload the watch's response to the account of a user who logged in 
   screen.onUnmount();
 });
 
-it('writes nothing if the watch has not sent its data', async () => {
+it('shows an error and writes nothing if the watch has not sent its data', async () => {
   watch.behaviour = 'rejects';
   const configBefore = watch.config;
   const screen = openCycleCalendar(userId);
   await advanceTime();
-  await toggleDays(screen, getDay(5, 1));
   expect(toasts).toEqual(['Syncing failed']);
+  await toggleDays(screen, getDay(5, 1));
+  expect(toasts).toEqual(['Syncing failed', 'Syncing failed']);
   expect([watch.config, environment.uploads, screen.state.cycle.marks]).toEqual([configBefore, [], []]);
   screen.onUnmount();
 });

@@ -1,5 +1,8 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
+import { toastShort } from '../../app/widgets/toast';
 import type { LoginInfo } from '../../cloud/loginInfo';
+import { isWatchConnected } from '../../device/checkWatchConnection';
+import { Strings } from '../../i18n/lookup';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { CalendarParams } from '../../stats/calendar/CalendarButton';
 import { getCurrentMonth, type Month } from '../../stats/calendar/monthGrid';
@@ -50,7 +53,14 @@ export class FemaleHealthScreen extends ScreenModel<FemaleHealthState> {
       if (this.state.selectedDay === timestampToEpochDay(previousDayStart))
         this.setState({ ...getCurrentMonth(), selectedDay: getCurrentEpochDay() });
     });
-    void this.cycleSync.refresh();
+    void this.readFromWatch();
+  }
+
+  private async readFromWatch(): Promise<void> {
+    if (await this.cycleSync.refresh()) return;
+    // If the watch is disconnected, the user has already seen another message.
+    const isConnected = await isWatchConnected(this.cycleSync.mac);
+    if (isConnected && !this.isUnmounted) toastShort(Strings('sync_alarm_fail'));
   }
 
   selectDay = (selectedDay: EpochDay): void => this.setState({ selectedDay });
