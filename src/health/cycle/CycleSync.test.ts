@@ -1,3 +1,4 @@
+import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { onToast } from '../../app/widgets/testing';
 import { VmMotionMonitoringAccess } from '../../cloud/access/VmMotionMonitoringAccess';
 import { startUserSession } from '../../cloud/UserSession';
@@ -38,6 +39,7 @@ const createPeriod = (month: number, date: number) => ({
 
 async function toggleDays(screen: ReturnType<typeof openCycleCalendar>, ...days: EpochDay[]) {
   for (const selectedDay of days) {
+    TouchFilter.timeMap.clear();
     screen.selectDay(selectedDay);
     screen._onRecordButtonClick();
   }
@@ -84,6 +86,18 @@ it('removes only the mark that was removed on the watch', async () => {
   await advanceTime();
   expect(screen.state.cycle.marks).toEqual([createPeriod(3, 5), createPeriod(4, 2)]);
   expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(epochDayToDate(getDay(4, 2)).getTime()));
+  screen.onUnmount();
+});
+
+it('ignores the second tap of a double tap on the button that starts a period', async () => {
+  const screen = openCycleCalendar(userId);
+  await toggleDays(screen, getDay(5, 1));
+  screen._onRecordButtonClick();
+  expect(screen.state.cycle.marks).toEqual([createPeriod(5, 1)]);
+  await advanceTime(500);
+  screen._onRecordButtonClick();
+  await advanceTime();
+  expect(screen.state.cycle.marks).toEqual([]);
   screen.onUnmount();
 });
 

@@ -1,4 +1,5 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
+import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastShort } from '../../app/widgets/toast';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { isWatchConnected } from '../../device/checkWatchConnection';
@@ -71,6 +72,8 @@ export class FemaleHealthScreen extends ScreenModel<FemaleHealthState> {
 
   /** Starts, ends or cancels a period on the selected day, depending on the text of the button. */
   _onRecordButtonClick = (): void => {
+    // After the first tap, the button has another text, so a double tap would undo the change.
+    if (!TouchFilter.filter(400, 'cycle mark')) return;
     const { cycle, selectedDay } = this.state;
     const toggleMark = createMarkToggle(selectedDay, cycle.marks, cycle.config.period);
     void this.cycleSync.updateCycle('marks', (current) => ({ ...current, marks: toggleMark(current.marks) }));

@@ -1,4 +1,5 @@
 import { createTestNavigation } from '../../app/navigation/testing';
+import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { pressControl } from '../../device/testing';
 import { systemServices } from '../../platform/systemServices';
 import { PermissionListScreen } from './PermissionListScreen';
@@ -20,6 +21,7 @@ async function openScreen() {
 
 beforeEach(() => {
   jest.useFakeTimers();
+  TouchFilter.timeMap.clear();
 });
 afterEach(() => pressControl('Phone settings', 'Grants what the app asks', 'on'));
 
@@ -38,12 +40,22 @@ it('requests the background location only after access to the location was grant
   ]);
 });
 
+it('requests a permission once after a double tap', async () => {
+  const request = jest.spyOn(systemServices, 'requestPermissions').mockClear();
+  const { screen, getRow } = await openScreen();
+  await Promise.all(
+    [getRow('camera'), getRow('camera'), getRow('contact')].map(screen._onPermissionItemClick),
+  );
+  expect(request.mock.calls).toEqual([[['CAMERA']], [['READ_CONTACTS']]]);
+});
+
 it('refers the user to the phone settings once the phone no longer shows the permission prompt', async () => {
   const { screen, getRow, isGranted } = await openScreen();
   pressControl('Phone settings', 'Grants what the app asks', 'off');
   const explainedPermissions = [];
   for (let attempt = 0; attempt < 3; attempt++) {
     await screen._onPermissionItemClick(getRow('camera'));
+    await jest.advanceTimersByTimeAsync(1001);
     explainedPermissions.push(screen.state.currentClickPermission?.name);
   }
   expect([explainedPermissions[0], explainedPermissions[2], isGranted('camera')]).toEqual([

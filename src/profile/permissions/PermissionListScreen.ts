@@ -1,4 +1,5 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
+import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { Iot } from '../../platform/native/Iot';
 import { onReturnToApp } from '../../platform/onReturnToApp';
 import { phone } from '../../platform/phone';
@@ -64,6 +65,8 @@ export class PermissionListScreen extends ScreenModel<PermissionListState> {
 
   /** Requests a permission. If the app can't do that, shows how to change it in the phone's settings. */
   readonly _onPermissionItemClick = async (item: PermissionListItem): Promise<void> => {
+    // A second request would follow a rejection at once. Newer Android versions then block the permission.
+    if (!TouchFilter.filter(1000, `permission ${item.name}`)) return;
     if (item.isGranted || item.name === NOTIFICATION_GROUP_NAME) {
       this.setState({ currentClickPermission: item });
       return;
