@@ -1,6 +1,7 @@
 import { createTestNavigation } from '../../app/navigation/testing';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { pressControl } from '../../device/testing';
+import { phone } from '../../platform/phone';
 import { systemServices } from '../../platform/systemServices';
 import { PermissionListScreen } from './PermissionListScreen';
 
@@ -38,6 +39,17 @@ it('requests the background location only after access to the location was grant
     false,
     false,
   ]);
+});
+
+it('ignores permissions that Android 9 does not have', async () => {
+  const replacedVersion = jest.replaceProperty(phone, 'osVersion', 28);
+  const request = jest.spyOn(systemServices, 'requestPermissions').mockClear();
+  const { screen, getRow, isGranted } = await openScreen();
+  expect(isGranted('physicalActivity')).toBe(true);
+  await screen._onPermissionItemClick(getRow('location'));
+  expect(request.mock.calls).toEqual([[['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION']]]);
+  expect([isGranted('location'), isGranted('nearbyDevices')]).toEqual([true, true]);
+  replacedVersion.restore();
 });
 
 it('requests a permission once after a double tap', async () => {
