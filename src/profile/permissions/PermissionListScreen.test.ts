@@ -1,6 +1,7 @@
 import { createTestNavigation } from '../../app/navigation/testing';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { pressControl } from '../../device/testing';
+import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { systemServices } from '../../platform/systemServices';
 import { PermissionListScreen } from './PermissionListScreen';
@@ -50,6 +51,16 @@ it('ignores permissions that Android 9 does not have', async () => {
   expect(request.mock.calls).toEqual([[['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION']]]);
   expect([isGranted('location'), isGranted('nearbyDevices')]).toEqual([true, true]);
   replacedVersion.restore();
+});
+
+it('shows the permissions even if the phone never returns whether the app has access to notifications', async () => {
+  const isNotificationOpenning = jest
+    .spyOn(Iot.devicesManager, 'isNotificationOpenning')
+    .mockReturnValue(new Promise(() => {}));
+  const { screen } = await openScreen();
+  await jest.advanceTimersByTimeAsync(15_000);
+  expect(screen.state.permissions).toHaveLength(8);
+  isNotificationOpenning.mockRestore();
 });
 
 it('requests a permission once after a double tap', async () => {

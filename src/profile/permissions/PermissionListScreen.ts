@@ -5,6 +5,7 @@ import { onReturnToApp } from '../../platform/onReturnToApp';
 import { phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { type PermissionStatuses, systemServices } from '../../platform/systemServices';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 import {
   areAllGranted,
   NOTIFICATION_GROUP_NAME,
@@ -36,6 +37,8 @@ interface PermissionListState {
 
 /** Lists the app's permissions, and whether the phone has granted them. */
 export class PermissionListScreen extends ScreenModel<PermissionListState> {
+  private latestReadId = 0;
+
   constructor(private readonly navigation: ScreenNavigation<PermissionListParams>) {
     super({ permissions: [], currentClickPermission: undefined });
   }
@@ -48,11 +51,17 @@ export class PermissionListScreen extends ScreenModel<PermissionListState> {
 
   /** Reads the current state of all permissions. */
   private async _onInitAllPermission(): Promise<void> {
+    const readId = ++this.latestReadId;
     const requiredPermissions = [...new Set(permissionGroups.flatMap(({ permissions }) => permissions))];
     const [statuses, hasNotificationAccess] = await Promise.all([
       systemServices.checkPermissions(requiredPermissions).catch((): PermissionStatuses => ({})),
-      Iot.devicesManager.isNotificationOpenning(this.navigation.params.mac).catch(() => false),
+      withTimeout(
+        DEFAULT_TIMEOUT_MS,
+        Iot.devicesManager.isNotificationOpenning(this.navigation.params.mac),
+      ).catch(() => false),
     ]);
+    // The user may have changed a permission since then.
+    if (readId !== this.latestReadId) return;
     const permissions = permissionGroups.map((group) => ({
       ...group,
       isGranted:
