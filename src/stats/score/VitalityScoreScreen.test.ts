@@ -1,4 +1,5 @@
 import { createTestNavigation } from '../../app/navigation/testing';
+import { onToast } from '../../app/widgets/testing';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { Iot } from '../../platform/native/Iot';
 import { mockNetwork } from '../testing';
@@ -84,6 +85,22 @@ it('turns on continuous monitoring, and stops waiting for a watch that does not 
   await model._onSetHeartRateDetection();
   expect(enableMonitoring).toHaveBeenCalledWith('aa:bb', 'heartRateDetect', true, '');
   expect(model.state.isShowTopTips).toBe(false);
+  model.onUnmount();
+});
+
+it.each<[string, () => Promise<unknown>]>([
+  ['rejects', () => Promise.reject(new Error('busy'))],
+  ['does not respond to', () => new Promise(() => {})],
+])('shows an error if the watch %s the request to turn on monitoring', async (_, respond) => {
+  jest.spyOn(devicesManager, 'healthFunction').mockImplementation(respond);
+  const toasts: string[] = [];
+  onToast((text) => toasts.push(text));
+  const model = openScreen();
+  await waitForUpdates();
+  void model._onSetHeartRateDetection();
+  await jest.advanceTimersByTimeAsync(15_000);
+  expect(toasts).toEqual(['Turning on 24/7 monitoring failed']);
+  expect(model.state.isShowTopTips).toBe(true);
   model.onUnmount();
 });
 
