@@ -101,6 +101,13 @@ it('shows the connected watch at first and after a refresh', async () => {
   expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: true });
 });
 
+it('still shows a watch as connected after its QR code was scanned again', async () => {
+  void presence._onQrcodeAddDevice(`?m=${WATCH.mac}&p=${Number(WATCH.pid).toString(16)}&t=w&c=01`);
+  await advanceTime(1000);
+  expect(mockToast).toHaveBeenCalledWith(Strings('device_has_connected'));
+  expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: true });
+});
+
 it('connects only the watch that was tapped', async () => {
   const reconnectSpy = jest.spyOn(Iot.devicesManager, 'reConnectDevicePresence');
   switchTo(OTHER_WATCH);
