@@ -1,4 +1,5 @@
 import { createTestNavigation } from '../../../app/navigation/testing';
+import { CloudFailure } from '../../../cloud/http';
 import { ConnectDevicePresence, ConnectState } from '../../../device/ConnectDevicePresence';
 import type { WatchIdentity } from '../../../device/presence/connectTypes';
 import {
@@ -225,6 +226,19 @@ it('removes a watch from the account on the second attempt', async () => {
   expect(tab.state.listData.map(({ mac }) => mac)).toEqual([OTHER_WATCH.mac]);
   await advanceTime(5000);
   expect(getShownWatch()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
+});
+
+it('completes the removal if the cloud rejects the second attempt because the first one has succeeded', async () => {
+  mockCloud.owners.delete(OTHER_WATCH.mac);
+  tab.refresh();
+  await advanceTime(2000);
+  mockCloud.cloudAccess._onWatchDeleteDeviceUrl = ({ mac }, _, onFailure) =>
+    onFailure(new CloudFailure({ message: mockCloud.owners.delete(mac) ? 'timeout' : 'Permission denied' }));
+  removeWatch();
+  await advanceTime(5000);
+  expect(mockToast.mock.calls).toEqual([['Unpairing successful']]);
+  expect(tab.state).toMatchObject({ isRemovingWatch: false, listData: [], currentItem: undefined });
+  expect(await getConnectedMacs()).toEqual([]);
 });
 
 it('removes a watch even if the phone does not report its connection state', async () => {
