@@ -102,6 +102,41 @@ it('shows the connected watch at first and after a refresh', async () => {
   expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: true });
 });
 
+it('keeps showing the watch that the user selects while the list is loading', async () => {
+  mockCloud.delayMs = 12_000;
+  tab.refresh();
+  await advanceTime(2000);
+  switchTo(OTHER_WATCH);
+  await advanceTime(10_000);
+  expect(tab.state.loading).toBe(true);
+  await advanceTime(2000);
+  expect(tab.state.loading).toBe(false);
+  expect(getShownWatch()).toEqual({ mac: OTHER_WATCH.mac, isConnect: false });
+});
+
+it('keeps showing and connecting the tapped watch when a list arrives', async () => {
+  mockCloud.delayMs = 500;
+  switchTo(OTHER_WATCH);
+  tab.refresh();
+  void tab.connector._onClickTopWatchView();
+  await advanceTime(1550);
+  expect(tab.state).toMatchObject({ loading: false, deviceConnectState: ConnectState.connecting });
+  expect([getShownWatch().mac, presence.currentMac]).toEqual([OTHER_WATCH.mac, OTHER_WATCH.mac]);
+});
+
+it('shows only the last requested list', async () => {
+  mockCloud.delayMs = 12_000;
+  tab.refresh();
+  await advanceTime(2000);
+  mockCloud.delayMs = 0;
+  appEvents.emit('AddDeviceFinish', { ...WATCH, isBound: false, isConnected: true });
+  await advanceTime(1000);
+  expect(tab.state).toMatchObject({ loading: false, listData: [{}, {}] });
+  mockCloud.owners.delete(OTHER_WATCH.mac);
+  await advanceTime(12_000);
+  expect(tab.state.listData).toHaveLength(2);
+});
+
 it('still shows a watch as connected after its QR code was scanned again', async () => {
   void presence._onQrcodeAddDevice(`?m=${WATCH.mac}&p=${Number(WATCH.pid).toString(16)}&t=w&c=01`);
   await advanceTime(1000);
