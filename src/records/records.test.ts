@@ -306,7 +306,8 @@ it('keeps a Latin unit next to its number within right-to-left text', () => {
 
 it.each([
   ['outdoor_running', "6'00", 12, "6'00MIN/KM", "9'39''MIN/MI", 1],
-  ['outdoor_running', "5'00", 0, "5'00MIN/KM", "8'2''MIN/MI", 0.1],
+  ['outdoor_running', "5'00", 0, "5'00MIN/KM", "8'02''MIN/MI", 0.1],
+  ['outdoor_running', "5'36", 10, "5'36MIN/KM", "9'00''MIN/MI", 1],
   ['outdoor_cycling', '', 20, '20KM/H', '12.43MI/HR', 0.5],
 ])(
   'shows the speed of %s (pace %s, %i km/h)',

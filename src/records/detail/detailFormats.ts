@@ -2,6 +2,7 @@ import { SportTypeKey } from '../../device/sportTypes';
 import { translateIfKey } from '../../i18n/lookup';
 import { isolateLeftToRight } from '../../i18n/rightToLeft';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
+import { padTwoDigits } from '../../platform/dates/calendar';
 import {
   convertPaceToUserUnit,
   convertSpeedToUserUnit,
@@ -33,9 +34,7 @@ function formatPace(pace: string | number): string {
   if (!usesMiles()) return `${isolateLeftToRight(String(pace))}${getPaceUnitLabel()}`;
   const [minutes, seconds] = String(pace).split("'");
   const secondsPerMile = convertPaceToUserUnit(parseInteger(minutes) * 60 + parseInteger(seconds));
-  const remainingSeconds = secondsPerMile % 60;
-  const secondsText = remainingSeconds ? `${remainingSeconds}''` : '';
-  const pacePerMile = `${Math.floor(secondsPerMile / 60)}'${secondsText}`;
+  const pacePerMile = `${Math.floor(secondsPerMile / 60)}'${padTwoDigits(secondsPerMile % 60)}''`;
   return `${isolateLeftToRight(pacePerMile)}${getPaceUnitLabel()}`;
 }
 
