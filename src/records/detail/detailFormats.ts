@@ -1,6 +1,7 @@
 import { SportTypeKey } from '../../device/sportTypes';
 import { translateIfKey } from '../../i18n/lookup';
 import { isolateLeftToRight } from '../../i18n/rightToLeft';
+import { usesYearFirst } from '../../i18n/usesYearFirst';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { padTwoDigits } from '../../platform/dates/calendar';
 import {
@@ -23,7 +24,7 @@ export const formatWorkoutDistance = (kilometres: number) =>
 export function formatStartTime(dateTime: string, languageId: string): string {
   const [year, month, day] = [dateTime.slice(0, 4), dateTime.slice(5, 7), dateTime.slice(8, 10)];
   const time = formatClockTime(dateTime.slice(11, 19));
-  if (languageId.startsWith('zh')) return `${year}/${month}/${day} ${time}`;
+  if (usesYearFirst(languageId)) return `${year}/${month}/${day} ${time}`;
   return `${translateIfKey(DateTimeChangeTool.instance._onChangeMonths(Number(month)))} ${day} ${year} ${time}`;
 }
 
