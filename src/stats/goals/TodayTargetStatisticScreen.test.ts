@@ -36,9 +36,9 @@ const getRequestedRanges = () =>
 
 let model: TodayTargetStatisticScreen;
 
-async function openScreen() {
+async function openScreen(languageId = 'en') {
   const navigation = createTestNavigation<TodayTargetParams>({ mac: 'aa:bb', targetData });
-  model = new TodayTargetStatisticScreen(navigation, 'en');
+  model = new TodayTargetStatisticScreen(navigation, languageId);
   model.onMount();
   await jest.advanceTimersByTimeAsync(600);
   return { model, navigation };
@@ -100,6 +100,11 @@ it('loads the activity of a new day again after its first records have been uplo
     expectedRequest,
     expectedRequest,
   ]);
+});
+
+it.each(['ja', 'ko', 'zh-CN'])('starts the date in the title with the year: %s', async (languageId) => {
+  const { navigation } = await openScreen(languageId);
+  expect(navigation.params.title).toBe('2024-03-31');
 });
 
 it('shows a selected day and its week, or an error if the cloud does not respond', async () => {
