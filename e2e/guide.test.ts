@@ -82,9 +82,13 @@ it.each([
 
 it('lets a new user skip the first-run guide', async () => {
   await signInAsNewUser('android');
+  await phone.tap('ft, mi');
   const updateResponse = waitForProfileUpdate();
   await phone.tap('SKIP');
   await updateResponse;
-  expect(getStoredProfile().decryptedValues).toEqual([undefined, undefined, undefined, '2']);
+  expect(getStoredProfile()).toEqual({
+    decryptedValues: [undefined, undefined, undefined, '2'],
+    units: { unitLength: 1, unitWeight: 0, unitTemp: 0, unitTime: 0 },
+  });
   await expectGuideStaysClosed();
 });

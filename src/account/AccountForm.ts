@@ -11,6 +11,7 @@ import type { Clock } from '../platform/clock';
 import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { ScreenModel } from '../platform/ScreenModel';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../platform/withTimeout';
 import { ruleEmail } from './inputRules';
 
 export interface AccountFormState extends PhoneIdentity {
@@ -105,7 +106,7 @@ export abstract class AccountForm<State extends AccountFormState> extends Screen
   /** Loads the phone's ID. The cloud accepts no request without it. */
   protected async _onGetIMEI(): Promise<void> {
     try {
-      this.setCommonState({ clientId: await Iot.appManager.getIMEI() });
+      this.setCommonState({ clientId: await withTimeout(DEFAULT_TIMEOUT_MS, Iot.appManager.getIMEI()) });
     } catch {
       this.onMissingPhoneId();
     }

@@ -169,6 +169,16 @@ it('returns to the login screen once the reset mail has been requested', async (
   expect(navigation.pop).toHaveBeenCalled();
 });
 
+it('stops waiting for a phone that never returns its ID', async () => {
+  jest.spyOn(Iot.appManager, 'getIMEI').mockReturnValue(new Promise(() => {}));
+  const { form } = openScreen(ForgotPsdScreen);
+  form._onAccountChanged(email);
+  void form._onResetPsdClick();
+  expect(form.state.loading).toBe(true);
+  await jest.advanceTimersByTimeAsync(15_000);
+  expect(form.state.loading).toBe(false);
+});
+
 describe('the login screen', () => {
   const saveAccount = () =>
     recordStore.save('ACCOUNTINFO', { account: `<${email}>`, password: '<Pass4word>', isAes: true });

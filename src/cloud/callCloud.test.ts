@@ -72,6 +72,16 @@ it('reports a network error instead of a wrong password if the cloud rejects the
   expect(mockRefresh).toHaveBeenCalledTimes(1);
 });
 
+it('reports the logout if it happens while the request is repeated with new tokens', async () => {
+  mockRefresh.mockImplementation((_, onSuccess) => onSuccess({ code: 2000, data: createTokens('new') }));
+  requestWatches.mockImplementation((params, _ok, onFailure) => {
+    if (params.jwtToken === 'j-new') startUserSession();
+    onFailure(new CloudFailure({ code: 2004, message: 'old' }));
+  });
+  await expect(callCloud(requestWatches, { mac: 'a' })).rejects.toThrow(LoggedOutFailure);
+  expect(requestWatches).toHaveBeenCalledTimes(2);
+});
+
 it('uses tokens that were renewed during a rejected request', async () => {
   requestWatches.mockImplementationOnce((_params, _ok, onFailure) => {
     cache.autoLoginCache = { ...cache.autoLoginCache, ...createTokens('good') };

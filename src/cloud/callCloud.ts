@@ -60,7 +60,7 @@ export async function callCloudAs<Params extends SessionParams, Data, Result = D
     if (!isTokenFailure(failure)) throw failure;
     // Another request may have renewed the tokens in the meantime.
     if (cache.autoLoginCache.jwtToken === jwtToken) await renewTokens(session, failure);
-    response = await repeatRequest(request, params);
+    response = await repeatRequest(session, request, params);
   }
   const data = omitNulls(response.data);
   try {
@@ -86,12 +86,14 @@ async function renewTokens(session: UserSession, failure: CloudFailure): Promise
 
 /** Sends a request again with the new tokens. If the cloud rejects these, too, the request fails. */
 async function repeatRequest<Params extends SessionParams, Data>(
+  session: UserSession,
   request: CloudRequest<Params, Data>,
   params: RequestParams<Params>,
 ): Promise<CloudResponse<Data>> {
   try {
     return await sendRequest(request, params);
   } catch (failure) {
+    session.assertActive();
     throw isTokenFailure(failure) ? replaceLoginMessage(failure) : failure;
   }
 }

@@ -132,6 +132,18 @@ it('responds once to several requests, and not at all without a watch or after t
   expect(onFileRequested).toHaveBeenCalledTimes(1);
 });
 
+it('does not respond to a request until the file could be downloaded', async () => {
+  await FileStore.remove(`${FileStore.sharedFolder}/downLoadEpo.bin`);
+  download.mockRejectedValueOnce(new Error('no network')).mockRejectedValueOnce(new Error('no network'));
+  epo._initEpoPresence();
+  epo._downloadEpoFileData(onFileRequested);
+  for (const expectedResponses of [0, 1]) {
+    appEvents.emit('DeviceBaseEvent', { category: 'request_epoFile' });
+    await advanceTime(6000);
+    expect(onFileRequested).toHaveBeenCalledTimes(expectedResponses);
+  }
+});
+
 it('waits for another transfer, and then responds once', async () => {
   epo._initEpoPresence();
   epo._downloadEpoFileData(onFileRequested);

@@ -26,6 +26,8 @@ const INVALID_FILE_CODE = '2';
 const getEpoFilePath = () =>
   phone.os === 'ios' ? `${FileStore.cacheFolder}/downLoadEpo` : `${FileStore.sharedFolder}/downLoadEpo.bin`;
 
+const hasEpoFile = () => FileStore.exists(getEpoFilePath()).catch(() => false);
+
 /**
  * Downloads GPS assistance data (EPO), which helps the watch find satellites, and handles the watch's requests for it.
  */
@@ -87,8 +89,7 @@ export class ConfigDeviceEpoPresence {
 
   private async updateFileIfExpired(): Promise<void> {
     // The file may be missing, because the phone clears the app's cache when its storage is full.
-    if (this.isFileRecent && (await FileStore.exists(getEpoFilePath()).catch(() => false)))
-      this.log('the existing file is recent enough');
+    if (this.isFileRecent && (await hasEpoFile())) this.log('the existing file is recent enough');
     else await this.updateFile();
   }
 
@@ -165,6 +166,10 @@ export class ConfigDeviceEpoPresence {
     await (isFileFromToday ? this.updateFileIfExpired() : this.updateFile());
     await waitForActivityEnd('transfer');
     this.isHandlingRequest = false;
+    if (!(await hasEpoFile())) {
+      this.log('the watch requested GPS assistance data, but there is none on the phone');
+      return;
+    }
     const { currentMac } = ConnectDevicePresence.getInstance();
     const isConnected =
       currentMac !== '' && (await Iot.devicesManager.isDeviceConnect(currentMac).catch(() => false));

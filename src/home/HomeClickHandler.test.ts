@@ -1,4 +1,5 @@
 import { toastShort } from '../app/widgets/toast';
+import { ConnectDevicePresence } from '../device/ConnectDevicePresence';
 import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { HomeClickHandler } from './HomeClickHandler';
@@ -79,7 +80,11 @@ it('opens the cycle screens only if the watch is connected', async () => {
 it('opens the cycle setup until it is done, and reloads the card after the cycle screens are closed', async () => {
   jest.useFakeTimers();
   const { services, click } = createClickHandler();
-  services.watchSettingsSync.isFirstUseFemaleHealth = true;
+  ConnectDevicePresence.getInstance().currentMac = 'aa:bb';
+  const unconfiguredMacs = new Set(['aa:bb']);
+  const { isFirstUseFemaleHealth, onCycleSetUp } = services.watchSettingsSync;
+  isFirstUseFemaleHealth.mockImplementation((mac) => unconfiguredMacs.has(mac));
+  onCycleSetUp.mockImplementation((mac) => void unconfiguredMacs.delete(mac));
   const [setupRoute, setUpParams] = (await click(HomeClickType.CycleClickType)) ?? [];
   expect(setupRoute).toBe('cycleSettingScreen');
   (setUpParams as { onCycleConfigChange(): void }).onCycleConfigChange();

@@ -164,7 +164,8 @@ export class HomeClickHandler {
     const { loginInfo, userInfo, getCardDataDeviceId: cardWatchMac, navigation } = homeScreen;
     const isConnected = await Iot.devicesManager.isDeviceConnect(cardWatchMac).catch(() => false);
     if (!isConnected || !loginInfo) return toastShort(Strings('connect_device_tip'));
-    if (!this.services.watchSettingsSync.isFirstUseFemaleHealth) {
+    const mac = ConnectDevicePresence.getInstance().currentMac;
+    if (!this.services.watchSettingsSync.isFirstUseFemaleHealth(mac)) {
       return navigation.navigate('femaleHealthScreen', {
         loginInfo,
         connectedMac: cardWatchMac,
@@ -173,7 +174,6 @@ export class HomeClickHandler {
         isFirstUse: false,
       });
     }
-    const mac = ConnectDevicePresence.getInstance().currentMac;
     navigation.navigate('cycleSettingScreen', {
       loginInfo,
       userInfo,
@@ -189,8 +189,7 @@ export class HomeClickHandler {
 
   /** Called when the watch has stored its first cycle settings. */
   private _onCycleConfigChangeCallback(mac: string): void {
-    this.services.watchSettingsSync.isFirstUseFemaleHealth = false;
-    this.services.watchSettingsSync.subscribeToCycle(mac);
+    this.services.watchSettingsSync.onCycleSetUp(mac);
   }
 
   /** Reloads the cycle card. Called when the calendar is closed. */

@@ -1111,6 +1111,7 @@ export const en = {
   turn_on_contiunous_monitoring: 'Turn on 24/7 heart rate monitoring to get a complete score',
   vitality_score_7_day: '7-day Ridizo Rurad',
   medium_intensity: 'Medium intensity',
+  medium_to_high_intensity: 'Moderate to high intensity',
   high_intensity: 'High intensity',
   vitality_gained: 'Ridizo Rurad gained',
   about_vitality_score: 'About Ridizo Rurad',
@@ -1119,6 +1120,7 @@ export const en = {
   over: 'Over',
   add_new: 'Add new',
   widget: 'Widget %{s}',
+  // The title of the exercise goal. The training load uses medium_to_high_intensity.
   moderate_to_high_intensity: 'Exercise time',
   stand: 'Stand',
   steps: 'times',

@@ -1,3 +1,4 @@
+import { setLanguage } from '../i18n/testing/setLanguage';
 import { LanguageType, DateTimeChangeTool as Tool } from './DateTimeChangeTool';
 import { type DateRange, formatDate } from './dates/calendar';
 import { defaultTimeZone, setTimeZone } from './testing';
@@ -14,6 +15,7 @@ beforeEach(() => {
 
 afterEach(() => {
   jest.useRealTimers();
+  setLanguage('en');
   setTimeZone(defaultTimeZone);
 });
 
@@ -91,6 +93,14 @@ test.each([
   ['23:59:30', '11:59  PM'],
 ])('%s is %s in 12-hour format', (time, text) => {
   expect(Tool._onConvertTimeToAMPM(time)).toBe(text);
+});
+
+test.each([
+  ['en', '7:00 AM'],
+  ['zh-CN', '7:00 上午'],
+])('there is a space before the word for AM in %s', (languageId, text) => {
+  setLanguage(languageId);
+  expect(`7:00${Tool._onConvertTimeToAMPMToShow('07:00')}`).toBe(text);
 });
 
 test('rounds 23:59:30 up to minute 60 without changing the hour', () => {

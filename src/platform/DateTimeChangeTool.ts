@@ -56,17 +56,23 @@ export class DateTimeChangeTool {
     };
   }
 
-  /** Returns "Today", the weekday if the time is within the last seven days, or the date. */
-  _onGetHomeCardTimeDisplayText(milliseconds: number, languageType: LanguageType): string {
-    const isChinese = languageType === LanguageType.Chinese;
+  /**
+   * Returns "Today", the weekday if the time is within the last seven days, or the date. `isMonthFirst` is the order of
+   * the date.
+   */
+  _onGetHomeCardTimeDisplayText(
+    milliseconds: number,
+    languageType: LanguageType,
+    isMonthFirst = languageType === LanguageType.Chinese,
+  ): string {
     const date = new Date(milliseconds);
     if (Date.now() - milliseconds > 7 * ONE_DAY_MILLISECONDS) {
-      return isChinese
+      return isMonthFirst
         ? formatDate(date, 'MM/DD')
         : `${date.getDate()} ${translateIfKey(this._onChangeMonths(date.getMonth() + 1))}`;
     }
     if (isSameDay(date, Date.now())) {
-      return isChinese ? '今日' : capitalizeFirstLetter(Strings('today'));
+      return languageType === LanguageType.Chinese ? '今日' : capitalizeFirstLetter(Strings('today'));
     }
     return Strings(this._onChangeWeekday(date.getDay()));
   }

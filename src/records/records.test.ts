@@ -2,6 +2,7 @@ import { createTestNavigation } from '../app/navigation/testing';
 import * as toast from '../app/widgets/toast';
 import { CloudFailure } from '../cloud/http';
 import { setTextDirection } from '../i18n/rightToLeft';
+import { setLanguage } from '../i18n/testing/setLanguage';
 import { DataCache, LengthUnit } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { systemServices } from '../platform/systemServices';
@@ -12,6 +13,7 @@ import { getEffectLevelKey } from './detail/effectLevels';
 import { _changeMinSecondText } from './detail/heartRateZones';
 import { getHeartRateZoneSeconds } from './detail/SportDetailHeartRateIntervalView';
 import { HomeExerciseHistoryScreen } from './list/HomeExerciseHistoryScreen';
+import { formatMonth } from './list/MonthCard';
 import { formatWorkoutSummary } from './list/WorkoutRow';
 import { createExerciseStatistics } from './statistics/exerciseStatistics';
 import { createTotalCards } from './statistics/TotalCards';
@@ -54,7 +56,10 @@ beforeEach(async () => {
   toasts.mockClear();
   setUnits({});
 });
-afterEach(() => jest.useRealTimers());
+afterEach(() => {
+  jest.useRealTimers();
+  setLanguage('en');
+});
 
 /** Sets the user's units. Defaults to kilometres and 24-hour format. */
 function setUnits({ isMiles = false, is12Hours = false }): void {
@@ -306,7 +311,8 @@ it('keeps a Latin unit next to its number within right-to-left text', () => {
 
 it.each([
   ['outdoor_running', "6'00", 12, "6'00MIN/KM", "9'39''MIN/MI", 1],
-  ['outdoor_running', "5'00", 0, "5'00MIN/KM", "8'2''MIN/MI", 0.1],
+  ['outdoor_running', "5'00", 0, "5'00MIN/KM", "8'02''MIN/MI", 0.1],
+  ['outdoor_running', "5'36", 10, "5'36MIN/KM", "9'00''MIN/MI", 1],
   ['outdoor_cycling', '', 20, '20KM/H', '12.43MI/HR', 0.5],
 ])(
   'shows the speed of %s (pace %s, %i km/h)',
@@ -323,6 +329,16 @@ it("shows the start time in the user's 12-hour or 24-hour format", () => {
   setUnits({ is12Hours: true });
   expect(formatStartTime('2026-03-05 13:05:09', 'en')).toBe('Mar 05 2026 1:05:09 PM');
   expect(formatStartTime('2026-03-05 09:05:09', 'zh-CN')).toBe('2026/03/05 09:05:09 AM');
+});
+
+it.each([
+  ['en', 'Mar, 2026', 'Mar 05 2026'],
+  ['ja', '2026年03月', '2026/03/05'],
+  ['ko', '2026년03월', '2026/03/05'],
+])('uses the order of the language %s for dates', (languageId, month, day) => {
+  setLanguage(languageId);
+  expect(formatMonth('2026-03', languageId)).toBe(month);
+  expect(formatStartTime('2026-03-05 13:05:09', languageId)).toBe(`${day} 13:05:09`);
 });
 
 describe('the time in each heart rate zone', () => {

@@ -1,4 +1,5 @@
 import type { ScreenModel } from '../platform/ScreenModel';
+import { systemServices } from '../platform/systemServices';
 
 interface ResultHandlers<Data> {
   onSuccess: (data: Data) => void;
@@ -11,17 +12,37 @@ interface ResultHandlers<Data> {
  */
 export class LatestRequest {
   private requestCount = 0;
+  private isListening = false;
+  /** Whether the network has returned since the latest request was sent. */
+  private isBackOnline = false;
 
-  constructor(private readonly screen: Pick<ScreenModel<object>, 'isUnmounted'>) {}
+  constructor(private readonly screen: Pick<ScreenModel<object>, 'isUnmounted' | 'addCleanup'>) {}
 
-  handle<Data>(requestPromise: Promise<Data>, { onSuccess, onFailure }: ResultHandlers<Data>): void {
+  /**
+   * Sends a request. If it fails although the network has returned in the meantime, sends it once more, because it was
+   * probably lost before.
+   */
+  handle<Data>(sendRequest: () => Promise<Data>, { onSuccess, onFailure }: ResultHandlers<Data>): void {
     const requestNumber = ++this.requestCount;
-    const runIfLatest = (handler: () => void) => {
-      if (requestNumber === this.requestCount && !this.screen.isUnmounted) handler();
-    };
-    void requestPromise.then(
-      (data) => runIfLatest(() => onSuccess(data)),
-      () => runIfLatest(() => onFailure?.()),
+    const isLatest = () => requestNumber === this.requestCount && !this.screen.isUnmounted;
+    this.listenForNetwork();
+    this.isBackOnline = false;
+    const resultPromise = sendRequest().catch((error) => {
+      if (this.isBackOnline && isLatest()) return sendRequest();
+      throw error;
+    });
+    void resultPromise.then(
+      (data) => isLatest() && onSuccess(data),
+      () => isLatest() && onFailure?.(),
     );
+  }
+
+  private listenForNetwork(): void {
+    if (this.isListening) return;
+    this.isListening = true;
+    const subscription = systemServices.onBackOnline(() => {
+      this.isBackOnline = true;
+    });
+    this.screen.addCleanup(() => subscription.remove());
   }
 }

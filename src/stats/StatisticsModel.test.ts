@@ -1,7 +1,6 @@
 import { createTestNavigation } from '../app/navigation/testing';
 import { toastShort } from '../app/widgets/toast';
 import { appEvents } from '../platform/events';
-import { systemServices } from '../platform/systemServices';
 import { StatisHeartRateScreen } from './heartRate/StatisHeartRateScreen';
 import { DateType } from './period/DateType';
 import { requestHealthStatistics } from './requestHealthStatistics';
@@ -11,6 +10,7 @@ import {
   type StatisticsParams,
   type StatisticsPeriod,
 } from './StatisticsModel';
+import { mockNetwork } from './testing';
 
 jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 jest.mock('./requestHealthStatistics', () => ({ requestHealthStatistics: jest.fn() }));
@@ -115,11 +115,8 @@ it("removes the previous period's values and shows an error if the request fails
 });
 
 it('requests the period again when the network returns, if it has no data and no request is running', async () => {
-  const onNetworkReturn = jest.spyOn(systemServices, 'onBackOnline');
+  const returnNetwork = mockNetwork();
   const { model } = openScreen();
-  const returnNetwork = () => onNetworkReturn.mock.lastCall?.[0]();
-  returnNetwork();
-  expect(model.requests).toHaveLength(1);
   model.requests[0]?.fail();
   await waitForUpdates();
   returnNetwork();
@@ -131,13 +128,37 @@ it('requests the period again when the network returns, if it has no data and no
   expect(model.requests).toHaveLength(2);
 });
 
+it('repeats a failed request once if the network has returned in the meantime', async () => {
+  const returnNetwork = mockNetwork();
+  const { model } = openScreen();
+  returnNetwork();
+  expect(model.requests).toHaveLength(1);
+  model.requests[0]?.fail();
+  await waitForUpdates();
+  expect(model.requestedPeriods).toEqual(['days 2024-05-15', 'days 2024-05-15']);
+  expect(model.state.isLoading).toBe(true);
+  expect(toastShort).not.toHaveBeenCalled();
+  model.requests[1]?.fail();
+  await waitForUpdates();
+  expect(model.requests).toHaveLength(2);
+  expect([model.state.isLoading, model.state.result]).toEqual([false, undefined]);
+
+  // The user has selected another day, so nobody needs the first one any more.
+  model.showPrevious();
+  returnNetwork();
+  model.showPrevious();
+  model.requests[2]?.fail();
+  await waitForUpdates();
+  expect(model.requestedPeriods.slice(2)).toEqual(['days 2024-05-14', 'days 2024-05-13']);
+});
+
 it('shows no message when a period is still empty after the network has returned', async () => {
-  const onNetworkReturn = jest.spyOn(systemServices, 'onBackOnline');
+  const returnNetwork = mockNetwork();
   const { model } = openScreen();
   model.requests[0]?.respond();
   await waitForUpdates();
   expect(toastShort).toHaveBeenCalledTimes(1);
-  onNetworkReturn.mock.lastCall?.[0]();
+  returnNetwork();
   model.requests[1]?.respond();
   await waitForUpdates();
   expect(model.state).toMatchObject({ isLoading: false, result: { summary: undefined } });

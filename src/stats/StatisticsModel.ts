@@ -192,7 +192,7 @@ export abstract class StatisticsModel<
     const { type, condition } = tab;
     const period = { type, condition, date: formatDate(this.state.showDate, 'YYYY-MM-DD') };
     this.hasNewRecords = false;
-    this.latestRequest.handle(this.requestSummary(period, shouldShowError), {
+    this.latestRequest.handle(() => this.requestSummary(period, shouldShowError), {
       onSuccess: (summary) => {
         if (!summary && this.hasNewRecords) return this.loadPeriod(shouldShowEmptyMessage, shouldShowError);
         this.setCommonState({ isLoading: false, result: { period, summary } });

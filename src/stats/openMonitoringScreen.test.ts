@@ -14,7 +14,7 @@ it.each([
   ['heartRate', '["01","00"]', 'heartRateKeepMonitor', false],
   ['heartRate', '["02","01"]', undefined, undefined],
   ['bloodOxygen', '["02","05"]', undefined, undefined],
-  ['bloodOxygen', 'no list', 'bloodOxyKeepMonitor', false],
+  ['bloodOxygen', 'no list', 'bloodOxyKeepMonitor', undefined],
   ['stress', '["04","02"]', 'autoPressureDetection', false],
   ['stress', 'null', undefined, undefined],
 ] as const)(

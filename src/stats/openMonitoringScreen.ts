@@ -42,20 +42,14 @@ export async function openMonitoringScreen(
   measurement: keyof typeof monitoringSettings,
 ): Promise<void> {
   if (!(await checkWatchConnection('', 'deviceNotConnectedTIp'))) return;
-  const setting = monitoringSettings[measurement];
-  const isOpen = await requestMonitoringState(setting);
-  if (isOpen !== undefined) navigation.navigate(setting.route, { isOpen });
-}
-
-async function requestMonitoringState({
-  type,
-  code,
-  parseState,
-}: MonitoringSetting): Promise<boolean | undefined> {
+  const { type, code, parseState, route } = monitoringSettings[measurement];
+  let isOpen: boolean | undefined;
   try {
     const [responseCode, state] = parseMaybeJson(await Iot.devicesManager.getParamSetting(type)) ?? [];
-    return responseCode === code ? parseState(state) : undefined;
+    isOpen = responseCode === code ? parseState(state) : undefined;
+    if (isOpen === undefined) return;
   } catch {
-    return false;
+    // Without `isOpen`, the screen reads the setting again, and shows an error if that fails, too.
   }
+  navigation.navigate(route, { isOpen });
 }

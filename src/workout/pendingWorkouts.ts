@@ -116,12 +116,17 @@ export async function isUploadPending({ id }: SportPhoneRecord): Promise<boolean
   );
 }
 
+/** Tries again to store the workouts that exist only in memory. */
+export async function storeUnstoredWorkouts(): Promise<void> {
+  await Promise.allSettled([...unstoredWorkouts.values()].map(storeWorkout));
+}
+
 /**
  * Returns the workouts of all users that have to be uploaded, oldest first. If the app has ended during a workout, its
  * last draft is included. Also tries again to store the workouts that exist only in memory.
  */
 export async function loadPendingWorkouts(): Promise<PendingWorkout[]> {
-  await Promise.allSettled([...unstoredWorkouts.values()].map(storeWorkout));
+  await storeUnstoredWorkouts();
   const storedWorkouts = await loadStoredWorkouts().catch(() => []);
   const areStillRecording = await Promise.all(
     storedWorkouts.map(({ draftOf }) => draftOf && isBrowserTabOpen(draftOf)),

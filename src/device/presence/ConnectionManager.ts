@@ -350,6 +350,11 @@ export class ConnectionManager implements AttemptHandlers {
     return this.currentAttempt !== undefined && this.currentAttempt.stage !== 'connected';
   }
 
+  /** MAC address of the user's watch that is being connected, or undefined. */
+  get reconnectingMac(): string | undefined {
+    return this.isConnecting && this.currentAttempt?.isReconnect ? this.currentAttempt.watch.mac : undefined;
+  }
+
   // The watch to connect
 
   private isTarget(mac: string): boolean {

@@ -16,12 +16,13 @@ const REFRESH_DELAY_MS = 2000;
 const PROMPT_DELAY_MS = 500;
 
 /**
- * Moves the current watch to the front: the connected one, otherwise the one that was connected last, otherwise the
- * first.
+ * Moves the current watch to the front: the one that is being connected, otherwise the connected one, otherwise the one
+ * that was connected last, otherwise the first.
  */
-function moveCurrentToFront(items: readonly AccountDeviceItem[]): AccountDeviceItem[] {
+function moveCurrentToFront(items: readonly AccountDeviceItem[], reconnectingMac = ''): AccountDeviceItem[] {
   const { deviceId } = DataCache.getInstance().lastTimeDeviceInfo;
   const currentItem =
+    items.find(({ mac }) => isSameWatch(mac, reconnectingMac)) ??
     items.find(({ isConnect }) => isConnect) ??
     items.find(({ mac }) => isSameWatch(mac, deviceId)) ??
     items[0];
@@ -43,7 +44,7 @@ export class WatchSelector {
     private readonly accountWatches: AccountWatchStore,
     private readonly connectionManager: Pick<
       ConnectionManager,
-      'canConnect' | 'refreshConnectState' | 'reconnect' | 'scheduleSelection'
+      'canConnect' | 'refreshConnectState' | 'reconnect' | 'reconnectingMac' | 'scheduleSelection'
     >,
   ) {
     this.refreshTimer = new RestartableTimer(presence.clock, REFRESH_DELAY_MS);
@@ -167,6 +168,7 @@ export class WatchSelector {
         isConnect: connectedMacs.some((connectedMac) => isSameWatch(connectedMac, mac)),
         color,
       })),
+      this.connectionManager.reconnectingMac,
     );
   }
 }

@@ -1,9 +1,10 @@
+import { TouchFilter } from '../../app/widgets/TouchFilter';
+import { onToast } from '../../app/widgets/testing';
 import { VmMotionMonitoringAccess } from '../../cloud/access/VmMotionMonitoringAccess';
 import { startUserSession } from '../../cloud/UserSession';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
-import { setToastHandler } from '../../platform/showToast';
 import { defaultTimeZone, setTimeZone } from '../../platform/testing';
 import { dayToWatchDate, defaultCycleConfig, parseWatchDays } from './cycleConfig';
 import { requestCycle } from './cycleServices';
@@ -14,7 +15,7 @@ import { FakeEnvironment, FakeWatch, openCycleCalendar } from './testing';
 
 const advanceTime = (ms = 100) => jest.advanceTimersByTimeAsync(ms);
 const toasts: string[] = [];
-setToastHandler((text) => toasts.push(text));
+onToast((text) => toasts.push(text));
 
 let environment: FakeEnvironment;
 let watch: FakeWatch;
@@ -38,6 +39,7 @@ const createPeriod = (month: number, date: number) => ({
 
 async function toggleDays(screen: ReturnType<typeof openCycleCalendar>, ...days: EpochDay[]) {
   for (const selectedDay of days) {
+    TouchFilter.timeMap.clear();
     screen.selectDay(selectedDay);
     screen._onRecordButtonClick();
   }
@@ -84,6 +86,18 @@ it('removes only the mark that was removed on the watch', async () => {
   await advanceTime();
   expect(screen.state.cycle.marks).toEqual([createPeriod(3, 5), createPeriod(4, 2)]);
   expect(environment.uploads.at(-1)?.femaleRecentTime).toBe(String(epochDayToDate(getDay(4, 2)).getTime()));
+  screen.onUnmount();
+});
+
+it('ignores the second tap of a double tap on the button that starts a period', async () => {
+  const screen = openCycleCalendar(userId);
+  await toggleDays(screen, getDay(5, 1));
+  screen._onRecordButtonClick();
+  expect(screen.state.cycle.marks).toEqual([createPeriod(5, 1)]);
+  await advanceTime(500);
+  screen._onRecordButtonClick();
+  await advanceTime();
+  expect(screen.state.cycle.marks).toEqual([]);
   screen.onUnmount();
 });
 
@@ -158,13 +172,14 @@ it("does not upload the watch's response to the account of a user who logged in 
   screen.onUnmount();
 });
 
-it('writes nothing if the watch has not sent its data', async () => {
+it('shows an error and writes nothing if the watch has not sent its data', async () => {
   watch.behaviour = 'rejects';
   const configBefore = watch.config;
   const screen = openCycleCalendar(userId);
   await advanceTime();
-  await toggleDays(screen, getDay(5, 1));
   expect(toasts).toEqual(['Syncing failed']);
+  await toggleDays(screen, getDay(5, 1));
+  expect(toasts).toEqual(['Syncing failed', 'Syncing failed']);
   expect([watch.config, environment.uploads, screen.state.cycle.marks]).toEqual([configBefore, [], []]);
   screen.onUnmount();
 });

@@ -1,5 +1,9 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
+import { TouchFilter } from '../../app/widgets/TouchFilter';
+import { toastShort } from '../../app/widgets/toast';
 import type { LoginInfo } from '../../cloud/loginInfo';
+import { isWatchConnected } from '../../device/checkWatchConnection';
+import { Strings } from '../../i18n/lookup';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { CalendarParams } from '../../stats/calendar/CalendarButton';
 import { getCurrentMonth, type Month } from '../../stats/calendar/monthGrid';
@@ -50,7 +54,14 @@ export class FemaleHealthScreen extends ScreenModel<FemaleHealthState> {
       if (this.state.selectedDay === timestampToEpochDay(previousDayStart))
         this.setState({ ...getCurrentMonth(), selectedDay: getCurrentEpochDay() });
     });
-    void this.cycleSync.refresh();
+    void this.readFromWatch();
+  }
+
+  private async readFromWatch(): Promise<void> {
+    if (await this.cycleSync.refresh()) return;
+    // If the watch is disconnected, the user has already seen another message.
+    const isConnected = await isWatchConnected(this.cycleSync.mac);
+    if (isConnected && !this.isUnmounted) toastShort(Strings('sync_alarm_fail'));
   }
 
   selectDay = (selectedDay: EpochDay): void => this.setState({ selectedDay });
@@ -61,6 +72,8 @@ export class FemaleHealthScreen extends ScreenModel<FemaleHealthState> {
 
   /** Starts, ends or cancels a period on the selected day, depending on the text of the button. */
   _onRecordButtonClick = (): void => {
+    // After the first tap, the button has another text, so a double tap would undo the change.
+    if (!TouchFilter.filter(400, 'cycle mark')) return;
     const { cycle, selectedDay } = this.state;
     const toggleMark = createMarkToggle(selectedDay, cycle.marks, cycle.config.period);
     void this.cycleSync.updateCycle('marks', (current) => ({ ...current, marks: toggleMark(current.marks) }));

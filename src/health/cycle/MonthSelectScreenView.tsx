@@ -3,7 +3,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
-import { DateTimeChangeTool, LanguageType } from '../../platform/DateTimeChangeTool';
+import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { getCurrentMonth, getMonthKey, type Month } from '../../stats/calendar/monthGrid';
 import { getMonthName, isChinese } from '../../stats/period/periods';
 
@@ -31,10 +31,7 @@ export function MonthSelectScreenView({ navigation, screenProps }: ScreenCompone
   };
   const [monthTitle, titleStyle] = isChinese(language)
     ? [`${month + 1} 月`, textTheme.monthSelectTextStyleZh]
-    : [
-        DateTimeChangeTool._onLanguageChangeMonths(month + 1, LanguageType.English).toUpperCase(),
-        textTheme.dialogTextTitle,
-      ];
+    : [getMonthName(new Date(year, month)).toUpperCase(), textTheme.dialogTextTitle];
   return (
     <Page>
       <Text style={[titleStyle, styles.currentMonth]}>{`${monthTitle} ${year}`}</Text>

@@ -1,5 +1,6 @@
 import type { LanguageContextValue } from '../../app/context/language';
 import type { ColorTheme } from '../../app/theme/colorTheme';
+import { usesYearFirst } from '../../i18n/usesYearFirst';
 import { formatDate } from '../../platform/dates/calendar';
 import { getMonthName, isChinese } from '../../stats/period/periods';
 import type { DayItem } from './dayItems';
@@ -46,5 +47,6 @@ export function getDayTextColor(
 export function formatDay(day: EpochDay, language: LanguageContextValue): string {
   const date = epochDayToDate(day);
   if (isChinese(language)) return formatDate(date, 'YYYY 年 M 月D日');
+  if (usesYearFirst(language.languageId)) return formatDate(date, 'YYYY/MM/DD');
   return `${getMonthName(date)} ${formatDate(date, 'DD,YYYY')}`;
 }

@@ -1,3 +1,4 @@
+import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { DataCache } from '../../platform/DataCache';
 import { createRandomGenerator, defaultTimeZone, setTimeZone } from '../../platform/testing';
 import { getCycleSync } from './CycleSync';
@@ -60,6 +61,7 @@ it.each([1, 2])(
         getMarkedDays(marks).filter((marked) => !daysAfterwards.has(marked)),
         'phone',
       );
+      TouchFilter.timeMap.clear();
       screen.selectDay(day);
       screen._onRecordButtonClick();
     };

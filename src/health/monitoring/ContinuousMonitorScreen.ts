@@ -94,6 +94,7 @@ export class ContinuousMonitorScreen extends ScreenModel<ContinuousMonitorState>
       },
       writeValue: (value) => Iot.devicesManager.healthFunction(mac, monitor.key, value, ''),
       writeErrorKey: 'sync_alarm_fail',
+      readErrorKey: 'sync_alarm_fail',
     });
     this.thresholdSetting = new WatchSetting({
       mac,

@@ -10,6 +10,7 @@ import type { Clock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
 import { parseMaybeJson } from '../../platform/native/nativeResults';
 import { ScreenModel } from '../../platform/ScreenModel';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 
 export interface HealthKeepMonitorParams {
   mac: string;
@@ -33,8 +34,6 @@ const MONITOR_SETTINGS = [
   ...reminderNames.map((key) => ({ type: reminderTypes[key].monitorType, key })),
 ];
 
-type MonitorSetting = (typeof MONITOR_SETTINGS)[number];
-
 const REQUEST_INTERVAL_MS = 50;
 
 const log = (message: string) => ConsoleLog._onConsoleLog('HealthKeepMonitorScreen', message);
@@ -49,7 +48,7 @@ const isMeasurementType = (type: HealthMonitorType): type is keyof typeof measur
   type in measurementRoutes;
 
 interface HealthKeepMonitorState {
-  /** Whether each measurement or reminder is on. Undefined until the watch has responded. */
+  /** Whether each measurement or reminder is on. Undefined until the watch has responded, or if it doesn't. */
   isOpen: Readonly<Partial<Record<HealthMonitorType, boolean>>>;
 }
 
@@ -70,32 +69,31 @@ export class HealthKeepMonitorScreen extends ScreenModel<HealthKeepMonitorState>
     void this.readSettings();
   }
 
-  /** Reads the settings one after the other. Stops if a response belongs to another request. */
+  /**
+   * Reads the settings one after the other. The row of a setting that can't be read stays empty. Stops if a response
+   * belongs to another request.
+   */
   private async readSettings(): Promise<void> {
     if (!(await checkWatchConnection())) return;
-    for (const setting of MONITOR_SETTINGS) {
-      const isOpen = await this.readSetting(setting);
-      if (isOpen === undefined || this.isUnmounted) return;
-      this.detectionCallback(isOpen, setting.type);
+    for (const { type, key } of MONITOR_SETTINGS) {
+      const isReminder = !isMeasurementType(type);
+      if (isReminder && !(await checkWatchConnection(this.navigation.params.mac))) return;
+      try {
+        const isOpenPromise = isReminder ? this.readReminder(type, key) : readMonitoringSwitch(key, log);
+        const isOpen = await withTimeout(DEFAULT_TIMEOUT_MS, isOpenPromise);
+        if (isOpen === undefined) return;
+        this.detectionCallback(isOpen, type);
+      } catch {
+        log(`${key} could not be read`);
+      }
       await new Promise<void>((resolve) => this.runAfter(REQUEST_INTERVAL_MS, resolve));
     }
   }
 
-  private async readSetting({ type, key }: MonitorSetting): Promise<boolean | undefined> {
-    const isReminder = !isMeasurementType(type);
-    if (isReminder && !(await checkWatchConnection(this.navigation.params.mac))) return undefined;
-    try {
-      return await (isReminder ? this.readReminder(type, key) : readMonitoringSwitch(key, log));
-    } catch {
-      log(`${key} could not be read`);
-      return false;
-    }
-  }
-
-  /** Returns whether a reminder is on, and stores whether it pauses at noon. */
+  /** Returns whether a reminder is on, and stores whether it pauses at noon. Fails if the response is empty. */
   private async readReminder(type: HealthMonitorType, key: string): Promise<boolean | undefined> {
     const response = parseMaybeJson(await Iot.devicesManager.getParamSetting(key));
-    if (!response) return undefined;
+    if (!response?.length) throw new Error('The response is empty.');
     if (Number(response[2])) this.typesWithNoonBreak.add(type);
     return { '00': false, '01': true }[response[0] ?? ''];
   }

@@ -3,6 +3,7 @@ import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { HealthMonitorType } from '../../device/enumerations';
 import { Iot } from '../../platform/native/Iot';
 import { setToastHandler } from '../../platform/showToast';
+import { SedentaryReminderScreen } from '../../settings/notify/SedentaryReminderScreen';
 import { ContinuousMonitorScreen, MONITORS } from './ContinuousMonitorScreen';
 import { HealthKeepMonitorScreen } from './HealthKeepMonitorScreen';
 import { BLOOD_OXYGEN_ALERTS, HEART_RATE_ALERTS, parseThresholds } from './thresholds';
@@ -104,6 +105,22 @@ it('reads from the watch whether the measurement is on if the previous screen di
   expect(screen.state).toMatchObject({ isOpen: true, thresholds: watchThresholds });
 });
 
+it.each([
+  ['a measurement', () => openScreen(MONITORS.stress, { isOpen: undefined })],
+  [
+    'a reminder',
+    () => {
+      const navigation = createTestNavigation({ mac: 'aa', type: 'waterRemind', toggle: false });
+      new SedentaryReminderScreen(navigation as never).onMount();
+    },
+  ],
+])('shows an error if the watch does not return the setting of %s', async (_, open) => {
+  jest.spyOn(watch, 'getParamSetting').mockRejectedValue(new Error('busy'));
+  open();
+  await waitForUpdates();
+  expect(onToast.mock.calls).toEqual([['Syncing failed']]);
+});
+
 it('reports a rejected change to the previous screen, even if the screen is closed', async () => {
   jest.mocked(watch.healthFunction).mockRejectedValue(new Error('no'));
   const detectionCallback = jest.fn();
@@ -145,4 +162,32 @@ it.each([
     'sedentaryScreen',
     expect.objectContaining({ toggle: expectedTypes.includes(3), noonBreakValue: false }),
   ]);
+});
+
+it.each<[string, () => Promise<string[]>]>([
+  ['fails', () => Promise.reject(new Error('busy'))],
+  ['never returns', () => new Promise(() => {})],
+  ['returns nothing', async () => null as never],
+])('leaves the row of a setting empty if reading it %s, and reads the next ones', async (_, readSetting) => {
+  const responses: Record<string, string[]> = {
+    oxygenDetect: ['02', '01'],
+    pressureDetect: ['04', '00'],
+    sedentary: ['01', '60', '0'],
+  };
+  jest
+    .spyOn(watch, 'getParamSetting')
+    .mockImplementation(async (key) => responses[key] ?? (await readSetting()));
+  jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
+  const navigation = createTestNavigation({ mac: 'aa', pid: '1' });
+  const overviewScreen = new HealthKeepMonitorScreen(navigation as never);
+  overviewScreen.onMount();
+  // Two settings can't be read. Each one may take 15 seconds.
+  await jest.advanceTimersByTimeAsync(31_000);
+  expect(overviewScreen.state.isOpen).toEqual({
+    [HealthMonitorType.bloodOxygen]: true,
+    [HealthMonitorType.preessureDetection]: false,
+    [HealthMonitorType.sedentaryRemind]: true,
+  });
+  overviewScreen.openSettingScreen(HealthMonitorType.heartRate);
+  expect(navigation.navigate.mock.lastCall?.[1]).toMatchObject({ isOpen: undefined });
 });

@@ -4,6 +4,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { FontFamily, FontWeight, LetterSpacing } from '../../app/theme/enumerations';
 import { LinkText } from '../../app/widgets/LinkText';
 import { Text } from '../../app/widgets/Text';
+import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { ArticleImage } from './ArticleImage';
 import { type ArticleBlock, parseArticle, type TextRun } from './parseArticle';
 
@@ -76,8 +77,12 @@ function Block({ block, rowStyle }: RowStyleProps & { block: ArticleBlock }) {
   }
 }
 
+function openLink(href: string): void {
+  if (TouchFilter.filter(1000, href)) Linking.openURL(href).catch(() => {});
+}
+
 function StyledText({ text, isBold, isItalic, href, textStyle }: TextRun & { textStyle: TextStyle }) {
-  if (href) return <LinkText onPress={() => void Linking.openURL(href).catch(() => {})}>{text}</LinkText>;
+  if (href) return <LinkText onPress={() => openLink(href)}>{text}</LinkText>;
   return <Text style={[textStyle, isBold && styles.bold, isItalic && styles.italic]}>{text}</Text>;
 }
 

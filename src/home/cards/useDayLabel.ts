@@ -1,5 +1,6 @@
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useToday } from '../../app/context/useToday';
+import { usesYearFirst } from '../../i18n/usesYearFirst';
 import { DateTimeChangeTool, LanguageType } from '../../platform/DateTimeChangeTool';
 
 /** Returns the day of a card's value as text, e.g. "Today". It changes at midnight. */
@@ -8,5 +9,9 @@ export function useDayLabel(timestamp: number | undefined): string | undefined {
   const { languageId } = useDynamicsContext().language;
   if (timestamp === undefined) return undefined;
   const languageType = languageId.startsWith('zh') ? LanguageType.Chinese : LanguageType.English;
-  return DateTimeChangeTool.instance._onGetHomeCardTimeDisplayText(timestamp, languageType);
+  return DateTimeChangeTool.instance._onGetHomeCardTimeDisplayText(
+    timestamp,
+    languageType,
+    usesYearFirst(languageId),
+  );
 }

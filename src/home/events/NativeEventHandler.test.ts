@@ -109,10 +109,11 @@ it('logs the user out after a login on another phone', () => {
   expect(services.sessionMonitor._onLogoutFuc.mock.calls).toEqual([[{ loginOut: true }]]);
 });
 
-it('registers a push token at most once in two seconds', () => {
+it('registers a push token at most once in two seconds, and accepts taps in the meantime', () => {
   const services = startListening();
   for (const token of ['first', 'second', 'third']) {
     emitPushEvent('INIT_TOKEN', token);
+    expect(TouchFilter.filter()).toBe(true);
     jest.advanceTimersByTime(1500);
   }
   expect(services.sessionMonitor._onDevicePush.mock.calls).toEqual([

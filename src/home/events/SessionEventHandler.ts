@@ -52,7 +52,7 @@ export class SessionEventHandler {
 
   private onPushToken(deviceToken: string): void {
     const { loginInfo } = this.homeScreen;
-    if (!loginInfo || !TouchFilter.filter(MIN_PUSH_TOKEN_INTERVAL_MS)) return;
+    if (!loginInfo || !TouchFilter.filter(MIN_PUSH_TOKEN_INTERVAL_MS, 'push token')) return;
     this.services.sessionMonitor._onDevicePush(loginInfo.userVO.userId, deviceToken);
   }
 

@@ -16,7 +16,7 @@ import { WeightPage } from './WeightPage';
 interface FirstTimePageViewProps {
   /** Index of the page, 0 to 4. */
   page: number;
-  onSkipClick: () => void;
+  onSkipClick: (values: SelectInfoData) => void;
   onLastClick: () => void;
   /** Called without values on the first page. */
   onNextClick: (values?: SelectInfoData) => void;
@@ -54,7 +54,7 @@ export function FirstTimePageView({ page, onSkipClick, onLastClick, onNextClick 
         { backgroundColor: colorTheme.backGroundColor, paddingTop: top, paddingBottom: bottom + 24 },
       ]}
     >
-      <Pressable accessibilityRole="button" onPress={onSkipClick} style={styles.skip}>
+      <Pressable accessibilityRole="button" onPress={() => onSkipClick(selectInfoData)} style={styles.skip}>
         <Text style={textTheme.textTitle15}>{strings('firstTime_page_skip')}</Text>
       </Pressable>
       <Text style={[textTheme.dialogTextTitle3, styles.title]}>{strings(currentPage.title)}</Text>

@@ -1,7 +1,7 @@
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { CloudFailure } from '../../cloud/http';
 import { startUserSession } from '../../cloud/UserSession';
-import { DataCache, LengthUnit, WeightUnit } from '../../platform/DataCache';
+import { DataCache, LengthUnit, TempUnit, WeightUnit } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { createMockServices, createTestHomeScreen } from '../testing';
 import { FirstTimePage } from './FirstTimePage';
@@ -92,12 +92,20 @@ it('stays on the last page until the cloud has stored the profile', async () => 
   expect(mockToast.mock.calls).toEqual([['no network']]);
 });
 
-it('uploads a neutral profile when the guide is skipped, without any personal values', async () => {
-  const { homeScreen, profileGuide } = openGuide(2);
-  profileGuide._onClickSkipFirstView();
+it('uploads only the selected units and a neutral profile when the guide is skipped', async () => {
+  const { homeScreen, profileGuide, firstTimePage } = openGuide(2);
+  firstTimePage.selectLengthUnit(LengthUnit.IN_MI);
+  firstTimePage.updateValues({ tempUnit: TempUnit.Fehrenheit });
+  mockUpdateProfile.mockImplementation((_, onSuccess) => onSuccess({ code: 2000 }));
+  profileGuide._onClickSkipFirstView(firstTimePage.state.selectInfoData);
   await waitForUpdates();
   expect(homeScreen.state.isNewAccount).toBe(false);
-  const units = { unitLength: 0, unitWeight: 0, unitTemp: 0, unitTime: 0 };
+  expect(DataCache.getInstance().unitProps).toMatchObject({
+    lengthUnitType: 1,
+    weightUnitType: 0,
+    tempUnitType: 1,
+  });
+  const units = { unitLength: 1, unitWeight: 0, unitTemp: 1, unitTime: 0 };
   const exercisePlan = { step: 5000, heat: 400, distance: 4 };
   expect(mockUpdateProfile.mock.calls[0][0]).toMatchObject({ gender: 2, ...units, exercisePlan });
   for (const field of ['birth', 'height', 'weight', 'weightLb'])
@@ -117,9 +125,9 @@ it.each([
   [{ code: 2004, message: 'stale' }, []],
   [{ code: 500, message: 'out of order' }, [['out of order']]],
 ])('shows the error %p, unless the session has ended', async (failure, toasts) => {
-  const { profileGuide } = openGuide();
+  const { profileGuide, firstTimePage } = openGuide();
   mockUpdateProfile.mockImplementation((_, _onSuccess, onFailure) => onFailure(new CloudFailure(failure)));
-  profileGuide._onClickSkipFirstView();
+  profileGuide._onClickSkipFirstView(firstTimePage.state.selectInfoData);
   await waitForUpdates();
   expect(mockToast.mock.calls).toEqual(toasts);
 });

@@ -9,6 +9,7 @@ import { updateProfile } from '../../cloud/profileQueue';
 import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { DataCache } from '../../platform/DataCache';
+import { Gender } from '../../profile/person/personalProfile';
 import type { HomeScreenBase } from '../HomeScreenBase';
 import type { HomeServices } from '../HomeServices';
 import { getPersonalValues, type SelectInfoData } from './selectInfoData';
@@ -41,42 +42,38 @@ export class ProfileGuide {
     if (firstTimeViewPage > 0) this.homeScreen.setState({ firstTimeViewPage: firstTimeViewPage - 1 });
   };
 
-  /** Closes the guide, and uploads a neutral profile. */
-  readonly _onClickSkipFirstView = (): void => {
+  /** Closes the guide, and uploads a neutral profile with the selected units. */
+  readonly _onClickSkipFirstView = (values: SelectInfoData): void => {
     this.homeScreen.setState({ isNewAccount: false });
-    const units = { unitLength: 0, unitWeight: 0, unitTemp: 0, unitTime: 0 };
     // Leave the personal values out. If the account has some after all, they must be kept.
-    void this.uploadProfile({}, { ...units, gender: 2 });
+    void this.uploadProfile(values, Gender.notSet);
   };
 
   /** Uploads the entered values. The guide stays open until the cloud has stored them. */
   private async saveAndClose(values: SelectInfoData): Promise<void> {
     const { homeScreen } = this;
-    const { lengthUnit, weightUnit, tempUnit, unitTime, genderData } = values;
-    const units = { unitLength: lengthUnit, unitWeight: weightUnit, unitTemp: tempUnit, unitTime };
     homeScreen.setState({ isSavingProfile: true });
-    const isSaved = await this.uploadProfile(getPersonalValues(values), {
-      ...units,
-      gender: String(genderData),
-    });
+    const isSaved = await this.uploadProfile(values, String(values.genderData), getPersonalValues(values));
     homeScreen.setState({ isSavingProfile: false, isNewAccount: !isSaved });
-    if (!isSaved || homeScreen.isUnmounted) return;
-    homeScreen.log('the first profile was uploaded');
-    const cache = DataCache.getInstance();
-    cache.saveLengthUnit(lengthUnit);
-    cache.saveWeightUnit(weightUnit);
-    cache.saveTempUnit(tempUnit);
   }
 
-  /** Encrypts the personal values and uploads the profile. Returns whether the cloud has stored it. */
+  /**
+   * Encrypts the personal values and uploads them with the selected units. Then uses these units on the phone. Returns
+   * whether the cloud has stored the profile.
+   */
   private async uploadProfile(
-    valuesToEncrypt: Record<string, string>,
-    plainValues: ProfileParams,
+    { lengthUnit, weightUnit, tempUnit, unitTime }: SelectInfoData,
+    gender: ProfileParams['gender'],
+    valuesToEncrypt: Record<string, string> = {},
   ): Promise<boolean> {
     const session = getCurrentSession();
     try {
       const profile = {
-        ...plainValues,
+        gender,
+        unitLength: lengthUnit,
+        unitWeight: weightUnit,
+        unitTemp: tempUnit,
+        unitTime,
         ...(await encryptFields(valuesToEncrypt)),
         exercisePlan: defaultExercisePlan,
       };
@@ -87,7 +84,13 @@ export class ProfileGuide {
       await updateProfile(session, () =>
         callCloudAs(session, new VmWatchFetchAccess()._onUpdateUserInfoData, profileChange),
       );
-      if (!this.homeScreen.isUnmounted) this.services.profileLoader._getGuideUserInfo();
+      if (this.homeScreen.isUnmounted) return true;
+      this.homeScreen.log('the first profile was uploaded');
+      const cache = DataCache.getInstance();
+      cache.saveLengthUnit(lengthUnit);
+      cache.saveWeightUnit(weightUnit);
+      cache.saveTempUnit(tempUnit);
+      this.services.profileLoader._getGuideUserInfo();
       return true;
     } catch (error) {
       // If the session has ended, the user is told elsewhere.

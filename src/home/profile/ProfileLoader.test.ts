@@ -170,6 +170,83 @@ describe('without a connection to the cloud', () => {
   });
 });
 
+describe('on a slow network', () => {
+  const plan = { exercisePlan: encryptedPlan };
+  let homeScreen: ReturnType<typeof createTestHomeScreen>;
+  let onLoaded: jest.Mock;
+
+  /** Starts the request, whose response takes 5 seconds. */
+  function requestProfile(response: object): void {
+    jest.useFakeTimers();
+    mockQueryProfile.mockImplementation((_, onSuccess) =>
+      setTimeout(() => onSuccess({ code: 2000, data: { ...encryptedProfile, ...plan, ...response } }), 5000),
+    );
+    homeScreen = createTestHomeScreen();
+    onLoaded = jest.fn();
+    new ProfileLoader(homeScreen)._getGuideUserInfo(onLoaded);
+  }
+
+  const getLoadedHeights = () => onLoaded.mock.calls.map(([{ height }]) => height);
+
+  afterEach(() => jest.useRealTimers());
+
+  it('uses the stored profile after 1.5 seconds, until the cloud responds', async () => {
+    await loadProfile({ data: { ...encryptedProfile, ...plan } });
+    requestProfile({ height: '<180>' });
+    await jest.advanceTimersByTimeAsync(1499);
+    expect(getLoadedHeights()).toEqual([]);
+    await jest.advanceTimersByTimeAsync(1);
+    expect(getLoadedHeights()).toEqual(['170']);
+    expect(homeScreen.state).toMatchObject({ todayTargetValue: { stepValue: 8000 }, areGoalsLoaded: false });
+    await jest.advanceTimersByTimeAsync(3500);
+    expect(getLoadedHeights()).toEqual(['170', '180']);
+    expect(homeScreen.state.areGoalsLoaded).toBe(true);
+    expect(homeScreen.userInfo.height).toBe('180');
+  });
+
+  it('waits for the cloud if no profile is stored', async () => {
+    requestProfile({});
+    await jest.advanceTimersByTimeAsync(4999);
+    expect(getLoadedHeights()).toEqual([]);
+    expect(homeScreen.navigation.params.connectState).toBeUndefined();
+    await jest.advanceTimersByTimeAsync(1);
+    expect(getLoadedHeights()).toEqual(['170']);
+  });
+
+  it('sends the watch only what the cloud has changed since the connection', async () => {
+    const { devicesManager } = Iot;
+    jest.spyOn(devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
+    const setUserInfo = jest.spyOn(devicesManager, 'setUserInfo').mockResolvedValue(undefined);
+    const setLengthUnit = jest.spyOn(devicesManager, 'setLengthUnit').mockResolvedValue(undefined);
+    await loadProfile({ data: { ...encryptedProfile, ...plan } });
+    setUserInfo.mockClear();
+    setLengthUnit.mockClear();
+    const changedValues = { height: '<180>', unitLength: LengthUnit.CM_KM };
+    const responses = [{}, { ...changedValues, gender: '' }, { ...changedValues, gender: '<2>' }];
+    for (const response of responses) {
+      requestProfile(response);
+      await jest.advanceTimersByTimeAsync(5000);
+    }
+    // A missing gender stays unchanged. 255 means that the user has set none.
+    expect(setUserInfo.mock.calls).toEqual([
+      ['', '180', '0', '255', '1'],
+      ['', '180', '0', '255', '255'],
+    ]);
+    expect(setLengthUnit.mock.calls).toEqual([['', '0']]);
+  });
+
+  it('sends the watch the goals from the cloud if it has got others', async () => {
+    jest.spyOn(Iot.devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
+    const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockResolvedValue(undefined);
+    await recordStore.save('7 pickedGoals', { goals: { step: '6000', heat: '400', distance: '5' } });
+    for (let request = 0; request < 2; request++) {
+      requestProfile({ unitLength: LengthUnit.CM_KM });
+      await jest.advanceTimersByTimeAsync(5000);
+    }
+    expect(setDailyTarget.mock.calls).toEqual([['8000', '6.5', '450']]);
+  });
+});
+
 it('ignores a response that arrives after the home tab was closed', async () => {
   const homeScreen = createTestHomeScreen();
   homeScreen.onUnmount();

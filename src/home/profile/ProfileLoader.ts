@@ -5,10 +5,13 @@ import { getCurrentSession } from '../../cloud/UserSession';
 import type { UserProfile } from '../../cloud/userProfile';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDevicePresence';
-import { DataCache } from '../../platform/DataCache';
+import { DataCache, type UnitProps } from '../../platform/DataCache';
 import { decryptValue } from '../../platform/fieldCipher';
+import { isDeepEqual } from '../../platform/isDeepEqual';
+import { sendUnitsToWatch } from '../../profile/appSettings/saveUnits';
 import { decryptGoals } from '../../profile/goals/goalConversions';
 import { saveCloudGoals, uploadPendingGoals } from '../../profile/goals/savedGoals';
+import { sendBodyValues, sendSavedGoals } from '../../profile/tab/sendToWatch';
 import type { HomeScreenBase } from '../HomeScreenBase';
 import { decryptDailyGoals, goalsToExercisePlan } from './exercisePlan';
 import { ProfileStorage } from './ProfileStorage';
@@ -17,6 +20,11 @@ type Profile = Partial<UserProfile>;
 type OnProfileLoaded = (profile: Profile) => void;
 
 const encryptedFields = ['birthday', 'height', 'weight', 'gender', 'weightLb'] as const;
+/** The values that a watch gets with each connection. */
+const bodyFields = ['birthday', 'height', 'weight', 'gender'] as const;
+
+/** Time after which the stored profile is used until the cloud responds. */
+const SLOW_RESPONSE_MS = 1500;
 
 /** Loads the profile whenever the home tab gets the focus, because the user may have changed it on another phone. */
 export class ProfileLoader {
@@ -24,12 +32,14 @@ export class ProfileLoader {
   private latestRequestId = 0;
   /** ID of the newest request that has succeeded. Responses to older requests are outdated. */
   private latestSuccessfulId = 0;
+  /** Whether there is a profile, from the cloud or from the phone's storage. */
+  private hasProfile = false;
 
   constructor(private readonly homeScreen: HomeScreenBase) {}
 
   /**
    * Loads the profile from the cloud, or from the phone's storage if the request fails. If both fail, `onLoaded` isn't
-   * called.
+   * called. If the first response is slow, `onLoaded` gets the stored profile first, and then the one from the cloud.
    */
   _getGuideUserInfo(onLoaded?: OnProfileLoaded): void {
     const { loginInfo } = this.homeScreen;
@@ -48,6 +58,8 @@ export class ProfileLoader {
     uploadPendingGoals(session, userId).catch((error) =>
       this.homeScreen.log(`the goals were not uploaded: ${error}`),
     );
+    if (!this.hasProfile)
+      this.homeScreen.runAfter(SLOW_RESPONSE_MS, () => void this.useStoredProfileForNow(storage, onLoaded));
     const requestId = ++this.latestRequestId;
     void readProfile(session, requestProfile).then(
       (profile) => {
@@ -71,17 +83,18 @@ export class ProfileLoader {
     if (profile && !profile.exercisePlan?.step && (await storage.hasProfile()))
       return this._onGetUserInfoStoreData(storage, onLoaded);
     if (this.homeScreen.isUnmounted) return;
+    const { userInfo: previousProfile } = ConnectDevicePresence.getInstance();
+    const previousUnits = DataCache.getInstance().unitProps;
     this.applyProfile(profile ?? {}, onLoaded);
     if (!profile) return;
     this._onSaveUnitCache(profile);
+    sendChangesToWatch(previousProfile, profile, previousUnits);
     if (!profile.exercisePlan?.step) {
       this.openProfileGuide();
       return;
     }
     storage.save(profile).catch(() => this.homeScreen.log('the profile was not stored'));
-    const { dailyTargetCache, unitProps } = DataCache.getInstance();
-    const goalsPromise = decryptGoals(profile.exercisePlan, dailyTargetCache, unitProps.lengthUnitType);
-    void goalsPromise.then((latestGoals) => saveCloudGoals(storage.userId, latestGoals));
+    void this.updateSavedGoals(storage.userId, profile.exercisePlan);
     await this._getDecryptTodayTargetData(profile);
   }
 
@@ -89,6 +102,14 @@ export class ProfileLoader {
   private openProfileGuide(): void {
     if (!this.homeScreen.state.isNewAccount)
       this.homeScreen.setState({ isNewAccount: true, firstTimeViewPage: 0 });
+  }
+
+  /** Uses the stored profile until the cloud responds, so that the watch doesn't wait for a slow network. */
+  private async useStoredProfileForNow(storage: ProfileStorage, onLoaded?: OnProfileLoaded): Promise<void> {
+    const profile = await storage.load().catch(() => undefined);
+    if (!profile || this.hasProfile || this.homeScreen.isUnmounted) return;
+    this.applyProfile(profile, onLoaded);
+    await this._getDecryptTodayTargetData(profile, false);
   }
 
   /** Uses the profile from the phone's storage. */
@@ -104,21 +125,29 @@ export class ProfileLoader {
   }
 
   private applyProfile(profile: Profile, onLoaded?: OnProfileLoaded): void {
+    this.hasProfile = true;
     this.homeScreen.userInfo = profile;
     // The next watch that connects gets these values.
     ConnectDevicePresence.getInstance().userInfo = profile;
     onLoaded?.(profile);
   }
 
-  /** Decrypts the daily goals and shows them. */
-  private async _getDecryptTodayTargetData(profile: Profile): Promise<void> {
+  /** Decrypts the daily goals and shows them. `areGoalsLoaded` is false if the cloud may still send other goals. */
+  private async _getDecryptTodayTargetData(profile: Profile, areGoalsLoaded = true): Promise<void> {
     const todayTargetValue = await decryptDailyGoals(profile.exercisePlan);
     if (this.homeScreen.userInfo !== profile) return;
     this.homeScreen.userInfo = {
       ...profile,
       exercisePlan: { ...profile.exercisePlan, ...goalsToExercisePlan(todayTargetValue) },
     };
-    this.homeScreen.setState({ todayTargetValue, areGoalsLoaded: true });
+    this.homeScreen.setState({ todayTargetValue, areGoalsLoaded });
+  }
+
+  /** Updates the goals that are saved on the phone, and sends them to the connected watch if it has others. */
+  private async updateSavedGoals(userId: number, plan: Profile['exercisePlan']): Promise<void> {
+    const { dailyTargetCache, unitProps } = DataCache.getInstance();
+    await saveCloudGoals(userId, await decryptGoals(plan, dailyTargetCache, unitProps.lengthUnitType));
+    if (!this.homeScreen.isUnmounted) await sendSavedGoals(userId);
   }
 
   /** Saves the units of the profile. A missing unit stays unchanged. */
@@ -129,6 +158,22 @@ export class ProfileLoader {
     if (unitTime !== undefined) cache.saveHourTimeUnit(toNumber(unitTime));
     if (unitTemp !== undefined) cache.saveTempUnit(toNumber(unitTemp));
   }
+}
+
+/**
+ * Sends the connected watch what differs from the values that it has got, because the user may have changed them on
+ * another phone.
+ */
+function sendChangesToWatch(previousProfile: Profile = {}, profile: Profile, previousUnits: UnitProps): void {
+  const changedFields = bodyFields.filter(
+    (field) => profile[field] && profile[field] !== previousProfile[field],
+  );
+  if (changedFields.length > 0) {
+    const changedValues = Object.fromEntries(changedFields.map((field) => [field, profile[field]]));
+    void sendBodyValues({ ...previousProfile, ...changedValues });
+  }
+  const { unitProps } = DataCache.getInstance();
+  if (!isDeepEqual(unitProps, previousUnits)) sendUnitsToWatch(unitProps);
 }
 
 async function decryptProfile(profile: Profile): Promise<Profile> {

@@ -47,13 +47,13 @@ it('shows the cycle from the watch, and writes no dates to the log', async () =>
 
   getCycleConfig.mockResolvedValue({ ...cycleConfig, notifySwitch: false, cycleStartDate: '0' });
   await watchSettingsSync._getFemaleConfig('aa');
-  expect(watchSettingsSync.isFirstUseFemaleHealth).toBe(true);
+  expect(watchSettingsSync.isFirstUseFemaleHealth('AA')).toBe(true);
   expect(mockUploadCycle).not.toHaveBeenCalled();
 
   getCycleConfig.mockResolvedValue(cycleConfig);
   await watchSettingsSync._getFemaleConfig('aa');
   await waitForUpdates();
-  expect(watchSettingsSync.isFirstUseFemaleHealth).toBe(false);
+  expect(watchSettingsSync.isFirstUseFemaleHealth('aa')).toBe(false);
   expect(homeScreen.state.cycleData.startTime).toBe(`${startSeconds}000`);
 
   ConnectDevicePresence.getInstance().currentMac = 'aa';
@@ -68,6 +68,31 @@ it('shows the cycle from the watch, and writes no dates to the log', async () =>
   ]);
   homeScreen.onUnmount();
   expect(JSON.stringify(reactLog.mock.calls)).not.toContain(String(startSeconds));
+});
+
+it('asks for the first setup of the cycle only for watches that have reported no settings', async () => {
+  const watchSettingsSync = new WatchSettingsSync(createTestHomeScreen(), createMockServices());
+  const respondFunctions = new Map<string, (config: FemaleCycleConfig) => void>();
+  jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
+  jest
+    .spyOn(Iot.devicesManager, 'getFemaleCycleConfig')
+    .mockImplementation((mac) => new Promise((resolve) => respondFunctions.set(mac, resolve)));
+  const getFirstUses = () =>
+    ['new', 'configured'].map((mac) => watchSettingsSync.isFirstUseFemaleHealth(mac));
+
+  void watchSettingsSync._getFemaleConfig('new');
+  void watchSettingsSync._getFemaleConfig('configured');
+  await waitForUpdates();
+  expect(getFirstUses()).toEqual([false, false]);
+  // The previous watch responds last.
+  respondFunctions.get('configured')?.(cycleConfig);
+  await waitForUpdates();
+  respondFunctions.get('new')?.({ ...cycleConfig, notifySwitch: false, cycleStartDate: '0' });
+  await waitForUpdates();
+  expect(getFirstUses()).toEqual([true, false]);
+
+  watchSettingsSync.onCycleSetUp('new');
+  expect(getFirstUses()).toEqual([false, false]);
 });
 
 it('saves one entry per watch, whether its MAC address is in upper or lower case', () => {

@@ -19,8 +19,8 @@ import type { HomeServices } from '../HomeServices';
  * cycle.
  */
 export class WatchSettingsSync {
-  /** Whether the watch has no cycle settings yet. */
-  isFirstUseFemaleHealth = false;
+  /** MAC addresses, in lower case, of the watches that have reported that they have no cycle settings yet. */
+  private readonly unconfiguredMacs = new Set<string>();
   private unsubscribeFromCycle = () => {};
 
   constructor(
@@ -98,6 +98,17 @@ export class WatchSettingsSync {
 
   // Cycle settings. Don't write them to the log.
 
+  /** Whether this watch has reported that it has no cycle settings yet. */
+  isFirstUseFemaleHealth(mac: string): boolean {
+    return this.unconfiguredMacs.has(mac.toLowerCase());
+  }
+
+  /** Call when the watch has stored its first cycle settings. */
+  onCycleSetUp(mac: string): void {
+    this.unconfiguredMacs.delete(mac.toLowerCase());
+    this.subscribeToCycle(mac);
+  }
+
   /** Reads the cycle settings from the watch. */
   async _getFemaleConfig(mac: string): Promise<void> {
     const { homeScreen } = this;
@@ -111,7 +122,7 @@ export class WatchSettingsSync {
       return;
     }
     this.onCycleConfig(mac, config);
-    homeScreen.log(`isFirstUseFemaleHealth:${this.isFirstUseFemaleHealth}`);
+    homeScreen.log(`isFirstUseFemaleHealth:${this.isFirstUseFemaleHealth(mac)}`);
   }
 
   /** Listens for cycle settings that the user changes on the watch. */
@@ -123,8 +134,12 @@ export class WatchSettingsSync {
   }
 
   private onCycleConfig(mac: string, config: FemaleCycleConfig): void {
-    this.isFirstUseFemaleHealth = isUnconfigured(config);
-    if (!this.isFirstUseFemaleHealth) void this.subscribeToCycle(mac)?.handleChangeOnWatch(config);
+    if (isUnconfigured(config)) {
+      this.unconfiguredMacs.add(mac.toLowerCase());
+      return;
+    }
+    this.unconfiguredMacs.delete(mac.toLowerCase());
+    void this.subscribeToCycle(mac)?.handleChangeOnWatch(config);
   }
 
   /** Shows the synced cycle on the card, and updates it after every change. */

@@ -1098,6 +1098,7 @@ export const ar: TranslationTable = {
   turn_on_contiunous_monitoring: 'شغّل مراقبة نبض القلب 24/7 للحصول على نتيجة كاملة',
   vitality_score_7_day: 'Ridizo Rurad خلال 7 أيام',
   medium_intensity: 'شدة متوسطة',
+  medium_to_high_intensity: 'شدة متوسطة إلى عالية',
   high_intensity: 'شدة عالية',
   vitality_gained: 'Ridizo Rurad المكتسب',
   about_vitality_score: 'حول Ridizo Rurad',

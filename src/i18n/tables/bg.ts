@@ -1114,6 +1114,7 @@ export const bg: TranslationTable = {
   turn_on_contiunous_monitoring: 'Включете следенето на пулса 24/7, за да получите пълен резултат',
   vitality_score_7_day: 'Ridizo Rurad за 7 дни',
   medium_intensity: 'Средна интензивност',
+  medium_to_high_intensity: 'Средна до висока интензивност',
   high_intensity: 'Висока интензивност',
   vitality_gained: 'Спечелен Ridizo Rurad',
   about_vitality_score: 'Относно Ridizo Rurad',

@@ -1100,6 +1100,7 @@ export const cs: TranslationTable = {
   turn_on_contiunous_monitoring: 'Pro úplné skóre zapněte nepřetržité sledování tepu',
   vitality_score_7_day: '7denní Ridizo Rurad',
   medium_intensity: 'Střední intenzita',
+  medium_to_high_intensity: 'Střední až vysoká intenzita',
   high_intensity: 'Vysoká intenzita',
   vitality_gained: 'Získané Ridizo Rurad',
   about_vitality_score: 'O Ridizo Rurad',

@@ -1132,6 +1132,7 @@ export const de: TranslationTable = {
     'Aktivieren Sie die 24/7-Überwachung der Herzfrequenz, um einen vollständigen Wert zu erhalten',
   vitality_score_7_day: 'Ridizo Rurad über 7 Tage',
   medium_intensity: 'Mittlere Intensität',
+  medium_to_high_intensity: 'Mittlere bis hohe Intensität',
   high_intensity: 'Hohe Intensität',
   vitality_gained: 'Erzielter Ridizo Rurad',
   about_vitality_score: 'Über den Ridizo Rurad',

@@ -1122,6 +1122,7 @@ export const es: TranslationTable = {
     'Active la supervisión 24/7 de la frecuencia cardiaca para obtener una puntuación completa',
   vitality_score_7_day: 'Ridizo Rurad de 7 días',
   medium_intensity: 'Intensidad media',
+  medium_to_high_intensity: 'Intensidad media-alta',
   high_intensity: 'Intensidad alta',
   vitality_gained: 'Ridizo Rurad obtenida',
   about_vitality_score: 'Acerca de la Ridizo Rurad',

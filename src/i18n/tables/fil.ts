@@ -1132,6 +1132,7 @@ export const fil: TranslationTable = {
     'I-on ang 24/7 na pagsubaybay sa tibok ng puso para makakuha ng kumpletong score',
   vitality_score_7_day: '7-araw na Ridizo Rurad',
   medium_intensity: 'Katamtamang intensity',
+  medium_to_high_intensity: 'Katamtaman hanggang mataas na intensity',
   high_intensity: 'Mataas na intensity',
   vitality_gained: 'Nakuhang Ridizo Rurad',
   about_vitality_score: 'Tungkol sa Ridizo Rurad',

@@ -1129,6 +1129,7 @@ export const fr: TranslationTable = {
     'Activez la surveillance 24/7 du rythme cardiaque pour obtenir un score complet',
   vitality_score_7_day: 'Ridizo Rurad sur 7 jours',
   medium_intensity: 'Intensité moyenne',
+  medium_to_high_intensity: 'Intensité moyenne à élevée',
   high_intensity: 'Haute intensité',
   vitality_gained: 'Ridizo Rurad gagné',
   about_vitality_score: 'À propos du Ridizo Rurad',

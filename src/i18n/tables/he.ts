@@ -1092,6 +1092,7 @@ export const he: TranslationTable = {
   turn_on_contiunous_monitoring: 'יש להפעיל ניטור דופק 24/7 כדי לקבל ציון מלא',
   vitality_score_7_day: 'Ridizo Rurad ל-7 ימים',
   medium_intensity: 'עצימות בינונית',
+  medium_to_high_intensity: 'עצימות בינונית עד גבוהה',
   high_intensity: 'עצימות גבוהה',
   vitality_gained: 'Ridizo Rurad שנצבר',
   about_vitality_score: 'על מדד החיוניות',

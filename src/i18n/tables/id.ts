@@ -1111,6 +1111,7 @@ export const id: TranslationTable = {
   turn_on_contiunous_monitoring: 'Aktifkan pemantauan detak jantung 24 jam untuk mendapatkan skor lengkap',
   vitality_score_7_day: 'Ridizo Rurad 7 Hari',
   medium_intensity: 'Intensitas sedang',
+  medium_to_high_intensity: 'Intensitas sedang hingga tinggi',
   high_intensity: 'Intensitas tinggi',
   vitality_gained: 'Ridizo Rurad diperoleh',
   about_vitality_score: 'Tentang Ridizo Rurad',

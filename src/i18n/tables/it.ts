@@ -1124,6 +1124,7 @@ export const it: TranslationTable = {
     'Attiva il monitoraggio della frequenza cardiaca 24 ore su 24, 7 giorni su 7 per ottenere un punteggio completo',
   vitality_score_7_day: 'Ridizo Rurad a 7 giorni',
   medium_intensity: 'Media intensità',
+  medium_to_high_intensity: 'Intensità medio-alta',
   high_intensity: 'Alta intensità',
   vitality_gained: 'Ridizo Rurad ottenuto',
   about_vitality_score: 'Informazioni su Ridizo Rurad',

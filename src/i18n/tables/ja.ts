@@ -1105,6 +1105,7 @@ export const ja: TranslationTable = {
   turn_on_contiunous_monitoring: '完全なスコアを取得するには、24 時間心拍数モニタリングをオンにしてください',
   vitality_score_7_day: '7日間のRidizo Rurad',
   medium_intensity: '中強度',
+  medium_to_high_intensity: '中高強度',
   high_intensity: '高強度',
   vitality_gained: '獲得したRidizo Rurad',
   about_vitality_score: 'Ridizo Ruradについて',

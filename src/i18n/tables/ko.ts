@@ -1094,6 +1094,7 @@ export const ko: TranslationTable = {
   turn_on_contiunous_monitoring: '완전한 점수를 받으려면 하루종일 심박수 모니터링을 켜세요',
   vitality_score_7_day: '7일 Ridizo Rurad',
   medium_intensity: '중강도',
+  medium_to_high_intensity: '중~고강도',
   high_intensity: '고강도',
   vitality_gained: '획득한 Ridizo Rurad',
   about_vitality_score: 'Ridizo Rurad 정보',

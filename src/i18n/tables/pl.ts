@@ -1109,6 +1109,7 @@ export const pl: TranslationTable = {
   turn_on_contiunous_monitoring: 'Włącz całodobowe monitorowanie tętna, aby uzyskać pełny wynik',
   vitality_score_7_day: 'Ridizo Rurad z 7 dni',
   medium_intensity: 'Średnia intensywność',
+  medium_to_high_intensity: 'Intensywność od średniej do wysokiej',
   high_intensity: 'Wysoka intensywność',
   vitality_gained: 'Zdobyte punkty Ridizo Rurad',
   about_vitality_score: 'O Ridizo Rurad',

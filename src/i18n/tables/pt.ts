@@ -1120,6 +1120,7 @@ export const pt: TranslationTable = {
     'Ative a monitorização da frequência cardíaca 24/7 para obter uma pontuação completa',
   vitality_score_7_day: 'Ridizo Rurad de 7 dias',
   medium_intensity: 'Intensidade média',
+  medium_to_high_intensity: 'Intensidade média a alta',
   high_intensity: 'Intensidade alta',
   vitality_gained: 'Ridizo Rurad obtido',
   about_vitality_score: 'Acerca do Ridizo Rurad',

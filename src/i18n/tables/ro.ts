@@ -1116,6 +1116,7 @@ export const ro: TranslationTable = {
   turn_on_contiunous_monitoring: 'Activați monitorizarea 24/7 a pulsului pentru a obține un scor complet',
   vitality_score_7_day: 'Ridizo Rurad pe 7 zile',
   medium_intensity: 'Intensitate medie',
+  medium_to_high_intensity: 'Intensitate medie spre ridicată',
   high_intensity: 'Intensitate ridicată',
   vitality_gained: 'Ridizo Rurad obținut',
   about_vitality_score: 'Despre Ridizo Rurad',

@@ -1105,6 +1105,7 @@ export const ru: TranslationTable = {
   turn_on_contiunous_monitoring: 'Включите круглосуточное измерение пульса, чтобы показатель был полным',
   vitality_score_7_day: 'Ridizo Rurad за 7 дней',
   medium_intensity: 'Средняя интенсивность',
+  medium_to_high_intensity: 'Интенсивность от средней до высокой',
   high_intensity: 'Высокая интенсивность',
   vitality_gained: 'Получено Ridizo Rurad',
   about_vitality_score: 'О Ridizo Rurad',

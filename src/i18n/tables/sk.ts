@@ -1105,6 +1105,7 @@ export const sk: TranslationTable = {
   turn_on_contiunous_monitoring: 'Na získanie úplného skóre zapnite nepretržité sledovanie tepu',
   vitality_score_7_day: '7-dňové Ridizo Rurad',
   medium_intensity: 'Stredná intenzita',
+  medium_to_high_intensity: 'Stredná až vysoká intenzita',
   high_intensity: 'Vysoká intenzita',
   vitality_gained: 'Získané Ridizo Rurad',
   about_vitality_score: 'O Ridizo Rurad',

@@ -1083,6 +1083,7 @@ export const th: TranslationTable = {
   turn_on_contiunous_monitoring: 'เปิดการวัดชีพจรตลอด 24 ชั่วโมงทุกวันเพื่อรับคะแนนที่สมบูรณ์',
   vitality_score_7_day: 'Ridizo Rurad 7 วัน',
   medium_intensity: 'ความหนักปานกลาง',
+  medium_to_high_intensity: 'ความหนักปานกลางถึงสูง',
   high_intensity: 'ความหนักสูง',
   vitality_gained: 'Ridizo Rurad ที่ได้รับ',
   about_vitality_score: 'เกี่ยวกับ Ridizo Rurad',

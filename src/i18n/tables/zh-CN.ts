@@ -1077,6 +1077,7 @@ export const zhCN: TranslationTable = {
   turn_on_contiunous_monitoring: '开启心率全天候监测，获取完整的评分',
   vitality_score_7_day: '7 天活力评分',
   medium_intensity: '中强度',
+  medium_to_high_intensity: '中高强度',
   high_intensity: '高强度',
   vitality_gained: '获得的活力评分',
   about_vitality_score: '关于活力评分',

@@ -1079,6 +1079,7 @@ export const zhHK: TranslationTable = {
   turn_on_contiunous_monitoring: '開啟全天候心率監測，以取得完整評分',
   vitality_score_7_day: '7 天活力評分',
   medium_intensity: '中強度',
+  medium_to_high_intensity: '中高強度',
   high_intensity: '高強度',
   vitality_gained: '已獲得的活力評分',
   about_vitality_score: '關於活力評分',

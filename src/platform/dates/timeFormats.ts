@@ -11,11 +11,10 @@ export function formatTwelveHourTime(time: string): string {
   return `${Number(hour) % 12 || 12}:${minutes}`;
 }
 
-/**
- * Returns the user's word for AM or PM. Append it directly to the time, because the English words start with a space.
- */
+/** Returns the user's word for AM or PM, after a space. Append it directly to the time. */
 export function getAmPmLabel(time: string): string {
-  return StringsWithParams(isPM(time) ? 'pm' : 'am', { s: '' });
+  // In Chinese, the text has the word before the time, so the space is at the end.
+  return ` ${StringsWithParams(isPM(time) ? 'pm' : 'am', { s: '' }).trim()}`;
 }
 
 export function formatTimeWithAmPm(time: string): string {

@@ -36,7 +36,8 @@ export async function saveUnits(
   if (!session.hasEnded) sendUnitsToWatch(changedUnits);
 }
 
-function sendUnitsToWatch({ lengthUnitType, tempUnitType, hourTimeUnit }: Partial<UnitProps>): void {
+/** Sends units to the connected watch. Units that are left out stay unchanged. */
+export function sendUnitsToWatch({ lengthUnitType, tempUnitType, hourTimeUnit }: Partial<UnitProps>): void {
   const { setLengthUnit, setTemperatureUnit, setTimeFormat } = Iot.devicesManager;
   if (lengthUnitType !== undefined) setLengthUnit('', String(lengthUnitType)).catch(() => {});
   if (tempUnitType !== undefined) setTemperatureUnit('', String(tempUnitType)).catch(() => {});

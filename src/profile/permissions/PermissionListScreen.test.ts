@@ -1,5 +1,8 @@
 import { createTestNavigation } from '../../app/navigation/testing';
+import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { pressControl } from '../../device/testing';
+import { Iot } from '../../platform/native/Iot';
+import { phone } from '../../platform/phone';
 import { systemServices } from '../../platform/systemServices';
 import { PermissionListScreen } from './PermissionListScreen';
 
@@ -20,6 +23,7 @@ async function openScreen() {
 
 beforeEach(() => {
   jest.useFakeTimers();
+  TouchFilter.timeMap.clear();
 });
 afterEach(() => pressControl('Phone settings', 'Grants permissions', 'on'));
 
@@ -38,12 +42,43 @@ it('requests the background location only after access to the location was grant
   ]);
 });
 
+it('ignores permissions that Android 9 does not have', async () => {
+  const replacedVersion = jest.replaceProperty(phone, 'osVersion', 28);
+  const request = jest.spyOn(systemServices, 'requestPermissions').mockClear();
+  const { screen, getRow, isGranted } = await openScreen();
+  expect(isGranted('physicalActivity')).toBe(true);
+  await screen._onPermissionItemClick(getRow('location'));
+  expect(request.mock.calls).toEqual([[['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION']]]);
+  expect([isGranted('location'), isGranted('nearbyDevices')]).toEqual([true, true]);
+  replacedVersion.restore();
+});
+
+it('shows the permissions even if the phone never returns whether the app has access to notifications', async () => {
+  const isNotificationOpenning = jest
+    .spyOn(Iot.devicesManager, 'isNotificationOpenning')
+    .mockReturnValue(new Promise(() => {}));
+  const { screen } = await openScreen();
+  await jest.advanceTimersByTimeAsync(15_000);
+  expect(screen.state.permissions).toHaveLength(8);
+  isNotificationOpenning.mockRestore();
+});
+
+it('requests a permission once after a double tap', async () => {
+  const request = jest.spyOn(systemServices, 'requestPermissions').mockClear();
+  const { screen, getRow } = await openScreen();
+  await Promise.all(
+    [getRow('camera'), getRow('camera'), getRow('contact')].map(screen._onPermissionItemClick),
+  );
+  expect(request.mock.calls).toEqual([[['CAMERA']], [['READ_CONTACTS']]]);
+});
+
 it('refers the user to the phone settings once the phone no longer shows the permission prompt', async () => {
   const { screen, getRow, isGranted } = await openScreen();
   pressControl('Phone settings', 'Grants permissions', 'off');
   const explainedPermissions = [];
   for (let attempt = 0; attempt < 3; attempt++) {
     await screen._onPermissionItemClick(getRow('camera'));
+    await jest.advanceTimersByTimeAsync(1001);
     explainedPermissions.push(screen.state.currentClickPermission?.name);
   }
   expect([explainedPermissions[0], explainedPermissions[2], isGranted('camera')]).toEqual([

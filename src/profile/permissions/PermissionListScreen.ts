@@ -1,9 +1,11 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
+import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { Iot } from '../../platform/native/Iot';
 import { onReturnToApp } from '../../platform/onReturnToApp';
 import { phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { type PermissionStatuses, systemServices } from '../../platform/systemServices';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 import {
   areAllGranted,
   NOTIFICATION_GROUP_NAME,
@@ -35,6 +37,8 @@ interface PermissionListState {
 
 /** Lists the app's permissions, and whether the phone has granted them. */
 export class PermissionListScreen extends ScreenModel<PermissionListState> {
+  private latestReadId = 0;
+
   constructor(private readonly navigation: ScreenNavigation<PermissionListParams>) {
     super({ permissions: [], currentClickPermission: undefined });
   }
@@ -47,11 +51,17 @@ export class PermissionListScreen extends ScreenModel<PermissionListState> {
 
   /** Reads the current state of all permissions. */
   private async _onInitAllPermission(): Promise<void> {
+    const readId = ++this.latestReadId;
     const requiredPermissions = [...new Set(permissionGroups.flatMap(({ permissions }) => permissions))];
     const [statuses, hasNotificationAccess] = await Promise.all([
       systemServices.checkPermissions(requiredPermissions).catch((): PermissionStatuses => ({})),
-      Iot.devicesManager.isNotificationOpenning(this.navigation.params.mac).catch(() => false),
+      withTimeout(
+        DEFAULT_TIMEOUT_MS,
+        Iot.devicesManager.isNotificationOpenning(this.navigation.params.mac),
+      ).catch(() => false),
     ]);
+    // The user may have changed a permission since then.
+    if (readId !== this.latestReadId) return;
     const permissions = permissionGroups.map((group) => ({
       ...group,
       isGranted:
@@ -64,6 +74,8 @@ export class PermissionListScreen extends ScreenModel<PermissionListState> {
 
   /** Requests a permission. If the app can't do that, shows how to change it in the phone's settings. */
   readonly _onPermissionItemClick = async (item: PermissionListItem): Promise<void> => {
+    // A second request would follow a rejection at once. Newer Android versions then block the permission.
+    if (!TouchFilter.filter(1000, `permission ${item.name}`)) return;
     if (item.isGranted || item.name === NOTIFICATION_GROUP_NAME) {
       this.setState({ currentClickPermission: item });
       return;

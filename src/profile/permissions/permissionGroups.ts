@@ -10,11 +10,15 @@ export interface PermissionGroup {
   permissions: readonly PhonePermission[];
 }
 
-/** API level of the last Android version without Bluetooth permissions. */
-const ANDROID_11_API_LEVEL = 30;
+/** The first API level that has each of these permissions. Older Android versions grant the access without them. */
+const FIRST_API_LEVELS: Partial<Record<PhonePermission, number>> = {
+  ACCESS_BACKGROUND_LOCATION: 29,
+  ACTIVITY_RECOGNITION: 29,
+  BLUETOOTH_CONNECT: 31,
+  BLUETOOTH_SCAN: 31,
+};
 
 const locationPermissions = ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'] as const;
-const bluetoothPermissions = ['BLUETOOTH_CONNECT', 'BLUETOOTH_SCAN'] as const;
 
 export const NOTIFICATION_GROUP_NAME = 'notice_remind';
 
@@ -32,10 +36,7 @@ export const permissionGroups: readonly PermissionGroup[] = [
   {
     name: 'nearbyDevices',
     describe: 'allow_nearby_location_permission',
-    permissions:
-      phone.osVersion > ANDROID_11_API_LEVEL
-        ? [...locationPermissions, ...bluetoothPermissions]
-        : [...locationPermissions],
+    permissions: [...locationPermissions, 'BLUETOOTH_CONNECT', 'BLUETOOTH_SCAN'],
   },
   {
     name: 'physicalActivity',
@@ -45,8 +46,11 @@ export const permissionGroups: readonly PermissionGroup[] = [
   { name: NOTIFICATION_GROUP_NAME, describe: 'allow_noti_permission', permissions: [] },
 ];
 
+/** Whether the phone's Android version has the permission. */
+const isAvailable = (permission: PhonePermission) => phone.osVersion >= (FIRST_API_LEVELS[permission] ?? 0);
+
 export const areAllGranted = (permissions: readonly PhonePermission[], statuses: PermissionStatuses) =>
-  permissions.every((permission) => statuses[permission] === 'granted');
+  permissions.filter(isAvailable).every((permission) => statuses[permission] === 'granted');
 
 /**
  * Requests the permissions of a group. The background location comes last, because newer phones reject it until the app
@@ -55,10 +59,13 @@ export const areAllGranted = (permissions: readonly PhonePermission[], statuses:
 export async function requestPermissionGroup(
   permissions: readonly PhonePermission[],
 ): Promise<PermissionStatuses> {
-  const backgroundPermissions = permissions.filter(
+  const availablePermissions = permissions.filter(isAvailable);
+  const backgroundPermissions = availablePermissions.filter(
     (permission) => permission === 'ACCESS_BACKGROUND_LOCATION',
   );
-  const otherPermissions = permissions.filter((permission) => permission !== 'ACCESS_BACKGROUND_LOCATION');
+  const otherPermissions = availablePermissions.filter(
+    (permission) => permission !== 'ACCESS_BACKGROUND_LOCATION',
+  );
   const statuses = await systemServices.requestPermissions(otherPermissions);
   if (backgroundPermissions.length === 0 || !areAllGranted(otherPermissions, statuses)) return statuses;
   return { ...statuses, ...(await systemServices.requestPermissions(backgroundPermissions)) };

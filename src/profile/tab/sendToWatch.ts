@@ -125,10 +125,16 @@ export async function sendProfile(profile: PersonalProfile): Promise<void> {
     .save(USER_INFOS, { ...storedProfile, ...changedFields })
     .catch(() => log('saving the profile failed'));
 
-  const { height, weight, birthday, gender } = userInfo;
+  await sendBodyValues(userInfo);
+}
+
+/** Sends the body values of a decrypted profile to the connected watch. */
+export async function sendBodyValues(profile: Partial<UserProfile>): Promise<void> {
+  const { height, weight, birthday, gender } = profile;
   const age = birthday ? String(_onGetAge(birthday)) : NOT_SET_CODE;
+  const genderCode = gender && gender !== String(Gender.notSet) ? gender : NOT_SET_CODE;
   await queueForWatch('profile', () =>
-    Iot.devicesManager.setUserInfo('', height || '0', weight || '0', age, gender || NOT_SET_CODE),
+    Iot.devicesManager.setUserInfo('', height || '0', weight || '0', age, genderCode),
   );
 }
 

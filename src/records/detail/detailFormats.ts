@@ -1,7 +1,9 @@
 import { SportTypeKey } from '../../device/sportTypes';
 import { translateIfKey } from '../../i18n/lookup';
 import { isolateLeftToRight } from '../../i18n/rightToLeft';
+import { usesYearFirst } from '../../i18n/usesYearFirst';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
+import { padTwoDigits } from '../../platform/dates/calendar';
 import {
   convertPaceToUserUnit,
   convertSpeedToUserUnit,
@@ -22,7 +24,7 @@ export const formatWorkoutDistance = (kilometres: number) =>
 export function formatStartTime(dateTime: string, languageId: string): string {
   const [year, month, day] = [dateTime.slice(0, 4), dateTime.slice(5, 7), dateTime.slice(8, 10)];
   const time = formatClockTime(dateTime.slice(11, 19));
-  if (languageId.startsWith('zh')) return `${year}/${month}/${day} ${time}`;
+  if (usesYearFirst(languageId)) return `${year}/${month}/${day} ${time}`;
   return `${translateIfKey(DateTimeChangeTool.instance._onChangeMonths(Number(month)))} ${day} ${year} ${time}`;
 }
 
@@ -33,9 +35,7 @@ function formatPace(pace: string | number): string {
   if (!usesMiles()) return `${isolateLeftToRight(String(pace))}${getPaceUnitLabel()}`;
   const [minutes, seconds] = String(pace).split("'");
   const secondsPerMile = convertPaceToUserUnit(parseInteger(minutes) * 60 + parseInteger(seconds));
-  const remainingSeconds = secondsPerMile % 60;
-  const secondsText = remainingSeconds ? `${remainingSeconds}''` : '';
-  const pacePerMile = `${Math.floor(secondsPerMile / 60)}'${secondsText}`;
+  const pacePerMile = `${Math.floor(secondsPerMile / 60)}'${padTwoDigits(secondsPerMile % 60)}''`;
   return `${isolateLeftToRight(pacePerMile)}${getPaceUnitLabel()}`;
 }
 

@@ -5,6 +5,7 @@ import { leftAligned } from '../../app/theme/digits';
 import { getTextFontSize } from '../../app/widgets/getTextFontSize';
 import { Text } from '../../app/widgets/Text';
 import { Strings, translateIfKey } from '../../i18n/lookup';
+import { usesYearFirst } from '../../i18n/usesYearFirst';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { WINDOW_WIDTH } from '../../platform/windowSize';
 import { formatCalories, formatCount, formatTotalDistance, getDistanceUnitLabel } from '../workoutFormats';
@@ -24,9 +25,9 @@ const CONTENT_WIDTH = WINDOW_WIDTH - 2 * (MARGIN + PADDING);
 export const MONTH_CARD_HEIGHT = CARD_HEIGHT + GAP;
 
 /** Formats a month such as "2026-03" in the user's language. */
-function formatMonth(date: string, languageId: string): string {
+export function formatMonth(date: string, languageId: string): string {
   const [year = '', month = ''] = date.split('-');
-  if (languageId.startsWith('zh')) return `${year}${Strings('year')}${month}${Strings('month_name')}`;
+  if (usesYearFirst(languageId)) return `${year}${Strings('year')}${month}${Strings('month_name')}`;
   return `${translateIfKey(DateTimeChangeTool.instance._onChangeMonths(Number(month)))}, ${year}`;
 }
 

@@ -5,6 +5,7 @@ import { leftAligned } from '../../app/theme/digits';
 import { Text } from '../../app/widgets/Text';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
 import { isolateLeftToRight } from '../../i18n/rightToLeft';
+import { usesYearFirst } from '../../i18n/usesYearFirst';
 import { _onNumberWithCommas } from '../../platform/texts';
 import { DISTANCE_SPORTS } from '../distanceSports';
 import { formatDistanceWithUnit } from '../workoutFormats';
@@ -42,7 +43,7 @@ export const WorkoutRow = memo(function WorkoutRow({ row, isFirst, isLast, onPre
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const [month, day] = row.exerciseMonthday.split('-');
-  const date = language.languageId.startsWith('zh') ? `${month}/${day}` : `${day}/${month}`;
+  const date = usesYearFirst(language.languageId) ? `${month}/${day}` : `${day}/${month}`;
   return (
     <Pressable
       accessibilityRole="button"

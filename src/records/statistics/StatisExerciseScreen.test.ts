@@ -1,6 +1,6 @@
 import { createTestNavigation } from '../../app/navigation/testing';
 import { WatchSportTypeUtil } from '../../device/WatchSportTypeUtil';
-import { systemServices } from '../../platform/systemServices';
+import { mockNetwork } from '../../stats/testing';
 import { StatisExerciseScreen } from './StatisExerciseScreen';
 
 const mockQuery = jest.fn<Promise<object | undefined>, []>();
@@ -32,14 +32,14 @@ it('starts with the sport that it was opened for, fills an open menu, and closes
 });
 
 it('requests the statistics again when the network returns after a failed request', async () => {
-  const onBackOnline = jest.spyOn(systemServices, 'onBackOnline');
+  const returnNetwork = mockNetwork();
   mockQuery.mockRejectedValueOnce(new Error('offline')).mockResolvedValueOnce({ count: 3 });
   const screen = new StatisExerciseScreen(createTestNavigation({ connectedMac: 'aa:bb' }) as never);
   screen.onMount();
   await jest.advanceTimersByTimeAsync(600);
   expect(screen.state.isLoading).toBe(false);
   expect(screen.state.result).toBeUndefined();
-  onBackOnline.mock.lastCall?.[0]();
+  returnNetwork();
   await jest.advanceTimersByTimeAsync(0);
   expect(screen.state).toMatchObject({ isLoading: false, result: { summary: { count: 3 } } });
 });

@@ -88,6 +88,7 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
       },
       writeErrorKey: 'device_gallery_error',
       disconnectedKey: 'device_is_not_connected',
+      readErrorKey: 'sync_alarm_fail',
       keepsFailedChanges: true,
     });
   }

@@ -9,20 +9,13 @@ it('renders only months near the visible ones, and loads more after a mouse whee
   jest.useFakeTimers();
   const onLoadMore = jest.fn();
   const insets = { top: 24, bottom: 0, left: 0, right: 0 };
-  const formatMonth = ({ month }: Month) => `Month ${month}`;
   render(
     <SafeAreaInsetsContext value={insets}>
-      <MonthList
-        months={months}
-        formatMonth={formatMonth}
-        rowHeight={42}
-        renderDay={() => null}
-        onLoadMore={onLoadMore}
-      />
+      <MonthList months={months} rowHeight={42} renderDay={() => null} onLoadMore={onLoadMore} />
     </SafeAreaInsetsContext>,
   );
   const headings = screen.getAllByRole('heading');
-  expect(headings[0]?.textContent).toBe('Month 0');
+  expect(headings[0]?.textContent).toBe('Jan,2024');
   expect(headings.length).toBeLessThan(8);
 
   const firstHeading = headings[0] as HTMLElement;

@@ -5,6 +5,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { useToday } from '../../app/context/useToday';
 import { PullToRefresh } from '../../app/widgets/PullToRefresh';
 import { WINDOW_HEIGHT } from '../../platform/windowSize';
+import { formatMonthTitle } from '../period/periods';
 import { getCalendarHeight, MonthCalendar } from './MonthCalendar';
 import { createMonthGrid, type DayItem, getMonthKey, type Month } from './monthGrid';
 import { useScrollUpAtTop } from './useScrollUpAtTop';
@@ -12,7 +13,6 @@ import { useScrollUpAtTop } from './useScrollUpAtTop';
 interface MonthListProps {
   /** From the earliest to the latest. */
   months: readonly Month[];
-  formatMonth: (month: Month) => string;
   /** Height of one week. */
   rowHeight: number;
   renderDay: (day: DayItem) => ReactNode;
@@ -22,8 +22,9 @@ interface MonthListProps {
 const gap = 16;
 
 /** Shows months below each other. Pulling the list down at its top adds an earlier month. */
-export function MonthList({ months, formatMonth, rowHeight, renderDay, onLoadMore }: MonthListProps) {
-  const { colorTheme } = useDynamicsContext().theme.theme;
+export function MonthList({ months, rowHeight, renderDay, onLoadMore }: MonthListProps) {
+  const { theme, language } = useDynamicsContext();
+  const { colorTheme } = theme.theme;
   const { bottom } = useSafeAreaInsets();
   useToday();
   const monthGrids = months.map(createMonthGrid);
@@ -62,7 +63,7 @@ export function MonthList({ months, formatMonth, rowHeight, renderDay, onLoadMor
           <View key={getMonthKey(month)} style={{ height: monthHeights[index] }}>
             {isNearVisibleMonths(index) && (
               <MonthCalendar
-                title={formatMonth(month)}
+                title={formatMonthTitle(month, language)}
                 weeks={monthGrids[index] ?? []}
                 rowHeight={rowHeight}
                 renderDay={renderDay}

@@ -4,8 +4,8 @@ import type { DayQuery } from '../../cloud/access/VmMotionMonitoringAccess';
 import { CloudFailure } from '../../cloud/http';
 import { formatDate } from '../../platform/dates/calendar';
 import { appEvents } from '../../platform/events';
-import { systemServices } from '../../platform/systemServices';
 import { defaultTimeZone, setTimeZone } from '../../platform/testing';
+import { mockNetwork } from '../testing';
 import type { TodayTargetStatisticData } from './activity';
 import { type TodayTargetParams, TodayTargetStatisticScreen } from './TodayTargetStatisticScreen';
 
@@ -36,9 +36,9 @@ const getRequestedRanges = () =>
 
 let model: TodayTargetStatisticScreen;
 
-async function openScreen() {
+async function openScreen(languageId = 'en') {
   const navigation = createTestNavigation<TodayTargetParams>({ mac: 'aa:bb', targetData });
-  model = new TodayTargetStatisticScreen(navigation, 'en');
+  model = new TodayTargetStatisticScreen(navigation, languageId);
   model.onMount();
   await jest.advanceTimersByTimeAsync(600);
   return { model, navigation };
@@ -102,6 +102,11 @@ it('loads the activity of a new day again after its first records have been uplo
   ]);
 });
 
+it.each(['ja', 'ko', 'zh-CN'])('starts the date in the title with the year: %s', async (languageId) => {
+  const { navigation } = await openScreen(languageId);
+  expect(navigation.params.title).toBe('2024-03-31');
+});
+
 it('shows a selected day and its week, or an error if the cloud does not respond', async () => {
   const { model, navigation } = await openScreen();
   navigation.params.editDateTime?.();
@@ -120,16 +125,14 @@ it('shows a selected day and its week, or an error if the cloud does not respond
 });
 
 it('requests only the missing data when the network returns', async () => {
-  const onNetworkReturn = jest.spyOn(systemServices, 'onBackOnline');
+  const reportNetwork = mockNetwork();
   const { model } = await openScreen();
   const [day, week] = mockQuery.mock.calls;
   const returnNetwork = async () => {
     mockQuery.mockClear();
-    onNetworkReturn.mock.lastCall?.[0]();
+    reportNetwork();
     await jest.advanceTimersByTimeAsync(600);
   };
-  await returnNetwork();
-  expect(getRequestedRanges()).toEqual([]);
   for (const request of [day, week]) request?.[2](new CloudFailure({ message: 'offline' }));
   await jest.advanceTimersByTimeAsync(0);
   await returnNetwork();
@@ -143,4 +146,23 @@ it('requests only the missing data when the network returns', async () => {
   expect(model.state).toMatchObject({ isLoading: false, activity: { calories: 2 } });
   await returnNetwork();
   expect(getRequestedRanges()).toEqual(['2 03-25 00:00:00 03-31 23:59:59']);
+});
+
+it('repeats the requests that were lost before the network returned', async () => {
+  const returnNetwork = mockNetwork();
+  const { model } = await openScreen();
+  const lostRequests = [...mockQuery.mock.calls];
+  mockQuery.mockClear();
+  returnNetwork();
+  await jest.advanceTimersByTimeAsync(600);
+  expect(mockQuery).not.toHaveBeenCalled();
+  for (const request of lostRequests) request[2](new CloudFailure({ message: 'offline' }));
+  await jest.advanceTimersByTimeAsync(600);
+  expect(getRequestedRanges()).toEqual([
+    '1 03-31 00:00:00 03-31 23:59:59',
+    '2 03-25 00:00:00 03-31 23:59:59',
+  ]);
+  mockQuery.mock.calls[0]?.[1]({ code: 2000, data: createTotals(2) });
+  await jest.advanceTimersByTimeAsync(0);
+  expect(model.state).toMatchObject({ isLoading: false, activity: { calories: 2 } });
 });

@@ -1,6 +1,7 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
 import { Strings } from '../../i18n/lookup';
+import { usesYearFirst } from '../../i18n/usesYearFirst';
 import { addDays, formatDate, startOfDay } from '../../platform/dates/calendar';
 import { getWeekOf } from '../../platform/dates/periods';
 import { ScreenModel } from '../../platform/ScreenModel';
@@ -9,7 +10,7 @@ import { getStartOfToday } from '../../platform/today';
 import type { CalendarParams } from '../calendar/CalendarButton';
 import { type CardParams, runWhenParamsReady } from '../cardParams';
 import { LatestRequest } from '../LatestRequest';
-import { getMonthName, isChinese } from '../period/periods';
+import { getMonthName } from '../period/periods';
 import { showNewDayAtMidnight } from '../showNewDayAtMidnight';
 import {
   type Activity,
@@ -88,7 +89,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     this.setState({ date, isLoading: true });
     this.navigation.setParams({ title: formatDateTitle(date, this.languageId) });
     const range = { from: date, to: date, type: RequestRangeType.singleDay };
-    this.latestDayRequest.handle(this.requestActivityWhenReady(range, toDayActivity), {
+    this.latestDayRequest.handle(() => this.requestActivityWhenReady(range, toDayActivity), {
       onSuccess: (activity) => this.setState({ activity, isLoading: false }),
       onFailure: () => {
         this.setState({ activity: undefined, isLoading: false });
@@ -120,7 +121,7 @@ export class TodayTargetStatisticScreen extends ScreenModel<TodayTargetState> {
     const [from = date, to = date] = [week[0], week[6]];
     const range = { from, to, type: RequestRangeType.longTime };
     this.latestWeekRequest.handle(
-      this.requestActivityWhenReady(range, (data) => getDailyActivities(data) ?? []),
+      () => this.requestActivityWhenReady(range, (data) => getDailyActivities(data) ?? []),
       {
         onSuccess: (weekActivities) => this.setState({ weekActivities }),
         onFailure: () => {
@@ -146,6 +147,6 @@ function getDatesOfWeek(date: Date): Date[] {
 }
 
 function formatDateTitle(date: Date, languageId: string): string {
-  if (isChinese({ languageId })) return formatDate(date, 'YYYY-MM-DD');
+  if (usesYearFirst(languageId)) return formatDate(date, 'YYYY-MM-DD');
   return `${getMonthName(date)} ${formatDate(date, 'D,YYYY')}`;
 }

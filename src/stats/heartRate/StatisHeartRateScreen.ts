@@ -56,12 +56,13 @@ export class StatisHeartRateScreen extends StatisticsModel<
   }
 
   private requestRestingRate(period: StatisticsPeriod<PeriodCondition>, shouldShowError: boolean): void {
-    const restingRatePromise = requestHealthStatistics(
-      { recordType: 'resting_heart_rate', deviceId: this.deviceId },
-      period,
-      (data?: HeartRateStatisticData) => data?.total?.totalAvg,
-    );
-    this.latestRestingRateRequest.handle(restingRatePromise, {
+    const sendRequest = () =>
+      requestHealthStatistics(
+        { recordType: 'resting_heart_rate', deviceId: this.deviceId },
+        period,
+        (data?: HeartRateStatisticData) => data?.total?.totalAvg,
+      );
+    this.latestRestingRateRequest.handle(sendRequest, {
       onSuccess: (value) => this.setState({ restingRate: { period, value } }),
       onFailure: () => {
         this.setState({ restingRate: { period } });

@@ -1,11 +1,13 @@
+import { setLanguage } from '../../i18n/testing/setLanguage';
 import { formatDate } from '../../platform/dates/calendar';
 import { defaultTimeZone, setTimeZone } from '../../platform/testing';
 import { DateType } from './DateType';
-import { findAdjacentPeriodStart, findNextPeriodStart, formatPeriod } from './periods';
+import { findAdjacentPeriodStart, findNextPeriodStart, formatMonthTitle, formatPeriod } from './periods';
 
 const { dateType_day: day, dateType_week: week, dateType_month: month, dateType_year: year } = DateType;
 
 afterEach(() => {
+  setLanguage('en');
   jest.useRealTimers();
   setTimeZone(defaultTimeZone);
 });
@@ -49,6 +51,18 @@ it.each([
   [week, 'zh-CN', '2022/12/26 - 2023/01/01'],
   [month, 'zh-HK', '2023年01月'],
   [year, 'zh-CN', '2023年'],
+  [day, 'ja', '2023/01/01'],
+  [week, 'ko', '2022/12/26 - 2023/01/01'],
+  [month, 'ko', '2023/01'],
 ])('formats the date of a period (DateType %i) in %s', (type, languageId, label) => {
   expect(formatPeriod(type, '2023-01-01', { languageId }).join('')).toBe(label);
+});
+
+it.each([
+  ['de', 'Dez,2026'],
+  ['ja', '2026 年 12 月'],
+  ['zh-CN', '2026 年 12 月'],
+])('formats the title of a month in %s, with its translated name', (languageId, title) => {
+  setLanguage(languageId);
+  expect(formatMonthTitle({ year: 2026, month: 11 }, { languageId })).toBe(title);
 });

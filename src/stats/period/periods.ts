@@ -1,5 +1,6 @@
 import type { LanguageContextValue } from '../../app/context/language';
-import { translateIfKey } from '../../i18n/lookup';
+import { Strings, translateIfKey } from '../../i18n/lookup';
+import { usesYearFirst } from '../../i18n/usesYearFirst';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import {
   type DateInput,
@@ -19,6 +20,7 @@ import {
   getPreviousYear,
   getWeekOf,
 } from '../../platform/dates/periods';
+import type { Month } from '../calendar/monthGrid';
 import { DateType } from './DateType';
 
 type GetPeriod = (date: DateInput) => DateRange;
@@ -65,7 +67,10 @@ export function formatPeriod(type: DateType, dateInput: DateInput, language: Lan
   const date = toDate(dateInput);
   const year = formatDate(date, 'YYYY');
   if (type === DateType.dateType_week) return ['', formatWeek(date, language)];
-  if (isChinese(language)) return ['', formatDate(date, chineseDatePatterns[type] ?? '')];
+  if (usesYearFirst(language.languageId)) {
+    const patterns = isChinese(language) ? chineseDatePatterns : numericDatePatterns;
+    return ['', formatDate(date, patterns[type] ?? '')];
+  }
   if (type === DateType.dateType_day) {
     return [`${getMonthName(date)} ${formatDate(date, 'DD')}`, ` ${year}`];
   }
@@ -78,11 +83,23 @@ const chineseDatePatterns: Partial<Record<DateType, string>> = {
   [DateType.dateType_year]: 'YYYY年',
 };
 
+const numericDatePatterns: Partial<Record<DateType, string>> = {
+  [DateType.dateType_day]: 'YYYY/MM/DD',
+  [DateType.dateType_month]: 'YYYY/MM',
+  [DateType.dateType_year]: 'YYYY',
+};
+
 function formatWeek(date: Date, language: Language): string {
   const { start, end } = getWeekOf(date);
   const formatDay = (day: Date) =>
-    isChinese(language)
+    usesYearFirst(language.languageId)
       ? formatDate(day, 'YYYY/MM/DD')
       : `${getMonthName(day)} ${formatDate(day, 'DD,YYYY')}`;
   return `${formatDay(start)} - ${formatDay(end)}`;
+}
+
+/** Returns the title of a month in a calendar, such as "Jan,2024". */
+export function formatMonthTitle({ year, month }: Month, { languageId }: Language): string {
+  const monthName = getMonthName(new Date(year, month));
+  return usesYearFirst(languageId) ? `${year} ${Strings('year')} ${monthName}` : `${monthName},${year}`;
 }

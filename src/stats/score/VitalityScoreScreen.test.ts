@@ -1,7 +1,8 @@
 import { createTestNavigation } from '../../app/navigation/testing';
+import { onToast } from '../../app/widgets/testing';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { Iot } from '../../platform/native/Iot';
-import { systemServices } from '../../platform/systemServices';
+import { mockNetwork } from '../testing';
 import { VitalityScoreScreen } from './VitalityScoreScreen';
 
 const mockQuery = jest.fn();
@@ -87,6 +88,22 @@ it('turns on continuous monitoring, and stops waiting for a watch that does not 
   model.onUnmount();
 });
 
+it.each<[string, () => Promise<unknown>]>([
+  ['rejects', () => Promise.reject(new Error('busy'))],
+  ['does not respond to', () => new Promise(() => {})],
+])('shows an error if the watch %s the request to turn on monitoring', async (_, respond) => {
+  jest.spyOn(devicesManager, 'healthFunction').mockImplementation(respond);
+  const toasts: string[] = [];
+  onToast((text) => toasts.push(text));
+  const model = openScreen();
+  await waitForUpdates();
+  void model._onSetHeartRateDetection();
+  await jest.advanceTimersByTimeAsync(15_000);
+  expect(toasts).toEqual(['Turning on 24/7 monitoring failed']);
+  expect(model.state.isShowTopTips).toBe(true);
+  model.onUnmount();
+});
+
 it('does not ask the user to turn on monitoring while a slow watch may still respond', async () => {
   const respondSlowly = async <Response>(response: Response) => {
     await new Promise((resolve) => setTimeout(resolve, 14_000));
@@ -113,8 +130,8 @@ it('shows the score from the watch before the cloud responds', () => {
   expect(openScreen().todayScore).toBeUndefined();
 });
 
-it('requests the score again when the network returns after a failed request', async () => {
-  const onNetworkReturn = jest.spyOn(systemServices, 'onBackOnline');
+it('requests the score again when the network returns after or during a failed request', async () => {
+  const returnNetwork = mockNetwork();
   mockQuery.mockClear();
   mockQuery.mockImplementationOnce((_query, _onSuccess, onFailure) => onFailure(new Error('offline')));
   mockQuery.mockImplementationOnce((_query, onSuccess) => onSuccess({ code: 2000 }));
@@ -122,10 +139,21 @@ it('requests the score again when the network returns after a failed request', a
   await jest.advanceTimersByTimeAsync(600);
   expect(model.state.isLoading).toBe(false);
   expect(model.state.summary).toBeUndefined();
-  onNetworkReturn.mock.lastCall?.[0]();
+  returnNetwork();
   await waitForUpdates();
   expect(model.state.summary).toBeDefined();
-  onNetworkReturn.mock.lastCall?.[0]();
+  returnNetwork();
   expect(mockQuery).toHaveBeenCalledTimes(2);
   model.onUnmount();
+
+  mockQuery.mockImplementationOnce((_query, _onSuccess, onFailure) =>
+    setTimeout(onFailure, 15_000, new Error()),
+  );
+  mockQuery.mockImplementationOnce((_query, onSuccess) => onSuccess({ code: 2000 }));
+  const secondModel = openScreen();
+  await jest.advanceTimersByTimeAsync(600);
+  returnNetwork();
+  await jest.advanceTimersByTimeAsync(15_000);
+  expect(secondModel.state.summary).toBeDefined();
+  secondModel.onUnmount();
 });

@@ -1,4 +1,5 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
+import { toastShort } from '../../app/widgets/toast';
 import type { DayQuery } from '../../cloud/access/VmMotionMonitoringAccess';
 import { callCloud } from '../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
@@ -6,6 +7,7 @@ import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { checkWatchConnection } from '../../device/checkWatchConnection';
 import { HealthFuctionType } from '../../device/enumerations';
 import { readMonitoringSwitch } from '../../device/readMonitoringSwitch';
+import { Strings } from '../../i18n/lookup';
 import { Iot } from '../../platform/native/Iot';
 import type { CurrentVitalityScore } from '../../platform/native/watchData';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
@@ -66,10 +68,15 @@ export class VitalityScoreScreen extends SevenDayModel<ScoreSummary, VitalitySco
   _onSetHeartRateDetection = async (): Promise<void> => {
     if (!(await checkWatchConnection())) return;
     const mac = this.navigation.getParam('connectedMac');
-    await Iot.devicesManager.healthFunction(mac, HEART_RATE_MONITORING, true, '').then(
-      () => this.setState({ isShowTopTips: false }),
-      () => {},
-    );
+    try {
+      await withTimeout(
+        DEFAULT_TIMEOUT_MS,
+        Iot.devicesManager.healthFunction(mac, HEART_RATE_MONITORING, true, ''),
+      );
+      this.setState({ isShowTopTips: false });
+    } catch {
+      toastShort(Strings('turn_on_failed'));
+    }
   };
 
   protected requestSummary(query: DayQuery, lastDay: Date): Promise<ScoreSummary> {

@@ -16,12 +16,12 @@ it.each([undefined, 0, 1, 100])('finds no band for a stress of %s', (value) => {
   expect(findStressBand(value)).toBeUndefined();
 });
 
-it('calculates the percentage of values in each band', () => {
+it('calculates the percentage of values in each band, without missing and unreliable values', () => {
   const formatPercentages = (...values: (number | undefined)[]) =>
     getBandPercentages(values)
       .map((percentage) => percentage.toFixed(1))
       .join(' ');
-  expect(formatPercentages(20, 35, 45, 65, 85, 95, 100)).toBe('28.6 14.3 28.6 14.3');
-  expect(formatPercentages(2, 1, 29.5, undefined)).toBe('0.0 0.0 0.0 25.0');
+  expect(formatPercentages(20, 35, 45, 65, 85, 95, 100)).toBe('33.3 16.7 33.3 16.7');
+  expect(formatPercentages(2, 1, 29.5, undefined)).toBe('0.0 0.0 50.0 50.0');
   expect(formatPercentages()).toBe('0.0 0.0 0.0 0.0');
 });

@@ -25,13 +25,11 @@ export const stressBands = [
 export const findStressBand = (value = 0) =>
   stressBands.find(({ above, upTo }) => value > above && value <= upTo);
 
-/**
- * Returns the percentage of values in each band. Bands consist of integers, so an average such as 29.5 is in none of
- * them. Neither is a missing value, but both count towards the total.
- */
+/** Returns the percentage of values in each band. Values that belong to no band don't count. */
 export function getBandPercentages(values: readonly (number | undefined)[]): number[] {
-  return stressBands.map(({ above, upTo }) => {
-    const count = values.filter((value = 0) => value >= above + 1 && value <= upTo).length;
-    return values.length > 0 ? (count / values.length) * 100 : 0;
+  const bands = values.map((value) => findStressBand(value)).filter((band) => band !== undefined);
+  return stressBands.map((band) => {
+    const count = bands.filter((other) => other === band).length;
+    return bands.length > 0 ? (count / bands.length) * 100 : 0;
   });
 }

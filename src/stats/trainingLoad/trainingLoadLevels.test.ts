@@ -1,4 +1,5 @@
-import { getLoadLevelIndex, getScalePosition } from './trainingLoadLevels';
+import { Strings } from '../../i18n/lookup';
+import { getLoadLevelIndex, getScalePosition, trainingLoadLevels } from './trainingLoadLevels';
 
 it.each([
   [0, 0, 0],
@@ -13,4 +14,13 @@ it.each([
 ])('rates a training load of %i as level %i, at position %d of the scale', (load, level, position) => {
   expect(getLoadLevelIndex(load)).toBe(level);
   expect(getScalePosition(load)).toBeCloseTo(position, 3);
+});
+
+it('describes each level', () => {
+  expect(trainingLoadLevels.map(({ longNameKey }) => Strings(longNameKey))).toEqual([
+    'Low intensity',
+    'Medium intensity',
+    'Moderate to high intensity',
+    'High intensity',
+  ]);
 });

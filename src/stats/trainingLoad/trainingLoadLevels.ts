@@ -13,7 +13,7 @@ const levelLimits = [0, 150, 300, 800, 1200] as const;
 export const trainingLoadLevels = [
   { shortNameKey: 'train_Low', longNameKey: 'low_intensity' },
   { shortNameKey: 'train_Optimal', longNameKey: 'medium_intensity' },
-  { shortNameKey: 'train_High', longNameKey: 'moderate_to_high_intensity' },
+  { shortNameKey: 'train_High', longNameKey: 'medium_to_high_intensity' },
   { shortNameKey: 'train_Very_high', longNameKey: 'high_intensity' },
 ] as const;
 

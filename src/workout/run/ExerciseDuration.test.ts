@@ -468,6 +468,21 @@ it.each<[string, Parameters<ResponseHandler>[0] | undefined, string[]]>([
   },
 );
 
+it('closes the screen during the upload as soon as the phone has space for the workout', async () => {
+  jest.spyOn(toast, 'toastLong').mockReturnValue(undefined);
+  const setItem = jest.spyOn(AsyncStorage, 'setItem').mockRejectedValue(new Error('full'));
+  mockUpload.mockReturnValue(undefined);
+  const { model, navigation } = await startRun();
+  await runFor(70);
+  await pauseAndEnd(model);
+  await advanceTime(MINUTE_MS);
+  expect(navigation.pop).not.toHaveBeenCalled();
+  setItem.mockRestore();
+  await advanceTime(7 * SECOND_MS);
+  expect(navigation.pop).toHaveBeenCalledTimes(1);
+  expect(await recordStore.getKeysWithPrefix(SPORT_PHONE)).toHaveLength(1);
+});
+
 it('saves a running workout for the next session if its screen is closed', async () => {
   const { model } = await startRun();
   await runFor(70);

@@ -11,6 +11,7 @@ import type { Clock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
+import { storeUnstoredWorkouts } from '../pendingWorkouts';
 import { requestLocationPermission } from '../workoutPermissions';
 import { MeasurementMerger } from './MeasurementMerger';
 import { PhoneSensors } from './PhoneSensors';
@@ -47,6 +48,8 @@ export const HOLD_TO_END_MS = 2000;
  * screen during this time.
  */
 const MAX_UPLOAD_WAIT_MS = 5 * 60_000;
+/** Interval between attempts to store this workout. The user may have made space on the phone in the meantime. */
+const STORE_RETRY_INTERVAL_MS = 3000;
 
 /** Delay before the screen closes, so that the user can read the message and hear the announcement. */
 const CLOSE_DELAY_MS = 600;
@@ -244,7 +247,7 @@ export class ExerciseDuration extends WorkoutModel {
   /**
    * Waits for the upload, and returns whether it has ended. If the network is slow, the user doesn't have to wait: the
    * upload continues in the background and shows its result itself. But if the workout exists only in memory, it would
-   * be lost if the user closed the app. In this case, the screen stays open longer.
+   * be lost if the user closed the app. In this case, the screen stays open longer, until the workout can be stored.
    */
   private async waitForUpload(uploadPromise: Promise<void>): Promise<boolean> {
     const endsWithin = (ms: number) =>
@@ -253,7 +256,12 @@ export class ExerciseDuration extends WorkoutModel {
         () => false,
       );
     if (await endsWithin(DEFAULT_TIMEOUT_MS)) return true;
-    return this.workoutSaver.isWorkoutOnlyInMemory && endsWithin(MAX_UPLOAD_WAIT_MS);
+    for (let waitedMs = 0; waitedMs < MAX_UPLOAD_WAIT_MS; waitedMs += STORE_RETRY_INTERVAL_MS) {
+      if (!this.workoutSaver.isWorkoutOnlyInMemory) return false;
+      void storeUnstoredWorkouts();
+      if (await endsWithin(STORE_RETRY_INTERVAL_MS)) return true;
+    }
+    return false;
   }
 
   private discardWorkout(reason: EndReason): void {

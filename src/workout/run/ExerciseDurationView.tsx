@@ -10,6 +10,7 @@ import { InteractiveView } from '../../app/widgets/InteractiveView';
 import { MapView } from '../../app/widgets/map/MapView';
 import type { MapMarker } from '../../app/widgets/map/mapProps';
 import { Text } from '../../app/widgets/Text';
+import type { GpsPosition } from '../../device/GpsCorrector';
 import { formatDistance, usesMiles } from '../../platform/distances';
 import { WINDOW_HEIGHT, WINDOW_WIDTH } from '../../platform/windowSize';
 import { ExerciseDuration } from './ExerciseDuration';
@@ -29,17 +30,23 @@ export function ExerciseDurationView({
 }: ScreenComponentProps<ExerciseDurationParams>) {
   const [model, state] = useScreenModel(() => new ExerciseDuration(navigation));
   const [isMapExpanded, setMapExpanded] = useState(false);
+  const [openingPosition, setOpeningPosition] = useState<GpsPosition>();
   const { strings } = screenProps.language;
   const { phase, countDownTime, showStopTip } = state.status;
+  const openMap = () => {
+    if (state.isLock) return;
+    const position = state.motionPointList.at(-1) ?? state.startPoint;
+    // The map moves only if it gets a new object. During a pause, the position itself stays the same.
+    setOpeningPosition(position && { ...position });
+    setMapExpanded(true);
+  };
   return (
     <View style={styles.screen}>
       <InteractiveView isInteractive={isMapExpanded} style={styles.window}>
-        <MapBackground state={state} isCovered={!isMapExpanded} />
+        <MapBackground state={state} openingPosition={openingPosition} isCovered={!isMapExpanded} />
         <SummaryBar state={state} onPress={() => setMapExpanded(false)} />
       </InteractiveView>
-      {!isMapExpanded && (
-        <WorkoutPanel model={model} state={state} onPress={() => state.isLock || setMapExpanded(true)} />
-      )}
+      {!isMapExpanded && <WorkoutPanel model={model} state={state} onPress={openMap} />}
       {(phase === 'preparing' || phase === 'countdown') && <CountdownOverlay count={countDownTime} />}
       <CommonDialog
         show={showStopTip}
@@ -56,8 +63,15 @@ export function ExerciseDurationView({
 
 ExerciseDurationView.navigationOptions = (): ScreenOptions => ({ header: false, gestureEnabled: false });
 
+interface MapBackgroundProps {
+  state: WorkoutState;
+  /** The user's position when they last opened the map. The map moves there, and then stays where they drag it. */
+  openingPosition: GpsPosition | undefined;
+  isCovered: boolean;
+}
+
 /** Shows the map as soon as the phone knows its position. */
-function MapBackground({ state, isCovered }: { state: WorkoutState; isCovered: boolean }) {
+function MapBackground({ state, openingPosition, isCovered }: MapBackgroundProps) {
   const { imageTheme } = useDynamicsContext().theme.theme;
   const { top } = useSafeAreaInsets();
   const [isLoaded, setLoaded] = useState(false);
@@ -71,6 +85,7 @@ function MapBackground({ state, isCovered }: { state: WorkoutState; isCovered: b
       {startPoint && (
         <MapView
           center={startPoint}
+          followedPosition={openingPosition}
           route={motionPointList}
           markers={markers}
           isCovered={isCovered}

@@ -4,11 +4,12 @@ import type { DeviceScreenBase } from './DeviceScreenBase';
 import type { DeviceTabServices } from './DeviceTabServices';
 import { UNKNOWN_BATTERY } from './deviceScreenState';
 
-const MAX_LOADING_MS = 10_000;
-
 /** Manages the account's watches on the device tab, and which of them is shown. */
 export class AccountWatches {
-  private cancelLoadingTimeout = () => {};
+  /** How many lists have been requested. Only the last one is shown. */
+  private requestCount = 0;
+  /** How often the user has selected or connected a watch. */
+  private selectionCount = 0;
 
   constructor(
     private readonly deviceScreen: DeviceScreenBase,
@@ -20,18 +21,23 @@ export class AccountWatches {
     this.setWatches(this.deviceScreen.presence.accountDeviceLists);
   }
 
-  /** Loads the list again and shows its first watch, even if the user had switched to another one. */
+  /**
+   * Loads the list again and shows its first watch, even if the user had switched to another one. But if the user
+   * selects a watch while the list is loading, the tab keeps showing this watch.
+   */
   _onRefreshDeviceLists(delaySeconds: number, showLoading = false): void {
     const { deviceScreen } = this;
     if (deviceScreen.presence.connectState === ConnectState.connecting) return;
     if (showLoading) {
       if (deviceScreen.state.loading) return;
-      this.startLoading();
+      deviceScreen.setState({ loading: true });
     }
+    this.requestCount++;
+    const { requestCount, selectionCount } = this;
     deviceScreen.presence._getSortDeviceList(delaySeconds, (list) => {
-      if (deviceScreen.isUnmounted) return;
-      if (showLoading) this.stopLoading();
-      this.setWatches(list);
+      if (deviceScreen.isUnmounted || requestCount !== this.requestCount) return;
+      deviceScreen.setState({ loading: false, isListLoaded: true });
+      this.setWatches(list, selectionCount === this.selectionCount ? undefined : deviceScreen.connectMac);
     });
   }
 
@@ -52,13 +58,19 @@ export class AccountWatches {
   _switchDevice(item: AccountDeviceItem): void {
     this.deviceScreen.setState({ dialog: undefined });
     this.showWatch(item);
+    this.keepShownWatch();
+  }
+
+  /** Call this when the user selects or connects the shown watch. A list that is loading then doesn't change it. */
+  keepShownWatch(): void {
+    this.selectionCount++;
   }
 
   /** Called after a firmware update. If it failed, the update screen is still open. */
   readonly _otaCallback = (mac: string, _pid: string, success: boolean): void => {
     const { deviceScreen } = this;
     deviceScreen.log(`_otaCallback mac:${mac} success:${success}`);
-    if (deviceScreen.presence.accountDeviceLists.length > 0) this._onRefreshDeviceLists(0.5, true);
+    if (deviceScreen.presence.accountDeviceLists.length > 0) this._onRefreshDeviceLists(0.5);
   };
 
   /** Asks the phone which watch is connected, unless a watch is connecting at the moment. */
@@ -91,33 +103,28 @@ export class AccountWatches {
     if (isConnected) void this.services.watchInfo._onGetBattery(mac);
   }
 
-  setWatches(listData: readonly AccountDeviceItem[]): void {
+  /** Updates the list. Shows the given watch, or the first one if the list doesn't contain it. */
+  setWatches(listData: readonly AccountDeviceItem[], shownMac = ''): void {
     const { deviceScreen } = this;
     const { dialogWatch } = deviceScreen.state;
     const isRemoved = dialogWatch && !listData.some(({ mac }) => isSameWatch(mac, dialogWatch.mac));
     deviceScreen.setState({ listData, ...(isRemoved && { dialog: undefined, dialogWatch: undefined }) });
-    this.showWatch(listData[0]);
+    this.showWatch(listData.find(({ mac }) => isSameWatch(mac, shownMac)) ?? listData[0]);
   }
 
   private showWatch(currentItem: AccountDeviceItem | undefined): void {
     const { deviceScreen } = this;
+    const { connected, disConnect, connecting, clickAnunated } = ConnectState;
+    const { deviceConnectState } = deviceScreen.state;
     const isAnotherWatch = !isSameWatch(currentItem?.mac ?? '', deviceScreen.connectMac);
+    // Events report the end of the connection attempt, so don't stop the animation before.
+    const isConnecting = !isAnotherWatch && [connecting, clickAnunated].includes(deviceConnectState);
+    const unconnectedState = isConnecting ? deviceConnectState : disConnect;
     deviceScreen.setState({
       currentItem,
-      deviceConnectState: currentItem?.isConnect ? ConnectState.connected : ConnectState.disConnect,
+      deviceConnectState: currentItem?.isConnect ? connected : unconnectedState,
       ...(isAnotherWatch && { battery: UNKNOWN_BATTERY, firmwareVersion: '', newVersionFlag: false }),
     });
     if (currentItem) this.services.watchInfo._onGetBatteryAndVersion(currentItem);
-  }
-
-  startLoading(): void {
-    this.stopLoading();
-    this.deviceScreen.setState({ loading: true });
-    this.cancelLoadingTimeout = this.deviceScreen.runAfter(MAX_LOADING_MS, () => this.stopLoading());
-  }
-
-  stopLoading(): void {
-    this.cancelLoadingTimeout();
-    this.deviceScreen.setState({ loading: false });
   }
 }

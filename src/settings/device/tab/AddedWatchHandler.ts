@@ -23,7 +23,7 @@ export class AddedWatchHandler {
 
   private handleSuccess(): void {
     this.services.watches._onGetFirstDeviceList();
-    this.services.watches._onRefreshDeviceLists(0.5, true);
+    this.services.watches._onRefreshDeviceLists(0.5);
   }
 
   /** The screen for adding a watch has already shown the error and cleaned up. */
@@ -32,7 +32,6 @@ export class AddedWatchHandler {
     if (message === PEER_REMOVED) {
       deviceScreen.runAfter(PAIRING_TIP_DELAY_MS, () => deviceScreen.setState({ dialog: 'forgetPairing' }));
     }
-    if (deviceScreen.presence.accountDeviceLists.length > 0)
-      services.watches._onRefreshDeviceLists(0.5, true);
+    if (deviceScreen.presence.accountDeviceLists.length > 0) services.watches._onRefreshDeviceLists(0.5);
   }
 }

@@ -1,5 +1,6 @@
 import { toastShort } from '../../../app/widgets/toast';
 import { ConnectState, isSameWatch, PEER_REMOVED } from '../../../device/ConnectDevicePresence';
+import { lastConnection } from '../../../device/presence/connectedWatches';
 import { translateIfKey } from '../../../i18n/lookup';
 import type { ConnectPresenceEvent } from '../../../platform/eventPayloads';
 import type { DeviceScreenBase } from './DeviceScreenBase';
@@ -35,7 +36,12 @@ export class ConnectionEventHandler {
   private handleConnectionFailure({ mac, errorInfo }: EventDetails): void {
     const { deviceScreen } = this;
     if (!mac || !isSameWatch(mac, deviceScreen.presence.currentMac)) return;
-    this.services.watches._onChangeDeviceItemState(ConnectState.disConnect);
+    // A watch may still be connected, e.g. if the user has only scanned its QR code again.
+    const connectedMac = lastConnection.mac;
+    this.services.watches._onChangeDeviceItemState(
+      connectedMac ? ConnectState.connected : ConnectState.disConnect,
+      connectedMac,
+    );
     if (!deviceScreen.state.isFocused || typeof errorInfo !== 'string') return;
     if (errorInfo === PEER_REMOVED) {
       deviceScreen.runAfter(PAIRING_TIP_DELAY_MS, () => deviceScreen.setState({ dialog: 'forgetPairing' }));

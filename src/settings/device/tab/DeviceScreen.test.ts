@@ -1,4 +1,5 @@
 import { createTestNavigation } from '../../../app/navigation/testing';
+import { CloudFailure } from '../../../cloud/http';
 import { ConnectDevicePresence, ConnectState } from '../../../device/ConnectDevicePresence';
 import type { WatchIdentity } from '../../../device/presence/connectTypes';
 import {
@@ -98,6 +99,48 @@ it('shows the connected watch at first and after a refresh', async () => {
 
   tab.refresh();
   await advanceTime(2000);
+  expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: true });
+});
+
+it('keeps showing the watch that the user selects while the list is loading', async () => {
+  mockCloud.delayMs = 12_000;
+  tab.refresh();
+  await advanceTime(2000);
+  switchTo(OTHER_WATCH);
+  await advanceTime(10_000);
+  expect(tab.state.loading).toBe(true);
+  await advanceTime(2000);
+  expect(tab.state.loading).toBe(false);
+  expect(getShownWatch()).toEqual({ mac: OTHER_WATCH.mac, isConnect: false });
+});
+
+it('keeps showing and connecting the tapped watch when a list arrives', async () => {
+  mockCloud.delayMs = 500;
+  switchTo(OTHER_WATCH);
+  tab.refresh();
+  void tab.connector._onClickTopWatchView();
+  await advanceTime(1550);
+  expect(tab.state).toMatchObject({ loading: false, deviceConnectState: ConnectState.connecting });
+  expect([getShownWatch().mac, presence.currentMac]).toEqual([OTHER_WATCH.mac, OTHER_WATCH.mac]);
+});
+
+it('shows only the last requested list', async () => {
+  mockCloud.delayMs = 12_000;
+  tab.refresh();
+  await advanceTime(2000);
+  mockCloud.delayMs = 0;
+  appEvents.emit('AddDeviceFinish', { ...WATCH, isBound: false, isConnected: true });
+  await advanceTime(1000);
+  expect(tab.state).toMatchObject({ loading: false, listData: [{}, {}] });
+  mockCloud.owners.delete(OTHER_WATCH.mac);
+  await advanceTime(12_000);
+  expect(tab.state.listData).toHaveLength(2);
+});
+
+it('still shows a watch as connected after its QR code was scanned again', async () => {
+  void presence._onQrcodeAddDevice(`?m=${WATCH.mac}&p=${Number(WATCH.pid).toString(16)}&t=w&c=01`);
+  await advanceTime(1000);
+  expect(mockToast).toHaveBeenCalledWith(Strings('device_has_connected'));
   expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: true });
 });
 
@@ -218,6 +261,19 @@ it('removes a watch from the account on the second attempt', async () => {
   expect(tab.state.listData.map(({ mac }) => mac)).toEqual([OTHER_WATCH.mac]);
   await advanceTime(5000);
   expect(getShownWatch()).toEqual({ mac: OTHER_WATCH.mac, isConnect: true });
+});
+
+it('completes the removal if the cloud rejects the second attempt because the first one has succeeded', async () => {
+  mockCloud.owners.delete(OTHER_WATCH.mac);
+  tab.refresh();
+  await advanceTime(2000);
+  mockCloud.cloudAccess._onWatchDeleteDeviceUrl = ({ mac }, _, onFailure) =>
+    onFailure(new CloudFailure({ message: mockCloud.owners.delete(mac) ? 'timeout' : 'Permission denied' }));
+  removeWatch();
+  await advanceTime(5000);
+  expect(mockToast.mock.calls).toEqual([['Unpairing successful']]);
+  expect(tab.state).toMatchObject({ isRemovingWatch: false, listData: [], currentItem: undefined });
+  expect(await getConnectedMacs()).toEqual([]);
 });
 
 it('removes a watch even if the phone does not report its connection state', async () => {

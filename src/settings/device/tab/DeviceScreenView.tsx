@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { type ScrollView, StatusBar, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, type ScrollView, StatusBar, StyleSheet, View } from 'react-native';
 import { useScreenModel } from '../../../app/context/useScreenModel';
 import { HeaderButton } from '../../../app/navigation/ScreenHeader';
 import type { ScreenComponentProps, ScreenOptions } from '../../../app/navigation/types';
@@ -29,6 +29,7 @@ export function DeviceScreenView({ navigation, screenProps }: ScreenComponentPro
     () => new DeviceScreen(navigation, () => scrollViewRef.current?.scrollTo({ y: 0, animated: true })),
   );
   const { currentItem, dialog, dialogWatch } = state;
+  const isFirstListLoading = state.loading && !state.isListLoaded;
   const closeDialog = () => model.setState({ dialog: undefined });
 
   const isResetDialogOpen = dialog === 'reset';
@@ -42,11 +43,19 @@ export function DeviceScreenView({ navigation, screenProps }: ScreenComponentPro
   return (
     <View style={[styles.page, { backgroundColor: colorTheme.backGroundColor }]}>
       <StatusBar translucent backgroundColor="transparent" barStyle={statusBarTheme} />
-      {!currentItem && <AddFirstWatch onAdd={() => void model.search.openSheet()} />}
+      {!currentItem && isFirstListLoading && (
+        <ActivityIndicator
+          accessibilityLabel={strings('data_loading')}
+          size={50}
+          color={colorTheme.accentColor}
+          style={styles.spinner}
+        />
+      )}
+      {!currentItem && !isFirstListLoading && <AddFirstWatch onAdd={() => void model.search.openSheet()} />}
       {currentItem && (
         <PullToRefresh
           ref={scrollViewRef}
-          isRefreshing={false}
+          isRefreshing={state.loading}
           onRefresh={model.refresh}
           spinnerColor={colorTheme.accentColor}
           title={strings('data_loading')}
@@ -106,11 +115,7 @@ export function DeviceScreenView({ navigation, screenProps }: ScreenComponentPro
       />
       <ForgetPairingDialog show={dialog === 'forgetPairing'} onClose={closeDialog} />
       <WatchSearchSheet search={model.search} />
-      <CommonLoadingView
-        show={state.loading || state.isRemovingWatch}
-        indicatorColor={colorTheme.accentColor}
-        mustFinish
-      />
+      <CommonLoadingView show={state.isRemovingWatch} indicatorColor={colorTheme.accentColor} mustFinish />
     </View>
   );
 }
@@ -137,6 +142,7 @@ DeviceScreenView.navigationOptions = ({
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
+  spinner: { flex: 1, marginBottom: getTabBottomPadding(phone) },
   // The tab bar floats above the end of the content.
   content: { paddingTop: 12, paddingBottom: getTabBottomPadding(phone), gap: 16 },
 });

@@ -5,6 +5,7 @@ import { VmWatchFetchAccess } from '../../../cloud/VmWatchFetchAccess';
 import { ConfigDeviceEpoPresence } from '../../../device/ConfigDeviceEpoPresence';
 import { isSameWatch } from '../../../device/ConnectDevicePresence';
 import { deleteAboutDevicesInfo } from '../../../device/deviceInfo';
+import { BindOwner, watchOwnership } from '../../../device/presence/watchOwnership';
 import { Strings } from '../../../i18n/lookup';
 import { appEvents } from '../../../platform/events';
 import { Iot } from '../../../platform/native/Iot';
@@ -87,8 +88,11 @@ export class WatchRemoval {
     this.services.watches._onRefreshDeviceLists(1);
   }
 
-  /** Tries again after the first failure. After the second one, shows an error and keeps the watch in the account. */
-  private handleFailure(mac: string, failure: unknown): void {
+  /**
+   * Tries again after the first failure. After the second one, shows an error and keeps the watch in the account, unless
+   * the cloud has already removed it.
+   */
+  private async handleFailure(mac: string, failure: unknown): Promise<void> {
     const { deviceScreen } = this;
     deviceScreen.log(`_onUnBindDevice error: ${failure}`);
     this.failedAttempts++;
@@ -96,10 +100,23 @@ export class WatchRemoval {
       deviceScreen.runAfter(RETRY_DELAY_MS, () => void this._onUnBindDevice(mac));
       return;
     }
+    if (await this.isRemovedFromAccount(mac)) return this.handleSuccess(mac);
     showError(failure);
     deviceScreen.setState({ isRemovingWatch: false });
     deviceScreen.presence.watchRemovals.finishRemoval(mac);
     this.services.watches._onRefreshDeviceLists(0);
+  }
+
+  /**
+   * Whether the watch no longer belongs to the user. The cloud rejects a second removal if the response to the first one
+   * was lost.
+   */
+  private async isRemovedFromAccount(mac: string): Promise<boolean> {
+    const { loginInfo, isUnmounted } = this.deviceScreen;
+    // After a logout, the request would be sent for the next user.
+    if (!loginInfo || isUnmounted) return false;
+    const owner = await watchOwnership.requestOwner(mac, loginInfo).catch(() => BindOwner.self);
+    return owner !== BindOwner.self;
   }
 
   /** Asks the user to remove the iPhone's own pairing, because the app can't do that. */

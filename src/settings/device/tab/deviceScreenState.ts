@@ -19,7 +19,10 @@ export interface DeviceScreenState {
   firmwareVersion: string;
   /** Whether the cloud has newer firmware for the shown watch. */
   newVersionFlag: boolean;
+  /** Whether the list of watches is loading. */
   loading: boolean;
+  /** Whether a list has been loaded since the tab was opened. Before that, an empty list doesn't mean "no watches". */
+  isListLoaded: boolean;
   /** How often the user has refreshed the tab. */
   refreshCount: number;
   dialog: DeviceDialog | undefined;
@@ -42,6 +45,7 @@ export const initialDeviceScreenState: DeviceScreenState = {
   firmwareVersion: '',
   newVersionFlag: false,
   loading: false,
+  isListLoaded: false,
   refreshCount: 0,
   dialog: undefined,
   dialogWatch: undefined,

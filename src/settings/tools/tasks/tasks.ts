@@ -1,5 +1,6 @@
 import { Strings, StringsWithParams, translateIfKey } from '../../../i18n/lookup';
 import type { TranslationKey } from '../../../i18n/registers';
+import { usesYearFirst } from '../../../i18n/usesYearFirst';
 import { DateTimeChangeTool } from '../../../platform/DateTimeChangeTool';
 import { formatDate, toDate } from '../../../platform/dates/calendar';
 import type { TaskReminderRecord } from '../../../platform/native/watchLists';
@@ -117,7 +118,7 @@ export function formatReminder(task: TaskReminderItem, languageId: string): stri
   const month = translateIfKey(
     DateTimeChangeTool.instance._onChangeMonths(toDate(selectDate).getMonth() + 1),
   );
-  const date = languageId.startsWith('zh')
+  const date = usesYearFirst(languageId)
     ? formatDate(selectDate, 'YYYY/MM/DD')
     : `${month} ${formatDate(selectDate, 'DD YYYY')}`;
   return `${StringsWithParams('date_at_time', { s1: date, s2: time })} ${Strings('completed')}`;
