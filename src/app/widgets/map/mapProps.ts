@@ -20,7 +20,7 @@ export interface MapViewProps {
   readonly fittedPositions?: readonly GpsPosition[];
   /** Margins around the `fittedPositions`. A change adjusts the view. */
   readonly fitMargins?: { readonly horizontal: number; readonly top: number; readonly bottom: number };
-  /** Position that the view follows. */
+  /** Position that the view follows. The view moves whenever a new object is passed, even for the same position. */
   readonly followedPosition?: GpsPosition;
   /** False if the user must not move the map. */
   readonly isMovable?: boolean;
