@@ -1,4 +1,5 @@
 import { createTestNavigation } from '../app/navigation/testing';
+import { onToast } from '../app/widgets/testing';
 import { Iot } from '../platform/native/Iot';
 import { openMonitoringScreen } from './openMonitoringScreen';
 
@@ -36,4 +37,16 @@ it('sends no request to a watch that is not connected', async () => {
   jest.mocked(devicesManager.getParamSetting).mockClear();
   await openMonitoringScreen(createTestNavigation({}), 'stress');
   expect(devicesManager.getParamSetting).not.toHaveBeenCalled();
+});
+
+it('shows an error if the watch does not respond', async () => {
+  jest.useFakeTimers();
+  jest.mocked(devicesManager.getParamSetting).mockReturnValue(new Promise(() => {}));
+  const showToast = jest.fn();
+  onToast(showToast);
+  const navigation = createTestNavigation({});
+  void openMonitoringScreen(navigation, 'stress');
+  await jest.advanceTimersByTimeAsync(15_000);
+  expect(showToast.mock.calls).toEqual([['Syncing failed']]);
+  expect(navigation.navigate).not.toHaveBeenCalled();
 });

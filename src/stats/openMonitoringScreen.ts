@@ -1,8 +1,11 @@
 import type { ScreenNavigation } from '../app/navigation/types';
+import { toastShort } from '../app/widgets/toast';
 import { checkWatchConnection } from '../device/checkWatchConnection';
 import { HealthFuctionType } from '../device/enumerations';
+import { Strings } from '../i18n/lookup';
 import { Iot } from '../platform/native/Iot';
 import { parseMaybeJson } from '../platform/native/nativeResults';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../platform/withTimeout';
 
 interface MonitoringSetting {
   type: string;
@@ -42,14 +45,20 @@ export async function openMonitoringScreen(
   measurement: keyof typeof monitoringSettings,
 ): Promise<void> {
   if (!(await checkWatchConnection('', 'deviceNotConnectedTIp'))) return;
-  const { type, code, parseState, route } = monitoringSettings[measurement];
-  let isOpen: boolean | undefined;
+  const setting = monitoringSettings[measurement];
+  // Without `isOpen`, the screen reads the setting again, and shows an error if that fails, too.
+  const paramsPromise = requestScreenParams(setting).catch(() => ({ isOpen: undefined }));
   try {
-    const [responseCode, state] = parseMaybeJson(await Iot.devicesManager.getParamSetting(type)) ?? [];
-    isOpen = responseCode === code ? parseState(state) : undefined;
-    if (isOpen === undefined) return;
+    const params = await withTimeout(DEFAULT_TIMEOUT_MS, paramsPromise);
+    if (params) navigation.navigate(setting.route, params);
   } catch {
-    // Without `isOpen`, the screen reads the setting again, and shows an error if that fails, too.
+    toastShort(Strings('sync_alarm_fail'));
   }
-  navigation.navigate(route, { isOpen });
+}
+
+/** Returns undefined if the watch's response is invalid. */
+async function requestScreenParams({ type, code, parseState }: MonitoringSetting) {
+  const [responseCode, state] = parseMaybeJson(await Iot.devicesManager.getParamSetting(type)) ?? [];
+  const isOpen = responseCode === code ? parseState(state) : undefined;
+  return isOpen === undefined ? undefined : { isOpen };
 }

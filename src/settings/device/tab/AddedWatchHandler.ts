@@ -22,6 +22,8 @@ export class AddedWatchHandler {
   }
 
   private handleSuccess(): void {
+    // If this is the first watch, the tab shows the spinner until the list contains it.
+    this.deviceScreen.setState({ isListLoaded: false });
     this.services.watches._onGetFirstDeviceList();
     this.services.watches._onRefreshDeviceLists(0.5);
   }

@@ -5,6 +5,7 @@ import { createTestNavigation } from '../../../app/navigation/testing';
 import { OverlayHost } from '../../../app/widgets/overlay/OverlayHost';
 import { ConnectDevicePresence } from '../../../device/ConnectDevicePresence';
 import { WATCH } from '../../../device/testing';
+import { appEvents } from '../../../platform/events';
 import { DeviceScreenView } from './DeviceScreenView';
 
 const navigation = createTestNavigation<object>();
@@ -18,7 +19,7 @@ function TestScreen() {
   );
 }
 
-it('shows a spinner only while the first list of watches is loading, and never blocks the app', async () => {
+it('shows a spinner only while the first list or the first added watch is loading, and never blocks the app', async () => {
   // The cloud never responds.
   jest.spyOn(XMLHttpRequest.prototype, 'send').mockImplementation();
   const presence = ConnectDevicePresence.getInstance();
@@ -38,10 +39,16 @@ it('shows a spinner only while the first list of watches is loading, and never b
   await focusTab();
   expect(getVisibleParts()).toEqual({ spinner: false, addButton: true });
   await sendEmptyList();
+
+  await act(async () => appEvents.emit('AddDeviceFinish', { ...WATCH, isBound: true, isConnected: true }));
+  await focusTab();
+  expect(getVisibleParts()).toEqual({ spinner: true, addButton: false });
+  await sendEmptyList();
+
   presence.accountDeviceLists = [
     { ...WATCH, icon: '', title: 'Watch', type: '', nickName: '', isConnect: false },
   ];
   await focusTab();
-  expect(requestList).toHaveBeenCalledTimes(3);
+  expect(requestList).toHaveBeenCalledTimes(5);
   expect(getVisibleParts()).toEqual({ spinner: false, addButton: false });
 });

@@ -21,7 +21,10 @@ export interface DeviceScreenState {
   newVersionFlag: boolean;
   /** Whether the list of watches is loading. */
   loading: boolean;
-  /** Whether a list has been loaded since the tab was opened. Before that, an empty list doesn't mean "no watches". */
+  /**
+   * Whether a list has been loaded since the tab was opened and since a watch was added. Before that, an empty list
+   * doesn't mean "no watches".
+   */
   isListLoaded: boolean;
   /** How often the user has refreshed the tab. */
   refreshCount: number;
