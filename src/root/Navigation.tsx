@@ -42,7 +42,8 @@ export function Navigation() {
     const queueAction = ({ data }: { data: NavigationContainerEventMap['__unsafe_action__']['data'] }) => {
       if (!data.noop) pendingActions.current.push(data.action);
     };
-    if (__DEV__) showDeveloperScreenList((action) => navigationRef.current?.dispatch(action));
+    if (process.env.EXPO_PUBLIC_HAS_SCREEN_LIST)
+      showDeveloperScreenList((action) => navigationRef.current?.dispatch(action));
     const removeActionListener = navigationRef.current?.addListener('__unsafe_action__', queueAction);
     const backKeySubscription = onBackKey(() => {
       if (!navigationRef.current?.canGoBack()) return false;

@@ -1,0 +1,87 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { type BrowserContext, chromium, type Page } from 'playwright-core';
+import { clockOffsetMs, moveClock } from '../../e2e/testClock';
+import { DEMO_EMAIL, DEMO_PASSWORD } from '../../sim/cloud/demo';
+import { type RunningCloud, startCloud } from '../../sim/cloud/server';
+import { buildSettings } from '../../src/platform/buildSettings';
+import { appFolder } from '../buildApp';
+import { findChromium } from '../chromium';
+import { countPendingTasks } from './pageActivity';
+
+export interface PhoneType {
+  os: 'android' | 'ios';
+  width: number;
+  isDark: boolean;
+}
+
+const HEIGHT = 780;
+
+/** tsx adds calls of this function to the source code that pages receive. */
+const namingHelper = 'globalThis.__name = (value) => value';
+
+/** A phone whose user is logged in to the demo account. Its pages show the app in several languages at once. */
+export class AppBrowser {
+  private constructor(
+    readonly os: PhoneType['os'],
+    private readonly context: BrowserContext,
+    private readonly cloud: RunningCloud,
+    private readonly dataFolder: string,
+  ) {}
+
+  static async open(os: PhoneType['os']): Promise<AppBrowser> {
+    const dataFolder = mkdtempSync(join(tmpdir(), 'qiv-watch-'));
+    const cloud = await startCloud({ port: 0, dataFolder, appFolder, withDemoAccount: true });
+    const { port } = cloud.app.server.address() as AddressInfo;
+    const host = buildSettings.cloudHost;
+    const regionalHost = host.replace('localhost', '127.0.0.1');
+    const browser = await chromium.launch({
+      executablePath: await findChromium(),
+      args: [`--host-resolver-rules=MAP ${host} localhost:${port},MAP ${regionalHost} localhost:${port}`],
+    });
+    const context = await browser.newContext({ hasTouch: true, reducedMotion: 'reduce', locale: 'en-US' });
+    await context.addInitScript(namingHelper);
+    await context.addInitScript(countPendingTasks);
+    await context.addInitScript(moveClock, clockOffsetMs);
+    const appBrowser = new AppBrowser(os, context, cloud, dataFolder);
+    await appBrowser.logIn();
+    return appBrowser;
+  }
+
+  /** Opens the app in a language. */
+  async openPage(language: string, { width, isDark }: Omit<PhoneType, 'os'>): Promise<Page> {
+    const page = await this.context.newPage();
+    await page.setViewportSize({ width, height: HEIGHT });
+    const size = { width: String(width), height: String(HEIGHT) };
+    const params = { phone: this.os, locale: language, dark: isDark ? '1' : '0', ...size };
+    await page.goto(`http://${buildSettings.cloudHost}/?${new URLSearchParams(params)}`);
+    return page;
+  }
+
+  private async logIn(): Promise<void> {
+    const page = await this.openPage('en', { width: 390, isDark: false });
+    await page.getByPlaceholder('Email').fill(DEMO_EMAIL);
+    await page.getByPlaceholder('Password').fill(DEMO_PASSWORD);
+    await page.getByRole('checkbox').check();
+    await page.getByRole('button', { name: 'SIGN IN', exact: true }).click();
+    if (this.os === 'android') await page.getByText('CONFIRM', { exact: true }).click();
+    await page.getByText('CONNECTED', { exact: true }).first().waitFor();
+    await page.getByRole('tab', { name: 'EXERCISE' }).click();
+    if (this.os === 'android') await page.getByText('CONFIRM', { exact: true }).click();
+    await page.getByRole('tab', { name: 'Device' }).click();
+    if (this.os === 'android') await page.getByText('CONFIRM', { exact: true }).click();
+    await page.getByText('Switch', { exact: true }).click();
+    await page.getByText(/^Watch Kesto 2_/).click();
+    await page.getByText('Watch Kesto 2', { exact: true }).click();
+    await page.getByRole('button', { name: /^Watch Kesto 2\s*\d+%/ }).waitFor();
+    await page.close();
+  }
+
+  async close(): Promise<void> {
+    await this.context.browser()?.close();
+    await this.cloud.close();
+    rmSync(this.dataFolder, { recursive: true });
+  }
+}

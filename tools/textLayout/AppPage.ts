@@ -1,0 +1,84 @@
+import type { Page } from 'playwright-core';
+import type { TranslationKey, TranslationTable } from '../../src/i18n/registers';
+import { PageTexts, type TextProblem } from './PageTexts';
+import { waitUntilIdle } from './pageActivity';
+
+const IDLE_MS = 100;
+const IDLE_TIMEOUT_MS = 5000;
+const TAP_TIMEOUT_MS = 3000;
+const controlRoles = ['button', 'tab', 'switch', 'radio', 'link'] as const;
+
+/** The app in one language, on one phone. */
+export class AppPage {
+  constructor(
+    readonly page: Page,
+    private readonly texts: TranslationTable,
+  ) {}
+
+  async waitForWatch(): Promise<void> {
+    await this.page.getByText(this.texts.has_connected, { exact: true }).first().waitFor();
+    await this.waitUntilIdle();
+  }
+
+  /** Returns the names of all screens in the panel's list. */
+  getScreenNames(): Promise<string[]> {
+    return this.page.evaluate(() => {
+      const section = globalThis.simulationPanel?.find(({ title }) => title === 'Screens');
+      return section?.controls.flatMap((control) => (control.kind === 'choice' ? control.options : [])) ?? [];
+    });
+  }
+
+  /** Opens a screen of the panel's list on top of the current one. */
+  async openScreen(name: string): Promise<void> {
+    await this.operatePanel('Screens', 'Open', name);
+    await this.waitUntilIdle();
+  }
+
+  async openTab(index: number): Promise<void> {
+    await this.page.getByRole('tablist').last().getByRole('tab').nth(index).click();
+    await this.waitUntilIdle();
+  }
+
+  async closeDialog(): Promise<void> {
+    await this.operatePanel('Phone', 'Back');
+    await this.waitUntilIdle();
+  }
+
+  /** Taps the first control whose name contains this text. */
+  async tap(key: TranslationKey): Promise<void> {
+    const [firstRole, ...otherRoles] = controlRoles;
+    const findControls = (role: (typeof controlRoles)[number]) =>
+      this.page.getByRole(role, { name: this.texts[key] });
+    const controls = otherRoles.reduce(
+      (locator, role) => locator.or(findControls(role)),
+      findControls(firstRole),
+    );
+    await controls.filter({ visible: true }).first().click({ timeout: TAP_TIMEOUT_MS });
+    await this.waitUntilIdle();
+  }
+
+  /** Whether a dialog or sheet covers the screen. */
+  async isDialogOpen(): Promise<boolean> {
+    return (await this.page.getByRole('dialog').count()) > 0;
+  }
+
+  findProblems(): Promise<TextProblem[]> {
+    return this.page.evaluate(`new (${PageTexts})().findProblems()`);
+  }
+
+  async waitUntilIdle(): Promise<void> {
+    await this.page.evaluate(waitUntilIdle, { idleMs: IDLE_MS, timeoutMs: IDLE_TIMEOUT_MS });
+  }
+
+  private operatePanel(title: string, label: string, option?: string): Promise<void> {
+    return this.page.evaluate(
+      async (target) => {
+        const section = globalThis.simulationPanel?.find((section) => section.title === target.title);
+        const control = section?.controls.find((control) => control.label === target.label);
+        if (control?.kind === 'button') await control.press();
+        if (control?.kind === 'choice' && target.option) await control.choose(target.option);
+      },
+      { title, label, option },
+    );
+  }
+}
