@@ -8,7 +8,7 @@ import { DEMO_EMAIL, DEMO_PASSWORD } from '../../sim/cloud/demo';
 import { type RunningCloud, startCloud } from '../../sim/cloud/server';
 import { buildSettings } from '../../src/platform/buildSettings';
 import { appFolder } from '../buildApp';
-import { findChromium } from '../chromium';
+import { findOrUnpackChromium } from '../chromium';
 import { countPendingTasks } from './pageActivity';
 
 export interface PhoneType {
@@ -38,7 +38,7 @@ export class AppBrowser {
     const host = buildSettings.cloudHost;
     const regionalHost = host.replace('localhost', '127.0.0.1');
     const browser = await chromium.launch({
-      executablePath: await findChromium(),
+      executablePath: await findOrUnpackChromium(),
       args: [`--host-resolver-rules=MAP ${host} localhost:${port},MAP ${regionalHost} localhost:${port}`],
     });
     const context = await browser.newContext({ hasTouch: true, reducedMotion: 'reduce', locale: 'en-US' });
