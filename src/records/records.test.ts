@@ -7,6 +7,7 @@ import { DataCache, LengthUnit } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { systemServices } from '../platform/systemServices';
 import { HourTimeUnit } from '../platform/units';
+import { mockNetwork } from '../stats/testing';
 import { DetailTrajectoryHistoryScreen } from './detail/DetailTrajectoryHistoryScreen';
 import { formatStartTime, getSpeedBarProps } from './detail/detailFormats';
 import { getEffectLevelKey } from './detail/effectLevels';
@@ -134,6 +135,17 @@ describe('the list of workouts', () => {
     const { list } = await openList();
     await respond(3, null as never);
     expect([list.isLoadingVisible, getRequestedPages()]).toEqual([false, ['all 1']]);
+  });
+
+  it('repeats a request that was lost before the network returned', async () => {
+    const returnNetwork = mockNetwork();
+    const { list } = await openList();
+    returnNetwork();
+    await failRequest();
+    expect([list.isLoadingVisible, toasts.mock.calls]).toEqual([true, []]);
+    await respond(1, [createMonth('2026-03', 1)]);
+    expect(getShownWorkouts(list)).toEqual(['2026-03: 1']);
+    expect(getRequestedPages()).toEqual(['all 1', 'all 1']);
   });
 
   it('shows a month only after all its workouts have been loaded', async () => {
@@ -264,8 +276,21 @@ describe('a workout with a route', () => {
     expect(toasts).toHaveBeenCalledTimes(1);
   });
 
+  it('repeats a request that was lost before the network returned', async () => {
+    const returnNetwork = mockNetwork();
+    const { detail } = await openDetail();
+    returnNetwork();
+    mockDetail.mock.lastCall?.[2](new CloudFailure({ message: 'away' }));
+    await waitForUpdates();
+    mockDetail.mock.lastCall?.[1](detailResponse);
+    await waitForUpdates();
+    expect(mockDetail).toHaveBeenCalledTimes(2);
+    expect(detail.state.detail).toBeDefined();
+  });
+
   it('loads missing data again as soon as the phone is back online', async () => {
     const onBackOnline = jest.spyOn(systemServices, 'onBackOnline').mockReturnValue({ remove() {} });
+    onBackOnline.mockClear();
     const { detail } = await openDetail();
     const [[goBackOnline] = [() => {}]] = onBackOnline.mock.calls;
     goBackOnline();

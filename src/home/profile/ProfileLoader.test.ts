@@ -1,8 +1,10 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
-import { DataCache, LengthUnit } from '../../platform/DataCache';
+import { DataCache, LengthUnit, WeightUnit } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { recordStore } from '../../platform/storage/RecordStore';
+import { Gender } from '../../profile/person/personalProfile';
+import { sendProfile } from '../../profile/tab/sendToWatch';
 import { cardDataTypes } from '../records/cardDataTypes';
 import { createTestHomeScreen, testLoginInfo } from '../testing';
 import { ProfileLoader } from './ProfileLoader';
@@ -233,6 +235,24 @@ describe('on a slow network', () => {
       ['', '180', '0', '255', '255'],
     ]);
     expect(setLengthUnit.mock.calls).toEqual([['', '0']]);
+  });
+
+  it('sends the watch nothing if the cloud has changed only the weight unit', async () => {
+    const { devicesManager } = Iot;
+    jest.spyOn(devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
+    const commands = [
+      jest.spyOn(devicesManager, 'setUserInfo').mockResolvedValue(undefined),
+      jest.spyOn(devicesManager, 'setLengthUnit').mockResolvedValue(undefined),
+    ];
+    const profile = { ...plan, gender: '<2>', unitWeight: WeightUnit.Kg };
+    await loadProfile({ data: { ...encryptedProfile, ...profile } });
+    // The user has closed the profile screen without a change. For the watch, a missing gender has another code.
+    await sendProfile({ gender: Gender.notSet });
+    for (const command of commands) command.mockClear();
+    requestProfile({ ...profile, unitWeight: WeightUnit.Ib });
+    await jest.advanceTimersByTimeAsync(5000);
+    expect(DataCache.getInstance().unitProps.weightUnitType).toBe(WeightUnit.Ib);
+    for (const command of commands) expect(command).not.toHaveBeenCalled();
   });
 
   it('sends the watch the goals from the cloud if it has got others', async () => {

@@ -7,7 +7,6 @@ import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDevicePresence';
 import { DataCache, type UnitProps } from '../../platform/DataCache';
 import { decryptValue } from '../../platform/fieldCipher';
-import { isDeepEqual } from '../../platform/isDeepEqual';
 import { sendUnitsToWatch } from '../../profile/appSettings/saveUnits';
 import { decryptGoals } from '../../profile/goals/goalConversions';
 import { saveCloudGoals, uploadPendingGoals } from '../../profile/goals/savedGoals';
@@ -88,7 +87,7 @@ export class ProfileLoader {
     this.applyProfile(profile ?? {}, onLoaded);
     if (!profile) return;
     this._onSaveUnitCache(profile);
-    sendChangesToWatch(previousProfile, profile, previousUnits);
+    sendChangesToWatch(previousProfile, previousUnits);
     if (!profile.exercisePlan?.step) {
       this.openProfileGuide();
       return;
@@ -128,7 +127,8 @@ export class ProfileLoader {
     this.hasProfile = true;
     this.homeScreen.userInfo = profile;
     // The next watch that connects gets these values.
-    ConnectDevicePresence.getInstance().userInfo = profile;
+    const presence = ConnectDevicePresence.getInstance();
+    presence.userInfo = keepMissingBodyValues(profile, presence.userInfo);
     onLoaded?.(profile);
   }
 
@@ -160,20 +160,24 @@ export class ProfileLoader {
   }
 }
 
+/** Returns the profile with the previous body values where the new ones are missing. */
+function keepMissingBodyValues(profile: Profile, previousProfile: Profile = {}): Profile {
+  const bodyValues = bodyFields.map((field) => [field, profile[field] || previousProfile[field]]);
+  return { ...profile, ...Object.fromEntries(bodyValues) };
+}
+
 /**
  * Sends the connected watch what differs from the values that it has got, because the user may have changed them on
  * another phone.
  */
-function sendChangesToWatch(previousProfile: Profile = {}, profile: Profile, previousUnits: UnitProps): void {
-  const changedFields = bodyFields.filter(
-    (field) => profile[field] && profile[field] !== previousProfile[field],
+function sendChangesToWatch(previousProfile: Profile = {}, previousUnits: UnitProps): void {
+  const { userInfo = {} } = ConnectDevicePresence.getInstance();
+  void sendBodyValues(userInfo, previousProfile);
+  const units = Object.entries(DataCache.getInstance().unitProps);
+  const changedUnits = units.filter(
+    ([unitType, unit]) => unit !== previousUnits[unitType as keyof UnitProps],
   );
-  if (changedFields.length > 0) {
-    const changedValues = Object.fromEntries(changedFields.map((field) => [field, profile[field]]));
-    void sendBodyValues({ ...previousProfile, ...changedValues });
-  }
-  const { unitProps } = DataCache.getInstance();
-  if (!isDeepEqual(unitProps, previousUnits)) sendUnitsToWatch(unitProps);
+  sendUnitsToWatch(Object.fromEntries(changedUnits) as Partial<UnitProps>);
 }
 
 async function decryptProfile(profile: Profile): Promise<Profile> {

@@ -5,6 +5,7 @@ import { WatchAppearanceType } from '../../device/enumerations';
 import { _onGetAge } from '../../device/presence/setUpWatch';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { DataCache } from '../../platform/DataCache';
+import { isDeepEqual } from '../../platform/isDeepEqual';
 import { Iot } from '../../platform/native/Iot';
 import { recordStore } from '../../platform/storage/RecordStore';
 import { USER_INFOS } from '../../platform/storageKeys';
@@ -128,14 +129,21 @@ export async function sendProfile(profile: PersonalProfile): Promise<void> {
   await sendBodyValues(userInfo);
 }
 
-/** Sends the body values of a decrypted profile to the connected watch. */
-export async function sendBodyValues(profile: Partial<UserProfile>): Promise<void> {
-  const { height, weight, birthday, gender } = profile;
+/** Sends body values to the connected watch, unless it has already got the same ones from `previousProfile`. */
+export async function sendBodyValues(
+  profile: Partial<UserProfile>,
+  previousProfile?: Partial<UserProfile>,
+): Promise<void> {
+  const values = toWatchValues(profile);
+  if (previousProfile && isDeepEqual(values, toWatchValues(previousProfile))) return;
+  await queueForWatch('profile', () => Iot.devicesManager.setUserInfo('', ...values));
+}
+
+/** Returns the height, the weight, the age and the gender of a decrypted profile, in the format of the watch. */
+function toWatchValues({ height, weight, birthday, gender }: Partial<UserProfile>) {
   const age = birthday ? String(_onGetAge(birthday)) : NOT_SET_CODE;
   const genderCode = gender && gender !== String(Gender.notSet) ? gender : NOT_SET_CODE;
-  await queueForWatch('profile', () =>
-    Iot.devicesManager.setUserInfo('', height || '0', weight || '0', age, genderCode),
-  );
+  return [height || '0', weight || '0', age, genderCode] as const;
 }
 
 function toUserProfile({ height, weight, birth, gender }: PersonalProfile): Partial<UserProfile> {

@@ -11,6 +11,7 @@ import type { Clock } from '../../platform/clock';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { systemServices } from '../../platform/systemServices';
 import { type CardParams, runWhenParamsReady } from '../../stats/cardParams';
+import { LostRequestRetry } from '../../stats/LostRequestRetry';
 import {
   appendPage,
   countWorkouts,
@@ -90,6 +91,7 @@ const HIDE_LOADING_DELAY_MS = 800;
 /** Lists the workouts by month, of one sport or of all. */
 export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
   private readonly cloud = new VmWatchFetchAccess();
+  private readonly retry = new LostRequestRetry(this);
   /** Number of collapsed months that fit on the screen. */
   private monthsPerScreen = 0;
   /** Number of months that the user has scrolled through. */
@@ -190,7 +192,9 @@ export class HomeExerciseHistoryScreen extends ScreenModel<HistoryState> {
     try {
       const query = { sportType, pageNum, pageSize: PAGE_SIZE, deviceId: this.deviceId };
       const { _onQueryUserMotionRecordingDataList } = this.cloud;
-      const page = await callCloud(_onQueryUserMotionRecordingDataList<MotionRecordingMonth>, query);
+      const page = await this.retry.send(() =>
+        callCloud(_onQueryUserMotionRecordingDataList<MotionRecordingMonth>, query),
+      );
       if (isLoadingMissedWorkouts) this.addMissedWorkouts(sportType, getValidMonths(page));
       else this.addPage(sportType, pageNum, page);
       this.updateWorkoutList(sportType, { isLoading: false, hasFailed: false });
