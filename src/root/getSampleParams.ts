@@ -82,7 +82,7 @@ function createSpecificParams({ mac, pid, userId }: CommonParams): SpecificParam
   });
   const targetData = { stepValue: 8000, distanceValue: 5, kcalValue: 400, exerDuration: 30, standTime: 12 };
   const workoutOptions = {
-    selectSport: { title: 'Outdoor run', key: '02' },
+    selectSport: { title: Strings('outdoor_running'), key: '02' },
     topSelectIndex: 0,
     sceneSelectType: 0,
     isIndoor: 'outdoor',
@@ -104,7 +104,16 @@ function createSpecificParams({ mac, pid, userId }: CommonParams): SpecificParam
       },
     ],
   } satisfies Partial<Routes['detailHistoryScreen']>;
-  const watchPage = { assemblyList: [1, 8, 14].map((assemblyId) => ({ assemblyId, sportId: 0 })) };
+  const watchPages = [
+    { assemblyList: [1, 8, 14].map((assemblyId) => ({ assemblyId, sportId: 0 })) },
+    // Cards for snowboarding and strength training, which have long names in many languages.
+    {
+      assemblyList: [
+        { assemblyId: 89, sportId: 62 },
+        { assemblyId: 88, sportId: 19 },
+      ],
+    },
+  ];
   const switchedOn = { toggle: true };
   return {
     Scan: { onQrCodeCallback: doNothing },
@@ -115,7 +124,7 @@ function createSpecificParams({ mac, pid, userId }: CommonParams): SpecificParam
     dateSelect: { type: DateType.dateType_day, dateSelectCallBack: doNothing },
     service: { type: 3 },
     dialDetailScreen: { watchFaces, dialItem: face, relatedFaces: [] },
-    dialMoreScreen: { watchFaces, section: { title: 'Classic', data: [face] } },
+    dialMoreScreen: { watchFaces, section: { title: 'Classic', data: builtInItems } },
     DialsSearchResult: { watchFaces, resultTag: 'Lake' },
     CustomDial: { watchFaces },
     MyDialScreen: { watchFaces },
@@ -128,7 +137,7 @@ function createSpecificParams({ mac, pid, userId }: CommonParams): SpecificParam
     brightScreen: { type: WatchSettings.bright_screen, ...switchedOn },
     workoutDetectScreen: { type: WatchSettings.workout_detect, ...switchedOn },
     createNewQuickReply: { id: 0, replyMsg: '', isCreate: true, createQuickReplyCallback: resolveTrue },
-    quickCardListEditScreen: { editDataList: parsePages([watchPage]), updateEditCallback: resolveTrue },
+    quickCardListEditScreen: { editDataList: parsePages(watchPages), updateEditCallback: resolveTrue },
     otaScreen: { swVersion: '', battery: 100 },
     aboutDeviceScreen: { version: '' },
     Home: {},

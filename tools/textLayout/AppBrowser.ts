@@ -2,13 +2,12 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { type BrowserContext, chromium, type Page } from 'playwright-core';
-import { clockOffsetMs, moveClock } from '../../e2e/testClock';
+import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
 import { DEMO_EMAIL, DEMO_PASSWORD } from '../../sim/cloud/demo';
 import { type RunningCloud, startCloud } from '../../sim/cloud/server';
 import { buildSettings } from '../../src/platform/buildSettings';
 import { appFolder } from '../buildApp';
-import { findOrUnpackChromium } from '../chromium';
+import { clockOffsetMs, moveClock } from '../testClock';
 import { countPendingTasks } from './pageActivity';
 
 export interface PhoneType {
@@ -27,32 +26,35 @@ export class AppBrowser {
   private constructor(
     readonly os: PhoneType['os'],
     private readonly context: BrowserContext,
+    /** Shows the app as it is before the login. */
+    private readonly guestContext: BrowserContext,
     private readonly cloud: RunningCloud,
     private readonly dataFolder: string,
   ) {}
 
-  static async open(os: PhoneType['os']): Promise<AppBrowser> {
+  static async open(os: PhoneType['os'], browserPath: string): Promise<AppBrowser> {
     const dataFolder = mkdtempSync(join(tmpdir(), 'qiv-watch-'));
     const cloud = await startCloud({ port: 0, dataFolder, appFolder, withDemoAccount: true });
     const { port } = cloud.app.server.address() as AddressInfo;
     const host = buildSettings.cloudHost;
     const regionalHost = host.replace('localhost', '127.0.0.1');
     const browser = await chromium.launch({
-      executablePath: await findOrUnpackChromium(),
+      executablePath: browserPath,
       args: [`--host-resolver-rules=MAP ${host} localhost:${port},MAP ${regionalHost} localhost:${port}`],
     });
-    const context = await browser.newContext({ hasTouch: true, reducedMotion: 'reduce', locale: 'en-US' });
-    await context.addInitScript(namingHelper);
-    await context.addInitScript(countPendingTasks);
-    await context.addInitScript(moveClock, clockOffsetMs);
-    const appBrowser = new AppBrowser(os, context, cloud, dataFolder);
+    const [context, guestContext] = await Promise.all([createContext(browser), createContext(browser)]);
+    const appBrowser = new AppBrowser(os, context, guestContext, cloud, dataFolder);
     await appBrowser.logIn();
     return appBrowser;
   }
 
   /** Opens the app in a language. */
-  async openPage(language: string, { width, isDark }: Omit<PhoneType, 'os'>): Promise<Page> {
-    const page = await this.context.newPage();
+  async openPage(
+    language: string,
+    { width, isDark }: Omit<PhoneType, 'os'>,
+    isLoggedIn: boolean,
+  ): Promise<Page> {
+    const page = await (isLoggedIn ? this.context : this.guestContext).newPage();
     await page.setViewportSize({ width, height: HEIGHT });
     const size = { width: String(width), height: String(HEIGHT) };
     const params = { phone: this.os, locale: language, dark: isDark ? '1' : '0', ...size };
@@ -61,7 +63,7 @@ export class AppBrowser {
   }
 
   private async logIn(): Promise<void> {
-    const page = await this.openPage('en', { width: 390, isDark: false });
+    const page = await this.openPage('en', { width: 390, isDark: false }, true);
     await page.getByPlaceholder('Email').fill(DEMO_EMAIL);
     await page.getByPlaceholder('Password').fill(DEMO_PASSWORD);
     await page.getByRole('checkbox').check();
@@ -84,4 +86,12 @@ export class AppBrowser {
     await this.cloud.close();
     rmSync(this.dataFolder, { recursive: true });
   }
+}
+
+async function createContext(browser: Browser): Promise<BrowserContext> {
+  const context = await browser.newContext({ hasTouch: true, reducedMotion: 'reduce', locale: 'en-US' });
+  await context.addInitScript(namingHelper);
+  await context.addInitScript(countPendingTasks);
+  await context.addInitScript(moveClock, clockOffsetMs);
+  return context;
 }

@@ -1,11 +1,12 @@
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import type { TranslationKey, TranslationTable } from '../../src/i18n/registers';
 import { PageTexts, type TextProblem } from './PageTexts';
 import { waitUntilIdle } from './pageActivity';
 
 const IDLE_MS = 100;
 const IDLE_TIMEOUT_MS = 5000;
-const TAP_TIMEOUT_MS = 3000;
+const CONTROL_TIMEOUT_MS = 10_000;
+const HOLD_DURATION_MS = 2500;
 const controlRoles = ['button', 'tab', 'switch', 'radio', 'link'] as const;
 
 /** The app in one language, on one phone. */
@@ -39,34 +40,54 @@ export class AppPage {
     await this.waitUntilIdle();
   }
 
-  async closeDialog(): Promise<void> {
+  async goBack(): Promise<void> {
     await this.operatePanel('Phone', 'Back');
     await this.waitUntilIdle();
   }
 
-  /** Taps the first control whose name contains this text. */
+  /** Closes the open dialog or sheet, if there is one. */
+  async closeDialog(): Promise<void> {
+    const dialog = this.page.getByRole('dialog').last();
+    if ((await dialog.count()) === 0) return;
+    await this.page
+      .getByTestId('backdrop')
+      .last()
+      .click({ position: { x: 10, y: 10 } });
+    await dialog.waitFor({ state: 'detached', timeout: CONTROL_TIMEOUT_MS });
+  }
+
   async tap(key: TranslationKey): Promise<void> {
-    const [firstRole, ...otherRoles] = controlRoles;
-    const findControls = (role: (typeof controlRoles)[number]) =>
-      this.page.getByRole(role, { name: this.texts[key] });
-    const controls = otherRoles.reduce(
-      (locator, role) => locator.or(findControls(role)),
-      findControls(firstRole),
-    );
-    await controls.filter({ visible: true }).first().click({ timeout: TAP_TIMEOUT_MS });
+    await this.findControl(key).click({ timeout: CONTROL_TIMEOUT_MS });
     await this.waitUntilIdle();
   }
 
-  /** Whether a dialog or sheet covers the screen. */
-  async isDialogOpen(): Promise<boolean> {
-    return (await this.page.getByRole('dialog').count()) > 0;
+  /** Presses a control long enough for everything that the app protects against accidental taps. */
+  async hold(key: TranslationKey): Promise<void> {
+    await this.findControl(key).click({ timeout: CONTROL_TIMEOUT_MS, delay: HOLD_DURATION_MS });
+    await this.waitUntilIdle();
+  }
+
+  async waitForControl(key: TranslationKey): Promise<void> {
+    await this.findControl(key).waitFor({ timeout: CONTROL_TIMEOUT_MS });
+    await this.waitUntilIdle();
   }
 
   findProblems(): Promise<TextProblem[]> {
     return this.page.evaluate(`new (${PageTexts})().findProblems()`);
   }
 
-  async waitUntilIdle(): Promise<void> {
+  /** Returns the first control whose name contains this text. */
+  private findControl(key: TranslationKey): Locator {
+    const findByRole = (role: (typeof controlRoles)[number]) =>
+      this.page.getByRole(role, { name: this.texts[key] });
+    return controlRoles
+      .map(findByRole)
+      .reduce((controls, others) => controls.or(others))
+      .filter({ visible: true })
+      .first();
+  }
+
+  private async waitUntilIdle(): Promise<void> {
     await this.page.evaluate(waitUntilIdle, { idleMs: IDLE_MS, timeoutMs: IDLE_TIMEOUT_MS });
   }
 

@@ -1,111 +1,113 @@
 import type { Page } from 'playwright-core';
 import { AppBrowser, type PhoneType } from './AppBrowser';
 import { AppPage } from './AppPage';
-import { exceptions } from './exceptions';
+import { isException } from './exceptions';
 import { findTranslationKeys, loadTexts } from './translations';
-import { createVisits, type Visit } from './visits';
+import { accountVisits, createVisits, type Visit } from './visits';
 
-export interface Finding extends PhoneType {
+/** One language on one type of phone. */
+export interface Variant extends PhoneType {
   language: string;
-  /** The route of the screen, and the control that was tapped there. */
+}
+
+export interface Finding extends Variant {
+  /** The route of the screen. */
   screen: string;
+  /** The translation key of the control that was tapped there. */
+  control?: string;
   text: string;
   problem: string;
   translationKeys: string[];
 }
 
-/** One language on one type of phone. */
-interface Variant extends PhoneType {
-  language: string;
-}
-
 interface CheckOptions {
+  /** Path of Chromium or Chrome. */
+  browserPath: string;
   variants: readonly Variant[];
   /** How many pages are open at the same time. */
   pageCount: number;
-  /** Called for each text that doesn't fit, and for each screen that couldn't be opened. */
+  /** Called for each text that doesn't fit, while the page still shows it. */
   onFinding?: (finding: Finding, page: Page) => Promise<void> | void;
 }
 
-/** Opens all screens in each variant, and returns the texts that don't fit. */
-export async function checkTexts({ variants, pageCount, onFinding }: CheckOptions): Promise<Finding[]> {
-  const findings: Finding[] = [];
-  // If there are fewer variants than pages, several pages share the screens of one variant.
-  const partCount = Math.ceil(pageCount / variants.length);
-  const systems = [...new Set(variants.map(({ os }) => os))];
-  const browsers = new Map(
-    await Promise.all(systems.map(async (os) => [os, await AppBrowser.open(os)] as const)),
-  );
+interface Job {
+  variant: Variant;
+  /** Opens the page, and returns what to check there. */
+  start: (page: AppPage) => Promise<readonly Visit[]>;
+  isLoggedIn: boolean;
+}
 
-  const jobs = variants.flatMap((variant) =>
-    Array.from({ length: partCount }, (_, part) => ({ variant, part })),
-  );
-  const runJobs = async () => {
-    for (let job = jobs.shift(); job; job = jobs.shift()) {
-      const { variant, part } = job;
-      const browser = browsers.get(variant.os) as AppBrowser;
-      const texts = await loadTexts(variant.language);
-      const page = await browser.openPage(variant.language, variant);
-      const app = new AppPage(page, texts);
-      await app.waitForWatch();
-      const visits = createVisits(await app.getScreenNames()).filter(
-        (_, index) => index % partCount === part,
-      );
-      for (const visit of visits) {
-        await checkScreen(app, visit, async (screen, text, problem) => {
-          if (
-            exceptions.some(
-              (exception) => (exception.screen ?? screen) === screen && exception.text.test(text),
-            )
-          )
-            return;
-          const isKnown = (finding: Finding) =>
-            finding.text === text &&
-            finding.problem === problem &&
-            finding.screen.split(' ')[0] === visit.name &&
-            finding.language === variant.language &&
-            finding.os === variant.os &&
-            finding.width === variant.width;
-          if (findings.some(isKnown)) return;
-          const finding = {
-            ...variant,
-            screen,
-            text,
-            problem,
-            translationKeys: findTranslationKeys(texts, text),
-          };
-          findings.push(finding);
-          await onFinding?.(finding, page);
-        });
-      }
-      await page.close();
+/** Opens all screens in each variant, and returns the texts that don't fit. */
+export async function checkTexts({
+  browserPath,
+  variants,
+  pageCount,
+  onFinding,
+}: CheckOptions): Promise<Finding[]> {
+  const findings: Finding[] = [];
+  const systems = [...new Set(variants.map(({ os }) => os))];
+  const browsers = await Promise.all(systems.map((os) => AppBrowser.open(os, browserPath)));
+  const jobs = variants.flatMap((variant) => createJobs(variant, Math.ceil(pageCount / variants.length)));
+
+  const runJob = async ({ variant, start, isLoggedIn }: Job) => {
+    const texts = await loadTexts(variant.language);
+    const browser = browsers.find(({ os }) => os === variant.os) as AppBrowser;
+    const page = await browser.openPage(variant.language, variant, isLoggedIn);
+    const app = new AppPage(page, texts);
+    const variantFindings = new Set<string>();
+    for (const visit of await start(app)) {
+      await checkVisit(app, visit, async (problem) => {
+        const id = JSON.stringify([problem.screen, problem.text, problem.problem]);
+        if (variantFindings.has(id) || isException(problem.screen, problem.text)) return;
+        variantFindings.add(id);
+        const translationKeys = findTranslationKeys(texts, problem.text);
+        const finding = { ...variant, ...problem, translationKeys };
+        findings.push(finding);
+        await onFinding?.(finding, page);
+      });
     }
+    await page.close();
   };
-  await Promise.all(Array.from({ length: pageCount }, runJobs));
-  await Promise.all([...browsers.values()].map((browser) => browser.close()));
+
+  const runJobs = async () => {
+    for (let job = jobs.shift(); job; job = jobs.shift()) await runJob(job);
+  };
+  try {
+    await Promise.all(Array.from({ length: pageCount }, runJobs));
+  } finally {
+    await Promise.all(browsers.map((browser) => browser.close()));
+  }
   return findings;
 }
 
-type AddProblem = (screen: string, text: string, problem: string) => Promise<void>;
+/** Several pages can share the screens of one variant. */
+function createJobs(variant: Variant, partCount: number): Job[] {
+  const screenJobs = Array.from(
+    { length: partCount },
+    (_, part): Job => ({
+      variant,
+      isLoggedIn: true,
+      start: async (app) => {
+        await app.waitForWatch();
+        return createVisits(await app.getScreenNames()).filter((_, index) => index % partCount === part);
+      },
+    }),
+  );
+  return [...screenJobs, { variant, isLoggedIn: false, start: async () => accountVisits }];
+}
 
-async function checkScreen(
-  app: AppPage,
-  { name, open, taps = [] }: Visit,
-  addProblem: AddProblem,
-): Promise<void> {
-  const addProblems = async (screen: string) => {
-    for (const { text, problem } of await app.findProblems()) await addProblem(screen, text, problem);
-  };
-  await open(app);
-  await addProblems(name);
-  for (const key of taps) {
-    const screen = `${name} > ${key}`;
+type AddProblem = (problem: Pick<Finding, 'screen' | 'control' | 'text' | 'problem'>) => Promise<void>;
+
+async function checkVisit(app: AppPage, visit: Visit, addProblem: AddProblem): Promise<void> {
+  for (const { screen, control, run } of visit) {
     try {
-      await app.tap(key);
-      await addProblems(screen);
-      if (await app.isDialogOpen()) await app.closeDialog();
+      await run(app);
     } catch (error) {
-      await addProblem(screen, String(error).split('\n')[0] ?? '', 'not checked');
+      const [firstLine] = String(error).split('\n');
+      await addProblem({ screen, control, text: '', problem: `could not be checked: ${firstLine}` });
+      return;
     }
+    for (const { text, problem } of await app.findProblems())
+      await addProblem({ screen, control, text, problem });
   }
 }

@@ -1,8 +1,19 @@
-export interface LayoutException {
-  screen?: string;
+import type { RouteName } from '../../src/app/navigation/types';
+
+interface LayoutException {
+  screen: RouteName;
   text: RegExp;
   reason: string;
 }
 
 /** Texts that may be cut off. */
-export const exceptions: readonly LayoutException[] = [];
+const exceptions: readonly LayoutException[] = [
+  {
+    screen: 'home',
+    text: /：/,
+    reason: 'The card about a new firmware version shows only the start of its release notes.',
+  },
+];
+
+export const isException = (screen: string, text: string): boolean =>
+  exceptions.some((exception) => exception.screen === screen && exception.text.test(text));

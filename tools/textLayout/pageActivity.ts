@@ -11,7 +11,7 @@ declare global {
 export function countPendingTasks(): void {
   const MAX_COUNTED_DELAY_MS = 900;
   const MAX_SHORTENED_DELAY_MS = 1500;
-  const SPEED = 4;
+  const SPEED = 6;
   const { now } = Date;
   const startTime = now();
   Date.now = () => startTime + (now() - startTime) * SPEED;

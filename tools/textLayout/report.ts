@@ -1,15 +1,25 @@
 import type { Finding } from './checkTexts';
 
+const getPlace = ({ screen, control }: Pick<Finding, 'screen' | 'control'>) =>
+  control ? `${screen} > ${control}` : screen;
+
 export const describeFinding = ({
   language,
   width,
   os,
   screen,
+  control,
   text,
   problem,
   translationKeys,
 }: Finding): string =>
-  [`${language} ${width} ${os}`, screen, `"${text}"`, problem, translationKeys.join(', ')]
+  [
+    `${language} ${width} ${os}`,
+    getPlace({ screen, control }),
+    `"${text}"`,
+    problem,
+    translationKeys.join(', '),
+  ]
     .filter(Boolean)
     .join(' | ');
 
@@ -20,13 +30,13 @@ export function summarizeFindings(findings: readonly Finding[]): string[] {
     const name = finding.translationKeys.join(', ') || `"${finding.text}"`;
     groups.set(name, [...(groups.get(name) ?? []), finding]);
   }
-  const listValues = (group: readonly Finding[], key: 'language' | 'screen') =>
-    [...new Set(group.map((finding) => finding[key]))].sort();
+  const listValues = (group: readonly Finding[], getValue: (finding: Finding) => string) =>
+    [...new Set(group.map(getValue))].sort();
   return [...groups]
     .map(([name, group]) => ({
       name,
-      languages: listValues(group, 'language'),
-      screens: listValues(group, 'screen'),
+      languages: listValues(group, ({ language }) => language),
+      screens: listValues(group, getPlace),
     }))
     .sort((first, second) => second.languages.length - first.languages.length)
     .map(({ name, languages, screens }) => `${name} | ${languages.join(' ')} | ${screens.join(', ')}`);

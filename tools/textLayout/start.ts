@@ -1,8 +1,9 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
-import { clockOffsetMs, moveClock } from '../../e2e/testClock';
 import { buildApp } from '../buildApp';
+import { findOrUnpackChromium } from '../chromium';
+import { clockOffsetMs, moveClock } from '../testClock';
 import { checkTexts } from './checkTexts';
 import { describeFinding, summarizeFindings } from './report';
 import { languageIds } from './translations';
@@ -37,6 +38,7 @@ async function main(): Promise<void> {
   if (screenshots) mkdirSync(screenshots, { recursive: true });
   let number = 0;
   const findings = await checkTexts({
+    browserPath: await findOrUnpackChromium(),
     variants,
     pageCount: Number(values.pages),
     onFinding: async (finding, page) => {
@@ -44,7 +46,10 @@ async function main(): Promise<void> {
       console.log(`${number} ${describeFinding(finding)}`);
       if (screenshots)
         await page.screenshot({
-          path: join(screenshots, `${number} ${finding.language} ${finding.screen}.png`),
+          path: join(
+            screenshots,
+            `${number} ${finding.language} ${finding.screen} ${finding.control ?? ''}.png`,
+          ),
         });
     },
   });

@@ -2,31 +2,38 @@ import type { RouteName } from '../../src/app/navigation/types';
 import type { TranslationKey } from '../../src/i18n/registers';
 import type { AppPage } from './AppPage';
 
-/** A screen to check. */
-export interface Visit {
-  name: string;
-  open: (app: AppPage) => Promise<void>;
-  /** Names of the controls that open the screen's sheets, or show its other contents. They are tapped in this order. */
-  taps?: readonly TranslationKey[];
+/** Something to do in the app. The texts are checked after each step. */
+export interface Step {
+  /** The route of the screen that is shown then. */
+  screen: RouteName;
+  /** The control that is tapped, if the screen was open before. */
+  control?: TranslationKey;
+  run: (app: AppPage) => Promise<void>;
 }
+
+/** Steps that belong together. */
+export type Visit = readonly Step[];
 
 const periods = ['week', 'month_name', 'year'] as const;
 
-/** The controls to tap on each screen. */
-const taps: Partial<Record<RouteName, readonly TranslationKey[]>> = {
-  addNewTaskReminderScreen: ['reminder'],
+/** The controls to tap on each screen, in this order. They open sheets and dialogs, or show other parts of the screen. */
+const controls: Partial<Record<RouteName, readonly TranslationKey[]>> = {
+  addNewTaskReminderScreen: ['reminder', 'repeat'],
   bloodOxyKeepMonitor: ['blood_oxygen_low_text'],
   createNewAlarmScreen: ['time', 'repeat', 'label'],
   cycleSettingScreen: ['recent_cycle_title', 'cycle_period_title', 'cycle_title'],
   CustomDial: ['dial_style'],
   dailyTarget: ['calories'],
+  deviceScreen: ['recover_set', 'unbind_device'],
   exerciseTargetSet: ['distance', 'target_duration', 'kcal'],
   femaleHealthNotifyScreen: ['watch_cycles_notify_title'],
   heartRateKeepMonitor: ['static_heart_rate_high_text'],
-  sedentaryScreen: ['waterReminder'],
+  historyDataScreen: ['common_sports_title'],
+  quickCardDetailScreen: ['outdoor_running', 'strength_training'],
+  sedentaryScreen: ['waterReminder', 'reminder_interval'],
   setting: ['exit_login', 'delete_account'],
   sleepSetting: ['target'],
-  statisExerciseScreen: ['month_name', 'year', 'total'],
+  statisExerciseScreen: ['month_name', 'year', 'total', 'all'],
   statisHeartRateScreen: periods,
   statisticBloodOxygen: periods,
   statisticsSleepScreen: periods,
@@ -36,26 +43,67 @@ const taps: Partial<Record<RouteName, readonly TranslationKey[]>> = {
   userInfoScren: ['avatar', 'nickname', 'gender', 'birthday', 'height', 'weight'],
 };
 
-/** These screens start something that affects the others, so they are opened last. */
-const disruptiveScreens: readonly string[] = [
-  'exerciseDuration',
-  'otaScreen',
-  'epoSendingScreen',
-  'deviceAddScreen',
-] satisfies RouteName[];
+const tabs = ['home', 'exerciseMainScreen', 'deviceScreen', 'mineScreen'] as const;
 
-const tabNames = ['home', 'exerciseMainScreen', 'deviceScreen', 'mineScreen'];
-const tabVisits = tabNames.map((name, index): Visit => ({ name, open: (app) => app.openTab(index) }));
+/** These screens start something that affects the others, so they are opened last. */
+const disruptiveScreens: readonly RouteName[] = ['otaScreen', 'epoSendingScreen', 'deviceAddScreen'];
+
+function createVisit(screen: RouteName, open: Step['run']): Visit {
+  const runAfterDialog = (run: Step['run']) => async (app: AppPage) => {
+    await app.closeDialog();
+    await run(app);
+  };
+  const tapSteps = (controls[screen] ?? []).map(
+    (control): Step => ({ screen, control, run: runAfterDialog((app) => app.tap(control)) }),
+  );
+  return [{ screen, run: runAfterDialog(open) }, ...tapSteps];
+}
+
+/** Starts a workout with a target, pauses it and ends it. Then the workout tab shows the target. */
+const workoutVisit: Visit = [
+  {
+    screen: 'exerciseDuration',
+    run: async (app) => {
+      await app.closeDialog();
+      await app.openTab(tabs.indexOf('exerciseMainScreen'));
+      await app.openScreen('exerciseTargetSet');
+      await app.tap('kcal');
+      await app.tap('startexecise');
+      await app.waitForControl('suspend');
+    },
+  },
+  { screen: 'exerciseDuration', control: 'suspend', run: (app) => app.tap('suspend') },
+  {
+    screen: 'exerciseDuration',
+    control: 'end_the_movement',
+    run: (app) => app.hold('end_the_movement'),
+  },
+  { screen: 'exerciseMainScreen', run: (app) => app.tap('confirm') },
+];
 
 /** Returns the tabs, and the screens of the panel's list. */
 export function createVisits(routeNames: readonly string[]): Visit[] {
-  const screenNames = routeNames.filter((name) => name !== 'Home' && !disruptiveScreens.includes(name));
-  const screenVisits = [...screenNames, ...disruptiveScreens].map(
-    (name): Visit => ({
-      name,
-      open: (app) => app.openScreen(name),
-      taps: taps[name as RouteName],
-    }),
-  );
-  return [...tabVisits, ...screenVisits];
+  const visitedElsewhere: readonly string[] = ['Home', 'exerciseDuration', ...disruptiveScreens];
+  const screens = (routeNames as RouteName[]).filter((name) => !visitedElsewhere.includes(name));
+  return [
+    // The tabs come first, because the other screens cover them.
+    workoutVisit,
+    ...tabs.map((name, index) => createVisit(name, (app) => app.openTab(index))),
+    ...[...screens, ...disruptiveScreens].map((name) => createVisit(name, (app) => app.openScreen(name))),
+  ];
 }
+
+/** The screens before the login. */
+export const accountVisits: readonly Visit[] = [
+  [
+    { screen: 'Login', run: (app) => app.waitForControl('login') },
+    { screen: 'register', run: (app) => app.tap('register') },
+    {
+      screen: 'forgotPsd',
+      run: async (app) => {
+        await app.goBack();
+        await app.tap('getBack_password');
+      },
+    },
+  ],
+];
