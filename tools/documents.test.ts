@@ -25,6 +25,11 @@ const hasAnchor = (document: string, anchor: string) =>
         .replaceAll(' ', '-') === anchor,
   );
 
+it.each(['npm ci && npm start', 'npm ci && npm test'])('README.md has the command "%s"', (command) => {
+  // Without `npm ci`, the commands fail on a machine that has no packages yet.
+  expect(readText('README.md')).toContain(command);
+});
+
 it.each(documents)('%s refers only to files and headings that exist', (document) => {
   const text = readText(document);
   const paths = [...text.matchAll(/`((?:src|sim|res|public|e2e|tools)\/[\w./-]*)/g)].map(
