@@ -64,7 +64,9 @@ export class PageTexts {
   /** Returns undefined if the text is completely visible, or can be scrolled into view. */
   describeHiddenPart(node: Text, range: Range): string | undefined {
     const element = node.parentElement as Element;
-    const letterSpacing = Number.parseFloat(getComputedStyle(element).letterSpacing) || 0;
+    const style = getComputedStyle(element);
+    const fontSize = Number.parseFloat(style.fontSize);
+    const letterSpacing = Number.parseFloat(style.letterSpacing) || 0;
     const lines = [...range.getClientRects()].filter(({ width, height }) => width > 0 && height > 0);
     const { edges, hasEllipsis } = this.getVisibleArea(element);
     const isOutside = (line: Edges) =>
@@ -75,8 +77,10 @@ export class PageTexts {
     // Such texts are on a page that the user can swipe into view.
     if (lines.every(isOutside)) return undefined;
     const maxHiddenWidth = hasEllipsis ? 0.1 : this.maxHiddenWidth + Math.max(letterSpacing, 0);
-    const isCutOff = lines.some(({ left, right, top, bottom, height }) => {
-      const hiddenWidth = Math.max(edges.left - left, right - edges.right);
+    const isCutOff = lines.some(({ left, right, top, bottom, height }, index) => {
+      // The space after a line's last word may be outside.
+      const spaceWidth = index < lines.length - 1 ? fontSize / 3 : 0;
+      const hiddenWidth = Math.max(edges.left - left, right - edges.right) - spaceWidth;
       const hiddenHeight = Math.max(edges.top - top, bottom - edges.bottom);
       return hiddenWidth > maxHiddenWidth || hiddenHeight > height * this.maxHiddenHeightRatio;
     });
