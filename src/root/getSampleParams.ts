@@ -4,7 +4,7 @@ import type { Routes } from '../app/navigation/types';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { HealthFuctionType, WatchAppearanceType, WatchSettings } from '../device/enumerations';
 import { defaultMsgToggle } from '../device/notificationSettings';
-import { SportTypeKey } from '../device/sportTypes';
+import { SportTagType, SportTypeKey } from '../device/sportTypes';
 import { createEmptyCustomFace } from '../dials/faces/faceRecords';
 import { getBuiltInFaces } from '../dials/faces/getBuiltInFaces';
 import { WatchFaces } from '../dials/watch/WatchFaces';
@@ -105,6 +105,9 @@ function createSpecificParams({ mac, pid, userId }: CommonParams): SpecificParam
     ],
   } satisfies Partial<Routes['detailHistoryScreen']>;
   const watchPage = { assemblyList: [1, 8, 14].map((assemblyId) => ({ assemblyId, sportId: 0 })) };
+  const sportPage = {
+    assemblyList: [87, 88, 89].map((assemblyId) => ({ assemblyId, sportId: SportTagType.snowboard })),
+  };
   const switchedOn = { toggle: true };
   return {
     Scan: { onQrCodeCallback: doNothing },
@@ -128,7 +131,10 @@ function createSpecificParams({ mac, pid, userId }: CommonParams): SpecificParam
     brightScreen: { type: WatchSettings.bright_screen, ...switchedOn },
     workoutDetectScreen: { type: WatchSettings.workout_detect, ...switchedOn },
     createNewQuickReply: { id: 0, replyMsg: '', isCreate: true, createQuickReplyCallback: resolveTrue },
-    quickCardListEditScreen: { editDataList: parsePages([watchPage]), updateEditCallback: resolveTrue },
+    quickCardListEditScreen: {
+      editDataList: parsePages([watchPage, sportPage]),
+      updateEditCallback: resolveTrue,
+    },
     otaScreen: { swVersion: '', battery: 100 },
     aboutDeviceScreen: { version: '' },
     Home: {},

@@ -5,4 +5,10 @@ export interface LayoutException {
 }
 
 /** Texts that may be cut off. */
-export const exceptions: readonly LayoutException[] = [];
+export const exceptions: readonly LayoutException[] = [
+  {
+    screen: 'home',
+    text: /：/,
+    reason: "The cloud's editors write the release notes. The update screen shows them in full.",
+  },
+];

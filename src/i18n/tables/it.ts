@@ -1,7 +1,7 @@
 import type { TranslationTable } from '../registers';
 
 export const it: TranslationTable = {
-  execise: 'ESERCIZIO FISICO',
+  execise: 'ESERCIZIO',
   step: 'Passi',
   kcal: 'Calorie',
   heart_rate: 'FREQUENZA CARDIACA',
