@@ -22,7 +22,7 @@ export function StatisticRow({ title, reference, value, status, isUnusual }: Sta
         <Text style={textTheme.textTitle15}>{title}</Text>
         {reference && <Text style={textTheme.textTitle3}>{reference}</Text>}
       </View>
-      <View style={styles.texts}>
+      <View style={styles.values}>
         <Text style={[textTheme.textTitle15, styles.right]}>{value}</Text>
         {status && (
           <Text style={[isUnusual ? textTheme.textTitle17 : textTheme.textTitle3, styles.right]}>
@@ -45,5 +45,6 @@ const styles = StyleSheet.create({
     gap: 12,
   },
   texts: { flexShrink: 1, gap: 2 },
+  values: { maxWidth: '70%', gap: 2 },
   right: { textAlign: 'right' },
 });

@@ -1,5 +1,6 @@
 import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
 import { useDynamicsContext } from '../context/dynamics';
 import { headerHeight } from '../theme/layoutSizes';
 import { Text } from '../widgets/Text';
@@ -72,8 +73,8 @@ export function ScreenHeader({ navigation, options, screenFocus }: ScreenHeaderP
           <Text
             ref={screenFocus.setTitleView}
             accessibilityRole="header"
-            numberOfLines={1}
-            style={textTheme.navHeaderTitle}
+            numberOfLines={2}
+            style={[textTheme.navHeaderTitle, styles.title]}
           >
             {options.title}
           </Text>
@@ -89,6 +90,8 @@ const styles = StyleSheet.create({
   side: { position: 'absolute', top: 0, bottom: 0, justifyContent: 'center' },
   left: { left: 0 },
   right: { right: 0 },
+  // The width between two buttons.
+  title: { width: WINDOW_WIDTH - 2 * headerHeight },
   button: { width: headerHeight, height: headerHeight, alignItems: 'center', justifyContent: 'center' },
   textButton: { minWidth: 44, minHeight: 44, paddingHorizontal: 20, justifyContent: 'center' },
   disabled: { opacity: 0.2 },

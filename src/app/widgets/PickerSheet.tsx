@@ -1,7 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
 import { useDynamicsContext } from '../context/dynamics';
 import { BottomDoubleButton } from './BottomDoubleButton';
+import { getWordFontSize } from './getTextFontSize';
 import { Sheet } from './Sheet';
 import { Text } from './Text';
 
@@ -25,16 +27,25 @@ export function PickerSheet({ visible, ...contentProps }: PickerContentProps & {
   );
 }
 
+const MARGIN = 20;
+/** The letters of the title's font are about an eighth wider than `getWordFontSize` expects. */
+const MAX_WORD_WIDTH = (WINDOW_WIDTH - 2 * MARGIN) * 0.88;
+
 /** Content of a `PickerSheet`. Its children lose their state when the sheet is closed. */
 export function PickerContent(props: PickerContentProps) {
   const { title, keepsTitleCase, onCancel, onConfirm, buttonHeight, children } = props;
-  const { textTheme } = useDynamicsContext().theme.theme;
+  const { dialogTextTitle3 } = useDynamicsContext().theme.theme.textTheme;
   return (
     <>
       {title ? (
         <Text
           accessibilityRole="header"
-          style={[textTheme.dialogTextTitle3, styles.title, !keepsTitleCase && styles.capitals]}
+          style={[
+            dialogTextTitle3,
+            { fontSize: getWordFontSize(title, dialogTextTitle3, MAX_WORD_WIDTH) },
+            styles.title,
+            !keepsTitleCase && styles.capitals,
+          ]}
         >
           {title}
         </Text>
@@ -46,7 +57,7 @@ export function PickerContent(props: PickerContentProps) {
 }
 
 const styles = StyleSheet.create({
-  title: { marginHorizontal: 20 },
+  title: { marginHorizontal: MARGIN },
   capitals: { textTransform: 'uppercase' },
-  content: { marginHorizontal: 20, marginVertical: 20 },
+  content: { marginHorizontal: MARGIN, marginVertical: 20 },
 });

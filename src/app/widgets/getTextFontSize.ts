@@ -1,3 +1,4 @@
+import { addSoftHyphens } from '../../i18n/softHyphens';
 import { measureText } from './chart/measureText';
 
 interface TextSizing {
@@ -16,3 +17,15 @@ export function getTextFontSize(
   // Use a whole number, because some browsers render fractional sizes as wide as the next whole one.
   return widthRatio < 1 ? Math.floor(fontSize * widthRatio) : fontSize;
 }
+
+/** Matches where a line can end. In some scripts, it can end after any letter. */
+const LINE_BREAKS =
+  /[\s\u00AD]+|(?=[\p{Script=Han}\p{Script=Hangul}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Thai}ー])/u;
+
+/** Returns the largest font size at which all words fit into a line, but not more than the style's own size. */
+export const getWordFontSize = (text: string, style: TextSizing, maxWidth: number): number =>
+  Math.min(
+    ...addSoftHyphens(text)
+      .split(LINE_BREAKS)
+      .map((word) => getTextFontSize(word, style, maxWidth)),
+  );

@@ -32,9 +32,11 @@ export function WatchFaceTile({ face, pid, width, height, design, isActive, onPr
         <WatchFaceImage icon={face.icon} {...{ pid, width, height, design }} />
         {isActive && <Image source={imageTheme.deviceDialWatchCurrentSelectIcon} style={styles.activeIcon} />}
       </View>
-      <Text numberOfLines={1} style={[textTheme.textTitle1, styles.name]}>
-        {face.dialName}
-      </Text>
+      <View style={styles.nameBox}>
+        <Text numberOfLines={2} style={[textTheme.textTitle1, styles.name]}>
+          {face.dialName}
+        </Text>
+      </View>
     </Pressable>
   );
 }
@@ -42,5 +44,7 @@ export function WatchFaceTile({ face, pid, width, height, design, isActive, onPr
 const styles = StyleSheet.create({
   pressed: { opacity: 0.6 },
   activeIcon: { position: 'absolute', right: 5, bottom: 5, width: 30, height: 30, borderRadius: 15 },
-  name: { marginTop: 8, textAlign: 'center' },
+  // A long name may be a little wider than the watch face.
+  nameBox: { marginTop: 8, marginHorizontal: -8 },
+  name: { textAlign: 'center' },
 });

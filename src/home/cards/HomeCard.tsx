@@ -6,7 +6,6 @@ import { getTextFontSize } from '../../app/widgets/getTextFontSize';
 import { Text } from '../../app/widgets/Text';
 import { FadeWhileLoading } from '../../stats/FadeWhileLoading';
 import { cardPadding, cardWidth, contentWidth, headerFontSize, valueFontSize } from './cardSizes';
-import { addSoftHyphens } from './softHyphens';
 
 interface HomeCardProps {
   title: string;
@@ -59,7 +58,7 @@ export function HomeCard(props: HomeCardProps) {
               android_hyphenationFrequency="normal"
               style={[textTheme.textTitle1, styles.headerText, textColorStyle]}
             >
-              {addSoftHyphens(title)}
+              {title}
             </Text>
             <Text numberOfLines={1} style={[textTheme.textTitle3, styles.headerText, textColorStyle]}>
               {dayText}
@@ -104,19 +103,12 @@ interface ChartEndLabelsProps {
   left: string;
   right: string;
   textColor?: string;
-  /** Maximum width of a label, so that the two don't overlap. */
-  labelWidth?: number;
 }
 
 /** Shows a label below each end of a card's chart. */
-export function ChartEndLabels({
-  left,
-  right,
-  textColor,
-  labelWidth = contentWidth / 2,
-}: ChartEndLabelsProps) {
+export function ChartEndLabels({ left, right, textColor }: ChartEndLabelsProps) {
   const { textTheme } = useDynamicsContext().theme.theme;
-  const labelStyle = [textTheme.textTitle25, textColor && { color: textColor }, { maxWidth: labelWidth }];
+  const labelStyle = [textTheme.textTitle25, textColor && { color: textColor }, styles.chartEnd];
   return (
     <View style={styles.chartEnds}>
       <Text numberOfLines={1} style={labelStyle}>
@@ -144,6 +136,7 @@ const styles = StyleSheet.create({
   headerText: { fontSize: headerFontSize, lineHeight: headerFontSize * 1.3, letterSpacing: 0.25 },
   icon: { width: 24, height: 24 },
   value: { lineHeight: valueFontSize * 1.2 },
-  chartEnds: { flexDirection: 'row', justifyContent: 'space-between', marginTop: 3 },
+  chartEnds: { flexDirection: 'row', justifyContent: 'space-between', gap: 4, marginTop: 3 },
+  chartEnd: { flexShrink: 1 },
   right: { textAlign: 'right' },
 });

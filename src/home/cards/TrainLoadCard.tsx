@@ -1,7 +1,6 @@
 import { View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { getLoadLevelIndex, trainingLoadLevels } from '../../stats/trainingLoad/trainingLoadLevels';
-import { cardWidth } from './cardSizes';
 import { getFilledPillCount } from './cardValues';
 import { ChartEndLabels, HomeCard } from './HomeCard';
 import { PillStrip } from './PillStrip';
@@ -46,11 +45,7 @@ export const TrainLoadCard = withErrorBoundary(function TrainLoadCard({
     >
       <View>
         <PillStrip colors={colors} />
-        <ChartEndLabels
-          left={strings('insufficient').toUpperCase()}
-          right={strings('over').toUpperCase()}
-          labelWidth={0.35 * cardWidth}
-        />
+        <ChartEndLabels left={strings('insufficient').toUpperCase()} right={strings('over').toUpperCase()} />
       </View>
     </HomeCard>
   );

@@ -741,7 +741,7 @@ export const bg: TranslationTable = {
   contact_us: 'Свържете се с нас',
   needs_noti_permission:
     '%{s} се нуждае от разрешение за известия, за да показва състоянието на часовника в областта за известия.',
-  edit_contact: 'Редактиране',
+  edit_contact: 'Промяна',
   add_contact: 'Добавяне на контакти',
   search: 'Търсене',
   health_connect_install_apk_error: 'Инсталирайте приложението Health Connect',

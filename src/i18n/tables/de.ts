@@ -1064,7 +1064,7 @@ export const de: TranslationTable = {
   country119: 'Paraguay',
   country121: 'Israel',
   select_city: 'Stadt auswählen',
-  world_clock_search_tips: 'Bitte geben Sie ein Land oder eine Stadt ein',
+  world_clock_search_tips: 'Land oder Stadt eingeben',
   sync_with_third_party: 'Mit Diensten von Drittanbietern synchronisieren',
   strava_app: 'Strava',
   sync_with_data_strava: 'Synchronisieren Sie Ihre Aktivitätsdaten mit Strava.',

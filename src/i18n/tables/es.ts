@@ -44,7 +44,7 @@ export const es: TranslationTable = {
   highest_blood_oxygen: 'MÁXIMO',
   minimum_blood_oxygen: 'MÍNIMO',
   average_blood_oxygen: 'PROMEDIO',
-  allday_blood_oxygen: 'MONITORIZACIÓN DEL OXÍGENO EN SANGRE LAS 24 HORAS DEL DÍA, LOS 7 DÍAS DE LA SEMANA',
+  allday_blood_oxygen: 'MONITORIZACIÓN DEL OXÍGENO EN SANGRE 24/7',
   turn_on_blood_oxygen:
     'Monitorizar el oxígeno en sangre las 24 horas del día, los 7 días de la semana consume más batería. ¿Desea activarlo?',
   allday_blood_oxygen_detail:
@@ -56,7 +56,7 @@ export const es: TranslationTable = {
   blood_oxygen_low_detail:
     'Avisa cuando el oxígeno en sangre está por debajo del nivel establecido mientras no duerme',
   point: 'Puntos',
-  allday_heart_rate: 'MONITORIZACIÓN DE LA FRECUENCIA CARDIACA LAS 24 HORAS DEL DÍA, LOS 7 DÍAS DE LA SEMANA',
+  allday_heart_rate: 'MONITORIZACIÓN DE LA FRECUENCIA CARDIACA 24/7',
   turn_on_heart_rate:
     'Monitorizar la frecuencia cardiaca las 24 horas del día, los 7 días de la semana consume más batería. ¿Desea activarlo?',
   highest_heart_rate: 'MÁXIMO',

@@ -1064,7 +1064,7 @@ export const fil: TranslationTable = {
   country119: 'Paraguay',
   country121: 'Israel',
   select_city: 'Pumili ng lungsod',
-  world_clock_search_tips: 'Pakilagay ang pangalan ng bansa o lungsod',
+  world_clock_search_tips: 'Ilagay ang bansa o lungsod',
   sync_with_third_party: 'I-sync sa mga third party na serbisyo',
   strava_app: 'Strava',
   sync_with_data_strava: 'I-sync ang data ng iyong aktibidad sa Strava.',

@@ -1,7 +1,7 @@
 import type { TranslationTable } from '../registers';
 
 export const it: TranslationTable = {
-  execise: 'ESERCIZIO FISICO',
+  execise: 'ESERCIZIO',
   step: 'Passi',
   kcal: 'Calorie',
   heart_rate: 'FREQUENZA CARDIACA',
@@ -1056,7 +1056,7 @@ export const it: TranslationTable = {
   country119: 'Paraguay',
   country121: 'Israele',
   select_city: 'Scegli una città',
-  world_clock_search_tips: 'Immettere il nome di un paese o di una città',
+  world_clock_search_tips: 'Immettere un paese o una città',
   sync_with_third_party: 'Sincronizza con servizi di terze parti',
   strava_app: 'Strava',
   sync_with_data_strava: 'Sincronizza i tuoi dati di attività con Strava.',

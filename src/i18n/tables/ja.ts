@@ -1038,7 +1038,7 @@ export const ja: TranslationTable = {
   country119: 'パラグアイ',
   country121: 'イスラエル',
   select_city: '都市を選択',
-  world_clock_search_tips: '国・地域名または都市名を入力してください',
+  world_clock_search_tips: '国・地域名または都市名を入力',
   sync_with_third_party: 'サードパーティのサービスと同期する',
   strava_app: 'Strava',
   sync_with_data_strava: 'アクティビティのデータをStravaと同期します。',

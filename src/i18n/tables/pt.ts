@@ -43,7 +43,7 @@ export const pt: TranslationTable = {
   highest_blood_oxygen: 'MÁXIMO',
   minimum_blood_oxygen: 'MÍNIMO',
   average_blood_oxygen: 'MÉDIA',
-  allday_blood_oxygen: 'MONITORIZAÇÃO DO OXIGÉNIO NO SANGUE 24 HORAS POR DIA, 7 DIAS POR SEMANA',
+  allday_blood_oxygen: 'MONITORIZAÇÃO DO OXIGÉNIO NO SANGUE 24/7',
   turn_on_blood_oxygen:
     'A monitorização do oxigénio no sangue 24 horas por dia, 7 dias por semana, consome mais bateria. Pretende ativá-la?',
   allday_blood_oxygen_detail:

@@ -3,8 +3,10 @@ import { StyleSheet, View } from 'react-native';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { leftAligned } from '../../app/theme/digits';
+import { getTextFontSize } from '../../app/widgets/getTextFontSize';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
 import { CalendarButton } from '../calendar/CalendarButton';
 import { FadeWhileLoading } from '../FadeWhileLoading';
 import { Headline, NO_VALUE } from '../Headline';
@@ -50,7 +52,14 @@ export function TrainingLoadScreenView({ navigation, screenProps }: ScreenCompon
               style={[styles.tile, { backgroundColor: colorTheme.viewBackgroundColor1 }]}
             >
               <Text style={[textTheme.textTitle1, leftAligned]}>{title.toUpperCase()}</Text>
-              <Text numberOfLines={1} style={[textTheme.textTitle8, leftAligned]}>
+              <Text
+                numberOfLines={1}
+                style={[
+                  textTheme.textTitle8,
+                  leftAligned,
+                  { fontSize: getTextFontSize(String(value), textTheme.textTitle8, TILE_CONTENT_WIDTH) },
+                ]}
+              >
                 {value}
               </Text>
             </View>
@@ -68,8 +77,12 @@ TrainingLoadScreenView.navigationOptions = (props: ScreenComponentProps<SevenDay
   right: <CalendarButton navigation={props.navigation} />,
 });
 
+const MARGIN = 20;
+const TILE_PADDING = 16;
+const TILE_CONTENT_WIDTH = (WINDOW_WIDTH - 3 * MARGIN) / 2 - 2 * TILE_PADDING;
+
 const styles = StyleSheet.create({
   values: { gap: 16 },
-  tiles: { flexDirection: 'row', marginHorizontal: 20, gap: 20 },
-  tile: { flex: 1, height: 111, padding: 16, borderRadius: 20, justifyContent: 'space-between' },
+  tiles: { flexDirection: 'row', marginHorizontal: MARGIN, gap: MARGIN },
+  tile: { flex: 1, height: 111, padding: TILE_PADDING, borderRadius: 20, justifyContent: 'space-between' },
 });

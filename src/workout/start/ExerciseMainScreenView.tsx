@@ -5,6 +5,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { getTabBarLayout } from '../../app/theme/layoutSizes';
+import { getTextFontSize } from '../../app/widgets/getTextFontSize';
 import { HorizontalScroll } from '../../app/widgets/HorizontalScroll';
 import { MapView } from '../../app/widgets/map/MapView';
 import { Text } from '../../app/widgets/Text';
@@ -159,6 +160,9 @@ function StartRow({ model, topSelectIndex, target }: StartRowProps) {
   const { strings } = language;
   const { height, bottom, width } = getTabBarLayout(phone);
   const { titleKey = 'outdoor_walking' } = SELECTABLE_SPORTS[topSelectIndex] ?? {};
+  const targetText = formatTarget(target, strings, '\n');
+  const targetValue = targetText.split('\n')[1] ?? '';
+  const targetFontSize = getTextFontSize(targetValue, textTheme.textTitle1, TARGET_BUTTON_SIZE);
   return (
     <View style={[styles.startRow, { width, marginBottom: height + bottom + 12 }]}>
       <Pressable
@@ -179,13 +183,18 @@ function StartRow({ model, topSelectIndex, target }: StartRowProps) {
         style={({ pressed }) => [styles.target, pressed && styles.pressed]}
       >
         <Image source={imageTheme.exerciseTargets} style={styles.targetIcon} />
-        <Text numberOfLines={2} style={[textTheme.textTitle1, styles.targetText]}>
-          {formatTarget(target, strings, '\n')}
+        <Text
+          numberOfLines={2}
+          style={[textTheme.textTitle1, styles.targetText, { fontSize: targetFontSize }]}
+        >
+          {targetText}
         </Text>
       </Pressable>
     </View>
   );
 }
+
+const TARGET_BUTTON_SIZE = 88;
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
@@ -214,10 +223,15 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   spacer: { flex: 1, pointerEvents: 'none' },
-  startRow: { height: 88, alignSelf: 'center', flexDirection: 'row', gap: 5 },
+  startRow: { height: TARGET_BUTTON_SIZE, alignSelf: 'center', flexDirection: 'row', gap: 5 },
   start: { flex: 1, borderRadius: 20, alignItems: 'center', justifyContent: 'center' },
-  target: { width: 88, height: 88, justifyContent: 'flex-end', paddingBottom: 8 },
-  targetIcon: { position: 'absolute', top: 0, width: 88, height: 88 },
+  target: {
+    width: TARGET_BUTTON_SIZE,
+    height: TARGET_BUTTON_SIZE,
+    justifyContent: 'flex-end',
+    paddingBottom: 8,
+  },
+  targetIcon: { position: 'absolute', top: 0, width: TARGET_BUTTON_SIZE, height: TARGET_BUTTON_SIZE },
   // Without a fixed line height, tall letters such as Arabic ones would cover the icon.
   targetText: { lineHeight: 16, textAlign: 'center' },
   pressed: { opacity: 0.7 },

@@ -2,6 +2,7 @@ import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
+import { getTextFontSize } from '../../app/widgets/getTextFontSize';
 import { Page } from '../../app/widgets/Page';
 import { DataType, TargetChooseDialog } from '../../app/widgets/TargetChooseDialog';
 import { Text } from '../../app/widgets/Text';
@@ -10,6 +11,7 @@ import { iosWheelStyle } from '../../app/widgets/wheelStyles';
 import type { TranslationKey } from '../../i18n/registers';
 import { phone } from '../../platform/phone';
 import { _onMillennialsChangeNumber, _onNumberWithCommas } from '../../platform/texts';
+import { WINDOW_WIDTH } from '../../platform/windowSize';
 import type { WorkoutOptions, WorkoutTarget } from '../run/WorkoutModel';
 import { SetTargetType } from '../SetTargetType';
 import { BlockerDialogs } from '../start/BlockerDialogs';
@@ -63,9 +65,18 @@ interface TargetTypeTabsProps {
 function TargetTypeTabs({ selected, onSelect }: TargetTypeTabsProps) {
   const { theme, language } = useDynamicsContext();
   const { textTheme, colorTheme } = theme.theme;
+  const tabs = TARGET_TYPE_TABS.map(
+    ([targetType, titleKey]) => [targetType, language.strings(titleKey)] as const,
+  );
+  const allTitles = tabs.map(([, title]) => title).join('');
+  const fontSize = getTextFontSize(
+    allTitles,
+    textTheme.textTitle15,
+    WINDOW_WIDTH - 2 * TAB_PADDING * tabs.length,
+  );
   return (
     <View accessibilityRole="tablist" style={styles.tabs}>
-      {TARGET_TYPE_TABS.map(([targetType, titleKey]) => {
+      {tabs.map(([targetType, title]) => {
         const isSelected = targetType === selected;
         const color = isSelected ? colorTheme.tabNavTitleChooseColor : colorTheme.placeholderTextColorColor;
         return (
@@ -76,8 +87,8 @@ function TargetTypeTabs({ selected, onSelect }: TargetTypeTabsProps) {
             onPress={() => onSelect(targetType)}
             style={styles.tab}
           >
-            <Text numberOfLines={1} style={[textTheme.textTitle15, { color }]}>
-              {language.strings(titleKey)}
+            <Text numberOfLines={1} style={[textTheme.textTitle15, { color, fontSize }]}>
+              {title}
             </Text>
             <View style={[styles.mark, isSelected && { backgroundColor: color }]} />
           </Pressable>
@@ -153,12 +164,14 @@ function StartButton({ target, onPress }: { target: WorkoutTarget; onPress: () =
   );
 }
 
+const TAB_PADDING = 4;
+
 const styles = StyleSheet.create({
   tabs: { flexDirection: 'row', justifyContent: 'space-evenly' },
   tab: {
     minHeight: 44,
     flexShrink: 1,
-    paddingHorizontal: 8,
+    paddingHorizontal: TAB_PADDING,
     alignItems: 'center',
     justifyContent: 'center',
     gap: 6,

@@ -1,5 +1,6 @@
 import { Image, type ImageSourcePropType as Picture, StyleSheet, View } from 'react-native';
 import type { Dynamics } from '../../../app/context/dynamics';
+import { getWordFontSize } from '../../../app/widgets/getTextFontSize';
 import { Text } from '../../../app/widgets/Text';
 import { WatchSportTypeUtil } from '../../../device/WatchSportTypeUtil';
 import { sportImages } from './sportImages';
@@ -22,6 +23,8 @@ const SIMILAR_SPORTS: Readonly<Record<number, number>> = { 96: 88, 114: 13, 115:
 interface SportContentOptions {
   theme: Dynamics['theme'];
   language: Dynamics['language'];
+  /** Height of the card. A square or circular card is as wide as that. */
+  height: number;
   imageSize: number;
   fontSize: number;
 }
@@ -41,43 +44,70 @@ export class QuickCardUtil {
     title: string,
     options: SportContentOptions,
   ) {
-    const { theme, language, imageSize, fontSize } = options;
-    const getTextStyle = (size: number) => [theme.theme.textTheme.buttonTitle, { fontSize: size }];
+    const { theme, language, height, imageSize, fontSize } = options;
+    const getTextStyle = (text: string, maxFontSize: number, maxWidth: number) => {
+      const style = { ...theme.theme.textTheme.buttonTitle, fontSize: maxFontSize };
+      return { ...style, fontSize: getWordFontSize(text, style, maxWidth) };
+    };
     const renderImage = (size: number) => <Image source={image} style={{ width: size, height: size }} />;
     switch (type) {
       case QuickCardType.square:
         return (
           <View style={styles.square}>
-            <Text style={getTextStyle(fontSize)}>{title}</Text>
+            <Text style={getTextStyle(title, fontSize, height * (1 - 2 * SQUARE_PADDING))}>{title}</Text>
             {renderImage(imageSize)}
           </View>
         );
       case QuickCardType.circular:
         return (
           <View style={styles.circle}>
-            <Text style={[getTextStyle(fontSize + 2), styles.centeredText]}>{title}</Text>
+            <Text
+              style={[
+                getTextStyle(title, fontSize + 2, height * (1 - 2 * CIRCLE_PADDING)),
+                styles.centeredText,
+              ]}
+            >
+              {title}
+            </Text>
           </View>
         );
-      case QuickCardType.rectangle:
+      case QuickCardType.rectangle: {
+        const target = language.strings('noTarget');
+        const textStyle = getTextStyle(
+          `${title} ${target}`,
+          fontSize + 2,
+          2 * (height - imageSize) - ICON_GAP,
+        );
         return (
           <View style={styles.rectangle}>
             {renderImage(2 * imageSize)}
             <View style={styles.texts}>
-              <Text style={getTextStyle(fontSize + 2)}>{title}</Text>
-              <Text style={getTextStyle(fontSize + 2)}>{language.strings('noTarget')}</Text>
+              <Text style={textStyle}>{title}</Text>
+              <Text style={textStyle}>{target}</Text>
             </View>
           </View>
         );
+      }
       default:
         return null;
     }
   }
 }
 
+/** Fractions of the card's width. */
+const SQUARE_PADDING = 0.14;
+const CIRCLE_PADDING = 0.08;
+const ICON_GAP = 6;
+
 const styles = StyleSheet.create({
-  square: { flex: 1, padding: '14%', alignItems: 'flex-start', justifyContent: 'space-between' },
-  circle: { flex: 1, padding: '8%', alignItems: 'center', justifyContent: 'center' },
+  square: {
+    flex: 1,
+    padding: `${100 * SQUARE_PADDING}%`,
+    alignItems: 'flex-start',
+    justifyContent: 'space-between',
+  },
+  circle: { flex: 1, padding: `${100 * CIRCLE_PADDING}%`, alignItems: 'center', justifyContent: 'center' },
   centeredText: { textAlign: 'center' },
-  rectangle: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6 },
+  rectangle: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: ICON_GAP },
   texts: { flexShrink: 1 },
 });

@@ -103,7 +103,7 @@ function PauseButton({ disabled, onPress }: ButtonProps) {
       style={[styles.button, styles.disc, { backgroundColor: colorTheme.buttonBackgroundColor1 }]}
     >
       <Image source={imageTheme.exerciseSuspend} style={styles.pauseIcon} />
-      <Text numberOfLines={1} style={textTheme.sportUnitTitle}>
+      <Text numberOfLines={2} style={[textTheme.sportUnitTitle, styles.buttonText]}>
         {language.strings('suspend')}
       </Text>
     </Pressable>
@@ -152,5 +152,6 @@ const styles = StyleSheet.create({
   atEdges: { justifyContent: 'space-between' },
   button: { width: BUTTON_SIZE, height: BUTTON_SIZE },
   disc: { borderRadius: BUTTON_SIZE / 2, alignItems: 'center', justifyContent: 'center', gap: 6, padding: 8 },
+  buttonText: { textAlign: 'center' },
   pauseIcon: { width: 25, height: 25 },
 });
