@@ -814,6 +814,7 @@ export const hi: TranslationTable = {
   task_reminders_tips: 'कार्य का विवरण देने के लिए टैप करें',
   date: 'तारीख',
   task_count_tips: 'आप अधिकतम बीस कार्य रिमाइंडर बना सकते हैं',
+  day_of_month: '%{s}',
   date_at_time: '%{s1}, %{s2}',
   world_clock: 'विश्व घड़ी',
   no_world_clock: 'कोई विश्व घड़ी नहीं',
