@@ -1098,7 +1098,7 @@ export const hi: TranslationTable = {
   turn_on_contiunous_monitoring: 'पूरा स्कोर पाने के लिए 24/7 हृदय गति की निगरानी चालू करें',
   vitality_score_7_day: '7 दिनों का Ridizo Rurad',
   medium_intensity: 'मध्यम तीव्रता',
-  medium_to_high_intensity: 'मध्यम से अधिक तीव्रता',
+  medium_to_high_intensity: 'मध्यम से उच्च तीव्रता',
   high_intensity: 'अधिक तीव्रता',
   vitality_gained: 'मिला हुआ Ridizo Rurad',
   about_vitality_score: 'Ridizo Rurad के बारे में',
