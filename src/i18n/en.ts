@@ -827,6 +827,8 @@ export const en = {
   task_reminders_tips: 'Tap to describe task',
   date: 'Date',
   task_count_tips: 'You can only create up to twenty task reminders',
+  // The day of a monthly task. It follows the word "Monthly".
+  day_of_month: '%{s}',
   date_at_time: '%{s1} at %{s2}',
   world_clock: 'World clock',
   no_world_clock: 'No world clock',

@@ -3,9 +3,10 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { Page } from '../../app/widgets/Page';
 import { Text } from '../../app/widgets/Text';
+import { usesYearFirst } from '../../i18n/usesYearFirst';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { getCurrentMonth, getMonthKey, type Month } from '../../stats/calendar/monthGrid';
-import { getMonthName, isChinese } from '../../stats/period/periods';
+import { formatMonthTitle, getMonthName, isChinese } from '../../stats/period/periods';
 
 interface MonthSelectParams {
   mac: string;
@@ -29,12 +30,13 @@ export function MonthSelectScreenView({ navigation, screenProps }: ScreenCompone
     navigation.params.monthSelectCallBack(selectedMonth.year, selectedMonth.month);
     navigation.pop();
   };
-  const [monthTitle, titleStyle] = isChinese(language)
-    ? [`${month + 1} 月`, textTheme.monthSelectTextStyleZh]
-    : [getMonthName(new Date(year, month)).toUpperCase(), textTheme.dialogTextTitle];
+  const title = usesYearFirst(language.languageId)
+    ? formatMonthTitle({ year, month }, language)
+    : `${getMonthName(new Date(year, month)).toUpperCase()} ${year}`;
+  const titleStyle = isChinese(language) ? textTheme.monthSelectTextStyleZh : textTheme.dialogTextTitle;
   return (
     <Page>
-      <Text style={[titleStyle, styles.currentMonth]}>{`${monthTitle} ${year}`}</Text>
+      <Text style={[titleStyle, styles.currentMonth]}>{title}</Text>
       {[year - 1, year].map((shownYear) => (
         <View
           key={shownYear}

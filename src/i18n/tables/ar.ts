@@ -815,6 +815,7 @@ export const ar: TranslationTable = {
   task_reminders_tips: 'اضغط لوصف المهمة',
   date: 'التاريخ',
   task_count_tips: 'يمكنك إنشاء عشرين تذكيرًا بالمهام كحد أقصى',
+  day_of_month: '%{s}',
   date_at_time: '%{s1}، الساعة %{s2}',
   world_clock: 'الساعة العالمية',
   no_world_clock: 'لا توجد ساعة عالمية',

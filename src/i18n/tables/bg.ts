@@ -831,6 +831,7 @@ export const bg: TranslationTable = {
   task_reminders_tips: 'Докоснете, за да опишете задачата',
   date: 'Дата',
   task_count_tips: 'Можете да създадете най-много 20 напомняния за задачи',
+  day_of_month: '%{s}',
   date_at_time: '%{s1} в %{s2}',
   world_clock: 'Световен часовник',
   no_world_clock: 'Няма световен часовник',

@@ -816,6 +816,7 @@ export const cs: TranslationTable = {
   task_reminders_tips: 'Klepnutím popište úkol',
   date: 'Datum',
   task_count_tips: 'Můžete vytvořit nejvýše dvacet připomenutí úkolů',
+  day_of_month: '%{s}.',
   date_at_time: '%{s1} v %{s2}',
   world_clock: 'Světový čas',
   no_world_clock: 'Žádný světový čas',

@@ -847,6 +847,7 @@ export const de: TranslationTable = {
   task_reminders_tips: 'Tippen, um die Aufgabe zu beschreiben',
   date: 'Datum',
   task_count_tips: 'Sie können höchstens zwanzig Aufgabenerinnerungen erstellen',
+  day_of_month: 'am %{s}.',
   date_at_time: '%{s1} um %{s2}',
   world_clock: 'Weltzeituhr',
   no_world_clock: 'Keine Weltzeituhr',

@@ -837,6 +837,7 @@ export const es: TranslationTable = {
   task_reminders_tips: 'Toque para describir la tarea',
   date: 'Fecha',
   task_count_tips: 'Solo puede crear hasta veinte recordatorios de tareas',
+  day_of_month: '%{s}',
   date_at_time: '%{s1}, %{s2}',
   world_clock: 'Reloj mundial',
   no_world_clock: 'Ningún reloj mundial',

@@ -847,6 +847,7 @@ export const fil: TranslationTable = {
   task_reminders_tips: 'I-tap para ilarawan ang gawain',
   date: 'Petsa',
   task_count_tips: 'Hanggang dalawampung paalala sa gawain lang ang magagawa mo',
+  day_of_month: '%{s}',
   date_at_time: '%{s1}, %{s2}',
   world_clock: 'Orasan ng mundo',
   no_world_clock: 'Walang orasan ng mundo',

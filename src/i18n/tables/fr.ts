@@ -844,6 +844,7 @@ export const fr: TranslationTable = {
   task_reminders_tips: 'Appuyez pour décrire la tâche',
   date: 'Date',
   task_count_tips: 'Vous ne pouvez créer que vingt rappels de tâches',
+  day_of_month: '%{s}',
   date_at_time: '%{s1} à %{s2}',
   world_clock: 'Horloge mondiale',
   no_world_clock: 'Aucune horloge mondiale',

@@ -809,6 +809,7 @@ export const he: TranslationTable = {
   task_reminders_tips: 'יש להקיש כדי לתאר את המשימה',
   date: 'תאריך',
   task_count_tips: 'אפשר ליצור עד עשרים תזכורות משימה',
+  day_of_month: '%{s}',
   date_at_time: '%{s1} בשעה %{s2}',
   world_clock: 'שעון עולמי',
   no_world_clock: 'אין שעון עולמי',

@@ -827,6 +827,7 @@ export const id: TranslationTable = {
   task_reminders_tips: 'Ketuk untuk mendeskripsikan tugas',
   date: 'Tanggal',
   task_count_tips: 'Anda hanya bisa membuat maksimal dua puluh pengingat tugas',
+  day_of_month: '%{s}',
   date_at_time: '%{s1} pukul %{s2}',
   world_clock: 'Jam dunia',
   no_world_clock: 'Tidak ada jam dunia',

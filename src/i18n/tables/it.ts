@@ -839,6 +839,7 @@ export const it: TranslationTable = {
   task_reminders_tips: "Tocca per descrivere l'attività",
   date: 'Data',
   task_count_tips: 'È possibile creare solo fino a venti promemoria',
+  day_of_month: '%{s}',
   date_at_time: '%{s1}, ore %{s2}',
   world_clock: 'Orologio internazionale',
   no_world_clock: 'Nessun orologio mondiale',

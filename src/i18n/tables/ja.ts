@@ -821,6 +821,7 @@ export const ja: TranslationTable = {
   task_reminders_tips: 'タップしてタスクを入力',
   date: '日付',
   task_count_tips: 'タスクリマインダは最大20個まで作成できます',
+  day_of_month: '%{s} 日',
   date_at_time: '%{s1} %{s2}',
   world_clock: '世界時計',
   no_world_clock: '世界時計なし',

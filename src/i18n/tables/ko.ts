@@ -811,6 +811,7 @@ export const ko: TranslationTable = {
   task_reminders_tips: '눌러서 작업 설명 입력',
   date: '날짜',
   task_count_tips: '미리 알림은 최대 20개까지만 만들 수 있습니다',
+  day_of_month: '%{s}일',
   date_at_time: '%{s1} %{s2}',
   world_clock: '세계 시계',
   no_world_clock: '세계 시계 없음',

@@ -825,6 +825,7 @@ export const pl: TranslationTable = {
   task_reminders_tips: 'Dotknij, aby opisać zadanie',
   date: 'Data',
   task_count_tips: 'Możesz utworzyć najwyżej dwadzieścia przypomnień o zadaniach',
+  day_of_month: '%{s}',
   date_at_time: '%{s1}, godz. %{s2}',
   world_clock: 'Zegar światowy',
   no_world_clock: 'Brak zegarów światowych',

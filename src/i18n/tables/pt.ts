@@ -835,6 +835,7 @@ export const pt: TranslationTable = {
   task_reminders_tips: 'Toque para descrever a tarefa',
   date: 'Data',
   task_count_tips: 'Só pode criar até vinte lembretes de tarefas',
+  day_of_month: '%{s}',
   date_at_time: '%{s1} às %{s2}',
   world_clock: 'Relógio mundial',
   no_world_clock: 'Nenhum relógio mundial',

@@ -832,6 +832,7 @@ export const ro: TranslationTable = {
   task_reminders_tips: 'Atingeți pentru a descrie sarcina',
   date: 'Dată',
   task_count_tips: 'Puteți crea cel mult douăzeci de mementouri',
+  day_of_month: '%{s}',
   date_at_time: '%{s1}, ora %{s2}',
   world_clock: 'Ceas mondial',
   no_world_clock: 'Niciun ceas mondial',

@@ -821,6 +821,7 @@ export const ru: TranslationTable = {
   task_reminders_tips: 'Нажмите, чтобы описать задачу',
   date: 'Дата',
   task_count_tips: 'Можно создать не более двадцати напоминаний о задачах',
+  day_of_month: '%{s}',
   date_at_time: '%{s1} в %{s2}',
   world_clock: 'Мировое время',
   no_world_clock: 'Нет часовых поясов',

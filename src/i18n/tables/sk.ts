@@ -821,6 +821,7 @@ export const sk: TranslationTable = {
   task_reminders_tips: 'Ťuknutím popíšte úlohu',
   date: 'Dátum',
   task_count_tips: 'Môžete vytvoriť najviac dvadsať pripomenutí úloh',
+  day_of_month: '%{s}.',
   date_at_time: '%{s1} o %{s2}',
   world_clock: 'Svetový čas',
   no_world_clock: 'Žiadny svetový čas',

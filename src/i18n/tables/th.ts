@@ -800,6 +800,7 @@ export const th: TranslationTable = {
   task_reminders_tips: 'แตะเพื่ออธิบายงาน',
   date: 'วันที่',
   task_count_tips: 'คุณสร้างการเตือนงานได้สูงสุดยี่สิบรายการเท่านั้น',
+  day_of_month: '%{s}',
   date_at_time: '%{s1} เวลา %{s2}',
   world_clock: 'เวลาโลก',
   no_world_clock: 'ไม่มีเวลาโลก',

@@ -794,6 +794,7 @@ export const zhCN: TranslationTable = {
   task_reminders_tips: '点击填写待办内容',
   date: '日期',
   task_count_tips: '最多只能创建二十个待办事项',
+  day_of_month: '%{s} 日',
   date_at_time: '%{s1} %{s2}',
   world_clock: '世界时钟',
   no_world_clock: '暂无世界时钟',

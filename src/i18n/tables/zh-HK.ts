@@ -796,6 +796,7 @@ export const zhHK: TranslationTable = {
   task_reminders_tips: '點擊以描述待辦事項',
   date: '日期',
   task_count_tips: '最多只能建立二十個待辦事項',
+  day_of_month: '%{s} 日',
   date_at_time: '%{s1} %{s2}',
   world_clock: '世界時鐘',
   no_world_clock: '沒有世界時鐘',

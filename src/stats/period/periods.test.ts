@@ -60,9 +60,11 @@ it.each([
 
 it.each([
   ['de', 'Dez,2026'],
-  ['ja', '2026 年 12 月'],
+  ['ja', '2026/12'],
+  ['ko', '2026/12'],
   ['zh-CN', '2026 年 12 月'],
-])('formats the title of a month in %s, with its translated name', (languageId, title) => {
+  ['zh-HK', '2026 年 12 月'],
+])('formats the title of a month in %s', (languageId, title) => {
   setLanguage(languageId);
   expect(formatMonthTitle({ year: 2026, month: 11 }, { languageId })).toBe(title);
 });

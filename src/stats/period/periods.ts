@@ -1,5 +1,5 @@
 import type { LanguageContextValue } from '../../app/context/language';
-import { Strings, translateIfKey } from '../../i18n/lookup';
+import { translateIfKey } from '../../i18n/lookup';
 import { usesYearFirst } from '../../i18n/usesYearFirst';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import {
@@ -99,7 +99,10 @@ function formatWeek(date: Date, language: Language): string {
 }
 
 /** Returns the title of a month in a calendar, such as "Jan,2024". */
-export function formatMonthTitle({ year, month }: Month, { languageId }: Language): string {
-  const monthName = getMonthName(new Date(year, month));
-  return usesYearFirst(languageId) ? `${year} ${Strings('year')} ${monthName}` : `${monthName},${year}`;
+export function formatMonthTitle({ year, month }: Month, language: Language): string {
+  const date = new Date(year, month);
+  // The name of the month would be a word in Traditional Chinese ("2026 年 十二月").
+  if (isChinese(language)) return formatDate(date, 'YYYY 年 M 月');
+  if (usesYearFirst(language.languageId)) return formatDate(date, 'YYYY/MM');
+  return `${getMonthName(date)},${year}`;
 }

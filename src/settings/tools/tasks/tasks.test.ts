@@ -2,6 +2,7 @@ import { createTestNavigation } from '../../../app/navigation/testing';
 import { TouchFilter } from '../../../app/widgets/TouchFilter';
 import { onToast } from '../../../app/widgets/testing';
 import { addConnectedWatch, FakeWatchCloud, OTHER_WATCH, resetWatches } from '../../../device/testing';
+import { setLanguage } from '../../../i18n/testing/setLanguage';
 import { Iot } from '../../../platform/native/Iot';
 import type { TaskReminderRecord } from '../../../platform/native/watchLists';
 import {
@@ -41,6 +42,7 @@ beforeEach(async () => {
   await resetWatches();
   await addConnectedWatch(OTHER_WATCH);
 });
+afterEach(() => setLanguage('en'));
 
 async function openTasks(...watchTasks: TaskReminderRecord[]) {
   if (watchTasks.length > 0) await Iot.devicesManager.setTaskReminder(mac, watchTasks);
@@ -272,3 +274,15 @@ it.each([
 ])('describes when a task reminds the user: %j', (fields, languageId, text) => {
   expect(formatReminder(parseTask(createRecord(1, { ...reminderFields, ...fields })), languageId)).toBe(text);
 });
+
+it.each([
+  ['de', 'Monatlich am 01. um 09:00'],
+  ['ja', '毎月 01 日 09:00'],
+])(
+  'adds the word for "day" to the date of a monthly task if the language needs it: %s',
+  (languageId, text) => {
+    setLanguage(languageId);
+    const task = parseTask(createRecord(1, { ...reminderFields, repeatType: '3' }));
+    expect(formatReminder(task, languageId)).toBe(text);
+  },
+);

@@ -62,7 +62,7 @@ function formatWatchRepeat(repeat: Repeat, firstDate: string, weekdayMask: strin
 /** Returns the day of a monthly task, or the month and the day of a yearly one. Returns "" for other tasks. */
 export function formatRepeatDate(repeat: Repeat, firstDate: string): string {
   if (!firstDate) return '';
-  if (repeat === 'monthly') return formatDate(firstDate, 'DD');
+  if (repeat === 'monthly') return StringsWithParams('day_of_month', { s: formatDate(firstDate, 'DD') });
   return repeat === 'yearly' ? formatDate(firstDate, 'MM/DD') : '';
 }
 
