@@ -118,7 +118,7 @@ export const ko: TranslationTable = {
   enterPassword: '비밀번호를 입력하세요',
   enterCode: '인증코드 입력',
   getCode: '코드 받기',
-  comfirmRegulation: '동의합니다',
+  comfirmRegulation: '내용에 동의합니다',
   sync_with_health_content: '헬스 커넥트와 동기화',
   Submitting: '제출 중',
   verificationCode: '인증코드 받는 중',
