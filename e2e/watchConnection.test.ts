@@ -32,7 +32,7 @@ it('adds a watch from the list, and reconnects it after it was disconnected', as
   await phone.tap('QIV Watch Kesto_a2b1');
   await confirmPairing();
 
-  await phone.selectPanelOption('Watch', 'Name', 'QIV Watch Kesto_A2B1');
+  await phone.selectPanelOption('Watch', 'Selected watch', 'QIV Watch Kesto_A2B1');
   await phone.selectPanelOption('Watch', 'In range', 'off');
   await phone.waitForText('DISCONNECTED');
   await phone.selectPanelOption('Watch', 'In range', 'on');
@@ -52,7 +52,7 @@ it('adds a watch by its QR code', async () => {
   if (!phone.isIphone) await phone.tap('CONFIRM');
   // This browser has no camera, but the panel can simulate a scanned QR code.
   await phone.waitForText('Camera permission is disabled');
-  await phone.selectPanelOption('Watch', 'Name', 'Watch Kesto 2_B3C2');
+  await phone.selectPanelOption('Watch', 'Selected watch', 'Watch Kesto 2_B3C2');
   await phone.pressPanelButton('Watch', 'Show QR code');
   await confirmPairing();
   expect(phone.errors).toEqual([]);

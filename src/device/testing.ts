@@ -108,7 +108,7 @@ export function dismissWatchNotice(): string | undefined {
 }
 
 export function pressOnWatch({ mac }: WatchIdentity, label: string, option?: string): void {
-  pressControl('Watch', 'Name', WATCH_NAMES[mac]);
+  pressControl('Watch', 'Selected watch', WATCH_NAMES[mac]);
   pressControl('Watch', label, option);
 }
 

@@ -39,7 +39,7 @@ export function createWatchControls(
 
   return [
     createChoice(
-      'Name',
+      'Selected watch',
       watches.map(({ info }) => info.name),
       () => selectedWatch.current.info.name,
       (name) => selectedWatch.select(watches.find(({ info }) => info.name === name)?.mac ?? ''),
@@ -90,8 +90,8 @@ export function createWatchControls(
     createWatchButton('Request GPS data', actions.requestAssistanceData),
     createWatchButton('Request heart rate statistics', actions.requestHeartStatistics),
     createWatchButton('Stop ringing', actions.stopRinging),
-    createWatchButton('Start period today', actions.startPeriod),
-    createWatchButton('Undo period', actions.undoPeriod),
+    createWatchButton('Start menstrual period', actions.startPeriod),
+    createWatchButton('Undo menstrual period', actions.undoPeriod),
     createWatchButton('Remove pairing', actions.removePairing),
   ];
 }
