@@ -11,7 +11,8 @@ const toasts: string[] = [];
 
 jest.mock('../../cloud/VmWatchFetchAccess', () => ({
   VmWatchFetchAccess: class {
-    _onSaveStravaCode = mockSave;
+    // An arrow function, because the code may create this object before the test has created `mockSave`.
+    _onSaveStravaCode = (...args: unknown[]) => mockSave(...args);
   },
 }));
 
