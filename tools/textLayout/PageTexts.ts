@@ -74,7 +74,9 @@ export class PageTexts {
       line.bottom <= edges.top;
     // Such texts are on a page that the user can swipe into view.
     if (lines.every(isOutside)) return undefined;
-    const maxHiddenWidth = hasEllipsis ? 0.1 : this.maxHiddenWidth + Math.max(letterSpacing, 0);
+    // Texts of several lines only have an ellipsis at the end. Spaces may be outside at the end of the other lines.
+    const maxHiddenWidth =
+      hasEllipsis && lines.length === 1 ? 0.1 : this.maxHiddenWidth + Math.max(letterSpacing, 0);
     const isCutOff = lines.some(({ left, right, top, bottom, height }) => {
       const hiddenWidth = Math.max(edges.left - left, right - edges.right);
       const hiddenHeight = Math.max(edges.top - top, bottom - edges.bottom);
