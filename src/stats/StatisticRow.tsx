@@ -45,6 +45,6 @@ const styles = StyleSheet.create({
     gap: 12,
   },
   texts: { flexShrink: 1, gap: 2 },
-  values: { maxWidth: '70%', gap: 2 },
+  values: { maxWidth: '65%', gap: 2 },
   right: { textAlign: 'right' },
 });

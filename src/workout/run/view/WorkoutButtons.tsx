@@ -151,7 +151,7 @@ const styles = StyleSheet.create({
   evenly: { justifyContent: 'space-evenly' },
   atEdges: { justifyContent: 'space-between' },
   button: { width: BUTTON_SIZE, height: BUTTON_SIZE },
-  disc: { borderRadius: BUTTON_SIZE / 2, alignItems: 'center', justifyContent: 'center', gap: 6, padding: 8 },
+  disc: { borderRadius: BUTTON_SIZE / 2, alignItems: 'center', justifyContent: 'center', gap: 6, padding: 4 },
   buttonText: { textAlign: 'center' },
   pauseIcon: { width: 25, height: 25 },
 });
