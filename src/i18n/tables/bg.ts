@@ -118,7 +118,7 @@ export const bg: TranslationTable = {
   register: 'Регистрация',
   phoneMail: 'Въведете имейл',
   enterPassword: 'Въведете парола',
-  enterCode: 'Въведете кода за потвърждение',
+  enterCode: 'Въведете кода',
   getCode: 'ПОЛУЧАВАНЕ',
   comfirmRegulation: 'Приемам',
   sync_with_health_content: 'Синхронизиране с Health Connect',

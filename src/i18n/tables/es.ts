@@ -123,7 +123,7 @@ export const es: TranslationTable = {
   register: 'Registrarse',
   phoneMail: 'Introduzca su correo electrónico',
   enterPassword: 'Introduzca una contraseña',
-  enterCode: 'Introduzca el código de verificación',
+  enterCode: 'Introduzca el código',
   getCode: 'GENERAR',
   comfirmRegulation: 'Acepto la',
   sync_with_health_content: 'Sincronizar con Health Connect',

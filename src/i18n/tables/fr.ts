@@ -124,7 +124,7 @@ export const fr: TranslationTable = {
   register: 'S’inscrire',
   phoneMail: 'Veuillez saisir votre e-mail',
   enterPassword: 'Veuillez saisir un mot de passe',
-  enterCode: 'Saisissez le code de vérification',
+  enterCode: 'Saisissez le code',
   getCode: 'GÉNÉRER',
   comfirmRegulation: 'J’accepte la',
   sync_with_health_content: 'Synchroniser avec Health Connect',

@@ -122,7 +122,7 @@ export const it: TranslationTable = {
   register: 'Registrati',
   phoneMail: 'Inserisci la tua e-mail',
   enterPassword: 'Inserisci una password',
-  enterCode: 'Immettere il codice di verifica',
+  enterCode: 'Immettere il codice',
   getCode: 'GENERA',
   comfirmRegulation: 'Accetto i documenti',
   sync_with_health_content: 'Sincronizza con Health Connect',

@@ -119,7 +119,7 @@ export const pt: TranslationTable = {
   register: 'Registar',
   phoneMail: 'Introduza o seu e-mail',
   enterPassword: 'Introduza uma palavra-passe',
-  enterCode: 'Introduza o código de verificação',
+  enterCode: 'Introduza o código',
   getCode: 'GERAR',
   comfirmRegulation: 'Aceito a',
   sync_with_health_content: 'Sincronizar com o Health Connect',

@@ -117,7 +117,7 @@ export const ru: TranslationTable = {
   register: 'Регистрация',
   phoneMail: 'Введите email',
   enterPassword: 'Введите пароль',
-  enterCode: 'Введите код подтверждения',
+  enterCode: 'Введите код',
   getCode: 'ПОЛУЧИТЬ',
   comfirmRegulation: 'Я принимаю:',
   sync_with_health_content: 'Синхронизация с Health Connect',
