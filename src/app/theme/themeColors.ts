@@ -125,7 +125,7 @@ export const themeColors = {
   homeDeepSleepColor: ['#FB471F', '#DE421F'],
   homeShallowSleepColor: ['#767579', '#46464A'],
   homeRemSleepColor: ['#C7C6CA', '#919094'],
-  homeSoberSleepColor: ['#ABABAF', '#FDFBFF'],
+  homeSoberSleepColor: ['#FDFBFF', '#FDFBFF'],
   homeDeviceScanColor: ['#F2F0F4', '#303033'],
 
   // Stress and sync texts
@@ -138,7 +138,7 @@ export const themeColors = {
   deepSleepViewColor: ['#FB471F', '#DE421F'],
   lightSleepViewColor: ['#2C2F34', '#767579'],
   rapidSleepViewColor: ['#C7C6CA', '#C7C6CA'],
-  soberSleepViewColor: ['#919094', '#E3E1E6'],
+  soberSleepViewColor: ['#767579', '#E3E1E6'],
 
   // Menstrual cycle calendar
   femaleOvulationColor: ['#FFC700', '#FFC700'],

@@ -18,7 +18,7 @@ export function getTextFontSize(
   return widthRatio < 1 ? Math.floor(fontSize * widthRatio) : fontSize;
 }
 
-/** Matches where a line can end. In some scripts, it can end after any letter. */
+/** Matches where a line can end. These Asian scripts don't need a space there. */
 const LINE_BREAKS =
   /[\s\u00AD]+|(?=[\p{Script=Han}\p{Script=Hangul}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Thai}ー])/u;
 

@@ -23,7 +23,7 @@ const SIMILAR_SPORTS: Readonly<Record<number, number>> = { 96: 88, 114: 13, 115:
 interface SportContentOptions {
   theme: Dynamics['theme'];
   language: Dynamics['language'];
-  /** Height of the card. A square or circular card is as wide as that. */
+  /** Height of the card. Square and circular cards are as wide as high, rectangular cards twice as wide. */
   height: number;
   imageSize: number;
   fontSize: number;
