@@ -6,7 +6,7 @@ import { chromium, type Page } from 'playwright-core';
 import { type RunningCloud, startCloud } from '../sim/cloud/server';
 import { buildSettings } from '../src/platform/buildSettings';
 import { appFolder } from '../tools/buildApp';
-import { clockOffsetMs, moveClock } from './testClock';
+import { clockOffsetMs, moveClock } from '../tools/testClock';
 
 export interface PhoneOptions {
   width?: number;

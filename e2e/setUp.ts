@@ -1,4 +1,4 @@
-import { clockOffsetMs, moveClock } from './testClock';
+import { clockOffsetMs, moveClock } from '../tools/testClock';
 
 const TIMEOUT_MS = 120_000;
 const DEBUG_TIMEOUT_MS = 3_600_000;

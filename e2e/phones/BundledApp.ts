@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { createContext, runInContext } from 'node:vm';
 import { phoneBundlesFolder } from '../../tools/buildApp';
-import { clockOffsetMs, moveClock } from '../testClock';
+import { clockOffsetMs, moveClock } from '../../tools/testClock';
 import { getText, type NativeView, NativeViews } from './NativeViews';
 import { createExpoGlobals, createReactNativeModules, withNoOpDefaults } from './nativeModules';
 

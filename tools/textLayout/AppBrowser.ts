@@ -3,11 +3,11 @@ import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
-import { clockOffsetMs, moveClock } from '../../e2e/testClock';
 import { DEMO_EMAIL, DEMO_PASSWORD } from '../../sim/cloud/demo';
 import { type RunningCloud, startCloud } from '../../sim/cloud/server';
 import { buildSettings } from '../../src/platform/buildSettings';
 import { appFolder } from '../buildApp';
+import { clockOffsetMs, moveClock } from '../testClock';
 import { speedUpPages } from './pageActivity';
 
 export interface PhoneType {

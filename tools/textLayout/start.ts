@@ -2,9 +2,9 @@ import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { parseArgs } from 'node:util';
 import type { Page } from 'playwright-core';
-import { clockOffsetMs, moveClock } from '../../e2e/testClock';
 import { buildApp } from '../buildApp';
 import { findChromium } from '../chromium';
+import { clockOffsetMs, moveClock } from '../testClock';
 import { checkTexts, type Finding } from './checkTexts';
 import { describeFinding, summarizeFindings } from './report';
 import { languageIds } from './translations';
@@ -29,6 +29,7 @@ const { values, positionals } = parseArgs({
 });
 
 const languages = positionals.length > 0 ? positionals : languageIds;
+const systems = (['android', 'ios'] as const).filter((os) => values.phone.includes(os));
 
 /** Scrolls to the text, if possible, and saves an image of the screen. */
 async function takeScreenshot(page: Page, { text }: Finding, path: string): Promise<void> {
@@ -38,13 +39,14 @@ async function takeScreenshot(page: Page, { text }: Finding, path: string): Prom
 }
 
 async function main(): Promise<void> {
+  if (systems.length === 0) throw new Error('Use "--phone android" or "--phone ios".');
   moveClock(clockOffsetMs);
   buildApp();
   const variants = languages.flatMap((language) =>
-    values.phone.flatMap((os) =>
+    systems.flatMap((os) =>
       values.width.map((width) => ({
         language,
-        os: os as 'android' | 'ios',
+        os,
         width: Number(width),
         isDark: values.theme === 'dark',
       })),
