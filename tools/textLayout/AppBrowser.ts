@@ -8,7 +8,7 @@ import { type RunningCloud, startCloud } from '../../sim/cloud/server';
 import { buildSettings } from '../../src/platform/buildSettings';
 import { appFolder } from '../buildApp';
 import { clockOffsetMs, moveClock } from '../testClock';
-import { countPendingTasks } from './pageActivity';
+import { speedUpPages } from './pageActivity';
 
 export interface PhoneType {
   os: 'android' | 'ios';
@@ -40,7 +40,11 @@ export class AppBrowser {
     const regionalHost = host.replace('localhost', '127.0.0.1');
     const browser = await chromium.launch({
       executablePath: browserPath,
-      args: [`--host-resolver-rules=MAP ${host} localhost:${port},MAP ${regionalHost} localhost:${port}`],
+      args: [
+        `--host-resolver-rules=MAP ${host} localhost:${port},MAP ${regionalHost} localhost:${port}`,
+        // Maps would keep the processor busy. Without them, the app shows a plain background.
+        '--disable-3d-apis',
+      ],
     });
     const [context, guestContext] = await Promise.all([createContext(browser), createContext(browser)]);
     const appBrowser = new AppBrowser(os, context, guestContext, cloud, dataFolder);
@@ -62,6 +66,7 @@ export class AppBrowser {
     return page;
   }
 
+  /** Logs in, agrees to the first permission prompts, and selects the second watch, because it has more settings. */
   private async logIn(): Promise<void> {
     const page = await this.openPage('en', { width: 390, isDark: false }, true);
     await page.getByPlaceholder('Email').fill(DEMO_EMAIL);
@@ -91,7 +96,7 @@ export class AppBrowser {
 async function createContext(browser: Browser): Promise<BrowserContext> {
   const context = await browser.newContext({ hasTouch: true, reducedMotion: 'reduce', locale: 'en-US' });
   await context.addInitScript(namingHelper);
-  await context.addInitScript(countPendingTasks);
+  await speedUpPages(context);
   await context.addInitScript(moveClock, clockOffsetMs);
   return context;
 }

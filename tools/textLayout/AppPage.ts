@@ -3,9 +3,6 @@ import type { TranslationKey, TranslationTable } from '../../src/i18n/registers'
 import { PageTexts, type TextProblem } from './PageTexts';
 import { waitUntilIdle } from './pageActivity';
 
-const IDLE_MS = 100;
-const IDLE_TIMEOUT_MS = 5000;
-const CONTROL_TIMEOUT_MS = 10_000;
 const HOLD_DURATION_MS = 2500;
 const controlRoles = ['button', 'tab', 'switch', 'radio', 'link'] as const;
 
@@ -17,8 +14,7 @@ export class AppPage {
   ) {}
 
   async waitForWatch(): Promise<void> {
-    await this.page.getByText(this.texts.has_connected, { exact: true }).first().waitFor();
-    await this.waitUntilIdle();
+    await this.waitForText(this.texts.has_connected);
   }
 
   /** Returns the names of all screens in the panel's list. */
@@ -32,17 +28,17 @@ export class AppPage {
   /** Opens a screen of the panel's list on top of the current one. */
   async openScreen(name: string): Promise<void> {
     await this.operatePanel('Screens', 'Open', name);
-    await this.waitUntilIdle();
+    await waitUntilIdle(this.page);
   }
 
   async openTab(index: number): Promise<void> {
     await this.page.getByRole('tablist').last().getByRole('tab').nth(index).click();
-    await this.waitUntilIdle();
+    await waitUntilIdle(this.page);
   }
 
   async goBack(): Promise<void> {
     await this.operatePanel('Phone', 'Back');
-    await this.waitUntilIdle();
+    await waitUntilIdle(this.page);
   }
 
   /** Closes the open dialog or sheet, if there is one. */
@@ -53,23 +49,34 @@ export class AppPage {
       .getByTestId('backdrop')
       .last()
       .click({ position: { x: 10, y: 10 } });
-    await dialog.waitFor({ state: 'detached', timeout: CONTROL_TIMEOUT_MS });
+    await dialog.waitFor({ state: 'detached' });
   }
 
+  /** Taps a control. A switch that is on stays on, because the languages share the settings of the watch. */
   async tap(key: TranslationKey): Promise<void> {
-    await this.findControl(key).click({ timeout: CONTROL_TIMEOUT_MS });
-    await this.waitUntilIdle();
+    const control = this.findControl(key);
+    if ((await control.getAttribute('aria-checked')) !== 'true') await control.click();
+    await waitUntilIdle(this.page);
   }
 
   /** Presses a control long enough for everything that the app protects against accidental taps. */
   async hold(key: TranslationKey): Promise<void> {
-    await this.findControl(key).click({ timeout: CONTROL_TIMEOUT_MS, delay: HOLD_DURATION_MS });
-    await this.waitUntilIdle();
+    await this.findControl(key).click({ delay: HOLD_DURATION_MS });
+    await waitUntilIdle(this.page);
+  }
+
+  async hasControl(key: TranslationKey): Promise<boolean> {
+    return (await this.findControl(key).count()) > 0;
   }
 
   async waitForControl(key: TranslationKey): Promise<void> {
-    await this.findControl(key).waitFor({ timeout: CONTROL_TIMEOUT_MS });
-    await this.waitUntilIdle();
+    await this.findControl(key).waitFor();
+    await waitUntilIdle(this.page);
+  }
+
+  async waitForText(text: string | RegExp): Promise<void> {
+    await this.page.getByText(text, { exact: true }).filter({ visible: true }).first().waitFor();
+    await waitUntilIdle(this.page);
   }
 
   findProblems(): Promise<TextProblem[]> {
@@ -85,10 +92,6 @@ export class AppPage {
       .reduce((controls, others) => controls.or(others))
       .filter({ visible: true })
       .first();
-  }
-
-  private async waitUntilIdle(): Promise<void> {
-    await this.page.evaluate(waitUntilIdle, { idleMs: IDLE_MS, timeoutMs: IDLE_TIMEOUT_MS });
   }
 
   private operatePanel(title: string, label: string, option?: string): Promise<void> {

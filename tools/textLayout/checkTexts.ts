@@ -50,7 +50,7 @@ export async function checkTexts({
   const jobs = variants.flatMap((variant) => createJobs(variant, Math.ceil(pageCount / variants.length)));
 
   const runJob = async ({ variant, start, isLoggedIn }: Job) => {
-    const texts = await loadTexts(variant.language);
+    const texts = loadTexts(variant.language);
     const browser = browsers.find(({ os }) => os === variant.os) as AppBrowser;
     const page = await browser.openPage(variant.language, variant, isLoggedIn);
     const app = new AppPage(page, texts);

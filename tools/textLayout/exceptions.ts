@@ -13,6 +13,11 @@ const exceptions: readonly LayoutException[] = [
     text: /：/,
     reason: 'The card about a new firmware version shows only the start of its release notes.',
   },
+  {
+    screen: 'vitalityScoreScreen',
+    text: /^100$/,
+    reason: 'The end of the scale is in the middle of this number.',
+  },
 ];
 
 export const isException = (screen: string, text: string): boolean =>

@@ -1,87 +1,107 @@
+import type { BrowserContext, Page } from 'playwright-core';
+
+/** How many times faster the time of the app runs. */
+const SPEED = 6;
+/** Timers up to this delay run faster. Longer ones are usually timeouts, and the machine may be busy. */
+const MAX_SHORTENED_DELAY_MS = 1500;
+/**
+ * Timers up to this delay are usually the end of an animation, so the check waits for them. Some longer ones start again
+ * and again.
+ */
+const MAX_AWAITED_DELAY_MS = 900;
+
+const POLL_INTERVAL_MS = 30;
+/** Number of frames without a change after which the page counts as idle. */
+const IDLE_FRAMES = 3;
+/** Some screens always change, for example a running workout on a busy machine. */
+const IDLE_TIMEOUT_MS = 8000;
+
 declare global {
-  /** Number of the page's requests and short timers that haven't ended yet. */
+  /** Number of requests and short timers that haven't ended yet. */
   var pendingTaskCount: number;
-  var startUncountedTimer: (task: (value: unknown) => void, delay: number) => unknown;
+  /** The browser's own function, whose timers aren't counted. */
+  var startSystemTimer: typeof setTimeout;
 }
 
-/**
- * Runs in each page before the app starts. Counts the pending requests and short timers, and shortens these timers. The
- * app uses them to wait for the end of animations.
- */
-export function countPendingTasks(): void {
-  const MAX_COUNTED_DELAY_MS = 900;
-  const MAX_SHORTENED_DELAY_MS = 1500;
-  const SPEED = 6;
+/** Makes the app run faster, and prepares its pages for `waitUntilIdle`. */
+export async function speedUpPages(context: BrowserContext): Promise<void> {
+  await context.addInitScript(speedUpTime, { speed: SPEED, maxDelay: MAX_SHORTENED_DELAY_MS });
+  await context.addInitScript(countPendingTasks, MAX_AWAITED_DELAY_MS);
+}
+
+/** Runs in the page. */
+function speedUpTime({ speed, maxDelay }: { speed: number; maxDelay: number }): void {
   const { now } = Date;
   const startTime = now();
-  Date.now = () => startTime + (now() - startTime) * SPEED;
+  Date.now = () => startTime + (now() - startTime) * speed;
+  const startTimer = globalThis.setTimeout;
+  globalThis.startSystemTimer = startTimer;
+  globalThis.setTimeout = ((task: () => void, delay = 0, ...args: []) =>
+    startTimer(task, delay > maxDelay ? delay : delay / speed, ...args)) as typeof setTimeout;
+}
 
+/** Runs in the page. */
+function countPendingTasks(maxDelay: number): void {
+  const pendingTasks = new Set<unknown>();
+  const addTask = (task: unknown) => {
+    pendingTasks.add(task);
+    globalThis.pendingTaskCount = pendingTasks.size;
+  };
+  const removeTask = (task: unknown) => {
+    pendingTasks.delete(task);
+    globalThis.pendingTaskCount = pendingTasks.size;
+  };
   const { setTimeout: startTimer, clearTimeout: stopTimer, fetch: sendRequest } = globalThis;
   const { send } = XMLHttpRequest.prototype;
-  const countedTimers = new Set<unknown>();
-  let requestCount = 0;
-  const updateCount = () => {
-    globalThis.pendingTaskCount = requestCount + countedTimers.size;
-  };
-  const addRequests = (difference: number) => {
-    requestCount += difference;
-    updateCount();
-  };
-  updateCount();
-  globalThis.startUncountedTimer = startTimer;
 
+  globalThis.pendingTaskCount = 0;
   XMLHttpRequest.prototype.send = function sendAndCount(body) {
-    addRequests(1);
-    this.addEventListener('loadend', () => addRequests(-1));
+    addTask(this);
+    this.addEventListener('loadend', () => removeTask(this));
     send.call(this, body);
   };
-  globalThis.fetch = async (...args) => {
-    addRequests(1);
-    return sendRequest(...args).finally(() => addRequests(-1));
+  globalThis.fetch = (...args) => {
+    const response = sendRequest(...args);
+    addTask(response);
+    return response.finally(() => removeTask(response));
   };
   globalThis.setTimeout = ((task: () => void, delay = 0, ...args: []) => {
-    if (delay > MAX_SHORTENED_DELAY_MS) return startTimer(task, delay, ...args);
-    if (delay > MAX_COUNTED_DELAY_MS) return startTimer(task, delay / SPEED, ...args);
-    const timer = startTimer(() => {
-      countedTimers.delete(timer);
-      updateCount();
+    if (delay > maxDelay) return startTimer(task, delay, ...args);
+    const runTask = () => {
+      removeTask(timer);
       task(...args);
-    }, delay / SPEED);
-    countedTimers.add(timer);
-    updateCount();
+    };
+    const timer = startTimer(runTask, delay);
+    addTask(timer);
     return timer;
   }) as typeof setTimeout;
   globalThis.clearTimeout = (timer) => {
     stopTimer(timer as number);
-    countedTimers.delete(timer);
-    updateCount();
+    removeTask(timer);
   };
 }
 
-/**
- * Runs in the page. Waits until the app has loaded all data and fonts, and its content hasn't changed for a moment.
- * Returns false if that takes too long.
- */
-export async function waitUntilIdle({
-  idleMs,
-  timeoutMs,
-}: {
-  idleMs: number;
-  timeoutMs: number;
-}): Promise<boolean> {
-  const start = performance.now();
-  let lastChange = start;
-  const updateLastChange = () => {
-    lastChange = performance.now();
+const idleOptions = { interval: POLL_INTERVAL_MS, frames: IDLE_FRAMES, timeout: IDLE_TIMEOUT_MS };
+
+/** Waits until the app has loaded all data and fonts, and all animations have ended. */
+export const waitUntilIdle = (page: Page): Promise<void> => page.evaluate(waitForIdleFrames, idleOptions);
+
+/** Runs in the page. */
+async function waitForIdleFrames({ interval, frames, timeout }: typeof idleOptions): Promise<void> {
+  const endTime = performance.now() + timeout;
+  let idleFrames = 0;
+  const restart = () => {
+    idleFrames = 0;
   };
-  const observer = new MutationObserver(updateLastChange);
+  const observer = new MutationObserver(restart);
   observer.observe(document.body, { subtree: true, childList: true, characterData: true, attributes: true });
-  while (performance.now() - lastChange < idleMs && performance.now() - start < timeoutMs) {
-    await new Promise((resolve) => globalThis.startUncountedTimer(resolve, 25));
+  while (idleFrames < frames && performance.now() < endTime) {
+    await new Promise((resolve) => globalThis.startSystemTimer(resolve, interval));
+    await new Promise(requestAnimationFrame);
+    idleFrames++;
     const isLoading =
       document.fonts.status === 'loading' || document.querySelector('[role="progressbar"][aria-label]');
-    if (globalThis.pendingTaskCount > 0 || isLoading) updateLastChange();
+    if (globalThis.pendingTaskCount > 0 || isLoading) restart();
   }
   observer.disconnect();
-  return performance.now() - start < timeoutMs;
 }

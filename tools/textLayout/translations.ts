@@ -1,16 +1,16 @@
 import { readdirSync } from 'node:fs';
 import { join, parse } from 'node:path';
-import { LanguageRegisters, loadLanguage, type TranslationTable } from '../../src/i18n/registers';
+import { LanguageRegisters, type TranslationTable } from '../../src/i18n/registers';
 
 const tableFolder = join(__dirname, '../../src/i18n/tables');
 
 export const languageIds = ['en', ...readdirSync(tableFolder).map((file) => parse(file).name)];
 
-export async function loadTexts(languageId: string): Promise<TranslationTable> {
-  await loadLanguage(languageId);
-  const texts = LanguageRegisters[languageId];
-  if (!texts) throw new Error(`There is no translation for "${languageId}".`);
-  return texts;
+/** Loads the table with `require`, because Jest doesn't support the `import()` of `loadLanguage` here. */
+export function loadTexts(languageId: string): TranslationTable {
+  if (languageId === 'en') return LanguageRegisters.default;
+  const tableModule: Record<string, TranslationTable> = require(join(tableFolder, languageId));
+  return Object.values(tableModule)[0] as TranslationTable;
 }
 
 /** The case and invisible characters of a text on the screen may differ from those in the table. */

@@ -69,10 +69,19 @@ const workoutVisit: Visit = [
       await app.openScreen('exerciseTargetSet');
       await app.tap('kcal');
       await app.tap('startexecise');
-      await app.waitForControl('suspend');
+      // Wait until the countdown has ended, because it ignores taps.
+      await app.waitForText(/^00:(?!00:00)\d\d:\d\d$/);
     },
   },
-  { screen: 'exerciseDuration', control: 'suspend', run: (app) => app.tap('suspend') },
+  {
+    screen: 'exerciseDuration',
+    control: 'suspend',
+    run: async (app) => {
+      await app.tap('suspend');
+      // Right after the start, the workout sometimes ignores a tap.
+      if (!(await app.hasControl('end_the_movement'))) await app.tap('suspend');
+    },
+  },
   {
     screen: 'exerciseDuration',
     control: 'end_the_movement',
