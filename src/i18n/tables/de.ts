@@ -123,7 +123,7 @@ export const de: TranslationTable = {
   register: 'Registrieren',
   phoneMail: 'Bitte geben Sie Ihre E-Mail-Adresse ein',
   enterPassword: 'Bitte geben Sie ein Passwort ein',
-  enterCode: 'Verifizierungscode eingeben',
+  enterCode: 'Code eingeben',
   getCode: 'ANFORDERN',
   comfirmRegulation: 'Ich akzeptiere die',
   sync_with_health_content: 'Mit Health Connect synchronisieren',

@@ -118,7 +118,7 @@ export const ro: TranslationTable = {
   register: 'Înregistrare',
   phoneMail: 'Introduceți e-mailul dvs.',
   enterPassword: 'Introduceți o parolă',
-  enterCode: 'Introduceți codul de verificare',
+  enterCode: 'Introduceți codul',
   getCode: 'GENERARE',
   comfirmRegulation: 'Sunt de acord cu',
   sync_with_health_content: 'Sincronizare cu Health Connect',
