@@ -26,7 +26,7 @@ const hasAnchor = (document: string, anchor: string) =>
   );
 
 it.each(['npm ci && npm start', 'npm ci && npm test'])('README.md has the command "%s"', (command) => {
-  // Without `npm ci`, the commands fail on a machine that has no packages yet.
+  // On a new machine, the other commands fail until `npm ci` has installed the packages.
   expect(readText('README.md')).toContain(command);
 });
 

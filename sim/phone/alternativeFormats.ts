@@ -1,7 +1,7 @@
 import { OperationFailure } from './failures';
 import { getUrlParameter } from './getUrlParameter';
 
-/** Whether the URL asks for the alternative format ("?forms=other"). */
+/** Whether the alternative formats are switched on by the URL parameter `forms=other`. */
 export const areAlternativeFormatsRequested = () => getUrlParameter('forms') === 'other';
 
 const swapNumberAndString = (value: unknown) => {

@@ -46,7 +46,7 @@ export async function openMonitoringScreen(
 ): Promise<void> {
   if (!(await checkWatchConnection('', 'deviceNotConnectedTIp'))) return;
   const setting = monitoringSettings[measurement];
-  // Without `isOpen`, the screen reads the setting again, and shows an error if that fails, too.
+  // If `isOpen` is undefined, the screen reads the setting itself. If that fails, too, the screen shows an error.
   const paramsPromise = requestScreenParams(setting).catch(() => ({ isOpen: undefined }));
   try {
     const params = await withTimeout(DEFAULT_TIMEOUT_MS, paramsPromise);

@@ -155,7 +155,7 @@ export class WatchFaces {
   private replacePhoneImage(face: InstalledCustomFace): void {
     const { icon: picture } = this.state.customFace;
     if (typeof picture !== 'string' || isEditorOpen(this.watch)) return;
-    // Only change the image, because the user may have changed the design in the meantime.
+    // Replace only the image. The rest of the design may have changed during the upload.
     const installedFace = getInstalledFace(face.mac);
     if (installedFace && getFileName(installedFace.picture) === getFileName(face.picture))
       saveInstalledFace({ ...installedFace, picture });

@@ -35,7 +35,7 @@ interface SettingState {
    */
   hourTimeUnit: HourTimeUnit;
   showLoadingDialog: boolean;
-  /** Whether the dialog is open that asks the user to confirm the logout. */
+  /** Whether the confirmation dialog for the logout is open. */
   showExistModal: boolean;
   isLoggingOut: boolean;
 }
