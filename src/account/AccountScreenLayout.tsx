@@ -18,7 +18,7 @@ interface AccountScreenLayoutProps<State extends AccountFormState> {
 /** Layout of the account screens: the app's name at the top, then the form, and the agreement at the bottom. */
 export function AccountScreenLayout<State extends AccountFormState>(props: AccountScreenLayoutProps<State>) {
   const { model, state, hasHeader = true, children } = props;
-  const { colorTheme, textTheme, imageTheme } = useDynamicsContext().theme.theme;
+  const { textTheme, imageTheme } = useDynamicsContext().theme.theme;
   const agreement = (
     <AgreementLine
       isChecked={state.isCheckProtocol}
@@ -37,7 +37,6 @@ export function AccountScreenLayout<State extends AccountFormState>(props: Accou
       <CommonLoadingView
         show={state.loading}
         loadindText={state.loadingContent}
-        indicatorColor={colorTheme.accentColor}
         textColor={textTheme.textTitle1.color}
         mustFinish
       />

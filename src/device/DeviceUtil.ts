@@ -1,7 +1,8 @@
 import { ConsoleLog } from '../platform/ConsoleLog';
 import { FileStore } from '../platform/FileStore';
 import { showToast } from '../platform/showToast';
-import { WatchAppearanceType, WatchSettings } from './enumerations';
+import { WatchSettings } from './enumerations';
+import { isSecondWatchModel } from './isSecondWatchModel';
 import {
   defaultMsgToggle,
   loadNotificationSettings,
@@ -17,8 +18,6 @@ export interface FormImage {
   imageUrl?: string;
   imageName?: string;
 }
-
-const isSecondWatchModel = (pid: ProductId) => String(pid) === WatchAppearanceType.square2;
 
 /** Names, icons and sizes of the watch models, and helpers for the watch faces and notifications. */
 export class DeviceUtil {

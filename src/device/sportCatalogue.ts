@@ -1,5 +1,5 @@
 import type { SportTypeOrderItem } from '../cloud/access/VmMotionMonitoringAccess';
-import { WatchAppearanceType } from './enumerations';
+import { isSecondWatchModel } from './isSecondWatchModel';
 import { type Sport, SportTypeCnName, SportTypeKey } from './sportTypes';
 
 /** Whether a sport can be added to the common sports, can be removed from them, or neither. */
@@ -121,7 +121,7 @@ const SECOND_MODEL_SPORTS: readonly string[] = [
 
 /** Whether the watch model supports the sport. */
 export function isSupportedByModel(key: string, pid: string): boolean {
-  return pid === WatchAppearanceType.square2 || !SECOND_MODEL_SPORTS.includes(key);
+  return isSecondWatchModel(pid) || !SECOND_MODEL_SPORTS.includes(key);
 }
 
 function createSportItem(

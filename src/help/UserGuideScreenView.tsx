@@ -4,7 +4,7 @@ import { WebPage } from '../app/widgets/WebPage';
 import { addThemeToUrl } from '../app/widgets/webUrls';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { SUPPORT_GUIDE_URL, WEBSITE_GUIDE_URL } from '../cloud/UrlUtils';
-import { WatchAppearanceType } from '../device/enumerations';
+import { isSecondWatchModel } from '../device/isSecondWatchModel';
 
 interface UserGuideParams {
   loginInfo?: LoginInfo;
@@ -22,11 +22,13 @@ declare module '../app/navigation/types' {
 export function UserGuideScreenView({ navigation, screenProps }: ScreenComponentProps<UserGuideParams>) {
   const { themeId, theme } = screenProps.theme;
   const { backGroundColor } = theme.colorTheme;
-  const isSecondWatchModel = navigation.params.pid === WatchAppearanceType.square2;
   return (
     <WebPage
       hasFixedEdges
-      url={addThemeToUrl(themeId, isSecondWatchModel ? WEBSITE_GUIDE_URL : SUPPORT_GUIDE_URL)}
+      url={addThemeToUrl(
+        themeId,
+        isSecondWatchModel(navigation.params.pid) ? WEBSITE_GUIDE_URL : SUPPORT_GUIDE_URL,
+      )}
       loadingElement={<PageLoading />}
       backgroundColor={backGroundColor}
     />

@@ -170,7 +170,6 @@ export function DialogStory() {
       <CommonLoadingView
         show={visibleDialogName === 'loading'}
         loadindText={strings('loading')}
-        indicatorColor={colorTheme.accentColor}
         textColor={textTheme.loadingTitle.color}
         textFamily={textTheme.loadingTitle.fontFamily}
       />

@@ -12,7 +12,6 @@ export interface CommonLoadingViewProps {
   show: boolean;
   /** Text below the spinner. It's read when `show` becomes true, and later changes apply the next time. */
   loadindText?: string;
-  indicatorColor?: ColorValue;
   textColor?: ColorValue;
   textFamily?: string;
   /**
@@ -26,7 +25,7 @@ export interface CommonLoadingViewProps {
  * screen with the back key, or by tapping where the header's back button is.
  */
 export function CommonLoadingView(props: CommonLoadingViewProps) {
-  const { show, loadindText, indicatorColor, textColor, textFamily, mustFinish = false } = props;
+  const { show, loadindText, textColor, textFamily, mustFinish = false } = props;
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
   const { isFocused, leave } = useContext(CurrentScreenContext);
@@ -41,7 +40,7 @@ export function CommonLoadingView(props: CommonLoadingViewProps) {
           <ActivityIndicator
             accessibilityLabel={displayed.text || language.strings('data_loading')}
             size={50}
-            color={indicatorColor ?? colorTheme.accentColor}
+            color={colorTheme.accentColor}
           />
           {displayed.text ? (
             <Text

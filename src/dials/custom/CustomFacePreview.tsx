@@ -1,7 +1,7 @@
 import { Image, StyleSheet } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { isSecondWatchModel } from '../../device/isSecondWatchModel';
 import type { CustomDialItem } from '../../platform/DataCache';
-import { isSecondWatchModel } from '../faces/faceRecords';
 import { WatchFrame } from '../faces/WatchFrame';
 import { getPreviewMargins } from './getPreviewMargins';
 import { getTimeStyles } from './styleTables';

@@ -1,6 +1,6 @@
 import { Image, Pressable } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { isSecondWatchModel } from '../faces/faceRecords';
+import { isSecondWatchModel } from '../../device/isSecondWatchModel';
 import { getPositionIcon } from './getPositionIcon';
 import { OptionGroup } from './OptionGroup';
 import { getTimeStyles } from './styleTables';

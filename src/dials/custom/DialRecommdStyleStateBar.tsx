@@ -1,7 +1,7 @@
 import { Image, Pressable, StyleSheet } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { isSecondWatchModel } from '../../device/isSecondWatchModel';
 import { WINDOW_WIDTH } from '../../platform/windowSize';
-import { isSecondWatchModel } from '../faces/faceRecords';
 import { OptionGroup } from './OptionGroup';
 import { getTimeStyles } from './styleTables';
 

@@ -1,7 +1,7 @@
 import { Image, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { isSecondWatchModel } from '../../device/isSecondWatchModel';
 import { DeleteBadge } from '../faces/DeleteBadge';
-import { isSecondWatchModel } from '../faces/faceRecords';
 
 interface ImageTileProps {
   pid: string;

@@ -1,6 +1,6 @@
+import { isSecondWatchModel } from '../../device/isSecondWatchModel';
 import { createDefaultCustomDial } from '../../platform/cache/CachedRecords';
 import { type CustomDialItem, DataCache } from '../../platform/DataCache';
-import { isSecondWatchModel } from '../faces/faceRecords';
 
 /** Identifies a custom watch face. Each user can have one per watch model. */
 export interface FaceOwner {

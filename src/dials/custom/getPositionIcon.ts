@@ -1,5 +1,5 @@
 import type { ImageTheme } from '../../app/theme/imageTheme';
-import { isSecondWatchModel } from '../faces/faceRecords';
+import { isSecondWatchModel } from '../../device/isSecondWatchModel';
 import { CustomDialPositionStyle as Position } from './CustomDialPositionStyle';
 
 /**

@@ -1,4 +1,4 @@
-import { isSecondWatchModel } from '../faces/faceRecords';
+import { isSecondWatchModel } from '../../device/isSecondWatchModel';
 import { getDisplayStyle } from '../faces/WatchFrame';
 import { CustomDialPositionStyle as Position } from './CustomDialPositionStyle';
 import { getTimeStyles } from './styleTables';

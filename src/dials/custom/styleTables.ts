@@ -1,5 +1,5 @@
+import { isSecondWatchModel } from '../../device/isSecondWatchModel';
 import { WINDOW_WIDTH } from '../../platform/windowSize';
-import { isSecondWatchModel } from '../faces/faceRecords';
 import { CustomDialPositionStyle } from './CustomDialPositionStyle';
 
 /** A position of the time, in pixels of the watch's display. */

@@ -1,9 +1,9 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { isSecondWatchModel } from '../../device/isSecondWatchModel';
 import type { CustomDialItem } from '../../platform/DataCache';
 import { TimeOverlay } from '../custom/TimeOverlay';
 import type { DialItem } from './DialItem';
-import { isSecondWatchModel } from './faceRecords';
 import { ImageUtils } from './ImageUtils';
 
 interface WatchFaceImageProps {

@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
 import { ImageBackground, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
-import { getEmptyWatchImage, isSecondWatchModel } from './faceRecords';
+import { isSecondWatchModel } from '../../device/isSecondWatchModel';
+import { getEmptyWatchImage } from './faceRecords';
 
 /** Size and shape of the display in `WatchFrame`, by watch model. */
 const DISPLAY_STYLES = {

@@ -1,15 +1,13 @@
 import type { Dynamics } from '../../app/context/dynamics';
 import type { FaceRecord } from '../../cloud/access/VmDialAccess';
 import { getList } from '../../cloud/callCloud';
-import { WatchAppearanceType } from '../../device/enumerations';
+import { isSecondWatchModel } from '../../device/isSecondWatchModel';
 import { CUSTOM_DIAL_ID, type DialItem } from './DialItem';
 
 type LanguageAndTheme = Pick<Dynamics, 'language' | 'theme'>;
 
 /** The `customIndex` of the custom watch face in the cloud. */
 export const CUSTOM_INDEX = 999;
-
-export const isSecondWatchModel = (pid: string | number) => String(pid) === WatchAppearanceType.square2;
 
 const isOptionalTextOrNumber = (value: unknown) => ['undefined', 'string', 'number'].includes(typeof value);
 

@@ -1,5 +1,5 @@
+import { isSecondWatchModel } from '../../device/isSecondWatchModel';
 import { WINDOW_WIDTH } from '../../platform/windowSize';
-import { isSecondWatchModel } from './faceRecords';
 
 /** Returns the size of a watch face in a grid. */
 export function getTileSize(pid: string): { width: number; height: number } {

@@ -4,9 +4,10 @@ import { showError } from '../../app/widgets/showError';
 import { callCloud } from '../../cloud/callCloud';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { checkWatchConnection } from '../../device/checkWatchConnection';
+import { isSecondWatchModel } from '../../device/isSecondWatchModel';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { CUSTOM_DIAL_ID, type DialItem, isSameFace, isStoreFace } from '../faces/DialItem';
-import { getFaceLanguage, getValidRecords, isSecondWatchModel, toStoreFace } from '../faces/faceRecords';
+import { getFaceLanguage, getValidRecords, toStoreFace } from '../faces/faceRecords';
 import type { WatchFaces } from '../watch/WatchFaces';
 
 export interface MyDialParams {

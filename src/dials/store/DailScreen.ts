@@ -10,13 +10,14 @@ import { getErrorCode } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { checkWatchConnection } from '../../device/checkWatchConnection';
+import { isSecondWatchModel } from '../../device/isSecondWatchModel';
 import { isConnectedEvent } from '../../device/presence/connectTypes';
 import { Strings } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { ScreenModel } from '../../platform/ScreenModel';
 import type { DialItem, DialSection } from '../faces/DialItem';
-import { getFaceLanguage, getValidRecords, isSecondWatchModel, toStoreFace } from '../faces/faceRecords';
+import { getFaceLanguage, getValidRecords, toStoreFace } from '../faces/faceRecords';
 import { WatchFaces } from '../watch/WatchFaces';
 
 export interface DailParams {

@@ -4,6 +4,7 @@ import type { FaceRecord } from '../../cloud/access/VmDialAccess';
 import { callCloud } from '../../cloud/callCloud';
 import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { isSecondWatchModel } from '../../device/isSecondWatchModel';
 import { isConnectedEvent, isSameWatch } from '../../device/presence/connectTypes';
 import type { ScreenLifecycle } from '../../device/transfer/onConnectionLost';
 import type { CustomDialItem, InstalledCustomFace } from '../../platform/DataCache';
@@ -17,7 +18,6 @@ import {
   CUSTOM_INDEX,
   createEmptyCustomFace,
   getValidRecords,
-  isSecondWatchModel,
   toInstalledFace,
   toStoreFace,
 } from '../faces/faceRecords';

@@ -1,6 +1,6 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { WatchAppearanceType } from '../../device/enumerations';
+import { isSecondWatchModel } from '../../device/isSecondWatchModel';
 import { BaseView } from '../../platform/BaseView';
 import { type FAQArticle, type FAQSection, isSameId } from './FAQModel';
 import { type ArticleListView, FAQPresenter, firstIds, secondIds } from './FAQPresenter';
@@ -75,7 +75,7 @@ export class FAQListScreen extends BaseView<FAQListState, FAQPresenter> implemen
       hasFailed: false,
     });
     const { pid } = navigation.params.deviceItem;
-    this.idList = pid === WatchAppearanceType.square2 ? secondIds : firstIds;
+    this.idList = isSecondWatchModel(pid) ? secondIds : firstIds;
   }
 
   protected initPresenter() {

@@ -13,7 +13,7 @@ import type { FAQArticle } from './FAQModel';
 
 export function FAQListScreenView({ navigation, screenProps }: ScreenComponentProps<FAQListParams>) {
   const { strings, languageId } = screenProps.language;
-  const { textTheme, colorTheme, imageTheme } = screenProps.theme.theme;
+  const { textTheme, imageTheme } = screenProps.theme.theme;
   const [model, state] = useScreenModel(() => new FAQListScreen(navigation, languageId));
   const { tabs, howToSection } = getVisibleSections(state, model.idList);
   const selectedSection = tabs[state.tabIndex] ?? tabs[0];
@@ -40,11 +40,7 @@ export function FAQListScreenView({ navigation, screenProps }: ScreenComponentPr
           onOpen={model.openArticle}
         />
       )}
-      <CommonLoadingView
-        show={state.showLoadingDialog}
-        loadindText={strings('loading')}
-        indicatorColor={colorTheme.accentColor}
-      />
+      <CommonLoadingView show={state.showLoadingDialog} loadindText={strings('loading')} />
     </Page>
   );
 }

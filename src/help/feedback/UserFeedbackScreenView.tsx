@@ -23,7 +23,7 @@ const hintKeys = [
 export function UserFeedbackScreenView({ navigation, screenProps }: ScreenComponentProps<FeedbackParams>) {
   const [model, state] = useScreenModel(() => new UserFeedbackScreen(navigation));
   const { strings } = screenProps.language;
-  const { textTheme, imageTheme, colorTheme } = screenProps.theme.theme;
+  const { textTheme, imageTheme } = screenProps.theme.theme;
   const { feedback } = state;
   const submit = () => void model._onSubmitFeedback();
   return (
@@ -100,7 +100,7 @@ export function UserFeedbackScreenView({ navigation, screenProps }: ScreenCompon
         onConfirmClick={model._onSelectType}
         onCancelClick={model.closeImageSourceDialog}
       />
-      <CommonLoadingView show={state.loading} indicatorColor={colorTheme.accentColor} />
+      <CommonLoadingView show={state.loading} />
     </Page>
   );
 }

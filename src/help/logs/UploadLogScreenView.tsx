@@ -14,7 +14,7 @@ import { type UploadLogParams, UploadLogScreen } from './UploadLogScreen';
 export function UploadLogScreenView({ navigation, screenProps }: ScreenComponentProps<UploadLogParams>) {
   const [model, state] = useScreenModel(() => new UploadLogScreen(navigation));
   const { strings } = screenProps.language;
-  const { textTheme, imageTheme, colorTheme } = screenProps.theme.theme;
+  const { textTheme, imageTheme } = screenProps.theme.theme;
   const { currentLogFile, isLogTransportFinish: canSelectFile } = state;
   const fileTitle = currentLogFile?.title ?? strings('upload_choose_log_file');
   return (
@@ -51,7 +51,7 @@ export function UploadLogScreenView({ navigation, screenProps }: ScreenComponent
         cancelFunc={model.resetFile}
         sureFunc={model.selectFile}
       />
-      <CommonLoadingView show={state.loading} indicatorColor={colorTheme.accentColor} />
+      <CommonLoadingView show={state.loading} />
     </Page>
   );
 }

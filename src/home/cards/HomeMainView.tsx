@@ -4,7 +4,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { getTabBottomPadding } from '../../app/theme/layoutSizes';
 import { isBrowser } from '../../app/widgets/isBrowser';
 import { getSlideDuration } from '../../app/widgets/motion';
-import { WatchAppearanceType } from '../../device/enumerations';
+import { isSecondWatchModel } from '../../device/isSecondWatchModel';
 import type { HomeCycleData } from '../../health/cycle/homeCycleData';
 import { phone } from '../../platform/phone';
 import type { IllustrationSlot } from '../../stats/daySlots';
@@ -113,7 +113,7 @@ function Cards(props: HomeMainViewProps) {
   const clickHandlers = useMemo(() => createClickHandlers(onHomeClick), [onHomeClick]);
   const [workout] = props.sportHistoryData;
   const isLoading = (dataType: CardDataType, time?: number) => isCardLoading(props, dataType, time);
-  const isSecondWatchModel = String(props.pid) === WatchAppearanceType.square2;
+  const isSecondModel = isSecondWatchModel(props.pid);
   return (
     <>
       <Row>
@@ -146,7 +146,7 @@ function Cards(props: HomeMainViewProps) {
         />
       </Row>
       <Row>
-        {isSecondWatchModel && (
+        {isSecondModel && (
           <>
             <CyclesCard
               isLoading={isLoading('cycle')}
@@ -162,7 +162,7 @@ function Cards(props: HomeMainViewProps) {
         )}
       </Row>
       <Row>
-        {isSecondWatchModel && (
+        {isSecondModel && (
           <TrainLoadCard
             isLoading={isLoading('training load')}
             trainingLoad={workout ? props.trainingLoad : 0}

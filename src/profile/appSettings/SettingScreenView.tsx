@@ -77,7 +77,6 @@ export function SettingScreenView({ navigation, screenProps }: Props) {
         show={state.showLoadingDialog || state.isLoggingOut}
         mustFinish={state.isLoggingOut}
         loadindText={strings('loading')}
-        indicatorColor={colorTheme.accentColor}
       />
     </Page>
   );

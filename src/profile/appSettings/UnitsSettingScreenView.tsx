@@ -60,11 +60,7 @@ export function UnitsSettingScreenView({ navigation, screenProps }: Props) {
           ))}
         </ListCard>
       ))}
-      <CommonLoadingView
-        show={showLoadingDialog}
-        loadindText={strings('loading')}
-        indicatorColor={screenProps.theme.theme.colorTheme.accentColor}
-      />
+      <CommonLoadingView show={showLoadingDialog} loadindText={strings('loading')} />
     </Page>
   );
 }

@@ -18,7 +18,7 @@ export function DailyTargetScreenView({ navigation, screenProps }: Props) {
     () => new DailyTargetScreen(navigation),
   );
   const { strings } = screenProps.language;
-  const { colorTheme, imageTheme, textTheme } = screenProps.theme.theme;
+  const { imageTheme, textTheme } = screenProps.theme.theme;
   return (
     <Page>
       <Text style={[textTheme.flatListItemSectionTitle, styles.heading, leftAligned]}>
@@ -43,11 +43,7 @@ export function DailyTargetScreenView({ navigation, screenProps }: Props) {
         onConfirm={model.changeGoal}
         onCancel={model.closeWheel}
       />
-      <CommonLoadingView
-        show={isLoading}
-        loadindText={strings('loading')}
-        indicatorColor={colorTheme.accentColor}
-      />
+      <CommonLoadingView show={isLoading} loadindText={strings('loading')} />
     </Page>
   );
 }

@@ -1,6 +1,6 @@
 import { createNumberRows } from '../../app/widgets/targetRows';
 import type { ExercisePlan } from '../../cloud/userProfile';
-import { WatchAppearanceType } from '../../device/enumerations';
+import { isSecondWatchModel } from '../../device/isSecondWatchModel';
 import { Strings } from '../../i18n/lookup';
 import type { TranslationKey } from '../../i18n/registers';
 import { phone } from '../../platform/phone';
@@ -46,7 +46,7 @@ function getUnit(goalKey: DisplayedGoalKey, lengthUnit: LengthUnit): string {
 
 /** Returns the three goals that this watch model shows, in the order of the watch. */
 export function createGoalRows(pid: string, goals: Goals, lengthUnit: LengthUnit): DailyTargetRow[] {
-  const displayedGoalKeys = goalKeysByWatchModel[pid === WatchAppearanceType.square2 ? 'second' : 'first'];
+  const displayedGoalKeys = goalKeysByWatchModel[isSecondWatchModel(pid) ? 'second' : 'first'];
   return displayedGoalKeys.map((goalKey) => ({
     goalKey,
     title: Strings(titleKeys[goalKey]),

@@ -1,7 +1,8 @@
 import { getCurrentSession } from '../../cloud/UserSession';
 import type { UserProfile } from '../../cloud/userProfile';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
-import { WatchAppearanceType } from '../../device/enumerations';
+import { isWatchConnected } from '../../device/checkWatchConnection';
+import { isSecondWatchModel } from '../../device/isSecondWatchModel';
 import { _onGetAge } from '../../device/presence/setUpWatch';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { DataCache } from '../../platform/DataCache';
@@ -21,9 +22,6 @@ import { Gender, omitUndefined, type PersonalProfile } from '../person/personalP
 const NOT_SET_CODE = '255';
 
 const log = (message: string) => ConsoleLog._onConsoleLog('MineScreen', message);
-
-const isWatchConnected = () =>
-  withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.isDeviceConnecting()).catch(() => false);
 
 /** Storage key of the goals that were last sent to this watch. */
 const getSentGoalsKey = (mac: string) => `${mac.toLowerCase()} toldGoals`;
@@ -58,7 +56,7 @@ export async function sendGoals(rows: readonly DailyTargetRow[]): Promise<void> 
     // Skip outdated goals, and goals for another watch model.
     if (rows !== latestRows || pid !== currentPid) return;
     const { setDailyTarget, setDailyTargetToQIV } = Iot.devicesManager;
-    if (pid === WatchAppearanceType.square2) {
+    if (isSecondWatchModel(pid)) {
       const [calories, activeMinutes, standCount] = [first, second, third];
       await setDailyTargetToQIV(createSecondModelGoals(calories, activeMinutes, standCount));
       log('sent the goals to the second watch model');

@@ -61,7 +61,7 @@ export function HomeExerciseHistoryScreenView({
 }: ScreenComponentProps<HistoryParams>) {
   const [model, state] = useScreenModel(() => new HomeExerciseHistoryScreen(navigation));
   const { strings } = screenProps.language;
-  const { imageTheme, colorTheme } = screenProps.theme.theme;
+  const { imageTheme } = screenProps.theme.theme;
   const { selectedList, visibleMonths } = model;
   const items = createListItems(visibleMonths, selectedList.expandedMonthKeys);
   const itemLayouts = getItemLayouts(items);
@@ -114,11 +114,7 @@ export function HomeExerciseHistoryScreenView({
         onConfirmClick={model.selectSport}
         onCancelClick={model.closeSportMenu}
       />
-      <CommonLoadingView
-        show={selectedList.isFirstLoad}
-        loadindText={strings('loading')}
-        indicatorColor={colorTheme.accentColor}
-      />
+      <CommonLoadingView show={selectedList.isFirstLoad} loadindText={strings('loading')} />
     </Page>
   );
 }

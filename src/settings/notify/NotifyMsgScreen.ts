@@ -1,6 +1,7 @@
 import type { ScreenNavigation } from '../../app/navigation/types';
 import { toastShort } from '../../app/widgets/toast';
-import { NoticeNames, WatchAppearanceType } from '../../device/enumerations';
+import { NoticeNames } from '../../device/enumerations';
+import { isSecondWatchModel } from '../../device/isSecondWatchModel';
 import {
   loadNotificationSettings,
   type NotificationSettings,
@@ -174,7 +175,7 @@ export class NotifyMsgScreen extends ScreenModel<NotifyMsgState> {
     const { totalToggle, screenOnOff } = this.msgToggle;
     if (totalToggle || isForwardingEnabled(this.msgToggle, NoticeNames.sms)) requestSmsPermissions();
     const sources = builtInSources.filter(
-      (source) => this.navigation.params.pid === WatchAppearanceType.square2 || !newApps.includes(source),
+      (source) => isSecondWatchModel(this.navigation.params.pid) || !newApps.includes(source),
     );
     this.setState({
       totalToggle,

@@ -1,9 +1,9 @@
-import { WatchAppearanceType } from '../../device/enumerations';
+import { isSecondWatchModel } from '../../device/isSecondWatchModel';
 import { parseList } from '../../device/WatchList';
 import type { WatchContactRecord } from '../../platform/native/watchLists';
 
 /** Returns how many contacts a watch model can store. */
-export const getContactLimit = (pid: string) => (pid === WatchAppearanceType.square2 ? 30 : 20);
+export const getContactLimit = (pid: string) => (isSecondWatchModel(pid) ? 30 : 20);
 
 export const removeWhitespace = (phoneNumber: string) => phoneNumber.replace(/\s/g, '');
 

@@ -6,7 +6,7 @@ import { getSlideDuration } from '../../app/widgets/motion';
 import { Text } from '../../app/widgets/Text';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastShort } from '../../app/widgets/toast';
-import { WatchAppearanceType } from '../../device/enumerations';
+import { isSecondWatchModel } from '../../device/isSecondWatchModel';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { WINDOW_WIDTH } from '../../platform/windowSize';
 
@@ -89,7 +89,7 @@ function RightButton({ type, pid, onMoreClick, onSettingClick }: ChartTopViewCom
   if (type && type !== 'sleep') {
     return renderButton(imageTheme.homeStaticMoreIcon, language.strings('more'), onMoreClick);
   }
-  if (type === 'sleep' && String(pid) === WatchAppearanceType.square2) {
+  if (type === 'sleep' && isSecondWatchModel(pid)) {
     return (
       <View style={styles.settings}>
         {renderButton(imageTheme.flatListItemRightSettingIcon, language.strings('settings'), onSettingClick)}

@@ -43,7 +43,7 @@ export function SleepSettingScreenView({
         onConfirm={model._onConfirmClick}
         onCancel={model.closeDialog}
       />
-      <CommonLoadingView show={showLoading} indicatorColor={screenProps.theme.theme.colorTheme.accentColor} />
+      <CommonLoadingView show={showLoading} />
     </Page>
   );
 }

@@ -15,7 +15,7 @@ import type { FirmwareUpdateParams } from './openUpdateScreen';
 export function OtaScreenView({ navigation, screenProps }: ScreenComponentProps<FirmwareUpdateParams>) {
   const { language, theme } = screenProps;
   const { strings } = language;
-  const { colorTheme, imageTheme, textTheme } = theme.theme;
+  const { imageTheme, textTheme } = theme.theme;
   const [model, state] = useScreenModel(() => new OtaScreen(navigation));
   const { newFirmware, phase, transferState } = state;
 
@@ -55,7 +55,6 @@ export function OtaScreenView({ navigation, screenProps }: ScreenComponentProps<
       <CommonLoadingView
         show={phase === 'downloading' || transferState.phase === 'negotiating'}
         loadindText={strings(phase === 'downloading' ? 'downloadOtaFile' : 'please_wait')}
-        indicatorColor={colorTheme.accentColor}
         textColor={textTheme.loadingTitle.color}
       />
       <CommonDialog

@@ -115,7 +115,7 @@ export function DeviceScreenView({ navigation, screenProps }: ScreenComponentPro
       />
       <ForgetPairingDialog show={dialog === 'forgetPairing'} onClose={closeDialog} />
       <WatchSearchSheet search={model.search} />
-      <CommonLoadingView show={state.isRemovingWatch} indicatorColor={colorTheme.accentColor} mustFinish />
+      <CommonLoadingView show={state.isRemovingWatch} mustFinish />
     </View>
   );
 }

@@ -1,4 +1,5 @@
-import { WatchAppearanceType, WatchSettings } from '../../../device/enumerations';
+import { WatchSettings } from '../../../device/enumerations';
+import { isSecondWatchModel } from '../../../device/isSecondWatchModel';
 import { explainAndRequestPermission } from '../../../device/permissions/requestPermission';
 import { Iot } from '../../../platform/native/Iot';
 import type { Phone } from '../../../platform/PhoneApi';
@@ -197,7 +198,7 @@ interface RowConditions {
 
 /** Returns the rows for a watch, grouped by card. */
 export function groupRowsByCard({ pid, isConnected, platform }: RowConditions): DeviceTabRow[][] {
-  const isSecondModel = pid === WatchAppearanceType.square2;
+  const isSecondModel = isSecondWatchModel(pid);
   const rows = settingRows.filter(
     (row) =>
       (isConnected || row.isShownWhenDisconnected) &&
