@@ -20,7 +20,7 @@ const layers = [
   'src/binding',
   'src/stats',
   'src/workout',
-  'src/records',
+  'src/workoutHistory',
   'src/health',
   'src/profile',
   'src/dials',

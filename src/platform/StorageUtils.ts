@@ -5,7 +5,10 @@ type OnFailure = (name: string, message: string) => void;
 
 const logError = (error: unknown) => console.debug('Accessing the stored records failed', error);
 
-/** Stores the records of screens and services, each under its own key. */
+/**
+ * An older interface to `recordStore`, with callbacks instead of promises. Use `recordStore` in new code: both access the
+ * same records.
+ */
 export class StorageUtils {
   private static instance: StorageUtils | undefined;
   private store: RecordStore | undefined;

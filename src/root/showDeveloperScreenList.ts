@@ -4,7 +4,7 @@ import { VmWatchFetchAccess } from '../cloud/VmWatchFetchAccess';
 import { ConnectDevicePresence } from '../device/ConnectDevicePresence';
 import { SportTypeKey } from '../device/sportTypes';
 import { phone } from '../platform/phone';
-import { appendPage, type MotionRecordingMonth } from '../records/workoutRecords';
+import { appendPage, type MotionRecordingMonth } from '../workoutHistory/workoutRecords';
 import { getSampleParams } from './getSampleParams';
 import { mainRoutes } from './mainRoutes';
 

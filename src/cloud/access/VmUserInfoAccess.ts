@@ -67,7 +67,7 @@ export class VmUserInfoAccess {
     );
   }
 
-  /** Requests the profile. */
+  /** Requests the profile. The gender in the response isn't encrypted, but the other personal values are. */
   _onQueryUserInfoData(
     params: SessionParams,
     onSuccess?: OnResponse<Partial<UserProfile>>,
@@ -78,7 +78,7 @@ export class VmUserInfoAccess {
     runCallbacks(HttpGet(UrlUtils._queryUserInfoData(), request), onSuccess, onFailure);
   }
 
-  /** Like `_onQueryUserInfoData`, but with a newer endpoint. */
+  /** Like `_onQueryUserInfoData`, but with a newer endpoint. Its response has the gender in encrypted form, too. */
   _onQueryUserInfoNewData(
     params: SessionParams,
     onSuccess?: OnResponse<Partial<UserProfile>>,

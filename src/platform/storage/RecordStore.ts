@@ -136,7 +136,7 @@ export class RecordStore {
 /** Stores the settings and the session. */
 export const settingStore = new RecordStore('setting:');
 
-/** Stores the records of screens and services, see `StorageUtils`. */
+/** Stores the records of screens and services. `StorageUtils` is an older interface to it. */
 export const recordStore = new RecordStore('record:', 1000);
 
 export class NotFoundError extends Error {
