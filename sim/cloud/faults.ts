@@ -70,7 +70,7 @@ export class Faults {
    * Changes the fault of the whole cloud, or of one endpoint. An endpoint is a method and a path, with the names of its
    * parameters or with their values: "GET /vm/v4/watch/user/dial/:id" or "GET /vm/v4/watch/user/dial/101".
    */
-  update(input: Record<string, unknown>): void {
+  setFault(input: Record<string, unknown>): void {
     const endpoint = readOptionalString(input, 'endpoint');
     const isKnown =
       endpoint === WHOLE_CLOUD ||

@@ -9,7 +9,7 @@ import { CommonDialog } from '../app/widgets/CommonDialog';
 import { Text } from '../app/widgets/Text';
 import { WatchSettings } from '../device/enumerations';
 import { StringsWithParams } from '../i18n/lookup';
-import { prepareCodeReader } from './codeReader';
+import { loadBarcodeDetector } from './codeReader';
 import { type ScanParams, ScanScreen } from './ScanScreen';
 
 /** Scans the QR code of a watch with the phone's camera. */
@@ -80,7 +80,7 @@ const CameraPreview = memo(function CameraPreview({
 }: CameraPreviewProps) {
   const [isCodeReaderReady, setCodeReaderReady] = useState(false);
   useEffect(() => {
-    void prepareCodeReader().then(() => setCodeReaderReady(true));
+    void loadBarcodeDetector().then(() => setCodeReaderReady(true));
   }, []);
   if (!isCodeReaderReady) return null;
   return (

@@ -1,2 +1,2 @@
 /** Does nothing, because phones can read QR codes without help. */
-export async function prepareCodeReader(): Promise<void> {}
+export async function loadBarcodeDetector(): Promise<void> {}

@@ -19,12 +19,14 @@ export function updateProfile<Result>(
  * other, and an error is reported without delay. If a change has started or ended in the meantime, the profile is read
  * again after it.
  */
-export async function readProfile<Result>(
+export async function readStableProfile<Result>(
   session: UserSession,
   requestProfile: () => Promise<Result>,
 ): Promise<Result> {
   const previousChangeCount = changeCounts.get(session);
   const result = await requestProfile();
   await session.taskQueue.run('profile', async () => {});
-  return changeCounts.get(session) === previousChangeCount ? result : readProfile(session, requestProfile);
+  return changeCounts.get(session) === previousChangeCount
+    ? result
+    : readStableProfile(session, requestProfile);
 }

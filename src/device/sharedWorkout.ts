@@ -39,17 +39,17 @@ class SharedWorkout {
   }
 
   async onWatchConnected(mac: string): Promise<void> {
-    const watch = await this.loadJoinedWatch();
+    const watch = await this.loadWorkoutWatch();
     if (watch && !this.isRunning && isSameWatch(watch.mac, mac)) await this.endWorkout(watch);
   }
 
   /** Ends the workout on the watch if the user presses "End" there while no workout is running on the phone. */
   async onWatchButton({ sportLinkData, sportStatus }: SportLinkDataEvent, mac: string): Promise<void> {
     if (this.isRunning || sportLinkData !== 'status' || sportStatus !== 'end') return;
-    await this.endWorkout((await this.loadJoinedWatch()) ?? { mac, sportKey: ANY_SPORT });
+    await this.endWorkout((await this.loadWorkoutWatch()) ?? { mac, sportKey: ANY_SPORT });
   }
 
-  private loadJoinedWatch(): Promise<JoinedWatch | undefined> {
+  private loadWorkoutWatch(): Promise<JoinedWatch | undefined> {
     return recordStore.load<JoinedWatch>(JOINED_WATCH_KEY).catch(() => undefined);
   }
 

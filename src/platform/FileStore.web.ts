@@ -36,32 +36,32 @@ async function write(path: string, content: string | Uint8Array): Promise<void> 
 /**
  * Texts that are about to be appended, by the path of their file. More text can be added until the file has been read.
  */
-const pendingAppends = new Map<string, { text: string; writtenPromise: Promise<void> }>();
+const pendingWrites = new Map<string, { text: string; writtenPromise: Promise<void> }>();
 
 function append(path: string, text: string): Promise<void> {
-  const existingAppend = pendingAppends.get(path);
-  if (existingAppend) {
-    existingAppend.text += text;
-    return existingAppend.writtenPromise;
+  const existingWrite = pendingWrites.get(path);
+  if (existingWrite) {
+    existingWrite.text += text;
+    return existingWrite.writtenPromise;
   }
-  const pendingAppend = { text, writtenPromise: Promise.resolve() };
-  const closeAppend = () => {
-    if (pendingAppends.get(path) === pendingAppend) pendingAppends.delete(path);
+  const pendingWrite = { text, writtenPromise: Promise.resolve() };
+  const removeFromPending = () => {
+    if (pendingWrites.get(path) === pendingWrite) pendingWrites.delete(path);
   };
-  const closeAndGetText = () => {
-    closeAppend();
-    return pendingAppend.text;
+  const takeText = () => {
+    removeFromPending();
+    return pendingWrite.text;
   };
-  pendingAppends.set(path, pendingAppend);
-  // If reading the file fails, the append hasn't been closed yet.
-  pendingAppend.writtenPromise = appendToFile(path, closeAndGetText).finally(closeAppend);
-  return pendingAppend.writtenPromise;
+  pendingWrites.set(path, pendingWrite);
+  // If reading the file fails, the text hasn't been taken, and is still pending.
+  pendingWrite.writtenPromise = appendToFile(path, takeText).finally(removeFromPending);
+  return pendingWrite.writtenPromise;
 }
 
-async function appendToFile(path: string, closeAndGetText: () => string): Promise<void> {
+async function appendToFile(path: string, takeText: () => string): Promise<void> {
   const table = await openFileTable('readwrite');
   const existingBytes: Bytes = (await waitForRequest(table.get(path))) ?? new Uint8Array();
-  const addedBytes = toBytes(closeAndGetText());
+  const addedBytes = toBytes(takeText());
   const allBytes = new Uint8Array(existingBytes.length + addedBytes.length);
   allBytes.set(existingBytes);
   allBytes.set(addedBytes, existingBytes.length);

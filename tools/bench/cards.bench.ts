@@ -1,4 +1,4 @@
-import type { MeasureCards } from './cards/page';
+import type { BenchmarkCards } from './cards/page';
 import { reportRatio } from './report';
 import { withBenchmarkPage } from './withBenchmarkPage';
 
@@ -11,11 +11,11 @@ void withBenchmarkPage('cards/page.ts', async (page) => {
   const measureInPage = (days: number, repetitions: number) =>
     page.evaluate(
       ([days, repetitions]) =>
-        (globalThis as unknown as { measureCards: MeasureCards }).measureCards(days, repetitions),
+        (globalThis as unknown as { benchmarkCards: BenchmarkCards }).benchmarkCards(days, repetitions),
       [days, repetitions] as const,
     );
-  const dayResults: ReturnType<MeasureCards>[] = [];
-  const monthResults: ReturnType<MeasureCards>[] = [];
+  const dayResults: ReturnType<BenchmarkCards>[] = [];
+  const monthResults: ReturnType<BenchmarkCards>[] = [];
   for (let round = 0; round < ROUNDS; round++) {
     dayResults.push(await measureInPage(1, DAYS_PER_MONTH * MONTHS_PER_ROUND));
     monthResults.push(await measureInPage(DAYS_PER_MONTH, MONTHS_PER_ROUND));

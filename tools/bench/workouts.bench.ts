@@ -49,7 +49,7 @@ async function measureWithWorkouts(workoutCount: number) {
   };
 }
 
-async function measureWorkoutList(): Promise<void> {
+async function benchmarkWorkoutList(): Promise<void> {
   await buildAppAndFindBrowser();
   const ratiosWith100 = await measureWithWorkouts(100);
   const ratiosWith1000 = await measureWithWorkouts(1000);
@@ -75,4 +75,4 @@ async function measureWorkoutList(): Promise<void> {
   );
 }
 
-void measureWorkoutList();
+void benchmarkWorkoutList();

@@ -27,7 +27,7 @@ export class AppPage {
 
   /** Opens a screen of the panel's list on top of the current one. */
   async openScreen(name: string): Promise<void> {
-    await this.operatePanel('Screens', 'Open', name);
+    await this.setPanelControl('Screens', 'Open', name);
     await waitUntilIdle(this.page);
   }
 
@@ -37,7 +37,7 @@ export class AppPage {
   }
 
   async goBack(): Promise<void> {
-    await this.operatePanel('Phone', 'Back');
+    await this.setPanelControl('Phone', 'Back');
     await waitUntilIdle(this.page);
   }
 
@@ -94,7 +94,7 @@ export class AppPage {
       .first();
   }
 
-  private operatePanel(title: string, label: string, option?: string): Promise<void> {
+  private setPanelControl(title: string, label: string, option?: string): Promise<void> {
     return this.page.evaluate(
       async (target) => {
         const section = globalThis.simulationPanel?.find((section) => section.title === target.title);

@@ -31,7 +31,7 @@ export function addSimulationRoutes(app: FastifyInstance, cloud: Cloud, faults: 
     successResponse({ endpoints: faults.endpoints, failing: faults.endpointFault }),
   );
   app.put('/simulation/faults', async (request) => {
-    faults.update(requireObject(request.body, 'body'));
+    faults.setFault(requireObject(request.body, 'body'));
     return successResponse();
   });
 

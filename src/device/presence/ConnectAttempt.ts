@@ -48,7 +48,7 @@ export interface AttemptHandlers {
 export class ConnectAttempt {
   stage: 'checking' | 'connecting' | 'connected' = 'checking';
   private isCancelled = false;
-  private readonly startTimer: RestartableTimer;
+  private readonly connectDelay: RestartableTimer;
 
   constructor(
     public watch: WatchIdentity,
@@ -59,7 +59,7 @@ export class ConnectAttempt {
     private readonly findNearbyWatch: (mac: string) => Promise<WatchIdentity | undefined>,
     private readonly handlers: AttemptHandlers,
   ) {
-    this.startTimer = new RestartableTimer(presence.clock, START_DELAY_MS);
+    this.connectDelay = new RestartableTimer(presence.clock, START_DELAY_MS);
   }
 
   /** Whether the watch was in use before. False if the user has just selected a new one. */
@@ -77,12 +77,12 @@ export class ConnectAttempt {
     if (this.trigger !== 'scan' && phone.os === 'ios' && !(await this.scanForWatch())) return;
     if (!(await this.checkOwner())) return;
     this.handlers.onConnecting(this);
-    this.startTimer.start(() => this.connect());
+    this.connectDelay.start(() => this.connect());
   }
 
   cancel(): void {
     this.isCancelled = true;
-    this.startTimer.stop();
+    this.connectDelay.stop();
     if (this.stage !== 'connecting') return;
     DeviceBindPresence.getInstance()._removeConnectLister();
     Iot.devicesManager.cancelConnectProgress(this.watch.mac).catch(() => {});
@@ -90,7 +90,7 @@ export class ConnectAttempt {
 
   /** Cancels the attempt if the connection hasn't started yet. Returns whether that was the case. */
   cancelPendingStart(): boolean {
-    return this.startTimer.stop();
+    return this.connectDelay.stop();
   }
 
   private async checkBluetooth(): Promise<boolean> {

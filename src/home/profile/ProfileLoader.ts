@@ -1,5 +1,5 @@
 import { callCloudAs } from '../../cloud/callCloud';
-import { readProfile } from '../../cloud/profileQueue';
+import { readStableProfile } from '../../cloud/profileQueue';
 import { toNumber } from '../../cloud/toNumber';
 import { getCurrentSession } from '../../cloud/UserSession';
 import type { UserProfile } from '../../cloud/userProfile';
@@ -60,7 +60,7 @@ export class ProfileLoader {
     if (!this.hasProfile)
       this.homeScreen.runAfter(SLOW_RESPONSE_MS, () => void this.useStoredProfileForNow(storage, onLoaded));
     const requestId = ++this.latestRequestId;
-    void readProfile(session, requestProfile).then(
+    void readStableProfile(session, requestProfile).then(
       (profile) => {
         if (requestId < this.latestSuccessfulId) return;
         this.latestSuccessfulId = requestId;

@@ -2,7 +2,7 @@ import type { ScreenNavigation } from '../../app/navigation/types';
 import { showError } from '../../app/widgets/showError';
 import { callCloudAs, requireValue } from '../../cloud/callCloud';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { readProfile } from '../../cloud/profileQueue';
+import { readStableProfile } from '../../cloud/profileQueue';
 import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { APP_DAILY_TARGET_KEY, DataCache } from '../../platform/DataCache';
@@ -70,7 +70,7 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
     const { userId } = loginInfo.userVO;
     this.setState({ isLoading: true, hasFailed: false });
     try {
-      const goals = await readProfile(this.session, () => this.requestGoals(userId));
+      const goals = await readStableProfile(this.session, () => this.requestGoals(userId));
       // Goals that haven't been uploaded yet take precedence over those in the cloud.
       this.updateGoals({ ...goals, ...(await loadSavedGoals(userId))?.unsent });
       await saveCloudGoals(userId, goals);

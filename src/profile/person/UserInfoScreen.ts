@@ -5,7 +5,7 @@ import { toastShort } from '../../app/widgets/toast';
 import { encryptFields } from '../../cloud/access/requestHelpers';
 import { callCloudAs, requireValue } from '../../cloud/callCloud';
 import type { LoginInfo } from '../../cloud/loginInfo';
-import { readProfile, updateProfile } from '../../cloud/profileQueue';
+import { readStableProfile, updateProfile } from '../../cloud/profileQueue';
 import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { WatchSettings } from '../../device/enumerations';
@@ -83,7 +83,7 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     );
     try {
       const { _onQueryUserInfoData } = new VmWatchFetchAccess();
-      const profile = await readProfile(this.session, async () =>
+      const profile = await readStableProfile(this.session, async () =>
         decryptProfile(
           await callCloudAs(this.session, _onQueryUserInfoData, { userId: this.userId }, requireValue),
         ),

@@ -68,7 +68,7 @@ function measureCardUpdate(recordEvents: DeviceBaseEvent[]): number {
  * Returns the average milliseconds for updating the cards and for decoding the records. Both are repeated, because the
  * browser's clock is too coarse for a single day.
  */
-function measureCards(days: number, repetitions: number) {
+function benchmarkCards(days: number, repetitions: number) {
   const recordEvents = createRecordEvents(days);
   let totalUpdateMs = 0;
   for (let i = 0; i < repetitions; i++) totalUpdateMs += measureCardUpdate(recordEvents);
@@ -78,6 +78,6 @@ function measureCards(days: number, repetitions: number) {
   return { updateMs: totalUpdateMs / repetitions, decodingMs: totalDecodingMs / repetitions };
 }
 
-export type MeasureCards = typeof measureCards;
+export type BenchmarkCards = typeof benchmarkCards;
 
-Object.assign(globalThis, { measureCards });
+Object.assign(globalThis, { benchmarkCards });

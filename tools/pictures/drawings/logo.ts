@@ -67,8 +67,8 @@ function drawNameOnDisplay(
     const x = (column + 0.5) * dotDistance;
     const y = (row + 0.5) * dotDistance;
     if (isLit(column, row)) return drawCircle(x, y, dotDistance * LIT_DOT_RADIUS, litColor);
-    const edgeFade = 1 - (Math.abs(column - middleColumn) / (middleColumn + 1)) ** 2;
-    return drawCircle(x, y, dotDistance * UNLIT_DOT_RADIUS, unlitColor, { opacity: edgeFade * 0.55 });
+    const edgeOpacity = 1 - (Math.abs(column - middleColumn) / (middleColumn + 1)) ** 2;
+    return drawCircle(x, y, dotDistance * UNLIT_DOT_RADIUS, unlitColor, { opacity: edgeOpacity * 0.55 });
   };
   const dots = range(rows).flatMap((row) => range(columns).map((column) => drawDot(column, row)));
   const transform = `translate(${(width - columns * dotDistance) / 2} ${(height - rows * dotDistance) / 2})`;

@@ -23,7 +23,7 @@ export function DragHandle({ label, image }: DragHandleProps) {
     if (event.key === 'ArrowUp') model.moveByKey(index, -1);
     else if (event.key === 'ArrowDown') model.moveByKey(index, 1);
     else if (event.key === 'Enter' && isRowMoving) model.dropRow();
-    else if (event.key === 'Escape' && isRowMoving) model.cancelMove();
+    else if (event.key === 'Escape' && isRowMoving) model.cancelDrag();
     else return;
     event.preventDefault();
     event.stopPropagation();

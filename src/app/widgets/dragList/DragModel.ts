@@ -39,7 +39,7 @@ export class DragModel extends ScreenModel<{ move: RowMove | undefined }> {
   }
 
   startDrag(index: number): void {
-    this.cancelMove();
+    this.cancelDrag();
     this.finger = { distance: 0, y: Number.NaN };
     this.scrolledDistance = 0;
     this.setState({
@@ -61,10 +61,10 @@ export class DragModel extends ScreenModel<{ move: RowMove | undefined }> {
     const { move } = this.state;
     if (move && move.fromIndex !== move.toIndex && move.orderKey === this.listInfo.orderKey)
       this.listInfo.onMove(move.fromIndex, move.toIndex);
-    this.cancelMove();
+    this.cancelDrag();
   }
 
-  cancelMove(): void {
+  cancelDrag(): void {
     this.stopScrolling();
     this.cancelAutoDrop();
     if (this.state.move) this.setState({ move: undefined });

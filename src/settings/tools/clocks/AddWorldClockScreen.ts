@@ -29,9 +29,9 @@ export class AddWorldClockScreen extends ScreenModel<AddWorldClockState> {
 
   /** Shows only the cities whose name or country contains the text. Ignores case, accents and outer spaces. */
   _onStartSearch = (searchText: string): void => {
-    const searchTerm = simplifyText(searchText.trim());
+    const searchTerm = normalizeForSearch(searchText.trim());
     const searchRecords = worldClockDataList.filter(({ country, city }) =>
-      [country, city].some((name) => simplifyText(Strings(name)).includes(searchTerm)),
+      [country, city].some((name) => normalizeForSearch(Strings(name)).includes(searchTerm)),
     );
     this.setState({ searchText, searchRecords });
   };
@@ -49,7 +49,7 @@ export class AddWorldClockScreen extends ScreenModel<AddWorldClockState> {
 }
 
 /** Returns the text in lower case and without accents. Keeps vowel signs, for example in Hindi and Thai. */
-const simplifyText = (text: string) =>
+const normalizeForSearch = (text: string) =>
   text
     .toLowerCase()
     .normalize('NFD')
