@@ -268,7 +268,11 @@ it('completes the removal if the cloud rejects the second attempt because the fi
   tab.refresh();
   await advanceTime(2000);
   mockCloud.cloudAccess._onWatchDeleteDeviceUrl = ({ mac }, _, onFailure) =>
-    onFailure(new CloudFailure({ message: mockCloud.owners.delete(mac) ? 'timeout' : 'Permission denied' }));
+    onFailure(
+      new CloudFailure(
+        mockCloud.owners.delete(mac) ? { message: 'timeout' } : { code: 403, message: 'Permission denied' },
+      ),
+    );
   removeWatch();
   await advanceTime(5000);
   expect(mockToast.mock.calls).toEqual([['Unpairing successful']]);
@@ -329,6 +333,13 @@ it('does not connect a removed watch when an outdated list arrives', async () =>
   const emitSpy = jest.spyOn(presence, 'emit');
   await advanceTime(25_000);
   expect(emitSpy).not.toHaveBeenCalledWith('pushAddScreen', expect.anything());
+});
+
+it('unlocks the app after the second attempt to remove a watch if the cloud does not respond', async () => {
+  Object.assign(mockCloud, { isReachable: false, delayMs: 15_000 });
+  removeWatch();
+  await advanceTime(31_000);
+  expect([tab.state.isRemovingWatch, mockToast.mock.calls]).toEqual([false, [['no network']]]);
 });
 
 it('reconnects the watch if the cloud does not remove it', async () => {
