@@ -1,7 +1,7 @@
+import { ignoreNotFound } from '../../platform/storage/ignoreNotFound';
 import { recordStore } from '../../platform/storage/RecordStore';
 import { TaskQueue } from '../../platform/storage/TaskQueue';
 import { type EpochDay, timestampToEpochDay } from './epochDays';
-import { ignoreNotFound } from './ignoreNotFound';
 
 /**
  * The calendar days of timestamps (in seconds) that were exchanged with a watch or the cloud. They are saved because in

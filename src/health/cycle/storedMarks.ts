@@ -1,10 +1,10 @@
 import { DataCache } from '../../platform/DataCache';
 import { formatDate, toDate } from '../../platform/dates/calendar';
+import { ignoreNotFound } from '../../platform/storage/ignoreNotFound';
 import { recordStore } from '../../platform/storage/RecordStore';
 import { TaskQueue } from '../../platform/storage/TaskQueue';
 import { type CycleMarks, type MarkDuration, sortMarks, type WatchMark } from './cycleMarks';
 import { dateToEpochDay, epochDayToDate } from './epochDays';
-import { ignoreNotFound } from './ignoreNotFound';
 
 /** A mark as it is stored. Its dates have the format "YYYY-MM-DD". */
 interface StoredMark {

@@ -255,15 +255,36 @@ describe('on a slow network', () => {
     for (const command of commands) expect(command).not.toHaveBeenCalled();
   });
 
-  it('sends the watch the goals from the cloud if it has got others', async () => {
+  it.each([
+    ['it has got others', { goals: { step: '6000', heat: '400', distance: '5' } }, ['8000', '6.5', '450']],
+    ['the phone has no saved goals', undefined, ['8000', '6.5', '450']],
+    [
+      'a goal set on the phone has not been uploaded',
+      { goals: { step: '6000' }, unsent: { step: '6000' } },
+      ['6000', '6.5', '450'],
+    ],
+  ])('sends the watch the goals from the cloud once if %s', async (_, savedGoals, expectedGoals) => {
     jest.spyOn(Iot.devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
-    const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockResolvedValue(undefined);
-    await recordStore.save('7 pickedGoals', { goals: { step: '6000', heat: '400', distance: '5' } });
+    const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockReset();
+    if (savedGoals) await recordStore.save('7 pickedGoals', savedGoals);
     for (let request = 0; request < 2; request++) {
       requestProfile({ unitLength: LengthUnit.CM_KM });
+      await jest.advanceTimersByTimeAsync(20_000);
+    }
+    expect(setDailyTarget.mock.calls).toEqual([expectedGoals]);
+  });
+
+  it('keeps a goal that is missing in a later response', async () => {
+    jest.spyOn(Iot.devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
+    const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockReset();
+    for (const exercisePlan of [encryptedPlan, { step: '<9000>', distance: '<6.5>' }]) {
+      requestProfile({ unitLength: LengthUnit.CM_KM, exercisePlan });
       await jest.advanceTimersByTimeAsync(5000);
     }
-    expect(setDailyTarget.mock.calls).toEqual([['8000', '6.5', '450']]);
+    expect(setDailyTarget.mock.calls).toEqual([
+      ['8000', '6.5', '450'],
+      ['9000', '6.5', '450'],
+    ]);
   });
 });
 

@@ -9,7 +9,7 @@ import { DataCache, type UnitProps } from '../../platform/DataCache';
 import { decryptValue } from '../../platform/fieldCipher';
 import { sendUnitsToWatch } from '../../profile/appSettings/saveUnits';
 import { decryptGoals } from '../../profile/goals/goalConversions';
-import { saveCloudGoals, uploadPendingGoals } from '../../profile/goals/savedGoals';
+import { loadSavedGoals, saveCloudGoals, uploadPendingGoals } from '../../profile/goals/savedGoals';
 import { sendBodyValues, sendSavedGoals } from '../../profile/tab/sendToWatch';
 import type { HomeScreenBase } from '../HomeScreenBase';
 import { decryptDailyGoals, goalsToExercisePlan } from './exercisePlan';
@@ -146,7 +146,9 @@ export class ProfileLoader {
   /** Updates the goals that are saved on the phone, and sends them to the connected watch if it has others. */
   private async updateSavedGoals(userId: number, plan: Profile['exercisePlan']): Promise<void> {
     const { dailyTargetCache, unitProps } = DataCache.getInstance();
-    await saveCloudGoals(userId, await decryptGoals(plan, dailyTargetCache, unitProps.lengthUnitType));
+    const savedGoals = await loadSavedGoals(userId);
+    const goals = await decryptGoals(plan, dailyTargetCache, unitProps.lengthUnitType, savedGoals?.goals);
+    await saveCloudGoals(userId, goals);
     if (!this.homeScreen.isUnmounted) await sendSavedGoals(userId);
   }
 

@@ -4,6 +4,7 @@ import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from '../../device/
 import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
+import { recordStore } from '../../platform/storage/RecordStore';
 import { createMockServices, createTestHomeScreen } from '../testing';
 import { ConnectionObserver } from './ConnectionObserver';
 
@@ -73,6 +74,30 @@ it('syncs a watch once after it has connected, and hides the firmware notice whe
   emitPresenceEvent('deviceConnectState', { mac: 'AA11' });
   expect(homeScreen.navigation.params).toMatchObject({ connectState: ConnectState.disConnect });
   expect(services.firmwareNotifier.cancelNotice).toHaveBeenCalledTimes(1);
+});
+
+it('sends the goals after a connection only if the watch has got others, but always after it was added', async () => {
+  jest.spyOn(Iot.devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
+  const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockResolvedValue(undefined);
+  await recordStore.save('7 pickedGoals', {
+    goals: { step: '12000', heat: '400', distance: '4' },
+    unsent: {},
+  });
+  const connect = async () => {
+    emitPresenceEvent('deviceConnectState', { mac: 'aa11', deviceState: ConnectState.connected });
+    await jest.advanceTimersByTimeAsync(1000);
+  };
+  await connect();
+  await connect();
+  expect(setDailyTarget.mock.calls).toEqual([['12000', '4.0', '400']]);
+
+  // The watch was reset. It connects before the user has closed the screen that adds it.
+  await connect();
+  for (const isConnected of [false, true]) {
+    appEvents.emit('AddDeviceFinish', { mac: 'AA11', pid: '1', isBound: true, isConnected });
+    await jest.advanceTimersByTimeAsync(1000);
+  }
+  expect(setDailyTarget).toHaveBeenCalledTimes(2);
 });
 
 it('asks the user on the home tab to remove the pairing, and tries to connect once when they return', async () => {

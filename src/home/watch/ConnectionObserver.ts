@@ -10,7 +10,7 @@ import { getConnectedMacs } from '../../device/presence/connectedWatches';
 import { translateIfKey } from '../../i18n/lookup';
 import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
 import { appEvents } from '../../platform/events';
-import { sendSavedGoals } from '../../profile/tab/sendToWatch';
+import { forgetSentGoals, sendSavedGoals } from '../../profile/tab/sendToWatch';
 import type { HomeScreenBase } from '../HomeScreenBase';
 import type { HomeServices } from '../HomeServices';
 
@@ -42,6 +42,11 @@ export class ConnectionObserver {
       if (category === 'boundFail') this.onConnectionFailure(event);
       if (category === 'deviceConnectState') this.onConnectStateChange(event);
       if (category === 'pushAddScreen') this._onAddDeviceScreen(event);
+    });
+    this.homeScreen.listen('AddDeviceFinish', async ({ mac, isConnected }) => {
+      if (!isConnected) return;
+      await forgetSentGoals(mac);
+      this.sendGoals();
     });
   }
 
@@ -112,13 +117,18 @@ export class ConnectionObserver {
   }
 
   private syncWatch(mac: string): void {
-    const { homeScreen, services } = this;
+    const { services } = this;
     services.watchSettingsSync._onSetUserConfig(mac);
     void services.notificationAccess.onWatchConnected(mac, this.presence.pid);
     services.watchSettingsSync._onGetFirmwareVersion(mac.toLowerCase());
     services.watchSettingsSync._onSendChangedTimeZone(mac);
     services.watchSettingsSync._getFemaleConfig(mac);
-    if (homeScreen.loginInfo) void sendSavedGoals(homeScreen.loginInfo.userVO.userId);
+    this.sendGoals();
+  }
+
+  private sendGoals(): void {
+    const { loginInfo, isUnmounted } = this.homeScreen;
+    if (loginInfo && !isUnmounted) void sendSavedGoals(loginInfo.userVO.userId);
   }
 
   // Adding a new watch to the account

@@ -1,3 +1,4 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { createTestNavigation } from '../../app/navigation/testing';
 import { CloudFailure, type CloudResponse } from '../../cloud/http';
 import { getCurrentSession, startUserSession } from '../../cloud/UserSession';
@@ -11,7 +12,7 @@ import { recordStore } from '../../platform/storage/RecordStore';
 import { sendSavedGoals } from '../tab/sendToWatch';
 import { DailyTargetScreen } from './DailyTargetScreen';
 import type { Goals } from './goalConversions';
-import { uploadPendingGoals } from './savedGoals';
+import { saveCloudGoals, uploadPendingGoals } from './savedGoals';
 
 type Callbacks = [
   params: { exercisePlan?: Goals },
@@ -85,6 +86,17 @@ it('loads the goals again after a failed request', async () => {
   await screen._onQueryUserInfoData();
   expect(screen.state.hasFailed).toBe(false);
   expect(getShownValues()).toEqual(['5,000', '400', '4.0']);
+});
+
+it('keeps the saved goals if the phone cannot read them when other goals arrive from the cloud', async () => {
+  cloudGoals = undefined;
+  const { selectGoal } = await openScreen();
+  mockUpdate.mockImplementationOnce(failOffline);
+  await selectGoal('step', '9,000');
+  jest.spyOn(AsyncStorage, 'getItem').mockRejectedValueOnce(new Error('storage is busy'));
+  await saveCloudGoals(userId, { step: '5000' });
+  await uploadPendingGoals(getCurrentSession(), userId);
+  expect(await decryptSteps()).toBe('9000');
 });
 
 it('sends goals that were set offline to the cloud and the watch later', async () => {

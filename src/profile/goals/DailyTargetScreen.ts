@@ -85,7 +85,8 @@ export class DailyTargetScreen extends ScreenModel<DailyTargetState> {
     const { _onQueryUserNewInfoData } = new VmWatchFetchAccess();
     const query = { userId: String(userId) };
     const { exercisePlan } = await callCloudAs(this.session, _onQueryUserNewInfoData, query, requireValue);
-    return decryptGoals(exercisePlan, this.cache.dailyTargetCache, this.lengthUnit);
+    const savedGoals = await loadSavedGoals(userId);
+    return decryptGoals(exercisePlan, this.cache.dailyTargetCache, this.lengthUnit, savedGoals?.goals);
   }
 
   private updateGoals(goals: Goals): void {

@@ -34,23 +34,24 @@ const dailyTargetKeys = {
 const goalKeys = Object.keys(dailyTargetKeys) as (keyof Goals)[];
 
 /**
- * Decrypts the goals from the cloud. A goal that isn't set there is taken from the phone. If the cloud has no goals at
- * all, returns the default goals.
+ * Decrypts the goals from the cloud. A goal that isn't set there is taken from `previousGoals`, which are the last known
+ * goals. If it's missing there, too, it's taken from `savedTarget`, or from the default goals if the cloud has no goals
+ * at all.
  */
 export async function decryptGoals(
   plan: Partial<ExercisePlan> | undefined,
   savedTarget: DailyTarget,
   lengthUnit: LengthUnit,
+  previousGoals: Goals = {},
 ): Promise<Goals> {
-  if (!plan) return defaultGoals;
+  if (!plan) return { ...defaultGoals, ...previousGoals };
   const goalEntryPromises = goalKeys.map(async (goalKey) => {
     const value = await decryptValue(plan[goalKey]);
     if (plan[goalKey] && value === undefined) return [goalKey, undefined];
     const isGoalSet = Number.parseFloat(value ?? '') > 0;
-    return [
-      goalKey,
-      isGoalSet ? value : parseGoal(goalKey, savedTarget[dailyTargetKeys[goalKey]], lengthUnit),
-    ];
+    if (isGoalSet) return [goalKey, value];
+    const savedGoal = parseGoal(goalKey, savedTarget[dailyTargetKeys[goalKey]], lengthUnit);
+    return [goalKey, previousGoals[goalKey] ?? savedGoal];
   });
   return omitUndefined(Object.fromEntries(await Promise.all(goalEntryPromises)));
 }

@@ -2,6 +2,7 @@ import { callCloudAs, requireValue } from '../../cloud/callCloud';
 import { updateProfile } from '../../cloud/profileQueue';
 import type { UserSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { ignoreNotFound } from '../../platform/storage/ignoreNotFound';
 import { recordStore } from '../../platform/storage/RecordStore';
 import { TaskQueue } from '../../platform/storage/TaskQueue';
 import { createUpdatedPlan, type Goals } from './goalConversions';
@@ -17,15 +18,20 @@ interface SavedGoals {
 const getStorageKey = (userId: number) => `${userId} pickedGoals`;
 const saveQueue = new TaskQueue();
 
+/** Returns undefined if no goals are saved. Throws an error if they can't be read. */
+const loadGoalsOrThrow = (userId: number) =>
+  ignoreNotFound(recordStore.load<SavedGoals>(getStorageKey(userId)));
+
 export const loadSavedGoals = (userId: number): Promise<SavedGoals | undefined> =>
-  recordStore.load<SavedGoals>(getStorageKey(userId)).catch(() => undefined);
+  loadGoalsOrThrow(userId).catch(() => undefined);
 
 function updateSavedGoals(
   userId: number,
   update: (savedGoals: SavedGoals | undefined) => SavedGoals | undefined,
+  loadPreviousGoals = loadSavedGoals,
 ) {
   return saveQueue.run(getStorageKey(userId), async () => {
-    const newGoals = update(await loadSavedGoals(userId));
+    const newGoals = update(await loadPreviousGoals(userId));
     if (!newGoals) return;
     await recordStore
       .saveOrKeepInMemory(getStorageKey(userId), newGoals)
@@ -34,14 +40,15 @@ function updateSavedGoals(
 }
 
 /**
- * Updates the saved goals with those from the cloud, except for goals that haven't been uploaded yet. Does nothing if
- * this phone has no saved goals.
+ * Saves the goals from the cloud, except for goals that were changed on this phone and haven't been uploaded yet. If the
+ * saved goals can't be read, they aren't replaced, because such changes would be lost.
  */
 export const saveCloudGoals = (userId: number, goals: Goals): Promise<void> =>
   updateSavedGoals(
     userId,
-    (savedGoals) => savedGoals && { ...savedGoals, goals: { ...goals, ...savedGoals.unsent } },
-  );
+    (savedGoals) => ({ unsent: {}, ...savedGoals, goals: { ...goals, ...savedGoals?.unsent } }),
+    loadGoalsOrThrow,
+  ).catch((error) => console.debug('the saved goals could not be read', error));
 
 /**
  * Saves changed goals and uploads them at once. If that fails, `uploadPendingGoals` tries again whenever the home

@@ -70,7 +70,14 @@ export async function sendGoals(rows: readonly DailyTargetRow[]): Promise<void> 
 
 const joinGoalValues = (rows: readonly DailyTargetRow[]) => rows.map(({ value }) => value).join(' ');
 
-/** Sends the connected watch the goals that the user has set while it wasn't connected. */
+/**
+ * Makes sure that `sendSavedGoals` sends the goals to this watch again. Call this when the watch was added or reset,
+ * because it then has its default goals.
+ */
+export const forgetSentGoals = (mac: string): Promise<void> =>
+  recordStore.remove(getSentGoalsKey(mac)).catch(() => log('the sent goals could not be removed'));
+
+/** Sends the user's goals to the connected watch, unless it has already got them. */
 export async function sendSavedGoals(userId: number): Promise<void> {
   const savedGoals = await loadSavedGoals(userId);
   if (!savedGoals) return;

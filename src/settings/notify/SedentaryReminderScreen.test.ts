@@ -156,6 +156,19 @@ it.each([
   },
 );
 
+it('keeps what is shown and saved if the watch returns an empty list', async () => {
+  const { screen, detectionCallback } = await openReminder();
+  screen._distancePickScroll('1.5');
+  await advanceTime(500);
+  detectionCallback.mockClear();
+  jest.spyOn(Iot.devicesManager, 'getParamSetting').mockResolvedValueOnce('[]');
+  const reopened = await openReminder();
+  expect(reopened.screen.state.reminder).toMatchObject({ isOn: true, intervalMinutes: 90 });
+  reopened.screen.onUnmount();
+  expect(reopened.detectionCallback).not.toHaveBeenCalled();
+  expect(DataCache.getInstance().drinkWaterReminderCache).toMatchObject({ open: '01', times: 90 });
+});
+
 it('sends a rejected change again with the next one', async () => {
   const { screen } = await openReminder();
   screen._onToggleChange(true);

@@ -145,11 +145,11 @@ export class SedentaryReminderScreen extends ScreenModel<SedentaryState> {
     if (isSaved) this.notifyPreviousScreen();
   }
 
-  /** Reads the reminder from the watch, and saves it on the phone. */
+  /** Reads the reminder from the watch, and saves it on the phone. Without a response, nothing changes. */
   private async _getDeviceConfig(): Promise<Reminder> {
     const response = parseMaybeJson(await Iot.devicesManager.getParamSetting(this.navigation.params.type));
     const shownReminder = this.state.reminder;
-    if (!response) return shownReminder;
+    if (!response?.length) return shownReminder;
     this.isReminderKnown = true;
     const [open = '', times = '', startTime = '', endTime = ''] = response;
     // A reminder that is off doesn't report its break.

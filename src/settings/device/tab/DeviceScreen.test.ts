@@ -21,7 +21,9 @@ import { appEvents } from '../../../platform/events';
 import { Iot } from '../../../platform/native/Iot';
 import { StorageUtils } from '../../../platform/StorageUtils';
 import { setToastHandler } from '../../../platform/showToast';
+import { recordStore } from '../../../platform/storage/RecordStore';
 import { USER_INFO } from '../../../platform/storageKeys';
+import { sendSavedGoals } from '../../../profile/tab/sendToWatch';
 import { DeviceScreen } from './DeviceScreen';
 import { settingRows } from './settingRows';
 
@@ -268,7 +270,11 @@ it('completes the removal if the cloud rejects the second attempt because the fi
   tab.refresh();
   await advanceTime(2000);
   mockCloud.cloudAccess._onWatchDeleteDeviceUrl = ({ mac }, _, onFailure) =>
-    onFailure(new CloudFailure({ message: mockCloud.owners.delete(mac) ? 'timeout' : 'Permission denied' }));
+    onFailure(
+      new CloudFailure(
+        mockCloud.owners.delete(mac) ? { message: 'timeout' } : { code: 403, message: 'Permission denied' },
+      ),
+    );
   removeWatch();
   await advanceTime(5000);
   expect(mockToast.mock.calls).toEqual([['Unpairing successful']]);
@@ -331,6 +337,13 @@ it('does not connect a removed watch when an outdated list arrives', async () =>
   expect(emitSpy).not.toHaveBeenCalledWith('pushAddScreen', expect.anything());
 });
 
+it('unlocks the app after the second attempt to remove a watch if the cloud does not respond', async () => {
+  Object.assign(mockCloud, { isReachable: false, delayMs: 15_000 });
+  removeWatch();
+  await advanceTime(31_000);
+  expect([tab.state.isRemovingWatch, mockToast.mock.calls]).toEqual([false, [['no network']]]);
+});
+
 it('reconnects the watch if the cloud does not remove it', async () => {
   mockCloud.isReachable = false;
   removeWatch();
@@ -366,6 +379,28 @@ it('removes the watch named in the dialog, not the current one', async () => {
   pressOnWatch(WATCH, 'In range', 'on');
   await advanceTime(10_000);
   expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: true });
+});
+
+it('sends the goals again after a reset, even if its response was lost', async () => {
+  const { devicesManager } = Iot;
+  const setDailyTarget = jest.spyOn(devicesManager, 'setDailyTarget').mockResolvedValue(undefined);
+  await recordStore.save('7 pickedGoals', {
+    goals: { step: '12000', heat: '400', distance: '4' },
+    unsent: {},
+  });
+  for (const resetPromise of [Promise.resolve(), new Promise(() => {})]) {
+    await sendSavedGoals(7);
+    setDailyTarget.mockClear();
+    await sendSavedGoals(7);
+    expect(setDailyTarget).not.toHaveBeenCalled();
+
+    jest.spyOn(devicesManager, 'resetDevice').mockReturnValueOnce(resetPromise);
+    tab.openDialog('reset');
+    void tab.settings.resetWatch();
+    await advanceTime(15_000);
+    await sendSavedGoals(7);
+    expect(setDailyTarget).toHaveBeenCalledTimes(1);
+  }
 });
 
 it('closes the dialog about a watch that is no longer in the account', async () => {

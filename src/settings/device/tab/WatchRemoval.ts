@@ -1,6 +1,7 @@
 import { showError } from '../../../app/widgets/showError';
 import { toastShort } from '../../../app/widgets/toast';
 import { callCloud } from '../../../cloud/callCloud';
+import { getErrorCode } from '../../../cloud/http';
 import { VmWatchFetchAccess } from '../../../cloud/VmWatchFetchAccess';
 import { ConfigDeviceEpoPresence } from '../../../device/ConfigDeviceEpoPresence';
 import { isSameWatch } from '../../../device/ConnectDevicePresence';
@@ -90,7 +91,7 @@ export class WatchRemoval {
 
   /**
    * Tries again after the first failure. After the second one, shows an error and keeps the watch in the account, unless
-   * the cloud has already removed it.
+   * the cloud has rejected the request because the watch is already removed.
    */
   private async handleFailure(mac: string, failure: unknown): Promise<void> {
     const { deviceScreen } = this;
@@ -100,7 +101,9 @@ export class WatchRemoval {
       deviceScreen.runAfter(RETRY_DELAY_MS, () => void this._onUnBindDevice(mac));
       return;
     }
-    if (await this.isRemovedFromAccount(mac)) return this.handleSuccess(mac);
+    // If the cloud doesn't respond, another request would only keep the app locked for longer.
+    const isRejected = getErrorCode(failure) !== undefined;
+    if (isRejected && (await this.isRemovedFromAccount(mac))) return this.handleSuccess(mac);
     showError(failure);
     deviceScreen.setState({ isRemovingWatch: false });
     deviceScreen.presence.watchRemovals.finishRemoval(mac);

@@ -1,4 +1,4 @@
-import { NotFoundError } from '../../platform/storage/RecordStore';
+import { NotFoundError } from './RecordStore';
 
 /**
  * Resolves to undefined if nothing is stored. Other errors are thrown: if an unreadable record counted as missing, it
