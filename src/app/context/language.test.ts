@@ -7,6 +7,8 @@ it.each([
   ['zh-Hant', 'zh', '', 'zh-HK'],
   ['zh-SG', 'zh', 'SG', 'zh-CN'],
   ['zh', 'zh', '', 'zh-CN'],
+  ['zh-Hans-HK', 'zh', 'HK', 'zh-CN'],
+  ['zh-Hant-CN', 'zh', 'CN', 'zh-HK'],
   ['pt-BR', 'pt', 'BR', 'pt'],
   ['sv-SE', 'sv', 'SE', 'sv'],
 ])(
@@ -20,4 +22,14 @@ it.each([
 it('returns no language if the phone reports none', () => {
   jest.replaceProperty(phone, 'locales', []);
   expect(getSystemLanguageId()).toBe('');
+});
+
+it.each([
+  [['ca', 'es', 'de'], 'es'],
+  [['ca', 'en', 'es'], 'en'],
+  [['ca', 'nl'], 'ca'],
+])("selects a language that the app has from the phone's list %p", (languageCodes, languageId) => {
+  const locales = languageCodes.map((code) => ({ languageTag: code, languageCode: code, countryCode: '' }));
+  jest.replaceProperty(phone, 'locales', locales);
+  expect(getSystemLanguageId()).toBe(languageId);
 });
