@@ -1,3 +1,4 @@
+import { reloadAppAsync } from 'expo';
 import { createContext, type ReactNode, use, useContext, useMemo, useState } from 'react';
 import { I18nManager } from 'react-native';
 import { getTranslationTable, InitLanguage, Strings, StringsFormat } from '../../i18n/lookup';
@@ -52,6 +53,9 @@ function applyLanguage(languageId: string): void {
 
 export const defaultLanguage = getSystemLanguage();
 applyLanguage(defaultLanguage.languageId);
+// At the first start after the installation, iPhones in Arabic or Hebrew mirror the layout before the app can forbid it.
+// Never set "supportsRTL" or "forcesRTL" to true in app.json, because the app would then restart forever.
+if (I18nManager.isRTL) reloadAppAsync().catch(() => {});
 
 export const LanguageContext = createContext<LanguageContextValue>(defaultLanguage);
 
