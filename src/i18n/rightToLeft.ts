@@ -12,6 +12,14 @@ export function setTextDirection(languageId: string): void {
 /** Keeps the order of digits and punctuation marks. In right-to-left text, "11'54" would become "54'11". */
 export const isolateLeftToRight = (value: string) => (isRightToLeft ? `\u2066${value}\u2069` : value);
 
+/** Returns whether the app's language is Arabic or Hebrew, and the text has letters of these languages. */
+export const isRightToLeftText = (text: string) => isRightToLeft && /[\u0590-\u06ff]/.test(text);
+
+/** Invisible. If a text starts with it, the text is read from right to left, even if its first word is a Latin one. */
+export const RIGHT_TO_LEFT_MARK = '\u200f';
+
+export const startsWithLatinWord = (text: string) => /^[^\u0590-\u06ff]*[a-z]/i.test(text);
+
 const ONE_LETTER_PREFIX_PATTERN = /(^|\s)[\u0590-\u06ff]$/;
 
 /**

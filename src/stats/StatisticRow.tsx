@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../app/context/dynamics';
+import { leftAligned } from '../app/theme/digits';
 import { Text } from '../app/widgets/Text';
 
 interface StatisticRowProps {
@@ -19,8 +20,8 @@ export function StatisticRow({ title, reference, value, status, isUnusual }: Sta
   return (
     <View accessible style={styles.row}>
       <View style={styles.texts}>
-        <Text style={textTheme.textTitle15}>{title}</Text>
-        {reference && <Text style={textTheme.textTitle3}>{reference}</Text>}
+        <Text style={[textTheme.textTitle15, leftAligned]}>{title}</Text>
+        {reference && <Text style={[textTheme.textTitle3, leftAligned]}>{reference}</Text>}
       </View>
       <View style={styles.values}>
         <Text style={[textTheme.textTitle15, styles.right]}>{value}</Text>

@@ -1,4 +1,7 @@
 import { LightTheme } from '../app/theme/theme';
+import { InitLanguage } from '../i18n/lookup';
+import { setLanguage } from '../i18n/testing/setLanguage';
+import { formatIntervalLabel } from './chart/chartLabels';
 import { createHeartRateChart } from './heartRate/createHeartRateChart';
 import { summarizeHeartRates } from './heartRate/summarizeHeartRates';
 import { DateType } from './period/DateType';
@@ -54,6 +57,12 @@ it.each([
   };
   expect(xAxis.data.join(' ')).toBe(expectedLabels);
   expect(series[1]?.data).toEqual([70, undefined]);
+});
+
+it('keeps the apostrophe of a Hebrew weekday behind its letter', () => {
+  setLanguage('he');
+  expect(formatIntervalLabel(DateType.dateType_week, { index: 1 })).toBe("ב'\u200f");
+  InitLanguage('en');
 });
 
 it('returns a summary for totals without entries, but not if the totals are missing or all entries are empty', () => {

@@ -1,12 +1,17 @@
 import { phone } from '../../platform/phone';
 import { getSystemLanguageId } from './language';
 
+const mockReloadApp = jest.fn(async () => {});
+jest.mock('expo', () => ({ ...jest.requireActual('expo'), reloadAppAsync: () => mockReloadApp() }));
+
 it.each([
   ['zh-TW', 'zh', 'TW', 'zh-HK'],
   ['zh-MO', 'zh', 'MO', 'zh-HK'],
   ['zh-Hant', 'zh', '', 'zh-HK'],
   ['zh-SG', 'zh', 'SG', 'zh-CN'],
   ['zh', 'zh', '', 'zh-CN'],
+  ['zh-Hans-HK', 'zh', 'HK', 'zh-CN'],
+  ['zh-Hant-CN', 'zh', 'CN', 'zh-HK'],
   ['pt-BR', 'pt', 'BR', 'pt'],
   ['sv-SE', 'sv', 'SE', 'sv'],
 ])(
@@ -20,4 +25,25 @@ it.each([
 it('returns no language if the phone reports none', () => {
   jest.replaceProperty(phone, 'locales', []);
   expect(getSystemLanguageId()).toBe('');
+});
+
+it.each([
+  [['ca', 'es', 'de'], 'es'],
+  [['ca', 'en', 'es'], 'en'],
+  [['ca', 'nl'], 'ca'],
+])("selects a language that the app has from the phone's list %p", (languageCodes, languageId) => {
+  const locales = languageCodes.map((code) => ({ languageTag: code, languageCode: code, countryCode: '' }));
+  jest.replaceProperty(phone, 'locales', locales);
+  expect(getSystemLanguageId()).toBe(languageId);
+});
+
+it('restarts the app only if the system has mirrored the layout', () => {
+  const restartCounts = [false, true].map((isMirrored) => {
+    jest.isolateModules(() => {
+      Object.assign(require('react-native-web/dist/exports/I18nManager').default, { isRTL: isMirrored });
+      require('./language');
+    });
+    return mockReloadApp.mock.calls.length;
+  });
+  expect(restartCounts).toEqual([0, 1]);
 });

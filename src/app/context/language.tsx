@@ -1,13 +1,15 @@
+import { reloadAppAsync } from 'expo';
 import { createContext, type ReactNode, use, useContext, useMemo, useState } from 'react';
 import { I18nManager } from 'react-native';
 import { getTranslationTable, InitLanguage, Strings, StringsFormat } from '../../i18n/lookup';
 import { isTranslated, loadLanguage, type TranslationKey, type TranslationTable } from '../../i18n/registers';
+import { getAppLocale, getLanguageId } from '../../platform/appLocale';
 import { ConsoleLog } from '../../platform/ConsoleLog';
 import { phone } from '../../platform/phone';
 import { typography } from './typography';
 
 export interface LanguageContextValue {
-  /** The phone's language when the app started. Screens align texts to the right for "ar" and "he". */
+  /** The language that the app selected at its start. Screens align texts to the right for "ar" and "he". */
   readonly languageId: string;
   /** Undefined if there is no translation for the language. Its texts are English then. */
   readonly language: TranslationTable | undefined;
@@ -16,21 +18,15 @@ export interface LanguageContextValue {
   readonly setLanguage: (languageId: string) => void;
 }
 
-const traditionalChineseCountries = ['HK', 'TW', 'MO'];
-
-/** Returns the ID of the phone's language. Chinese is "zh-HK" (traditional) or "zh-CN" (simplified). */
+/** Returns the ID of the phone's language, or of its next one that the app has. */
 export function getSystemLanguageId(): string {
-  const locale = phone.locales[0];
-  const languageCode = locale?.languageCode ?? '';
+  const locale = getAppLocale();
   const log = (message: string) => ConsoleLog._onConsoleLog('LanguageProvider', message);
   log(`locales.toLocaleString:${JSON.stringify(phone.locales)}`);
-  log(`languageCode:${JSON.stringify(languageCode)}`);
+  log(`languageCode:${JSON.stringify(locale?.languageCode ?? '')}`);
   log(`countryCode:${JSON.stringify(locale?.countryCode ?? '')}`);
   log(`languageTag:${locale?.languageTag ?? ''}`);
-  if (!languageCode.startsWith('zh')) return languageCode;
-  const isTraditionalChinese =
-    traditionalChineseCountries.includes(locale?.countryCode ?? '') || locale?.languageTag.includes('Hant');
-  return isTraditionalChinese ? 'zh-HK' : 'zh-CN';
+  return locale ? getLanguageId(locale) : '';
 }
 
 export function getSystemLanguage(): LanguageContextValue {
@@ -57,6 +53,9 @@ function applyLanguage(languageId: string): void {
 
 export const defaultLanguage = getSystemLanguage();
 applyLanguage(defaultLanguage.languageId);
+// At the first start after the installation, iPhones in Arabic or Hebrew mirror the layout before the app can forbid it.
+// Never set "supportsRTL" or "forcesRTL" to true in app.json, because the app would then restart forever.
+if (I18nManager.isRTL) reloadAppAsync().catch(() => {});
 
 export const LanguageContext = createContext<LanguageContextValue>(defaultLanguage);
 

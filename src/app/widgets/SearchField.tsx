@@ -1,5 +1,6 @@
-import { Image, type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../context/dynamics';
+import { useReadingDirection } from '../context/useReadingDirection';
 import { TextInput } from './TextInput';
 
 interface SearchFieldProps {
@@ -7,13 +8,13 @@ interface SearchFieldProps {
   onChange: (text: string) => void;
   /** Says what can be searched for. Defaults to the word "Search". */
   placeholder?: string;
-  textStyle?: StyleProp<TextStyle>;
 }
 
 /** Shows a search field that filters a list while the user types. */
-export function SearchField({ value, onChange, placeholder, textStyle }: SearchFieldProps) {
+export function SearchField({ value, onChange, placeholder }: SearchFieldProps) {
   const { theme, language } = useDynamicsContext();
   const { colorTheme, imageTheme, textTheme } = theme.theme;
+  const { isRightToLeft, textStyle } = useReadingDirection();
   const searchLabel = language.strings('search');
   return (
     <View style={[styles.field, { backgroundColor: colorTheme.searchInputBackgroundColor }]}>
@@ -26,7 +27,7 @@ export function SearchField({ value, onChange, placeholder, textStyle }: SearchF
         returnKeyType="search"
         value={value}
         onChangeText={onChange}
-        style={[textTheme.inputTitle, styles.input, textStyle]}
+        style={[textTheme.inputTitle, styles.input, isRightToLeft && textStyle]}
       />
     </View>
   );

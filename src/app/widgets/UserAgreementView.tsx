@@ -18,7 +18,7 @@ export function UserAgreementView({ onCancelClick, onConfirmClick }: UserAgreeme
   const { strings } = language;
   return (
     <View style={styles.view}>
-      <Text style={styles.paragraph}>
+      <Text>
         <Text style={textTitle1}>{`${strings('protocol_dialog_content_2')}\n\n`}</Text>
         <Text style={dialogTextTitle14}>{addTrailingSpace(strings('protocol_agree_prefix'))}</Text>
         <LinkText onPress={onCancelClick}>{strings('privacyStatement')}</LinkText>
@@ -31,5 +31,4 @@ export function UserAgreementView({ onCancelClick, onConfirmClick }: UserAgreeme
 
 const styles = StyleSheet.create({
   view: { paddingTop: 12 },
-  paragraph: { textAlign: 'left' },
 });

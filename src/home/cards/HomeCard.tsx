@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Image, type ImageSourcePropType, Pressable, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { useReadingDirection } from '../../app/context/useReadingDirection';
 import { getNumberFontSize, getNumberWidth } from '../../app/theme/digits';
 import { getTextFontSize } from '../../app/widgets/getTextFontSize';
 import { Text } from '../../app/widgets/Text';
@@ -39,6 +40,7 @@ export function HomeCard(props: HomeCardProps) {
   } = props;
   const { theme, language } = useDynamicsContext();
   const { colorTheme, textTheme } = theme.theme;
+  const { rowTextStyle } = useReadingDirection();
   const dayText = props.dayLabel ?? (isLoading ? ' ' : language.strings('no_data'));
   const textColorStyle = textColor && { color: textColor };
   return (
@@ -56,11 +58,14 @@ export function HomeCard(props: HomeCardProps) {
             <Text
               numberOfLines={maxTitleLines}
               android_hyphenationFrequency="normal"
-              style={[textTheme.textTitle1, styles.headerText, textColorStyle]}
+              style={[textTheme.textTitle1, styles.headerText, rowTextStyle, textColorStyle]}
             >
               {title}
             </Text>
-            <Text numberOfLines={1} style={[textTheme.textTitle3, styles.headerText, textColorStyle]}>
+            <Text
+              numberOfLines={1}
+              style={[textTheme.textTitle3, styles.headerText, rowTextStyle, textColorStyle]}
+            >
               {dayText}
             </Text>
           </View>
@@ -83,6 +88,7 @@ const MIN_UNIT_FONT_SIZE = 8;
 
 export function CardNumber({ value, unit, textColor }: CardNumberProps) {
   const { textTheme } = useDynamicsContext().theme.theme;
+  const { rowTextStyle } = useReadingDirection();
   const textColorStyle = textColor && { color: textColor };
   const valueStyle = { ...textTheme.textTitle5, fontSize: valueFontSize };
   const fontSize = getNumberFontSize(value, valueStyle, 0.7 * contentWidth);
@@ -92,7 +98,7 @@ export function CardNumber({ value, unit, textColor }: CardNumberProps) {
     getTextFontSize(` ${unit}`, textTheme.textTitle1, maxUnitWidth),
   );
   return (
-    <Text numberOfLines={2} style={[valueStyle, styles.value, { fontSize }, textColorStyle]}>
+    <Text numberOfLines={2} style={[valueStyle, styles.value, { fontSize }, rowTextStyle, textColorStyle]}>
       {value}
       <Text style={[textTheme.textTitle1, { fontSize: unitFontSize }, textColorStyle]}>{` ${unit}`}</Text>
     </Text>

@@ -14,7 +14,8 @@ export function getSystemPhone(): Phone {
     locales: getLocales().map((locale) =>
       normalizeLocale({
         languageCode: locale.languageCode ?? '',
-        countryCode: locale.regionCode ?? '',
+        // On some phones, `regionCode` is the same for all languages.
+        countryCode: locale.languageRegionCode ?? locale.regionCode ?? '',
         languageTag: locale.languageTag,
       }),
     ),

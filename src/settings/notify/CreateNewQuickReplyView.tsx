@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import { useReadingDirection } from '../../app/context/useReadingDirection';
 import { useScreenModel } from '../../app/context/useScreenModel';
 import { HeaderButton } from '../../app/navigation/ScreenHeader';
 import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
@@ -17,6 +18,7 @@ export function CreateNewQuickReplyView({ navigation, screenProps }: Props) {
   const { replyMsg, isShowDeleteDialog, loading } = state;
   const { colorTheme, textTheme } = screenProps.theme.theme;
   const { strings } = screenProps.language;
+  const { isRightToLeft, textStyle } = useReadingDirection();
   const { isCreate, title } = navigation.params;
   const lengthTip = strings('quick_reply_text_tips');
   return (
@@ -37,6 +39,8 @@ export function CreateNewQuickReplyView({ navigation, screenProps }: Props) {
         onChangeText={model.setReplyText}
         style={[
           textTheme.inputTitle,
+          // In other languages, the system aligns the text according to its letters.
+          isRightToLeft && textStyle,
           styles.field,
           { backgroundColor: colorTheme.flatListItemBackGroundColor },
         ]}

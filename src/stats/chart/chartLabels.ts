@@ -1,4 +1,5 @@
 import { Strings, StringsWithParams, translateIfKey } from '../../i18n/lookup';
+import { isRightToLeftText, RIGHT_TO_LEFT_MARK } from '../../i18n/rightToLeft';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { UnitConvertTool } from '../../platform/UnitConvertTool';
 import { usesTwelveHourClock } from '../../platform/userTimeFormat';
@@ -16,8 +17,12 @@ export function formatIntervalLabel(type: DateType, { time, index }: ChartInterv
   if (time) return formatClockTime(time);
   if (type === DateType.dateType_month) return `${index}${Strings('day')}`;
   const dateTool = DateTimeChangeTool.instance;
-  if (type === DateType.dateType_year) return translateIfKey(dateTool._onChangeMonths(index));
-  return Strings(dateTool._onChangeWeekday(index));
+  const name =
+    type === DateType.dateType_year
+      ? translateIfKey(dateTool._onChangeMonths(index))
+      : Strings(dateTool._onChangeWeekday(index));
+  // Charts are read from left to right. Without the mark, the apostrophe of a Hebrew weekday would be in front of it.
+  return isRightToLeftText(name) ? name + RIGHT_TO_LEFT_MARK : name;
 }
 
 /** Converts "HH:mm" or "HH:mm:ss" to the 12-hour or 24-hour format that the user has selected. */

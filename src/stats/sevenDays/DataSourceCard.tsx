@@ -1,5 +1,6 @@
 import { Image, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { leftAligned } from '../../app/theme/digits';
 import { Text } from '../../app/widgets/Text';
 import { DeviceUtil } from '../../device/DeviceUtil';
 import { getMacSuffix } from '../../device/presence/connectedWatches';
@@ -18,7 +19,7 @@ export function DataSourceCard({ pid, mac }: DataSourceCardProps) {
       <Image source={DeviceUtil.getWatchIcon(pid, imageTheme)} resizeMode="contain" style={styles.watch} />
       <View style={styles.texts}>
         <Text style={textTheme.textTitle15}>{DeviceUtil.getWatchName(pid) + getMacSuffix(mac)}</Text>
-        <Text style={textTheme.textTitle3}>{language.strings('data_source')}</Text>
+        <Text style={[textTheme.textTitle3, leftAligned]}>{language.strings('data_source')}</Text>
       </View>
     </View>
   );

@@ -6,6 +6,7 @@ it.each([
   ['カロリー', '10px Roboto', 40],
   ['ที่นี่', '10px Roboto', 12],
   ['שבת', undefined, 21.6],
+  ["ד'\u200f", undefined, 14.4],
   ['किलोकैलोरी', '10px Roboto', 42],
 ])('counts Asian characters as squares and combining marks as nothing: %s', (text, font, width) => {
   expect(measureText(text, font).width).toBeCloseTo(width);

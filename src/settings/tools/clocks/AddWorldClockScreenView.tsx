@@ -13,7 +13,7 @@ type Props = ScreenComponentProps<AddWorldClockParams>;
 
 export function AddWorldClockScreenView({ navigation, screenProps }: Props) {
   const [model, { searchText, searchRecords }] = useScreenModel(() => new AddWorldClockScreen(navigation));
-  const { isRightToLeft, textStyle } = useReadingDirection();
+  const { isRightToLeft } = useReadingDirection();
   const { strings } = screenProps.language;
   /**
    * Returns the country and the time zone. In right-to-left languages, Latin letters have to come last to appear in the
@@ -27,7 +27,6 @@ export function AddWorldClockScreenView({ navigation, screenProps }: Props) {
         value={searchText}
         onChange={model._onStartSearch}
         placeholder={strings('world_clock_search_tips')}
-        textStyle={textStyle}
       />
       {searchRecords.length === 0 ? (
         <EmptyList

@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import { useReadingDirection } from '../../../app/context/useReadingDirection';
 import { useScreenModel } from '../../../app/context/useScreenModel';
 import { HeaderButton } from '../../../app/navigation/ScreenHeader';
 import type { ScreenComponentProps, ScreenOptions } from '../../../app/navigation/types';
@@ -30,6 +31,7 @@ export function AddNewTaskReminderScreenView({ navigation, screenProps }: Props)
   const { taskMsg, isOpen, day, selectTime, repeat, selectDay, picker, loading } = state;
   const { colorTheme, textTheme } = screenProps.theme.theme;
   const { strings } = screenProps.language;
+  const { isRightToLeft, textStyle } = useReadingDirection();
   return (
     <Page>
       <TextInput
@@ -46,6 +48,8 @@ export function AddNewTaskReminderScreenView({ navigation, screenProps }: Props)
         onChangeText={model._onGetTaskMsg}
         style={[
           textTheme.inputTitle,
+          // In other languages, the system aligns the text according to its letters.
+          isRightToLeft && textStyle,
           styles.field,
           { backgroundColor: colorTheme.flatListItemBackGroundColor },
         ]}
