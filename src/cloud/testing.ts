@@ -3,11 +3,19 @@ import * as cloudAccess from './VmWatchFetchAccess';
 
 type Requests = Omit<cloudAccess.VmWatchFetchAccess, `${string}Access`>;
 
-/** What the app sends with a request, and the data of the response. */
+// biome-ignore lint/suspicious/noExplicitAny: the response has no type in the app, either
+type Untyped = any;
+
+/** A test only has to return the fields that it needs. */
+type Incomplete<Data> = Data extends object ? { [Key in keyof Data]?: Incomplete<Data[Key]> } : Data;
+
+/** The params of a request, and the data of its response. */
 type Exchange<Name extends keyof Requests> =
   Required<Parameters<Requests[Name]>> extends [...infer Params, OnResponse<infer Data>, OnFailure]
-    ? { params: Params; data: Data }
+    ? { params: Params; data: unknown extends Data ? Untyped : Incomplete<Data> }
     : never;
+
+type DataOrPromise<Name extends keyof Requests> = Exchange<Name>['data'] | Promise<Exchange<Name>['data']>;
 
 /**
  * Mocks a request to the cloud. `getData` gets the params of the request and returns the data of the response. The test
@@ -19,13 +27,10 @@ type Exchange<Name extends keyof Requests> =
  */
 export function mockRequest<Name extends keyof Requests>(
   name: Name,
-  getData: (...params: Exchange<Name>['params']) => Exchange<Name>['data'] | Promise<Exchange<Name>['data']>,
+  getData: (...params: Exchange<Name>['params']) => DataOrPromise<Name>,
 ) {
-  const mock = jest.fn<Promise<Exchange<Name>['data']>, Exchange<Name>['params']>();
-  const addMock = () => {
-    mock.mockReset().mockImplementation(async (...params) => getData(...params));
-    getRequestMocks().set(name, mock as never);
-  };
+  const mock = jest.fn<DataOrPromise<Name>, Exchange<Name>['params']>();
+  const addMock = () => getRequestMocks().set(name, mock.mockReset().mockImplementation(getData) as never);
   if (expect.getState().currentTestName) addMock();
   else beforeEach(addMock);
   return mock;

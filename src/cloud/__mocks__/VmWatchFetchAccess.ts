@@ -1,4 +1,4 @@
-type RequestMock = (...params: unknown[]) => Promise<unknown>;
+type RequestMock = (...params: unknown[]) => unknown;
 type Callback = (result: unknown) => void;
 
 /** By name, the requests that the current test has mocked with `mockRequest`. */
@@ -19,5 +19,8 @@ const createRequest =
     if (!mock) throw new Error(`The test has to mock this request: mockRequest('${name}', () => data)`);
     const [onSuccess, onFailure] = args.filter(isCallback);
     const params = args.filter((arg) => !isCallback(arg));
-    void mock(...params).then((data) => onSuccess?.({ code: 2000, data, message: '' }), onFailure);
+    new Promise((resolve) => resolve(mock(...params))).then(
+      (data) => onSuccess?.({ code: 2000, data, message: '' }),
+      onFailure,
+    );
   };
