@@ -1,23 +1,16 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { createTestNavigation } from '../app/navigation/testing';
 import { toastShort } from '../app/widgets/toast';
-import type { OnFailure, OnResponse } from '../cloud/access/requestHelpers';
 import { CloudFailure } from '../cloud/http';
 import type { LoginInfo } from '../cloud/loginInfo';
+import { mockRequest } from '../cloud/testing';
 import { DataCache } from '../platform/DataCache';
 import { Iot } from '../platform/native/Iot';
 import { recordStore } from '../platform/storage/RecordStore';
 import { StartScreen } from './StartScreen';
 import { resetMockPhone, testLoginInfo } from './testing';
 
-type LoginMock = (params: object, onSuccess: OnResponse<LoginInfo>, onFailure: OnFailure) => void;
-const mockLogin = jest.fn<void, Parameters<LoginMock>>();
-
-jest.mock('../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: class {
-    _onLoginWatchUrl = mockLogin;
-  },
-}));
+jest.mock('../cloud/VmWatchFetchAccess');
 jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 
 const FIFTEEN_DAYS = 15 * 86_400_000;
@@ -25,10 +18,12 @@ const SPLASH = 1500;
 const NOW = Date.UTC(2026, 4, 1);
 const account = { account: '<ada@example.com>', password: '<Pass4word>', isAes: true };
 
-const acceptLogin: LoginMock = (_, onSuccess) => onSuccess({ code: 2000, message: '', data: testLoginInfo });
-const rejectLogin: LoginMock = (_, _ok, onFailure) =>
-  onFailure(new CloudFailure({ code: 1003, message: 'wrong password' }));
-const timeOutLogin: LoginMock = (_, _ok, onFailure) => onFailure(new CloudFailure({ message: 'no network' }));
+type LoginMock = () => Promise<LoginInfo>;
+const acceptLogin: LoginMock = async () => testLoginInfo;
+const rejectLogin: LoginMock = () =>
+  Promise.reject(new CloudFailure({ code: 1003, message: 'wrong password' }));
+const timeOutLogin: LoginMock = () => Promise.reject(new CloudFailure({ message: 'no network' }));
+const logIn = mockRequest('_onLoginWatchUrl', acceptLogin);
 
 const createHomeResult = (type: string, requests: number) => ({
   route: 'Home',
@@ -70,7 +65,7 @@ async function startApp({ type, age = FIFTEEN_DAYS + 1, account, third_token }: 
   return {
     route: navigation.navigate.mock.calls.flat()[0],
     type: await recordStore.load('LOGINTYPE').catch(() => undefined),
-    requests: mockLogin.mock.calls.length,
+    requests: logIn.mock.calls.length,
     toast: jest.mocked(toastShort).mock.calls.flat()[0],
   };
 }
@@ -102,7 +97,7 @@ it.each<[string, StoredLogin, LoginMock, object]>([
   ],
   ['no saved login type', { age: 0 }, acceptLogin, createLoginResult(0)],
 ])('opens the home or login screen after a start with %s', async (_, storedLogin, loginMock, outcome) => {
-  mockLogin.mockImplementation(loginMock);
+  logIn.mockImplementation(loginMock);
   expect(await startApp(storedLogin)).toEqual(outcome);
 });
 
@@ -119,7 +114,6 @@ it.each<[string, (text: string) => Promise<string>, object]>([
   ['returns the encrypted text unchanged', async (text) => text, createErrorResult('email')],
 ])('keeps the login type if the phone %s', async (_, decrypt, outcome) => {
   jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation(decrypt);
-  mockLogin.mockImplementation(acceptLogin);
   expect(await startApp({ type: 'email', account })).toEqual(outcome);
 });
 
@@ -156,19 +150,12 @@ it('logs that the stored account is damaged, but nothing from it', async () => {
 
 it('opens the login screen if the automatic login returns another user', async () => {
   await recordStore.save('USERINFO', { userVO: { userId: 7 } });
-  mockLogin.mockImplementation((_, onSuccess) =>
-    onSuccess({
-      code: 2000,
-      message: '',
-      data: { ...testLoginInfo, userVO: { ...testLoginInfo.userVO, userId: 8 } },
-    }),
-  );
+  logIn.mockResolvedValue({ ...testLoginInfo, userVO: { ...testLoginInfo.userVO, userId: 8 } });
   expect(await startApp({ type: 'email', account })).toEqual(createLoginResult(1));
   expect(DataCache.getInstance().autoLoginCache.jwtToken).toBe('');
 });
 
 it('saves the Google token for the next automatic login', async () => {
-  mockLogin.mockImplementation(acceptLogin);
   await startApp({ type: 'google', third_token: 'theirs' });
   expect(DataCache.getInstance().autoLoginCache).toMatchObject({ jwtToken: 'j', third_token: 'theirs' });
 });

@@ -4,15 +4,10 @@ import { Iot } from '../platform/native/Iot';
 import type { OnFailure, OnResponse, SessionParams } from './access/requestHelpers';
 import { callCloud, callCloudAs, getList, requireValue } from './callCloud';
 import { CloudFailure } from './http';
+import { mockRequest } from './testing';
 import { getCurrentSession, LoggedOutFailure, startUserSession } from './UserSession';
 
-const mockRefresh = jest.fn();
-
-jest.mock('./VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: class {
-    _onRefreshToken = mockRefresh;
-  },
-}));
+jest.mock('./VmWatchFetchAccess');
 
 const cache = DataCache.getInstance();
 const createTokens = (name: string) => ({
@@ -20,6 +15,7 @@ const createTokens = (name: string) => ({
   vmtoken: `v-${name}`,
   refreshToken: `r-${name}`,
 });
+const refreshTokens = mockRequest('_onRefreshToken', () => createTokens('new'));
 const onSessionExpired = jest.fn();
 
 /** Accepts only the tokens called "good". */
@@ -37,7 +33,6 @@ beforeEach(async () => {
   await cache.whenLoaded;
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   requestWatches.mockReset().mockImplementation(respond);
-  mockRefresh.mockReset();
   onSessionExpired.mockReset();
   startUserSession();
   cache.autoLoginCache = { ...createTokens('old'), clientId: 'phone', timeStamp: 1, third_token: '' };
@@ -47,15 +42,13 @@ const subscription = appEvents.addListener('SessionExpired', onSessionExpired);
 afterAll(() => subscription.remove());
 
 it('renews expired tokens once for several requests, and then repeats the requests', async () => {
-  mockRefresh.mockImplementation((_, onSuccess) =>
-    setTimeout(() => onSuccess({ code: 2000, data: createTokens('good') })),
-  );
+  refreshTokens.mockReturnValue(new Promise((resolve) => setTimeout(resolve, 0, createTokens('good'))));
   const resultsPromise = Promise.all([
     callCloud(requestWatches, { mac: 'a' }),
     callCloud(requestWatches, { mac: 'b' }),
   ]);
   await expect(resultsPromise).resolves.toEqual([{ name: 'a' }, { name: 'b' }]);
-  expect(mockRefresh).toHaveBeenCalledTimes(1);
+  expect(refreshTokens).toHaveBeenCalledTimes(1);
   expect(requestWatches.mock.calls.at(-1)?.[0]).toEqual({
     ...createTokens('good'),
     clientId: 'phone',
@@ -64,16 +57,14 @@ it('renews expired tokens once for several requests, and then repeats the reques
 });
 
 it('reports a network error instead of a wrong password if the cloud rejects the new tokens, too', async () => {
-  mockRefresh.mockImplementation((_, onSuccess) => onSuccess({ code: 2000, data: createTokens('new') }));
   requestWatches.mockImplementation((_params, _ok, onFailure) =>
     onFailure(new CloudFailure({ code: 401, message: 'Wrong account or password' })),
   );
   await expect(callCloud(requestWatches, { mac: 'a' })).rejects.toThrow(/^Network/);
-  expect(mockRefresh).toHaveBeenCalledTimes(1);
+  expect(refreshTokens).toHaveBeenCalledTimes(1);
 });
 
 it('reports the logout if it happens while the request is repeated with new tokens', async () => {
-  mockRefresh.mockImplementation((_, onSuccess) => onSuccess({ code: 2000, data: createTokens('new') }));
   requestWatches.mockImplementation((params, _ok, onFailure) => {
     if (params.jwtToken === 'j-new') startUserSession();
     onFailure(new CloudFailure({ code: 2004, message: 'old' }));
@@ -88,7 +79,7 @@ it('uses tokens that were renewed during a rejected request', async () => {
     onFailure(new CloudFailure({ code: 2004, message: 'old' }));
   });
   await expect(callCloud(requestWatches, { mac: 'a' })).resolves.toEqual({ name: 'a' });
-  expect(mockRefresh).not.toHaveBeenCalled();
+  expect(refreshTokens).not.toHaveBeenCalled();
 });
 
 it('sends no request for the previous user once another user has logged in, but accepts late responses', async () => {
@@ -117,7 +108,7 @@ it.each([
 ])('%s', async (_, errorResponse, expiredCount, message) => {
   jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
   jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
-  mockRefresh.mockImplementation((_params, _ok, onFailure) => onFailure(new CloudFailure(errorResponse)));
+  refreshTokens.mockRejectedValue(new CloudFailure(errorResponse));
   await expect(callCloud(requestWatches, { mac: 'a' })).rejects.toThrow(message);
   expect(requestWatches).toHaveBeenCalledTimes(1);
   expect(onSessionExpired).toHaveBeenCalledTimes(expiredCount);

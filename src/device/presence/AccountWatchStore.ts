@@ -11,6 +11,8 @@ const OWNER_CHECK_INTERVAL_MS = 600_000;
 
 /** Stores the user's watches, as in the last response from the cloud. */
 export class AccountWatchStore {
+  /** How often the app has added or removed a watch. If this changes while a list is loading, the list is outdated. */
+  changeCount = 0;
   /** For which watch the owner was last requested, and when. */
   private lastOwnerCheck = { mac: '', time: 0 };
   private readonly retryTimer: RestartableTimer;
@@ -46,9 +48,12 @@ export class AccountWatchStore {
     const { loginInfo } = presence;
     if (!loginInfo) return undefined;
     const isSameSession = presence.createSessionCheck();
+    const { changeCount } = this;
     try {
       const watches = await watchOwnership.requestWatches(loginInfo);
       if (!isSameSession()) return undefined;
+      // The response may still contain a watch that was removed in the meantime, or lack a new one. Request it again.
+      if (changeCount !== this.changeCount) return this.requestWatches();
       this.saveIfChanged(loginInfo, watches);
       const { currentMac, clock } = presence;
       if (watches.some(({ mac }) => isSameWatch(mac, currentMac))) {
@@ -88,6 +93,7 @@ export class AccountWatchStore {
 
   /** Adds a watch to the stored list, because the app may be closed before the cloud returns a new list. */
   add({ mac, pid, color }: WatchIdentity): void {
+    this.changeCount++;
     const { userId, watches } = this.storedRecord;
     if (!this.isCurrentUser(userId) || watches.some((watch) => isSameWatch(watch.mac, mac))) return;
     const addedWatch = { mac, pid: Number(pid), type: '', color };
@@ -95,6 +101,7 @@ export class AccountWatchStore {
   }
 
   remove(mac: string): void {
+    this.changeCount++;
     const cache = DataCache.getInstance();
     const { userId, watches } = this.storedRecord;
     cache.saveAccountWatches({ userId, watches: watches.filter((watch) => !isSameWatch(watch.mac, mac)) });

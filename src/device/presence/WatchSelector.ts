@@ -116,10 +116,13 @@ export class WatchSelector {
     const isSameSession = presence.createSessionCheck();
     await new Promise<void>((resolve) => presence.clock.setTimeout(resolve, delaySeconds * 1000));
     const loadedWatches = (await this.requestWatches()) ?? this.accountWatches.watches;
+    const { changeCount } = this.accountWatches;
     const items = await this.createListItems(
       loadedWatches?.length ? loadedWatches : presence.accountDeviceLists,
     );
     if (!isSameSession()) return;
+    // If a watch was added or removed while the phone was responding, the list is outdated.
+    if (changeCount !== this.accountWatches.changeCount) return this.loadSortedList(0, onListLoaded);
     const [currentItem] = items;
     if (currentItem) presence.setCurrentWatch(currentItem);
     else this.promptTimer.start(_openNotification);

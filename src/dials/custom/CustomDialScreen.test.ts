@@ -2,9 +2,10 @@ import { createTestNavigation } from '../../app/navigation/testing';
 import { pickImage } from '../../app/widgets/pictures/pickImage';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastShort } from '../../app/widgets/toast';
-import { callCloud } from '../../cloud/callCloud';
+import type { FaceRecord } from '../../cloud/access/VmDialAccess';
 import { CloudFailure } from '../../cloud/http';
-import { startUserSession, type UserSession } from '../../cloud/UserSession';
+import { mockRequest } from '../../cloud/testing';
+import { startUserSession } from '../../cloud/UserSession';
 import { Strings } from '../../i18n/lookup';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
@@ -12,29 +13,12 @@ import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { CUSTOM_INDEX } from '../faces/faceRecords';
-import {
-  createCloudMock,
-  createFaceRecord,
-  createWatchFaces,
-  FIRST_MODEL_WATCH,
-  waitForUpdates,
-} from '../testing';
+import { createFaceRecord, createWatchFaces, FIRST_MODEL_WATCH, waitForUpdates } from '../testing';
 import { type CustomDialParams, CustomDialScreen } from './CustomDialScreen';
 import { toCustomFaceImage } from './createCustomFaceJob';
 import { getStoredDesign } from './customFaceDesign';
 
-jest.mock('../../cloud/callCloud', () => {
-  const mockCallCloud = jest.fn();
-  const mockCallCloudAs = (session: UserSession, ...request: unknown[]) => {
-    session.assertActive();
-    return mockCallCloud(...request);
-  };
-  return {
-    ...jest.requireActual('../../cloud/callCloud'),
-    callCloud: mockCallCloud,
-    callCloudAs: mockCallCloudAs,
-  };
-});
+jest.mock('../../cloud/VmWatchFetchAccess');
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 jest.mock('../../app/widgets/pictures/pickImage', () => ({
   pickImage: jest.fn(),
@@ -51,24 +35,16 @@ const listImages = () => FileStore.list(`${FileStore.documentsFolder}/dial`);
 const CUSTOM_FACE_SLOT = '[5, "0"]';
 
 const cloudRecord = createFaceRecord(77, { customIndex: CUSTOM_INDEX });
-const uploadMock = jest.fn();
-const deleteMock = jest.fn();
-let cloudRecords: unknown[];
+let cloudRecords: FaceRecord[];
+const requestImage = mockRequest('_onGetCustomDial', () => ({ list: cloudRecords }));
+const uploadMock = mockRequest('_onUpdateCustomDial', () => cloudRecords.splice(0, 1, cloudRecord));
+const deleteMock = mockRequest('_onDeleteCustomDial', () => undefined);
 
 beforeEach(async () => {
   cloudRecords = [];
-  uploadMock.mockReset().mockImplementation(() => cloudRecords.splice(0, 1, cloudRecord));
-  deleteMock.mockReset();
   TouchFilter.timeMap.clear();
   await FileStore.write('picked', 'a picture');
   jest.mocked(pickImage).mockResolvedValue('picked');
-  jest.mocked(callCloud).mockImplementation(
-    createCloudMock({
-      _onGetCustomDial: () => ({ list: cloudRecords }),
-      _onUpdateCustomDial: uploadMock,
-      _onDeleteCustomDial: deleteMock,
-    }) as never,
-  );
   const cache = DataCache.getInstance();
   await cache.whenLoaded;
   cache.saveCustomFaceDrafts({});
@@ -268,8 +244,10 @@ it('shows the photo if the device tab has uploaded it while the store was loadin
   await installWithoutCloud();
   const storeFaces = await createWatchFaces(FIRST_MODEL_WATCH, { slot: CUSTOM_FACE_SLOT });
   let respondToStore = () => {};
-  const delayedResponse = new Promise<undefined>((resolve) => (respondToStore = () => resolve(undefined)));
-  jest.mocked(callCloud).mockReturnValueOnce(delayedResponse);
+  const delayedResponse = new Promise<{ list: [] }>(
+    (resolve) => (respondToStore = () => resolve({ list: [] })),
+  );
+  requestImage.mockReturnValueOnce(delayedResponse);
   void storeFaces.watchFaces.syncCustomFace();
   uploadMock.mockImplementation(() => cloudRecords.splice(0, 1, cloudRecord));
   await openEditor(CUSTOM_FACE_SLOT);
@@ -372,7 +350,7 @@ it("deletes the cloud's image by its own ID, and only when the draft is saved", 
   screen.deleteImage();
   expect(deleteMock).not.toHaveBeenCalled();
   await screen.saveDraft();
-  expect(deleteMock).toHaveBeenCalledWith({ dialId: '77' });
+  expect(deleteMock).toHaveBeenCalledWith(expect.objectContaining({ dialId: '77' }));
 });
 
 it("doesn't delete a new image that has replaced the deleted one", async () => {

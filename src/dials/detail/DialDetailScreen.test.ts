@@ -1,14 +1,13 @@
 import { createTestNavigation } from '../../app/navigation/testing';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { toastShort } from '../../app/widgets/toast';
-import { callCloud } from '../../cloud/callCloud';
+import { mockRequest } from '../../cloud/testing';
 import { Strings } from '../../i18n/lookup';
 import { appEvents } from '../../platform/events';
 import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
 import { toStoreFace } from '../faces/faceRecords';
 import {
-  createCloudMock,
   createFaceRecord,
   createWatchFaces,
   FIRST_MODEL_WATCH,
@@ -19,35 +18,28 @@ import {
 import type { WatchFaces } from '../watch/WatchFaces';
 import { type DialDetailParams, DialDetailScreen } from './DialDetailScreen';
 
-jest.mock('../../cloud/callCloud', () => ({
-  ...jest.requireActual('../../cloud/callCloud'),
-  callCloud: jest.fn(),
-}));
+jest.mock('../../cloud/VmWatchFetchAccess');
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 jest.mock('../../platform/FileStore', () => ({
   FileStore: jest.requireActual('../../platform/storage/testing').createTestFileStore(),
 }));
 
+mockRequest('_onGetDialBatch', ({ ids }) =>
+  String(ids)
+    .split(',')
+    .flatMap((id) => (Number(id) > 0 ? createFaceRecord(Number(id)) : [])),
+);
+mockRequest('_onGetDialDetail', ({ id }) => createFaceRecord(Number(id)));
+const addFace = mockRequest('_onAddMyDial', () => undefined);
+const deleteFace = mockRequest('_onDeleteDial', () => undefined);
 const getLastToast = () => jest.mocked(toastShort).mock.calls.at(-1)?.[0];
 
 beforeEach(() => {
   TouchFilter.timeMap.clear();
   jest.mocked(toastShort).mockClear();
-  jest.mocked(callCloud).mockClear();
   jest.spyOn(FileStore, 'download').mockImplementation((_, path) => FileStore.write(path, 'a face'));
   jest.spyOn(Iot.devicesManager, 'isFileExists').mockResolvedValue(false);
   jest.spyOn(Iot.devicesManager, 'setDialFilePath').mockResolvedValue(true);
-  jest.mocked(callCloud).mockImplementation(
-    createCloudMock({
-      _onGetDialBatch: ({ ids }) =>
-        String(ids)
-          .split(',')
-          .flatMap((id) => (Number(id) > 0 ? createFaceRecord(Number(id)) : [])),
-      _onGetDialDetail: ({ id }) => createFaceRecord(Number(id)),
-      _onAddMyDial: () => undefined,
-      _onDeleteDial: () => undefined,
-    }) as never,
-  );
 });
 
 async function openScreen(watchFaces: WatchFaces, id: number) {
@@ -128,14 +120,13 @@ it.each([
 it('deletes a watch face once if the user taps again while the cloud is slow', async () => {
   const { watchFaces } = await createWatchFaces(FIRST_MODEL_WATCH, { slot: '[1, "0"]' });
   const { screen, navigation } = await openScreen(watchFaces, 120);
-  jest.mocked(callCloud).mockClear();
   const deletions = [screen.deleteFace(), screen.deleteFace()];
   expect(screen.state.deletionStep).toBe('cloud');
   await Promise.all(deletions);
-  expect(callCloud).toHaveBeenCalledTimes(1);
+  expect(deleteFace).toHaveBeenCalledTimes(1);
   expect(navigation.pop).toHaveBeenCalledTimes(1);
 
-  jest.mocked(callCloud).mockRejectedValue(new Error('no network'));
+  deleteFace.mockRejectedValue(new Error('no network'));
   await screen.deleteFace();
   expect([screen.state.deletionStep, getLastToast()]).toEqual([undefined, Strings('delete_failed')]);
 });
@@ -181,9 +172,6 @@ it('replaces the selected watch face on a full watch, even if the watch is busy 
 });
 
 describe('when the user leaves the screen', () => {
-  const getAddRequests = () =>
-    jest.mocked(callCloud).mock.calls.filter(([{ name }]) => name === '_onAddMyDial');
-
   it.each([
     ['stops at once', () => Promise.reject(new Error('aborted'))],
     ['has just finished', (path: string) => FileStore.write(path, 'a face')],
@@ -204,7 +192,7 @@ describe('when the user leaves the screen', () => {
       await waitForUpdates();
       await waitForUpdates();
       expect(signal?.aborted).toBe(true);
-      expect(getAddRequests()).toEqual([]);
+      expect(addFace).not.toHaveBeenCalled();
       expect(toastShort).not.toHaveBeenCalled();
     },
   );
@@ -212,13 +200,12 @@ describe('when the user leaves the screen', () => {
   it("doesn't repeat a failed request to add the watch face to the account", async () => {
     const { watchFaces } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['21'] } });
     const { screen } = await openScreen(watchFaces, 35);
-    const onAddMyDial = () => {
+    addFace.mockImplementation(async () => {
       screen.onUnmount();
       throw new Error('no network');
-    };
-    jest.mocked(callCloud).mockImplementation(createCloudMock({ _onAddMyDial: onAddMyDial }) as never);
+    });
     await screen.downloadAndInstall();
     await waitForUpdates();
-    expect(getAddRequests()).toHaveLength(1);
+    expect(addFace).toHaveBeenCalledTimes(1);
   });
 });

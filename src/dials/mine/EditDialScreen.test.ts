@@ -1,30 +1,22 @@
 import { createTestNavigation } from '../../app/navigation/testing';
 import { toastShort } from '../../app/widgets/toast';
-import { callCloud } from '../../cloud/callCloud';
+import { mockRequest } from '../../cloud/testing';
 import { Strings } from '../../i18n/lookup';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
-import {
-  createCloudMock,
-  createFaceRecord,
-  createWatchFaces,
-  SECOND_MODEL_WATCH,
-  waitForUpdates,
-} from '../testing';
+import { createFaceRecord, createWatchFaces, SECOND_MODEL_WATCH, waitForUpdates } from '../testing';
 import { type EditDialParams, EditDialScreen } from './EditDialScreen';
 
-jest.mock('../../cloud/callCloud', () => ({
-  ...jest.requireActual('../../cloud/callCloud'),
-  callCloud: jest.fn(),
-}));
+jest.mock('../../cloud/VmWatchFetchAccess');
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 
+mockRequest('_onGetDialBatch', ({ ids }) =>
+  String(ids)
+    .split(',')
+    .map((id) => createFaceRecord(Number(id))),
+);
+
 async function openScreen() {
-  const _onGetDialBatch = ({ ids }: { ids?: unknown }) =>
-    String(ids)
-      .split(',')
-      .map((id) => createFaceRecord(Number(id)));
-  jest.mocked(callCloud).mockImplementation(createCloudMock({ _onGetDialBatch }) as never);
   const { watchFaces, sendCommand } = await createWatchFaces(SECOND_MODEL_WATCH, {
     list: { ids: ['21', '22', '23', '24'], selectDial: 1 },
   });

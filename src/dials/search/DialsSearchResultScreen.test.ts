@@ -1,8 +1,8 @@
 import { createTestNavigation } from '../../app/navigation/testing';
-import { callCloud } from '../../cloud/callCloud';
+import type { FaceRecord } from '../../cloud/access/VmDialAccess';
 import { CloudFailure } from '../../cloud/http';
+import { mockRequest } from '../../cloud/testing';
 import {
-  createCloudMock,
   createFaceRecord,
   createWatchFaces,
   FIRST_MODEL_WATCH,
@@ -11,17 +11,13 @@ import {
 } from '../testing';
 import { type DialsSearchResultParams, DialsSearchResultScreen } from './DialsSearchResultScreen';
 
-jest.mock('../../cloud/callCloud', () => ({
-  ...jest.requireActual('../../cloud/callCloud'),
-  callCloud: jest.fn(),
-}));
+jest.mock('../../cloud/VmWatchFetchAccess');
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 
 const storeRecords = [createFaceRecord(1), createFaceRecord(2)];
 
-async function search(resultTag: string, findRecords: (keyword: string) => unknown[]) {
-  const _onGetSearchDial = jest.fn(({ keyword }) => ({ list: findRecords(keyword) }));
-  jest.mocked(callCloud).mockImplementation(createCloudMock({ _onGetSearchDial }) as never);
+async function search(resultTag: string, findRecords: (keyword: string) => FaceRecord[]) {
+  const requestFaces = mockRequest('_onGetSearchDial', ({ keyword }) => ({ list: findRecords(keyword) }));
   const { watchFaces } = await createWatchFaces(SECOND_MODEL_WATCH, { list: { ids: ['-1'] } });
   jest.useFakeTimers();
   const screen = new DialsSearchResultScreen(
@@ -33,7 +29,7 @@ async function search(resultTag: string, findRecords: (keyword: string) => unkno
   const firstCount = screen.state.totalCount;
   await jest.advanceTimersByTimeAsync(5000);
   jest.useRealTimers();
-  const keywords = _onGetSearchDial.mock.calls.map(([{ keyword }]) => keyword);
+  const keywords = requestFaces.mock.calls.map(([{ keyword }]) => keyword);
   const { searchDataList, isPopular, totalCount, showDownLoading } = screen.state;
   return { keywords, firstCount, shownCount: searchDataList.length, isPopular, totalCount, showDownLoading };
 }
@@ -67,10 +63,9 @@ it('shows popular watch faces if there are no results, and requests them only on
 });
 
 it('can search again after a failed request', async () => {
-  jest
-    .mocked(callCloud)
-    .mockRejectedValueOnce(new CloudFailure({ message: 'no network' }))
-    .mockResolvedValue(storeRecords);
+  mockRequest('_onGetSearchDial', () => ({ list: storeRecords })).mockRejectedValueOnce(
+    new CloudFailure({ message: 'no network' }),
+  );
   const { watchFaces } = await createWatchFaces(FIRST_MODEL_WATCH, {});
   const navigation = createTestNavigation<DialsSearchResultParams>({ watchFaces, resultTag: 'face' });
   const screen = new DialsSearchResultScreen(navigation, testDynamics);

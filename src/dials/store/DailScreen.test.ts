@@ -1,13 +1,13 @@
 import { createTestNavigation } from '../../app/navigation/testing';
 import { toastShort } from '../../app/widgets/toast';
-import { callCloud } from '../../cloud/callCloud';
 import { CloudFailure } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
+import { mockRequest } from '../../cloud/testing';
+import { startUserSession } from '../../cloud/UserSession';
 import { Strings } from '../../i18n/lookup';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import {
-  createCloudMock,
   createFaceRecord,
   FIRST_MODEL_WATCH,
   SECOND_MODEL_WATCH,
@@ -16,29 +16,20 @@ import {
 } from '../testing';
 import { type DailParams, DailScreen } from './DailScreen';
 
-jest.mock('../../cloud/callCloud', () => ({
-  ...jest.requireActual('../../cloud/callCloud'),
-  callCloud: jest.fn(),
-}));
+jest.mock('../../cloud/VmWatchFetchAccess');
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn(), toastHidden: jest.fn() }));
 
-const getAllDials = jest.fn(() => ({
+const getAllDials = mockRequest('_onGetAllDials', () => ({
   list: [
     createFaceRecord(1, { style: 'Sport' }),
     createFaceRecord(2, { style: 'Art' }),
     createFaceRecord(3, { style: 'Sport' }),
   ],
 }));
-const getDialBatch = jest.fn(() => [createFaceRecord(21), createFaceRecord(22)]);
+const getDialBatch = mockRequest('_onGetDialBatch', () => [createFaceRecord(21), createFaceRecord(22)]);
 
 beforeEach(() => {
   jest.mocked(toastShort).mockClear();
-  getAllDials.mockClear();
-  jest
-    .mocked(callCloud)
-    .mockImplementation(
-      createCloudMock({ _onGetAllDials: getAllDials, _onGetDialBatch: getDialBatch }) as never,
-    );
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(true);
   const list = { totalDial: 2, selectDial: 0, supportMaxDialsNum: 8, ids: ['22', '21'] };
   jest.spyOn(Iot.devicesManager, 'commandDialsOrder').mockResolvedValue(list);
@@ -74,7 +65,7 @@ it('opens without a connection to the first watch model', async () => {
 });
 
 it("shows an error if the cloud doesn't know a watch face on the watch", async () => {
-  getDialBatch.mockReturnValueOnce([createFaceRecord(21)]);
+  getDialBatch.mockResolvedValueOnce([createFaceRecord(21)]);
   const { screen, callback } = await openScreen(SECOND_MODEL_WATCH);
   expect(toastShort).toHaveBeenCalledWith(Strings('network_error'));
   expect(getAllDials).not.toHaveBeenCalled();
@@ -126,13 +117,12 @@ it.each([
   async (code, text, navigateCount) => {
     jest.spyOn(Iot.devicesManager, 'disConnectAllDevice').mockResolvedValue(undefined);
     jest.spyOn(Iot.devicesManager, 'onDestory').mockResolvedValue(undefined);
-    getAllDials.mockImplementationOnce(() => {
-      throw new CloudFailure({ code, message: 'not now' });
-    });
+    getAllDials.mockRejectedValueOnce(new CloudFailure({ code, message: 'not now' }));
     const { screen, navigation } = await openScreen(FIRST_MODEL_WATCH);
     expect(navigation.navigate).toHaveBeenCalledTimes(navigateCount);
     expect(toastShort).toHaveBeenCalledWith(text ? Strings(text) : 'not now');
     expect(screen.state).toMatchObject({ sections: [], isStoreUnavailable: true });
+    startUserSession();
     await screen.loadStore();
     expect(screen.state).toMatchObject({ sections: [{}, {}], isStoreUnavailable: false });
   },

@@ -1,9 +1,8 @@
-import { callCloud } from '../../cloud/callCloud';
+import { mockRequest } from '../../cloud/testing';
 import type { ChangeDiaEvent } from '../../platform/eventPayloads';
 import { appEvents } from '../../platform/events';
 import { phone } from '../../platform/phone';
 import {
-  createCloudMock,
   createFaceRecord,
   createWatchFaces,
   FIRST_MODEL_WATCH,
@@ -14,16 +13,12 @@ import {
 } from '../testing';
 import { WatchFaces } from './WatchFaces';
 
-jest.mock('../../cloud/callCloud', () => ({
-  ...jest.requireActual('../../cloud/callCloud'),
-  callCloud: jest.fn(),
-}));
+jest.mock('../../cloud/VmWatchFetchAccess');
 
-const getDialBatch = jest.fn(({ ids }) =>
-  ids.split(',').flatMap((id: string) => (Number(id) > 0 ? createFaceRecord(Number(id)) : [])),
-);
-beforeEach(() =>
-  jest.mocked(callCloud).mockImplementation(createCloudMock({ _onGetDialBatch: getDialBatch }) as never),
+const getDialBatch = mockRequest('_onGetDialBatch', ({ ids }) =>
+  String(ids)
+    .split(',')
+    .flatMap((id) => (Number(id) > 0 ? createFaceRecord(Number(id)) : [])),
 );
 
 const emitChange = async (event: Partial<ChangeDiaEvent>) => {
@@ -57,7 +52,7 @@ it("leaves out watch faces that the cloud doesn't know, and fails", async () => 
     supportMaxDialsNum: 8,
     ids: ['21', '22', '23'],
   });
-  getDialBatch.mockReturnValueOnce([createFaceRecord(21), createFaceRecord(23)]);
+  getDialBatch.mockResolvedValueOnce([createFaceRecord(21), createFaceRecord(23)]);
   await watchFaces.readFromWatch();
   await expect(watchFaces.requestFaceDetails()).rejects.toThrow();
   expect(watchFaces.state.faces.map(({ id }) => id)).toEqual(['21', '23']);

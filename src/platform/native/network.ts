@@ -7,10 +7,18 @@ const isOnline = ({ isInternetReachable }: NetworkState) => isInternetReachable 
 export const network: Pick<SystemServices, 'isOnline' | 'onBackOnline'> = {
   isOnline: async () => isOnline(await getNetworkStateAsync()),
   onBackOnline(handler) {
-    // Start with false. An unnecessary first call of the handler is better than a missing one.
-    let wasOnline = false;
+    // Undefined until the phone has reported its state. The first event doesn't have to be a change: Android phones also
+    // send events when only the signal strength changes, and iPhones send one when the listener is added.
+    let wasOnline: boolean | undefined;
+    getNetworkStateAsync().then(
+      (state) => {
+        // On iPhones, the response can take 5 seconds. An event that has arrived before is newer.
+        wasOnline ??= isOnline(state);
+      },
+      () => {},
+    );
     return addNetworkStateListener((state) => {
-      const hasReconnected = isOnline(state) && !wasOnline;
+      const hasReconnected = isOnline(state) && wasOnline === false;
       wasOnline = isOnline(state);
       if (hasReconnected) handler();
     });

@@ -1,25 +1,17 @@
 import { onToast } from '../../app/widgets/testing';
 import { CloudFailure } from '../../cloud/http';
+import { mockRequest } from '../../cloud/testing';
 import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
 import { systemServices } from '../../platform/systemServices';
 import { StravaAuthorScreen } from './StravaAuthorScreen';
 import { sendPendingStravaCode } from './stravaCode';
 
-const mockSave = jest.fn();
+jest.mock('../../cloud/VmWatchFetchAccess');
+
 const toasts: string[] = [];
-
-jest.mock('../../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: class {
-    // An arrow function, because the code may create this object before the test has created `mockSave`.
-    _onSaveStravaCode = (...args: unknown[]) => mockSave(...args);
-  },
-}));
-
-const mockCloudResponse = (code: number) =>
-  mockSave.mockImplementation((_, onSuccess, onFailure) =>
-    code === 2000 ? onSuccess({ code, data: {} }) : onFailure(new CloudFailure({ code, message: 'refused' })),
-  );
+const saveCode = mockRequest('_onSaveStravaCode', () => {});
+const refusal = new CloudFailure({ code: 500, message: 'refused' });
 
 const waitForUpdates = () => jest.advanceTimersByTimeAsync(0);
 
@@ -35,38 +27,34 @@ beforeEach(async () => {
   jest.useFakeTimers();
   jest.spyOn(systemServices, 'isOnline').mockResolvedValue(true);
   await Iot.appManager.deleteStravaCode();
-  mockSave.mockReset();
   toasts.length = 0;
   onToast((text) => toasts.push(text));
 });
 
 it('connects and disconnects Strava only if the cloud accepts the change', async () => {
   const screen = new StravaAuthorScreen();
-  mockCloudResponse(500);
+  saveCode.mockRejectedValueOnce(refusal);
   await screen.toggleConnection();
   expect([screen.state.stravaAuth, await isShownAsConnected()]).toEqual([false, false]);
   expect(toasts).toEqual(['refused']);
-  mockCloudResponse(2000);
   await screen.toggleConnection();
   expect([screen.state.stravaAuth, await isShownAsConnected()]).toEqual([true, true]);
-  mockCloudResponse(500);
+  saveCode.mockRejectedValueOnce(refusal);
   await screen.toggleConnection();
   expect([screen.state.stravaAuth, await isShownAsConnected()]).toEqual([true, true]);
-  mockCloudResponse(2000);
   await screen.toggleConnection();
   expect([screen.state.stravaAuth, await isShownAsConnected()]).toEqual([false, false]);
-  await expect(decryptValue(mockSave.mock.lastCall?.[0].stravaCode)).resolves.toBe('null');
+  await expect(decryptValue(saveCode.mock.lastCall?.[0].stravaCode)).resolves.toBe('null');
 });
 
 it('sends a Strava code again at the next start if it did not reach the cloud', async () => {
-  mockSave.mockImplementation(() => {});
+  saveCode.mockReturnValueOnce(new Promise(() => {}));
   void new StravaAuthorScreen().toggleConnection();
   await waitForUpdates();
-  mockCloudResponse(2000);
   await sendPendingStravaCode();
   await sendPendingStravaCode();
-  expect(mockSave).toHaveBeenCalledTimes(2);
-  expect(await decryptValue(mockSave.mock.lastCall?.[0].stravaCode)).toBe(
+  expect(saveCode).toHaveBeenCalledTimes(2);
+  expect(await decryptValue(saveCode.mock.lastCall?.[0].stravaCode)).toBe(
     await decryptValue((await Iot.appManager.getStravaCode()) ?? ''),
   );
 });
@@ -76,5 +64,5 @@ it('does not open the Strava login without a network', async () => {
   const stravaAuth = jest.spyOn(Iot.appManager, 'stravaAuth').mockClear();
   await new StravaAuthorScreen().toggleConnection();
   expect(stravaAuth).not.toHaveBeenCalled();
-  expect(mockSave).not.toHaveBeenCalled();
+  expect(saveCode).not.toHaveBeenCalled();
 });

@@ -2,15 +2,12 @@ import { act, render, screen } from '@testing-library/react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { useScreenProps } from '../../app/navigation/screenProps';
 import { createTestNavigation } from '../../app/navigation/testing';
+import { mockRequest } from '../../cloud/testing';
 import type { TodayTargetParams } from './TodayTargetStatisticScreen';
 import { TodayTargetStatisticScreenView } from './TodayTargetStatisticScreenView';
 
-jest.mock('../../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: class {
-    _onGetTodayTargetStatisticData = (_: object, onSuccess: (response: object) => void) =>
-      onSuccess({ code: 2000 });
-  },
-}));
+jest.mock('../../cloud/VmWatchFetchAccess');
+mockRequest('_onGetTodayTargetStatisticData', () => undefined);
 
 const targetData = { stepValue: 5000, distanceValue: 5, kcalValue: 400, exerDuration: 30, standTime: 12 };
 const navigation = createTestNavigation<TodayTargetParams>({ mac: 'aa:bb', targetData });

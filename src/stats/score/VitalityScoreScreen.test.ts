@@ -1,18 +1,13 @@
 import { createTestNavigation } from '../../app/navigation/testing';
 import { onToast } from '../../app/widgets/testing';
+import { mockRequest } from '../../cloud/testing';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { Iot } from '../../platform/native/Iot';
 import { mockNetwork } from '../testing';
 import { VitalityScoreScreen } from './VitalityScoreScreen';
 
-const mockQuery = jest.fn();
-jest.mock('../../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: class {
-    _onGetUserPaiStatisticData(...request: unknown[]) {
-      mockQuery(...request);
-    }
-  },
-}));
+jest.mock('../../cloud/VmWatchFetchAccess');
+const requestScores = mockRequest('_onGetUserPaiStatisticData', () => new Promise(() => {}));
 
 const { devicesManager } = Iot;
 const presence = ConnectDevicePresence.getInstance();
@@ -132,9 +127,7 @@ it('shows the score from the watch before the cloud responds', () => {
 
 it('requests the score again when the network returns after or during a failed request', async () => {
   const returnNetwork = mockNetwork();
-  mockQuery.mockClear();
-  mockQuery.mockImplementationOnce((_query, _onSuccess, onFailure) => onFailure(new Error('offline')));
-  mockQuery.mockImplementationOnce((_query, onSuccess) => onSuccess({ code: 2000 }));
+  requestScores.mockRejectedValueOnce(new Error('offline')).mockResolvedValueOnce(undefined);
   const model = openScreen();
   await jest.advanceTimersByTimeAsync(600);
   expect(model.state.isLoading).toBe(false);
@@ -143,13 +136,12 @@ it('requests the score again when the network returns after or during a failed r
   await waitForUpdates();
   expect(model.state.summary).toBeDefined();
   returnNetwork();
-  expect(mockQuery).toHaveBeenCalledTimes(2);
+  expect(requestScores).toHaveBeenCalledTimes(2);
   model.onUnmount();
 
-  mockQuery.mockImplementationOnce((_query, _onSuccess, onFailure) =>
-    setTimeout(onFailure, 15_000, new Error()),
-  );
-  mockQuery.mockImplementationOnce((_query, onSuccess) => onSuccess({ code: 2000 }));
+  requestScores
+    .mockReturnValueOnce(new Promise((_, reject) => setTimeout(reject, 15_000, new Error())))
+    .mockResolvedValueOnce(undefined);
   const secondModel = openScreen();
   await jest.advanceTimersByTimeAsync(600);
   returnNetwork();

@@ -1,4 +1,5 @@
 import { createTestNavigation } from '../../app/navigation/testing';
+import { mockRequest } from '../../cloud/testing';
 import { LOGIN_INFO } from '../../device/testing';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
@@ -6,11 +7,8 @@ import { type Phone, phone } from '../../platform/phone';
 import { systemServices } from '../../platform/systemServices';
 import { ExerciseDuration } from './ExerciseDuration';
 
-jest.mock('../../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: class {
-    _onQueryUserInfoData = (_: object, onSuccess: (response: object) => void) => onSuccess({ code: 2000 });
-  },
-}));
+jest.mock('../../cloud/VmWatchFetchAccess');
+mockRequest('_onQueryUserInfoData', () => ({}));
 
 const METRES_PER_DEGREE = 111_195;
 

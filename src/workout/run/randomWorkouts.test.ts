@@ -1,9 +1,9 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { createTestNavigation } from '../../app/navigation/testing';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
-import type { OnFailure } from '../../cloud/access/requestHelpers';
 import { endSession } from '../../cloud/endSession';
 import { CloudFailure } from '../../cloud/http';
+import { mockRequest } from '../../cloud/testing';
 import { startUserSession } from '../../cloud/UserSession';
 import { ConnectDevicePresence, ConnectState } from '../../device/ConnectDevicePresence';
 import { LOGIN_INFO, WATCH } from '../../device/testing';
@@ -33,30 +33,19 @@ const METRES_PER_DEGREE = 111_195;
 const METRES_PER_SECOND = 3;
 const STEPS_PER_SECOND = 5;
 
-type ResponseHandler = (response: { code: number }) => void;
-
 /** A simulated cloud. It stores each record once, but its response may get lost. */
-const mockCloud = {
+const cloud = {
   records: new Set<string>(),
   state: 'works',
-  receiveRecord(record: string, onSuccess: ResponseHandler, onFailure: OnFailure) {
+  receiveRecord(record: string) {
     if (this.state !== 'gone') this.records.add(record);
-    if (this.state === 'works') onSuccess({ code: 2000 });
-    else onFailure(new CloudFailure({ code: 0, message: '' }));
+    if (this.state !== 'works') throw new CloudFailure({ code: 0, message: '' });
   },
 };
 
-jest.mock('../../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: class {
-    _onQueryUserInfoData = (_: object, onSuccess: ResponseHandler) => onSuccess({ code: 2000 });
-    _onAddUserMotionTrajectory = (
-      _: object,
-      form: FormData,
-      onSuccess: ResponseHandler,
-      onFailure: OnFailure,
-    ) => mockCloud.receiveRecord(String(form.get('functionData')), onSuccess, onFailure);
-  },
-}));
+jest.mock('../../cloud/VmWatchFetchAccess');
+mockRequest('_onQueryUserInfoData', () => ({}));
+mockRequest('_onAddUserMotionTrajectory', (_, form) => cloud.receiveRecord(String(form.get('functionData'))));
 
 jest.mock('../../platform/FileStore', () => ({
   FileStore: {
@@ -224,8 +213,8 @@ const problems: Record<
     end: () => jest.setSystemTime(Date.now() + 3_600_000),
   },
   'another tab opens': { start: () => void uploadPendingWorkouts('7') },
-  'there is no network': { start: () => Object.assign(mockCloud, { state: 'gone' }) },
-  'the responses are lost': { start: () => Object.assign(mockCloud, { state: 'mute' }) },
+  'there is no network': { start: () => Object.assign(cloud, { state: 'gone' }) },
+  'the responses are lost': { start: () => Object.assign(cloud, { state: 'mute' }) },
 };
 
 type EndMethod = 'held button' | 'session' | 'watch' | 'app ended';
@@ -349,7 +338,7 @@ it('uploads each workout once with the correct duration and distance, whatever g
       endMethod,
     };
 
-    mockCloud.records.clear();
+    cloud.records.clear();
     spokenTexts.length = 0;
     TouchFilter.timeMap.clear();
     jest.spyOn(Iot.appManager, 'getCurrentLocation').mockImplementation(async () => workout.location);
@@ -401,11 +390,11 @@ it('uploads each workout once with the correct duration and distance, whatever g
     freeStorage();
     if (random.nextInt(4) === 0) await deleteFiles();
     if (endMethod === 'session') startUserSession();
-    mockCloud.state = 'works';
+    cloud.state = 'works';
     await uploadPendingWorkouts('7');
     await uploadPendingWorkouts('7');
 
-    const records = [...mockCloud.records].map(parseRecord);
+    const records = [...cloud.records].map(parseRecord);
     const [record = parseRecord('00'.repeat(32))] = records;
     const recordedText = formatMeasurement({ ...record, distanceKm: record.metres / 1000 }, isRide);
     const kmAnnouncements = spokenTexts.filter((text) => text.includes('km'));

@@ -1,9 +1,9 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { createTestNavigation } from '../../app/navigation/testing';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
-import type { OnFailure } from '../../cloud/access/requestHelpers';
 import type { SportTypeOrderItem } from '../../cloud/access/VmMotionMonitoringAccess';
 import { CloudFailure } from '../../cloud/http';
+import { mockRequest } from '../../cloud/testing';
 import { WatchAppearanceType } from '../../device/enumerations';
 import { createDefaultCatalogue, SelectDisplayType, type SportListItem } from '../../device/sportCatalogue';
 import { LOGIN_INFO } from '../../device/testing';
@@ -12,37 +12,25 @@ import { filterSections } from './commonSports';
 import { getSportName } from './SportRow';
 import { SportsListScreen } from './SportsListScreen';
 
-type ResponseHandler = (response: { code: number; data?: unknown }) => void;
-
-const mockCloud = {
+const cloud = {
   isReachable: true,
   losesResponses: false,
   delay: 10,
   order: [] as SportTypeOrderItem[],
-  respond(data: unknown, onSuccess: ResponseHandler, onFailure: OnFailure) {
+  async respond<Data>(data: Data) {
     const succeeds = this.isReachable && !this.losesResponses;
-    setTimeout(
-      () =>
-        succeeds ? onSuccess({ code: 2000, data }) : onFailure(new CloudFailure({ code: 0, message: '' })),
-      this.delay,
-    );
+    await new Promise((resolve) => setTimeout(resolve, this.delay));
+    if (!succeeds) throw new CloudFailure({ code: 0, message: '' });
+    return data;
   },
 };
 
-jest.mock('../../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: class {
-    _onGetSportsListSequence = (_: object, onSuccess: ResponseHandler, onFailure: OnFailure) =>
-      mockCloud.respond(mockCloud.order, onSuccess, onFailure);
-    _onSetSportsListSequence = (
-      { sportTypes }: { sportTypes: never[] },
-      onSuccess: ResponseHandler,
-      onFailure: OnFailure,
-    ) => {
-      if (mockCloud.isReachable) mockCloud.order = sportTypes;
-      mockCloud.respond(null, onSuccess, onFailure);
-    };
-  },
-}));
+jest.mock('../../cloud/VmWatchFetchAccess');
+mockRequest('_onGetSportsListSequence', () => cloud.respond(cloud.order));
+mockRequest('_onSetSportsListSequence', ({ sportTypes }) => {
+  if (cloud.isReachable) cloud.order = sportTypes;
+  return cloud.respond(null);
+});
 
 const RUN = 2;
 const YOGA = 15;
@@ -58,7 +46,7 @@ const createOrderItem = (sportType: string, sectionIndex: number, listIndex: num
 
 let watchSports: unknown;
 const waitForUpdates = () => jest.advanceTimersByTimeAsync(1000);
-const getCloudSports = () => mockCloud.order.map(({ sportType }) => sportType);
+const getCloudSports = () => cloud.order.map(({ sportType }) => sportType);
 
 async function openList(pid: string = WatchAppearanceType.square1) {
   const navigation = createTestNavigation({ mac: 'aa', pid, loginInfo: LOGIN_INFO });
@@ -78,8 +66,8 @@ beforeEach(async () => {
   jest.useFakeTimers();
   await AsyncStorage.clear();
   TouchFilter.timeMap.clear();
-  Object.assign(mockCloud, { isReachable: true, losesResponses: false, delay: 10 });
-  mockCloud.order = [
+  Object.assign(cloud, { isReachable: true, losesResponses: false, delay: 10 });
+  cloud.order = [
     createOrderItem('outdoor_running', 0, 0),
     createOrderItem('YOGA', 1, 9),
     createOrderItem('boxing', 1, 10),
@@ -109,7 +97,7 @@ it('shows each common sport once and saves the order after the last drag', async
 
 it('keeps the new order even if the cloud and the watch respond slowly', async () => {
   const { screen, getCommonSports } = await openList();
-  mockCloud.delay = 5000;
+  cloud.delay = 5000;
   const respondSlowly = () => new Promise<void>((resolve) => setTimeout(resolve, 14_000));
   jest.mocked(Iot.devicesManager.setCommonSportsType).mockImplementation(respondSlowly);
   const reorderedSports = [...getCommonSports()].reverse();
@@ -119,25 +107,25 @@ it('keeps the new order even if the cloud and the watch respond slowly', async (
 });
 
 it("saves no changes before the user's sports have been loaded", async () => {
-  const cloudOrder = mockCloud.order;
-  mockCloud.isReachable = false;
+  const cloudOrder = cloud.order;
+  cloud.isReachable = false;
   const { screen, pressEdit } = await openList();
-  mockCloud.isReachable = true;
+  cloud.isReachable = true;
   await screen.saveOrder(createDefaultCatalogue()[0]?.data[0] ?? []);
-  expect([watchSports, mockCloud.order]).toEqual(['as before', cloudOrder]);
+  expect([watchSports, cloud.order]).toEqual(['as before', cloudOrder]);
   await pressEdit();
   expect(screen.state).toMatchObject({ hasLoadError: false, draft: undefined });
   expect(getKeys(screen.state.sections?.[0]?.data[0])).toContain('yoga');
 });
 
 it("shows an error if the cloud returns an unknown sport, and does not overwrite the user's sports", async () => {
-  mockCloud.order.push(createOrderItem('moon_walking', 8, 0));
-  const cloudOrder = mockCloud.order;
+  cloud.order.push(createOrderItem('moon_walking', 8, 0));
+  const cloudOrder = cloud.order;
   const { screen, pressEdit } = await openList();
   expect(screen.state).toMatchObject({ hasLoadError: true, sections: undefined });
   await pressEdit();
   await screen.saveOrder(createDefaultCatalogue()[0]?.data[0] ?? []);
-  expect([watchSports, mockCloud.order]).toEqual(['as before', cloudOrder]);
+  expect([watchSports, cloud.order]).toEqual(['as before', cloudOrder]);
 });
 
 it.each<[string, () => void]>([
@@ -152,7 +140,7 @@ it.each<[string, () => void]>([
   [
     'the cloud is unreachable',
     () => {
-      mockCloud.isReachable = false;
+      cloud.isReachable = false;
     },
   ],
 ])('changes the sports neither on the watch nor in the cloud if %s', async (_, causeFailure) => {
@@ -169,14 +157,14 @@ it.each<[string, () => void]>([
 it("restores the previous order if the cloud's response was lost, and later syncs the watch with the cloud", async () => {
   const { screen, getCommonSports } = await openList();
   const previousSports = getCommonSports();
-  mockCloud.losesResponses = true;
+  cloud.losesResponses = true;
   void screen.saveOrder([...previousSports].reverse());
   await waitForUpdates();
   expect(getCloudSports()).toEqual(getKeys(previousSports));
 
   await openList();
   expect(watchSports).toBe('as before');
-  mockCloud.losesResponses = false;
+  cloud.losesResponses = false;
   await openList();
   expect(watchSports).toEqual([RUN, YOGA, BOXING]);
   watchSports = 'settled';
@@ -231,7 +219,7 @@ it('adds and removes sports in a draft, which is saved only after confirmation',
 });
 
 it('hides sports that the first watch model does not support', async () => {
-  mockCloud.order.push(createOrderItem('kickboxing', 1, 48));
+  cloud.order.push(createOrderItem('kickboxing', 1, 48));
   const { getCommonSports, screen } = await openList();
   expect(getKeys(getCommonSports())).not.toContain('kickboxing');
   expect(screen.state.sections?.slice(1).flatMap(({ data }) => data[0])).toHaveLength(108);

@@ -1,5 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { createTestNavigation } from '../../app/navigation/testing';
+import { CloudFailure } from '../../cloud/http';
+import { mockRequest } from '../../cloud/testing';
 import { LOGIN_INFO } from '../../device/testing';
 import { Iot } from '../../platform/native/Iot';
 import type { PhonePermission } from '../../platform/native/SystemServices';
@@ -16,16 +18,11 @@ import { ExerciseMainScreen } from './ExerciseMainScreen';
 
 jest.mock('../../app/navigation/refreshSession', () => ({ refreshSession: () => {} }));
 
-const mockUpload = jest.fn(
-  (_params: object, _form: FormData, onSuccess: (response: { code: number }) => void) =>
-    onSuccess({ code: 5001 }),
-);
+jest.mock('../../cloud/VmWatchFetchAccess');
 
-jest.mock('../../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: class {
-    _onAddUserMotionTrajectory = mockUpload;
-  },
-}));
+const uploadWorkout = mockRequest('_onAddUserMotionTrajectory', () =>
+  Promise.reject(new CloudFailure({ code: 5001, message: '' })),
+);
 
 const LOCATION_PERMISSIONS: readonly PhonePermission[] = ['ACCESS_FINE_LOCATION', 'ACCESS_COARSE_LOCATION'];
 
@@ -177,7 +174,7 @@ it('lists a pending workout until it is uploaded, no matter which part of the ap
   await savePendingWorkout(workout);
   const { tab } = await openTab('android', 33, LOCATION_PERMISSIONS);
   expect(tab.state.pendingSports).toEqual(['hiking']);
-  mockUpload.mockImplementation((_params, _form, onSuccess) => onSuccess({ code: 2000 }));
+  uploadWorkout.mockResolvedValue(undefined);
   await uploadPendingWorkout(workout);
   await waitForUpdates();
   expect(tab.state.pendingSports).toEqual([]);

@@ -6,8 +6,10 @@ import { UNKNOWN_BATTERY } from './deviceScreenState';
 
 /** Manages the account's watches on the device tab, and which of them is shown. */
 export class AccountWatches {
-  /** How many lists have been requested. Only the last one is shown. */
+  /** How many lists have been requested. */
   private requestCount = 0;
+  /** Number of the request whose list is shown. Lists of earlier requests are ignored. */
+  private shownRequest = 0;
   /** How often the user has selected or connected a watch. */
   private selectionCount = 0;
 
@@ -32,10 +34,11 @@ export class AccountWatches {
       if (deviceScreen.state.loading) return;
       deviceScreen.setState({ loading: true });
     }
-    this.requestCount++;
-    const { requestCount, selectionCount } = this;
+    const requestNumber = ++this.requestCount;
+    const { selectionCount } = this;
     deviceScreen.presence._getSortDeviceList(delaySeconds, (list) => {
-      if (deviceScreen.isUnmounted || requestCount !== this.requestCount) return;
+      if (deviceScreen.isUnmounted || requestNumber < this.shownRequest) return;
+      this.shownRequest = requestNumber;
       deviceScreen.setState({ loading: false, isListLoaded: true });
       this.setWatches(list, selectionCount === this.selectionCount ? undefined : deviceScreen.connectMac);
     });

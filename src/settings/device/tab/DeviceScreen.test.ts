@@ -1,6 +1,10 @@
 import { createTestNavigation } from '../../../app/navigation/testing';
 import { CloudFailure } from '../../../cloud/http';
-import { ConnectDevicePresence, ConnectState } from '../../../device/ConnectDevicePresence';
+import {
+  ConnectDevicePresence,
+  ConnectListerType,
+  ConnectState,
+} from '../../../device/ConnectDevicePresence';
 import type { WatchIdentity } from '../../../device/presence/connectTypes';
 import {
   addDisconnectedWatch,
@@ -126,7 +130,7 @@ it('keeps showing and connecting the tapped watch when a list arrives', async ()
   expect([getShownWatch().mac, presence.currentMac]).toEqual([OTHER_WATCH.mac, OTHER_WATCH.mac]);
 });
 
-it('shows only the last requested list', async () => {
+it('ignores a list that arrives after a newer one', async () => {
   mockCloud.delayMs = 12_000;
   tab.refresh();
   await advanceTime(2000);
@@ -137,6 +141,16 @@ it('shows only the last requested list', async () => {
   mockCloud.owners.delete(OTHER_WATCH.mac);
   await advanceTime(12_000);
   expect(tab.state.listData).toHaveLength(2);
+});
+
+it('shows the first list that arrives, even if a newer one is still loading', async () => {
+  mockCloud.delayMs = 8000;
+  mockCloud.owners.delete(OTHER_WATCH.mac);
+  tab.refresh();
+  await advanceTime(5000);
+  presence.emit(ConnectListerType.boundSuccess, { mac: WATCH.mac });
+  await advanceTime(5000);
+  expect(tab.state).toMatchObject({ loading: false, listData: [{ mac: WATCH.mac, isConnect: true }] });
 });
 
 it('still shows a watch as connected after its QR code was scanned again', async () => {
@@ -310,15 +324,52 @@ it.each(['5000', '14000'])('removes the last watch even if each response takes %
   expect(presence.pendingMacs.size).toBe(0);
 });
 
-it('does not show a removed watch again when an outdated list arrives', async () => {
-  pressControl('Phone settings', 'Response delay (ms)', '14000');
+/** Delays the next list of watches on its way to the phone. */
+function delayNextWatchList(): void {
+  const { cloudAccess } = mockCloud;
+  const requestList = cloudAccess._onGetDeviceListUrl;
+  jest
+    .spyOn(cloudAccess, '_onGetDeviceListUrl')
+    .mockImplementationOnce((params, onSuccess, onFailure) =>
+      requestList(params, (list) => setTimeout(() => onSuccess(list), 8000), onFailure),
+    );
+}
+
+it.each([
+  ['the phone is slow', () => pressControl('Phone settings', 'Response delay (ms)', '14000')],
+  [
+    'the phone does not respond',
+    () => {
+      pressControl('Phone settings', 'Type of failure', 'no response');
+      pressControl('Phone settings', 'Command that fails', 'getAllConnectedDevice');
+    },
+  ],
+  ['the cloud is slow', delayNextWatchList],
+])('does not show a removed watch again when an outdated list arrives: %s', async (_, slowDown) => {
+  slowDown();
   tab.refresh();
   await advanceTime(2000);
+  mockCloud.delayMs = 5000;
   removeWatch();
-  await advanceTime(15_000);
-  expect(tab.state.listData.map(({ mac }) => mac)).toEqual([OTHER_WATCH.mac]);
-  // Let the removal finish while its session is active.
-  await advanceTime(30_000);
+  const shownLists = [''];
+  for (let second = 0; second < 60; second++) {
+    await advanceTime(1000);
+    const shownList = tab.state.listData.map(({ mac }) => mac).join();
+    if (shownList !== shownLists.at(-1)) shownLists.push(shownList);
+  }
+  pressControl('Phone settings', 'Command that fails', 'none');
+  expect(shownLists.slice(1)).toEqual([`${WATCH.mac},${OTHER_WATCH.mac}`, OTHER_WATCH.mac]);
+});
+
+it('shows an added watch even if an outdated list arrives', async () => {
+  mockCloud.owners.delete(OTHER_WATCH.mac);
+  delayNextWatchList();
+  tab.refresh();
+  await advanceTime(2000);
+  mockCloud.owners.set(OTHER_WATCH.mac, 7);
+  presence.addAccountWatch(OTHER_WATCH);
+  await advanceTime(10_000);
+  expect(tab.state).toMatchObject({ loading: false, listData: [WATCH, OTHER_WATCH] });
 });
 
 it('does not connect a removed watch when an outdated list arrives', async () => {

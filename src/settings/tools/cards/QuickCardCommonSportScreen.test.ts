@@ -1,18 +1,15 @@
 import { createTestNavigation } from '../../../app/navigation/testing';
-import { callCloud } from '../../../cloud/callCloud';
 import { CloudFailure } from '../../../cloud/http';
+import { mockRequest } from '../../../cloud/testing';
 import { LOGIN_INFO } from '../../../device/testing';
 import { QuickCardCommonSportScreen } from './QuickCardCommonSportScreen';
 
-jest.mock('../../../cloud/callCloud', () => ({ callCloud: jest.fn() }));
+jest.mock('../../../cloud/VmWatchFetchAccess');
 
-async function openScreen(getResponse: () => unknown) {
+const getSports = mockRequest('_onGetSportsListSequence', () => []);
+
+async function openScreen() {
   jest.useFakeTimers();
-  jest
-    .mocked(callCloud)
-    .mockImplementation(
-      async (_request, _params, onResponse) => onResponse?.(getResponse() as never) as never,
-    );
   const selectSportCallback = jest.fn();
   const navigation = createTestNavigation({ loginInfo: LOGIN_INFO, selectSportCallback });
   const screen = new QuickCardCommonSportScreen(navigation as never);
@@ -23,8 +20,8 @@ async function openScreen(getResponse: () => unknown) {
 }
 
 it('returns the selected sport to the previous screen', async () => {
-  const order = [{ sportType: 'OUTDOOR_RUNNING' }, { sportType: 'yoga', sportTypeName: 'Yoga' }];
-  const { screen, navigation, selectSportCallback, sports } = await openScreen(() => order);
+  getSports.mockReturnValue([{ sportType: 'OUTDOOR_RUNNING' }, { sportType: 'yoga', sportTypeName: 'Yoga' }]);
+  const { screen, navigation, selectSportCallback, sports } = await openScreen();
   expect(sports).toEqual(['outdoor_running 2', 'yoga 15']);
   screen._onClickSport(screen.state.sportDataList[0] as never);
   expect(selectSportCallback).toHaveBeenCalledWith({ key: 'outdoor_running', name: '', sportId: 2 });
@@ -32,14 +29,12 @@ it('returns the selected sport to the previous screen', async () => {
 });
 
 it('shows the default sports if the user has not selected any', async () => {
-  const { sports } = await openScreen(() => []);
+  const { sports } = await openScreen();
   expect(sports[0]).toMatch(/^\w+ \d+$/);
 });
 
 it('shows an error if the sports cannot be loaded', async () => {
-  const failure = new CloudFailure({ message: 'No network' });
-  const { screen } = await openScreen(() => {
-    throw failure;
-  });
+  getSports.mockRejectedValue(new CloudFailure({ message: 'No network' }));
+  const { screen } = await openScreen();
   expect(screen.state).toMatchObject({ sportDataList: [], loading: false, errorMessage: 'No network' });
 });
