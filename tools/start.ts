@@ -55,17 +55,20 @@ const isReachable = (origin: string) =>
   );
 
 async function serveBuild(): Promise<void> {
+  // Check this first, because the build takes a while.
+  const freePort = await findFreePort(defaultPort);
+  if (freePort !== defaultPort) {
+    console.error(`Port ${defaultPort} is already in use. If QIV Watch isn't running yet, write this line into .env.local:
+EXPO_PUBLIC_CLOUD_HOST=${cloudHost.hostname}:${freePort}`);
+    process.exit(1);
+  }
   const { appFolder, buildApp } = await import('./buildApp');
   buildApp();
   await startLocalCloud(defaultPort, { appFolder });
   await printUrlAndAccount(`http://localhost:${defaultPort}`);
 }
 
-(isDevelopment ? startDevelopmentServer() : serveBuild()).catch((error: NodeJS.ErrnoException) => {
-  console.error(
-    error.code === 'EADDRINUSE'
-      ? `Port ${defaultPort} is already in use. If QIV Watch isn't running yet, set another port in .env.local.`
-      : error,
-  );
+(isDevelopment ? startDevelopmentServer() : serveBuild()).catch((error) => {
+  console.error(error);
   process.exit(1);
 });

@@ -11,6 +11,7 @@ import { WatchFaces } from '../dials/watch/WatchFaces';
 import { categoryId_1 } from '../help/articles/FAQPresenter';
 import { Strings } from '../i18n/lookup';
 import type { TranslationKey } from '../i18n/registers';
+import { formatDate } from '../platform/dates/calendar';
 import { parsePages } from '../settings/tools/cards/pages';
 import { DateType } from '../stats/period/DateType';
 import { SetTargetType } from '../workout/SetTargetType';
@@ -117,7 +118,7 @@ function createSpecificParams({ mac, pid, userId }: CommonParams): SpecificParam
   const switchedOn = { toggle: true };
   return {
     Scan: { onQrCodeCallback: doNothing },
-    deviceAddScreen: { color: '', isBound: false, connectCallback: doNothing },
+    deviceAddScreen: { color: '', isBound: true, connectCallback: doNothing },
     statisExerciseScreen: { sportKey: SportTypeKey.all },
     todayTargetStatisticScreen: { targetData },
     todayTargetSelectDateScreen: { targetData, dateSelectCallBack: doNothing },
@@ -148,7 +149,7 @@ function createSpecificParams({ mac, pid, userId }: CommonParams): SpecificParam
     bloodOxyKeepMonitor: { isOpen: true },
     heartRateKeepMonitor: { isOpen: true },
     heartRateSetScreen: { type: HealthFuctionType.heart_rate_detect, switchToggle: true },
-    cycleSettingScreen: { isFirstUse: true },
+    cycleSettingScreen: { isFirstUse: true, recentDate: formatDate(new Date(), 'YYYY-MM-DD') },
     femaleHealthNotifyScreen: { userId: Number(userId) },
     monthSelectScreen: { monthSelectCallBack: doNothing },
     detailHistoryScreen: workoutParams,

@@ -9,6 +9,9 @@ import { LOGIN_INFO, OTHER_WATCH, WATCH } from '../device/testing';
 import { getSampleParams } from './getSampleParams';
 import { mainRoutes } from './mainRoutes';
 
+// Without a style, the screens don't load the map, which the tests' window couldn't show.
+jest.mock('../app/widgets/map/useMapStyle', () => ({ useMapStyle: () => undefined }));
+
 type Route = (typeof mainRoutes)[number];
 
 function TestScreen({ name, getComponent, watch = WATCH }: Route & { watch?: typeof WATCH }) {

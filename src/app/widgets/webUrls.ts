@@ -10,6 +10,9 @@ export function isAllowedUrl(url: string): boolean {
   );
 }
 
+/** Returns the host and port of a web page. Undefined if the URL has none, as in "about:blank". */
+export const getHost = (url: string): string | undefined => url.split('/')[2];
+
 /**
  * Adds the app's theme to the URL of a page that comes from the manufacturer or is included in the app. Otherwise the
  * page would use the phone's theme.

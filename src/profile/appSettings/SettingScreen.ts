@@ -1,5 +1,6 @@
 import { openLogin } from '../../app/navigation/refreshSession';
 import type { ScreenNavigation } from '../../app/navigation/types';
+import { openUrl } from '../../app/widgets/openUrl';
 import { endSession } from '../../cloud/endSession';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import UrlUtils from '../../cloud/UrlUtils';
@@ -15,7 +16,6 @@ import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { HourTimeUnit } from '../../platform/units';
 import { withTimeout } from '../../platform/withTimeout';
-import { openUrl } from '../openUrl';
 import { saveUnits } from './saveUnits';
 
 export interface SettingParams {

@@ -1,6 +1,7 @@
 import { refreshSession } from '../../app/navigation/refreshSession';
 import { minimizeAppOnBackKey } from '../../app/navigation/screenBackKey';
 import type { ScreenNavigation } from '../../app/navigation/types';
+import { openUrl } from '../../app/widgets/openUrl';
 import { CommonUtils } from '../../cloud/CommonUtils';
 import { callCloudAs, requireValue } from '../../cloud/callCloud';
 import type { LoginInfo } from '../../cloud/loginInfo';
@@ -24,7 +25,6 @@ import { ScreenModel } from '../../platform/ScreenModel';
 import { systemServices } from '../../platform/systemServices';
 import { checkBatteryExemption } from '../appSettings/batteryExemption';
 import type { DailyTargetRow } from '../goals/goalRows';
-import { openUrl } from '../openUrl';
 import { _onSettingEmail } from '../person/maskEmail';
 import type { UserBasicInfo } from '../person/personalProfile';
 import { updateStoredUser } from '../person/updateStoredUser';

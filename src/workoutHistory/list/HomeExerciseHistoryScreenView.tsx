@@ -87,13 +87,13 @@ export function HomeExerciseHistoryScreenView({
         }
         scrollEventThrottle={100}
         onScroll={({ nativeEvent }) => isNearEnd(nativeEvent) && model.loadMore()}
-        renderItem={({ item }) =>
-          item.row ? (
-            <WorkoutRow {...item} row={item.row} onPress={model.openWorkout} />
+        renderItem={({ item: { key, section, row, isFirst, isLast } }) =>
+          row ? (
+            <WorkoutRow row={row} isFirst={isFirst} isLast={isLast} onPress={model.openWorkout} />
           ) : (
             <MonthCard
-              month={item.section}
-              isExpanded={selectedList.expandedMonthKeys.includes(item.key)}
+              month={section}
+              isExpanded={selectedList.expandedMonthKeys.includes(key)}
               onPress={model.toggleMonth}
             />
           )

@@ -1,5 +1,5 @@
 import { Linking } from 'react-native';
-import { TouchFilter } from '../app/widgets/TouchFilter';
+import { TouchFilter } from './TouchFilter';
 
 /**
  * Opens a URL in the browser or in another app. Does nothing if no app can open it. Ignores the second tap of a double

@@ -1,0 +1,50 @@
+import { render, screen } from '@testing-library/react';
+import { Linking, View } from 'react-native';
+import type { WebViewProps } from 'react-native-webview';
+
+let mockProps: WebViewProps = {};
+jest.mock('react-native-webview', () => ({
+  WebView: (props: WebViewProps) => {
+    mockProps = props;
+    return props.renderError?.(undefined, -2, 'net::ERR_INTERNET_DISCONNECTED');
+  },
+}));
+
+// Without the extension, the tests would use the component for browsers.
+const { WebPage } = jest.requireActual<typeof import('./WebPage')>('./WebPage.tsx');
+
+const START_URL = 'https://guide.example/watch';
+const REDIRECTED_URL = 'https://www.example.com/guide';
+
+const openPage = () => render(<WebPage url={START_URL} loadingElement={<View />} backgroundColor="" />);
+
+/** Returns whether the page may load the URL. Android doesn't send `isTopFrame`. */
+const requestPage = (url: string, isTopFrame?: boolean) =>
+  mockProps.onShouldStartLoadWithRequest?.({ url, isTopFrame } as never);
+
+const finishLoading = (url: string) => mockProps.onLoad?.({ nativeEvent: { url } } as never);
+
+it('opens links to other websites in the browser, but keeps redirects and embedded frames in the app', async () => {
+  jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(true);
+  const openBrowser = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
+  openPage();
+  expect(requestPage(REDIRECTED_URL)).toBe(true);
+  finishLoading(REDIRECTED_URL);
+  expect(requestPage('https://www.example.com/care')).toBe(true);
+  expect(requestPage(START_URL)).toBe(true);
+  expect(requestPage('https://video.example/embed', false)).toBe(true);
+  expect(requestPage('about:blank')).toBe(false);
+
+  const otherWebsite = 'http://shop.example/straps';
+  expect(requestPage(otherWebsite)).toBe(false);
+  // Android also sends this event for pages that the app has rejected.
+  finishLoading(otherWebsite);
+  expect(requestPage('http://shop.example/watches', true)).toBe(false);
+  await Promise.resolve();
+  expect(openBrowser.mock.calls).toEqual([[otherWebsite], ['http://shop.example/watches']]);
+});
+
+it('shows a translated message if the page could not be loaded', () => {
+  openPage();
+  expect(screen.getByText('Network error')).toBeTruthy();
+});
