@@ -6,6 +6,7 @@ import { useDynamicsContext } from '../app/context/dynamics';
 import { useScreenModel } from '../app/context/useScreenModel';
 import type { ScreenComponentProps, ScreenOptions } from '../app/navigation/types';
 import { CommonDialog } from '../app/widgets/CommonDialog';
+import { isBrowser } from '../app/widgets/isBrowser';
 import { Text } from '../app/widgets/Text';
 import { WatchSettings } from '../device/enumerations';
 import { StringsWithParams } from '../i18n/lookup';
@@ -88,7 +89,8 @@ const CameraPreview = memo(function CameraPreview({
       style={StyleSheet.absoluteFill}
       facing="back"
       flash="off"
-      autofocus="on"
+      // On an iPhone, "on" focuses only once, and "off" focuses again whenever the distance changes.
+      autofocus={isBrowser ? 'on' : 'off'}
       mute
       barcodeScannerSettings={BARCODE_SCANNER_SETTINGS}
       onBarcodeScanned={({ data }) => onCodeScanned(data)}

@@ -11,6 +11,8 @@ export function FormField(props: TextInputProps) {
     <TextInput
       accessibilityLabel={props.placeholder}
       placeholderTextColor={colorTheme.placeholderTextColorColor}
+      // An iPhone moves a field with several lines above the keyboard only if the field itself can't scroll.
+      scrollEnabled={!props.multiline}
       {...props}
       style={[
         textTheme.inputTitle,

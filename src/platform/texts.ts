@@ -52,3 +52,10 @@ export const toListTitle = (title: string, languageId: string): string =>
 
 /** The characters allowed in user names. The last one is a narrow space that some Chinese keyboards insert. */
 export const userNameRegex = /^[\u4e00-\u9fa5A-Za-z0-9_\u2006]{1,20}$/;
+
+/**
+ * The characters allowed while the user is typing a name. A Zhuyin keyboard first inserts phonetic letters and tone marks,
+ * and replaces them when the user selects the Chinese character. Check the finished name with `userNameRegex`.
+ */
+export const userNameInputRegex =
+  /^[\u4e00-\u9fa5A-Za-z0-9_\u2006\u3105-\u312f\u02c7\u02c9-\u02cb\u02d9]{1,20}$/;

@@ -29,7 +29,7 @@ interface PullToRefreshProps extends ScrollViewProps {
 export function PullToRefresh(props: PullToRefreshProps) {
   const { spinnerColor, spinnerBackground, title, ...otherProps } = props;
   const { isRefreshing, onRefresh, ...scrollProps } = useUserRefreshProps(otherProps);
-  const { colorTheme } = useDynamicsContext().theme.theme;
+  const { colorTheme, textTheme } = useDynamicsContext().theme.theme;
   const color = spinnerColor ?? colorTheme.syncTextViewColor;
   const background = spinnerBackground ?? colorTheme.syncTextViewBackGroundColor;
   if (isBrowser) {
@@ -43,6 +43,7 @@ export function PullToRefresh(props: PullToRefreshProps) {
       tintColor={color}
       progressBackgroundColor={background}
       title={title}
+      titleColor={textTheme.textTitle1.color}
     />
   );
   return <ScrollView {...scrollProps} refreshControl={refreshControl} />;

@@ -2,6 +2,7 @@ import { useContext, useEffect, useState } from 'react';
 import {
   AccessibilityInfo,
   Animated,
+  Keyboard,
   Pressable,
   StyleSheet,
   type TextStyle,
@@ -12,6 +13,7 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { phone } from '../../platform/phone';
 import { isBrowser } from './isBrowser';
 import { Text } from './Text';
+import { getFocusedField } from './TextInput';
 
 /**
  * A positive number is the distance from the top edge of the screen, a negative one the distance from the bottom edge.
@@ -34,6 +36,7 @@ const EDGE_MARGIN = 20;
 export function ToastView(props: ToastViewProps) {
   const { text, duration, hideOnPress, onHide, position = 'bottom', containerStyle, textStyle } = props;
   const [opacity] = useState(() => new Animated.Value(0));
+  const [keyboardTop] = useState(getKeyboardTop);
   const insets = useContext(SafeAreaInsetsContext);
 
   useEffect(() => {
@@ -50,7 +53,14 @@ export function ToastView(props: ToastViewProps) {
   }, [text]);
 
   return (
-    <View style={[StyleSheet.absoluteFill, styles.frame, getPositionStyle(position, insets?.top ?? 0)]}>
+    <View
+      style={[
+        StyleSheet.absoluteFill,
+        styles.frame,
+        { maxHeight: keyboardTop },
+        getPositionStyle(position, insets?.top ?? 0),
+      ]}
+    >
       <Animated.View style={[containerStyle, { opacity }]} accessibilityLiveRegion="polite">
         <Pressable disabled={!hideOnPress} onPress={onHide}>
           <Text style={[styles.text, textStyle]}>{text}</Text>
@@ -58,6 +68,14 @@ export function ToastView(props: ToastViewProps) {
       </Animated.View>
     </View>
   );
+}
+
+/** Returns the distance from the top edge of the screen to the keyboard. Returns undefined if the keyboard is closed. */
+function getKeyboardTop(): number | undefined {
+  // Browsers don't report the keyboard. While it's closing, phones still report it, but no field has the focus any more.
+  if (isBrowser || !getFocusedField()) return undefined;
+  // With the setting "Prefer Cross-Fade Transitions", iPhones report 0 for a closed keyboard.
+  return Keyboard.metrics()?.screenY || undefined;
 }
 
 function getPositionStyle(position: ToastPosition, topInset: number): ViewStyle {

@@ -13,7 +13,7 @@ import type { Clock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { systemServices } from '../../platform/systemServices';
-import { userNameRegex } from '../../platform/texts';
+import { userNameInputRegex, userNameRegex } from '../../platform/texts';
 import { type DraftState, type FeedbackInput, getFeedbackDraft } from './FeedbackDraft';
 import type { CategoryItemBean, FeedbackDeviceBean, FeedbackSuggestBean } from './feedbackOptions';
 
@@ -43,6 +43,7 @@ const SCREENSHOT_SIZE = { width: 400, height: 400 };
 /** Returns the translation key of the message about the first value that is missing or invalid. */
 function getInputErrorKey(feedback: FeedbackInput): TranslationKey | undefined {
   if (!feedback.userNameText) return 'feedback_input_name';
+  if (!userNameRegex.test(feedback.userNameText)) return 'illegal_input_user';
   if (!feedback.userEmailText) return 'feedback_input_email';
   if (!feedback.deviceCategory) return 'feedback_your_device';
   if (!feedback.feedbackCategory) return 'feedback_select_category';
@@ -88,7 +89,7 @@ export class UserFeedbackScreen extends ScreenModel<FeedbackState> {
   /** Changes the user's name. Spaces are removed, and names with other forbidden characters are rejected. */
   _onUserName = (text: string): void => {
     const userNameText = text.replaceAll(' ', '');
-    if (!userNameText || userNameRegex.test(userNameText)) this.draft.update({ userNameText });
+    if (!userNameText || userNameInputRegex.test(userNameText)) this.draft.update({ userNameText });
     else toastShort(Strings('illegal_input_user'), { position: 'center' });
   };
 

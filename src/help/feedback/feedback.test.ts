@@ -93,6 +93,7 @@ describe('the form', () => {
   it.each([
     ['', ''],
     ['A da', 'Ada'],
+    ['小ㄇㄧˇ', '小ㄇㄧˇ'],
     ['a-b', undefined],
     ['é', undefined],
     ['x'.repeat(21), undefined],
@@ -109,14 +110,18 @@ describe('the form', () => {
     expect(form.state.feedback.userEmailText).toBe('eve@mail.example');
   });
 
-  it.each(['userNameText', 'userEmailText', 'deviceCategory', 'feedbackCategory', 'descriptionContent'])(
-    'sends nothing without %s',
-    async (field) => {
-      await openForm({ ...completeInput, [field]: '' }).form._onSubmitFeedback();
-      expect(mockPost).not.toHaveBeenCalled();
-      expect(toastMock).toHaveBeenCalledTimes(1);
-    },
-  );
+  it.each([
+    ['userNameText', ''],
+    ['userNameText', '小ㄇㄧˇ'],
+    ['userEmailText', ''],
+    ['deviceCategory', ''],
+    ['feedbackCategory', ''],
+    ['descriptionContent', ''],
+  ])('sends nothing if %s is "%s"', async (field, value) => {
+    await openForm({ ...completeInput, [field]: value }).form._onSubmitFeedback();
+    expect(mockPost).not.toHaveBeenCalled();
+    expect(toastMock).toHaveBeenCalledTimes(1);
+  });
 
   it.each([
     ['accepted', { code: '200', message: '', data: null }, 1],

@@ -95,6 +95,15 @@ it('uploads only the changed fields, and passes the complete profile to the prof
   });
 });
 
+it("doesn't save a name with the phonetic letters of a Zhuyin keyboard, and keeps the dialog open", async () => {
+  const { screen } = await openScreen({ nickName: 'Ada' });
+  screen.startEditing('name');
+  screen.changeName('小ㄇㄧˇ');
+  await waitForUpdates();
+  expect(screen.state).toMatchObject({ editedField: 'name', userBasicInfo: { name: 'Ada' } });
+  expect(mockUpdate).not.toHaveBeenCalled();
+});
+
 it('ignores a response that is older than a change, and sends a rejected change again with the next one', async () => {
   const { screen } = await openScreen({ height: '170' });
   const respond = mockQuery.getMockImplementation() as (...args: Callbacks) => void;

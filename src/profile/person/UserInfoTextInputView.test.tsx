@@ -3,7 +3,7 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { OverlayHost } from '../../app/widgets/overlay/OverlayHost';
 import { UserInfoTextInputView } from './UserInfoTextInputView';
 
-it('accepts only valid names, and turns off autocorrection', () => {
+it('accepts only the characters of names and of a Zhuyin keyboard, and turns off autocorrection', () => {
   const onConfirmClick = jest.fn();
   const callbacks = { onConfirmClick, onCancelClick: () => {} };
   render(
@@ -14,7 +14,7 @@ it('accepts only valid names, and turns off autocorrection', () => {
   );
   const field = screen.getByRole('textbox');
   expect(field.getAttribute('autocorrect')).toBe('off');
-  for (const value of ['Mikka', 'Mikka!']) fireEvent.change(field, { target: { value } });
+  for (const value of ['小ㄇㄧˇ', '小ㄇㄧˇ!']) fireEvent.change(field, { target: { value } });
   fireEvent.click(screen.getByText('CONFIRM'));
-  expect(onConfirmClick.mock.calls).toEqual([['Mikka']]);
+  expect(onConfirmClick.mock.calls).toEqual([['小ㄇㄧˇ']]);
 });

@@ -1,7 +1,7 @@
 import { useDynamicsContext } from '../../app/context/dynamics';
 import { TextInputDialog } from '../../app/widgets/TextInputDialog';
 import { toastShort } from '../../app/widgets/toast';
-import { userNameRegex } from '../../platform/texts';
+import { userNameInputRegex } from '../../platform/texts';
 import { WINDOW_HEIGHT } from '../../platform/windowSize';
 
 interface NameInputProps {
@@ -13,11 +13,11 @@ interface NameInputProps {
   onCancelClick: () => void;
 }
 
-/** Dialog for the user's name. It ignores characters that aren't allowed in a name. */
+/** Dialog for the user's name. It ignores characters that can't become part of a name. */
 export function UserInfoTextInputView(props: NameInputProps) {
   const { strings } = useDynamicsContext().language;
   const validateName = (text: string) => {
-    const isValid = text === '' || userNameRegex.test(text);
+    const isValid = text === '' || userNameInputRegex.test(text);
     if (!isValid) toastShort(strings('illegal_input_user'), { position: 'top' });
     return isValid;
   };

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
+import Svg, { Path } from 'react-native-svg';
 import { WINDOW_HEIGHT, WINDOW_WIDTH } from '../../../platform/windowSize';
 import { useDynamicsContext } from '../../context/dynamics';
 import { BottomDoubleButton } from '../BottomDoubleButton';
@@ -71,7 +72,6 @@ export function CropOverlay({ image, targetSize, isRound, onCrop, onCancel }: Cr
     );
 
   const imageSize = getDisplaySize(image, frame, placement);
-  const frameRadius = isRound ? frame.width / 2 : 0;
   return (
     <Overlay onBack={onCancel}>
       <View
@@ -85,13 +85,9 @@ export function CropOverlay({ image, targetSize, isRound, onCrop, onCancel }: Cr
               style={[imageSize, { transform: [{ translateX: placement.x }, { translateY: placement.y }] }]}
             />
             <View style={styles.shade}>
-              <View
-                style={[
-                  frame,
-                  styles.frame,
-                  { borderRadius: frameRadius + SHADE_WIDTH, margin: -SHADE_WIDTH },
-                ]}
-              />
+              <Svg width={SHADE_WIDTH} height={SHADE_HEIGHT} style={styles.shadeImage}>
+                <Path d={getShadePath(frame, isRound)} fillRule="evenodd" fill="#000000A0" />
+              </Svg>
             </View>
           </View>
         </GestureDetector>
@@ -118,8 +114,21 @@ function createMouseWheelProps(onWheelTurn: (isUp: boolean) => void): object {
   return { onWheel: ({ deltaY }: { deltaY: number }) => onWheelTurn(deltaY < 0) };
 }
 
-/** Border around the frame. It's wide enough to darken the rest of the image. */
-const SHADE_WIDTH = 2000;
+// Size of the shade, which covers the window. `Svg` rounds its size down, which would leave a bright line at the edge of
+// some phones. Don't make the shade larger: an iPhone needs memory for all of it.
+const SHADE_WIDTH = Math.ceil(WINDOW_WIDTH);
+const SHADE_HEIGHT = Math.ceil(WINDOW_HEIGHT);
+
+/** Returns the path of a rectangle with a hole in its centre, which is the frame. */
+function getShadePath({ width, height }: Size, isRound?: boolean): string {
+  const left = (SHADE_WIDTH - width) / 2;
+  const top = (SHADE_HEIGHT - height) / 2;
+  const radii = `${width / 2} ${height / 2}`;
+  const hole = isRound
+    ? `M${left} ${top + height / 2}a${radii} 0 0 1 ${width} 0a${radii} 0 0 1 ${-width} 0z`
+    : `M${left} ${top}h${width}v${height}h${-width}z`;
+  return `M0 0H${SHADE_WIDTH}V${SHADE_HEIGHT}H0z${hole}`;
+}
 
 const styles = StyleSheet.create({
   layer: { flex: 1, backgroundColor: '#000000', paddingBottom: 48 },
@@ -130,7 +139,8 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     pointerEvents: 'none',
   },
-  frame: { boxSizing: 'content-box', borderWidth: SHADE_WIDTH, borderColor: '#000000A0' },
+  // Browsers would shrink the image to the height of the crop area, and the frame would move down.
+  shadeImage: { flexShrink: 0 },
   zoom: { flexDirection: 'row', justifyContent: 'center', gap: 24, paddingVertical: 20 },
   zoomButton: {
     width: 44,
