@@ -63,7 +63,7 @@ it('syncs a watch once after it has connected, and hides the firmware notice whe
   for (const _ of ['link', 'time', 'end']) {
     emitPresenceEvent('deviceConnectState', { mac: 'AA11', deviceState: ConnectState.connected });
   }
-  expect(homeScreen.navigation.params).toMatchObject({ connectState: ConnectState.connected });
+  expect(homeScreen.state).toMatchObject({ connectState: ConnectState.connected });
   jest.advanceTimersByTime(1000);
   expect(jest.mocked(services.watchSettingsSync._onGetFirmwareVersion).mock.calls).toEqual([['aa11']]);
   for (const methodName of ['_onSetUserConfig', '_onSendChangedTimeZone', '_getFemaleConfig'] as const) {
@@ -71,7 +71,7 @@ it('syncs a watch once after it has connected, and hides the firmware notice whe
   }
 
   emitPresenceEvent('deviceConnectState', { mac: 'AA11' });
-  expect(homeScreen.navigation.params).toMatchObject({ connectState: ConnectState.disConnect });
+  expect(homeScreen.state).toMatchObject({ connectState: ConnectState.disConnect });
   expect(services.firmwareNotifier.cancelNotice).toHaveBeenCalledTimes(1);
 });
 
