@@ -21,6 +21,7 @@ export class BundledApp {
   private readonly views = new NativeViews();
   private readonly callableModules = new Map<string, () => CallableModule>();
   private readonly timers = new Set<NodeJS.Timeout>();
+  private readonly globals: Record<string, unknown> = {};
 
   constructor(platform: 'android' | 'ios', cloudPort: number) {
     const context = createContext(this.createGlobals(platform === 'ios', cloudPort));
@@ -73,6 +74,18 @@ export class BundledApp {
     });
   }
 
+  /** Moves the app to the background or back. Its timers continue, like those of a workout on a phone. */
+  setState(state: 'active' | 'background'): void {
+    this.emit('appStateDidChange', { app_state: state });
+  }
+
+  /** Counts for a while how often the app changes its views. */
+  async countViewChanges(durationMs: number): Promise<number> {
+    const { changeCount } = this.views;
+    await wait(durationMs);
+    return this.views.changeCount - changeCount;
+  }
+
   close(): void {
     for (const timer of this.timers) clearTimeout(timer);
   }
@@ -93,18 +106,18 @@ export class BundledApp {
       [method]?.(...args);
   }
 
+  /** Sends an event of the native side. The app adds `__rctDeviceEventEmitter` to its globals when it starts. */
+  private readonly emit = (event: string, data: unknown) =>
+    (this.globals.__rctDeviceEventEmitter as CallableModule | undefined)?.emit?.(event, data);
+
   private createGlobals(isIos: boolean, cloudPort: number): object {
-    const globalObject: Record<string, unknown> = {};
-    // The app adds `__rctDeviceEventEmitter` to its globals when it starts.
-    const emit = (event: string, data: unknown) =>
-      (globalObject.__rctDeviceEventEmitter as CallableModule | undefined)?.emit?.(event, data);
     const startTimer = (callback: (...values: unknown[]) => void, delay?: number, ...values: unknown[]) => {
       const timer = setTimeout(callback, delay, ...values);
       this.timers.add(timer);
       return timer;
     };
-    const environment = { isIos, cloudPort, emit };
-    return Object.assign(globalObject, {
+    const environment = { isIos, cloudPort, emit: this.emit };
+    return Object.assign(this.globals, {
       setTimeout: startTimer,
       clearTimeout,
       setInterval: (callback: () => void, delay: number) => {

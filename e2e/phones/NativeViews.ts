@@ -42,6 +42,8 @@ export class NativeViews {
   private handleEvent: EventHandler = () => {};
   /** The view to which the app has moved the focus of the screen reader. */
   screenReaderFocus?: NativeView;
+  /** How often React has changed the views. */
+  changeCount = 0;
   private readonly initializedTags = new Set<number>();
 
   /** All views except plain texts, which don't receive touches. */
@@ -82,6 +84,7 @@ export class NativeViews {
     appendChildToSet: (childSet: NativeView[], child: NativeView) => void childSet.push(child),
     completeRoot: (_root: number, childSet: NativeView[]) => {
       this.rootViews = childSet;
+      this.changeCount++;
       setTimeout(() => this.sendInitialEvents());
     },
     sendAccessibilityEvent: (view: NativeView) => {

@@ -65,3 +65,16 @@ it('controls a workout without touch, by keyboard or switch access', async () =>
   await app.waitForView(en.littleSportData);
   expect(app.errors).toEqual([]);
 });
+
+it('renders a workout in the foreground, but nothing in the background', async () => {
+  const app = await signIn('android');
+  for (const name of ['EXERCISE', 'CONFIRM', 'STARTOutdoor walk']) await app.tap(name);
+  await app.waitForView('Pause');
+  expect(await app.countViewChanges(3000)).toBeGreaterThan(1);
+  app.setState('background');
+  // Finish what was being rendered.
+  await app.countViewChanges(100);
+  expect(await app.countViewChanges(3000)).toBe(0);
+  app.setState('active');
+  expect(await app.countViewChanges(100)).toBeGreaterThan(0);
+});

@@ -3,7 +3,7 @@ import { activateKeepAwakeAsync, deactivateKeepAwake } from 'expo-keep-awake';
 import { Accuracy, getCurrentPositionAsync } from 'expo-location';
 import * as Speech from 'expo-speech';
 import type { IClientOptions, MqttClient } from 'mqtt';
-import { type Clock, systemClock } from '../../src/platform/clock';
+import { backgroundClock, type Clock } from '../../src/platform/clock';
 import { createUuid } from '../../src/platform/createUuid';
 import type { EventPayloads } from '../../src/platform/eventPayloads';
 import { appEvents } from '../../src/platform/events';
@@ -57,7 +57,7 @@ async function requestDevicePosition(): Promise<DevicePosition> {
 /** The environment of a browser or a real phone. */
 export const realEnvironment: SimulationEnvironment = {
   storage: AsyncStorage,
-  clock: systemClock,
+  clock: backgroundClock,
   files: FileStore,
   cloud: createCloudClient(createUuid),
   speech: { speak: (text, language) => Speech.speak(text, { language }), stop: () => void Speech.stop() },

@@ -3,9 +3,10 @@ import type { LoginInfo } from '../cloud/loginInfo';
 import type { UserProfile } from '../cloud/userProfile';
 import type { ConnectState } from '../device/ConnectDevicePresence';
 import { ConsoleLog } from '../platform/ConsoleLog';
-import { type Clock, systemClock } from '../platform/clock';
+import { backgroundClock, type Clock } from '../platform/clock';
 import { isDeepEqual } from '../platform/isDeepEqual';
 import { ScreenModel } from '../platform/ScreenModel';
+import { waitForForeground } from '../platform/waitForForeground';
 import { createInitialHomeState, type HomeState } from './homeState';
 import type { CardDataType } from './records/cardDataTypes';
 
@@ -37,7 +38,7 @@ export class HomeScreenBase extends ScreenModel<HomeState> {
   constructor(
     readonly navigation: ScreenNavigation<HomeParams>,
     public languageId: string,
-    clock: Clock = systemClock,
+    clock: Clock = backgroundClock,
   ) {
     super(createInitialHomeState(navigation.getParam('clientId', '')), clock);
   }
@@ -74,6 +75,17 @@ export class HomeScreenBase extends ScreenModel<HomeState> {
     });
   }
 
+  /**
+   * Runs the action after a delay, or when the user returns if the app is in the background by then. Use this for
+   * attempts that are repeated without a limit: in the background, their timers would keep the phone awake.
+   */
+  runInForegroundAfter(ms: number, action: () => void): void {
+    this.runAfter(ms, async () => {
+      await waitForForeground();
+      if (!this.isUnmounted) action();
+    });
+  }
+
   /** Call when the cards show these data types, or when there is no such data. */
   finishLoading(dataTypes: readonly CardDataType[]): void {
     const loadingCardData = new Set(this.state.loadingCardData);
@@ -88,12 +100,12 @@ export class HomeScreenBase extends ScreenModel<HomeState> {
 
   /** Shows the state of the connection in the header. */
   _setNaviConnectStateTitle(connectState: ConnectState): void {
-    this.navigation.setParams({ connectState });
+    this.setState({ connectState });
   }
 
   /** Shows the state of the connection in the header, unless the header shows one already. */
   showInitialConnectState(connectState: ConnectState): void {
-    if (this.navigation.params.connectState === undefined) this._setNaviConnectStateTitle(connectState);
+    if (this.state.connectState === undefined) this._setNaviConnectStateTitle(connectState);
   }
 
   log(message: string): void {

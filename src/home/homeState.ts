@@ -1,3 +1,4 @@
+import type { ConnectState } from '../device/ConnectDevicePresence';
 import { WatchAppearanceType } from '../device/enumerations';
 import { emptyCycleData, type HomeCycleData } from '../health/cycle/homeCycleData';
 import { createHourlySlots, type IllustrationSlot } from '../stats/daySlots';
@@ -46,6 +47,8 @@ export interface HomeState {
    * until it is known.
    */
   cardWatchMac?: string;
+  /** State of the connection to the watch. Undefined until it's known. */
+  connectState?: ConnectState;
   /** Whether the home tab has the focus. */
   homeFlag: boolean;
   /** Data that hasn't been loaded since the start, or since the cards switched to another watch. */

@@ -16,7 +16,7 @@ export async function _onRequestIosLocationPermissions(
   if (homeScreen.isUnmounted) return;
   if (Object.values(statuses).includes('granted')) onGranted();
   else
-    homeScreen.runAfter(
+    homeScreen.runInForegroundAfter(
       LOCATION_RETRY_DELAY_MS,
       () => void _onRequestIosLocationPermissions(homeScreen, onGranted),
     );

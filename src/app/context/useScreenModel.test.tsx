@@ -1,5 +1,6 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { StrictMode } from 'react';
+import { showSystemScreen } from '../../../sim/phone/showSystemScreen';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { ErrorBoundary } from '../widgets/ErrorBoundary';
@@ -57,5 +58,19 @@ test.each([
     expect(Counter.mountedCounters.size).toBe(0);
     expect(reportSpy.mock.lastCall?.[1]).toBe(`cannot ${failingAction}`);
     Counter.failingAction = undefined;
+  },
+);
+
+test.each(['before', 'after'])(
+  'a screen that opens %s the user leaves the app renders its latest state when they return, and not earlier',
+  (openingTime) => {
+    const leave = () => act(() => showSystemScreen({ title: 'Home screen', text: '' }, () => {}));
+    if (openingTime === 'after') leave();
+    render(<CounterView />);
+    if (openingTime === 'before') leave();
+    for (const counter of Counter.mountedCounters) act(counter.increment);
+    expect(screen.getByText('0')).toBeTruthy();
+    act(() => showSystemScreen(undefined, () => {}));
+    expect(screen.getByText('1')).toBeTruthy();
   },
 );

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { useStore } from 'zustand';
 import { reportThrownValue } from '../../platform/errorReports';
 import type { ScreenModel } from '../../platform/ScreenModel';
+import { useStore } from './useStore';
 
 /**
  * Creates a screen's model, mounts it together with the screen, and renders the screen again whenever the model's state

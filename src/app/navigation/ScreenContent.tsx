@@ -1,8 +1,8 @@
 import { type ReactNode, useContext, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useStore } from 'zustand';
 import { systemClock } from '../../platform/clock';
 import { CurrentScreenContext } from '../context/currentScreen';
+import { useStore } from '../context/useStore';
 import { isBrowser } from '../widgets/isBrowser';
 import { overlays } from '../widgets/overlay/overlays';
 import type { ScreenFocus } from './ScreenFocus';

@@ -2,8 +2,8 @@ import { useRef } from 'react';
 import { ActivityIndicator, Image, Pressable, StyleSheet, View } from 'react-native';
 // On phones, React Native's own ScrollView would lose its touches to the drag gesture around it.
 import { ScrollView } from 'react-native-gesture-handler';
-import { useStore } from 'zustand';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { useStore } from '../../app/context/useStore';
 import { BottomDoubleButton } from '../../app/widgets/BottomDoubleButton';
 import { DragVerticalView } from '../../app/widgets/DragVerticalView';
 import { Sheet } from '../../app/widgets/Sheet';

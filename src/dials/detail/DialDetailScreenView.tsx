@@ -1,6 +1,6 @@
 import { Image, StyleSheet, View } from 'react-native';
-import { useStore } from 'zustand';
 import { useScreenModel } from '../../app/context/useScreenModel';
+import { useStore } from '../../app/context/useStore';
 import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { CommonDialog } from '../../app/widgets/CommonDialog';
 import { CommonLoadingView } from '../../app/widgets/CommonLoadingView';

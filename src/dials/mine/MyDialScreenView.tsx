@@ -1,5 +1,5 @@
-import { useStore } from 'zustand';
 import { useScreenModel } from '../../app/context/useScreenModel';
+import { useStore } from '../../app/context/useStore';
 import { HeaderTextButton } from '../../app/navigation/ScreenHeader';
 import type { ScreenComponentProps, ScreenOptions } from '../../app/navigation/types';
 import { Page } from '../../app/widgets/Page';

@@ -210,7 +210,7 @@ describe('on a slow network', () => {
     requestProfile({});
     await jest.advanceTimersByTimeAsync(4999);
     expect(getLoadedHeights()).toEqual([]);
-    expect(homeScreen.navigation.params.connectState).toBeUndefined();
+    expect(homeScreen.state.connectState).toBeUndefined();
     await jest.advanceTimersByTimeAsync(1);
     expect(getLoadedHeights()).toEqual(['170']);
   });

@@ -59,7 +59,7 @@ export class RecordSync {
 
   /** Requests new records from the watch. If there is no watch, uploads the records that are stored on the phone. */
   _onLoadMoreBleData(): void {
-    // Timers pause while the app is in the background, so a refresh from hours ago may not have ended.
+    // Timers pause while the system suspends the app, so a refresh from hours ago may not have ended.
     const isOverdue = this.homeScreen.clock.now() > this.refreshDeadline;
     if (isOverdue || !this.homeScreen.state.isRefreshing) this.startRefreshing();
   }

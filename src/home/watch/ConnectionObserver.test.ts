@@ -9,6 +9,12 @@ import { createMockServices, createTestHomeScreen } from '../testing';
 import { ConnectionObserver } from './ConnectionObserver';
 
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
+// As on a phone whose display is off, only the timers of `backgroundClock` run.
+jest.mock('../../platform/clock', () => {
+  const { systemClock, ...others } =
+    jest.requireActual<typeof import('../../platform/clock')>('../../platform/clock');
+  return { ...others, backgroundClock: systemClock, systemClock: { ...systemClock, setTimeout: () => 0 } };
+});
 
 const presence = ConnectDevicePresence.getInstance();
 let homeScreen: ReturnType<typeof createTestHomeScreen>;
@@ -64,7 +70,7 @@ it('syncs a watch once after it has connected, and hides the firmware notice whe
   for (const _ of ['link', 'time', 'end']) {
     emitPresenceEvent('deviceConnectState', { mac: 'AA11', deviceState: ConnectState.connected });
   }
-  expect(homeScreen.navigation.params).toMatchObject({ connectState: ConnectState.connected });
+  expect(homeScreen.state).toMatchObject({ connectState: ConnectState.connected });
   jest.advanceTimersByTime(1000);
   expect(jest.mocked(services.watchSettingsSync._onGetFirmwareVersion).mock.calls).toEqual([['aa11']]);
   for (const methodName of ['_onSetUserConfig', '_onSendChangedTimeZone', '_getFemaleConfig'] as const) {
@@ -72,7 +78,7 @@ it('syncs a watch once after it has connected, and hides the firmware notice whe
   }
 
   emitPresenceEvent('deviceConnectState', { mac: 'AA11' });
-  expect(homeScreen.navigation.params).toMatchObject({ connectState: ConnectState.disConnect });
+  expect(homeScreen.state).toMatchObject({ connectState: ConnectState.disConnect });
   expect(services.firmwareNotifier.cancelNotice).toHaveBeenCalledTimes(1);
 });
 

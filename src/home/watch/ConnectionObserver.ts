@@ -87,7 +87,7 @@ export class ConnectionObserver {
   private async showPairingTipOnFocus(): Promise<void> {
     const { homeScreen } = this;
     await homeScreen.waitForState(({ homeFlag }) => homeFlag);
-    homeScreen.runAfter(PAIRING_TIP_DELAY_MS, () =>
+    homeScreen.runInForegroundAfter(PAIRING_TIP_DELAY_MS, () =>
       homeScreen.setState({ showUnbindTip: this.isPairingRemoved }),
     );
   }

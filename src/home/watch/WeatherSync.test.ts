@@ -1,3 +1,4 @@
+import { showSystemScreen } from '../../../sim/phone/showSystemScreen';
 import { CloudFailure } from '../../cloud/http';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { WatchAppearanceType } from '../../device/enumerations';
@@ -66,6 +67,17 @@ it('runs one search for the location at a time, and loads the weather once it is
   homeScreen.onUnmount();
   await advanceTime(60_000);
   expect(getCurrentLocation).toHaveBeenCalledTimes(5);
+});
+
+it('does not repeat the search for the location in the background', async () => {
+  getCurrentLocation.mockResolvedValue(null);
+  weatherSync._getCurrentMotionPoint(true);
+  showSystemScreen({ title: 'Home screen', text: '' }, () => {});
+  await advanceTime(60_000);
+  expect(getCurrentLocation).toHaveBeenCalledTimes(1);
+  showSystemScreen(undefined, () => {});
+  await advanceTime(0);
+  expect(getCurrentLocation).toHaveBeenCalledTimes(2);
 });
 
 it("sends the weather in the watch's language, first with the new command and then with the old one", async () => {

@@ -48,7 +48,7 @@ export class WeatherSync {
     const location = await requestLocation();
     if (homeScreen.isUnmounted) return;
     if (!location) {
-      homeScreen.runAfter(LOCATION_RETRY_DELAY_MS, () => void this.searchForLocation());
+      homeScreen.runInForegroundAfter(LOCATION_RETRY_DELAY_MS, () => void this.searchForLocation());
       return;
     }
     this.isLocating = false;

@@ -1,6 +1,6 @@
 import { memo, type ReactNode, useRef } from 'react';
 import { StyleSheet, type View } from 'react-native';
-import { useStore } from 'zustand';
+import { useStore } from '../../context/useStore';
 import { InteractiveView } from '../InteractiveView';
 import { overlays } from './overlays';
 import { getLayerId, useDialogFocus, useScreenReaderFocus } from './useDialogFocus';

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { useStore } from 'zustand';
 import { useDynamicsContext } from '../../../app/context/dynamics';
 import { useScreenModel } from '../../../app/context/useScreenModel';
+import { useStore } from '../../../app/context/useStore';
 import { Text } from '../../../app/widgets/Text';
 import type { AccountDeviceItem } from '../../../device/ConnectDevicePresence';
 import { DeviceUtil } from '../../../device/DeviceUtil';
