@@ -10,7 +10,7 @@ import { getConnectedMacs } from '../../device/presence/connectedWatches';
 import { translateIfKey } from '../../i18n/lookup';
 import type { ConnectPresenceEvent } from '../../platform/eventPayloads';
 import { appEvents } from '../../platform/events';
-import { forgetSentGoals, sendSavedGoals } from '../../profile/tab/sendToWatch';
+import { removeSentGoals, sendSavedGoals } from '../../profile/tab/sendToWatch';
 import type { HomeScreenBase } from '../HomeScreenBase';
 import type { HomeServices } from '../HomeServices';
 
@@ -45,7 +45,7 @@ export class ConnectionObserver {
     });
     this.homeScreen.listen('AddDeviceFinish', async ({ mac, isConnected }) => {
       if (!isConnected) return;
-      await forgetSentGoals(mac);
+      await removeSentGoals(mac);
       this.sendGoals();
     });
   }

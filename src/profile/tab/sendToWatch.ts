@@ -71,10 +71,10 @@ export async function sendGoals(rows: readonly DailyTargetRow[]): Promise<void> 
 const joinGoalValues = (rows: readonly DailyTargetRow[]) => rows.map(({ value }) => value).join(' ');
 
 /**
- * Makes sure that `sendSavedGoals` sends the goals to this watch again. Call this when the watch was added or reset,
- * because it then has its default goals.
+ * Removes the phone's record of the goals that were sent to this watch, so that `sendSavedGoals` sends them again. Call
+ * this when the watch was added or reset, because it then has its default goals.
  */
-export const forgetSentGoals = (mac: string): Promise<void> =>
+export const removeSentGoals = (mac: string): Promise<void> =>
   recordStore.remove(getSentGoalsKey(mac)).catch(() => log('the sent goals could not be removed'));
 
 /** Sends the user's goals to the connected watch, unless it has already got them. */

@@ -7,7 +7,7 @@ import { Strings } from '../../../i18n/lookup';
 import { Iot } from '../../../platform/native/Iot';
 import { phone } from '../../../platform/phone';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
-import { forgetSentGoals } from '../../../profile/tab/sendToWatch';
+import { removeSentGoals } from '../../../profile/tab/sendToWatch';
 import { markWatchAsReset } from '../../switches/storedSwitches';
 import { createRowContext, openSetting } from '../settingRow';
 import type { DeviceScreenBase } from './DeviceScreenBase';
@@ -47,7 +47,7 @@ export class SettingsList {
       toastShort(Strings('device_gallery_error'));
     } finally {
       // The watch may have been reset even if its response was lost.
-      void forgetSentGoals(dialogWatch.mac);
+      void removeSentGoals(dialogWatch.mac);
     }
   };
 
