@@ -1,9 +1,6 @@
 import { phone } from '../../platform/phone';
 import { getSystemLanguageId } from './language';
 
-const mockReloadApp = jest.fn(async () => {});
-jest.mock('expo', () => ({ ...jest.requireActual('expo'), reloadAppAsync: () => mockReloadApp() }));
-
 it.each([
   ['zh-TW', 'zh', 'TW', 'zh-HK'],
   ['zh-MO', 'zh', 'MO', 'zh-HK'],
@@ -35,15 +32,4 @@ it.each([
   const locales = languageCodes.map((code) => ({ languageTag: code, languageCode: code, countryCode: '' }));
   jest.replaceProperty(phone, 'locales', locales);
   expect(getSystemLanguageId()).toBe(languageId);
-});
-
-it('restarts the app only if the system has mirrored the layout', () => {
-  const restartCounts = [false, true].map((isMirrored) => {
-    jest.isolateModules(() => {
-      Object.assign(require('react-native-web/dist/exports/I18nManager').default, { isRTL: isMirrored });
-      require('./language');
-    });
-    return mockReloadApp.mock.calls.length;
-  });
-  expect(restartCounts).toEqual([0, 1]);
 });

@@ -1,4 +1,3 @@
-import { reloadAppAsync } from 'expo';
 import { createContext, type ReactNode, use, useContext, useMemo, useState } from 'react';
 import { I18nManager } from 'react-native';
 import { getTranslationTable, InitLanguage, Strings, StringsFormat } from '../../i18n/lookup';
@@ -40,7 +39,10 @@ export function getSystemLanguage(): LanguageContextValue {
   };
 }
 
-/** Uses the language for texts and fonts. The layout is never mirrored. */
+/**
+ * Uses the language for texts and fonts. The layout is never mirrored. At the first start after the installation, these
+ * calls come too late for iPhones, so `ExpoLocalization_supportsRTL` in app.json forbids it, too.
+ */
 function applyLanguage(languageId: string): void {
   I18nManager.allowRTL(false);
   I18nManager.forceRTL(false);
@@ -53,9 +55,6 @@ function applyLanguage(languageId: string): void {
 
 export const defaultLanguage = getSystemLanguage();
 applyLanguage(defaultLanguage.languageId);
-// At the first start after the installation, iPhones in Arabic or Hebrew mirror the layout before the app can forbid it.
-// Never set "supportsRTL" or "forcesRTL" to true in app.json, because the app would then restart forever.
-if (I18nManager.isRTL) reloadAppAsync().catch(() => {});
 
 export const LanguageContext = createContext<LanguageContextValue>(defaultLanguage);
 

@@ -67,9 +67,11 @@ function Block({ block, rowStyle }: RowStyleProps & { block: ArticleBlock }) {
       const textStyle = block.kind === 'heading' ? textTheme.flatListItemTitle : styles.paragraph;
       return (
         <Text style={[textStyle, styles.block]}>
-          {block.runs.map((run, index) => (
+          {block.runs.map(({ text, ...style }, index) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: an article does not change
-            <StyledText key={index} {...run} textStyle={textStyle} />
+            <StyledText key={index} {...style} textStyle={textStyle}>
+              {text}
+            </StyledText>
           ))}
         </Text>
       );
@@ -81,9 +83,15 @@ function openLink(href: string): void {
   if (TouchFilter.filter(1000, href)) Linking.openURL(href).catch(() => {});
 }
 
-function StyledText({ text, isBold, isItalic, href, textStyle }: TextRun & { textStyle: TextStyle }) {
-  if (href) return <LinkText onPress={() => openLink(href)}>{text}</LinkText>;
-  return <Text style={[textStyle, isBold && styles.bold, isItalic && styles.italic]}>{text}</Text>;
+interface StyledTextProps extends Omit<TextRun, 'text'> {
+  /** `Text` reads the children of nested texts to find out how to align the paragraph. */
+  children: string;
+  textStyle: TextStyle;
+}
+
+function StyledText({ children, isBold, isItalic, href, textStyle }: StyledTextProps) {
+  if (href) return <LinkText onPress={() => openLink(href)}>{children}</LinkText>;
+  return <Text style={[textStyle, isBold && styles.bold, isItalic && styles.italic]}>{children}</Text>;
 }
 
 const styles = StyleSheet.create({

@@ -18,7 +18,7 @@ export function CreateNewQuickReplyView({ navigation, screenProps }: Props) {
   const { replyMsg, isShowDeleteDialog, loading } = state;
   const { colorTheme, textTheme } = screenProps.theme.theme;
   const { strings } = screenProps.language;
-  const { isRightToLeft, textStyle } = useReadingDirection();
+  const { isRightToLeft, textStyle, rowTextStyle } = useReadingDirection();
   const { isCreate, title } = navigation.params;
   const lengthTip = strings('quick_reply_text_tips');
   return (
@@ -39,8 +39,8 @@ export function CreateNewQuickReplyView({ navigation, screenProps }: Props) {
         onChangeText={model.setReplyText}
         style={[
           textTheme.inputTitle,
-          // In other languages, the system aligns the text according to its letters.
-          isRightToLeft && textStyle,
+          // The user may write in any language, so only the placeholder has a fixed reading direction.
+          replyMsg ? rowTextStyle : isRightToLeft && textStyle,
           styles.field,
           { backgroundColor: colorTheme.flatListItemBackGroundColor },
         ]}

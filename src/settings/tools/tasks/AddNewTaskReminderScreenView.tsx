@@ -31,7 +31,7 @@ export function AddNewTaskReminderScreenView({ navigation, screenProps }: Props)
   const { taskMsg, isOpen, day, selectTime, repeat, selectDay, picker, loading } = state;
   const { colorTheme, textTheme } = screenProps.theme.theme;
   const { strings } = screenProps.language;
-  const { isRightToLeft, textStyle } = useReadingDirection();
+  const { isRightToLeft, textStyle, rowTextStyle } = useReadingDirection();
   return (
     <Page>
       <TextInput
@@ -48,8 +48,8 @@ export function AddNewTaskReminderScreenView({ navigation, screenProps }: Props)
         onChangeText={model._onGetTaskMsg}
         style={[
           textTheme.inputTitle,
-          // In other languages, the system aligns the text according to its letters.
-          isRightToLeft && textStyle,
+          // The user may write in any language, so only the placeholder has a fixed reading direction.
+          taskMsg ? rowTextStyle : isRightToLeft && textStyle,
           styles.field,
           { backgroundColor: colorTheme.flatListItemBackGroundColor },
         ]}
