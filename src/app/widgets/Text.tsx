@@ -2,6 +2,7 @@ import type { Ref } from 'react';
 import { Text as NativeText, type TextProps } from 'react-native';
 import { addSoftHyphens } from '../../i18n/softHyphens';
 import { defaultText } from '../context/typography';
+import { joinSmallKana } from './joinSmallKana';
 
 /**
  * Shows a text. Use this instead of React Native's component: it sets the language's font, ignores the phone's font
@@ -17,7 +18,7 @@ export function Text({ style, children, ...props }: TextProps & { ref?: Ref<Nati
       {...props}
       style={[defaultText, style]}
     >
-      {hyphenatedChildren}
+      {typeof hyphenatedChildren === 'string' ? joinSmallKana(hyphenatedChildren) : hyphenatedChildren}
     </NativeText>
   );
 }
