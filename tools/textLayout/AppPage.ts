@@ -3,7 +3,6 @@ import type { TranslationKey, TranslationTable } from '../../src/i18n/registers'
 import { PageTexts, type TextProblem } from './PageTexts';
 import { waitUntilIdle } from './pageActivity';
 
-const HOLD_DURATION_MS = 2500;
 const controlRoles = ['button', 'tab', 'switch', 'radio', 'link'] as const;
 
 /** The app in one language, on one phone. */
@@ -59,9 +58,19 @@ export class AppPage {
     await waitUntilIdle(this.page);
   }
 
-  /** Presses a control long enough for everything that the app protects against accidental taps. */
+  /**
+   * Presses a control until a dialog opens or the screen closes. On a slow machine, this can take longer than the app
+   * requires.
+   */
   async hold(key: TranslationKey): Promise<void> {
-    await this.findControl(key).click({ delay: HOLD_DURATION_MS });
+    const control = await this.findControl(key).elementHandle();
+    await control?.hover();
+    await this.page.mouse.down();
+    await this.page.waitForFunction(
+      (element) => !element?.isConnected || document.querySelector('[role="dialog"]'),
+      control,
+    );
+    await this.page.mouse.up();
     await waitUntilIdle(this.page);
   }
 

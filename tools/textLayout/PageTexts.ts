@@ -28,9 +28,13 @@ export class PageTexts {
   readonly maxHiddenHeightRatio = 0.25;
   /** From this part of its height on, a line that is outside its container probably overlaps something else. */
   readonly maxOverflowHeightRatio = 0.6;
-  /** In these scripts, a line may end after any letter. */
+  /** Smaller letters are hard to read. */
+  readonly minFontSize = 8;
+  /** In these scripts, a line may end after nearly any letter. */
   readonly unhyphenatedScripts =
     /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Hangul}\p{Script=Thai}ー]/u;
+  /** In Japanese, no line may start with a small kana or the sign for a long vowel. */
+  readonly smallKana = /^[ぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶー]/;
 
   private readonly containers = new Map<Element, Container>();
 
@@ -44,7 +48,8 @@ export class PageTexts {
       const problem =
         this.describeHiddenPart(node.parentElement, words) ??
         this.describeOverflow(node.parentElement, words) ??
-        this.describeBrokenWord(node);
+        this.describeBrokenWord(node) ??
+        this.describeSmallLetters(node.parentElement);
       if (problem) problems.push({ text: node.data.replace(/\s+/g, ' ').trim(), problem });
     }
     for (const input of document.querySelectorAll('input')) {
@@ -188,11 +193,17 @@ export class PageTexts {
         ({ segment }, position) =>
           position > 0 &&
           tops[position] !== tops[position - 1] &&
-          !this.unhyphenatedScripts.test(letters[position - 1]?.segment + segment),
+          (this.smallKana.test(segment) ||
+            !this.unhyphenatedScripts.test(letters[position - 1]?.segment + segment)),
       );
       if (lineStart) return `broken word: ${word.slice(0, lineStart.index)}|${word.slice(lineStart.index)}`;
     }
     return undefined;
+  }
+
+  private describeSmallLetters(element: Element): string | undefined {
+    const fontSize = Number.parseFloat(getComputedStyle(element).fontSize);
+    return fontSize < this.minFontSize ? `small letters: ${fontSize} pixels` : undefined;
   }
 
   private isPlaceholderTooWide(input: HTMLInputElement): boolean {

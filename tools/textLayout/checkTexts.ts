@@ -58,7 +58,7 @@ export async function checkTexts({
     for (const visit of await start(app)) {
       await checkVisit(app, visit, async (problem) => {
         const id = JSON.stringify([problem.screen, problem.text, problem.problem]);
-        if (variantFindings.has(id) || isException(problem.screen, problem.text)) return;
+        if (variantFindings.has(id) || isException(problem)) return;
         variantFindings.add(id);
         const translationKeys = findTranslationKeys(texts, problem.text);
         const finding = { ...variant, ...problem, translationKeys };

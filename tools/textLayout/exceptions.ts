@@ -2,16 +2,22 @@ import type { RouteName } from '../../src/app/navigation/types';
 
 interface LayoutException {
   screen: RouteName;
-  text: RegExp;
+  text?: RegExp;
+  problem?: RegExp;
   reason: string;
 }
 
-/** Texts that may be cut off. */
+/** Problems that the check doesn't report. */
 const exceptions: readonly LayoutException[] = [
   {
     screen: 'home',
     text: /：/,
     reason: 'The card about a new firmware version shows only the start of its release notes.',
+  },
+  {
+    screen: 'quickCardListEditScreen',
+    problem: /^small letters/,
+    reason: "The screen shows small previews of the watch's pages.",
   },
   {
     screen: 'vitalityScoreScreen',
@@ -20,5 +26,10 @@ const exceptions: readonly LayoutException[] = [
   },
 ];
 
-export const isException = (screen: string, text: string): boolean =>
-  exceptions.some((exception) => exception.screen === screen && exception.text.test(text));
+export const isException = (finding: { screen: string; text: string; problem: string }): boolean =>
+  exceptions.some(
+    ({ screen, text, problem }) =>
+      screen === finding.screen &&
+      (text?.test(finding.text) ?? true) &&
+      (problem?.test(finding.problem) ?? true),
+  );

@@ -10,12 +10,13 @@ import { describeFinding, summarizeFindings } from './report';
 import { languageIds } from './translations';
 
 /**
- * Finds texts that are cut off, broken inside a word, or too wide. Opens all screens with the data of the demo account.
+ * Finds texts that are cut off, broken inside a word, too wide, or too small. Opens all screens with the data of the
+ * demo account.
  *
  * `npx tsx tools/textLayout/start.ts` checks all languages on phones of both types, with two widths. To check less, add
  * languages and options: `de ru --width 360 --phone ios --theme dark`. `--screenshots FOLDER` saves an image for each
- * text that was found, and `--pages 4` opens fewer pages at the same time. `exceptions.ts` lists texts that may be cut
- * off.
+ * text that was found, and `--pages 4` opens fewer pages at the same time. `exceptions.ts` lists what isn't
+ * reported.
  */
 const { values, positionals } = parseArgs({
   allowPositionals: true,

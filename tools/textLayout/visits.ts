@@ -87,7 +87,13 @@ const workoutVisit: Visit = [
     control: 'end_the_movement',
     run: (app) => app.hold('end_the_movement'),
   },
-  { screen: 'exerciseMainScreen', run: (app) => app.tap('confirm') },
+  {
+    screen: 'exerciseMainScreen',
+    run: async (app) => {
+      // The app asks only if the workout was too short. On a slow machine, it can be long enough.
+      if (await app.hasControl('confirm')) await app.tap('confirm');
+    },
+  },
 ];
 
 /** Returns the tabs, and the screens of the panel's list. */

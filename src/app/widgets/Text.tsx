@@ -3,6 +3,7 @@ import { Text as NativeText, type TextProps } from 'react-native';
 import { isRightToLeftText, RIGHT_TO_LEFT_MARK, startsWithLatinWord } from '../../i18n/rightToLeft';
 import { addSoftHyphens } from '../../i18n/softHyphens';
 import { defaultText } from '../context/typography';
+import { joinSmallKana } from './joinSmallKana';
 
 /**
  * Shows a text. Use this instead of React Native's component: it sets the language's font, ignores the phone's font
@@ -10,6 +11,8 @@ import { defaultText } from '../context/typography';
  */
 export function Text({ style, children, ...props }: TextProps & { ref?: Ref<NativeText> }) {
   const hyphenatedChildren = typeof children === 'string' ? addSoftHyphens(children) : children;
+  const displayedChildren =
+    typeof hyphenatedChildren === 'string' ? joinSmallKana(hyphenatedChildren) : hyphenatedChildren;
   const isRightToLeft = hasRightToLeftText(children);
   return (
     <NativeText
@@ -19,7 +22,7 @@ export function Text({ style, children, ...props }: TextProps & { ref?: Ref<Nati
       {...props}
       style={[defaultText, isRightToLeft && rightAligned, style]}
     >
-      {isRightToLeft ? addRightToLeftMark(hyphenatedChildren) : hyphenatedChildren}
+      {isRightToLeft ? addRightToLeftMark(displayedChildren) : displayedChildren}
     </NativeText>
   );
 }

@@ -9,10 +9,14 @@ it.each([
 );
 
 it.each([
-  ['Stand up paddle', 12],
-  ['Parachuting', 9],
-  ['Krafttraining', 12],
-  ['クロスカントリースキー', 12],
-])('breaks "%s" only between words or at a hyphen, with the font size %d', (text, expectedSize) =>
-  expect(getWordFontSize(text, { fontSize: 12 }, 60)).toBe(expectedSize),
+  ['Stand up paddle', 60, 12],
+  ['Parachuting', 60, 9],
+  ['Krafttraining', 60, 12],
+  ['Outdoor-Radfahren', 60, 11],
+  ['クロスカントリースキー', 24, 12],
+  ['キャッシュ', 24, 8],
+])(
+  'breaks "%s" in a width of %d only where a line can end, with the font size %d',
+  (text, maxWidth, expectedSize) =>
+    expect(getWordFontSize(text, { fontSize: 12 }, maxWidth)).toBe(expectedSize),
 );

@@ -18,14 +18,20 @@ export function getTextFontSize(
   return widthRatio < 1 ? Math.floor(fontSize * widthRatio) : fontSize;
 }
 
-/** Matches where a line can end. These Asian scripts don't need a space there. */
-const LINE_BREAKS =
-  /[\s\u00AD]+|(?=[\p{Script=Han}\p{Script=Hangul}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Thai}ー])/u;
+/** Matches small kana and the sign for a long vowel. In Japanese, no line may start with them. */
+export const SMALL_KANA = /[ぁぃぅぇぉっゃゅょゎゕゖァィゥェォッャュョヮヵヶー]/;
+
+/** Matches letters of scripts that don't need a space or hyphen to start a new line. */
+const ASIAN_LETTER =
+  /[\p{Script=Han}\p{Script=Hangul}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Thai}]/u;
+
+/** Matches where a line can end. */
+const LINE_BREAK = new RegExp(`[\\s\\u00AD]+|(?<=-)|(?!${SMALL_KANA.source})(?=${ASIAN_LETTER.source})`, 'u');
 
 /** Returns the largest font size at which all words fit into a line, but not more than the style's own size. */
 export const getWordFontSize = (text: string, style: TextSizing, maxWidth: number): number =>
   Math.min(
     ...addSoftHyphens(text)
-      .split(LINE_BREAKS)
+      .split(LINE_BREAK)
       .map((word) => getTextFontSize(word, style, maxWidth)),
   );

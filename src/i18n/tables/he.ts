@@ -437,7 +437,7 @@ export const he: TranslationTable = {
   psd_change: 'הסיסמה שונתה. יש להיכנס שוב.',
   account_login_another: 'החשבון מחובר במכשיר אחר',
   not_set: 'לא הוגדר',
-  illegal_input_user: 'אפשר להשתמש רק באותיות, בספרות ובקווים תחתונים, באורך של עד 20 תווים.',
+  illegal_input_user: 'אפשר להשתמש רק באותיות לטיניות, בספרות ובקווים תחתונים, באורך של עד 20 תווים.',
   new_version_update: 'יש גרסה חדשה',
   recover: 'המשך',
   confirm_bond: 'כדי להמשיך, יש לאשר את הצימוד בשעון',

@@ -389,7 +389,7 @@ export const ja: TranslationTable = {
   photograph: '写真を撮る',
   album: 'アルバム',
   daily_goal: '毎日の目標を次のように設定しました',
-  exit_login: 'ログインを終了',
+  exit_login: 'サインアウト',
   metric_system: 'メートル法',
   unit_metric: 'm、km、kg',
   version: 'バージョン',

@@ -139,7 +139,7 @@ export const sk: TranslationTable = {
   outdoor: 'Vonku',
   distance: 'Vzdialenosť',
   target_duration: 'Trvanie',
-  hour: 'Hodina',
+  hour: 'hod.',
   pace: 'Tempo',
   speed: 'Rýchlosť',
   timecost: 'Čas',

@@ -76,7 +76,7 @@ export class QuickCardUtil {
         const textStyle = getTextStyle(
           `${title} ${target}`,
           fontSize + 2,
-          2 * (height - imageSize) - ICON_GAP,
+          2 * (height * (1 - 2 * RECTANGLE_PADDING) - imageSize) - ICON_GAP,
         );
         return (
           <View style={styles.rectangle}>
@@ -97,6 +97,7 @@ export class QuickCardUtil {
 /** Fractions of the card's width. */
 const SQUARE_PADDING = 0.14;
 const CIRCLE_PADDING = 0.08;
+const RECTANGLE_PADDING = 0.06;
 const ICON_GAP = 6;
 
 const styles = StyleSheet.create({
@@ -108,6 +109,13 @@ const styles = StyleSheet.create({
   },
   circle: { flex: 1, padding: `${100 * CIRCLE_PADDING}%`, alignItems: 'center', justifyContent: 'center' },
   centeredText: { textAlign: 'center' },
-  rectangle: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: ICON_GAP },
+  rectangle: {
+    flex: 1,
+    paddingHorizontal: `${100 * RECTANGLE_PADDING}%`,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: ICON_GAP,
+  },
   texts: { flexShrink: 1 },
 });
