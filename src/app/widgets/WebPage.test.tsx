@@ -22,14 +22,15 @@ const openPage = () => render(<WebPage url={START_URL} loadingElement={<View />}
 const requestPage = (url: string, isTopFrame?: boolean) =>
   mockProps.onShouldStartLoadWithRequest?.({ url, isTopFrame } as never);
 
-const finishLoading = (url: string) => mockProps.onLoad?.({ nativeEvent: { url } } as never);
+const finishLoading = () => mockProps.onLoad?.({ nativeEvent: { url: START_URL } } as never);
 
 it('opens links to other websites in the browser, but keeps redirects and embedded frames in the app', async () => {
   jest.spyOn(Linking, 'canOpenURL').mockResolvedValue(true);
   const openBrowser = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
   openPage();
   expect(requestPage(REDIRECTED_URL)).toBe(true);
-  finishLoading(REDIRECTED_URL);
+  // If a script redirects the first page, Android sends this event for that page, too.
+  finishLoading();
   expect(requestPage('https://www.example.com/care')).toBe(true);
   expect(requestPage(START_URL)).toBe(true);
   expect(requestPage('https://video.example/embed', false)).toBe(true);
@@ -37,8 +38,6 @@ it('opens links to other websites in the browser, but keeps redirects and embedd
 
   const otherWebsite = 'http://shop.example/straps';
   expect(requestPage(otherWebsite)).toBe(false);
-  // Android also sends this event for pages that the app has rejected.
-  finishLoading(otherWebsite);
   expect(requestPage('http://shop.example/watches', true)).toBe(false);
   await Promise.resolve();
   expect(openBrowser.mock.calls).toEqual([[otherWebsite], ['http://shop.example/watches']]);

@@ -29,18 +29,24 @@ export function WebPage({
   backgroundColor,
 }: WebPageProps) {
   const { theme, language } = useDynamicsContext();
-  /** Host of the first page that has loaded. Redirects can lead to another host than that of `url`. */
-  const loadedHost = useRef<string>(undefined);
+  /** Hosts of the website. Redirects of the first page can lead to other hosts than that of `url`. */
+  const websiteHosts = useRef(new Set([getHost(url)]));
+  const isFirstPageLoaded = useRef(false);
   if (!isBundled && !isAllowedUrl(url)) return null;
 
   const shouldLoad: WebViewProps['onShouldStartLoadWithRequest'] = ({ url: requestedUrl, isTopFrame }) => {
     if (isBundled) return true;
     const host = getHost(requestedUrl);
     // Only iOS reports embedded frames, and sets `isTopFrame`.
-    const isLink = loadedHost.current && host && isTopFrame !== false;
-    if (!isLink || [getHost(url), loadedHost.current].includes(host)) return isAllowedUrl(requestedUrl);
-    openUrl(requestedUrl);
-    return false;
+    const isEmbedded = isTopFrame === false;
+    if (host && !isEmbedded && !websiteHosts.current.has(host)) {
+      if (isFirstPageLoaded.current) {
+        openUrl(requestedUrl);
+        return false;
+      }
+      websiteHosts.current.add(host);
+    }
+    return isAllowedUrl(requestedUrl);
   };
 
   return (
@@ -48,8 +54,8 @@ export function WebPage({
       source={{ uri: url }}
       originWhitelist={isBundled ? ['file://*'] : ['https://*', 'http://*']}
       onShouldStartLoadWithRequest={shouldLoad}
-      onLoad={({ nativeEvent }) => {
-        loadedHost.current ||= getHost(nativeEvent.url);
+      onLoad={() => {
+        isFirstPageLoaded.current = true;
       }}
       // Otherwise, Android would give the location to any page if the app has the permission.
       geolocationEnabled={false}
