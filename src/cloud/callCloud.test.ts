@@ -115,7 +115,7 @@ it.each([
 });
 
 it.each<[string, object]>([
-  ['an error code in a successful response', { code: 5001, message: 'taken', data: {} }],
+  ['an error code in a successful response', { code: 5001, message: 'taken', data: { list: [] } }],
   ['a response without the required field', { code: 2000, message: '', data: {} }],
   ['an empty response', { code: 2000, message: '', data: null }],
   ['a response with null in the required field', { code: 2000, message: '', data: { list: null } }],

@@ -8,7 +8,10 @@ const { _onQueryUserInfoData, _onGetWomenHealthData } = new VmWatchFetchAccess()
 const getProfile = mockRequest('_onQueryUserInfoData', () => ({ height: '170' }));
 
 it.each([1, 2])('removes the mocks of a test, and resets those of the file: test %s', async () => {
+  const printError = jest.spyOn(console, 'error').mockImplementation();
   await expect(callCloud(_onGetWomenHealthData, {})).rejects.toThrow("mockRequest('_onGetWomenHealthData'");
+  expect(printError).toHaveBeenCalledTimes(1);
+  printError.mockRestore();
   await expect(callCloud(_onQueryUserInfoData, {})).resolves.toEqual({ height: '170' });
   expect(getProfile).toHaveBeenCalledTimes(1);
 

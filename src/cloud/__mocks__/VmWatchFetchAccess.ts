@@ -16,7 +16,12 @@ const createRequest =
   (name: string) =>
   (...args: unknown[]): void => {
     const mock = requestMocks.get(name);
-    if (!mock) throw new Error(`The test has to mock this request: mockRequest('${name}', () => data)`);
+    if (!mock) {
+      const message = `The test has to mock this request: mockRequest('${name}', () => data)`;
+      // The app handles the error like any failed request, so print the message, too.
+      console.error(message);
+      throw new Error(message);
+    }
     const [onSuccess, onFailure] = args.filter(isCallback);
     const params = args.filter((arg) => !isCallback(arg));
     new Promise((resolve) => resolve(mock(...params))).then(

@@ -116,13 +116,10 @@ export class WatchSelector {
     const isSameSession = presence.createSessionCheck();
     await new Promise<void>((resolve) => presence.clock.setTimeout(resolve, delaySeconds * 1000));
     const loadedWatches = (await this.requestWatches()) ?? this.accountWatches.watches;
-    const { changeCount } = this.accountWatches;
     const items = await this.createListItems(
       loadedWatches?.length ? loadedWatches : presence.accountDeviceLists,
     );
     if (!isSameSession()) return;
-    // If a watch was added or removed while the phone was responding, the list is outdated.
-    if (changeCount !== this.accountWatches.changeCount) return this.loadSortedList(0, onListLoaded);
     const [currentItem] = items;
     if (currentItem) presence.setCurrentWatch(currentItem);
     else this.promptTimer.start(_openNotification);
@@ -156,10 +153,14 @@ export class WatchSelector {
   }
 
   private async createListItems(watches: readonly ListedWatch[]): Promise<AccountDeviceItem[]> {
-    const { presence } = this;
+    const { presence, accountWatches } = this;
+    const { changeCount } = accountWatches;
     const connectedMacs = presence.isBleOpen ? await getConnectedMacs() : [];
-    // The user may have removed a watch while the phone was responding.
-    const remainingWatches = watches.filter(({ mac }) => !this.accountWatches.hasPendingChange(mac));
+    // If a watch was added or removed while the phone was responding, only the stored list is up to date.
+    const isOutdated = changeCount !== accountWatches.changeCount;
+    const latestWatches: readonly ListedWatch[] = (isOutdated && accountWatches.watches) || watches;
+    // The user may be removing a watch at the moment.
+    const remainingWatches = latestWatches.filter(({ mac }) => !accountWatches.hasPendingChange(mac));
     return moveCurrentToFront(
       remainingWatches.map(({ mac, pid, type, color = '', nickName, nickname }) => ({
         icon: getWatchImageUrl(color, presence),

@@ -26,6 +26,7 @@ const getAllDials = mockRequest('_onGetAllDials', () => ({
     createFaceRecord(3, { style: 'Sport' }),
   ],
 }));
+mockRequest('_onGetCustomDial', () => ({ list: [] }));
 const getDialBatch = mockRequest('_onGetDialBatch', () => [createFaceRecord(21), createFaceRecord(22)]);
 
 beforeEach(() => {

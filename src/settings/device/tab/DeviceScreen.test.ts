@@ -361,6 +361,22 @@ it.each([
   expect(shownLists.slice(1)).toEqual([`${WATCH.mac},${OTHER_WATCH.mac}`, OTHER_WATCH.mac]);
 });
 
+it('does not select a watch that was removed while the phone was not responding', async () => {
+  pressControl('Phone settings', 'Type of failure', 'no response');
+  pressControl('Phone settings', 'Command that fails', 'getAllConnectedDevice');
+  presence._startConnect(true);
+  await advanceTime(16_000);
+  removeWatch();
+  await advanceTime(15_000);
+  pressControl('Phone settings', 'Command that fails', 'none');
+  expect([presence.currentMac, presence.accountDeviceLists]).toMatchObject([
+    OTHER_WATCH.mac,
+    [{ mac: OTHER_WATCH.mac }],
+  ]);
+  // Let the removal finish while its session is active.
+  await advanceTime(30_000);
+});
+
 it('shows an added watch even if an outdated list arrives', async () => {
   mockCloud.owners.delete(OTHER_WATCH.mac);
   delayNextWatchList();
