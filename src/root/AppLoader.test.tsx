@@ -1,14 +1,6 @@
 import { act, render, screen } from '@testing-library/react';
-import { useEffect } from 'react';
 import { Text } from '../app/widgets/Text';
 import { AppLoader } from './AppLoader';
-
-/** Calls `onShown` itself, because images never load in tests. */
-const mockSplash = ({ onShown, hasLoadingFailed }: { onShown: () => unknown; hasLoadingFailed: boolean }) => {
-  useEffect(() => void onShown(), [onShown]);
-  return hasLoadingFailed ? 'could not be loaded' : 'splash';
-};
-jest.mock('./Splash', () => ({ Splash: (props: Parameters<typeof mockSplash>[0]) => mockSplash(props) }));
 
 const App = () => <Text>the app</Text>;
 const loadError = new Error('The file did not arrive');
@@ -21,8 +13,10 @@ it.each([
   jest.useFakeTimers();
   jest.spyOn(console, 'error').mockImplementation();
   render(<AppLoader loadApp={load} />);
-  expect(screen.getByText('splash')).toBeTruthy();
+  // Images never load in tests, so this fails if a browser waits for the logo.
+  expect(load).toHaveBeenCalledTimes(1);
+  expect(screen.queryByText(text, { exact: false })).toBeNull();
   await act(() => jest.advanceTimersByTimeAsync(10_000));
-  expect(screen.getByText(text)).toBeTruthy();
+  expect(screen.getByText(text, { exact: false })).toBeTruthy();
   expect(load).toHaveBeenCalledTimes(expectedCalls);
 });

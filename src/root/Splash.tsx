@@ -1,8 +1,12 @@
-import { Image, StyleSheet, Text, View } from 'react-native';
+import { useEffect } from 'react';
+import { Image, Platform, StyleSheet, Text, View } from 'react-native';
 
 const logo = require('../../res/image/start/icon_login_logo.png');
 
+const isBrowser = Platform.OS === 'web';
+
 interface SplashProps {
+  /** Called when the logo is visible. Browsers call it at once, so that they download the app and the logo together. */
   onShown?: () => void;
   /** Whether the app couldn't be loaded. The message is in English, because the translations are missing, too. */
   hasLoadingFailed?: boolean;
@@ -13,9 +17,12 @@ interface SplashProps {
  * appears quickly.
  */
 export function Splash({ onShown, hasLoadingFailed }: SplashProps) {
+  useEffect(() => {
+    if (isBrowser) onShown?.();
+  }, [onShown]);
   return (
     <View style={styles.page}>
-      <Image source={logo} onLoadEnd={onShown} style={styles.logo} />
+      <Image source={logo} onLoadEnd={isBrowser ? undefined : onShown} style={styles.logo} />
       {hasLoadingFailed && (
         <Text accessibilityRole="alert" style={styles.message}>
           QIV Watch could not be loaded. Please check your network and open it again.

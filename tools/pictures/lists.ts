@@ -40,11 +40,12 @@ export function renderImageList(theme: Theme, file: string): string {
   const lines = Object.entries(imageNames).flatMap(([folder, names]) =>
     Object.entries(names).map(
       ([imageName, fileNames]) =>
-        `export const ${imageName}: Picture = require('${pathToRoot}res/image/${getImagePath(folder, fileNames)}');`,
+        `export const ${imageName} = (): Picture => require('${pathToRoot}res/image/${getImagePath(folder, fileNames)}');`,
     ),
   );
   return [
     '// Written by tools/pictures/draw.ts.',
+    '// Functions, so that the app loads each image only when it is first used.',
     "import type { ImageSourcePropType as Picture } from 'react-native';",
     '',
     ...lines,

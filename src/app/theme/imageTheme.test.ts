@@ -52,3 +52,13 @@ test('every sport has a different icon', () => {
   const sports = Object.keys(sportImages) as ThemeImageKey[];
   expect(new Set(sports.map((sport) => getImageHash(themes.light, sport))).size).toBe(121);
 });
+
+test('loads an image when it is first used', () => {
+  const loadLogo = jest.fn(() => 'logo');
+  jest.doMock('../../../res/image/start/icon_login_logo.png', loadLogo);
+  jest.isolateModules(() => {
+    const theme = jest.requireActual<typeof import('./imageTheme')>('./imageTheme').DarkImageTheme();
+    expect(loadLogo).not.toHaveBeenCalled();
+    expect(theme.loginAPPIcon).toBe('logo');
+  });
+});

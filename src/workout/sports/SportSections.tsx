@@ -20,7 +20,7 @@ export function SportSections({ sections, isEdit, onToggle }: SportSectionsProps
   if (sections.length === 0) {
     return (
       <View style={styles.empty}>
-        <EmptyList image={i_search_no_result} title={strings('dial_search_empty')} />
+        <EmptyList image={i_search_no_result()} title={strings('dial_search_empty')} />
       </View>
     );
   }

@@ -32,7 +32,7 @@ export const isEmptySlot = ({ index }: QuickCardSlot): boolean => index <= 0;
 
 export function createEmptySlot(slotNumber: number, { isShow = true, index = 0 } = {}): QuickCardSlot {
   return {
-    image: i_quick_card_empty,
+    image: i_quick_card_empty(),
     key: `quickCardEmpty${slotNumber}`,
     isShow,
     type: QuickCardType.circular,

@@ -52,11 +52,11 @@ const NO_WIDGET = '0';
 /** Lets the user select the widgets of the watch, and their order. */
 export class WidgetsScreen extends BaseView<WidgetsState, WidgetsPresenter> implements WidgetsView {
   private readonly allWidgets: Readonly<Record<string, WidgetEntry>> = {
-    1: { name: Strings('activity'), icon: i_widget_activity, value: 1 },
-    2: { name: capitalizeWords(Strings('heart_rate')), icon: i_widget_rate, value: 2 },
-    3: { name: Strings('weather'), icon: i_widget_weather, value: 3 },
-    4: { name: capitalizeWords(Strings('sleep')), icon: i_widget_sleep, value: 4 },
-    5: { name: Strings('call'), icon: i_widget_call, value: 5 },
+    1: { name: Strings('activity'), icon: i_widget_activity(), value: 1 },
+    2: { name: capitalizeWords(Strings('heart_rate')), icon: i_widget_rate(), value: 2 },
+    3: { name: Strings('weather'), icon: i_widget_weather(), value: 3 },
+    4: { name: capitalizeWords(Strings('sleep')), icon: i_widget_sleep(), value: 4 },
+    5: { name: Strings('call'), icon: i_widget_call(), value: 5 },
   };
 
   constructor(private readonly navigation: ScreenNavigation<WidgetsParams>) {

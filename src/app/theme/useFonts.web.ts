@@ -1,4 +1,5 @@
 import { Asset } from 'expo-asset';
+import { useInsertionEffect } from 'react';
 import { fallbackFonts } from './fallbackFonts';
 import { defaultFont, themeFonts } from './fontFiles';
 
@@ -11,10 +12,16 @@ const iosFamilies = { Avenir: defaultFontFile, 'PingFang SC': defaultFontFile };
 const allWeights = '100 900';
 
 /**
- * Adds the app's fonts to the browser. Starts to load them at once, so that texts don't change their appearance when a
- * font is first needed, but doesn't wait for them.
+ * Adds the app's fonts to the browser, before any text is measured. Always returns true, because the app doesn't wait
+ * until they have been downloaded.
  */
-export async function loadFonts(): Promise<void> {
+export function useFonts(): boolean {
+  useInsertionEffect(addFonts, []);
+  return true;
+}
+
+/** Starts to load the fonts at once, so that texts don't change their appearance when a font is first needed. */
+function addFonts(): void {
   for (const [family, fontFile] of Object.entries(themeFonts)) {
     const fontFace = addFontFamily(family, fontFile, { weight: allWeights });
     fontFace.load().catch(() => {});
