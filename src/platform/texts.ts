@@ -54,8 +54,9 @@ export const toListTitle = (title: string, languageId: string): string =>
 export const userNameRegex = /^[\u4e00-\u9fa5A-Za-z0-9_\u2006]{1,20}$/;
 
 /**
- * The characters allowed while the user is typing a name. A Zhuyin keyboard first inserts phonetic letters and tone marks,
- * and replaces them when the user selects the Chinese character. Check the finished name with `userNameRegex`.
+ * The characters allowed while the user is typing a name. Chinese and Japanese keyboards first insert phonetic letters,
+ * and replace them when the user selects the finished word: Zhuyin letters and tone marks, kana and full-width letters,
+ * or Pinyin with apostrophes. Check the finished name with `userNameRegex`.
  */
 export const userNameInputRegex =
-  /^[\u4e00-\u9fa5A-Za-z0-9_\u2006\u3105-\u312f\u02c7\u02c9-\u02cb\u02d9]{1,20}$/;
+  /^[\u4e00-\u9fa5\w\u2006\p{Script=Bopomofo}ˇˉˊˋ˙\p{Script=Hiragana}\p{Script=Katakana}ー０-９Ａ-Ｚａ-ｚ＿'’]{1,20}$/u;

@@ -32,7 +32,7 @@ export function Headline({ values }: HeadlineProps) {
           <Text style={[textTitle6, { fontSize: getNumberFontSize(value, maxSizeStyle, maxWidth) }]}>
             {value}
           </Text>
-          {separator + unit}
+          <Text style={textTitle1}>{separator + unit}</Text>
         </Fragment>
       ))}
     </Text>

@@ -1,7 +1,11 @@
 import { render, screen } from '@testing-library/react';
 import type { TextStyle } from 'react-native';
 import { InitLanguage } from '../../i18n/lookup';
+import { LinkText } from './LinkText';
 import { Text } from './Text';
+
+jest.mock('./isBrowser', () => ({ isBrowser: false }));
+jest.mock('./joinSmallKana', () => jest.requireActual('./joinSmallKana.ts'));
 
 afterEach(() => InitLanguage('en'));
 
@@ -31,4 +35,26 @@ it('aligns a text like its Hebrew nested text, and starts it with a mark that ha
   expect(getComputedStyle(text).textAlign).toBe('right');
   expect(text.firstChild?.nodeType).toBe(Node.TEXT_NODE);
   expect(screen.getByText('25').textContent).toBe('25');
+});
+
+const calories = 'カロリー';
+
+it.each([
+  ['a text with invisible characters', calories, calories],
+  ['nested texts with invisible characters', [5, <Text key="unit">{calories}</Text>], `5${calories}`],
+  ['a text without invisible characters', 'Puls', null],
+  ['a text with a link', <LinkText key="link">{calories}</LinkText>, null],
+])(
+  'passes the original text to screen readers on phones only if necessary: %s',
+  (_, children, expectedLabel) => {
+    const { container } = render(<Text>{children}</Text>);
+    expect(container.firstElementChild?.getAttribute('aria-label')).toBe(expectedLabel);
+  },
+);
+
+it('replaces the native view if the new text needs no label, because Android keeps the previous one', () => {
+  const { container, rerender } = render(<Text>{calories}</Text>);
+  const previousView = container.firstElementChild;
+  rerender(<Text>Puls</Text>);
+  expect(container.firstElementChild).not.toBe(previousView);
 });

@@ -1,8 +1,9 @@
-import { isValidElement, type PropsWithChildren, type ReactNode, type Ref } from 'react';
+import { Fragment, isValidElement, type PropsWithChildren, type ReactNode, type Ref } from 'react';
 import { Text as NativeText, type TextProps } from 'react-native';
 import { isRightToLeftText, RIGHT_TO_LEFT_MARK, startsWithLatinWord } from '../../i18n/rightToLeft';
 import { addSoftHyphens } from '../../i18n/softHyphens';
 import { defaultText } from '../context/typography';
+import { isBrowser } from './isBrowser';
 import { joinSmallKana } from './joinSmallKana';
 
 /**
@@ -14,17 +15,44 @@ export function Text({ style, children, ...props }: TextProps & { ref?: Ref<Nati
   const displayedChildren =
     typeof hyphenatedChildren === 'string' ? joinSmallKana(hyphenatedChildren) : hyphenatedChildren;
   const isRightToLeft = hasRightToLeftText(children);
+  // An iPhone would read a link twice if its label isn't the displayed text.
+  const label = isBrowser || props.onPress ? undefined : getPhoneLabel(children);
   return (
     <NativeText
+      // Use a new native view for a text without a label, because Android keeps the previous label.
+      key={label && 'labelled'}
       allowFontScaling={false}
       // Otherwise Android ignores soft hyphens.
       android_hyphenationFrequency={hyphenatedChildren === children ? undefined : 'normal'}
+      accessibilityLabel={label}
       {...props}
       style={[defaultText, isRightToLeft && rightAligned, style]}
     >
       {isRightToLeft ? addRightToLeftMark(displayedChildren) : displayedChildren}
     </NativeText>
   );
+}
+
+/**
+ * Returns the original text if the displayed one has soft hyphens or other invisible characters within words. Screen
+ * readers on phones could pronounce these words wrongly.
+ */
+function getPhoneLabel(children: ReactNode): string | undefined {
+  const text = getPlainText(children);
+  return text && joinSmallKana(addSoftHyphens(text)) !== text ? text : undefined;
+}
+
+/** Returns the text with its nested texts. Returns undefined if there are links, which need their own labels. */
+function getPlainText(children: ReactNode): string | undefined {
+  if (Array.isArray(children)) {
+    const texts = children.map(getPlainText);
+    return texts.includes(undefined) ? undefined : texts.join('');
+  }
+  if (isValidElement<PropsWithChildren>(children)) {
+    const isText = children.type === Text || children.type === Fragment;
+    return isText ? getPlainText(children.props.children) : undefined;
+  }
+  return typeof children === 'string' || typeof children === 'number' ? String(children) : '';
 }
 
 /** Android ignores the style `writingDirection`, and aligns all texts to the left by default. */

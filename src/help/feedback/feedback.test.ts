@@ -94,7 +94,10 @@ describe('the form', () => {
     ['', ''],
     ['A da', 'Ada'],
     ['小ㄇㄧˇ', '小ㄇㄧˇ'],
+    ['さとーｋ', 'さとーｋ'],
+    ["xi'an", "xi'an"],
     ['a-b', undefined],
+    ['김', undefined],
     ['é', undefined],
     ['x'.repeat(21), undefined],
   ])('changes the entered name "%s" to: %s', (typedName, expectedName) => {
