@@ -1,10 +1,10 @@
 import { Fragment, isValidElement, type PropsWithChildren, type ReactNode, type Ref } from 'react';
 import { Text as NativeText, type TextProps } from 'react-native';
-import { isRightToLeftText, RIGHT_TO_LEFT_MARK, startsWithLatinWord } from '../../i18n/rightToLeft';
 import { addSoftHyphens } from '../../i18n/softHyphens';
 import { defaultText } from '../context/typography';
 import { isBrowser } from './isBrowser';
 import { joinSmallKana } from './joinSmallKana';
+import { addRightToLeftMark, hasRightToLeftText, rightAligned } from './rightToLeftChildren';
 
 /**
  * Shows a text. Use this instead of React Native's component: it sets the language's font, ignores the phone's font
@@ -53,28 +53,4 @@ function getPlainText(children: ReactNode): string | undefined {
     return isText ? getPlainText(children.props.children) : undefined;
   }
   return typeof children === 'string' || typeof children === 'number' ? String(children) : '';
-}
-
-/** Android ignores the style `writingDirection`, and aligns all texts to the left by default. */
-const rightAligned = { textAlign: 'right' } as const;
-
-/** Returns whether the text or one of its nested texts is in Arabic or Hebrew. */
-function hasRightToLeftText(children: ReactNode): boolean {
-  if (typeof children === 'string') return isRightToLeftText(children);
-  if (Array.isArray(children)) return children.some(hasRightToLeftText);
-  return isValidElement<PropsWithChildren>(children) && hasRightToLeftText(children.props.children);
-}
-
-/** Makes the system read the text from right to left, even if its first word is a Latin one. */
-function addRightToLeftMark(children: ReactNode): ReactNode {
-  if (typeof children === 'string')
-    return startsWithLatinWord(children) ? RIGHT_TO_LEFT_MARK + children : children;
-  // Phones align a paragraph like its first characters. With the mark, these never belong to a nested text, which may
-  // have another alignment.
-  return (
-    <>
-      {RIGHT_TO_LEFT_MARK}
-      {children}
-    </>
-  );
 }
