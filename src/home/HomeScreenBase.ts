@@ -76,14 +76,20 @@ export class HomeScreenBase extends ScreenModel<HomeState> {
   }
 
   /**
-   * Runs the action after a delay, or when the user returns if the app is in the background by then. Use this for
-   * attempts that are repeated without a limit: in the background, their timers would keep the phone awake.
+   * Runs the action after a delay, or when the user returns if the app is in the background by then. The returned
+   * function cancels it. Use this for attempts that are repeated without a limit: in the background, their timers would
+   * keep the phone awake.
    */
-  runInForegroundAfter(ms: number, action: () => void): void {
-    this.runAfter(ms, async () => {
+  runInForegroundAfter(ms: number, action: () => void): () => void {
+    let isCancelled = false;
+    const cancelTimer = this.runAfter(ms, async () => {
       await waitForForeground();
-      if (!this.isUnmounted) action();
+      if (!isCancelled && !this.isUnmounted) action();
     });
+    return () => {
+      isCancelled = true;
+      cancelTimer();
+    };
   }
 
   /** Call when the cards show these data types, or when there is no such data. */

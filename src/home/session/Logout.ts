@@ -2,6 +2,7 @@ import { openLogin } from '../../app/navigation/refreshSession';
 import { endSession, isSessionEnded } from '../../cloud/endSession';
 import { getCurrentSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { systemClock } from '../../platform/clock';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
 import { _onSignOut } from '../../platform/externalSignIn';
@@ -33,7 +34,10 @@ export class Logout {
     new VmWatchFetchAccess()._onUserLogOut({ clientId, jwtToken, vmtoken }, finishLogout, ({ code }) => {
       this.homeScreen.log(`the logout failed: ${code}`);
       if (isSessionEnded('logout', code)) finishLogout();
-      else this.cancelRetry = this.homeScreen.runAfter(RETRY_DELAY_MS, () => this._onLogoutFuc(reason));
+      else
+        this.cancelRetry = this.homeScreen.runInForegroundAfter(RETRY_DELAY_MS, () =>
+          this._onLogoutFuc(reason),
+        );
     });
   }
 
@@ -56,7 +60,9 @@ export class Logout {
     const reasonName = Object.keys(reason ?? {}).join();
     if (!reason || this.shownReasons.has(reasonName)) return;
     this.shownReasons.add(reasonName);
-    // Don't use `runAfter`, because the home tab is closed by then, and its timers have ended.
-    homeScreen.clock.setTimeout(() => appEvents.emit('LoginOutEvent', reason), SHOW_REASON_DELAY_MS);
+    // Don't use `runAfter`, because the home tab is closed by then, and its timers have ended. Don't use its clock
+    // either: in the background, the login screen may need longer to open, and would miss the event. Android pauses
+    // the timers of `systemClock` there.
+    systemClock.setTimeout(() => appEvents.emit('LoginOutEvent', reason), SHOW_REASON_DELAY_MS);
   }
 }

@@ -1,3 +1,4 @@
+import { showSystemScreen } from '../../../sim/phone/showSystemScreen';
 import { CloudFailure } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { startUserSession } from '../../cloud/UserSession';
@@ -125,13 +126,19 @@ it('renews a session that the cloud rejects, unless a push message has given a r
   expect(secondSession.homeScreen.navigation.navigate.mock.calls).toEqual([['Auth']]);
 });
 
-it('logs the user out later if the cloud was unreachable when the logout notice came', () => {
+it('repeats a failed logout only in the foreground, until the cloud is reachable', async () => {
   const { homeScreen, sessionMonitor } = createSessionMonitor();
-  mockLogout.mockImplementation(rejectWith());
+  mockLogout.mockReset().mockImplementation(rejectWith());
   sessionMonitor._onLogoutFuc({ loginOut: true });
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(mockLogout).toHaveBeenCalledTimes(2);
+  showSystemScreen({ title: 'Home screen', text: '' }, () => {});
+  await jest.advanceTimersByTimeAsync(3_600_000);
+  expect(mockLogout).toHaveBeenCalledTimes(2);
   expect(homeScreen.isUnmounted).toBe(false);
   mockLogout.mockImplementation(rejectWith(401));
-  jest.advanceTimersByTime(60_200);
+  showSystemScreen(undefined, () => {});
+  await jest.advanceTimersByTimeAsync(200);
   expect(homeScreen.navigation.navigate.mock.calls).toEqual([['Auth']]);
   expect(onLogoutReason.mock.calls).toEqual([[{ loginOut: true }]]);
 });
