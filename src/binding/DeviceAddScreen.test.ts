@@ -1,6 +1,8 @@
 import { createTestNavigation } from '../app/navigation/testing';
 import { toastShort } from '../app/widgets/toast';
+import { CloudFailure } from '../cloud/http';
 import { saveCatalogue } from '../cloud/productCatalogue';
+import { mockRequest } from '../cloud/testing';
 import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from '../device/ConnectDevicePresence';
 import {
   addDisconnectedWatch,
@@ -23,17 +25,13 @@ import { SportsListScreen } from '../workout/sports/SportsListScreen';
 import { getCommonSportCodes } from './commonSports';
 import { DeviceAddScreen } from './DeviceAddScreen';
 
-let mockAccount: FakeWatchCloud;
-jest.mock('../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: function VmWatchFetchAccess() {
-    return mockAccount.cloudAccess;
-  },
-}));
-
+jest.mock('../cloud/VmWatchFetchAccess');
 jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 
+let mockAccount: FakeWatchCloud;
 const presence = ConnectDevicePresence.getInstance();
 const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
+const noNetwork = new CloudFailure({ message: 'no network' });
 const connectCallback = jest.fn();
 const pop = jest.fn();
 
@@ -47,6 +45,7 @@ appEvents.addListener(
 beforeEach(async () => {
   jest.useFakeTimers();
   mockAccount = new FakeWatchCloud();
+  mockAccount.mockRequests();
   globalThis.fetch = mockAccount.fetch as never;
   await saveCatalogue(JSON.stringify({ productions: [{ pid: Number(WATCH.pid), type: 'WATCH_BAND' }] }));
   await resetWatches();
@@ -105,11 +104,10 @@ describe('when a new watch is added and the user has common sports of their own'
   ])(
     'sends the common sports to the watch when the sports screen opens if %s',
     async (_, respondOnWatch, sentWhenAdded) => {
-      const requestSports = jest.spyOn(mockAccount.cloudAccess, '_onGetSportsListSequence');
       const sports = [{ sportType: 'yoga', sectionIndex: 1, listIndex: 9, selectStyle: 2 }];
-      requestSports.mockImplementation((_params, onSuccess) => onSuccess({ code: 2000, data: sports }));
+      const requestSports = mockRequest('_onGetSportsListSequence', () => sports);
       if (respondOnWatch) sendSports.mockImplementationOnce(respondOnWatch);
-      else requestSports.mockImplementationOnce((_params, _, onFailure) => onFailure(new Error()));
+      else requestSports.mockRejectedValueOnce(noNetwork);
       sendSports.mockClear();
       await addWatch();
       expect(sendSports.mock.calls).toEqual(sentWhenAdded);
@@ -316,11 +314,7 @@ it('connects the most recently added watch at the next start, even if the list o
   presence._startConnect(true);
   await advanceTime(5000);
   expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
-  const listRequest = jest
-    .spyOn(mockAccount.cloudAccess, '_onGetDeviceListUrl')
-    .mockImplementation((_, __, onFailure) => {
-      onFailure(new Error('no answer'));
-    });
+  mockRequest('_onGetDeviceListUrl', () => Promise.reject(noNetwork));
   await addWatch();
   await advanceTime(5000);
   expect(presence.currentWatch).toEqual(WATCH);
@@ -330,7 +324,7 @@ it('connects the most recently added watch at the next start, even if the list o
   presence._connectPresenceRelease();
   await Iot.devicesManager.disConnectAllDevice();
   DataCache.getInstance().saveAccountWatches(accountWatches);
-  listRequest.mockRestore();
+  mockAccount.mockRequests();
   startSession(presence);
   await advanceTime(5000);
   expect(await getConnectedMacs()).toEqual([WATCH.mac]);
@@ -344,7 +338,7 @@ it('sends no more requests once the session has ended', async () => {
   presence._connectPresenceRelease();
   model.onUnmount();
   await advanceTime(1000);
-  const ownerRequest = jest.spyOn(mockAccount.cloudAccess, '_isDeviceBound');
+  const ownerRequest = mockRequest('_isDeviceBound', () => 0);
   await advanceTime(60_000);
   expect(ownerRequest).not.toHaveBeenCalled();
 });

@@ -26,14 +26,8 @@ import { createRandomGenerator } from '../platform/testing';
 import { DeviceScreen } from '../settings/device/tab/DeviceScreen';
 import { DeviceAddScreen } from './DeviceAddScreen';
 
+jest.mock('../cloud/VmWatchFetchAccess');
 let mockAccount: FakeWatchCloud;
-jest.mock('../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: function VmWatchFetchAccess() {
-    const getRequest = (name: string) =>
-      mockAccount.cloudAccess[name as keyof FakeWatchCloud['cloudAccess']] ?? (() => {});
-    return new Proxy({}, { get: (_, name: string) => getRequest(name) });
-  },
-}));
 
 const SEQUENCE_COUNT = 200;
 const STEP_COUNT = 15;
@@ -288,6 +282,7 @@ beforeAll(async () => {
 
 async function resetAll(): Promise<void> {
   mockAccount = new FakeWatchCloud();
+  mockAccount.mockRequests();
   globalThis.fetch = mockAccount.fetch as never;
   await resetWatches();
 }

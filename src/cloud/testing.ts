@@ -36,10 +36,12 @@ export function mockRequest<Name extends keyof Requests>(
   return mock;
 }
 
-beforeEach(() => getRequestMocks().clear());
+/** Undefined if the test file doesn't mock the requests. */
+const { requestMocks } = cloudAccess as unknown as Partial<typeof import('./__mocks__/VmWatchFetchAccess')>;
+
+beforeEach(() => requestMocks?.clear());
 
 function getRequestMocks() {
-  const { requestMocks } = cloudAccess as unknown as typeof import('./__mocks__/VmWatchFetchAccess');
   if (!requestMocks) throw new Error("The test file needs the line jest.mock('…/cloud/VmWatchFetchAccess').");
   return requestMocks;
 }

@@ -1,3 +1,4 @@
+import { mockRequest } from '../cloud/testing';
 import { DataCache } from '../platform/DataCache';
 import type { ConnectPresenceEvent } from '../platform/eventPayloads';
 import { appEvents, type EventSubscription } from '../platform/events';
@@ -20,17 +21,13 @@ import {
   WATCH,
 } from './testing';
 
-let mockWatchCloud: FakeWatchCloud;
-jest.mock('../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: function VmWatchFetchAccess() {
-    return mockWatchCloud.cloudAccess;
-  },
-}));
+jest.mock('../cloud/VmWatchFetchAccess');
 
 const RETRY_DELAY_MS = 8000;
 const native = Iot.devicesManager;
 const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
+let mockWatchCloud: FakeWatchCloud;
 let presence: ConnectDevicePresence;
 let presenceEvents: ConnectPresenceEvent[];
 let listener: EventSubscription;
@@ -43,6 +40,7 @@ const getAddScreenEvents = () =>
 beforeEach(async () => {
   jest.useFakeTimers();
   mockWatchCloud = new FakeWatchCloud();
+  mockWatchCloud.mockRequests();
   globalThis.fetch = mockWatchCloud.fetch as never;
   DataCache.getInstance().saveLastConnectDeviceInfo({ deviceId: '', totalNumber: 0, pid: '' });
   await resetWatches();
@@ -350,15 +348,9 @@ it.each([
   await addDisconnectedWatch(WATCH);
   const invalidWatches = [null, {}, { mac: null }, { mac: '' }];
   const watch = { ...WATCH, pid: Number(WATCH.pid), type: 'WATCH_BAND' };
-  const listRequest = jest
-    .spyOn(mockWatchCloud.cloudAccess, '_onGetDeviceListUrl')
-    .mockImplementation((_, onSuccess) => {
-      onSuccess({ code: 2000, data: [...invalidWatches, watch] });
-    });
-  if (isStored) {
-    DataCache.getInstance().saveAccountWatches({ userId: 7, watches: [...invalidWatches, watch] as never });
-    listRequest.mockRestore();
-  }
+  const watches = [...invalidWatches, watch] as never;
+  if (isStored) DataCache.getInstance().saveAccountWatches({ userId: 7, watches });
+  else mockRequest('_onGetDeviceListUrl', () => watches);
   startSession(presence);
   await advanceTime(5000);
   expect([await getConnectedMacs(), presence.accountDeviceLists]).toMatchObject([[WATCH.mac], [WATCH]]);
@@ -367,16 +359,14 @@ it.each([
 
 it('sends few requests to the cloud while the watch is out of range', async () => {
   await addAndConnect(WATCH);
-  const cloudRequests = [
-    jest.spyOn(mockWatchCloud.cloudAccess, '_isDeviceBound'),
-    jest.spyOn(mockWatchCloud.cloudAccess, '_onGetDeviceListUrl'),
-  ];
+  const ownerRequest = mockRequest('_isDeviceBound', () => 1);
+  const listRequest = mockRequest('_onGetDeviceListUrl', () => mockWatchCloud.getWatchList());
   const reconnectSpy = jest.spyOn(native, 'reConnectDevicePresence');
   const permissionRequest = jest.spyOn(systemServices, 'requestPermissions');
   pressOnWatch(WATCH, 'In range', 'off');
   await advanceTime(3_600_000);
   expect(reconnectSpy.mock.calls.length).toBeGreaterThan(200);
-  expect(cloudRequests.flatMap(({ mock }) => mock.calls).length).toBeLessThan(10);
+  expect(ownerRequest.mock.calls.length + listRequest.mock.calls.length).toBeLessThan(10);
   expect(permissionRequest).not.toHaveBeenCalled();
 });
 

@@ -15,12 +15,9 @@ import {
   WATCH,
 } from './testing';
 
+jest.mock('../cloud/VmWatchFetchAccess');
 const mockWatchCloud = new FakeWatchCloud();
-jest.mock('../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: function VmWatchFetchAccess() {
-    return mockWatchCloud.cloudAccess;
-  },
-}));
+mockWatchCloud.mockRequests();
 
 const RETRY_DELAY_MS = 8000;
 const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);

@@ -1,5 +1,6 @@
 import { CloudFailure } from '../cloud/http';
 import type { LoginInfo } from '../cloud/loginInfo';
+import { mockRequest } from '../cloud/testing';
 import type { UserProfile } from '../cloud/userProfile';
 import { Iot } from '../platform/native/Iot';
 import type { ConnectDevicePresence } from './ConnectDevicePresence';
@@ -19,9 +20,7 @@ const WATCH_NAMES = { [WATCH.mac]: 'QIV Watch Kesto_A2B1', [OTHER_WATCH.mac]: 'W
 
 const USER_ID = 7;
 
-type ResponseCallback = (response: unknown) => void;
-
-/** A fake cloud that knows the owner of each watch. Use `cloudAccess` in place of `VmWatchFetchAccess`. */
+/** A fake cloud that knows the owner of each watch. */
 export class FakeWatchCloud {
   readonly owners = new Map<string, number>();
   isReachable = true;
@@ -31,23 +30,20 @@ export class FakeWatchCloud {
   /** Whether the list of watches has MAC addresses in upper case, as after adding a watch by its QR code. */
   usesUppercaseMacs = false;
 
-  readonly cloudAccess = {
-    _onGetDeviceListUrl: (_: unknown, onSuccess: ResponseCallback, onFailure: ResponseCallback) =>
-      this.respond(() => this.getWatchList(), onSuccess, onFailure),
-    _isDeviceBound: ({ mac }: { mac: string }, onSuccess: ResponseCallback, onFailure: ResponseCallback) =>
-      this.respond(() => this.getOwner(mac), onSuccess, onFailure),
-    _onGetSportsListSequence: (_: unknown, onSuccess: ResponseCallback, onFailure: ResponseCallback) =>
-      this.respond(() => [], onSuccess, onFailure),
-    _onGetProductImage: (_: unknown, onSuccess: ResponseCallback, onFailure: ResponseCallback) =>
-      this.respond(() => [], onSuccess, onFailure),
-    _onCheckClientIdUrl: (_: unknown, onSuccess: ResponseCallback, onFailure: ResponseCallback) =>
-      this.respond(() => !this.isLoggedInElsewhere, onSuccess, onFailure),
-    _onWatchDeleteDeviceUrl: (
-      { mac }: { mac: string },
-      onSuccess: ResponseCallback,
-      onFailure: ResponseCallback,
-    ) => this.respond(() => this.owners.delete(mac.toLowerCase()), onSuccess, onFailure),
-  };
+  /** Responds to the requests about watches. The test file needs the line `jest.mock('…/cloud/VmWatchFetchAccess')`. */
+  mockRequests(): void {
+    mockRequest('_onGetDeviceListUrl', () => this.respond(() => this.getWatchList()));
+    mockRequest('_isDeviceBound', ({ mac }) => this.respond(() => this.getOwner(mac)));
+    mockRequest('_onGetSportsListSequence', () => this.respond(() => []));
+    mockRequest('_onGetProductImage', () => this.respond(() => []));
+    mockRequest('_onCheckClientIdUrl', () => this.respond(() => !this.isLoggedInElsewhere));
+    mockRequest('_onCheckOtaAvailable', () => this.respond(() => []));
+    mockRequest('_setWatchDeviceInfo', () => this.respond(() => {}));
+    mockRequest('_setVersionAgreementUrl', () => this.respond(() => {}));
+    mockRequest('_onWatchDeleteDeviceUrl', ({ mac }) =>
+      this.respond(() => this.owners.delete(mac.toLowerCase())),
+    );
+  }
 
   /** Replaces `fetch`, which the simulated native modules use to add a watch to the account. */
   readonly fetch = async (url: string, request: { body?: string } = {}) => {
@@ -66,7 +62,7 @@ export class FakeWatchCloud {
     return owner === USER_ID ? 1 : 2;
   }
 
-  private getWatchList() {
+  getWatchList() {
     return [WATCH, OTHER_WATCH]
       .filter(({ mac }) => this.getOwner(mac) === 1)
       .map((watch) => ({
@@ -78,14 +74,10 @@ export class FakeWatchCloud {
       }));
   }
 
-  protected respond(getData: () => unknown, onSuccess: ResponseCallback, onFailure: ResponseCallback): void {
-    setTimeout(
-      () =>
-        this.isReachable
-          ? onSuccess({ code: 2000, data: getData() })
-          : onFailure(new CloudFailure({ message: 'no network' })),
-      this.delayMs,
-    );
+  protected async respond<Data>(getData: () => Data): Promise<Data> {
+    await new Promise((resolve) => setTimeout(resolve, this.delayMs));
+    if (!this.isReachable) throw new CloudFailure({ message: 'no network' });
+    return getData();
   }
 }
 

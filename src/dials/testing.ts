@@ -1,7 +1,6 @@
 import { getSystemLanguage } from '../app/context/language';
 import { currentTheme } from '../app/context/theme';
 import type { FaceRecord } from '../cloud/access/VmDialAccess';
-import { CloudFailure } from '../cloud/http';
 import { WatchAppearanceType } from '../device/enumerations';
 import { Iot } from '../platform/native/Iot';
 import type { DialIdInfo } from '../platform/native/watchFiles';
@@ -30,25 +29,6 @@ export function createFaceRecord(id: number, overrides: Partial<FaceRecord> = {}
 
 /** Waits until all updates that don't need a timer have finished. */
 export const waitForUpdates = () => new Promise<void>((resolve) => setTimeout(resolve));
-
-type RequestHandlers = Record<string, (params: Record<string, unknown>) => unknown>;
-
-/**
- * Creates a mock of `callCloud`. It calls the given handlers by the names of the requests. If a handler throws an
- * error, the request fails.
- */
-export function createCloudMock(requestHandlers: RequestHandlers) {
-  return async (
-    request: { name: string },
-    params: Record<string, unknown>,
-    selectData?: (data: unknown) => unknown,
-  ) => {
-    const handleRequest = requestHandlers[request.name];
-    if (!handleRequest) throw new CloudFailure({ message: 'no network' });
-    const data = handleRequest(params);
-    return selectData ? selectData(data) : data;
-  };
-}
 
 export class StoreScreen extends ScreenModel<object> {}
 

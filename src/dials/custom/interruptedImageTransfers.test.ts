@@ -1,5 +1,6 @@
 import { createTestNavigation } from '../../app/navigation/testing';
 import { TouchFilter } from '../../app/widgets/TouchFilter';
+import { mockRequest } from '../../cloud/testing';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import type { WatchIdentity } from '../../device/presence/connectTypes';
 import {
@@ -27,37 +28,28 @@ const IMAGES_PER_MODEL = 60;
 /** Time until phone and watch respond. */
 const RESPONSE_DELAYS_MS = [0, 0, 5000, 14_000];
 
-type Callback = (response: unknown) => void;
-
 /** A simulated cloud. Images consist only of their name here. */
 class ImageCloud extends FakeWatchCloud {
   imageName = '';
+  override delayMs = 100;
 
-  constructor() {
-    super();
-    this.delayMs = 100;
+  override mockRequests(): void {
+    super.mockRequests();
     const listImages = () => {
       const image = `http://files/${this.imageName}`;
       return { list: this.imageName ? [{ id: 77, customIndex: CUSTOM_INDEX, image }] : [] };
     };
-    const saveImage = ({ formData }: { formData: FormData }) => {
-      this.imageName = String(formData.get('image'));
-    };
-    Object.assign(this.cloudAccess, {
-      _onGetCustomDial: (_: unknown, onSuccess: Callback, onFailure: Callback) =>
-        this.respond(listImages, onSuccess, onFailure),
-      _onUpdateCustomDial: (params: { formData: FormData }, onSuccess: Callback, onFailure: Callback) =>
-        this.respond(() => saveImage(params), onSuccess, onFailure),
-    });
+    mockRequest('_onGetDialBatch', () => this.respond(() => []));
+    mockRequest('_onGetCustomDial', () => this.respond(listImages));
+    mockRequest('_onUpdateCustomDial', ({ formData }) =>
+      this.respond(() => {
+        this.imageName = String(formData.get('image'));
+      }),
+    );
   }
 }
 
-const mockCloud = new ImageCloud();
-jest.mock('../../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: function VmWatchFetchAccess() {
-    return new Proxy({}, { get: (_, name) => Reflect.get(mockCloud.cloudAccess, name) });
-  },
-}));
+jest.mock('../../cloud/VmWatchFetchAccess');
 jest.mock('../../platform/FileStore', () => {
   const files = jest.requireActual('../../platform/storage/testing').createTestFileStore();
   return { FileStore: { ...files, createFilePart: files.readText } };
@@ -73,6 +65,8 @@ jest.mock('../../app/widgets/pictures/pickImage', () => ({
   deleteImageFile: () => {},
 }));
 
+const mockCloud = new ImageCloud();
+mockCloud.mockRequests();
 const presence = ConnectDevicePresence.getInstance();
 const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 

@@ -3,6 +3,7 @@ import { getSystemLanguage } from '../../app/context/language';
 import { currentTheme } from '../../app/context/theme';
 import { createTestNavigation } from '../../app/navigation/testing';
 import { toastShort } from '../../app/widgets/toast';
+import { mockRequest } from '../../cloud/testing';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import type { WatchIdentity } from '../../device/presence/connectTypes';
 import {
@@ -32,31 +33,23 @@ const DOWNLOAD_MS = 800;
 /** Time until phone and watch respond. */
 const RESPONSE_DELAYS_MS = [0, 0, 5000, 14_000];
 
-type Callback = (response: unknown) => void;
-
 /** A simulated cloud with the store's watch faces. */
 class WatchFaceCloud extends FakeWatchCloud {
   hasSpaceOnPhone = true;
   /** Simulates a public network that shows its login page until the user has signed in. */
   returnsWebPage = false;
+  override delayMs = 100;
 
-  constructor() {
-    super();
-    this.delayMs = 100;
+  override mockRequests(): void {
+    super.mockRequests();
     const createRecord = (id: number | string) => {
       const face = FACES.find((item) => item.id === Number(id));
       return { ...face, name: 'Face', style: 'Style', image: '', file: `http://files/${id}.bin`, size: 9 };
     };
-    const createRequest = (getData: (params: { id: string; ids: string }) => unknown) => {
-      return (params: { id: string; ids: string }, onSuccess: Callback, onFailure: Callback) =>
-        this.respond(() => getData(params), onSuccess, onFailure);
-    };
-    Object.assign(this.cloudAccess, {
-      _onGetDialDetail: createRequest(({ id }) => createRecord(id)),
-      _onGetDialBatch: createRequest(({ ids }) => ids.split(',').map(createRecord)),
-      _onAddMyDial: createRequest(() => undefined),
-      _onDeleteDial: createRequest(() => undefined),
-    });
+    mockRequest('_onGetDialDetail', ({ id }) => this.respond(() => createRecord(id)));
+    mockRequest('_onGetDialBatch', ({ ids }) => this.respond(() => String(ids).split(',').map(createRecord)));
+    mockRequest('_onAddMyDial', () => this.respond(() => {}));
+    mockRequest('_onDeleteDial', () => this.respond(() => {}));
   }
 
   async download(path: string): Promise<void> {
@@ -66,12 +59,9 @@ class WatchFaceCloud extends FakeWatchCloud {
   }
 }
 
+jest.mock('../../cloud/VmWatchFetchAccess');
 const mockCloud = new WatchFaceCloud();
-jest.mock('../../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: function VmWatchFetchAccess() {
-    return new Proxy({}, { get: (_, name) => Reflect.get(mockCloud.cloudAccess, name) });
-  },
-}));
+mockCloud.mockRequests();
 jest.mock('../../platform/FileStore', () => ({
   FileStore: {
     ...jest.requireActual('../../platform/storage/testing').createTestFileStore(),

@@ -2,6 +2,7 @@ import { CloudFailure } from '../../cloud/http';
 import 'fake-indexeddb/auto';
 import { createTestNavigation } from '../../app/navigation/testing';
 import * as toast from '../../app/widgets/toast';
+import { mockRequest } from '../../cloud/testing';
 import { startUserSession } from '../../cloud/UserSession';
 import { DataCache } from '../../platform/DataCache';
 import { FileStore } from '../../platform/FileStore';
@@ -10,13 +11,8 @@ import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { UploadLogScreen } from './UploadLogScreen';
 
-const mockUpload = jest.fn();
-
-jest.mock('../../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: class {
-    _onUploadLog = mockUpload;
-  },
-}));
+jest.mock('../../cloud/VmWatchFetchAccess');
+const sendLog = mockRequest('_onUploadLog', () => {});
 
 const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 50));
 const logName = '2026-03-07.log';
@@ -26,7 +22,9 @@ let watchLogPath: string;
 /** Returns the descriptions of all uploaded archives. */
 const getDescriptions = () =>
   Promise.all(
-    mockUpload.mock.calls.map(async ([{ form }]) => JSON.parse(await readBlob(form.get('body'))).description),
+    sendLog.mock.calls.map(
+      async ([{ form }]) => JSON.parse(await readBlob(form.get('body') as Blob)).description,
+    ),
   );
 
 function readBlob(blob: Blob): Promise<string> {
@@ -59,7 +57,6 @@ beforeEach(async () => {
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   jest.spyOn(toast, 'toastShort').mockReturnValue(undefined as never);
   jest.spyOn(Iot.devicesManager, 'isDeviceConnect').mockResolvedValue(false);
-  mockUpload.mockReset().mockImplementation((_, onSuccess) => onSuccess({ code: 2000 }));
   watchLogPath = `${await getWatchLogFolder()}/${logName}`;
   await FileStore.write(`${await getAppLogFolder()}/${logName}`, 'app');
   await FileStore.write(watchLogPath, 'watch');
@@ -90,9 +87,9 @@ it("keeps the user's description if it contains forbidden characters or the uplo
   const screen = await openScreen('android');
   screen.setDescription('100%');
   await screen.uploadLog();
-  expect(mockUpload).not.toHaveBeenCalled();
+  expect(sendLog).not.toHaveBeenCalled();
   screen.setDescription('all');
-  mockUpload.mockImplementation((_, _ok, onFailure) => onFailure(new CloudFailure({ message: 'away' })));
+  sendLog.mockRejectedValue(new CloudFailure({ message: 'away' }));
   await screen.uploadLog();
   expect(screen.state).toMatchObject({ errorDesc: 'all', currentLogFile: undefined, loading: false });
 });
@@ -103,10 +100,9 @@ it.each([
 ])('shows the result of the upload to %s', async (_, isNextUserSignedIn, expected) => {
   const screen = await openScreen('android');
   screen.setDescription('slow');
-  mockUpload.mockImplementation((_, onSuccess) => {
+  sendLog.mockImplementation(() => {
     screen.onUnmount();
     if (isNextUserSignedIn) startUserSession();
-    onSuccess({ code: 2000 });
   });
   await screen.uploadLog();
   expect(jest.mocked(toast.toastShort).mock.calls).toEqual(expected);

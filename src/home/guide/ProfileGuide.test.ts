@@ -1,5 +1,6 @@
 import { TouchFilter } from '../../app/widgets/TouchFilter';
 import { CloudFailure } from '../../cloud/http';
+import { mockRequest } from '../../cloud/testing';
 import { startUserSession } from '../../cloud/UserSession';
 import { DataCache, LengthUnit, TempUnit, WeightUnit } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
@@ -7,15 +8,11 @@ import { createMockServices, createTestHomeScreen } from '../testing';
 import { FirstTimePage } from './FirstTimePage';
 import { ProfileGuide } from './ProfileGuide';
 
-const mockUpdateProfile = jest.fn();
-const mockToast = jest.fn();
+jest.mock('../../cloud/VmWatchFetchAccess');
+const updateProfile = mockRequest('_onUpdateUserInfoData', () => {});
+mockRequest('_onRefreshToken', () => Promise.reject(new CloudFailure({ message: '' })));
 
-jest.mock('../../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: class {
-    _onUpdateUserInfoData = mockUpdateProfile;
-    _onRefreshToken = (_params: object, _ok: unknown, onFailure: (failure: object) => void) => onFailure({});
-  },
-}));
+const mockToast = jest.fn();
 jest.mock('../../app/widgets/toast', () => ({ toastShort: (text: string) => mockToast(text) }));
 
 const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 20));
@@ -36,7 +33,6 @@ beforeEach(async () => {
   await DataCache.getInstance().whenLoaded;
   TouchFilter.timeMap.clear();
   startUserSession();
-  mockUpdateProfile.mockReset();
   mockToast.mockReset();
   jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
   jest.spyOn(Iot.appManager, 'aesEncrypt').mockImplementation(async (text) => `<${text}>`);
@@ -58,11 +54,10 @@ it('uploads the entered values encrypted, and saves the selected units', async (
   firstTimePage.selectLengthUnit(LengthUnit.IN_MI);
   firstTimePage.selectWeightUnit(WeightUnit.Ib);
   firstTimePage.updateValues({ genderData: 1, birthDateData: new Date(1990, 2, 5), weightLowData: 0.3 });
-  mockUpdateProfile.mockImplementation((_, onSuccess) => onSuccess({ code: 2000 }));
   profileGuide._onClickNextFirstView(firstTimePage.state.selectInfoData);
   await waitForUpdates();
   expect(homeScreen.state.isNewAccount).toBe(false);
-  expect(mockUpdateProfile.mock.calls[0][0]).toMatchObject({
+  expect(updateProfile.mock.lastCall?.[0]).toMatchObject({
     userId: '7',
     gender: '1',
     birth: '<1990-03-05>',
@@ -78,9 +73,7 @@ it('uploads the entered values encrypted, and saves the selected units', async (
 
 it('stays on the last page until the cloud has stored the profile', async () => {
   const { homeScreen, profileGuide, firstTimePage } = openGuide();
-  mockUpdateProfile.mockImplementation((_, _onSuccess, onFailure) =>
-    onFailure(new CloudFailure({ message: 'no network' })),
-  );
+  updateProfile.mockRejectedValue(new CloudFailure({ message: 'no network' }));
   profileGuide._onClickNextFirstView(firstTimePage.state.selectInfoData);
   expect(homeScreen.state.isSavingProfile).toBe(true);
   await waitForUpdates();
@@ -99,7 +92,6 @@ it('uploads only the selected units and a neutral profile when the guide is skip
   const { devicesManager } = Iot;
   const setLengthUnit = jest.spyOn(devicesManager, 'setLengthUnit').mockResolvedValue(undefined);
   const setTemperatureUnit = jest.spyOn(devicesManager, 'setTemperatureUnit').mockResolvedValue(undefined);
-  mockUpdateProfile.mockImplementation((_, onSuccess) => onSuccess({ code: 2000 }));
   profileGuide._onClickSkipFirstView(firstTimePage.state.selectInfoData);
   await waitForUpdates();
   expect(homeScreen.state.isNewAccount).toBe(false);
@@ -112,9 +104,9 @@ it('uploads only the selected units and a neutral profile when the guide is skip
   expect([setLengthUnit.mock.calls, setTemperatureUnit.mock.calls]).toEqual([[['', '1']], [['', '1']]]);
   const units = { unitLength: 1, unitWeight: 0, unitTemp: 1, unitTime: 0 };
   const exercisePlan = { step: 5000, heat: 400, distance: 4 };
-  expect(mockUpdateProfile.mock.calls[0][0]).toMatchObject({ gender: 2, ...units, exercisePlan });
+  expect(updateProfile.mock.lastCall?.[0]).toMatchObject({ gender: 2, ...units, exercisePlan });
   for (const field of ['birth', 'height', 'weight', 'weightLb'])
-    expect(mockUpdateProfile.mock.calls[0][0]).not.toHaveProperty(field);
+    expect(updateProfile.mock.lastCall?.[0]).not.toHaveProperty(field);
 });
 
 it('uploads nothing if the encryption fails', async () => {
@@ -122,7 +114,7 @@ it('uploads nothing if the encryption fails', async () => {
   jest.spyOn(Iot.appManager, 'aesEncrypt').mockRejectedValue(new Error('no cipher'));
   profileGuide._onClickNextFirstView(firstTimePage.state.selectInfoData);
   await waitForUpdates();
-  expect(mockUpdateProfile).not.toHaveBeenCalled();
+  expect(updateProfile).not.toHaveBeenCalled();
   expect(mockToast).toHaveBeenCalledTimes(1);
 });
 
@@ -131,7 +123,7 @@ it.each([
   [{ code: 500, message: 'out of order' }, [['out of order']]],
 ])('shows the error %p, unless the session has ended', async (failure, toasts) => {
   const { profileGuide, firstTimePage } = openGuide();
-  mockUpdateProfile.mockImplementation((_, _onSuccess, onFailure) => onFailure(new CloudFailure(failure)));
+  updateProfile.mockRejectedValue(new CloudFailure(failure));
   profileGuide._onClickSkipFirstView(firstTimePage.state.selectInfoData);
   await waitForUpdates();
   expect(mockToast.mock.calls).toEqual(toasts);

@@ -1,4 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { CloudFailure } from '../../cloud/http';
+import { mockRequest } from '../../cloud/testing';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { DataCache, LengthUnit, WeightUnit } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
@@ -9,13 +11,10 @@ import { cardDataTypes } from '../records/cardDataTypes';
 import { createTestHomeScreen, testLoginInfo } from '../testing';
 import { ProfileLoader } from './ProfileLoader';
 
-const mockQueryProfile = jest.fn();
+const noNetwork = new CloudFailure({ message: 'no network' });
 
-jest.mock('../../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: class {
-    _onQueryUserNewInfoData = mockQueryProfile;
-  },
-}));
+jest.mock('../../cloud/VmWatchFetchAccess');
+mockRequest('_onUpdateUserInfoNewData', () => Promise.reject(noNetwork));
 
 const encryptedPlan = {
   step: '<8000>',
@@ -28,12 +27,13 @@ const encryptedProfile = { height: '<170>', gender: '<1>', birthday: '', unitLen
 
 const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 20));
 
-/** Loads the profile of a user. Without a response, the cloud is unreachable. */
+/** Loads the profile of a user. If `response` is a `CloudFailure`, the request fails. */
 async function loadProfile(response: object | undefined, userId = 7, homeScreen = createTestHomeScreen()) {
   homeScreen.loginInfo = { ...testLoginInfo, userVO: { ...testLoginInfo.userVO, userId } };
-  mockQueryProfile.mockImplementation((_, onSuccess, onFailure) =>
-    response ? onSuccess({ code: 2000, ...response }) : onFailure({}),
-  );
+  mockRequest('_onQueryUserNewInfoData', async () => {
+    if (response instanceof CloudFailure) throw response;
+    return response as object;
+  });
   const onLoaded = jest.fn();
   new ProfileLoader(homeScreen)._getGuideUserInfo(onLoaded);
   await waitForUpdates();
@@ -50,9 +50,7 @@ beforeEach(async () => {
 });
 
 it('loads the profile, the units and the goals', async () => {
-  const { homeScreen, onLoaded } = await loadProfile({
-    data: { ...encryptedProfile, exercisePlan: encryptedPlan },
-  });
+  const { homeScreen, onLoaded } = await loadProfile({ ...encryptedProfile, exercisePlan: encryptedPlan });
   expect(onLoaded.mock.calls).toEqual([[expect.objectContaining({ height: '170', gender: '1' })]]);
   expect(homeScreen.userInfo.exercisePlan).toMatchObject({ step: '8000', distance: '6.5' });
   expect(ConnectDevicePresence.getInstance().userInfo).toMatchObject({ height: '170', gender: '1' });
@@ -75,7 +73,7 @@ it.each([
   ],
   ['unreadable values', { step: '8000', heat: '<>', distance: 'x' }, [5000, 5, 400, 30, 12]],
 ])('replaces invalid goals by the defaults for a plan with %s', async (_, exercisePlan, goals) => {
-  const { homeScreen } = await loadProfile({ data: { ...encryptedProfile, exercisePlan } });
+  const { homeScreen } = await loadProfile({ ...encryptedProfile, exercisePlan });
   expect(Object.values(homeScreen.state.todayTargetValue)).toEqual(goals);
 });
 
@@ -86,25 +84,25 @@ it.each([
 ])('opens the profile guide only for an account without goals: %s', async (_, exercisePlan, isNewAccount) => {
   const homeScreen = createTestHomeScreen();
   homeScreen.setState({ firstTimeViewPage: 4 });
-  await loadProfile({ data: { ...encryptedProfile, exercisePlan } }, 7, homeScreen);
+  await loadProfile({ ...encryptedProfile, exercisePlan }, 7, homeScreen);
   expect(homeScreen.state).toMatchObject({ isNewAccount, firstTimeViewPage: isNewAccount ? 0 : 4 });
   homeScreen.setState({ firstTimeViewPage: 2 });
-  await loadProfile({ data: { ...encryptedProfile, exercisePlan } }, 7, homeScreen);
+  await loadProfile({ ...encryptedProfile, exercisePlan }, 7, homeScreen);
   expect(homeScreen.state.firstTimeViewPage).toBe(2);
 });
 
 it('does not open the guide if the phone has a stored profile of the user', async () => {
-  await loadProfile({ data: { ...encryptedProfile, exercisePlan: encryptedPlan } });
-  const { homeScreen, onLoaded } = await loadProfile({ data: { userId: 7, unitLength: LengthUnit.CM_KM } });
+  await loadProfile({ ...encryptedProfile, exercisePlan: encryptedPlan });
+  const { homeScreen, onLoaded } = await loadProfile({ userId: 7, unitLength: LengthUnit.CM_KM });
   expect(homeScreen.state.isNewAccount).toBe(false);
   expect(onLoaded.mock.calls).toEqual([[expect.objectContaining({ height: '170' })]]);
   expect(DataCache.getInstance().unitProps.lengthUnitType).toBe(LengthUnit.IN_MI);
-  const newUser = await loadProfile({ data: { userId: 8 } }, 8);
+  const newUser = await loadProfile({ userId: 8 }, 8);
   expect(newUser.homeScreen.state.isNewAccount).toBe(true);
 });
 
 it('does not open the guide if the cloud returns no profile', async () => {
-  const { homeScreen, onLoaded } = await loadProfile({ data: undefined });
+  const { homeScreen, onLoaded } = await loadProfile(undefined);
   expect(onLoaded.mock.calls).toEqual([[{}]]);
   expect(homeScreen.state.isNewAccount).toBe(false);
 });
@@ -112,17 +110,13 @@ it('does not open the guide if the cloud returns no profile', async () => {
 it('does not wait for an earlier request, and ignores its late response', async () => {
   const homeScreen = createTestHomeScreen();
   const profileLoader = new ProfileLoader(homeScreen);
-  const sendResponses: ((height: string) => void)[] = [];
-  mockQueryProfile.mockImplementation((_, onSuccess) =>
-    sendResponses.push((height) =>
-      onSuccess({ code: 2000, data: { ...encryptedProfile, height, exercisePlan: encryptedPlan } }),
-    ),
-  );
+  const sendResponses: ((profile: object) => void)[] = [];
+  mockRequest('_onQueryUserNewInfoData', () => new Promise((resolve) => sendResponses.push(resolve)));
   profileLoader._getGuideUserInfo();
   profileLoader._getGuideUserInfo();
   await waitForUpdates();
   for (const [requestIndex, height] of ['<170>', '<180>'].entries())
-    sendResponses[1 - requestIndex]?.(height);
+    sendResponses[1 - requestIndex]?.({ ...encryptedProfile, height, exercisePlan: encryptedPlan });
   await waitForUpdates();
   expect(homeScreen.userInfo.height).toBe('170');
 });
@@ -134,9 +128,7 @@ it('loads the profile without a value that never gets decrypted', async () => {
     .mockImplementation((text) =>
       text === '<170>' ? new Promise(() => {}) : Promise.resolve(text.slice(1, -1)),
     );
-  mockQueryProfile.mockImplementation((_, onSuccess) =>
-    onSuccess({ code: 2000, data: { ...encryptedProfile, exercisePlan: encryptedPlan } }),
-  );
+  mockRequest('_onQueryUserNewInfoData', () => ({ ...encryptedProfile, exercisePlan: encryptedPlan }));
   const homeScreen = createTestHomeScreen();
   new ProfileLoader(homeScreen)._getGuideUserInfo();
   await jest.advanceTimersByTimeAsync(15_000);
@@ -147,27 +139,27 @@ it('loads the profile without a value that never gets decrypted', async () => {
 
 describe('without a connection to the cloud', () => {
   it('uses the stored profile, even if another screen has overwritten it', async () => {
-    await loadProfile({ data: { ...encryptedProfile, exercisePlan: encryptedPlan } });
-    const offline = await loadProfile(undefined);
+    await loadProfile({ ...encryptedProfile, exercisePlan: encryptedPlan });
+    const offline = await loadProfile(noNetwork);
     expect(offline.onLoaded.mock.calls).toEqual([[expect.objectContaining({ height: '170' })]]);
     expect(offline.homeScreen.state.todayTargetValue.stepValue).toBe(8000);
 
     await recordStore.save('USERINFOS', { height: '180' });
-    const afterRewrite = await loadProfile(undefined);
+    const afterRewrite = await loadProfile(noNetwork);
     expect(afterRewrite.homeScreen.userInfo.height).toBe('180');
     expect(Object.values(afterRewrite.homeScreen.state.todayTargetValue)).toEqual([5000, 5, 400, 30, 12]);
   });
 
   it("never uses another user's profile", async () => {
-    await loadProfile({ data: { ...encryptedProfile, exercisePlan: encryptedPlan } });
-    const otherUser = await loadProfile(undefined, 8);
+    await loadProfile({ ...encryptedProfile, exercisePlan: encryptedPlan });
+    const otherUser = await loadProfile(noNetwork, 8);
     expect(otherUser.onLoaded).not.toHaveBeenCalled();
     // The cards are still loading, because it isn't known whether there are records.
     expect([...otherUser.homeScreen.state.loadingCardData]).toEqual(cardDataTypes);
     expect(otherUser.homeScreen.userInfo).toEqual({});
 
     await recordStore.save('USERINFOS', { height: '150' });
-    const firstUserAgain = await loadProfile(undefined, 7);
+    const firstUserAgain = await loadProfile(noNetwork, 7);
     expect(firstUserAgain.onLoaded).not.toHaveBeenCalled();
   });
 });
@@ -180,9 +172,10 @@ describe('on a slow network', () => {
   /** Starts the request, whose response takes 5 seconds. */
   function requestProfile(response: object): void {
     jest.useFakeTimers();
-    mockQueryProfile.mockImplementation((_, onSuccess) =>
-      setTimeout(() => onSuccess({ code: 2000, data: { ...encryptedProfile, ...plan, ...response } }), 5000),
-    );
+    mockRequest('_onQueryUserNewInfoData', async () => {
+      await new Promise((resolve) => setTimeout(resolve, 5000));
+      return { ...encryptedProfile, ...plan, ...response };
+    });
     homeScreen = createTestHomeScreen();
     onLoaded = jest.fn();
     new ProfileLoader(homeScreen)._getGuideUserInfo(onLoaded);
@@ -193,7 +186,7 @@ describe('on a slow network', () => {
   afterEach(() => jest.useRealTimers());
 
   it('uses the stored profile after 1.5 seconds, until the cloud responds', async () => {
-    await loadProfile({ data: { ...encryptedProfile, ...plan } });
+    await loadProfile({ ...encryptedProfile, ...plan });
     requestProfile({ height: '<180>' });
     await jest.advanceTimersByTimeAsync(1499);
     expect(getLoadedHeights()).toEqual([]);
@@ -220,7 +213,7 @@ describe('on a slow network', () => {
     jest.spyOn(devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
     const setUserInfo = jest.spyOn(devicesManager, 'setUserInfo').mockResolvedValue(undefined);
     const setLengthUnit = jest.spyOn(devicesManager, 'setLengthUnit').mockResolvedValue(undefined);
-    await loadProfile({ data: { ...encryptedProfile, ...plan } });
+    await loadProfile({ ...encryptedProfile, ...plan });
     setUserInfo.mockClear();
     setLengthUnit.mockClear();
     const changedValues = { height: '<180>', unitLength: LengthUnit.CM_KM };
@@ -245,7 +238,7 @@ describe('on a slow network', () => {
       jest.spyOn(devicesManager, 'setLengthUnit').mockResolvedValue(undefined),
     ];
     const profile = { ...plan, gender: '<2>', unitWeight: WeightUnit.Kg };
-    await loadProfile({ data: { ...encryptedProfile, ...profile } });
+    await loadProfile({ ...encryptedProfile, ...profile });
     // The user has closed the profile screen without a change. For the watch, a missing gender has another code.
     await sendProfile({ gender: Gender.notSet });
     for (const command of commands) command.mockClear();
@@ -291,10 +284,6 @@ describe('on a slow network', () => {
 it('ignores a response that arrives after the home tab was closed', async () => {
   const homeScreen = createTestHomeScreen();
   homeScreen.onUnmount();
-  const { onLoaded } = await loadProfile(
-    { data: { ...encryptedProfile, exercisePlan: encryptedPlan } },
-    7,
-    homeScreen,
-  );
+  const { onLoaded } = await loadProfile({ ...encryptedProfile, exercisePlan: encryptedPlan }, 7, homeScreen);
   expect(onLoaded).not.toHaveBeenCalled();
 });

@@ -1,6 +1,6 @@
 import * as toast from '../../app/widgets/toast';
-import type { DayQuery, RecordQuery, StatisticQuery } from '../../cloud/access/VmMotionMonitoringAccess';
 import { CloudFailure } from '../../cloud/http';
+import { mockRequest } from '../../cloud/testing';
 import { Iot } from '../../platform/native/Iot';
 import { noActivity } from '../homeState';
 import { createMockServices, createTestHomeScreen } from '../testing';
@@ -8,26 +8,27 @@ import { CardQueries } from './CardQueries';
 import { cardDataTypes } from './cardDataTypes';
 import { HeartRateSync } from './HeartRateSync';
 
-type MockRequest<Query> = jest.Mock<
-  void,
-  [Query, (response: { code: number; data: unknown }) => void, (failure: object) => void]
->;
+interface PendingQuery {
+  respond: (...list: object[]) => void;
+  fail: () => void;
+}
 
-const mockQueryRecords: MockRequest<RecordQuery> = jest.fn();
-const mockQueryStatistics: MockRequest<StatisticQuery> = jest.fn();
-const mockGetTrainingLoad: MockRequest<DayQuery> = jest.fn();
-const mockGetCycle: MockRequest<object> = jest.fn();
+/** By type of record, the latest request. */
+const latestQueries = new Map<number | string, PendingQuery>();
+const neverRespond = () => new Promise<never>(() => {});
 
-jest.mock('../../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: class {
-    _onQueryUserExeciseDatas = (...args: Parameters<typeof mockQueryRecords>) => mockQueryRecords(...args);
-    _onQueryUserHeartRateStaticDatas = (...args: Parameters<typeof mockQueryStatistics>) =>
-      mockQueryStatistics(...args);
-    _onGetTrainingLoadData = (...args: Parameters<typeof mockGetTrainingLoad>) =>
-      mockGetTrainingLoad(...args);
-    _onGetWomenHealthData = (...args: Parameters<typeof mockGetCycle>) => mockGetCycle(...args);
-  },
-}));
+jest.mock('../../cloud/VmWatchFetchAccess');
+const queryRecords = mockRequest(
+  '_onQueryUserExeciseDatas',
+  ({ functionId }) =>
+    new Promise((resolve, reject) => {
+      const respond = (...list: object[]) => resolve({ list });
+      const fail = () => reject(new CloudFailure({ message: 'away' }));
+      latestQueries.set(functionId, { respond, fail });
+    }),
+);
+const getTrainingLoad = mockRequest('_onGetTrainingLoadData', neverRespond);
+mockRequest('_onGetWomenHealthData', neverRespond);
 
 let homeScreen: ReturnType<typeof createTestHomeScreen>;
 let services: ReturnType<typeof createMockServices>;
@@ -36,8 +37,7 @@ let heartRateSync: HeartRateSync;
 
 beforeEach(() => {
   jest.useFakeTimers({ now: new Date(2023, 4, 31, 10, 15, 30) });
-  for (const mock of [mockQueryRecords, mockQueryStatistics, mockGetTrainingLoad, mockGetCycle])
-    mock.mockReset();
+  latestQueries.clear();
   homeScreen = createTestHomeScreen();
   services = createMockServices();
   cardQueries = new CardQueries(homeScreen, services);
@@ -54,19 +54,14 @@ const waitForUpdates = () => jest.advanceTimersByTimeAsync(0);
 
 /** Finds the latest request for a type of record, to respond to it. */
 function findLatestQuery(recordType: number) {
-  const call = mockQueryRecords.mock.calls.findLast(([query]) => query.functionId === recordType);
-  if (!call) throw new Error(`There was no request for records of type ${recordType}.`);
-  const [query, onSuccess, onFailure] = call;
-  return {
-    query,
-    respond: (...list: object[]) => onSuccess({ code: 2000, data: { list } }),
-    fail: () => onFailure(new CloudFailure({ message: 'away' })),
-  };
+  const query = latestQueries.get(recordType);
+  if (!query) throw new Error(`There was no request for records of type ${recordType}.`);
+  return query;
 }
 
 it('requests the data of all cards for a new watch, in order and each for the right period', () => {
   cardQueries._onGetCardData('CC:DD');
-  const sentQueries = mockQueryRecords.mock.calls.map(([query]) => [
+  const sentQueries = queryRecords.mock.calls.map(([query]) => [
     query.functionId,
     `${query.startTime} to ${query.endTime}`,
     query.pageSize,
@@ -81,8 +76,8 @@ it('requests the data of all cards for a new watch, in order and each for the ri
     [157, lastMonth, undefined],
     [83, lastMonth, 288],
   ]);
-  expect(mockQueryRecords.mock.calls.every(([{ deviceId }]) => deviceId === 'cc:dd')).toBe(true);
-  expect(mockGetTrainingLoad.mock.calls[0]?.[0]).toMatchObject({
+  expect(queryRecords.mock.calls.every(([{ deviceId }]) => deviceId === 'cc:dd')).toBe(true);
+  expect(getTrainingLoad.mock.calls[0]?.[0]).toMatchObject({
     deviceId: 'cc:dd',
     startTime: new Date(2023, 4, 25).getTime(),
     endTime: new Date(2023, 4, 31, 23, 59, 59).getTime(),
@@ -92,9 +87,9 @@ it('requests the data of all cards for a new watch, in order and each for the ri
 it('requests all data for the first watch, and nothing if the same watch is selected again', () => {
   const [onNew, onSame] = [jest.fn(), jest.fn()];
   cardQueries._onGetCardData('AA:BB', onNew, onSame);
-  const queryCount = mockQueryRecords.mock.calls.length;
+  const queryCount = queryRecords.mock.calls.length;
   cardQueries._onGetCardData('AA:BB', onNew, onSame);
-  expect([queryCount, mockQueryRecords.mock.calls.length]).toEqual([7, 7]);
+  expect([queryCount, queryRecords.mock.calls.length]).toEqual([7, 7]);
   expect([onNew, onSame].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
 });
 
@@ -114,9 +109,9 @@ it('shows records, clears a card without any, and keeps a card whose request has
 it('repeats failed requests, and all requests on a new day, but none that is still pending', async () => {
   const toastShort = jest.spyOn(toast, 'toastShort').mockImplementation();
   const getQueriesDuring = (action: () => void) => {
-    mockQueryRecords.mockClear();
+    queryRecords.mockClear();
     action();
-    return mockQueryRecords.mock.calls.map(([{ functionId }]) => functionId);
+    return queryRecords.mock.calls.map(([{ functionId }]) => functionId);
   };
   cardQueries._onGetCardData('aa:bb');
   for (const recordType of [341, 87, 88, 85, 157]) findLatestQuery(recordType).respond();
@@ -138,14 +133,17 @@ it('repeats failed requests, and all requests on a new day, but none that is sti
 });
 
 it('clears the cards of the previous watch, and ignores late responses for it', async () => {
+  const lateResponse = new Promise<object>((resolve) =>
+    setTimeout(() => resolve({ motion_mode: [{ trainingLoad: 5 }] }), 100),
+  );
+  getTrainingLoad.mockReturnValueOnce(lateResponse);
   cardQueries._onGetCardData('aa:bb');
   homeScreen.setState({ lastStressData: { lastValue: 40, time: 1 }, trainingLoad: 9 });
   const oldWatchQuery = findLatestQuery(86);
   cardQueries._onGetCardData('cc:dd');
   expect(homeScreen.state).toMatchObject({ cardWatchMac: 'cc:dd', lastStressData: {}, trainingLoad: 0 });
   oldWatchQuery.respond({ functionId: '86', functionData: '00' });
-  mockGetTrainingLoad.mock.calls[0]?.[1]({ code: 2000, data: { motion_mode: [{ trainingLoad: 5 }] } });
-  await waitForUpdates();
+  await jest.advanceTimersByTimeAsync(100);
   expect(services.cardRecords._onRefreshWatchData).not.toHaveBeenCalled();
   expect(homeScreen.state.trainingLoad).toBe(0);
 });
@@ -193,11 +191,9 @@ it('repeats pending requests after an upload, because their responses may lack t
   cardQueries._onGetCardData('aa:bb');
   findLatestQuery(85).respond();
   await waitForUpdates();
-  mockQueryRecords.mockClear();
+  queryRecords.mockClear();
   cardQueries.refreshCards([88]);
-  expect(mockQueryRecords.mock.calls.map(([{ functionId }]) => functionId)).toEqual([
-    341, 86, 87, 88, 157, 83,
-  ]);
+  expect(queryRecords.mock.calls.map(([{ functionId }]) => functionId)).toEqual([341, 86, 87, 88, 157, 83]);
 });
 
 it('shows all cards as loading for another watch, except the cycle, which belongs to the user', async () => {
@@ -220,8 +216,8 @@ it.each([
   [undefined, 0],
 ])('calculates the training load of the week from %j', async (data, expectedLoad) => {
   homeScreen.setState({ trainingLoad: 70 });
+  getTrainingLoad.mockImplementation(() => data as object);
   cardQueries._onGetCardData('aa:bb');
-  mockGetTrainingLoad.mock.lastCall?.[1]({ code: 2000, data });
   await waitForUpdates();
   expect(homeScreen.state.trainingLoad).toBe(expectedLoad);
 });
@@ -272,12 +268,11 @@ const requestNight = async (
   const [fall, wake] = [fellAsleep, wokeUp].map(
     ([day, hour, minute]) => new Date(2023, 4, day, hour, minute),
   );
+  const queryStatistics = mockRequest('_onQueryUserHeartRateStaticDatas', () => statistics);
   cardQueries.refreshCards([88]);
   findLatestQuery(88).respond(createSleepRecord(fall as Date, wake as Date));
   await waitForUpdates();
-  mockQueryStatistics.mock.lastCall?.[1]({ code: 2000, data: statistics });
-  await waitForUpdates();
-  return mockQueryStatistics.mock.lastCall?.[0].date;
+  return queryStatistics.mock.lastCall?.[0].date;
 };
 
 it('shows when the last night started and ended', async () => {
@@ -320,8 +315,8 @@ it.each([
 it("sends today's heart rate statistics to the watch, if there are any", async () => {
   const syncHeartRateData = jest.spyOn(Iot.devicesManager, 'syncHeartRateData').mockResolvedValue(undefined);
   const requestWithTotal = (total?: object) => {
+    mockRequest('_onQueryUserHeartRateStaticDatas', () => ({ total }));
     void heartRateSync._onSyncHeartRate();
-    mockQueryStatistics.mock.lastCall?.[1]({ code: 2000, data: { total } });
     return waitForUpdates();
   };
   await requestWithTotal();
@@ -336,11 +331,9 @@ it('shows the cycle only when all of its values are decrypted', async () => {
     return text;
   });
   const reactLog = jest.spyOn(Iot.appManager, 'reactLog');
+  const cycle = { femaleRecentTime: start, femaleEndTime: end, femalePeriod: '6', femaleCycle: '30' };
+  mockRequest('_onGetWomenHealthData', () => cycle);
   cardQueries._onGetCardData('aa:bb');
-  mockGetCycle.mock.calls[0]?.[1]({
-    code: 2000,
-    data: { femaleRecentTime: start, femaleEndTime: end, femalePeriod: '6', femaleCycle: '30' },
-  });
   await jest.advanceTimersByTimeAsync(899);
   expect(homeScreen.state.cycleData.startTime).toBe('0');
   await jest.advanceTimersByTimeAsync(1);

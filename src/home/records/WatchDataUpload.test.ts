@@ -1,5 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
-import type { RecordUpload } from '../../cloud/access/VmMotionMonitoringAccess';
+import { CloudFailure } from '../../cloud/http';
+import { mockRequest } from '../../cloud/testing';
 import { startUserSession } from '../../cloud/UserSession';
 import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
@@ -9,17 +10,9 @@ import { savePendingWorkout } from '../../workout/pendingWorkouts';
 import { testLoginInfo } from '../testing';
 import { WatchDataUpload } from './WatchDataUpload';
 
-type OnSuccess = (response: { code: number }) => void;
-
-const mockUploadRecords = jest.fn<void, [object, RecordUpload[], OnSuccess, () => void]>();
-const mockUploadWorkout = jest.fn<void, [{ sportType: string }, FormData, OnSuccess, () => void]>();
-
-jest.mock('../../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: class {
-    _onUploadHistoryData = mockUploadRecords;
-    _onAddUserMotionTrajectory = mockUploadWorkout;
-  },
-}));
+jest.mock('../../cloud/VmWatchFetchAccess');
+const uploadRecords = mockRequest('_onUploadHistoryData', () => {});
+const uploadWorkout = mockRequest('_onAddUserMotionTrajectory', () => {});
 
 const watchMacs = ['AABB', 'ccdd'] as const;
 let storedRecords: StoredWatchRecord[];
@@ -51,14 +44,10 @@ const upload = (onUploaded = jest.fn()) =>
   uploader._onUploadExerciseData(testLoginInfo, 'en', false, onUploaded);
 const getStoredIds = () => storedRecords.map(({ id }) => id);
 const getSentTrackNames = () =>
-  mockUploadWorkout.mock.calls.map(([, form]) => (form.get('movementTrack') as File).name);
+  uploadWorkout.mock.calls.map(([, form]) => (form.get('movementTrack') as File).name);
 
 beforeEach(async () => {
   await AsyncStorage.clear();
-  mockUploadRecords
-    .mockReset()
-    .mockImplementation((_params, _reports, onSuccess) => onSuccess({ code: 2000 }));
-  mockUploadWorkout.mockReset().mockImplementation((_params, _form, onSuccess) => onSuccess({ code: 2000 }));
   jest.spyOn(FileStore, 'exists').mockResolvedValue(true);
   jest.spyOn(FileStore, 'createFilePart').mockImplementation(async (_path, name) => new File([], name));
   jest.spyOn(FileStore, 'remove').mockImplementation();
@@ -85,11 +74,11 @@ it.each([
     await upload(onUploaded);
     const createStates = (...starts: string[]) =>
       starts.map((start) => ({ functionId: 87, identifier, data: `0000000${start}3c000278` }));
-    expect(mockUploadRecords.mock.calls[0]?.[1]).toEqual([
+    expect(uploadRecords.mock.calls[0]?.[1]).toEqual([
       { deviceId: 'aabb', stateList: createStates('1', '3') },
       { deviceId: 'ccdd', stateList: createStates('2') },
     ]);
-    expect(onUploaded.mock.calls).toEqual([[2000, mockUploadRecords.mock.calls[0]?.[1], true]]);
+    expect(onUploaded.mock.calls).toEqual([[2000, uploadRecords.mock.calls[0]?.[1], true]]);
     expect(storedRecords).toEqual([]);
   },
 );
@@ -115,14 +104,14 @@ it('uploads 2000 records in a batch, and the rest in the next one', async () => 
 
 it('keeps records that the cloud rejects, and still uploads the workouts', async () => {
   setUpPhone('android', () => [createRecord(1), createRecord(2, watchMacs[0], true)]);
-  mockUploadRecords.mockImplementationOnce((_params, _reports, _ok, onFailure) => onFailure());
+  uploadRecords.mockRejectedValueOnce(new CloudFailure({ message: '' }));
   const onUploaded = jest.fn();
   await upload(onUploaded);
   expect(getStoredIds()).toEqual([1]);
   const getReports = () =>
     onUploaded.mock.calls.map(([, [{ stateList }], isComplete]) => [stateList.length, isComplete]);
   expect(getReports()).toEqual([[1, true]]);
-  expect(mockUploadWorkout.mock.calls[0]?.[0].sportType).toBe('outdoor_running');
+  expect(uploadWorkout.mock.calls[0]?.[0].sportType).toBe('outdoor_running');
   expect(Iot.devicesManager.deleteFile).toHaveBeenCalledWith('', '/old/place/2.txt');
   await upload(onUploaded);
   expect(storedRecords).toEqual([]);
@@ -162,32 +151,28 @@ it('skips only the workout whose track is missing, and uploads it without a trac
   expect(getStoredIds()).toEqual([2]);
   now.mockReturnValue(start + 25 * 3_600_000);
   await upload();
-  expect(mockUploadWorkout.mock.lastCall?.[1].get('movementTrack')).toMatchObject({ name: '2.txt', size: 0 });
+  expect(uploadWorkout.mock.lastCall?.[1].get('movementTrack')).toMatchObject({ name: '2.txt', size: 0 });
   expect(storedRecords).toEqual([]);
 });
 
 it('does not upload a workout to the account of another user who logs in during an upload', async () => {
   setUpPhone('android', () => [createRecord(1)]);
-  mockUploadRecords.mockImplementation((_params, _reports, onSuccess) => {
+  uploadRecords.mockImplementation(() => {
     void upload();
     startUserSession();
     const { userId } = testLoginInfo.userVO;
     const phoneWorkout = { id: 'run', userId: String(userId), functionData: '', path: '', fileName: '' };
-    void savePendingWorkout({ ...phoneWorkout, sportType: 'run', deviceId: '' }).then(() =>
-      onSuccess({ code: 2000 }),
-    );
+    return savePendingWorkout({ ...phoneWorkout, sportType: 'run', deviceId: '' });
   });
   await upload();
-  expect(mockUploadWorkout).not.toHaveBeenCalled();
+  expect(uploadWorkout).not.toHaveBeenCalled();
 });
 
 it('uploads each record once, even if an upload is so slow that the next one starts', async () => {
   jest.useFakeTimers();
   setUpPhone('android', () => [createRecord(1), createRecord(2, watchMacs[0], true)]);
   const sendResponses: (() => void)[] = [];
-  mockUploadWorkout.mockImplementation((_params, _form, onSuccess) =>
-    sendResponses.push(() => onSuccess({ code: 2000 })),
-  );
+  uploadWorkout.mockImplementation(() => new Promise<void>((resolve) => sendResponses.push(resolve)));
 
   void upload();
   await jest.advanceTimersByTimeAsync(5000);
@@ -201,7 +186,7 @@ it('uploads each record once, even if an upload is so slow that the next one sta
   for (const sendResponse of sendResponses) sendResponse();
   await jest.advanceTimersByTimeAsync(0);
   expect(getSentTrackNames()).toEqual(['2.txt', '3.txt']);
-  expect(mockUploadRecords).toHaveBeenCalledTimes(1);
+  expect(uploadRecords).toHaveBeenCalledTimes(1);
   expect(storedRecords).toEqual([]);
 });
 
@@ -214,6 +199,6 @@ it("uploads each record once, even if the phone can't delete it", async () => {
   await upload();
   expect(getStoredIds()).toEqual([1, 2]);
   await upload();
-  expect([mockUploadRecords, mockUploadWorkout].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
+  expect([uploadRecords, uploadWorkout].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
   expect(storedRecords).toEqual([]);
 });

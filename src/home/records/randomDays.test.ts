@@ -4,7 +4,8 @@ import { getDailyPeriod, getPeriodAround } from '../../../sim/cloud/statistics/p
 import { calculateSleepStatistics } from '../../../sim/cloud/statistics/sleep';
 import type { StoredRecord } from '../../../sim/cloud/store/records';
 import { createRecordsBetween } from '../../../sim/watch/wearer/createRecords';
-import type { RecordUpload } from '../../cloud/access/VmMotionMonitoringAccess';
+import { CloudFailure } from '../../cloud/http';
+import { mockRequest } from '../../cloud/testing';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { WatchBleProtocol } from '../../device/WatchBleProtocol';
 import { DataCache } from '../../platform/DataCache';
@@ -29,15 +30,6 @@ const STEPS_PER_RUN = 40;
 const HOUR_MS = 3_600_000;
 const watchMacs = ['aa', 'bb'] as const;
 
-type OnSuccess = (response: { code: number; data?: unknown }) => void;
-type RecordQuery = {
-  functionId: number;
-  deviceId: string;
-  startTime: string;
-  endTime: string;
-  pageSize?: number;
-};
-
 const timeConverter = new LocalTimeConverter('Europe/Berlin');
 const protocol = new WatchBleProtocol();
 const presence = ConnectDevicePresence.getInstance();
@@ -48,16 +40,10 @@ const mockCloud = {
   failingRequests: new Set<unknown>(),
   isOffline: false,
   random: createRandomGenerator(1),
-  respond(
-    request: unknown,
-    onSuccess: OnSuccess,
-    onFailure: (failure: Error) => void,
-    createData: () => unknown,
-  ) {
-    setTimeout(() => {
-      if (this.isOffline || this.failingRequests.has(request)) onFailure(new Error('away'));
-      else onSuccess({ code: 2000, data: createData() });
-    }, this.random.nextInt(3000));
+  async respond<Data>(request: unknown, createData: () => Data): Promise<Data> {
+    await new Promise((resolve) => setTimeout(resolve, this.random.nextInt(3000)));
+    if (this.isOffline || this.failingRequests.has(request)) throw new CloudFailure({ message: 'away' });
+    return createData();
   },
   getRecords: (deviceId: string, functionId: number) =>
     mockCloud.records
@@ -65,67 +51,36 @@ const mockCloud = {
       .sort((first, second) => first.time - second.time),
 };
 
-const mockAccess: Record<string, (...args: never[]) => void> = {
-  _onQueryUserExeciseDatas: (query: RecordQuery, onSuccess: OnSuccess, onFailure: () => void) =>
-    mockCloud.respond(query.functionId, onSuccess, onFailure, () => {
-      const isWithin = ({ time }: StoredRecord) => {
-        const text = formatDate(time, 'YYYY-MM-DD HH:mm:ss');
-        return text >= query.startTime && text <= query.endTime;
-      };
-      const records = mockCloud
-        .getRecords(query.deviceId, Number(query.functionId))
-        .filter(isWithin)
-        .reverse();
-      return {
-        list: records
-          .slice(0, query.pageSize ?? 10)
-          .map((record) => ({ ...record, functionData: record.data })),
-      };
-    }),
-  _onQueryUserHeartRateStaticDatas: (
-    query: { date: string; deviceId: string },
-    onSuccess: OnSuccess,
-    onFailure: () => void,
-  ) =>
-    mockCloud.respond(RecordType.sleep, onSuccess, onFailure, () => {
-      const day = getPeriodAround('days', query.date, timeConverter);
-      return (
-        day &&
-        calculateSleepStatistics(mockCloud.getRecords(query.deviceId, RecordType.sleep), day, timeConverter)
-      );
-    }),
-  _onGetTrainingLoadData: (
-    query: { startTime: number; endTime: number; deviceId: string },
-    onSuccess: OnSuccess,
-    onFailure: () => void,
-  ) =>
-    mockCloud.respond('training load', onSuccess, onFailure, () =>
-      getTrainingLoad(query.deviceId, query.startTime, query.endTime),
-    ),
-  _onGetWomenHealthData: (_: object, onSuccess: OnSuccess, onFailure: () => void) =>
-    mockCloud.respond('cycle', onSuccess, onFailure, () => undefined),
-  _onUploadHistoryData: (
-    _: object,
-    recordUploads: RecordUpload[],
-    onSuccess: OnSuccess,
-    onFailure: () => void,
-  ) =>
-    mockCloud.respond('upload', onSuccess, onFailure, () => {
-      for (const { deviceId, stateList } of recordUploads) {
-        for (const { functionId, data } of stateList) storeInCloud(deviceId, functionId, data);
-      }
-    }),
-};
-
-jest.mock('../../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: function VmWatchFetchAccess() {
-    const getMethod =
-      (_: object, name: string) =>
-      (...args: unknown[]) =>
-        mockAccess[name]?.(...(args as never[]));
-    return new Proxy({}, { get: getMethod });
-  },
-}));
+jest.mock('../../cloud/VmWatchFetchAccess');
+mockRequest('_onQueryUserExeciseDatas', ({ functionId, deviceId = '', startTime, endTime, pageSize = 10 }) =>
+  mockCloud.respond(functionId, () => {
+    const isWithin = ({ time }: StoredRecord) => {
+      const text = formatDate(time, 'YYYY-MM-DD HH:mm:ss');
+      return text >= startTime && text <= endTime;
+    };
+    const records = mockCloud.getRecords(deviceId, Number(functionId)).filter(isWithin).reverse();
+    return { list: records.slice(0, pageSize).map((record) => ({ ...record, functionData: record.data })) };
+  }),
+);
+mockRequest('_onQueryUserHeartRateStaticDatas', ({ date, deviceId = '' }) =>
+  mockCloud.respond(RecordType.sleep, () => {
+    const day = getPeriodAround('days', date, timeConverter);
+    return (
+      day && calculateSleepStatistics(mockCloud.getRecords(deviceId, RecordType.sleep), day, timeConverter)
+    );
+  }),
+);
+mockRequest('_onGetTrainingLoadData', ({ startTime, endTime, deviceId = '' }) =>
+  mockCloud.respond('training load', () => getTrainingLoad(deviceId, Number(startTime), Number(endTime))),
+);
+mockRequest('_onGetWomenHealthData', () => mockCloud.respond('cycle', () => ({})));
+mockRequest('_onUploadHistoryData', (_, recordUploads) =>
+  mockCloud.respond('upload', () => {
+    for (const { deviceId, stateList } of recordUploads) {
+      for (const { functionId, data } of stateList) storeInCloud(deviceId, functionId, data);
+    }
+  }),
+);
 
 const getRecordTime = (data: string) => Buffer.from(data, 'hex').readUInt32LE() * 1000;
 

@@ -1,6 +1,7 @@
 import { showSystemScreen } from '../../../sim/phone/showSystemScreen';
 import { CloudFailure } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
+import { mockRequest } from '../../cloud/testing';
 import { startUserSession } from '../../cloud/UserSession';
 import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
@@ -9,25 +10,12 @@ import { StorageUtils } from '../../platform/StorageUtils';
 import { createTestHomeScreen } from '../testing';
 import { SessionMonitor } from './SessionMonitor';
 
-type MockRequest = (
-  params: object,
-  onSuccess: (response: object) => void,
-  onFailure: (failure: object) => void,
-) => void;
 type MockCatalogueCheck = (onSuccess: () => void, onFailure: (code?: number) => void) => void;
 
-const mockCheckClientId = jest.fn<void, Parameters<MockRequest>>();
-const mockLogout = jest.fn<void, Parameters<MockRequest>>();
 const mockCheckCatalogue = jest.fn<void, Parameters<MockCatalogueCheck>>();
-const mockRefreshToken = jest.fn<void, Parameters<MockRequest>>();
 
-jest.mock('../../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: class {
-    _onCheckClientIdUrl = mockCheckClientId;
-    _onUserLogOut = mockLogout;
-    _onRefreshToken = mockRefreshToken;
-  },
-}));
+jest.mock('../../cloud/VmWatchFetchAccess');
+const logOut = mockRequest('_onUserLogOut', () => {});
 
 jest.mock('../../cloud/ProductInfoManager', () => ({
   ProductInfoManager: {
@@ -35,14 +23,8 @@ jest.mock('../../cloud/ProductInfoManager', () => ({
   },
 }));
 
-const respondWith =
-  (data: unknown): MockRequest =>
-  (_, onSuccess) =>
-    onSuccess({ code: 2000, data });
-const rejectWith =
-  (code?: number): MockRequest =>
-  (_params, _ok, onFailure) =>
-    onFailure(new CloudFailure({ code, message: '' }));
+const rejectWith = (code?: number) => () => Promise.reject(new CloudFailure({ code, message: '' }));
+const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
 let onLogoutReason: jest.Mock;
 let subscription: { remove(): void };
@@ -77,24 +59,20 @@ function createSessionMonitor(homeScreen = createTestHomeScreen()) {
 }
 
 it.each([
-  ['active on this phone', respondWith(true), respondWith(null), false],
-  ['active on another phone', respondWith(false), respondWith(null), true],
-  ['of unknown status', respondWith(undefined), respondWith(null), false],
-  ['not checked, because the request fails', rejectWith(), respondWith(null), false],
-  [
-    'active on another phone, and whose session has ended already',
-    respondWith(false),
-    rejectWith(1004),
-    true,
-  ],
-  ['active on another phone, but whose logout fails', respondWith(false), rejectWith(500), false],
+  ['active on this phone', () => true, () => {}, false],
+  ['active on another phone', () => false, () => {}, true],
+  ['of unknown status', () => undefined as never, () => {}, false],
+  ['not checked, because the request fails', rejectWith(), () => {}, false],
+  ['active on another phone, and whose session has ended already', () => false, rejectWith(1004), true],
+  ['active on another phone, but whose logout fails', () => false, rejectWith(500), false],
 ])(
   'logs the user out only if necessary, for an account that is %s',
-  (_, clientIdResponse, logoutResponse, hasEnded) => {
-    mockCheckClientId.mockImplementation(clientIdResponse);
-    mockLogout.mockImplementation(logoutResponse);
+  async (_, checkClientId, respondToLogout, hasEnded) => {
+    mockRequest('_onCheckClientIdUrl', checkClientId);
+    logOut.mockImplementation(respondToLogout);
     const { homeScreen, sessionMonitor } = createSessionMonitor();
     sessionMonitor._onCheckClientIdIsNew();
+    await advanceTime(0);
     expect(homeScreen.isUnmounted).toBe(hasEnded);
     expect(homeScreen.navigation.navigate.mock.calls).toEqual(hasEnded ? [['Auth']] : []);
     expect(removeSetting.mock.calls.flat().includes('LOGINTYPE')).toBe(hasEnded);
@@ -107,50 +85,50 @@ it.each([
 
 it('renews a session that the cloud rejects, unless a push message has given a reason for its end', async () => {
   jest.spyOn(Iot.appManager, 'refreshStravaToken').mockResolvedValue(undefined);
-  mockCheckClientId.mockImplementation(rejectWith(401));
-  mockRefreshToken.mockImplementation(rejectWith(1005));
+  mockRequest('_onCheckClientIdUrl', rejectWith(401));
+  mockRequest('_onRefreshToken', rejectWith(1005));
   const { homeScreen, sessionMonitor } = createSessionMonitor();
   sessionMonitor._onCheckClientIdIsNew();
+  await advanceTime(0);
   expect(homeScreen.isUnmounted).toBe(false);
-  await jest.advanceTimersByTimeAsync(3000);
+  await advanceTime(3000);
   expect(homeScreen.navigation.navigate.mock.calls).toEqual([['Auth']]);
 
   startUserSession();
   const secondSession = createSessionMonitor();
   secondSession.sessionMonitor._onCheckClientIdIsNew();
-  mockLogout.mockReset();
+  await advanceTime(0);
+  logOut.mockReturnValue(new Promise((resolve) => setTimeout(resolve, 6000)));
   secondSession.sessionMonitor._onLogoutFuc({ psdOut: true });
-  await jest.advanceTimersByTimeAsync(5000);
+  await advanceTime(5000);
   expect(secondSession.homeScreen.navigation.navigate).not.toHaveBeenCalled();
-  mockLogout.mock.calls[0]?.[1]({ code: 2000 });
+  await advanceTime(1000);
   expect(secondSession.homeScreen.navigation.navigate.mock.calls).toEqual([['Auth']]);
 });
 
 it('repeats a failed logout only in the foreground, until the cloud is reachable', async () => {
   const { homeScreen, sessionMonitor } = createSessionMonitor();
-  mockLogout.mockReset().mockImplementation(rejectWith());
+  logOut.mockImplementation(rejectWith());
   sessionMonitor._onLogoutFuc({ loginOut: true });
-  await jest.advanceTimersByTimeAsync(60_000);
-  expect(mockLogout).toHaveBeenCalledTimes(2);
+  await advanceTime(60_000);
+  expect(logOut).toHaveBeenCalledTimes(2);
   showSystemScreen({ title: 'Home screen', text: '' }, () => {});
-  await jest.advanceTimersByTimeAsync(3_600_000);
-  expect(mockLogout).toHaveBeenCalledTimes(2);
+  await advanceTime(3_600_000);
+  expect(logOut).toHaveBeenCalledTimes(2);
   expect(homeScreen.isUnmounted).toBe(false);
-  mockLogout.mockImplementation(rejectWith(401));
+  logOut.mockImplementation(rejectWith(401));
   showSystemScreen(undefined, () => {});
-  await jest.advanceTimersByTimeAsync(200);
+  await advanceTime(200);
   expect(homeScreen.navigation.navigate.mock.calls).toEqual([['Auth']]);
   expect(onLogoutReason.mock.calls).toEqual([[{ loginOut: true }]]);
 });
 
-it('disconnects the watches once after several logout notices, and shows each reason once', () => {
+it('disconnects the watches once after several logout notices, and shows each reason once', async () => {
   const { sessionMonitor } = createSessionMonitor();
-  mockLogout.mockImplementation(() => {});
   sessionMonitor._onLogoutFuc({ loginOut: true });
   sessionMonitor._onLogoutFuc({ loginOut: true });
   sessionMonitor._onLogoutFuc({ psdOut: true });
-  for (const [, onSuccess] of mockLogout.mock.calls.slice(-3)) onSuccess({ code: 2000 });
-  jest.runAllTimers();
+  await jest.runAllTimersAsync();
   expect(releaseWatches).toHaveBeenCalledTimes(1);
   expect(onLogoutReason.mock.calls.flat()).toEqual([{ loginOut: true }, { psdOut: true }]);
 });

@@ -1,22 +1,16 @@
+import { mockRequest } from '../../cloud/testing';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { createTestHomeScreen } from '../testing';
 import { FirmwareNotifier } from './FirmwareNotifier';
 
-const mockCheckOta = jest.fn();
-jest.mock('../../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: class {
-    _onCheckOtaAvailable = mockCheckOta;
-  },
-}));
+jest.mock('../../cloud/VmWatchFetchAccess');
 
 let homeScreen: ReturnType<typeof createTestHomeScreen>;
 let firmwareNotifier: FirmwareNotifier;
 
 const setAvailableVersion = (newVersion?: string) =>
-  mockCheckOta.mockImplementation((_, __, onSuccess) =>
-    onSuccess({ code: 2000, data: newVersion ? [{ newVersion }] : [] }),
-  );
+  mockRequest('_onCheckOtaAvailable', () => (newVersion ? [{ newVersion }] : []));
 
 /** Checks for new firmware, and returns whether the notice is shown. */
 async function checkAndGetNotice(mac: string, version = '1.0.0.0'): Promise<boolean> {
@@ -65,20 +59,19 @@ it('shows a notice again after a restart, unless it was closed', async () => {
 });
 
 it('shows no notice if the watch disconnects before the cloud responds', async () => {
-  mockCheckOta.mockReset();
+  setAvailableVersion('2.0.0.0');
   const checkPromise = firmwareNotifier._onCheckOtaAvailable('aa:bb', '1.0.0.0');
   firmwareNotifier.cancelNotice();
-  mockCheckOta.mock.calls[0][2]({ code: 2000, data: [{ newVersion: '2.0.0.0' }] });
   await checkPromise;
   expect(homeScreen.state).toMatchObject({ newVersionFlag: false, updateAnimateState: 0 });
 });
 
 it('ignores the response for a watch if another one was checked later', async () => {
-  mockCheckOta.mockReset();
+  const lateResponse = new Promise<object[]>((resolve) =>
+    setTimeout(() => resolve([{ newVersion: '2.0.0.0' }]), 20),
+  );
+  setAvailableVersion().mockReturnValueOnce(lateResponse);
   const checks = ['aa:bb', 'cc:dd'].map((mac) => firmwareNotifier._onCheckOtaAvailable(mac, '1.0.0.0'));
-  const [[, , respondToFirst], [, , respondToSecond]] = mockCheckOta.mock.calls;
-  respondToSecond({ code: 2000, data: [] });
-  respondToFirst({ code: 2000, data: [{ newVersion: '2.0.0.0' }] });
   await Promise.all(checks);
   expect(homeScreen.state.newVersionFlag).toBe(false);
 });

@@ -1,4 +1,5 @@
 import { CloudFailure } from '../../cloud/http';
+import { mockRequest } from '../../cloud/testing';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { saveAboutDevicesInfo } from '../../device/deviceInfo';
 import { DataCache } from '../../platform/DataCache';
@@ -8,14 +9,9 @@ import type { FemaleCycleConfig } from '../../platform/native/watchLists';
 import { createMockServices, createTestHomeScreen } from '../testing';
 import { WatchSettingsSync } from './WatchSettingsSync';
 
-const mockSetTimeZone = jest.fn();
-const mockUploadCycle = jest.fn((_, onSuccess) => onSuccess({ code: 2000 }));
-jest.mock('../../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: class {
-    _setTimeZone = mockSetTimeZone;
-    _onUpdateWomenHealthData = mockUploadCycle;
-  },
-}));
+jest.mock('../../cloud/VmWatchFetchAccess');
+const setTimeZone = mockRequest('_setTimeZone', () => {});
+const uploadCycle = mockRequest('_onUpdateWomenHealthData', () => {});
 
 const startSeconds = new Date(2026, 11, 22).getTime() / 1000;
 
@@ -48,7 +44,7 @@ it('shows the cycle from the watch, and writes no dates to the log', async () =>
   getCycleConfig.mockResolvedValue({ ...cycleConfig, notifySwitch: false, cycleStartDate: '0' });
   await watchSettingsSync._getFemaleConfig('aa');
   expect(watchSettingsSync.isFirstUseFemaleHealth('AA')).toBe(true);
-  expect(mockUploadCycle).not.toHaveBeenCalled();
+  expect(uploadCycle).not.toHaveBeenCalled();
 
   getCycleConfig.mockResolvedValue(cycleConfig);
   await watchSettingsSync._getFemaleConfig('aa');
@@ -62,7 +58,7 @@ it('shows the cycle from the watch, and writes no dates to the log', async () =>
   appEvents.emit('FemaleConfigEvent', { ...cycleConfig, cycleStartDate: '0' });
   await waitForUpdates();
   expect(homeScreen.state.cycleData.startTime).toBe('0');
-  expect(mockUploadCycle.mock.calls.map(([{ femaleRecentTime }]) => femaleRecentTime)).toEqual([
+  expect(uploadCycle.mock.calls.map(([{ femaleRecentTime }]) => femaleRecentTime)).toEqual([
     `${startSeconds}000`,
     '0',
   ]);
@@ -113,14 +109,11 @@ it('sends the time to the connected watch until the cloud has stored the new tim
   const sendCurrentTime = jest.spyOn(Iot.devicesManager, 'sendCurrentTime').mockResolvedValue(undefined);
   const watchSettingsSync = new WatchSettingsSync(createTestHomeScreen(), createMockServices());
 
-  mockSetTimeZone.mockImplementationOnce((_, __, onFailure) =>
-    onFailure(new CloudFailure({ message: 'refused' })),
-  );
+  setTimeZone.mockRejectedValueOnce(new CloudFailure({ message: 'refused' }));
   await watchSettingsSync._onSetTimeZone('GMT+2');
   await watchSettingsSync._onSendChangedTimeZone('aa');
   expect(sendCurrentTime.mock.calls).toEqual([['aa', false]]);
 
-  mockSetTimeZone.mockImplementationOnce((_, onSuccess) => onSuccess({ code: 2000 }));
   await watchSettingsSync._onSetTimeZone('GMT+2');
   await watchSettingsSync._onSendChangedTimeZone('aa');
   expect(sendCurrentTime).toHaveBeenCalledTimes(1);

@@ -1,5 +1,6 @@
 import { showSystemScreen } from '../../../sim/phone/showSystemScreen';
 import { CloudFailure } from '../../cloud/http';
+import { mockRequest } from '../../cloud/testing';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { WatchAppearanceType } from '../../device/enumerations';
 import { DataCache } from '../../platform/DataCache';
@@ -7,18 +8,14 @@ import { Iot } from '../../platform/native/Iot';
 import { createTestHomeScreen } from '../testing';
 import { WeatherSync } from './WeatherSync';
 
-const mockGetWeather = jest.fn();
-jest.mock('../../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: class {
-    _onGetWeather = mockGetWeather;
-  },
-}));
-
 const locationJson = JSON.stringify({ mLatitude: 52.5, mLongitude: 13.4, timeStamp: 0 });
 const weatherResponse = { city: { pname: 'Berlin' }, weather: { temp: 7 }, forecast24hours: [{ hour: 1 }] };
 
+jest.mock('../../cloud/VmWatchFetchAccess');
+const getWeather = mockRequest('_onGetWeather', () => weatherResponse);
+
 const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
-const getRequestedLanguages = () => mockGetWeather.mock.calls.map(([query]) => query.localization);
+const getRequestedLanguages = () => getWeather.mock.calls.map(([query]) => query.localization);
 
 let homeScreen: ReturnType<typeof createTestHomeScreen>;
 let weatherSync: WeatherSync;
@@ -33,9 +30,6 @@ beforeEach(async () => {
   getCurrentLocation = jest.spyOn(Iot.appManager, 'getCurrentLocation').mockResolvedValue(locationJson);
   sendNewWeather = jest.spyOn(Iot.devicesManager, 'sendNewWeather').mockResolvedValue(1);
   sendWeather = jest.spyOn(Iot.devicesManager, 'sendWeather').mockResolvedValue(1);
-  mockGetWeather
-    .mockReset()
-    .mockImplementation((_, onSuccess) => onSuccess({ code: 2000, data: weatherResponse }));
   ConnectDevicePresence.getInstance().currentMac = 'aa:bb';
   homeScreen = createTestHomeScreen();
   homeScreen.setState({ cardWatchMac: 'cc:dd' });
@@ -59,7 +53,7 @@ it('runs one search for the location at a time, and loads the weather once it is
   getCurrentLocation.mockResolvedValue(locationJson);
   await advanceTime(2500 + 500);
   expect(getCurrentLocation).toHaveBeenCalledTimes(4);
-  expect(mockGetWeather).toHaveBeenCalledTimes(1);
+  expect(getWeather).toHaveBeenCalledTimes(1);
   expect(sendNewWeather).not.toHaveBeenCalled();
 
   getCurrentLocation.mockResolvedValue(null);
@@ -104,14 +98,12 @@ it('sends the last known weather when the cloud has failed twice', async () => {
   void weatherSync._onGetWeather();
   await advanceTime(50);
   const [[, lastWeather]] = sendWeather.mock.calls;
-  mockGetWeather.mockImplementation((_, __, onFailure) =>
-    onFailure(new CloudFailure({ message: 'no network' })),
-  );
+  getWeather.mockRejectedValue(new CloudFailure({ message: 'no network' }));
   void weatherSync._onGetWeather();
   await advanceTime(1499);
-  expect(mockGetWeather).toHaveBeenCalledTimes(2);
+  expect(getWeather).toHaveBeenCalledTimes(2);
   await advanceTime(1 + 50);
-  expect(mockGetWeather).toHaveBeenCalledTimes(3);
+  expect(getWeather).toHaveBeenCalledTimes(3);
   expect(sendWeather).toHaveBeenLastCalledWith('aa:bb', lastWeather);
   await advanceTime(60_000);
   expect(sendWeather).toHaveBeenCalledTimes(2);

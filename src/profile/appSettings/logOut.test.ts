@@ -1,16 +1,11 @@
 import { createTestNavigation } from '../../app/navigation/testing';
+import { mockRequest } from '../../cloud/testing';
 import { getCurrentSession, startUserSession } from '../../cloud/UserSession';
 import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { SettingScreen } from './SettingScreen';
 
-const mockLogout = jest.fn();
-
-jest.mock('../../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: class {
-    _onUserLogOut = mockLogout;
-  },
-}));
+jest.mock('../../cloud/VmWatchFetchAccess');
 
 beforeEach(async () => {
   await DataCache.getInstance().whenLoaded;
@@ -23,6 +18,7 @@ beforeEach(async () => {
 afterEach(() => jest.useRealTimers());
 
 it('signs out once after three seconds without a response from the cloud, and cancels the phone reminders', async () => {
+  mockRequest('_onUserLogOut', () => new Promise((resolve) => setTimeout(resolve, 5000)));
   const cancelReminders = jest.spyOn(Iot.appManager, 'cancelFemaleHealthNotificationTask');
   const navigation = createTestNavigation();
   const screen = new SettingScreen(navigation);
@@ -33,8 +29,8 @@ it('signs out once after three seconds without a response from the cloud, and ca
   expect(navigation.navigate).not.toHaveBeenCalled();
 
   await jest.advanceTimersByTimeAsync(200);
-  mockLogout.mock.calls[0][1]({ code: 2000 });
-  await jest.advanceTimersByTimeAsync(0);
+  expect(navigation.navigate).toHaveBeenCalledTimes(1);
+  await jest.advanceTimersByTimeAsync(2000);
   expect(navigation.navigate.mock.calls).toEqual([['Auth']]);
   expect(getCurrentSession().hasEnded).toBe(true);
   expect(cancelReminders).toHaveBeenCalledTimes(1);

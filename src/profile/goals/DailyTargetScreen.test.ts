@@ -1,6 +1,7 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { createTestNavigation } from '../../app/navigation/testing';
-import { CloudFailure, type CloudResponse } from '../../cloud/http';
+import { CloudFailure } from '../../cloud/http';
+import { mockRequest } from '../../cloud/testing';
 import { getCurrentSession, startUserSession } from '../../cloud/UserSession';
 import { ConnectDevicePresence } from '../../device/ConnectDevicePresence';
 import { LOGIN_INFO, WATCH } from '../../device/testing';
@@ -14,41 +15,23 @@ import { DailyTargetScreen } from './DailyTargetScreen';
 import type { Goals } from './goalConversions';
 import { saveCloudGoals, uploadPendingGoals } from './savedGoals';
 
-type Callbacks = [
-  params: { exercisePlan?: Goals },
-  onSuccess: (response: CloudResponse) => void,
-  onFailure: (failure: object) => void,
-];
+let cloudGoals: Goals | undefined;
 
-const mockQuery = jest.fn<void, Callbacks>();
-const mockUpdate = jest.fn<void, Callbacks>();
-
-jest.mock('../../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: class {
-    _onQueryUserNewInfoData = mockQuery;
-    _onUpdateUserInfoNewData = mockUpdate;
-  },
-}));
+jest.mock('../../cloud/VmWatchFetchAccess');
+const queryProfile = mockRequest('_onQueryUserNewInfoData', () => ({ exercisePlan: cloudGoals }));
+const updateProfile = mockRequest('_onUpdateUserInfoNewData', ({ exercisePlan }) => {
+  cloudGoals = exercisePlan as Goals;
+});
 
 const { userId } = LOGIN_INFO.userVO;
 const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 50));
-const failOffline = (...[, , onFailure]: Callbacks) => onFailure(new CloudFailure({ message: 'no network' }));
-let cloudGoals: Goals | undefined;
+const noNetwork = new CloudFailure({ message: 'no network' });
 
 beforeEach(async () => {
   await DataCache.getInstance().whenLoaded;
   await recordStore.removeAll();
   setToastHandler(() => {});
   startUserSession();
-  mockQuery
-    .mockReset()
-    .mockImplementation((_, onSuccess) =>
-      onSuccess({ code: 2000, data: { exercisePlan: cloudGoals }, message: '' }),
-    );
-  mockUpdate.mockReset().mockImplementation(({ exercisePlan }, onSuccess) => {
-    cloudGoals = exercisePlan;
-    onSuccess({ code: 2000, data: undefined, message: '' });
-  });
 });
 
 async function openScreen() {
@@ -80,7 +63,7 @@ it('sends unedited goals back unchanged, even if they cannot be decrypted', asyn
 
 it('loads the goals again after a failed request', async () => {
   cloudGoals = undefined;
-  mockQuery.mockImplementationOnce(failOffline);
+  queryProfile.mockRejectedValueOnce(noNetwork);
   const { screen, getShownValues } = await openScreen();
   expect(screen.state).toMatchObject({ hasFailed: true, isLoading: false, rows: [] });
   await screen._onQueryUserInfoData();
@@ -91,7 +74,7 @@ it('loads the goals again after a failed request', async () => {
 it('keeps the saved goals if the phone cannot read them when other goals arrive from the cloud', async () => {
   cloudGoals = undefined;
   const { selectGoal } = await openScreen();
-  mockUpdate.mockImplementationOnce(failOffline);
+  updateProfile.mockRejectedValueOnce(noNetwork);
   await selectGoal('step', '9,000');
   jest.spyOn(AsyncStorage, 'getItem').mockRejectedValueOnce(new Error('storage is busy'));
   await saveCloudGoals(userId, { step: '5000' });
@@ -103,7 +86,7 @@ it('sends goals that were set offline to the cloud and the watch later', async (
   cloudGoals = undefined;
   const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockResolvedValue('');
   const { selectGoal } = await openScreen();
-  mockUpdate.mockImplementationOnce(failOffline);
+  updateProfile.mockRejectedValueOnce(noNetwork);
   await selectGoal('step', '9,000');
   expect(cloudGoals).toBeUndefined();
 

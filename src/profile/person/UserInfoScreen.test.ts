@@ -1,7 +1,7 @@
 import { createTestNavigation } from '../../app/navigation/testing';
-import type { CloudResponse } from '../../cloud/http';
 import { CloudFailure } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
+import { mockRequest } from '../../cloud/testing';
 import { DataCache, LengthUnit } from '../../platform/DataCache';
 import { decryptValue } from '../../platform/fieldCipher';
 import { Iot } from '../../platform/native/Iot';
@@ -10,33 +10,20 @@ import { recordStore } from '../../platform/storage/RecordStore';
 import { USER_INFO } from '../../platform/storageKeys';
 import { UserInfoScreen } from './UserInfoScreen';
 
-type Callbacks = [
-  params: Record<string, string>,
-  onSuccess: (response: CloudResponse) => void,
-  onFailure: (failure: object) => void,
-];
-
-const mockQuery = jest.fn<void, Callbacks>();
-const mockUpdate = jest.fn<void, Callbacks>();
-
-jest.mock('../../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: class {
-    _onQueryUserInfoData = mockQuery;
-    _onUpdateUserInfoData = mockUpdate;
-  },
-}));
+jest.mock('../../cloud/VmWatchFetchAccess');
+const queryProfile = mockRequest('_onQueryUserInfoData', () => ({}));
+const updateProfile = mockRequest('_onUpdateUserInfoData', () => ({}));
 
 const loginInfo = { userVO: { userId: 7, nickName: 'Ada', headUrl: '', email: '' } } as LoginInfo;
-const waitForUpdates = () => new Promise((resolve) => setTimeout(resolve, 20));
-const respondWithSuccess: (...args: Callbacks) => void = (_, onSuccess) =>
-  onSuccess({ code: 2000, data: {}, message: '' });
+const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+const waitForUpdates = () => wait(20);
+const noNetwork = new CloudFailure({ message: 'no network' });
 
 beforeEach(async () => {
   await DataCache.getInstance().whenLoaded;
   DataCache.getInstance().unitProps.lengthUnitType = LengthUnit.CM_KM;
   await recordStore.save(USER_INFO, loginInfo);
   setToastHandler(() => {});
-  mockUpdate.mockReset().mockImplementation(respondWithSuccess);
 });
 
 afterEach(() => {
@@ -45,21 +32,12 @@ afterEach(() => {
 });
 
 async function openScreen(profile: Record<string, string | number> | undefined) {
-  const data = profile && {
-    ...Object.fromEntries(
-      await Promise.all(
-        Object.entries(profile).map(async ([field, value]) => [
-          field,
-          typeof value === 'string' ? await Iot.appManager.aesEncrypt(value) : value,
-        ]),
-      ),
-    ),
-  };
-  mockQuery.mockImplementation((_, onSuccess, onFailure) =>
-    data
-      ? onSuccess({ code: 2000, data, message: '' })
-      : onFailure(new CloudFailure({ message: 'no network' })),
-  );
+  const fields = Object.entries(profile ?? {}).map(async ([field, value]) => [
+    field,
+    typeof value === 'string' ? await Iot.appManager.aesEncrypt(value) : value,
+  ]);
+  const data = Object.fromEntries(await Promise.all(fields));
+  queryProfile.mockImplementation(() => (profile ? data : Promise.reject(noNetwork)));
   const onChangeUserInfoCallback = jest.fn();
   const screen = new UserInfoScreen(createTestNavigation({ loginInfo, onChangeUserInfoCallback }));
   screen.onMount();
@@ -71,7 +49,7 @@ async function openScreen(profile: Record<string, string | number> | undefined) 
 async function getSentChanges(): Promise<Record<string, unknown>[]> {
   const textFields = ['name', 'birth', 'height', 'weight', 'weightLb'] as const;
   return Promise.all(
-    mockUpdate.mock.calls.map(async ([params]) => {
+    updateProfile.mock.calls.map(async ([params]) => {
       const values = textFields.map(async (field) => [field, await decryptValue(params[field])]);
       return { gender: params.gender, ...Object.fromEntries(await Promise.all(values)) };
     }),
@@ -101,20 +79,18 @@ it("doesn't save a name with the phonetic letters of a Zhuyin keyboard, and keep
   screen.changeName('小ㄇㄧˇ');
   await waitForUpdates();
   expect(screen.state).toMatchObject({ editedField: 'name', userBasicInfo: { name: 'Ada' } });
-  expect(mockUpdate).not.toHaveBeenCalled();
+  expect(updateProfile).not.toHaveBeenCalled();
 });
 
 it('ignores a response that is older than a change, and sends a rejected change again with the next one', async () => {
   const { screen } = await openScreen({ height: '170' });
-  const respond = mockQuery.getMockImplementation() as (...args: Callbacks) => void;
-  mockQuery.mockImplementationOnce((...call) => setTimeout(() => respond(...call), 30));
-  mockUpdate.mockImplementationOnce((_, _ok, onFailure) =>
-    onFailure(new CloudFailure({ message: 'no network' })),
-  );
+  const oldProfile = queryProfile.mock.results[0]?.value;
+  queryProfile.mockImplementationOnce(() => wait(30).then(() => oldProfile));
+  updateProfile.mockRejectedValueOnce(noNetwork);
   void screen._onQueryUserInfoData();
   await waitForUpdates();
   screen.changeHeight(180);
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  await wait(100);
   expect(screen.state).toMatchObject({ loadingState: 'done', userBasicInfo: { height: '180' } });
   screen.changeName('Grace');
   await waitForUpdates();
@@ -124,11 +100,9 @@ it('ignores a response that is older than a change, and sends a rejected change 
 it('loads and saves the profile even if the phone needs 14 seconds to encrypt or decrypt a value', async () => {
   const { aesDecrypt, aesEncrypt } = Iot.appManager;
   const email = await aesEncrypt('ada@mail.example.com');
-  const height = await aesEncrypt('170');
-  mockQuery.mockImplementation((_, onSuccess) => onSuccess({ code: 2000, data: { height }, message: '' }));
+  queryProfile.mockResolvedValue({ height: await aesEncrypt('170') });
   jest.useFakeTimers();
-  const delay = (convert: typeof aesDecrypt) => (text: string) =>
-    new Promise<string>((resolve) => setTimeout(resolve, 14_000)).then(() => convert(text));
+  const delay = (convert: typeof aesDecrypt) => (text: string) => wait(14_000).then(() => convert(text));
   jest.spyOn(Iot.appManager, 'aesDecrypt').mockImplementation(delay(aesDecrypt));
   jest.spyOn(Iot.appManager, 'aesEncrypt').mockImplementation(delay(aesEncrypt));
   const user = { ...loginInfo, userVO: { ...loginInfo.userVO, email } };
@@ -148,9 +122,7 @@ it('loads and saves the profile even if the phone needs 14 seconds to encrypt or
 
 it('shows the email address after a retry if the first decryption never finishes', async () => {
   const email = await Iot.appManager.aesEncrypt('ada@mail.example.com');
-  mockQuery.mockImplementation((_, _onSuccess, onFailure) =>
-    onFailure(new CloudFailure({ message: 'away' })),
-  );
+  queryProfile.mockRejectedValue(noNetwork);
   jest.useFakeTimers();
   jest.spyOn(Iot.appManager, 'aesDecrypt').mockReturnValueOnce(new Promise(() => {}));
   const user = { ...loginInfo, userVO: { ...loginInfo.userVO, email } };
@@ -179,11 +151,11 @@ it('uploads only the fields that the user has set if the profile could not be lo
 
 it('uploads changes one after the other, so that the latest one wins', async () => {
   const { screen } = await openScreen({ height: '170' });
-  mockUpdate.mockImplementationOnce((...call) => setTimeout(() => respondWithSuccess(...call), 60));
+  updateProfile.mockImplementationOnce(() => wait(60));
   screen.changeHeight(180);
   screen.changeHeight(181);
   await waitForUpdates();
   expect(await getSentChanges()).toHaveLength(1);
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  await wait(100);
   expect((await getSentChanges()).at(-1)).toMatchObject({ height: '181' });
 });

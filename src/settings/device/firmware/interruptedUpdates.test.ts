@@ -1,4 +1,5 @@
 import { createTestNavigation } from '../../../app/navigation/testing';
+import { mockRequest } from '../../../cloud/testing';
 import { ConnectDevicePresence } from '../../../device/ConnectDevicePresence';
 import {
   addDisconnectedWatch,
@@ -31,15 +32,15 @@ class FirmwareCloud extends FakeWatchCloud {
 
   constructor(readonly newVersion: string) {
     super();
+  }
+
+  override mockRequests(): void {
+    super.mockRequests();
+    const { newVersion } = this;
     const url = `https://files.example/${newVersion}.bin?key=1`;
     const update = { newVersion, url, fileSize: FILE_SIZE_KB, description: 'Better' };
-    const checkForUpdate = (
-      _: unknown,
-      __: unknown,
-      onSuccess: (response: unknown) => void,
-      onFailure: (response: unknown) => void,
-    ) => this.respond(() => [update], onSuccess, onFailure);
-    Object.assign(this.cloudAccess, { _onCheckOtaAvailable: checkForUpdate, _recordOtaNumber: () => {} });
+    mockRequest('_onCheckOtaAvailable', () => this.respond(() => [update]));
+    mockRequest('_recordOtaNumber', () => {});
   }
 
   signal: AbortSignal | undefined;
@@ -56,11 +57,7 @@ class FirmwareCloud extends FakeWatchCloud {
 }
 
 let mockCloud: FirmwareCloud;
-jest.mock('../../../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: function VmWatchFetchAccess() {
-    return mockCloud.cloudAccess;
-  },
-}));
+jest.mock('../../../cloud/VmWatchFetchAccess');
 jest.mock('../../../platform/FileStore', () => ({
   FileStore: {
     ...jest.requireActual('../../../platform/storage/testing').createTestFileStore(),
@@ -138,6 +135,7 @@ beforeAll(() => {
 
 async function connectWatch(newVersion: string): Promise<void> {
   mockCloud = new FirmwareCloud(newVersion);
+  mockCloud.mockRequests();
   globalThis.fetch = mockCloud.fetch as never;
   await resetWatches();
   await addDisconnectedWatch(WATCH);
@@ -235,6 +233,7 @@ it('an interrupted update never leaves incomplete firmware on the watch', async 
     const name = random.pick(Object.keys(interruptions));
     const [oldVersion, newVersion] = [await requestVersion(), `1.0.13.${seed}`];
     mockCloud = new FirmwareCloud(newVersion);
+    mockCloud.mockRequests();
     for (const [mac, owner] of owners) mockCloud.owners.set(mac, owner);
 
     pressControl('Phone settings', 'Data format', random.pick(['default', 'other']));

@@ -1,5 +1,6 @@
 import { createTestNavigation } from '../../../app/navigation/testing';
 import { CloudFailure } from '../../../cloud/http';
+import { mockRequest } from '../../../cloud/testing';
 import {
   ConnectDevicePresence,
   ConnectListerType,
@@ -31,14 +32,8 @@ import { sendSavedGoals } from '../../../profile/tab/sendToWatch';
 import { DeviceScreen } from './DeviceScreen';
 import { settingRows } from './settingRows';
 
-let mockCloud: FakeWatchCloud;
-jest.mock('../../../cloud/VmWatchFetchAccess', () => ({
-  VmWatchFetchAccess: function VmWatchFetchAccess() {
-    const getOperation = (name: string) =>
-      mockCloud.cloudAccess[name as keyof FakeWatchCloud['cloudAccess']] ?? (() => {});
-    return new Proxy({}, { get: (_, name: string) => getOperation(name) });
-  },
-}));
+jest.mock('../../../cloud/VmWatchFetchAccess');
+mockRequest('_onRefreshToken', () => new Promise(() => {}));
 const mockToast = jest.fn();
 jest.mock('../../../app/widgets/toast', () => ({ toastShort: (text: string) => mockToast(text) }));
 setToastHandler(mockToast);
@@ -46,6 +41,7 @@ setToastHandler(mockToast);
 const presence = ConnectDevicePresence.getInstance();
 const advanceTime = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 
+let mockCloud: FakeWatchCloud;
 let tab: DeviceScreen;
 const navigation = createTestNavigation<object>();
 
@@ -70,6 +66,7 @@ beforeEach(async () => {
   await DataCache.getInstance().whenLoaded;
   jest.useFakeTimers();
   mockCloud = new FakeWatchCloud();
+  mockCloud.mockRequests();
   globalThis.fetch = mockCloud.fetch as never;
   await resetWatches();
   for (const watch of [WATCH, OTHER_WATCH]) await addDisconnectedWatch(watch);
@@ -283,12 +280,12 @@ it('completes the removal if the cloud rejects the second attempt because the fi
   mockCloud.owners.delete(OTHER_WATCH.mac);
   tab.refresh();
   await advanceTime(2000);
-  mockCloud.cloudAccess._onWatchDeleteDeviceUrl = ({ mac }, _, onFailure) =>
-    onFailure(
-      new CloudFailure(
-        mockCloud.owners.delete(mac) ? { message: 'timeout' } : { code: 403, message: 'Permission denied' },
-      ),
+  mockRequest('_onWatchDeleteDeviceUrl', ({ mac }) => {
+    const isFirstAttempt = mockCloud.owners.delete(mac);
+    throw new CloudFailure(
+      isFirstAttempt ? { message: 'timeout' } : { code: 403, message: 'Permission denied' },
     );
+  });
   removeWatch();
   await advanceTime(5000);
   expect(mockToast.mock.calls).toEqual([['Unpairing successful']]);
@@ -326,13 +323,9 @@ it.each(['5000', '14000'])('removes the last watch even if each response takes %
 
 /** Delays the next list of watches on its way to the phone. */
 function delayNextWatchList(): void {
-  const { cloudAccess } = mockCloud;
-  const requestList = cloudAccess._onGetDeviceListUrl;
-  jest
-    .spyOn(cloudAccess, '_onGetDeviceListUrl')
-    .mockImplementationOnce((params, onSuccess, onFailure) =>
-      requestList(params, (list) => setTimeout(() => onSuccess(list), 8000), onFailure),
-    );
+  const watchList = mockCloud.getWatchList();
+  const lateResponse = new Promise<typeof watchList>((resolve) => setTimeout(() => resolve(watchList), 8000));
+  mockRequest('_onGetDeviceListUrl', () => mockCloud.getWatchList()).mockReturnValueOnce(lateResponse);
 }
 
 it.each([
