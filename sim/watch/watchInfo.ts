@@ -1,4 +1,5 @@
 import { WatchAppearanceType } from '../../src/device/enumerations';
+import { isSecondWatchModel } from '../../src/device/isSecondWatchModel';
 
 export interface WatchInfo {
   pid: string;
@@ -40,5 +41,5 @@ export function getQrCodeText({ mac, pid, color }: WatchInfo): string {
 }
 
 export function isFirstModel(pid: string | number): boolean {
-  return String(pid) !== WatchAppearanceType.square2;
+  return !isSecondWatchModel(pid);
 }

@@ -1,9 +1,8 @@
 import { useEffect } from 'react';
-import { Image, Platform, StyleSheet, Text, View } from 'react-native';
+import { Image, StyleSheet, Text, View } from 'react-native';
+import { isBrowser } from '../app/widgets/isBrowser';
 
 const logo = require('../../res/image/start/icon_login_logo.png');
-
-const isBrowser = Platform.OS === 'web';
 
 interface SplashProps {
   /** Called when the logo is visible. Browsers call it at once, so that they download the app and the logo together. */

@@ -218,7 +218,7 @@ export class ConnectionManager implements AttemptHandlers {
     if (!isReconnect) this.presence.showFailure('find_not_device');
     // Keep trying to connect the user's current watch, even if its QR code was scanned.
     if (isReconnect || isSameWatch(watch.mac, this.presence.currentMac)) this.scheduleRetry();
-    else this.connectBackToCurrent(watch);
+    else this.returnToCurrentWatch(watch);
   }
 
   onOwnerUnknown({ watch, isReconnect }: ConnectAttempt): void {
@@ -227,7 +227,7 @@ export class ConnectionManager implements AttemptHandlers {
     this.isNetworkErrorReported = true;
     if (!isReconnect) this.presence.showFailure('network_error');
     if (isReconnect || this.accountWatches.has(watch.mac)) this.scheduleRetry();
-    else this.connectBackToCurrent(watch);
+    else this.returnToCurrentWatch(watch);
   }
 
   onConnecting({ watch, isReconnect }: ConnectAttempt): void {
@@ -266,7 +266,7 @@ export class ConnectionManager implements AttemptHandlers {
     if (Number.parseInt(code, 10) === BindFailType.peerRemove && message === PEER_REMOVED) {
       this.presence.reportFailure(watch.mac, PEER_REMOVED);
       if (!isSameWatch(watch.mac, this.presence.currentMac)) this.presence.showFailure(PEER_REMOVED);
-      this.connectBackToCurrent(watch);
+      this.returnToCurrentWatch(watch);
     } else {
       this.scheduleRetry();
     }
@@ -374,7 +374,8 @@ export class ConnectionManager implements AttemptHandlers {
       currentWatch && !isSameWatch(currentWatch.mac, failedWatch.mac) ? currentWatch : undefined;
   }
 
-  private connectBackToCurrent(failedWatch: WatchIdentity): void {
+  /** Gives up a watch that can't be connected, and connects the current watch again. */
+  private returnToCurrentWatch(failedWatch: WatchIdentity): void {
     this.resetTargetToCurrent(failedWatch);
     this.resumeConnecting();
   }

@@ -1,10 +1,9 @@
 import { WatchAppearanceType, WatchSettings } from '../../../device/enumerations';
+import { isSecondWatchModel } from '../../../device/isSecondWatchModel';
 import { Iot } from '../../../platform/native/Iot';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../../platform/withTimeout';
 import { openSwitchScreen } from '../../switches/SwitchScreen';
 import type { SettingRow } from '../settingRow';
-
-const { square1, square2 } = WatchAppearanceType;
 
 /** Settings that are rarely changed. */
 const additionalSettingRows: readonly SettingRow[] = [
@@ -14,7 +13,7 @@ const additionalSettingRows: readonly SettingRow[] = [
     title: 'find_device',
     needsConnection: true,
     open: async ({ navigation, paramsWithUserId: { mac, pid } }, showMessage) => {
-      if (pid === square2) return navigation.navigate('findDeviceScreen', { mac, pid });
+      if (isSecondWatchModel(pid)) return navigation.navigate('findDeviceScreen', { mac, pid });
       // Other watches ring for a moment and stop by themselves.
       await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.findDevice(mac));
       showMessage('order_tip');
@@ -48,4 +47,6 @@ const additionalSettingRows: readonly SettingRow[] = [
 
 /** Returns the rows for a watch model. The first model can't detect workouts. */
 export const getAdditionalSettingRows = (pid: string) =>
-  additionalSettingRows.filter(({ type }) => type !== WatchSettings.workout_detect || pid !== square1);
+  additionalSettingRows.filter(
+    ({ type }) => type !== WatchSettings.workout_detect || pid !== WatchAppearanceType.square1,
+  );
