@@ -14,8 +14,9 @@ const SPLASH_MS = 1500;
 /** Languages whose translations are loaded when the app starts. Thai has the largest file. */
 const LOCALES = ['th-TH', 'ar-EG', 'ja-JP'];
 
-const LOGIN_SELECTOR = 'input[type="password"]';
-const CARDS_SELECTOR = 'text=HEART RATE';
+const hasEmptyApp = () => document.querySelector('#root *') !== null;
+const hasLogin = () => document.querySelector('input[type="password"]') !== null;
+const hasCards = () => document.body.textContent.includes('HEART RATE');
 
 async function serveEmptyApp(): Promise<string> {
   const folder = join(tmpdir(), 'qiv-watch-empty-app');
@@ -25,16 +26,21 @@ async function serveEmptyApp(): Promise<string> {
   return server.listen({ port: 0 });
 }
 
-/** Returns the milliseconds from opening the page until an element appears. */
-async function measureLoadTime(page: Page, selector: string, url = page.url()): Promise<number> {
-  await page.goto(url);
-  await page.locator(selector).first().waitFor();
+/** Returns the milliseconds from opening the page until it's ready. */
+async function measureLoadTime(page: Page, isReady: () => boolean, url = page.url()): Promise<number> {
+  await page.goto(url, { waitUntil: 'commit' });
+  // This checks each frame. The method `waitFor` of a locator soon checks only twice a second.
+  await page.waitForFunction(isReady);
   return page.evaluate(() => performance.now());
 }
 
-async function measureLoadTimeInNewPage(browser: Browser, selector: string, url: string): Promise<number> {
+async function measureLoadTimeInNewPage(
+  browser: Browser,
+  isReady: () => boolean,
+  url: string,
+): Promise<number> {
   const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
-  const time = await measureLoadTime(page, selector, url);
+  const time = await measureLoadTime(page, isReady, url);
   await page.close();
   return time;
 }
@@ -54,14 +60,14 @@ async function measureStartUp(): Promise<void> {
   };
   for (let round = 0; round < ROUNDS; round++) {
     const locale = LOCALES[round % LOCALES.length];
-    times.empty.push(await measureLoadTimeInNewPage(browser, '#root *', emptyAppUrl));
+    times.empty.push(await measureLoadTimeInNewPage(browser, hasEmptyApp, emptyAppUrl));
     times.login.push(
-      (await measureLoadTimeInNewPage(browser, LOGIN_SELECTOR, `${origin}?locale=en-US`)) - SPLASH_MS,
+      (await measureLoadTimeInNewPage(browser, hasLogin, `${origin}?locale=en-US`)) - SPLASH_MS,
     );
     times.translated.push(
-      (await measureLoadTimeInNewPage(browser, LOGIN_SELECTOR, `${origin}?locale=${locale}`)) - SPLASH_MS,
+      (await measureLoadTimeInNewPage(browser, hasLogin, `${origin}?locale=${locale}`)) - SPLASH_MS,
     );
-    times.home.push((await measureLoadTime(phone.page, CARDS_SELECTOR)) - SPLASH_MS);
+    times.home.push((await measureLoadTime(phone.page, hasCards)) - SPLASH_MS);
   }
   await phone.close();
   const [emptyTime, loginTime, translatedTime, homeTime] = Object.values(times).map(getShortestTime) as [
@@ -72,7 +78,7 @@ async function measureStartUp(): Promise<void> {
   ];
   reportRatio('opening the login, relative to an empty app', loginTime / emptyTime, 5.5);
   reportRatio('opening the login in another language, relative to English', translatedTime / loginTime, 1.3);
-  reportRatio('opening the home screen with its cards, relative to an empty app', homeTime / emptyTime, 5);
+  reportRatio('opening the home screen with its cards, relative to an empty app', homeTime / emptyTime, 4);
   process.exit();
 }
 
