@@ -25,7 +25,9 @@ export function HomeScreenView({ navigation, screenProps }: ScreenComponentProps
   }, [homeScreen, languageId]);
   // An effect sets the header's title, because effects wait while the app is in the background.
   const { connectState } = state;
-  useEffect(() => navigation.setParams({ connectState }), [navigation, connectState]);
+  useEffect(() => {
+    if (connectState !== undefined) navigation.setParams({ connectState });
+  }, [navigation, connectState]);
 
   return (
     <SafeAreaView

@@ -3,7 +3,7 @@ import { useDynamicsContext } from '../../app/context/dynamics';
 import { leftAligned } from '../../app/theme/digits';
 import { Text } from '../../app/widgets/Text';
 import { DeviceUtil } from '../../device/DeviceUtil';
-import { isSecondWatchModel } from '../../device/isSecondWatchModel';
+import { WatchAppearanceType } from '../../device/enumerations';
 import { WINDOW_WIDTH } from '../../platform/windowSize';
 import { getEffectLevelKey } from './effectLevels';
 import { FilledBar } from './FilledBar';
@@ -36,7 +36,7 @@ const FIRST_MODEL_SAMPLE_SECONDS = 5;
  * calculated from the samples.
  */
 export function getHeartRateZoneSeconds(detail: MotionRecordDetail, pid: string): number[] {
-  const isFirstWatchModel = !isSecondWatchModel(pid);
+  const isFirstWatchModel = pid === WatchAppearanceType.square1;
   if (!isFirstWatchModel && String(detail.dataFrom) !== '1') return getSecondsByZone(detail);
   const sampleCounts = countRatesByZone(getHeartRateSamples(detail).map(({ value }) => value));
   return sampleCounts.map((count) => count * (isFirstWatchModel ? FIRST_MODEL_SAMPLE_SECONDS : 1));
