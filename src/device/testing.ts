@@ -74,7 +74,8 @@ export class FakeWatchCloud {
       }));
   }
 
-  protected async respond<Data>(getData: () => Data): Promise<Data> {
+  /** Returns the data after `delayMs`, unless the cloud is unreachable. */
+  async respond<Data>(getData: () => Data): Promise<Data> {
     await new Promise((resolve) => setTimeout(resolve, this.delayMs));
     if (!this.isReachable) throw new CloudFailure({ message: 'no network' });
     return getData();

@@ -323,9 +323,12 @@ it.each(['5000', '14000'])('removes the last watch even if each response takes %
 
 /** Delays the next list of watches on its way to the phone. */
 function delayNextWatchList(): void {
-  const watchList = mockCloud.getWatchList();
-  const lateResponse = new Promise<typeof watchList>((resolve) => setTimeout(() => resolve(watchList), 8000));
-  mockRequest('_onGetDeviceListUrl', () => mockCloud.getWatchList()).mockReturnValueOnce(lateResponse);
+  const requestList = () => mockCloud.respond(() => mockCloud.getWatchList());
+  mockRequest('_onGetDeviceListUrl', requestList).mockImplementationOnce(async () => {
+    const watchList = await requestList();
+    await new Promise((resolve) => setTimeout(resolve, 8000));
+    return watchList;
+  });
 }
 
 it.each([
