@@ -76,7 +76,7 @@ async function measureStartUp(): Promise<void> {
     number,
     number,
   ];
-  reportRatio('opening the login, relative to an empty app', loginTime / emptyTime, 5.5);
+  reportRatio('opening the login, relative to an empty app', loginTime / emptyTime, 5);
   reportRatio('opening the login in another language, relative to English', translatedTime / loginTime, 1.3);
   reportRatio('opening the home screen with its cards, relative to an empty app', homeTime / emptyTime, 4);
   process.exit();
