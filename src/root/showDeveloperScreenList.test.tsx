@@ -9,7 +9,7 @@ import { LOGIN_INFO, OTHER_WATCH, WATCH } from '../device/testing';
 import { getSampleParams } from './getSampleParams';
 import { mainRoutes } from './mainRoutes';
 
-// Without a style, the screens don't load the map, which the tests' window couldn't show.
+// Screens load the map only if it has a style. The test environment can't show maps, and would print a warning.
 jest.mock('../app/widgets/map/useMapStyle', () => ({ useMapStyle: () => undefined }));
 
 type Route = (typeof mainRoutes)[number];

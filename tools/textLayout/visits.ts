@@ -90,7 +90,8 @@ const workoutVisit: Visit = [
   {
     screen: 'exerciseMainScreen',
     run: async (app) => {
-      // The app asks only if the workout was too short. On a slow machine, it can be long enough.
+      // The app shows this dialog only if the workout was too short to be saved. On a slow machine, the workout can take
+      // long enough.
       if (await app.hasControl('confirm')) await app.tap('confirm');
     },
   },

@@ -10,7 +10,7 @@ jest.mock('react-native-webview', () => ({
   },
 }));
 
-// Without the extension, the tests would use the component for browsers.
+// The extension selects the component for phones. Without it, Jest would import `WebPage.web.tsx`.
 const { WebPage } = jest.requireActual<typeof import('./WebPage')>('./WebPage.tsx');
 
 const START_URL = 'https://guide.example/watch';

@@ -37,7 +37,7 @@ export function WebPage({
   const shouldLoad: WebViewProps['onShouldStartLoadWithRequest'] = ({ url: requestedUrl, isTopFrame }) => {
     if (isBundled) return true;
     const host = getHost(requestedUrl);
-    // Only iOS reports embedded frames, and sets `isTopFrame`.
+    // Only iOS calls this function for embedded frames. It sets `isTopFrame` to false for them.
     const isEmbedded = isTopFrame === false;
     if (host && !isEmbedded && !websiteHosts.current.has(host)) {
       if (isFirstPageLoaded.current) {
