@@ -11,6 +11,7 @@ import { StartScreen } from './StartScreen';
 import { resetMockPhone, testLoginInfo } from './testing';
 
 jest.mock('../cloud/VmWatchFetchAccess');
+jest.mock('../platform/clock');
 jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 
 const FIFTEEN_DAYS = 15 * 86_400_000;

@@ -26,6 +26,7 @@ import { getCommonSportCodes } from './commonSports';
 import { DeviceAddScreen } from './DeviceAddScreen';
 
 jest.mock('../cloud/VmWatchFetchAccess');
+jest.mock('../platform/clock');
 jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn() }));
 
 let mockAccount: FakeWatchCloud;

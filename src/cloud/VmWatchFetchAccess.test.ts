@@ -207,6 +207,16 @@ test('saves changes to the profile', async () => {
   expect(Number.parseInt(await Iot.appManager.aesDecrypt(femaleCycle), 10)).toBe(28);
 });
 
+test('uploads the menstrual cycle while the display is off', async () => {
+  const { backgroundClock } = require('../platform/clock') as typeof import('../platform/clock');
+  const { setTimeout } = globalThis;
+  jest.spyOn(backgroundClock, 'setTimeout').mockImplementation((action, ms) => setTimeout(action, ms));
+  // Android pauses all other timers.
+  jest.spyOn(globalThis, 'setTimeout').mockReturnValue(0 as never);
+  const cycle = { femaleRecentTime: '1', femaleEndTime: '2', femalePeriod: '6', femaleCycle: '30' };
+  await callEndpoint('_onUpdateWomenHealthData', cycle);
+});
+
 test('finds, adds and creates watch faces', async () => {
   const market = { pid, region: 'en-US', pageNum: 1 };
   const { list } = await callEndpoint<{ list: { id: number; name: string }[] }>('_onGetAllDials', market);

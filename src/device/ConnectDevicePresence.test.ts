@@ -182,6 +182,37 @@ it('waits for a watch that responds slowly', async () => {
   expect([reconnectSpy.mock.calls.length, await getConnectedMacs()]).toEqual([1, [WATCH.mac]]);
 });
 
+it.each<['granted' | 'denied', string[]]>([
+  ['granted', [WATCH.mac]],
+  ['denied', []],
+])(
+  'requests the permissions once when the user returns, if the first attempt ran in the background (%s)',
+  async (result, connectedMacs) => {
+    let status: 'granted' | 'denied' = 'denied';
+    const createStatuses = async (names: readonly string[]) =>
+      Object.fromEntries(names.map((name) => [name, status]));
+    jest.spyOn(systemServices, 'checkPermissions').mockImplementation(createStatuses);
+    const requestSpy = jest.spyOn(systemServices, 'requestPermissions').mockImplementation((names) => {
+      status = result;
+      return createStatuses(names);
+    });
+    await addDisconnectedWatch(WATCH);
+    presence.isActive = false;
+    startSession(presence);
+    await advanceTime(5000);
+    // The network returns while the app is still in the background.
+    presence.verifyOwner();
+    await advanceTime(5000);
+    expect(requestSpy).not.toHaveBeenCalled();
+    presence.isActive = true;
+    for (let returnCount = 0; returnCount < 2; returnCount++) {
+      presence.verifyOwner();
+      await advanceTime(5000);
+    }
+    expect([requestSpy.mock.calls.length, await getConnectedMacs()]).toEqual([1, connectedMacs]);
+  },
+);
+
 it('opens the add screen if the watch requests it after a rejected connection', async () => {
   await addDisconnectedWatch(WATCH);
   jest.spyOn(native, 'reConnectDevicePresence').mockRejectedValueOnce({ code: '0', message: 'not bound' });

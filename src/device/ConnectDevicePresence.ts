@@ -147,10 +147,12 @@ export class ConnectDevicePresence extends PresenceCore {
 
   /**
    * Call this when the network returns or the user opens the app again. The watch may have been added to another
-   * account in the meantime.
+   * account in the meantime. Also connects the watch if the app couldn't request the permissions for this until now,
+   * because the first attempt ran in the background.
    */
   verifyOwner(): void {
     this.connectionManager.verifyOwner();
+    if (this.isActive && !this.hasRequestedBluetooth) this.reconnectCurrentWatch();
   }
 
   /** Call this after a watch has been added to the account. */

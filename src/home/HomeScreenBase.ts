@@ -3,7 +3,7 @@ import type { LoginInfo } from '../cloud/loginInfo';
 import type { UserProfile } from '../cloud/userProfile';
 import type { ConnectState } from '../device/ConnectDevicePresence';
 import { ConsoleLog } from '../platform/ConsoleLog';
-import { backgroundClock, type Clock } from '../platform/clock';
+import type { Clock } from '../platform/clock';
 import { isDeepEqual } from '../platform/isDeepEqual';
 import { ScreenModel } from '../platform/ScreenModel';
 import { waitForForeground } from '../platform/waitForForeground';
@@ -38,7 +38,7 @@ export class HomeScreenBase extends ScreenModel<HomeState> {
   constructor(
     readonly navigation: ScreenNavigation<HomeParams>,
     public languageId: string,
-    clock: Clock = backgroundClock,
+    clock?: Clock,
   ) {
     super(createInitialHomeState(navigation.getParam('clientId', '')), clock);
   }

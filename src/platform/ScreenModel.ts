@@ -1,5 +1,5 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
-import { type Clock, systemClock, type Timer } from './clock';
+import { backgroundClock, type Clock, type Timer } from './clock';
 import type { EventPayloads } from './eventPayloads';
 import { appEvents, type EventName } from './events';
 
@@ -7,6 +7,8 @@ import { appEvents, type EventName } from './events';
  * The state and behaviour of a screen, without its rendering. All timers and listeners end when the screen is closed,
  * and its state no longer changes. A large screen consists of several classes, which receive this model and use its
  * timers and listeners.
+ *
+ * By default, the timers also run while the phone's display is off, so that the app finishes what the user has started.
  */
 export abstract class ScreenModel<State extends object> {
   readonly store: StoreApi<State>;
@@ -15,7 +17,7 @@ export abstract class ScreenModel<State extends object> {
 
   constructor(
     initialState: State,
-    readonly clock: Clock = systemClock,
+    readonly clock: Clock = backgroundClock,
   ) {
     this.store = createStore<State>(() => initialState);
   }

@@ -40,6 +40,27 @@ test.each([
   expect(getShownToasts()).toEqual([]);
 });
 
+function setDisplay(visibilityState: DocumentVisibilityState): void {
+  jest.spyOn(document, 'visibilityState', 'get').mockReturnValue(visibilityState);
+  document.dispatchEvent(new Event('visibilitychange'));
+}
+
+test.each([
+  ['while the app is in the background', 0],
+  ['just before the user leaves the app', 1500],
+])('a toast that is shown %s can be read after the return', (_, msBeforeLeaving) => {
+  if (msBeforeLeaving === 0) setDisplay('hidden');
+  toastShort('text');
+  jest.advanceTimersByTime(msBeforeLeaving);
+  setDisplay('hidden');
+  jest.advanceTimersByTime(60_000);
+  setDisplay('visible');
+  jest.advanceTimersByTime(1500);
+  expect(getShownToasts()).toHaveLength(1);
+  jest.advanceTimersByTime(1000);
+  expect(getShownToasts()).toEqual([]);
+});
+
 test('replaces the default container style completely', () => {
   toastShort('text', { containerStyle: { backgroundColor: 'red' } });
   expect(getShownToasts()).toEqual([expect.objectContaining({ containerStyle: { backgroundColor: 'red' } })]);

@@ -1,5 +1,5 @@
 import { createElement } from 'react';
-import type { TextStyle, ViewStyle } from 'react-native';
+import { AppState, type TextStyle, type ViewStyle } from 'react-native';
 import { getCurrentSession } from '../../cloud/UserSession';
 import { systemClock, type Timer } from '../../platform/clock';
 import { setToastHandler } from '../../platform/showToast';
@@ -52,7 +52,7 @@ const defaultOptions = {
   },
 } satisfies ToastOptions;
 
-let currentToast: { overlay: OverlayHandle; hideTimer: Timer } | undefined;
+let currentToast: { overlay: OverlayHandle; durationMs: number; hideTimer: Timer } | undefined;
 
 export function toastShort(text: string, options?: ToastOptions): void {
   toast(text, SHORT_DURATION_MS, options);
@@ -73,7 +73,14 @@ export function toast(text: string, duration: number, options?: ToastOptions): v
     'toast',
     createElement(ToastView, { ...toastProps, text, onHide: toastHidden }),
   );
-  currentToast = { overlay, hideTimer: systemClock.setTimeout(toastHidden, toastProps.duration) };
+  const durationMs = toastProps.duration;
+  currentToast = { overlay, durationMs, hideTimer: startHideTimer(durationMs) };
+}
+
+function startHideTimer(durationMs: number): Timer {
+  return systemClock.setTimeout(() => {
+    if (AppState.currentState !== 'background') toastHidden();
+  }, durationMs);
 }
 
 /** Hides the current toast, if there is one. */
@@ -83,6 +90,13 @@ export function toastHidden(): void {
   currentToast.overlay.close();
   currentToast = undefined;
 }
+
+// The user can't read a toast while the app is in the background. So its time starts when the user returns.
+AppState.addEventListener('change', (state) => {
+  if (state !== 'active' || !currentToast) return;
+  systemClock.clearTimeout(currentToast.hideTimer);
+  currentToast.hideTimer = startHideTimer(currentToast.durationMs);
+});
 
 // Ignore toasts from code without a screen after the session has ended. They were meant for its user.
 setToastHandler((text) => {

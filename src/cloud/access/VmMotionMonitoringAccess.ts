@@ -1,4 +1,5 @@
 import { ConsoleLog } from '../../platform/ConsoleLog';
+import { backgroundClock } from '../../platform/clock';
 import { HttpGet, HttpPost } from '../http';
 import UrlUtils from '../UrlUtils';
 import {
@@ -313,7 +314,9 @@ function createDayRequest(params: DayQuery) {
 
 /** Encrypts the values. Returns them after `CYCLE_REQUEST_DELAY_MS` at the earliest. */
 async function encryptCycleValues(values: CycleValues): Promise<CycleValues> {
-  const delayPromise = new Promise((resolve) => setTimeout(resolve, CYCLE_REQUEST_DELAY_MS));
+  const delayPromise = new Promise<void>((resolve) =>
+    backgroundClock.setTimeout(resolve, CYCLE_REQUEST_DELAY_MS),
+  );
   const [femaleRecentTime, femaleEndTime, femalePeriod, femaleCycle] = await Promise.all([
     encryptValue(values.femaleRecentTime),
     encryptValue(values.femaleEndTime),

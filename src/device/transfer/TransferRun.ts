@@ -1,4 +1,3 @@
-import { backgroundClock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
 import { ScreenModel } from '../../platform/ScreenModel';
 import { startActivity } from '../activities';
@@ -29,7 +28,7 @@ export class TransferRun extends ScreenModel<TransferState> {
   private stopTimeout = () => {};
 
   constructor(private readonly job: TransferJob) {
-    super(IDLE_TRANSFER_STATE, backgroundClock);
+    super(IDLE_TRANSFER_STATE);
     this.resultPromise = new Promise((resolve) => {
       this.resolveResult = resolve;
     });

@@ -9,12 +9,7 @@ import { createMockServices, createTestHomeScreen } from '../testing';
 import { ConnectionObserver } from './ConnectionObserver';
 
 jest.mock('../../app/widgets/toast', () => ({ toastShort: jest.fn() }));
-// As on a phone whose display is off, only the timers of `backgroundClock` run.
-jest.mock('../../platform/clock', () => {
-  const { systemClock, ...others } =
-    jest.requireActual<typeof import('../../platform/clock')>('../../platform/clock');
-  return { ...others, backgroundClock: systemClock, systemClock: { ...systemClock, setTimeout: () => 0 } };
-});
+jest.mock('../../platform/clock');
 
 const presence = ConnectDevicePresence.getInstance();
 let homeScreen: ReturnType<typeof createTestHomeScreen>;

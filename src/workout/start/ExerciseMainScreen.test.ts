@@ -19,6 +19,7 @@ import { ExerciseMainScreen } from './ExerciseMainScreen';
 jest.mock('../../app/navigation/refreshSession', () => ({ refreshSession: () => {} }));
 
 jest.mock('../../cloud/VmWatchFetchAccess');
+jest.mock('../../platform/clock');
 
 const uploadWorkout = mockRequest('_onAddUserMotionTrajectory', () =>
   Promise.reject(new CloudFailure({ code: 5001, message: '' })),
@@ -124,6 +125,14 @@ it('also checks permissions and location services if the workout is started from
   void targetScreen.startWorkout();
   await waitForUpdates();
   expect(targetNavigation.replace).toHaveBeenCalledTimes(1);
+});
+
+it('does not request the position repeatedly while the display is off', async () => {
+  const requestPosition = jest.spyOn(Iot.appManager, 'getCurrentLocation');
+  await openTab('android', 33, LOCATION_PERMISSIONS);
+  const initialCount = requestPosition.mock.calls.length;
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(requestPosition.mock.calls.length).toBe(initialCount);
 });
 
 it('passes the stored target and the voice setting to the workout', async () => {

@@ -8,7 +8,7 @@ import { WatchSettings } from '../../device/enumerations';
 import type { GpsPosition } from '../../device/GpsCorrector';
 import { showModalToConfirmPermission } from '../../device/permissions/permissionDialogs';
 import { Strings, StringsWithParams } from '../../i18n/lookup';
-import type { Clock } from '../../platform/clock';
+import { type Clock, systemClock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
 import { ScreenModel } from '../../platform/ScreenModel';
@@ -66,7 +66,8 @@ export class ExerciseMainScreen extends ScreenModel<StartTabState> {
   constructor(
     private readonly navigation: ScreenNavigation,
     private readonly languageId: string,
-    clock?: Clock,
+    // With the default clock, this tab would request the phone's position in the background, too.
+    clock: Clock = systemClock,
   ) {
     super(initialState, clock);
   }

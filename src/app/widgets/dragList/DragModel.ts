@@ -1,3 +1,4 @@
+import { systemClock } from '../../../platform/clock';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import type { ScrollParent } from '../ScrollArea';
 import { getTargetIndex } from './dragPositions';
@@ -35,7 +36,8 @@ export class DragModel extends ScreenModel<{ move: RowMove | undefined }> {
   private cancelAutoDrop = () => {};
 
   constructor() {
-    super({ move: undefined });
+    // The default clock uses native timers, which are too slow for smooth scrolling.
+    super({ move: undefined }, systemClock);
   }
 
   startDrag(index: number): void {

@@ -58,6 +58,7 @@ class FirmwareCloud extends FakeWatchCloud {
 
 let mockCloud: FirmwareCloud;
 jest.mock('../../../cloud/VmWatchFetchAccess');
+jest.mock('../../../platform/clock');
 jest.mock('../../../platform/FileStore', () => ({
   FileStore: {
     ...jest.requireActual('../../../platform/storage/testing').createTestFileStore(),

@@ -33,6 +33,7 @@ import { DeviceScreen } from './DeviceScreen';
 import { settingRows } from './settingRows';
 
 jest.mock('../../../cloud/VmWatchFetchAccess');
+jest.mock('../../../platform/clock');
 mockRequest('_onRefreshToken', () => new Promise(() => {}));
 const mockToast = jest.fn();
 jest.mock('../../../app/widgets/toast', () => ({ toastShort: (text: string) => mockToast(text) }));

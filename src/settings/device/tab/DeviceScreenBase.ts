@@ -2,7 +2,7 @@ import type { ScreenNavigation } from '../../../app/navigation/types';
 import type { LoginInfo } from '../../../cloud/loginInfo';
 import { ConnectDevicePresence, isSameWatch } from '../../../device/ConnectDevicePresence';
 import { ConsoleLog } from '../../../platform/ConsoleLog';
-import { type Clock, systemClock } from '../../../platform/clock';
+import type { Clock } from '../../../platform/clock';
 import { ScreenModel } from '../../../platform/ScreenModel';
 import { type DeviceScreenState, initialDeviceScreenState } from './deviceScreenState';
 
@@ -24,7 +24,7 @@ export class DeviceScreenBase extends ScreenModel<DeviceScreenState> {
 
   constructor(
     readonly navigation: ScreenNavigation<DeviceTabParams>,
-    clock: Clock = systemClock,
+    clock?: Clock,
   ) {
     super(initialDeviceScreenState, clock);
   }
