@@ -27,7 +27,7 @@ import { DeviceAddScreen } from './DeviceAddScreen';
 
 jest.mock('../cloud/VmWatchFetchAccess');
 jest.mock('../platform/clock');
-jest.mock('../app/widgets/toast', () => ({ toastShort: jest.fn() }));
+jest.mock('../app/widgets/toast', () => ({ toastHidden: jest.fn(), toastShort: jest.fn() }));
 
 let mockAccount: FakeWatchCloud;
 const presence = ConnectDevicePresence.getInstance();

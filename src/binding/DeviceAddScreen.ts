@@ -1,5 +1,5 @@
 import type { ScreenNavigation } from '../app/navigation/types';
-import { toastShort } from '../app/widgets/toast';
+import { toastHidden, toastShort } from '../app/widgets/toast';
 import type { LoginInfo } from '../cloud/loginInfo';
 import { ProductInfoManager } from '../cloud/ProductInfoManager';
 import {
@@ -69,6 +69,8 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
   }
 
   override onMount(): void {
+    // The message that the watch is being reset no longer applies.
+    toastHidden();
     this.presence.onBindingStarted(this.watch.mac);
     this.navigation.setParams({ back: this._editBack });
     void this.findProductAndAddWatch();
