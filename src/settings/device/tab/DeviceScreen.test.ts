@@ -1,5 +1,6 @@
 import { createTestNavigation } from '../../../app/navigation/testing';
 import { CloudFailure } from '../../../cloud/http';
+import type { LoginInfo } from '../../../cloud/loginInfo';
 import { mockRequest } from '../../../cloud/testing';
 import {
   ConnectDevicePresence,
@@ -569,6 +570,52 @@ it.each([
     [OTHER_WATCH.mac],
     [],
   ]);
+});
+
+it('does not connect a removed watch without a network, even if the app was closed before the cloud responded', async () => {
+  const cache = DataCache.getInstance();
+  const restartApp = async () => {
+    // What is stored on the phone remains.
+    const { accountWatches } = cache;
+    presence._connectPresenceRelease();
+    await Iot.devicesManager.disConnectAllDevice();
+    cache.saveAccountWatches(accountWatches);
+    startSession(presence);
+    await advanceTime(10_000);
+  };
+  mockCloud.owners.delete(OTHER_WATCH.mac);
+  tab.refresh();
+  await advanceTime(2000);
+  mockRequest('_onWatchDeleteDeviceUrl', ({ mac }) => {
+    mockCloud.owners.delete(mac);
+    return new Promise(() => {});
+  });
+  removeWatch();
+  await advanceTime(100);
+  tab.onUnmount();
+  mockRequest('_onGetDeviceListUrl', () => Promise.reject(new CloudFailure({ message: 'timeout' })));
+  await restartApp();
+  expect(cache.pendingWatchRemovals).toEqual([]);
+
+  mockCloud.isReachable = false;
+  await restartApp();
+  expect(await getConnectedMacs()).toEqual([]);
+});
+
+it('keeps a watch in the list of the next user if the previous one has removed it', async () => {
+  const cache = DataCache.getInstance();
+  presence.watchRemovals.startRemoval(WATCH.mac);
+  presence._connectPresenceRelease();
+  mockCloud.owners.set(WATCH.mac, 8);
+  mockCloud.delayMs = 14_000;
+  startSession(presence);
+  await advanceTime(5000);
+  presence._connectPresenceRelease();
+  presence.initConnectPrescnce({ userVO: { ...LOGIN_INFO.userVO, userId: 8 } } as LoginInfo, {}, 'en');
+  const accountWatches = { userId: 8, watches: [{ ...WATCH, pid: Number(WATCH.pid), type: 'WATCH_BAND' }] };
+  cache.saveAccountWatches(accountWatches);
+  await advanceTime(20_000);
+  expect([cache.accountWatches, cache.pendingWatchRemovals]).toEqual([accountWatches, []]);
 });
 
 it('shows a watch as soon as it is added to an empty account', async () => {
