@@ -135,6 +135,19 @@ it('keeps a watch that was removed and added again, even if the app is closed ri
   expect(await getConnectedMacs()).toEqual([WATCH.mac]);
 });
 
+it('keeps a watch in the list that was added again before the cloud responds about its removal', async () => {
+  presence.watchRemovals.startRemoval(WATCH.mac);
+  presence._connectPresenceRelease();
+  mockRequest('_isDeviceBound', () => 1).mockImplementationOnce(async () => {
+    await new Promise((resolve) => setTimeout(resolve, 14_000));
+    return 0;
+  });
+  startSession(presence);
+  await addWatch();
+  await advanceTime(14_000);
+  expect(presence.accountWatches.watches).toMatchObject([{ mac: WATCH.mac }]);
+});
+
 const interruptions: [string, (model: DeviceAddScreen) => unknown][] = [
   ['the user declines on the watch', () => pressOnWatch(WATCH, 'Reject pairing')],
   ['Bluetooth is turned off', () => switchBluetooth('off')],

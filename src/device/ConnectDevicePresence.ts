@@ -37,7 +37,7 @@ export class ConnectDevicePresence extends PresenceCore {
   private static instance: ConnectDevicePresence | undefined;
   private listeners: EventSubscription[] = [];
 
-  private readonly accountWatches = new AccountWatchStore(this, (mac) =>
+  readonly accountWatches = new AccountWatchStore(this, (mac) =>
     this.connectionManager.onRemovedFromAccount(mac),
   );
   private readonly connectionManager: ConnectionManager = new ConnectionManager(this, this.accountWatches, {

@@ -99,8 +99,13 @@ export class WatchRemovals {
     const { presence } = this;
     const { mac } = removal;
     try {
-      if ((await watchOwnership.requestOwner(mac, loginInfo)) !== BindOwner.self || isAddedAgain())
+      const owner = await watchOwnership.requestOwner(mac, loginInfo);
+      if (isAddedAgain()) return true;
+      if (owner !== BindOwner.self) {
+        // Another user may have logged in since the request.
+        if (presence.loginInfo?.userVO.userId === removal.userId) this.accountWatches.remove(mac);
         return true;
+      }
       if (!(await isRemovalStillValid(removal, loginInfo))) {
         this.cancelRemoval(mac, loginInfo);
         this.selectWatch();

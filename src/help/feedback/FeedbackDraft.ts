@@ -1,8 +1,9 @@
 import { createStore } from 'zustand/vanilla';
 import { deleteImageFile } from '../../app/widgets/pictures/pickImage';
 import { toastShort } from '../../app/widgets/toast';
-import type { UserSession } from '../../cloud/UserSession';
+import { getCurrentSession, type UserSession } from '../../cloud/UserSession';
 import { Strings } from '../../i18n/lookup';
+import { isDeepEqual } from '../../platform/isDeepEqual';
 import { addToScreenshots, uploadScreenshot } from './screenshots';
 import { type Feedback, sendTicket } from './ticket';
 
@@ -123,4 +124,10 @@ export function getFeedbackDraft(session: UserSession): FeedbackDraft {
   const draft = drafts.get(session) ?? new FeedbackDraft(session);
   drafts.set(session, draft);
   return draft;
+}
+
+/** Whether the current user has entered feedback that hasn't been sent yet. The selected tab alone doesn't count. */
+export function hasUnsentFeedback(): boolean {
+  const { feedback, pendingScreenshotCount } = getFeedbackDraft(getCurrentSession()).store.getState();
+  return pendingScreenshotCount > 0 || !isDeepEqual({ ...feedback, tabIndex: 0 }, emptyFeedback);
 }

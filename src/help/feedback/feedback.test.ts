@@ -3,7 +3,7 @@ import * as toast from '../../app/widgets/toast';
 import { getCurrentSession, startUserSession } from '../../cloud/UserSession';
 import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
-import { getFeedbackDraft } from './FeedbackDraft';
+import { getFeedbackDraft, hasUnsentFeedback } from './FeedbackDraft';
 import { FeedbackSelectCategoryScreen, getHelpdeskLanguage } from './FeedbackSelectCategoryScreen';
 import { _onParseCategory } from './feedbackOptions';
 import { addToScreenshots, uploadScreenshot } from './screenshots';
@@ -204,6 +204,19 @@ it('clears what was sent, and keeps changes made in the meantime', async () => {
   });
 });
 
+it.each([
+  ['text', { descriptionContent: 'It sleeps' }, { descriptionContent: '' }],
+  ['a product', { deviceModel: 'KESTO', deviceCategory: 'Kesto' }, { deviceModel: '', deviceCategory: '' }],
+  ['a screenshot', { screenshots: [{ uri: 'a', link: 'b' }] }, { screenshots: [], tabIndex: 1 }],
+])('counts as unsent until the user has deleted it: %s', (_, input, emptyInput) => {
+  const draft = getFeedbackDraft(getCurrentSession());
+  expect(hasUnsentFeedback()).toBe(false);
+  draft.update(input);
+  expect(hasUnsentFeedback()).toBe(true);
+  draft.update(emptyInput);
+  expect(hasUnsentFeedback()).toBe(false);
+});
+
 it('waits for the screenshot before sending, and deletes its file afterwards', async () => {
   const removeFile = jest.spyOn(FileStore, 'remove').mockResolvedValue();
   jest.spyOn(FileStore, 'getSize').mockResolvedValue(9);
@@ -213,10 +226,11 @@ it('waits for the screenshot before sending, and deletes its file afterwards', a
     .mockResolvedValueOnce({ code: '200', data: { upload } })
     .mockResolvedValue({ code: '200', data: 'link' });
   const draft = getFeedbackDraft(getCurrentSession());
+  const uploadPromise = draft.addScreenshot('picture');
+  expect(hasUnsentFeedback()).toBe(true);
   draft.update(completeInput);
   const form = new UserFeedbackScreen(createTestNavigation());
   form.onMount();
-  const uploadPromise = draft.addScreenshot('picture');
   await form._onSubmitFeedback();
   await uploadPromise;
   expect(mockPost).toHaveBeenCalledTimes(2);
@@ -224,6 +238,7 @@ it('waits for the screenshot before sending, and deletes its file afterwards', a
   await form._onSubmitFeedback();
   expect(mockPost.mock.calls[2]?.[1].comment.body).toBe('It sleeps.link');
   expect(removeFile.mock.calls).toEqual([['picture']]);
+  expect(hasUnsentFeedback()).toBe(false);
 });
 
 it('deletes the files of removed and failed screenshots, and the others when the session ends', async () => {

@@ -6,7 +6,7 @@ import { DataCache, LengthUnit, WeightUnit } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import { recordStore } from '../../platform/storage/RecordStore';
 import { Gender } from '../../profile/person/personalProfile';
-import { sendProfile } from '../../profile/tab/sendToWatch';
+import { sendProfile, sendSavedGoals } from '../../profile/tab/sendToWatch';
 import { cardDataTypes } from '../records/cardDataTypes';
 import { createTestHomeScreen, testLoginInfo } from '../testing';
 import { ProfileLoader } from './ProfileLoader';
@@ -265,6 +265,29 @@ describe('on a slow network', () => {
       await jest.advanceTimersByTimeAsync(20_000);
     }
     expect(setDailyTarget.mock.calls).toEqual([expectedGoals]);
+  });
+
+  it('sends the watch the goals again after each login, but not before the cloud responds', async () => {
+    jest.spyOn(Iot.devicesManager, 'isDeviceConnecting').mockResolvedValue(true);
+    const setDailyTarget = jest.spyOn(Iot.devicesManager, 'setDailyTarget').mockReset();
+    // The previous version of the app has sent these goals, but hasn't saved when the user logged in. So the first
+    // connection sends them again.
+    await recordStore.save('7 pickedGoals', {
+      goals: { step: '8000', heat: '450', distance: '6.5' },
+      unsent: {},
+    });
+    await recordStore.save(' toldGoals', '8,000 450 6.5');
+    const { autoLoginCache } = DataCache.getInstance();
+    for (const [signedInAt, step] of [8000, 8000, 9000].entries()) {
+      Object.assign(autoLoginCache, { signedInAt });
+      requestProfile({ unitLength: LengthUnit.CM_KM, exercisePlan: { ...encryptedPlan, step: `<${step}>` } });
+      await jest.advanceTimersByTimeAsync(4000);
+      // The watch connects before the response, and again after it.
+      await sendSavedGoals(7);
+      await jest.advanceTimersByTimeAsync(10_000);
+      await sendSavedGoals(7);
+    }
+    expect(setDailyTarget.mock.calls.map(([steps]) => steps)).toEqual(['8000', '8000', '9000']);
   });
 
   it('keeps a goal that is missing in a later response', async () => {

@@ -2,6 +2,7 @@ import { callCloudAs, requireValue } from '../../cloud/callCloud';
 import { updateProfile } from '../../cloud/profileQueue';
 import type { UserSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
+import { DataCache } from '../../platform/DataCache';
 import { ignoreNotFound } from '../../platform/storage/ignoreNotFound';
 import { recordStore } from '../../platform/storage/RecordStore';
 import { TaskQueue } from '../../platform/storage/TaskQueue';
@@ -13,6 +14,8 @@ interface SavedGoals {
   goals: Goals;
   /** Goals that haven't been uploaded yet. */
   unsent: Goals;
+  /** Time of the last login before the cloud sent the goals. Older versions of the app didn't save it. */
+  signedInAt?: number;
 }
 
 const getStorageKey = (userId: number) => `${userId} pickedGoals`;
@@ -46,7 +49,12 @@ function updateSavedGoals(
 export const saveCloudGoals = (userId: number, goals: Goals): Promise<void> =>
   updateSavedGoals(
     userId,
-    (savedGoals) => ({ unsent: {}, ...savedGoals, goals: { ...goals, ...savedGoals?.unsent } }),
+    (savedGoals) => ({
+      unsent: {},
+      ...savedGoals,
+      goals: { ...goals, ...savedGoals?.unsent },
+      signedInAt: DataCache.getInstance().autoLoginCache.signedInAt,
+    }),
     loadGoalsOrThrow,
   ).catch((error) => console.debug('the saved goals could not be read', error));
 
@@ -61,6 +69,7 @@ export async function saveAndUploadGoals(
   changedGoals: Goals,
 ): Promise<void> {
   await updateSavedGoals(userId, (savedGoals) => ({
+    ...savedGoals,
     goals,
     unsent: { ...savedGoals?.unsent, ...changedGoals },
   }));

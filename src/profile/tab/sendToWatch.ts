@@ -55,6 +55,7 @@ export async function sendGoals(rows: readonly DailyTargetRow[]): Promise<void> 
     const { pid: currentPid, currentMac } = ConnectDevicePresence.getInstance();
     // Skip outdated goals, and goals for another watch model.
     if (rows !== latestRows || pid !== currentPid) return;
+    const { signedInAt } = DataCache.getInstance().autoLoginCache;
     const { setDailyTarget, setDailyTargetToQIV } = Iot.devicesManager;
     if (isSecondWatchModel(pid)) {
       const [calories, activeMinutes, standCount] = [first, second, third];
@@ -64,11 +65,16 @@ export async function sendGoals(rows: readonly DailyTargetRow[]): Promise<void> 
       const [steps, calories, distance] = [first, second, third];
       await setDailyTarget(steps, distance, calories);
     }
-    await recordStore.save(getSentGoalsKey(currentMac), joinGoalValues(rows));
+    await recordStore.save(getSentGoalsKey(currentMac), formatSentGoals(rows, signedInAt));
   });
 }
 
-const joinGoalValues = (rows: readonly DailyTargetRow[]) => rows.map(({ value }) => value).join(' ');
+/**
+ * Returns the phone's record of goals that were sent to a watch. It contains the time of the login, because another
+ * phone may have sent other goals before that.
+ */
+const formatSentGoals = (rows: readonly DailyTargetRow[], signedInAt: number | undefined) =>
+  [...rows.map(({ value }) => value), signedInAt].join(' ');
 
 /**
  * Removes the phone's record of the goals that were sent to this watch, so that `sendSavedGoals` sends them again. Call
@@ -77,14 +83,17 @@ const joinGoalValues = (rows: readonly DailyTargetRow[]) => rows.map(({ value })
 export const removeSentGoals = (mac: string): Promise<void> =>
   recordStore.remove(getSentGoalsKey(mac)).catch(() => log('the sent goals could not be removed'));
 
-/** Sends the user's goals to the connected watch, unless it has already got them. */
+/**
+ * Sends the user's goals to the connected watch, unless it has already got them. After a login, they are sent once more
+ * as soon as the cloud has sent them, because those on the phone may be outdated.
+ */
 export async function sendSavedGoals(userId: number): Promise<void> {
   const savedGoals = await loadSavedGoals(userId);
   if (!savedGoals) return;
   const { pid, currentMac } = ConnectDevicePresence.getInstance();
   const rows = createGoalRows(pid, savedGoals.goals, DataCache.getInstance().unitProps.lengthUnitType);
-  const sentValues = await recordStore.load(getSentGoalsKey(currentMac)).catch(() => undefined);
-  if (sentValues !== joinGoalValues(rows)) await sendGoals(rows);
+  const sentGoals = await recordStore.load(getSentGoalsKey(currentMac)).catch(() => undefined);
+  if (sentGoals !== formatSentGoals(rows, savedGoals.signedInAt)) await sendGoals(rows);
 }
 
 /** Encodes the goals for the second watch model. It only shows three, but needs the others, too. */

@@ -1,5 +1,6 @@
 import { createTestNavigation } from '../../../app/navigation/testing';
 import { CloudFailure } from '../../../cloud/http';
+import type { LoginInfo } from '../../../cloud/loginInfo';
 import { mockRequest } from '../../../cloud/testing';
 import {
   ConnectDevicePresence,
@@ -408,6 +409,70 @@ it('unlocks the app after the second attempt to remove a watch if the cloud does
   expect([tab.state.isRemovingWatch, mockToast.mock.calls]).toEqual([false, [['no network']]]);
 });
 
+describe('if the cloud has removed the watch, but both responses were lost', () => {
+  /** Removes the current watch, and waits until the app is unlocked. */
+  async function removeWithLostResponses(): Promise<void> {
+    mockRequest('_onWatchDeleteDeviceUrl', async ({ mac }) => {
+      mockCloud.owners.delete(mac);
+      await new Promise((resolve) => setTimeout(resolve, 15_000));
+      throw new CloudFailure({ message: 'timeout' });
+    });
+    removeWatch();
+    await advanceTime(31_000);
+    expect([tab.state.isRemovingWatch, mockToast.mock.calls]).toEqual([false, [['timeout']]]);
+  }
+
+  it.each([
+    ['the only watch', []],
+    ['one of two watches', [OTHER_WATCH.mac]],
+  ])('removes it from the app once the cloud responds: %s', async (_, remainingMacs) => {
+    if (remainingMacs.length === 0) mockCloud.owners.delete(OTHER_WATCH.mac);
+    tab.refresh();
+    await advanceTime(2000);
+    mockCloud.delayMs = 14_000;
+    await removeWithLostResponses();
+    await advanceTime(30_000);
+    expect(mockToast).toHaveBeenLastCalledWith('Unpairing successful');
+    expect(tab.state.listData.map(({ mac }) => mac)).toEqual(remainingMacs);
+    expect(await getConnectedMacs()).toEqual(remainingMacs);
+  });
+
+  it('does not open the add screen for it if the phone responds slowly', async () => {
+    await removeWithLostResponses();
+    const emitSpy = jest.spyOn(presence, 'emit');
+    pressOnWatch(WATCH, 'In range', 'off');
+    jest.spyOn(Iot.devicesManager, 'unBindDevice').mockReturnValueOnce(new Promise(() => {}));
+    await advanceTime(30_000);
+    expect(emitSpy).not.toHaveBeenCalledWith('pushAddScreen', expect.anything());
+  });
+
+  it('keeps it if the user has added it again before the cloud responds', async () => {
+    mockRequest('_isDeviceBound', () => 1).mockImplementationOnce(async () => {
+      await new Promise((resolve) => setTimeout(resolve, 14_000));
+      return 0;
+    });
+    await removeWithLostResponses();
+    mockCloud.owners.set(WATCH.mac, 7);
+    presence.addAccountWatch(WATCH);
+    await advanceTime(30_000);
+    expect(tab.state.listData.map(({ mac }) => mac)).toContain(WATCH.mac);
+    expect(await getConnectedMacs()).toEqual([WATCH.mac]);
+  });
+
+  it('keeps the app locked while the user removes the next watch', async () => {
+    mockCloud.delayMs = 5000;
+    await removeWithLostResponses();
+    mockCloud.mockRequests();
+    mockCloud.delayMs = 10_000;
+    tab.openDialog('remove', OTHER_WATCH.mac);
+    tab.removal.removeWatch();
+    await advanceTime(8000);
+    expect(tab.state).toMatchObject({ isRemovingWatch: true, listData: [{ mac: OTHER_WATCH.mac }] });
+    await advanceTime(5000);
+    expect(tab.state).toMatchObject({ isRemovingWatch: false, listData: [] });
+  });
+});
+
 it('reconnects the watch if the cloud does not remove it', async () => {
   mockCloud.isReachable = false;
   removeWatch();
@@ -506,6 +571,52 @@ it.each([
     [OTHER_WATCH.mac],
     [],
   ]);
+});
+
+it('does not connect a removed watch without a network, even if the app was closed before the cloud responded', async () => {
+  const cache = DataCache.getInstance();
+  const restartApp = async () => {
+    // What is stored on the phone remains.
+    const { accountWatches } = cache;
+    presence._connectPresenceRelease();
+    await Iot.devicesManager.disConnectAllDevice();
+    cache.saveAccountWatches(accountWatches);
+    startSession(presence);
+    await advanceTime(10_000);
+  };
+  mockCloud.owners.delete(OTHER_WATCH.mac);
+  tab.refresh();
+  await advanceTime(2000);
+  mockRequest('_onWatchDeleteDeviceUrl', ({ mac }) => {
+    mockCloud.owners.delete(mac);
+    return new Promise(() => {});
+  });
+  removeWatch();
+  await advanceTime(100);
+  tab.onUnmount();
+  mockRequest('_onGetDeviceListUrl', () => Promise.reject(new CloudFailure({ message: 'timeout' })));
+  await restartApp();
+  expect(cache.pendingWatchRemovals).toEqual([]);
+
+  mockCloud.isReachable = false;
+  await restartApp();
+  expect(await getConnectedMacs()).toEqual([]);
+});
+
+it('keeps a watch in the list of the next user if the previous one has removed it', async () => {
+  const cache = DataCache.getInstance();
+  presence.watchRemovals.startRemoval(WATCH.mac);
+  presence._connectPresenceRelease();
+  mockCloud.owners.set(WATCH.mac, 8);
+  mockCloud.delayMs = 14_000;
+  startSession(presence);
+  await advanceTime(5000);
+  presence._connectPresenceRelease();
+  presence.initConnectPrescnce({ userVO: { ...LOGIN_INFO.userVO, userId: 8 } } as LoginInfo, {}, 'en');
+  const accountWatches = { userId: 8, watches: [{ ...WATCH, pid: Number(WATCH.pid), type: 'WATCH_BAND' }] };
+  cache.saveAccountWatches(accountWatches);
+  await advanceTime(20_000);
+  expect([cache.accountWatches, cache.pendingWatchRemovals]).toEqual([accountWatches, []]);
 });
 
 it('shows a watch as soon as it is added to an empty account', async () => {

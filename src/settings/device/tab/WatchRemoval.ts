@@ -70,7 +70,13 @@ export class WatchRemoval {
     return this.deviceScreen.state.listData.some((item) => item.isConnect && isSameWatch(item.mac, mac));
   }
 
-  private async handleSuccess(mac: string): Promise<void> {
+  private handleSuccess(mac: string): Promise<void> {
+    this.deviceScreen.setState({ isRemovingWatch: false });
+    return this.removeFromApp(mac);
+  }
+
+  /** Removes a watch that no longer belongs to the user from the app, and its pairing from the phone. */
+  private async removeFromApp(mac: string): Promise<void> {
     const { deviceScreen } = this;
     const { presence } = deviceScreen;
     if (phone.os === 'ios') void this.showPairingTipIfPaired(mac);
@@ -79,8 +85,7 @@ export class WatchRemoval {
     deleteAboutDevicesInfo(mac);
     this._onRemoveDevice(mac);
     this.failedAttempts = 0;
-    deviceScreen.setState({ isRemovingWatch: false });
-    // The app already treats the watch as disconnected, so the real disconnect must not be reported again.
+    // If the app already treats the watch as disconnected, the real disconnect must not be reported again.
     presence.expectedDisconnects.add(mac.toLowerCase());
     devicesManager.cancelConnectProgress(mac).catch(ignoreError);
     // Wait for this, because the old connection would be mistaken for that of the next watch.
@@ -101,13 +106,30 @@ export class WatchRemoval {
       deviceScreen.runAfter(RETRY_DELAY_MS, () => void this._onUnBindDevice(mac));
       return;
     }
-    // If the cloud doesn't respond, another request would only keep the app locked for longer.
+    // If the cloud doesn't respond, unlock the app before the next request.
     const isRejected = getErrorCode(failure) !== undefined;
     if (isRejected && (await this.isRemovedFromAccount(mac))) return this.handleSuccess(mac);
     showError(failure);
     deviceScreen.setState({ isRemovingWatch: false });
     deviceScreen.presence.watchRemovals.finishRemoval(mac);
     this.services.watches._onRefreshDeviceLists(0);
+    if (!isRejected) await this.completeLostRemoval(mac);
+  }
+
+  /**
+   * Removes the watch from the app if the cloud has removed it from the account, but its responses were lost. The app
+   * isn't locked in the meantime.
+   */
+  private async completeLostRemoval(mac: string): Promise<void> {
+    const { accountWatches, watchRemovals } = this.deviceScreen.presence;
+    const { changeCount } = accountWatches;
+    const isRemoved = await this.isRemovedFromAccount(mac);
+    // The user may have added the watch again since the request, so send it again.
+    if (changeCount !== accountWatches.changeCount) return this.completeLostRemoval(mac);
+    // Do nothing if the user is adding or removing the watch at the moment.
+    if (!isRemoved || accountWatches.hasPendingChange(mac)) return;
+    watchRemovals.startRemoval(mac);
+    await this.removeFromApp(mac);
   }
 
   /**
@@ -115,11 +137,12 @@ export class WatchRemoval {
    * was lost.
    */
   private async isRemovedFromAccount(mac: string): Promise<boolean> {
-    const { loginInfo, isUnmounted } = this.deviceScreen;
+    const { deviceScreen } = this;
+    const { loginInfo } = deviceScreen;
     // After a logout, the request would be sent for the next user.
-    if (!loginInfo || isUnmounted) return false;
+    if (!loginInfo || deviceScreen.isUnmounted) return false;
     const owner = await watchOwnership.requestOwner(mac, loginInfo).catch(() => BindOwner.self);
-    return owner !== BindOwner.self;
+    return owner !== BindOwner.self && !deviceScreen.isUnmounted;
   }
 
   /** Asks the user to remove the iPhone's own pairing, because the app can't do that. */
