@@ -59,7 +59,9 @@ function ProgressDisc({ percent }: { percent: number }) {
   return (
     <View
       accessibilityRole="progressbar"
-      accessibilityValue={{ min: 0, max: 100, now: percent }}
+      aria-valuemin={0}
+      aria-valuemax={100}
+      aria-valuenow={percent}
       style={[styles.outline, { borderColor: colorTheme.progressBackgroundColor }]}
     >
       <View style={styles.disc}>

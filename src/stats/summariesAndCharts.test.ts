@@ -9,6 +9,10 @@ import { summarizeSleep } from './sleep/summarizeSleep';
 import { summarizeSamples } from './summarizeSamples';
 import { createTrainingLoadChart } from './trainingLoad/createTrainingLoadChart';
 
+jest.mock('../app/widgets/chart/joinArabicLetters', () =>
+  jest.requireActual('../app/widgets/chart/joinArabicLetters.android'),
+);
+
 const theme = new LightTheme();
 const total = { totalAvg: 72, totalMax: 95, totalMin: 64 };
 const createDayEntries = (...samples: [time: string, val: number][]) => [
@@ -62,6 +66,18 @@ it.each([
 it('keeps the apostrophe of a Hebrew weekday behind its letter', () => {
   setLanguage('he');
   expect(formatIntervalLabel(DateType.dateType_week, { index: 1 })).toBe("ב'\u200f");
+  InitLanguage('en');
+});
+
+it('joins the Arabic letters of labels and tooltips on Android', () => {
+  setLanguage('ar');
+  const bars = [{ index: 1, bottom: 0, top: 70 }];
+  const { xAxis, tooltip } = createHeartRateChart(bars, DateType.dateType_year, theme) as {
+    xAxis: { data: string[] };
+    tooltip: { formatter: (points: object[]) => string };
+  };
+  expect(xAxis.data).toEqual(['ﻳﻨﺎﻳﺮ\u200f']);
+  expect(tooltip.formatter([{ dataIndex: 0 }])).toBe('ﻳﻨﺎﻳﺮ\u200f\n70');
   InitLanguage('en');
 });
 

@@ -16,7 +16,9 @@ export function TransferProgressBar({ progress }: { progress: number }) {
     <View
       accessibilityRole="progressbar"
       accessibilityLabel={language.strings('dia_please_wait')}
-      accessibilityValue={{ min: 0, max: 100, now: progress }}
+      aria-valuemin={0}
+      aria-valuemax={100}
+      aria-valuenow={progress}
       style={[styles.bar, { backgroundColor: colorTheme.customDialProgressBgColor }]}
     >
       <View style={[styles.fill, fillStyle]} />

@@ -1,5 +1,6 @@
 import type { EChartsCoreOption } from 'echarts/core';
 import type { Theme } from '../../app/theme/theme';
+import { joinArabicLetters } from '../../app/widgets/chart/joinArabicLetters';
 
 export type ChartTheme = Theme;
 
@@ -38,7 +39,7 @@ export function createBaseChartOption(theme: ChartTheme, settings: ChartSettings
     grid: { top: '25%', right: '5%', bottom: bottomMargin, left: leftMargin },
     xAxis: {
       type: 'category',
-      data: labels,
+      data: labels.map(joinArabicLetters),
       axisTick: { show: false },
       axisLine: { show: hasXAxisLine, lineStyle },
       axisLabel: { fontSize, fontFamily, color, interval: showsEveryLabel ? 0 : 'auto' },
@@ -61,7 +62,8 @@ export function createBaseChartOption(theme: ChartTheme, settings: ChartSettings
       borderWidth: 0,
       backgroundColor: colorTheme.backGroundColor1,
       textStyle: { fontSize: 12, fontFamily, color: colorTheme.fromTooltipTextColor },
-      formatter: ([point]: { dataIndex: number }[]) => (point ? getTooltip(point.dataIndex) : ''),
+      formatter: ([point]: { dataIndex: number }[]) =>
+        point ? joinArabicLetters(getTooltip(point.dataIndex)) : '',
     },
   };
 }

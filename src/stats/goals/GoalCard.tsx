@@ -1,6 +1,7 @@
 import type { EChartsCoreOption } from 'echarts/core';
 import { Image, type ImageSourcePropType, StyleSheet, View } from 'react-native';
 import { useDynamicsContext } from '../../app/context/dynamics';
+import { useReadingDirection } from '../../app/context/useReadingDirection';
 import { Text } from '../../app/widgets/Text';
 import { StatisticsChart } from '../chart/StatisticsChart';
 import { NO_VALUE } from '../Headline';
@@ -66,14 +67,15 @@ interface GoalValueProps {
 
 function GoalValue({ title, value, unit, backgroundColor, textColor }: GoalValueProps) {
   const { textTheme } = useDynamicsContext().theme.theme;
+  const { isRightToLeft } = useReadingDirection();
   const colorStyle = { color: textColor };
   return (
     <View accessible style={[styles.valueCard, { backgroundColor }]}>
       <Text style={[textTheme.textTitle1, colorStyle]}>{title.toUpperCase()}</Text>
-      <Text style={[textTheme.textTitle8, styles.value, colorStyle]}>
-        {value}
-        <Text style={[textTheme.textTitle1, colorStyle]}>{` ${unit}`}</Text>
-      </Text>
+      <View style={[styles.valueAndUnit, isRightToLeft && styles.rightToLeft]}>
+        <Text style={[textTheme.textTitle8, styles.value, colorStyle]}>{value}</Text>
+        <Text style={[textTheme.textTitle1, colorStyle]}>{unit}</Text>
+      </View>
     </View>
   );
 }
@@ -92,5 +94,8 @@ const styles = StyleSheet.create({
   icon: { width: 24, height: 24 },
   pair: { flexDirection: 'row', gap: 20 },
   valueCard: { flex: 1, minHeight: 111, borderRadius: 20, padding: 16, justifyContent: 'space-between' },
+  // If a unit doesn't fit next to its value, it moves to the next line as a whole.
+  valueAndUnit: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 4 },
+  rightToLeft: { flexDirection: 'row-reverse' },
   value: { fontSize: 32 },
 });

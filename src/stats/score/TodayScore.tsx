@@ -20,8 +20,8 @@ export function TodayScore({ score }: { score: DayScore | undefined }) {
     <View style={[styles.card, { backgroundColor: colorTheme.viewBackgroundColor1 }]}>
       <View style={styles.head}>
         <View style={styles.title}>
-          <Text style={textTheme.textTitle1}>{strings('vitality_gained').toUpperCase()}</Text>
-          <Text style={textTheme.textTitle1}>{strings('vitality_today').toUpperCase()}</Text>
+          <Text style={[textTheme.textTitle1, leftAligned]}>{strings('vitality_gained').toUpperCase()}</Text>
+          <Text style={[textTheme.textTitle1, leftAligned]}>{strings('vitality_today').toUpperCase()}</Text>
         </View>
         <Image source={imageTheme.iconVitalityScore} style={styles.icon} />
       </View>

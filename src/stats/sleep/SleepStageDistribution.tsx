@@ -6,7 +6,6 @@ import { Text } from '../../app/widgets/Text';
 import { WINDOW_WIDTH } from '../../platform/windowSize';
 import { ColorDot } from '../chart/LegendItem';
 import type { SleepTotal } from '../healthStatisticsTypes';
-import { isChinese } from '../period/periods';
 import { createStagePie } from './sleepCharts';
 import { parsePercentage, sleepStages } from './sleepStages';
 import { formatStageDuration } from './sleepTexts';
@@ -35,7 +34,7 @@ export function SleepStageDistribution({ total }: { total: SleepTotal | undefine
           <View key={nameKey} accessible style={styles.stage}>
             <ColorDot color={colorTheme[colorKey]} />
             <Text style={textTheme.textTitle15}>
-              {formatStageDuration(total?.[timeKey], isChinese(language))}
+              {formatStageDuration(total?.[timeKey], language.languageId)}
             </Text>
             <Text style={[textTheme.textTitle3, styles.name]}>{language.strings(nameKey)}</Text>
           </View>

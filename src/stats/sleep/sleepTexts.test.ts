@@ -51,9 +51,10 @@ it('shows the average sleep for periods longer than a day, if there is an averag
 });
 
 it("formats the duration of a sleep stage in the user's language", () => {
-  expect(formatStageDuration('07时30分', true)).toBe('07时30分');
-  expect(formatStageDuration('07时30分', false)).toBe('07hr30min');
-  expect(formatStageDuration(undefined, false)).toBe('00hr00min');
+  expect(formatStageDuration('07时30分', 'zh-CN')).toBe('07时30分');
+  expect(formatStageDuration('07时30分', 'zh-HK')).toBe('07時30分');
+  expect(formatStageDuration('07时30分', 'en')).toBe('07hr30min');
+  expect(formatStageDuration(undefined, 'en')).toBe('00hr00min');
 });
 
 it("shows the times of a nap in the user's time format", () => {

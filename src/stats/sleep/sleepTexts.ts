@@ -3,6 +3,7 @@ import type { TranslationKey } from '../../i18n/registers';
 import { DateTimeChangeTool } from '../../platform/DateTimeChangeTool';
 import { formatClockTime } from '../chart/chartLabels';
 import type { SleepTotal } from '../healthStatisticsTypes';
+import { isChinese } from '../period/periods';
 import { parsePercentage } from './sleepStages';
 
 const dateTool = DateTimeChangeTool.instance;
@@ -27,8 +28,12 @@ export function formatSleepDuration(duration: string | undefined): string {
 }
 
 /** Formats the duration of a sleep stage. In Chinese, this is the text from the cloud. */
-export const formatStageDuration = (duration: string | undefined, isChinese: boolean): string =>
-  isChinese ? (duration ?? '0时0分') : formatSleepDuration(duration);
+export function formatStageDuration(duration: string | undefined, languageId: string): string {
+  if (!isChinese({ languageId })) return formatSleepDuration(duration);
+  const text = duration ?? '0时0分';
+  // The cloud sends simplified characters.
+  return languageId === 'zh-HK' ? text.replace('时', '時') : text;
+}
 
 export interface SleepReference {
   titleKey: TranslationKey;

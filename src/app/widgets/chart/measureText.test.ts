@@ -7,7 +7,8 @@ it.each([
   ['ที่นี่', '10px Roboto', 12],
   ['שבת', undefined, 21.6],
   ["ד'\u200f", undefined, 14.4],
+  ['ﺎ\u200cﻟ', '10px Roboto', 12],
   ['किलोकैलोरी', '10px Roboto', 42],
-])('counts Asian characters as squares and combining marks as nothing: %s', (text, font, width) => {
+])('counts Asian characters as squares and zero-width characters as nothing: %s', (text, font, width) => {
   expect(measureText(text, font).width).toBeCloseTo(width);
 });

@@ -1,4 +1,4 @@
-const ZERO_WIDTH_CHARACTERS = /[\p{Nonspacing_Mark}\u200F]/gu;
+const ZERO_WIDTH_CHARACTERS = /[\p{Nonspacing_Mark}\u200C\u200F]/gu;
 /** Hindi vowel signs are next to their letter and take half its width. */
 const VOWEL_SIGNS = /\p{Spacing_Mark}/gu;
 const ASIAN_CHARACTERS = /[\p{Script=Han}\p{Script=Hangul}\p{Script=Hiragana}\p{Script=Katakana}ー]/gu;

@@ -1,0 +1,2 @@
+/** Browsers and iPhones join the letters themselves. */
+export const joinArabicLetters = (text: string): string => text;
