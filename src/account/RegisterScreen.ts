@@ -119,8 +119,8 @@ export class RegisterScreen extends AccountForm<RegisterState> {
   private _onStartCountDown(): void {
     const codeSentAt = this.clock.now();
     this.setState({ isCountDown: true });
-    // Calculate the time from the clock, because timers pause while the user reads the mail in another app. But count
-    // down at least one second each time, because the clock may be set back.
+    // Calculate the time from the clock, because an iPhone may pause the timers while the user reads the mail in another
+    // app. But count down at least one second each time, because the clock may be set back.
     this.cancelCountDownTimer = this.runEvery(SECOND_MS, () => {
       const remainingSeconds = RESEND_DELAY_SECONDS - Math.floor((this.clock.now() - codeSentAt) / SECOND_MS);
       const time = Math.min(remainingSeconds, this.state.time - 1);

@@ -20,6 +20,7 @@ import { WatchSportTypeUtil } from '../device/WatchSportTypeUtil';
 import { DataCache } from '../platform/DataCache';
 import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
+import { setAppState } from '../platform/testing';
 import { DEFAULT_TIMEOUT_MS } from '../platform/withTimeout';
 import { SportsListScreen } from '../workout/sports/SportsListScreen';
 import { getCommonSportCodes } from './commonSports';
@@ -148,6 +149,19 @@ it('keeps a watch in the list that was added again before the cloud responds abo
   expect(presence.accountWatches.watches).toMatchObject([{ mac: WATCH.mac }]);
 });
 
+it('adds a reset watch when the user returns if this has failed in the background', async () => {
+  await addDisconnectedWatch(WATCH);
+  jest.spyOn(Iot.devicesManager, 'bindDevicePresence').mockRejectedValueOnce(new Error('no network'));
+  setAppState('background');
+  const model = openScreen(WATCH, true);
+  await advanceTime(60_000);
+  setAppState('active');
+  await advanceTime(3000);
+  pressOnWatch(WATCH, 'Confirm pairing');
+  await advanceTime(2000);
+  expect([model.state.addFlag, jest.mocked(toastShort).mock.calls]).toEqual([true, []]);
+});
+
 const interruptions: [string, (model: DeviceAddScreen) => unknown][] = [
   ['the user declines on the watch', () => pressOnWatch(WATCH, 'Reject pairing')],
   ['Bluetooth is turned off', () => switchBluetooth('off')],
@@ -241,6 +255,19 @@ describe('if the cloud has added the watch, but its response was lost', () => {
   it('removes the watch from the account as soon as the cloud responds', async () => {
     expect(mockAccount.owners.has(WATCH.mac)).toBe(true);
     await advanceTime(10_000);
+    expect(mockAccount.owners.has(WATCH.mac)).toBe(false);
+  });
+
+  it('does not repeat the request while the app is in the background', async () => {
+    mockAccount.isReachable = false;
+    setAppState('background');
+    const ownerRequest = mockRequest('_isDeviceBound', () => Promise.reject(noNetwork));
+    await advanceTime(3_600_000);
+    expect(ownerRequest).not.toHaveBeenCalled();
+    mockAccount.mockRequests();
+    mockAccount.isReachable = true;
+    setAppState('active');
+    await advanceTime(1000);
     expect(mockAccount.owners.has(WATCH.mac)).toBe(false);
   });
 

@@ -1,3 +1,4 @@
+import { AppState } from 'react-native';
 import type { ScreenNavigation } from '../app/navigation/types';
 import { toastHidden, toastShort } from '../app/widgets/toast';
 import type { LoginInfo } from '../cloud/loginInfo';
@@ -17,6 +18,7 @@ import { appEvents } from '../platform/events';
 import { Iot } from '../platform/native/Iot';
 import type { NativeFailure } from '../platform/native/nativeResults';
 import { ScreenModel } from '../platform/ScreenModel';
+import { waitForForeground } from '../platform/waitForForeground';
 import { sendCommonSports } from './commonSports';
 
 const PRODUCT_FOUND_PERCENT = 5;
@@ -123,6 +125,11 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
       if (this.isClosed) throw new Error('The user has closed the screen.');
       this.onWatchAdded();
     } catch (error) {
+      if (isBound && !this.isClosed && AppState.currentState === 'background') {
+        // The app doesn't connect this watch before it has been added again. So try once more when the user returns.
+        await waitForForeground();
+        return this.addWatchToAccount(productType);
+      }
       this.onFailure(error as NativeFailure);
       if (!isBound) await this.presence.watchRemovals.undoBinding(mac, loginInfo, isSameSession);
     }

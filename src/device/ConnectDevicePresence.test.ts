@@ -201,12 +201,12 @@ it.each<['granted' | 'denied', string[]]>([
     startSession(presence);
     await advanceTime(5000);
     // The network returns while the app is still in the background.
-    presence.verifyOwner();
+    presence.recheckConnection();
     await advanceTime(5000);
     expect(requestSpy).not.toHaveBeenCalled();
     presence.isActive = true;
     for (let returnCount = 0; returnCount < 2; returnCount++) {
-      presence.verifyOwner();
+      presence.recheckConnection();
       await advanceTime(5000);
     }
     expect([requestSpy.mock.calls.length, await getConnectedMacs()]).toEqual([1, connectedMacs]);
@@ -346,12 +346,12 @@ describe('if the cloud does not respond', () => {
   it('uses watches of another account until the cloud responds, and then disconnects them', async () => {
     await connectAndGoOffline(WATCH, OTHER_WATCH);
     for (const { mac } of [WATCH, OTHER_WATCH]) mockWatchCloud.owners.set(mac, 8);
-    presence.verifyOwner();
+    presence.recheckConnection();
     await advanceTime(RETRY_DELAY_MS);
     expect(await getConnectedMacs()).toEqual([WATCH.mac]);
     mockWatchCloud.isReachable = true;
     const endWorkout = startActivity('workout');
-    presence.verifyOwner();
+    presence.recheckConnection();
     await advanceTime(RETRY_DELAY_MS);
     expect(await getConnectedMacs()).toEqual([WATCH.mac]);
     endWorkout();
@@ -367,7 +367,7 @@ it('opens the add screen for the selected watch even if the network returns at t
   mockWatchCloud.delayMs = 2000;
   presence._onDeviceBounded(OTHER_WATCH.mac, OTHER_WATCH.pid, OTHER_WATCH.color);
   mockWatchCloud.delayMs = 0;
-  presence.verifyOwner();
+  presence.recheckConnection();
   await advanceTime(5000);
   expect(getAddScreenEvents()).toEqual([{ ...OTHER_WATCH, isBound: false }]);
 });

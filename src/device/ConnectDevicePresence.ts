@@ -150,7 +150,7 @@ export class ConnectDevicePresence extends PresenceCore {
    * account in the meantime. Also connects the watch if the app couldn't request the permissions for this until now,
    * because the first attempt ran in the background.
    */
-  verifyOwner(): void {
+  recheckConnection(): void {
     this.connectionManager.verifyOwner();
     if (this.isActive && !this.hasRequestedBluetooth) this.reconnectCurrentWatch();
   }

@@ -17,7 +17,7 @@ const mockPresence = {
   initConnectPrescnce: jest.fn(),
   _connectPresenceRelease: jest.fn(),
   reconnectCurrentWatch: jest.fn(),
-  verifyOwner: jest.fn(),
+  recheckConnection: jest.fn(),
 };
 
 jest.mock('../device/ConnectDevicePresence', () => ({
@@ -168,10 +168,10 @@ it('uploads pending records when the network returns, and requests new ones on a
   const { services } = openHomeScreen();
   await advanceTime(500);
   services.recordSync.uploadRecords.mockClear();
-  mockPresence.verifyOwner.mockClear();
+  mockPresence.recheckConnection.mockClear();
   onBackOnline.mock.lastCall?.[0]();
   expect(services.recordSync.uploadRecords).toHaveBeenCalledTimes(1);
-  expect(mockPresence.verifyOwner).toHaveBeenCalledTimes(1);
+  expect(mockPresence.recheckConnection).toHaveBeenCalledTimes(1);
   appEvents.emit('NewDay', { previousDayStart: 0 });
   expect(services.recordSync._onLoadMoreBleData).toHaveBeenCalledTimes(1);
 });

@@ -259,7 +259,7 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     void this.recordSync.uploadRecords();
     void this.recordSync._onGetAllConnectDevice();
     this.profileLoader._getGuideUserInfo(this.startConnection);
-    ConnectDevicePresence.getInstance().verifyOwner();
+    ConnectDevicePresence.getInstance().recheckConnection();
   }
 
   /**
@@ -297,7 +297,7 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     Iot.devicesManager.sendCurrentTime(presence.currentMac, false).catch(() => {});
     this.sessionMonitor._isCheckToken();
     this.backgroundTasks._onDownLoadEpoFile();
-    presence.verifyOwner();
+    presence.recheckConnection();
     this.connectionObserver.onAppResume();
     const connectedMacs = await getConnectedMacs();
     if (this.isUnmounted) return;

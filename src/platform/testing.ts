@@ -7,6 +7,13 @@ export function setTimeZone(zone: string): void {
   runInThisContext(`process.env.TZ = '${zone}'`);
 }
 
+/** Moves the app to the background or back. */
+export function setAppState(state: 'active' | 'background'): void {
+  const visibilityState = state === 'active' ? 'visible' : 'hidden';
+  jest.spyOn(document, 'visibilityState', 'get').mockReturnValue(visibilityState);
+  document.dispatchEvent(new Event('visibilitychange'));
+}
+
 /** Creates a random number generator that always returns the same numbers for the same seed. */
 export function createRandomGenerator(seed: number) {
   let currentState = seed;

@@ -1,4 +1,5 @@
 import { isValidElement } from 'react';
+import { setAppState } from '../../platform/testing';
 import { overlays } from './overlay/overlays';
 import { toastHidden, toastLong, toastShort } from './toast';
 
@@ -40,23 +41,21 @@ test.each([
   expect(getShownToasts()).toEqual([]);
 });
 
-function setDisplay(visibilityState: DocumentVisibilityState): void {
-  jest.spyOn(document, 'visibilityState', 'get').mockReturnValue(visibilityState);
-  document.dispatchEvent(new Event('visibilitychange'));
-}
-
 test.each([
   ['while the app is in the background', 0],
   ['just before the user leaves the app', 1500],
 ])('a toast that is shown %s can be read after the return', (_, msBeforeLeaving) => {
-  if (msBeforeLeaving === 0) setDisplay('hidden');
+  if (msBeforeLeaving === 0) setAppState('background');
   toastShort('text');
   jest.advanceTimersByTime(msBeforeLeaving);
-  setDisplay('hidden');
+  setAppState('background');
   jest.advanceTimersByTime(60_000);
-  setDisplay('visible');
+  const [previousEntry] = overlays.getState().entries;
+  setAppState('active');
   jest.advanceTimersByTime(1500);
   expect(getShownToasts()).toHaveLength(1);
+  // The previous toast has already faded out.
+  expect(overlays.getState().entries).not.toContain(previousEntry);
   jest.advanceTimersByTime(1000);
   expect(getShownToasts()).toEqual([]);
 });

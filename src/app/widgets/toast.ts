@@ -52,7 +52,7 @@ const defaultOptions = {
   },
 } satisfies ToastOptions;
 
-let currentToast: { overlay: OverlayHandle; durationMs: number; hideTimer: Timer } | undefined;
+let currentToast: { overlay: OverlayHandle; hideTimer: Timer; showAgain: () => void } | undefined;
 
 export function toastShort(text: string, options?: ToastOptions): void {
   toast(text, SHORT_DURATION_MS, options);
@@ -73,14 +73,15 @@ export function toast(text: string, duration: number, options?: ToastOptions): v
     'toast',
     createElement(ToastView, { ...toastProps, text, onHide: toastHidden }),
   );
-  const durationMs = toastProps.duration;
-  currentToast = { overlay, durationMs, hideTimer: startHideTimer(durationMs) };
+  currentToast = {
+    overlay,
+    hideTimer: systemClock.setTimeout(hideInForeground, toastProps.duration),
+    showAgain: () => toast(text, duration, options),
+  };
 }
 
-function startHideTimer(durationMs: number): Timer {
-  return systemClock.setTimeout(() => {
-    if (AppState.currentState !== 'background') toastHidden();
-  }, durationMs);
+function hideInForeground(): void {
+  if (AppState.currentState !== 'background') toastHidden();
 }
 
 /** Hides the current toast, if there is one. */
@@ -91,11 +92,9 @@ export function toastHidden(): void {
   currentToast = undefined;
 }
 
-// The user can't read a toast while the app is in the background. So its time starts when the user returns.
+// The user can't read a toast while the app is in the background. So show it again when the user returns.
 AppState.addEventListener('change', (state) => {
-  if (state !== 'active' || !currentToast) return;
-  systemClock.clearTimeout(currentToast.hideTimer);
-  currentToast.hideTimer = startHideTimer(currentToast.durationMs);
+  if (state === 'active') currentToast?.showAgain();
 });
 
 // Ignore toasts from code without a screen after the session has ended. They were meant for its user.

@@ -2,6 +2,7 @@ import type { LoginInfo } from '../../cloud/loginInfo';
 import { DataCache, type WatchRemoval } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
+import { waitForForeground } from '../../platform/waitForForeground';
 import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 import { deleteAboutDevicesInfo } from '../deviceInfo';
 import type { AccountWatchStore } from './AccountWatchStore';
@@ -81,6 +82,7 @@ export class WatchRemovals {
     let isDone = await this.tryRemoval(removal, loginInfo, () => isAddedAgain);
     while (!isDone) {
       await new Promise<void>((resolve) => this.presence.clock.setTimeout(resolve, RETRY_DELAY_MS));
+      await waitForForeground();
       if (!isSameSession()) break;
       if (isAddedAgain) isDone = true;
       else if (!this.connectionManager.isAddingOrConnecting)

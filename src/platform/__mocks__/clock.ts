@@ -2,7 +2,7 @@ const { systemClock, ...others } = jest.requireActual<typeof import('../clock')>
 
 const startNoTimer = () => 0;
 
-/** As on a phone whose display is off, only the timers of `backgroundClock` run. */
+/** The timers of `systemClock` don't run, as on an Android phone whose display is off. */
 module.exports = {
   ...others,
   backgroundClock: systemClock,

@@ -3,12 +3,14 @@ import { createTestNavigation } from '../../app/navigation/testing';
 import { CloudFailure } from '../../cloud/http';
 import { mockRequest } from '../../cloud/testing';
 import { LOGIN_INFO } from '../../device/testing';
+import { backgroundClock, type Clock } from '../../platform/clock';
 import { Iot } from '../../platform/native/Iot';
 import type { PhonePermission } from '../../platform/native/SystemServices';
 import { type Phone, phone } from '../../platform/phone';
 import { recordStore } from '../../platform/storage/RecordStore';
 import { USER_INFO } from '../../platform/storageKeys';
 import { systemServices } from '../../platform/systemServices';
+import { setAppState } from '../../platform/testing';
 import { type SportPhoneRecord, savePendingWorkout } from '../pendingWorkouts';
 import { SetTargetType } from '../SetTargetType';
 import { ExerciseTargetSet } from '../target/ExerciseTargetSet';
@@ -30,7 +32,12 @@ const LOCATION_PERMISSIONS: readonly PhonePermission[] = ['ACCESS_FINE_LOCATION'
 const waitForUpdates = () => jest.advanceTimersByTimeAsync(1500);
 
 /** Opens the tab on a phone whose user has granted these permissions. */
-async function openTab(os: Phone['os'], version: number, grantedPermissions: readonly PhonePermission[]) {
+async function openTab(
+  os: Phone['os'],
+  version: number,
+  grantedPermissions: readonly PhonePermission[],
+  clock?: Clock,
+) {
   jest.replaceProperty(phone, 'os', os);
   jest.replaceProperty(phone, 'osVersion', version);
   const requestPermissions = jest
@@ -41,7 +48,7 @@ async function openTab(os: Phone['os'], version: number, grantedPermissions: rea
       ),
     );
   const navigation = createTestNavigation({});
-  const tab = new ExerciseMainScreen(navigation, 'en');
+  const tab = new ExerciseMainScreen(navigation, 'en', clock);
   tab.onMount();
   navigation.emit('didFocus');
   await waitForUpdates();
@@ -127,12 +134,16 @@ it('also checks permissions and location services if the workout is started from
   expect(targetNavigation.replace).toHaveBeenCalledTimes(1);
 });
 
-it('does not request the position repeatedly while the display is off', async () => {
+it.each([
+  ['an Android phone, where its timers are paused', 'android', undefined],
+  ['an iPhone', 'ios', backgroundClock],
+] as const)('does not request the position in the background of %s', async (_, os, clock) => {
   const requestPosition = jest.spyOn(Iot.appManager, 'getCurrentLocation');
-  await openTab('android', 33, LOCATION_PERMISSIONS);
-  const initialCount = requestPosition.mock.calls.length;
+  await openTab(os, 17, ['LOCATION_WHEN_IN_USE'], clock);
+  requestPosition.mockClear();
+  if (os === 'ios') setAppState('background');
   await jest.advanceTimersByTimeAsync(60_000);
-  expect(requestPosition.mock.calls.length).toBe(initialCount);
+  expect(requestPosition).not.toHaveBeenCalled();
 });
 
 it('passes the stored target and the voice setting to the workout', async () => {

@@ -1,3 +1,4 @@
+import { AppState } from 'react-native';
 import { refreshSession } from '../../app/navigation/refreshSession';
 import { minimizeAppOnBackKey } from '../../app/navigation/screenBackKey';
 import type { ScreenNavigation } from '../../app/navigation/types';
@@ -66,7 +67,7 @@ export class ExerciseMainScreen extends ScreenModel<StartTabState> {
   constructor(
     private readonly navigation: ScreenNavigation,
     private readonly languageId: string,
-    // With the default clock, this tab would request the phone's position in the background, too.
+    // The default clock would keep the phone awake, because this tab updates the position again and again.
     clock: Clock = systemClock,
   ) {
     super(initialState, clock);
@@ -192,7 +193,7 @@ export class ExerciseMainScreen extends ScreenModel<StartTabState> {
   }
 
   private async updatePosition(): Promise<void> {
-    if (!this.isFocused) return;
+    if (!this.isFocused || AppState.currentState === 'background') return;
     const gpsFix = parseGpsFix(await Iot.appManager.getCurrentLocation(false).catch(() => null), 0);
     if (gpsFix) this.showPosition(gpsFix.point);
   }

@@ -2,6 +2,7 @@ import { createTestNavigation } from '../../../app/navigation/testing';
 import { CloudFailure } from '../../../cloud/http';
 import type { LoginInfo } from '../../../cloud/loginInfo';
 import { mockRequest } from '../../../cloud/testing';
+import { startActivity } from '../../../device/activities';
 import {
   ConnectDevicePresence,
   ConnectListerType,
@@ -435,6 +436,17 @@ describe('if the cloud has removed the watch, but both responses were lost', () 
     expect(mockToast).toHaveBeenLastCalledWith('Unpairing successful');
     expect(tab.state.listData.map(({ mac }) => mac)).toEqual(remainingMacs);
     expect(await getConnectedMacs()).toEqual(remainingMacs);
+  });
+
+  it('does not disconnect it during a transfer', async () => {
+    mockCloud.delayMs = 5000;
+    await removeWithLostResponses();
+    const endTransfer = startActivity('transfer');
+    await advanceTime(30_000);
+    expect(await getConnectedMacs()).toEqual([WATCH.mac]);
+    endTransfer();
+    await advanceTime(30_000);
+    expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
   });
 
   it('does not open the add screen for it if the phone responds slowly', async () => {

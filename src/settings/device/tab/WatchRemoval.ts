@@ -3,6 +3,7 @@ import { toastShort } from '../../../app/widgets/toast';
 import { callCloud } from '../../../cloud/callCloud';
 import { getErrorCode } from '../../../cloud/http';
 import { VmWatchFetchAccess } from '../../../cloud/VmWatchFetchAccess';
+import { waitForActivityEnd } from '../../../device/activities';
 import { ConfigDeviceEpoPresence } from '../../../device/ConfigDeviceEpoPresence';
 import { isSameWatch } from '../../../device/ConnectDevicePresence';
 import { deleteAboutDevicesInfo } from '../../../device/deviceInfo';
@@ -121,13 +122,15 @@ export class WatchRemoval {
    * isn't locked in the meantime.
    */
   private async completeLostRemoval(mac: string): Promise<void> {
-    const { accountWatches, watchRemovals } = this.deviceScreen.presence;
+    const { deviceScreen } = this;
+    const { accountWatches, watchRemovals } = deviceScreen.presence;
     const { changeCount } = accountWatches;
-    const isRemoved = await this.isRemovedFromAccount(mac);
+    if (!(await this.isRemovedFromAccount(mac))) return;
+    await waitForActivityEnd();
     // The user may have added the watch again since the request, so send it again.
     if (changeCount !== accountWatches.changeCount) return this.completeLostRemoval(mac);
     // Do nothing if the user is adding or removing the watch at the moment.
-    if (!isRemoved || accountWatches.hasPendingChange(mac)) return;
+    if (deviceScreen.isUnmounted || accountWatches.hasPendingChange(mac)) return;
     watchRemovals.startRemoval(mac);
     await this.removeFromApp(mac);
   }
