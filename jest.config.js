@@ -2,6 +2,9 @@
 const { env } = require('@expo/env').parseProjectEnv(__dirname, { mode: 'development', silent: true });
 Object.assign(process.env, { ...env, ...process.env });
 
+// Many containers set NODE_ENV to "production". React then lacks the function that component tests need.
+process.env.NODE_ENV = 'test';
+
 const esModules = [
   '((jest-)?react-native|@react-native(-community)?)',
   'expo(nent)?',

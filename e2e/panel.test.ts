@@ -34,7 +34,8 @@ it('shows on the panel what is saved on the watch, which messages reach it, and 
 
   const failingRequest = page.getByRole('combobox', { name: 'Request that fails', exact: true });
   const failureMode = page.getByRole('combobox', { name: 'Type of failure', exact: true }).last();
-  await failingRequest.selectOption('GET /vm/v4/watch/user/devices');
+  // The app must be able to connect to the watch without this request.
+  await failingRequest.selectOption('GET /vm/v4/watch/user/weather/watch');
   await failureMode.selectOption('no data');
   await waitUntilPasses(async () => {
     const response = await phone.cloud.app.inject('/simulation/endpoints');
@@ -44,7 +45,7 @@ it('shows on the panel what is saved on the watch, which messages reach it, and 
   await page.getByText(/^connected, battery/).waitFor();
   await failingRequest.waitFor();
   expect([await failingRequest.inputValue(), await failureMode.inputValue()]).toEqual([
-    'GET /vm/v4/watch/user/devices',
+    'GET /vm/v4/watch/user/weather/watch',
     'no data',
   ]);
   expect(errors).toEqual([]);

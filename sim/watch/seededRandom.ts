@@ -19,3 +19,10 @@ export function getSeededRandomBetween(
 ): number {
   return min + (max - min) * getSeededRandom(...keys);
 }
+
+/**
+ * Converts a timestamp into a key that depends only on the local date and time. With it, the random values are the same
+ * in all time zones.
+ */
+export const getLocalTimeKey = (timestamp: number): number =>
+  timestamp - new Date(timestamp).getTimezoneOffset() * 60_000;

@@ -58,7 +58,7 @@ export class AppBrowser {
     { width, isDark }: Omit<PhoneType, 'os'>,
     isLoggedIn: boolean,
   ): Promise<Page> {
-    const page = await (isLoggedIn ? this.context : this.guestContext).newPage();
+    const page = await openWindow(isLoggedIn ? this.context : this.guestContext);
     await page.setViewportSize({ width, height: HEIGHT });
     const size = { width: String(width), height: String(HEIGHT) };
     const params = { phone: this.os, locale: language, dark: isDark ? '1' : '0', ...size };
@@ -99,4 +99,17 @@ async function createContext(browser: Browser): Promise<BrowserContext> {
   await speedUpPages(context);
   await context.addInitScript(moveClock, clockOffsetMs);
   return context;
+}
+
+/**
+ * Opens an empty page in its own window. If several pages shared a window, Chromium would render the covered ones only
+ * about once per second.
+ */
+async function openWindow(context: BrowserContext): Promise<Page> {
+  const opener = await context.newPage();
+  const windowPromise = opener.waitForEvent('popup');
+  await opener.evaluate(() => void window.open('', '', 'popup'));
+  const page = await windowPromise;
+  await opener.close();
+  return page;
 }

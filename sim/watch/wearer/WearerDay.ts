@@ -1,5 +1,5 @@
 import type { VitalityScore } from '../encodeRecords';
-import { getSeededRandom, getSeededRandomBetween } from '../seededRandom';
+import { getLocalTimeKey, getSeededRandom, getSeededRandomBetween } from '../seededRandom';
 import { getWorkoutMeasurements, SPORT_PROFILES, type WatchSport, type Workout } from '../sports';
 
 const MINUTE_MS = 60_000;
@@ -28,6 +28,7 @@ export class WearerDay {
   readonly bedtimeMinute: number;
   readonly nap: MinuteSpan | undefined;
   readonly workout: Workout | undefined;
+  private readonly dateKey: number;
   private readonly stepsByMinute: Uint8Array;
 
   private constructor(
@@ -35,6 +36,7 @@ export class WearerDay {
     readonly midnight: number,
     readonly minuteCount: number,
   ) {
+    this.dateKey = getLocalTimeKey(midnight);
     this.wakeUpMinute = Math.round(this.getRandomBetween(6 * 60 + 15, 7 * 60 + 20, 'wake'));
     this.bedtimeMinute = Math.round(this.getRandomBetween(22 * 60 + 20, 23 * 60 + 35, 'bed'));
     if (this.getRandom('nap') < 0.25) this.nap = { startMinute: 14 * 60 + 5, endMinute: 14 * 60 + 45 };
@@ -182,10 +184,10 @@ export class WearerDay {
   }
 
   private getRandom(...keys: (string | number)[]): number {
-    return getSeededRandom(this.seed, this.midnight, ...keys);
+    return getSeededRandom(this.seed, this.dateKey, ...keys);
   }
 
   private getRandomBetween(min: number, max: number, ...keys: (string | number)[]): number {
-    return getSeededRandomBetween(min, max, this.seed, this.midnight, ...keys);
+    return getSeededRandomBetween(min, max, this.seed, this.dateKey, ...keys);
   }
 }

@@ -1,5 +1,8 @@
 import { WatchBleProtocol } from '../../../src/device/WatchBleProtocol';
+import { defaultTimeZone, setTimeZone } from '../../../src/platform/testing';
 import { createRecordsBetween, type WatchRecord, type Wearer } from './createRecords';
+import { createSleepStages } from './createSleepData';
+import { WearerDay } from './WearerDay';
 
 const HOUR_MS = 60 * 60 * 1000;
 const MIDNIGHT = new Date(2026, 2, 9).getTime();
@@ -10,6 +13,8 @@ const wearer: Wearer = {
   measuresStress: true,
   workouts: [],
 };
+
+afterAll(() => setTimeZone(defaultTimeZone));
 
 const decodeRecords = (records: readonly WatchRecord[], functionId: number) =>
   new WatchBleProtocol()._parseFunctionData(
@@ -49,3 +54,22 @@ it('sleeps at night and walks during the day', () => {
   expect(Math.max(...steps)).toBeGreaterThan(6000);
   expect(Math.max(...steps)).toBeLessThan(25_000);
 });
+
+/** Returns the workout and the lengths of the sleep stages for each day of a month. */
+function getMonth(timeZone: string) {
+  setTimeZone(timeZone);
+  return Array.from({ length: 31 }, (_, dayIndex) => {
+    const day = WearerDay.getDay(wearer.seed, new Date(2026, 4, 1 + dayIndex).getTime());
+    const stages = createSleepStages(wearer.seed, day.midnight, day.getTimestamp(day.wakeUpMinute));
+    return {
+      sport: day.workout?.sport,
+      duration: day.workout?.duration,
+      sleepStageMinutes: stages.map(({ minutes }) => minutes),
+    };
+  });
+}
+
+it.each(['America/Los_Angeles', 'Europe/Berlin', 'Asia/Kolkata', 'Pacific/Chatham'])(
+  'plans the same workouts and sleep stages in %s as in UTC',
+  (timeZone) => expect(getMonth(timeZone)).toEqual(getMonth('UTC')),
+);

@@ -1,5 +1,5 @@
 import { encodeSleep, SleepStage, type SleepStageItem } from '../encodeRecords';
-import { getSeededRandom, getSeededRandomBetween } from '../seededRandom';
+import { getLocalTimeKey, getSeededRandom, getSeededRandomBetween } from '../seededRandom';
 
 /** One sleep cycle: each stage with its minimum and maximum length in minutes. */
 const SLEEP_CYCLE: readonly [SleepStage, number, number][] = [
@@ -13,6 +13,7 @@ const SLEEP_CYCLE: readonly [SleepStage, number, number][] = [
 export function createSleepStages(seed: string, from: number, to: number): SleepStageItem[] {
   const stages: SleepStageItem[] = [];
   let remainingMinutes = Math.round((to - from) / 60_000);
+  const startKey = getLocalTimeKey(from);
   let start = Math.round(from / 1000);
   const addStage = (stage: SleepStage, wantedMinutes: number) => {
     const minutes = Math.min(Math.round(wantedMinutes), remainingMinutes);
@@ -24,11 +25,14 @@ export function createSleepStages(seed: string, from: number, to: number): Sleep
 
   for (let cycleIndex = 0; remainingMinutes > 0; cycleIndex++) {
     for (const [stage, minMinutes, maxMinutes] of SLEEP_CYCLE) {
-      addStage(stage, getSeededRandomBetween(minMinutes, maxMinutes, seed, from, cycleIndex, stages.length));
+      addStage(
+        stage,
+        getSeededRandomBetween(minMinutes, maxMinutes, seed, startKey, cycleIndex, stages.length),
+      );
     }
-    const wakesUp = remainingMinutes > 30 && getSeededRandom(seed, from, cycleIndex, 'awake') < 0.4;
+    const wakesUp = remainingMinutes > 30 && getSeededRandom(seed, startKey, cycleIndex, 'awake') < 0.4;
     if (wakesUp)
-      addStage(SleepStage.awake, getSeededRandomBetween(2, 9, seed, from, cycleIndex, 'awake for'));
+      addStage(SleepStage.awake, getSeededRandomBetween(2, 9, seed, startKey, cycleIndex, 'awake for'));
   }
   return stages;
 }
@@ -36,6 +40,6 @@ export function createSleepStages(seed: string, from: number, to: number): Sleep
 export function createSleepData(seed: string, from: number, to: number): string {
   return encodeSleep(
     createSleepStages(seed, from, to),
-    Math.round(getSeededRandomBetween(70, 98, seed, from, 'breath')),
+    Math.round(getSeededRandomBetween(70, 98, seed, getLocalTimeKey(from), 'breath')),
   );
 }
