@@ -4,6 +4,7 @@ import { CloudFailure } from '../cloud/http';
 import { saveCatalogue } from '../cloud/productCatalogue';
 import { mockRequest } from '../cloud/testing';
 import { ConnectDevicePresence, ConnectState, PEER_REMOVED } from '../device/ConnectDevicePresence';
+import type { WatchIdentity } from '../device/presence/connectTypes';
 import {
   addDisconnectedWatch,
   FakeWatchCloud,
@@ -59,7 +60,10 @@ beforeEach(async () => {
   onAddScreenRequest.mockClear();
 });
 
-afterEach(() => presence._connectPresenceRelease());
+afterEach(() => {
+  presence._connectPresenceRelease();
+  setAppState('active');
+});
 
 function openScreen(watch = WATCH, isBound = false): DeviceAddScreen {
   const navigation = {
@@ -149,17 +153,36 @@ it('keeps a watch in the list that was added again before the cloud responds abo
   expect(presence.accountWatches.watches).toMatchObject([{ mac: WATCH.mac }]);
 });
 
-it('adds a reset watch when the user returns if this has failed in the background', async () => {
-  await addDisconnectedWatch(WATCH);
-  jest.spyOn(Iot.devicesManager, 'bindDevicePresence').mockRejectedValueOnce(new Error('no network'));
-  setAppState('background');
-  const model = openScreen(WATCH, true);
-  await advanceTime(60_000);
-  setAppState('active');
-  await advanceTime(3000);
-  pressOnWatch(WATCH, 'Confirm pairing');
-  await advanceTime(2000);
-  expect([model.state.addFlag, jest.mocked(toastShort).mock.calls]).toEqual([true, []]);
+describe('if adding a reset watch fails in the background', () => {
+  async function failToAddWatch(currentWatch: WatchIdentity, message: string): Promise<DeviceAddScreen> {
+    await addDisconnectedWatch(currentWatch);
+    presence._onReconnectWithMac(currentWatch.mac, currentWatch.color, currentWatch.pid);
+    await advanceTime(3000);
+    jest.spyOn(Iot.devicesManager, 'bindDevicePresence').mockRejectedValueOnce({ code: '0', message });
+    setAppState('background');
+    const model = openScreen(WATCH, true);
+    await advanceTime(60_000);
+    return model;
+  }
+
+  it('adds it when the user returns', async () => {
+    const model = await failToAddWatch(WATCH, 'no network');
+    setAppState('active');
+    await advanceTime(3000);
+    pressOnWatch(WATCH, 'Confirm pairing');
+    await advanceTime(2000);
+    expect([model.state.addFlag, jest.mocked(toastShort).mock.calls]).toEqual([true, []]);
+  });
+
+  it('reconnects the watch that was in use before, if it was another one', async () => {
+    await failToAddWatch(OTHER_WATCH, 'no network');
+    expect(await getConnectedMacs()).toEqual([OTHER_WATCH.mac]);
+  });
+
+  it('does not try again if the wearer has declined', async () => {
+    await failToAddWatch(WATCH, 'user_disagreen');
+    expect(jest.mocked(toastShort).mock.calls).toEqual([['The binding was declined on the watch']]);
+  });
 });
 
 const interruptions: [string, (model: DeviceAddScreen) => unknown][] = [

@@ -7,6 +7,7 @@ import {
   BindFailType,
   ConnectDevicePresence,
   FAILURE_MESSAGE_KEYS,
+  isSameWatch,
   PEER_REMOVED,
 } from '../device/ConnectDevicePresence';
 import { DeviceBindPresence } from '../device/DeviceBindPresence';
@@ -125,14 +126,23 @@ export class DeviceAddScreen extends ScreenModel<DeviceAddState> {
       if (this.isClosed) throw new Error('The user has closed the screen.');
       this.onWatchAdded();
     } catch (error) {
-      if (isBound && !this.isClosed && AppState.currentState === 'background') {
-        // The app doesn't connect this watch before it has been added again. So try once more when the user returns.
+      if (this.shouldRetryOnReturn(error as NativeFailure)) {
         await waitForForeground();
         return this.addWatchToAccount(productType);
       }
       this.onFailure(error as NativeFailure);
       if (!isBound) await this.presence.watchRemovals.undoBinding(mac, loginInfo, isSameSession);
     }
+  }
+
+  /**
+   * Whether to add the watch again when the user returns. This is for the watch in use after a reset, because the app
+   * doesn't connect it before that. If there is a reason for the failure, such as the wearer's refusal, the user sees it.
+   */
+  private shouldRetryOnReturn({ message }: NativeFailure): boolean {
+    const isResetWatch = this.params.isBound && isSameWatch(this.watch.mac, this.presence.currentMac);
+    const hasReason = FAILURE_MESSAGE_KEYS.some((key) => key === message);
+    return isResetWatch && !hasReason && AppState.currentState === 'background';
   }
 
   private onWatchAdded(): void {

@@ -1,4 +1,5 @@
 import { runInThisContext } from 'node:vm';
+import { AppState } from 'react-native';
 
 export const defaultTimeZone = process.env.TZ ?? 'UTC';
 
@@ -7,10 +8,9 @@ export function setTimeZone(zone: string): void {
   runInThisContext(`process.env.TZ = '${zone}'`);
 }
 
-/** Moves the app to the background or back. */
-export function setAppState(state: 'active' | 'background'): void {
-  const visibilityState = state === 'active' ? 'visible' : 'hidden';
-  jest.spyOn(document, 'visibilityState', 'get').mockReturnValue(visibilityState);
+/** Moves the app to the background or back. An iPhone reports "inactive" while it shows a permission prompt. */
+export function setAppState(state: 'active' | 'inactive' | 'background'): void {
+  jest.spyOn(AppState, 'currentState', 'get').mockReturnValue(state);
   document.dispatchEvent(new Event('visibilitychange'));
 }
 

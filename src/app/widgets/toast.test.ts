@@ -11,6 +11,7 @@ function getShownToasts(): object[] {
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => {
+  setAppState('active');
   toastHidden();
   jest.useRealTimers();
 });
@@ -58,6 +59,14 @@ test.each([
   expect(overlays.getState().entries).not.toContain(previousEntry);
   jest.advanceTimersByTime(1000);
   expect(getShownToasts()).toEqual([]);
+});
+
+test('does not show a toast again after a permission prompt on an iPhone', () => {
+  toastShort('text');
+  const { entries } = overlays.getState();
+  setAppState('inactive');
+  setAppState('active');
+  expect(overlays.getState().entries).toBe(entries);
 });
 
 test('replaces the default container style completely', () => {

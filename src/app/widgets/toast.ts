@@ -93,8 +93,11 @@ export function toastHidden(): void {
 }
 
 // The user can't read a toast while the app is in the background. So show it again when the user returns.
+// An iPhone also reports "inactive", e.g. during a permission prompt. The toast stays visible then.
+let wasInBackground = AppState.currentState === 'background';
 AppState.addEventListener('change', (state) => {
-  if (state === 'active') currentToast?.showAgain();
+  if (state === 'active' && wasInBackground) currentToast?.showAgain();
+  if (state !== 'inactive') wasInBackground = state === 'background';
 });
 
 // Ignore toasts from code without a screen after the session has ended. They were meant for its user.
