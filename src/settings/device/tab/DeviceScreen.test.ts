@@ -588,7 +588,7 @@ it.each([
 it('does not connect a removed watch without a network, even if the app was closed before the cloud responded', async () => {
   const cache = DataCache.getInstance();
   const restartApp = async () => {
-    // What is stored on the phone remains.
+    // The app is closed without a logout, so the stored list stays.
     const { accountWatches } = cache;
     presence._connectPresenceRelease();
     await Iot.devicesManager.disConnectAllDevice();
