@@ -1,4 +1,5 @@
 import { ConsoleLog } from '../platform/ConsoleLog';
+import { backgroundClock } from '../platform/clock';
 import { DataCache } from '../platform/DataCache';
 import { isSessionEnded } from './endSession';
 import {
@@ -54,7 +55,7 @@ export const ProductInfoManager = {
           return;
         }
         const retry = () => ProductInfoManager._getProductInfoList(updateTime, attempt + 1, onDone, onFail);
-        setTimeout(retry, RETRY_DELAY_MS);
+        backgroundClock.setTimeout(retry, RETRY_DELAY_MS);
       },
     );
   },

@@ -7,6 +7,7 @@ import { maskSecrets } from '../platform/maskSecrets';
 import { CloudFailure, HttpDelete, HttpGet, HttpPost, HttpPut } from './http';
 import { httpClient } from './http/client';
 import UrlUtils, { baseURL, faqBaseURL } from './UrlUtils';
+import { VmWatchFetchAccess } from './VmWatchFetchAccess';
 
 const log = jest.spyOn(ConsoleLog, '_onConsoleLog').mockImplementation(() => {});
 
@@ -113,12 +114,26 @@ describe('a request without a response', () => {
     config.onUploadProgress?.({ loaded } as AxiosProgressEvent);
   const received = (config: AxiosRequestConfig) => config.onDownloadProgress?.({} as AxiosProgressEvent);
 
+  const sendList = () => HttpPost('/x', []);
+  const sendForm = () => HttpPost('/x', new FormData());
+  const requestWorkout = () =>
+    new Promise((resolve, reject) =>
+      new VmWatchFetchAccess()._onQueryUserMotionRecordDetail({ dataId: 1 }, resolve, reject),
+    );
+
   test.each([
-    ['continues while data is being transferred', 'resolves', [], [sent(0), sent(0), received]],
-    ['continues while a form is being transferred', 'resolves', new FormData(), [sent(0), sent(0), received]],
-    ["waits for data that is still in the system's buffer", 'resolves', [], [sent(3000), () => {}, () => {}]],
-    ['times out if nothing is transferred', 'rejects', [], [sent(0), () => {}, () => {}]],
-  ] as const)('%s', async (_, outcome, body, steps) => {
+    ['continues while a list is being transferred', 'resolves', sendList, [sent(0), sent(0), received]],
+    ['continues while a form is being transferred', 'resolves', sendForm, [sent(0), sent(0), received]],
+    ['continues while a workout is being loaded', 'resolves', requestWorkout, [received, received, received]],
+    [
+      "waits for data that is still in the system's buffer",
+      'resolves',
+      sendList,
+      [sent(3000), () => {}, () => {}],
+    ],
+    ['times out if nothing is transferred', 'rejects', sendList, [sent(0), () => {}, () => {}]],
+    ['times out if a workout stops loading', 'rejects', requestWorkout, [received, () => {}, () => {}]],
+  ] as const)('%s', async (_, outcome, sendRequest, steps) => {
     httpClient.defaults.timeout = 300;
     const originalAdapter = httpClient.defaults.adapter;
     httpClient.defaults.adapter = async (config) => {
@@ -131,7 +146,7 @@ describe('a request without a response', () => {
     };
     const expectedResult = outcome === 'resolves' ? { code: 2000 } : { message: 'Request timeout' };
     try {
-      await expect(HttpPost('/x', body))[outcome].toMatchObject(expectedResult);
+      await expect(sendRequest())[outcome].toMatchObject(expectedResult);
     } finally {
       httpClient.defaults.adapter = originalAdapter;
     }

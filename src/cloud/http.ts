@@ -45,7 +45,7 @@ const sendWithIdleTimeout = <Result>(send: (timeoutOptions: AxiosRequestConfig) 
 async function request<Data>(
   method: 'GET' | 'POST' | 'PUT' | 'DELETE',
   url: string,
-  { headers, params }: RequestOptions,
+  { headers, params, hasLargeResponse = false }: RequestOptions,
   data?: unknown,
 ): Promise<CloudResponse<Data>> {
   const isGet = method === 'GET';
@@ -61,7 +61,7 @@ async function request<Data>(
         ...bodyOptions,
         ...timeoutOptions,
       });
-    const response = await (isLargeBody(data) ? sendWithIdleTimeout(send) : send());
+    const response = await (hasLargeResponse || isLargeBody(data) ? sendWithIdleTimeout(send) : send());
     logResponse(url, isGet ? 'data:' : '', response.data);
     // For firmware, return the complete response with status and headers.
     return isGet && url.includes(FIRMWARE_PATH)

@@ -1,4 +1,5 @@
 import { ConsoleLog } from '../platform/ConsoleLog';
+import { backgroundClock } from '../platform/clock';
 import { DataCache } from '../platform/DataCache';
 import { DateTimeChangeTool } from '../platform/DateTimeChangeTool';
 import { renewSession } from './renewSession';
@@ -26,10 +27,10 @@ export function _onGetRefreshToken(
     ConsoleLog._onConsoleLog('CommonUtils', 'the tokens are still valid');
     return;
   }
-  const timeout = setTimeout(() => onFailure(REQUEST_TIMEOUT_KEY), REFRESH_TIMEOUT_MS);
+  const timeout = backgroundClock.setTimeout(() => onFailure(REQUEST_TIMEOUT_KEY), REFRESH_TIMEOUT_MS);
   void renewSession().then((result) => {
     if (result === 'unchanged') return;
-    clearTimeout(timeout);
+    backgroundClock.clearTimeout(timeout);
     if (result === 'renewed') onSuccess();
     else onFailure(new LoggedOutFailure());
   });

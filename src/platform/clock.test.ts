@@ -1,22 +1,28 @@
-import { createBackgroundClock } from './clock';
+import { backgroundClock as clock } from './clock';
+import { withIdleTimeout } from './withIdleTimeout';
+import { withTimeout } from './withTimeout';
 
-/** Only native timers run, as on an Android phone with its screen off. */
-const pendingWaits: { ms: number; resolve: () => void }[] = [];
-const clock = createBackgroundClock({
-  wait: (ms) => new Promise((resolve) => pendingWaits.push({ ms, resolve })),
+const mockPendingWaits: { ms: number; resolve: () => void }[] = [];
+jest.mock('./clock', () => {
+  const { createBackgroundClock } = jest.requireActual<typeof import('./clock')>('./clock');
+  const wait = (ms: number) => new Promise<void>((resolve) => mockPendingWaits.push({ ms, resolve }));
+  return { backgroundClock: createBackgroundClock({ wait }) };
 });
 
 async function finishPendingWaits(): Promise<void> {
-  for (const { resolve } of pendingWaits.splice(0)) resolve();
+  for (const { resolve } of mockPendingWaits.splice(0)) resolve();
   await Promise.resolve();
 }
+
+// Only native timers run, as on an Android phone with its screen off.
+beforeEach(() => jest.useFakeTimers());
 
 it('runs timeouts and intervals on the native timer until they are cleared', async () => {
   const [onTimeout, onClearedTimeout, onTick] = [jest.fn(), jest.fn(), jest.fn()];
   clock.setTimeout(onTimeout, 8000);
   clock.clearTimeout(clock.setTimeout(onClearedTimeout, 400));
   const interval = clock.setInterval(onTick, 1000);
-  expect(pendingWaits.map(({ ms }) => ms)).toEqual([8000, 400, 1000]);
+  expect(mockPendingWaits.map(({ ms }) => ms)).toEqual([8000, 400, 1000]);
   await finishPendingWaits();
   await finishPendingWaits();
   clock.clearInterval(interval);
@@ -28,5 +34,31 @@ it('an interval can clear itself', async () => {
   const interval = clock.setInterval(() => clock.clearInterval(interval), 1000);
   await finishPendingWaits();
   await finishPendingWaits();
-  expect(pendingWaits).toEqual([]);
+  expect(mockPendingWaits).toEqual([]);
+});
+
+it('stops waiting for a lost response', async () => {
+  const resultPromise = withTimeout(15_000, new Promise(() => {}));
+  await finishPendingWaits();
+  await expect(resultPromise).rejects.toThrow();
+});
+
+it('aborts a transfer only after the idle time, and starts one native timer at a time', async () => {
+  const startMs = Date.now();
+  const setSeconds = (seconds: number) => jest.setSystemTime(startMs + seconds * 1000);
+  const events: string[] = [];
+  void withIdleTimeout(15_000, (signal, onActivity) => {
+    signal.addEventListener('abort', () => events.push('aborted'));
+    for (const seconds of [2, 4, 6]) {
+      setSeconds(seconds);
+      onActivity();
+    }
+    return new Promise(() => {});
+  });
+  for (const seconds of [15, 21]) {
+    events.push(...mockPendingWaits.map(({ ms }) => `waits ${ms} ms`));
+    setSeconds(seconds);
+    await finishPendingWaits();
+  }
+  expect(events).toEqual(['waits 15000 ms', 'waits 6000 ms', 'aborted']);
 });

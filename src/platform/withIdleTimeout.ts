@@ -1,3 +1,5 @@
+import { backgroundClock, type Timer } from './clock';
+
 /**
  * Runs a task, and aborts it through its signal if it doesn't call `onActivity` for too long, or if the caller's signal
  * is aborted. `onActivity` can extend the next wait by `extraMs`.
@@ -9,18 +11,25 @@ export async function withIdleTimeout<Result>(
 ): Promise<Result> {
   const controller = new AbortController();
   const abortTask = () => controller.abort();
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const restartTimer = (extraMs = 0) => {
-    clearTimeout(timer);
-    if (idleTimeoutMs !== undefined) timer = setTimeout(abortTask, idleTimeoutMs + extraMs);
+  let deadline = 0;
+  const extendDeadline = (extraMs = 0) => {
+    deadline = backgroundClock.now() + (idleTimeoutMs ?? 0) + extraMs;
   };
-  restartTimer();
+  let timer: Timer | undefined;
+  // Native timers can't be cancelled. So this starts one timer at a time, and not one after each activity.
+  const startTimer = () => {
+    const remainingMs = deadline - backgroundClock.now();
+    if (remainingMs > 0) timer = backgroundClock.setTimeout(startTimer, remainingMs);
+    else abortTask();
+  };
+  extendDeadline();
+  if (idleTimeoutMs !== undefined) startTimer();
   if (callerSignal?.aborted) abortTask();
   callerSignal?.addEventListener('abort', abortTask);
   try {
-    return await task(controller.signal, restartTimer);
+    return await task(controller.signal, extendDeadline);
   } finally {
-    clearTimeout(timer);
+    if (timer !== undefined) backgroundClock.clearTimeout(timer);
     callerSignal?.removeEventListener('abort', abortTask);
   }
 }

@@ -134,13 +134,13 @@ export class VmMotionMonitoringAccess {
     );
   }
 
-  /** Requests the details of a workout. */
+  /** Requests the details of a workout. After many hours, its track has some megabytes. */
   _onQueryUserMotionRecordDetail<Detail>(
     params: SessionParams & { dataId: string | number },
     onSuccess?: OnResponse<Detail>,
     onFailure?: OnFailure,
   ): void {
-    const request = { headers: getStandardHeaders(params) };
+    const request = { headers: getStandardHeaders(params), hasLargeResponse: true };
     runCallbacks(
       HttpGet(UrlUtils._queryUserMotionRecordDetail(params.dataId), request),
       onSuccess,

@@ -10,4 +10,6 @@ export interface RequestOptions {
   headers?: Record<string, string | undefined>;
   /** Query parameters of the URL. */
   params?: Record<string, unknown>;
+  /** Whether the response may be so large that loading it takes longer than the client's normal timeout. */
+  hasLargeResponse?: boolean;
 }
