@@ -36,3 +36,21 @@ it('ends the workout on the watch after "End" only if none is running on the pho
   await sharedWorkout.onWatchButton(endPressed, WATCH.mac);
   expect(sendAction.mock.calls).toEqual([['00', '05', WATCH.mac]]);
 });
+
+it('does not respond forever to a watch that reports "end" each time the phone ends the workout', async () => {
+  const now = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000);
+  sendAction.mockImplementation(async () => {
+    if (sendAction.mock.calls.length < 20) void sharedWorkout.onWatchButton(endPressed, WATCH.mac);
+    return '0200';
+  });
+  sharedWorkout.startWorkout();
+  await sharedWorkout.endWorkout(joinedWatch);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(sendAction).toHaveBeenCalledTimes(2);
+
+  // The watch is still in the workout, and the wearer presses "End" again.
+  now.mockReturnValue(Date.now() + 60_000);
+  sendAction.mockClear().mockResolvedValue('0200');
+  await sharedWorkout.onWatchButton(endPressed, WATCH.mac);
+  expect(sendAction).toHaveBeenCalledTimes(1);
+});

@@ -8,6 +8,12 @@ const END_ACTION = '05';
 const ANY_SPORT = '00';
 const JOINED_WATCH_KEY = 'WORKOUTPARTNER';
 
+/**
+ * Some watches report "end" each time the phone ends the workout, even if nobody has pressed "End". So the phone ignores
+ * "end" for this long after it has responded to one. Otherwise, the two would respond to each other forever.
+ */
+const MIN_END_INTERVAL_MS = 30_000;
+
 /** A watch that has joined a workout recorded with the phone. */
 interface JoinedWatch {
   mac: string;
@@ -18,6 +24,8 @@ interface JoinedWatch {
 /** Tells the watch when a workout that it has joined ends. Otherwise it would stay in the workout. */
 class SharedWorkout {
   private isRunning = false;
+  /** When the phone last responded to "End" on the watch. */
+  private respondedToEndAt = 0;
 
   startWorkout(): void {
     this.isRunning = true;
@@ -46,6 +54,8 @@ class SharedWorkout {
   /** Ends the workout on the watch if the user presses "End" there while no workout is running on the phone. */
   async onWatchButton({ sportLinkData, sportStatus }: SportLinkDataEvent, mac: string): Promise<void> {
     if (this.isRunning || sportLinkData !== 'status' || sportStatus !== 'end') return;
+    if (Date.now() - this.respondedToEndAt < MIN_END_INTERVAL_MS) return;
+    this.respondedToEndAt = Date.now();
     await this.endWorkout((await this.loadWorkoutWatch()) ?? { mac, sportKey: ANY_SPORT });
   }
 

@@ -12,6 +12,7 @@ import type { TrainingLoadStatisticData } from '../../stats/trainingLoad/trainin
 import type { HomeScreenBase } from '../HomeScreenBase';
 import type { HomeServices } from '../HomeServices';
 import { type CardDataType, RecordType } from './cardDataTypes';
+import { isShownTime, MAX_RECORD_AGE_DAYS, sortRecords } from './recordTimes';
 import { requestCycleData } from './requestCycleData';
 import { createSleepCardState } from './sleepCard';
 
@@ -29,9 +30,12 @@ function getQueryPeriod(recordType: number): { startTime: string; endTime: strin
   });
   if (recordType === RecordType.vitalityScore) return getWholeDayPeriod(6, 1);
   if (recordType === RecordType.steps) return getWholeDayPeriod(0, 0);
-  if (recordType === RecordType.workout) return getWholeDayPeriod(30, 0);
+  if (recordType === RecordType.workout) return getWholeDayPeriod(MAX_RECORD_AGE_DAYS, 0);
   const timeOfDay = dateTool._onGetHourTimes();
-  return { startTime: `${getDateDaysAgo(30)} ${timeOfDay}`, endTime: `${getDateDaysAgo(0)} ${timeOfDay}` };
+  return {
+    startTime: `${getDateDaysAgo(MAX_RECORD_AGE_DAYS)} ${timeOfDay}`,
+    endTime: `${getDateDaysAgo(0)} ${timeOfDay}`,
+  };
 }
 
 /** Loads the data of the cards from the cloud. Each method resolves to a function that shows the loaded data. */
@@ -61,7 +65,9 @@ export class CardDataLoader {
   private async requestSleepUpdate(): Promise<() => void> {
     const records = await this.requestRecords(RecordType.sleep);
     if (records.length === 0) return () => this.services.cardRecords._onEmptyWatchData(RecordType.sleep);
-    const [night] = this.protocol._parseSleep(records.slice(0, 1), true);
+    const night = this.protocol
+      ._parseSleep(sortRecords(records, true), true)
+      .findLast(({ awakeTime }) => isShownTime(awakeTime));
     if (!night) return () => {};
     const date = getNightDate(night);
     const stateChanges = await requestHealthStatistics(

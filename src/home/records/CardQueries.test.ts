@@ -312,6 +312,20 @@ it.each([
   expect(await requestNight(nightStatistics, fellAsleep, wokeUp)).toBe(date);
 });
 
+it('requests the statistics of the last night whose record is complete and not from the future', async () => {
+  const queryStatistics = mockRequest('_onQueryUserHeartRateStaticDatas', () => nightStatistics);
+  cardQueries._onGetCardData('aa:bb');
+  const damagedNight = createSleepRecord(new Date(2023, 4, 30, 23), new Date(2023, 4, 31, 7));
+  findLatestQuery(88).respond(
+    createSleepRecord(new Date(2023, 4, 31, 9), new Date(2023, 4, 31, 17)),
+    { ...damagedNight, functionData: damagedNight.functionData.slice(0, 30) },
+    createSleepRecord(new Date(2023, 4, 29, 23), new Date(2023, 4, 30, 7)),
+    createSleepRecord(new Date(2023, 4, 28, 23), new Date(2023, 4, 29, 7)),
+  );
+  await waitForUpdates();
+  expect(queryStatistics.mock.calls.map(([{ date }]) => date)).toEqual(['2023-05-30']);
+});
+
 it("sends today's heart rate statistics to the watch, if there are any", async () => {
   const syncHeartRateData = jest.spyOn(Iot.devicesManager, 'syncHeartRateData').mockResolvedValue(undefined);
   const requestWithTotal = (total?: object) => {

@@ -3,6 +3,7 @@ import { Iot } from '../../platform/native/Iot';
 import type { HomeState } from '../homeState';
 import { createTestHomeScreen } from '../testing';
 import { CardRecords } from './CardRecords';
+import { createStateWithEmptyCards } from './emptyCardStates';
 
 const now = new Date(2026, 2, 10, 15, 20);
 const getSeconds = (...date: [day: number, hour: number]) => new Date(2026, 2, ...date).getTime() / 1000;
@@ -80,6 +81,66 @@ it('replaces steps from a clock that was far ahead, but not from one that is sli
   expect(homeScreen.state.todayCurrentValue.stepValue).toBe(1100);
 });
 
+describe('if a watch sends records with a wrong date, or damaged ones', () => {
+  const [in1970, tomorrow] = [600, getSeconds(11, 9)];
+  /** Creates records of today whose times and values are correct, and others with the value 99. */
+  const createRecords = (createRecord: (time: number, value: number) => string) => [
+    createRecord(tomorrow, 99),
+    createRecord(getSeconds(10, 15), 62),
+    createRecord(getSeconds(10, 15) + 1, 99).slice(0, 14),
+    createRecord(getSeconds(10, 9), 61),
+    createRecord(in1970, 99),
+  ];
+  const createSteps = (time: number, count: number) => createHexRecord([time], [count], [700], [30, 2]);
+  const createWorkout = (time: number, seconds: number) =>
+    createHexRecord([time], [seconds, 2], [2, 1], [120, 1], [300, 2]);
+
+  it.each<[string, number, (time: number, value: number) => string, (state: HomeState) => unknown]>([
+    ['heart rate', 83, createSample, ({ lastTimeHeartRateData }) => lastTimeHeartRateData.lastValue],
+    ['blood oxygen', 85, createSample, ({ lastBloodOxygenData }) => lastBloodOxygenData.lastValue],
+    ['stress', 157, createSample, ({ lastStressData }) => lastStressData.lastValue],
+    ['steps', 86, createSteps, ({ todayCurrentValue }) => todayCurrentValue.stepValue || undefined],
+    ['workouts', 87, createWorkout, ({ exerciseHistoryData }) => exerciseHistoryData[0]?.exerciseSpendTime],
+  ])('the card for %s shows the newest correct record', (_, recordType, createRecord, getValue) => {
+    showRecords(recordType, false, createRecord(tomorrow, 99), createRecord(in1970, 99));
+    expect(getValue(homeScreen.state)).toBeUndefined();
+    const records = createRecords(createRecord);
+    showRecords(recordType, false, ...records);
+    expect(getValue(homeScreen.state)).toBe(62);
+    homeScreen.setState(createStateWithEmptyCards());
+    // The cloud returns steps and workouts until the end of today.
+    showRecords(recordType, true, createRecord(getSeconds(10, 23), 99), ...records.slice(1));
+    expect(getValue(homeScreen.state)).toBe(62);
+    // The clock of a watch may be some minutes ahead.
+    showRecords(recordType, false, createRecord(now.getTime() / 1000 + 300, 63));
+    expect(getValue(homeScreen.state)).toBe(63);
+  });
+
+  it('the heart rate chart and the training load leave out the wrong days', () => {
+    showRecords(83, false, ...createRecords(createSample));
+    const chart = homeScreen.state.heartRateIllustrationDetail;
+    expect(chart.filter(({ maxValue }) => maxValue > 0).map(({ index }) => index)).toEqual([9, 15]);
+    const workout = createHexRecord([tomorrow], ...Array(7).fill([1]), [40, 2]);
+    showRecords(87, false, workout);
+    expect(homeScreen.state.trainingLoad).toBe(0);
+  });
+
+  it("the phone's time counts for a live heart rate", () => {
+    for (const time of [in1970, tomorrow, getSeconds(10, 18)]) {
+      cardRecords._onGetCurrentHeartValue(createSample(time, 77));
+      expect(homeScreen.state.lastTimeHeartRateData).toEqual({ lastValue: 77, time: now.getTime() });
+    }
+  });
+});
+
+it('shows the steps of a daily record whose time is the end of the day', () => {
+  const createSteps = (day: number, count: number) =>
+    createHexRecord([getSeconds(day, 24) - 1], [count], [700], [30, 2]);
+  showRecords(86, false, createSteps(9, 9999), createSteps(10, 1000));
+  showRecords(86, false, createSteps(10, 1100));
+  expect(homeScreen.state.todayCurrentValue.stepValue).toBe(1100);
+});
+
 it.each<[number, keyof HomeState]>([
   [83, 'lastTimeHeartRateData'],
   [85, 'lastBloodOxygenData'],
@@ -90,8 +151,10 @@ it.each<[number, keyof HomeState]>([
   expect(homeScreen.state).toMatchObject({ [stateKey]: { lastValue: 62, time: getSeconds(10, 9) * 1000 } });
   showRecords(recordType, false, older);
   expect(homeScreen.state).toMatchObject({ [stateKey]: { lastValue: 62 } });
-  showRecords(recordType, true, older, newer);
+  showRecords(recordType, true, older);
   expect(homeScreen.state).toMatchObject({ [stateKey]: { lastValue: 61 } });
+  showRecords(recordType, true, newer, older);
+  expect(homeScreen.state).toMatchObject({ [stateKey]: { lastValue: 62 } });
   cardRecords._onEmptyWatchData(recordType);
   expect(homeScreen.state[stateKey]).toEqual({});
 });

@@ -13,6 +13,7 @@ import type { HomeCardValue } from '../homeState';
 import { type CardDataType, RecordType } from './cardDataTypes';
 import { emptyStateCreators } from './emptyCardStates';
 import { recordParsers, sumTrainingLoad } from './recordParsers';
+import { sortRecords } from './recordTimes';
 
 /** The vitality scores of the six days before today, from the cloud. */
 interface EarlierScores {
@@ -43,8 +44,9 @@ export class CardRecords {
   constructor(private readonly homeScreen: HomeScreenBase) {}
 
   /** Shows records of one type on their card. */
-  _onRefreshWatchData(records: FunctionDataRecord[], isFromCloud: boolean): void {
+  _onRefreshWatchData(unsortedRecords: FunctionDataRecord[], isFromCloud: boolean): void {
     const { homeScreen } = this;
+    const records = sortRecords(unsortedRecords, isFromCloud);
     const recordType = Number(records[0]?.functionId);
     let newWorkouts: FunctionDataRecord[] = [];
     if (isFromCloud) this.clearShownRecords(recordType);
@@ -186,12 +188,17 @@ export class CardRecords {
     );
   }
 
-  /** Shows a live heart rate. The watch sends 0 if it isn't worn. */
+  /**
+   * Shows a live heart rate. The watch sends 0 if it isn't worn. If the watch has another date, or is ahead of the phone,
+   * the phone's time counts.
+   */
   _onGetCurrentHeartValue(hex: string): void {
     const { currentData, currentTimes } = this.protocol._onGetCurrentHeartValue(hex, LanguageType.English);
     const { lastValue } = currentData;
     if (lastValue <= 0) return;
-    this.liveHeartRate = { lastValue, time: currentTimes };
+    const now = Date.now();
+    const time = isSameDay(currentTimes, now) ? Math.min(currentTimes, now) : now;
+    this.liveHeartRate = { lastValue, time };
     this.homeScreen.setState({ lastTimeHeartRateData: this.liveHeartRate });
   }
 
@@ -199,7 +206,7 @@ export class CardRecords {
 
   private setEarlierScores(records: FunctionDataRecord[]): void {
     const scores = this.protocol._parseVitalityScore(records);
-    const [latestScore] = scores;
+    const latestScore = scores.at(-1);
     this.earlierScores = {
       requestedAt: Date.now(),
       sum: scores.reduce((sum, { lastValue }) => sum + lastValue, 0),

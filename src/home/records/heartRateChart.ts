@@ -3,17 +3,16 @@ import { addDays, formatDate, startOfDay } from '../../platform/dates/calendar';
 import { createHourlySlots, type IllustrationSlot } from '../../stats/daySlots';
 
 /**
- * Returns the chart with the new samples. It shows the lowest and highest heart rate for each hour of one day: the day
- * of the newest sample. Samples from the cloud start with the newest one, and replace the chart. Samples from the watch
- * end with the newest one, and are added to the chart, unless they are from an earlier day.
+ * Returns the chart with the new samples, which start with the oldest one. It shows the lowest and highest heart rate for
+ * each hour of one day: the day of the newest sample. Samples from the cloud replace the chart. Samples from the watch are
+ * added to the chart, unless they are from an earlier day.
  */
 export function updateHeartRateChart(
   samples: HeartRateRecord['heartRateItemList'],
   currentSlots: readonly IllustrationSlot[],
   isFromCloud: boolean,
 ): IllustrationSlot[] {
-  const isMeasured = ({ heartRate }: { heartRate: number }) => heartRate > 0;
-  const latestSample = isFromCloud ? samples.find(isMeasured) : samples.findLast(isMeasured);
+  const latestSample = samples.findLast(({ heartRate }) => heartRate > 0);
   if (!latestSample) return isFromCloud ? createHourlySlots() : [...currentSlots];
 
   const midnight = startOfDay(latestSample.time * 1000);

@@ -1,13 +1,13 @@
-import { reverseBytes } from '../../device/hexadecimal';
-import type { FunctionDataRecord, TimeValueRecord } from '../../device/recordTypes';
+import type { DailyStepRecord, FunctionDataRecord, TimeValueRecord } from '../../device/recordTypes';
 import { WatchBleProtocol } from '../../device/WatchBleProtocol';
 import { Strings } from '../../i18n/lookup';
 import { getDaysBetween, isSameDay, startOfDay } from '../../platform/dates/calendar';
 import { type HomeState, noActivity } from '../homeState';
 import { RecordType } from './cardDataTypes';
 import { updateHeartRateChart } from './heartRateChart';
+import { isShownTime } from './recordTimes';
 
-/** Records of one type. Those from the cloud start with the newest, those from the watch with the oldest. */
+/** Records of one type, oldest first. */
 export interface RecordBatch {
   records: readonly FunctionDataRecord[];
   isFromCloud: boolean;
@@ -18,11 +18,7 @@ type RecordParser = (batch: RecordBatch, state: HomeState) => Partial<HomeState>
 
 const protocol = new WatchBleProtocol();
 
-function getLatestItem<Item>(items: readonly Item[], { isFromCloud }: RecordBatch): Item | undefined {
-  return isFromCloud ? items[0] : items[items.length - 1];
-}
-
-/** How far a watch's clock can be ahead of the phone's, in milliseconds. */
+/** If the time of a card's value is further ahead of the phone's clock than this, the value is from the future. */
 const MAX_CLOCK_LEAD_MS = 60_000;
 
 /**
@@ -33,20 +29,19 @@ const MAX_CLOCK_LEAD_MS = 60_000;
 const isOutdated = (time: number, shownTime: number | undefined, { isFromCloud }: RecordBatch) =>
   !isFromCloud && shownTime !== undefined && time < shownTime && shownTime <= Date.now() + MAX_CLOCK_LEAD_MS;
 
-const getStartSeconds = ({ functionData }: FunctionDataRecord) =>
-  Number.parseInt(reverseBytes(functionData.slice(0, 8)) ?? '', 16) || 0;
-
-function findLatestRecord(records: readonly FunctionDataRecord[]): FunctionDataRecord | undefined {
-  const startTimes = records.map(getStartSeconds);
-  return records[
-    startTimes.lastIndexOf(startTimes.reduce((latest, startTime) => Math.max(latest, startTime), 0))
-  ];
+/** Returns today's latest steps. They may have a time later today, because a daily record may end at midnight. */
+function findLatestSteps({ records, isFromCloud }: RecordBatch): DailyStepRecord | undefined {
+  let futureSteps: DailyStepRecord | undefined;
+  for (const record of [...records].reverse()) {
+    const [steps] = protocol._parseDailyStep([record], isFromCloud);
+    if (steps && isShownTime(steps.time)) return steps;
+    futureSteps ??= steps;
+  }
+  return futureSteps;
 }
 
 const parseSteps: RecordParser = (batch, { todayCurrentValue }) => {
-  // After a night without a connection, the watch also sends yesterday's steps.
-  const record = batch.isFromCloud ? batch.records[0] : findLatestRecord(batch.records);
-  const [latestSteps] = record ? protocol._parseDailyStep([record], batch.isFromCloud) : [];
+  const latestSteps = findLatestSteps(batch);
   if (!latestSteps) return undefined;
   const time = latestSteps.time * 1000;
   if (isOutdated(time, todayCurrentValue.time, batch)) return {};
@@ -68,23 +63,24 @@ const parseSteps: RecordParser = (batch, { todayCurrentValue }) => {
 
 const DAYS_PER_WEEK = 7;
 
-const parseWorkouts = ({ records, isFromCloud }: RecordBatch) =>
-  protocol._parseSportModelRecord(records, { strings: Strings }, isFromCloud);
+/** Parses all workouts. With `isFromCloud`, the protocol would parse only the first one, which may be damaged. */
+const parseWorkouts = (records: readonly FunctionDataRecord[]) =>
+  protocol._parseSportModelRecord(records, { strings: Strings }, false);
 
 /** Returns the training load of the last seven days from workouts that the cloud doesn't have yet. */
 export function sumTrainingLoad(records: readonly FunctionDataRecord[]): number {
-  return parseWorkouts({ records, isFromCloud: false })
-    .filter(
-      ({ starTimeValue }) => getDaysBetween(startOfDay(starTimeValue * 1000), Date.now()) < DAYS_PER_WEEK,
-    )
+  const today = startOfDay(Date.now());
+  return parseWorkouts(records)
+    .filter(({ starTimeValue }) => {
+      const daysAgo = getDaysBetween(startOfDay(starTimeValue * 1000), today);
+      return daysAgo >= 0 && daysAgo < DAYS_PER_WEEK;
+    })
     .reduce((sum, { trainLoadValue = 0 }) => sum + trainLoadValue, 0);
 }
 
 const parseLatestWorkout: RecordParser = (batch, { exerciseHistoryData }) => {
-  const workouts = parseWorkouts(batch);
-  const latestWorkout = workouts.reduce<(typeof workouts)[number] | undefined>(
-    (latest, workout) => (latest && latest.starTimeValue > workout.starTimeValue ? latest : workout),
-    undefined,
+  const latestWorkout = parseWorkouts(batch.records).findLast(({ starTimeValue }) =>
+    isShownTime(starTimeValue),
   );
   if (!latestWorkout) return undefined;
   const start = latestWorkout.starTimeValue * 1000;
@@ -103,8 +99,11 @@ const parseLatestWorkout: RecordParser = (batch, { exerciseHistoryData }) => {
 };
 
 const parseHeartRates: RecordParser = (batch, { lastTimeHeartRateData, heartRateIllustrationDetail }) => {
-  const samples = protocol._parseHeartRate(batch.records).flatMap((record) => record.heartRateItemList);
-  const latestSample = getLatestItem(samples, batch);
+  const samples = protocol
+    ._parseHeartRate(batch.records)
+    .flatMap((record) => record.heartRateItemList)
+    .filter((sample) => isShownTime(sample.time));
+  const latestSample = samples.at(-1);
   if (!latestSample) return undefined;
   const time = latestSample.time * 1000;
   return {
@@ -127,8 +126,8 @@ function createValueParser(
   stateKey: 'lastBloodOxygenData' | 'lastStressData',
 ): RecordParser {
   return (batch, state) => {
-    const latestRecord = getLatestItem(parseRecords(batch.records), batch);
-    if (!latestRecord?.time) return undefined;
+    const latestRecord = parseRecords(batch.records).findLast((record) => isShownTime(record.time));
+    if (!latestRecord) return undefined;
     const time = latestRecord.time * 1000;
     return isOutdated(time, state[stateKey].time, batch)
       ? {}

@@ -207,6 +207,22 @@ it('shows the values of a watch that takes part in the workout, and reacts to it
   expect(mockUpload).toHaveBeenCalledTimes(1);
 });
 
+it("uses the phone's values in place of those that the watch could not measure", async () => {
+  const { model } = await startRun('android', true);
+  const watchData = { heartValue: '5a', calorie: 'ff', sportValue: '000003e8ffffffffffffffff' };
+  for (let second = 0; second < 70; second++) {
+    await runFor(1);
+    emitWatchEvent({ sportLinkData: 'data', ...watchData });
+  }
+  expect(model.state).toMatchObject({ distanceKm: 0.208, calory: 255, totalSteps: 1000, speed: `5'35"` });
+  emitWatchEvent({ sportLinkData: 'data', heartValue: 'FF', calorie: 'FFFF', sportValue: 'F'.repeat(24) });
+  const expected = { heartValue: 0, distanceKm: 0.208, calory: 255, totalSteps: 1000, speed: `5'35"` };
+  expect(model.state).toMatchObject(expected);
+  await pauseAndEnd(model);
+  expect(emittedRecords.map(parseRecord)).toEqual([{ seconds: 70, metres: 208, heart: 90 }]);
+  expect(spokenTexts.filter((text) => text.includes('km'))).toEqual([]);
+});
+
 /** Reports this distance from the watch, with 1000 steps. */
 const emitWatchDistance = (metres: number) => {
   const sportValue = `000003e8${metres.toString(16).padStart(8, '0')}00000168`;

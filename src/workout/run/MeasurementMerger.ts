@@ -12,6 +12,9 @@ export interface Measurement {
   readonly speed: string;
 }
 
+/** The watch's values. Those that it couldn't measure are undefined. */
+type WatchMeasurement = { readonly [Key in keyof Measurement]: Measurement[Key] | undefined };
+
 /** Difference between the values of watch and phone at the watch's last report. */
 interface WatchOffset extends Omit<Measurement, 'speed'> {
   /** The watch's calories per kilometre, or 0 if its distance is still too short to calculate them. */
@@ -94,14 +97,21 @@ export class MeasurementMerger {
     return hasWatchTimedOut;
   }
 
-  updateFromWatch(measurement: Measurement, heartValue: number): void {
+  updateFromWatch(watchMeasurement: WatchMeasurement, heartValue: number): void {
     this.lastWatchDataMs = this.workoutModel.activeMs;
+    const phoneMeasurement = this.adjustedPhoneMeasurement;
     this.isWatchBehind &&=
-      measurement.distanceKm < this.adjustedPhoneMeasurement.distanceKm - DISTANCE_TOLERANCE_KM;
+      (watchMeasurement.distanceKm ?? 0) < phoneMeasurement.distanceKm - DISTANCE_TOLERANCE_KM;
     if (this.isWatchBehind) {
       this.workoutModel.setState({ heartValue });
       return;
     }
+    const measurement = {
+      distanceKm: watchMeasurement.distanceKm ?? phoneMeasurement.distanceKm,
+      totalSteps: watchMeasurement.totalSteps ?? phoneMeasurement.totalSteps,
+      calory: watchMeasurement.calory ?? phoneMeasurement.calory,
+      speed: watchMeasurement.speed ?? phoneMeasurement.speed,
+    };
     this.showsWatchData = true;
     this.watchOffset = getWatchOffset(measurement, this.phoneMeasurement);
     this.showMeasurement(measurement, heartValue);

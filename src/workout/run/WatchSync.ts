@@ -126,23 +126,28 @@ export class WatchSync {
   private onWatchData({ heartValue = '', calorie = '', sportValue = '' }: Partial<SportLinkDataEvent>): void {
     const { workoutModel } = this;
     if (!workoutModel.state.isSportLink || hasEnded(workoutModel.state.status)) return;
-    const hexValues = [heartValue, calorie, ...[0, 1, 2].map((index) => getHexField(sportValue, index))];
-    if (hexValues.some((text) => !text || !isHexadecimal(text))) return;
-    const [heartRate = 0, calory = 0, stepsOrRideSpeed = 0, metres = 0, paceOrSpeed = 0] = hexValues.map(
-      (text) => Number.parseInt(text, 16),
-    );
+    const sportFields = [0, 1, 2].map((index) => getHexField(sportValue, index));
+    if ([heartValue, calorie, ...sportFields].some((text) => !text || !isHexadecimal(text))) return;
+    const heartRate = parseWatchValue(heartValue, 1) ?? 0;
+    const calory = parseWatchValue(calorie, 2);
+    const [stepsOrRideSpeed, metres, paceOrSpeed] = sportFields.map((field) => parseWatchValue(field, 4));
     const { movement } = workoutModel.sport;
     const [totalSteps, speed] = movement === 'ride' ? [0, stepsOrRideSpeed] : [stepsOrRideSpeed, paceOrSpeed];
-    const distanceKm = metres / 1000;
+    const distanceKm = metres === undefined ? undefined : metres / 1000;
     if (heartRate > 0) this.heartRates.push(heartRate);
     const measurement = {
       calory,
       totalSteps,
       distanceKm,
-      speed: formatWatchSpeed(speed, movement === 'walk'),
+      speed: speed === undefined ? undefined : formatWatchSpeed(speed, movement === 'walk'),
     };
     this.measurementMerger.updateFromWatch(measurement, heartRate);
-    const notificationData = { distanceKm: String(distanceKm), calorie: String(calory), totalSportTime: '' };
+    // Empty texts don't replace the values in the notification.
+    const notificationData = {
+      distanceKm: String(distanceKm ?? ''),
+      calorie: String(calory ?? ''),
+      totalSportTime: '',
+    };
     Iot.devicesManager.syncSportDataToNotify(notificationData, this.joinedWatchMac).catch(ignoreFailure);
   }
 
@@ -164,3 +169,9 @@ const getHexField = (hexData: string, index: number) =>
   hexData.length < FIELD_HEX_DIGITS * 3
     ? ''
     : hexData.slice(index * FIELD_HEX_DIGITS, (index + 1) * FIELD_HEX_DIGITS);
+
+/** Returns undefined if the watch has no value. All bits of the number are then set. */
+function parseWatchValue(hex: string, byteCount: number): number | undefined {
+  const value = Number.parseInt(hex, 16);
+  return value < 256 ** byteCount - 1 ? value : undefined;
+}
