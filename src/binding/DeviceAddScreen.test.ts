@@ -344,6 +344,32 @@ describe('if the cloud has added the watch, but its response was lost', () => {
   });
 });
 
+describe('if the user has cancelled adding a watch too late, and then selects it again', () => {
+  beforeEach(async () => {
+    const model = openScreen();
+    await advanceTime(3500);
+    jest.spyOn(Iot.devicesManager, 'cancelAddTask').mockRejectedValueOnce(new Error('too late'));
+    pressOnWatch(WATCH, 'Confirm pairing');
+    model._editBack();
+    mockRequest('_isDeviceBound', () => Promise.reject(noNetwork));
+    await advanceTime(3000);
+    mockAccount.mockRequests();
+    presence._onDeviceBounded(WATCH.mac, WATCH.pid, WATCH.color);
+    await advanceTime(5000);
+  });
+
+  it('connects the watch and shows it in the list', async () => {
+    expect(await getConnectedMacs()).toEqual([WATCH.mac]);
+    expect(presence.accountDeviceLists).toMatchObject([WATCH]);
+  });
+
+  it('can remove the watch again', async () => {
+    presence.watchRemovals.startRemoval(WATCH.mac);
+    await advanceTime(10_000);
+    expect(DataCache.getInstance().pendingWatchRemovals).toMatchObject([{ mac: WATCH.mac }]);
+  });
+});
+
 it('reconnects the previous watch if the phone has connected a new one that the user no longer wants', async () => {
   await addDisconnectedWatch(OTHER_WATCH);
   presence._onReconnectWithMac(OTHER_WATCH.mac, OTHER_WATCH.color, OTHER_WATCH.pid);

@@ -77,7 +77,7 @@ export class WatchRemovals {
       if (!isConnectedEvent(event) || !isSameWatch(event.mac, mac)) return;
       isAddedAgain = true;
       // Do this now, because the app may be closed before the next attempt.
-      deletePendingRemoval(mac, loginInfo);
+      this.cancelRemoval(mac, loginInfo);
     });
     let isDone = await this.tryRemoval(removal, loginInfo, () => isAddedAgain);
     while (!isDone) {
@@ -89,7 +89,8 @@ export class WatchRemovals {
         isDone = await this.tryRemoval(removal, loginInfo, () => isAddedAgain);
     }
     connectListener.remove();
-    if (isDone) this.cancelRemoval(mac, loginInfo);
+    // If the watch has been added again, the user may be removing it again, too.
+    if (isDone && !isAddedAgain) this.cancelRemoval(mac, loginInfo);
   }
 
   /** Returns true if the removal is done or no longer wanted, and false if it has to be repeated. */

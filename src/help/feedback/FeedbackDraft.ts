@@ -3,7 +3,6 @@ import { deleteImageFile } from '../../app/widgets/pictures/pickImage';
 import { toastShort } from '../../app/widgets/toast';
 import { getCurrentSession, type UserSession } from '../../cloud/UserSession';
 import { Strings } from '../../i18n/lookup';
-import { isDeepEqual } from '../../platform/isDeepEqual';
 import { addToScreenshots, uploadScreenshot } from './screenshots';
 import { type Feedback, sendTicket } from './ticket';
 
@@ -126,8 +125,12 @@ export function getFeedbackDraft(session: UserSession): FeedbackDraft {
   return draft;
 }
 
-/** Whether the current user has entered feedback that hasn't been sent yet. The selected tab alone doesn't count. */
+/**
+ * Whether the current user has a description or screenshots that haven't been sent yet. Other fields don't count,
+ * because they are quickly filled in again.
+ */
 export function hasUnsentFeedback(): boolean {
   const { feedback, pendingScreenshotCount } = getFeedbackDraft(getCurrentSession()).store.getState();
-  return pendingScreenshotCount > 0 || !isDeepEqual({ ...feedback, tabIndex: 0 }, emptyFeedback);
+  const { descriptionContent, screenshots } = feedback;
+  return descriptionContent.trim() !== '' || screenshots.length + pendingScreenshotCount > 0;
 }

@@ -39,6 +39,7 @@ export function UserFeedbackScreenView({ navigation, screenProps }: ScreenCompon
       <FormField
         hasInputFilter
         autoCapitalize="none"
+        autoCorrect={false}
         placeholder={strings('email_login')}
         value={feedback.userEmailText}
         onChangeText={model._onUserEmail}

@@ -205,17 +205,20 @@ it('clears what was sent, and keeps changes made in the meantime', async () => {
 });
 
 it.each([
-  ['text', { descriptionContent: 'It sleeps' }, { descriptionContent: '' }],
-  ['a product', { deviceModel: 'KESTO', deviceCategory: 'Kesto' }, { deviceModel: '', deviceCategory: '' }],
-  ['a screenshot', { screenshots: [{ uri: 'a', link: 'b' }] }, { screenshots: [], tabIndex: 1 }],
-])('counts as unsent until the user has deleted it: %s', (_, input, emptyInput) => {
-  const draft = getFeedbackDraft(getCurrentSession());
-  expect(hasUnsentFeedback()).toBe(false);
-  draft.update(input);
-  expect(hasUnsentFeedback()).toBe(true);
-  draft.update(emptyInput);
-  expect(hasUnsentFeedback()).toBe(false);
-});
+  ['a description', { descriptionContent: 'It sleeps' }, { descriptionContent: '' }],
+  ['a screenshot', { screenshots: [{ uri: 'a', link: 'b' }] }, { screenshots: [] }],
+])(
+  'counts as unsent until the user has deleted it, unlike a name or a product: %s',
+  (_, input, emptyInput) => {
+    const draft = getFeedbackDraft(getCurrentSession());
+    draft.update({ userNameText: 'Eve', deviceModel: 'KESTO', deviceCategory: 'Kesto' });
+    expect(hasUnsentFeedback()).toBe(false);
+    draft.update(input);
+    expect(hasUnsentFeedback()).toBe(true);
+    draft.update(emptyInput);
+    expect(hasUnsentFeedback()).toBe(false);
+  },
+);
 
 it('waits for the screenshot before sending, and deletes its file afterwards', async () => {
   const removeFile = jest.spyOn(FileStore, 'remove').mockResolvedValue();

@@ -1,3 +1,4 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { openWhenIdle } from '../../app/navigation/openWhenIdle';
 import { createTestNavigation } from '../../app/navigation/testing';
 import { appEvents } from '../../platform/events';
@@ -47,6 +48,24 @@ it.each([
   appEvents.emit('AddDeviceFinish', { mac: 'bb', pid: '1', isBound: false, isConnected: true });
   await waitForUpdates();
   expect(openWhenIdle).toHaveBeenCalledTimes(guidesAtStart + guidesAfterAdding);
+});
+
+it('encrypts an answer that an older version has stored as soon as the home tab opens', async () => {
+  await setUp(undefined);
+  await AsyncStorage.setItem(`record:${NOTICE_GUIDE}`, JSON.stringify({ data: true, expires: null }));
+  notificationAccess.addListeners();
+  await waitForUpdates();
+  expect(await AsyncStorage.getItem(`record:${NOTICE_GUIDE}`)).not.toContain('true');
+});
+
+it("doesn't open the access guide if the user's answer can't be read", async () => {
+  await setUp(true);
+  isNotificationOpenning.mockResolvedValue(false);
+  const getItem = jest.spyOn(AsyncStorage, 'getItem').mockRejectedValue(new Error('The phone is locked.'));
+  appEvents.emit('AddDeviceFinish', { mac: 'bb', pid: '1', isBound: false, isConnected: true });
+  await waitForUpdates();
+  getItem.mockRestore();
+  expect(openWhenIdle).not.toHaveBeenCalled();
 });
 
 it('listens for calls and music after each connection, if the phone allows it', async () => {

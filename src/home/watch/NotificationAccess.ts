@@ -3,7 +3,8 @@ import { listenForCalls } from '../../device/permissions/listenForCalls';
 import { runIgnoringErrors } from '../../platform/native/createManager';
 import { Iot } from '../../platform/native/Iot';
 import { phone } from '../../platform/phone';
-import { StorageUtils } from '../../platform/StorageUtils';
+import { ignoreNotFound } from '../../platform/storage/ignoreNotFound';
+import { recordStore } from '../../platform/storage/RecordStore';
 import { NOTICE_GUIDE } from '../../platform/storageKeys';
 import type { HomeScreenBase } from '../HomeScreenBase';
 
@@ -16,6 +17,8 @@ export class NotificationAccess {
 
   addListeners(): void {
     if (phone.os !== 'android') return;
+    // Reading the answer encrypts it if an older version has stored it. Otherwise, a new phone could get a copy of it.
+    recordStore.load(NOTICE_GUIDE).catch(() => {});
     this.homeScreen.listen('AddDeviceFinish', ({ mac, pid, isConnected }) => {
       if (isConnected) this.offerGuide(mac, pid, (hasRequestedAccess) => hasRequestedAccess !== true);
     });
@@ -49,8 +52,9 @@ export class NotificationAccess {
       if (homeScreen.isUnmounted || !shouldOffer(hasRequestedAccess ?? undefined)) return;
       openWhenIdle('noticeGuide', { mac, pid, userId: String(homeScreen.loginInfo?.userVO.userId ?? '') });
     };
-    StorageUtils.getInstance()._load<boolean | null>(NOTICE_GUIDE, openGuideIfNeeded, () =>
-      openGuideIfNeeded(),
+    // If the answer can't be read at the moment, the user may have given one.
+    ignoreNotFound(recordStore.load<boolean | null>(NOTICE_GUIDE)).then(openGuideIfNeeded, (error) =>
+      homeScreen.log(`the answer in the guide for notifications could not be read: ${error}`),
     );
   }
 }

@@ -9,9 +9,16 @@ interface StoredRecord {
   expires: number | null;
 }
 
-/** Keys of records that are stored encrypted: sessions, accounts and health data. */
+/**
+ * Keys of records that are stored encrypted: sessions, accounts and health data. "NOTICEGUIDE" is one of them because
+ * it must not apply to a new phone. Some Android phones copy the records to a new phone, but not the encryption key.
+ */
 const ENCRYPTED_RECORDS_PATTERN =
-  /^(autoLoginConfig|USERINFOS?|ACCOUNTINFO|addDeviceUpload|userAndPwd|StorageWifiInfo)$|(userMarkCycleRecords|exchangedCycle(Mark|Days)|FunctionData)$/;
+  /^(NOTICEGUIDE|autoLoginConfig|USERINFOS?|ACCOUNTINFO|addDeviceUpload|userAndPwd|StorageWifiInfo)$|(userMarkCycleRecords|exchangedCycle(Mark|Days)|FunctionData)$/;
+
+/** Whether an older version of the app has stored this record unencrypted. Encrypted texts contain no brackets. */
+const isUnencrypted = (key: string, storedText: string) =>
+  key === 'NOTICEGUIDE' && storedText.startsWith('{');
 
 /**
  * Shorter texts are padded with spaces to this length. From this length on, iOS stores each text in its own file, which
@@ -75,7 +82,11 @@ export class RecordStore {
   private async readText(key: string): Promise<string> {
     const storedText = await AsyncStorage.getItem(this.prefix + key);
     if (storedText === null) throw new NotFoundError(key);
-    return ENCRYPTED_RECORDS_PATTERN.test(key) ? decryptRecord(key, storedText) : storedText.trimEnd();
+    if (!ENCRYPTED_RECORDS_PATTERN.test(key)) return storedText.trimEnd();
+    if (!isUnencrypted(key, storedText)) return decryptRecord(key, storedText);
+    const recordText = storedText.trimEnd();
+    await this.writeText(key, recordText).catch(() => {});
+    return recordText;
   }
 
   /**

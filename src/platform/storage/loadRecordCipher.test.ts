@@ -1,3 +1,5 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+
 const mockSecrets = new Map<string, { value: string; accessibility?: string }>();
 let mockIsLocked = false;
 
@@ -36,6 +38,17 @@ it('treats a record as missing if its key stayed on another phone', async () => 
   await expect(store.load(KEY)).rejects.toMatchObject({ name: 'NotFoundError' });
   await store.save(KEY, 'new');
   await expect(store.load(KEY)).resolves.toBe('new');
+});
+
+it('encrypts the answer in the notification guide if an older version has stored it, but keeps it', async () => {
+  const recordText = JSON.stringify({ data: true, expires: null });
+  await AsyncStorage.setItem('record:NOTICEGUIDE', recordText.padEnd(1025));
+  await expect(startApp().load('NOTICEGUIDE')).resolves.toBe(true);
+  await expect(startApp().load('NOTICEGUIDE')).resolves.toBe(true);
+
+  // Some Android phones copy the record to a new phone, but not the key.
+  mockSecrets.clear();
+  await expect(startApp().load('NOTICEGUIDE')).rejects.toMatchObject({ name: 'NotFoundError' });
 });
 
 it("does not overwrite stored data while the encryption key can't be read", async () => {

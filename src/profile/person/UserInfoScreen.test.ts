@@ -82,7 +82,7 @@ it("doesn't save a name with the phonetic letters of a Zhuyin keyboard, and keep
   expect(updateProfile).not.toHaveBeenCalled();
 });
 
-it('ignores a response that is older than a change, and sends a rejected change again with the next one', async () => {
+it('ignores a response that is older than a change, and repeats a change that got no response with the next one', async () => {
   const { screen } = await openScreen({ height: '170' });
   const oldProfile = queryProfile.mock.results[0]?.value;
   queryProfile.mockImplementationOnce(() => wait(30).then(() => oldProfile));
@@ -95,6 +95,44 @@ it('ignores a response that is older than a change, and sends a rejected change 
   screen.changeName('Grace');
   await waitForUpdates();
   expect((await getSentChanges()).at(-1)).toEqual({ height: '180', name: 'Grace' });
+});
+
+/** Lets the cloud respond with this code to each request that contains a name. */
+const rejectNames = (code: number) =>
+  updateProfile.mockImplementation(async ({ name }) => {
+    await wait(5);
+    if (name) throw new CloudFailure({ code, message: 'not accepted' });
+  });
+
+it.each([
+  ['a rejected name', 2002, { name: 'Ada', height: '180' }],
+  ['a name that always causes a server error', 500, { name: 'Grace', height: '180' }],
+])('saves later changes after %s', async (_, code, shownValues) => {
+  const { screen } = await openScreen({ nickName: 'Ada', height: '170' });
+  rejectNames(code);
+  updateProfile.mockRejectedValueOnce(noNetwork);
+  screen.changeName('Grace');
+  await waitForUpdates();
+  screen.changeHeight(180);
+  await wait(60);
+  expect((await getSentChanges()).at(-1)).toEqual({ height: '180' });
+  expect(screen.state.userBasicInfo).toMatchObject(shownValues);
+  updateProfile.mockClear();
+  screen.saveChange({ gender: 1 });
+  await wait(60);
+  expect((await getSentChanges()).at(-1)).toEqual({ gender: 1 });
+});
+
+it('passes the saved name to the profile tab if a new one is rejected after the screen was closed', async () => {
+  const { screen, onChangeUserInfoCallback } = await openScreen({ nickName: 'Ada', height: '170' });
+  rejectNames(2002);
+  screen.changeName('Grace');
+  screen.onUnmount();
+  expect(onChangeUserInfoCallback).toHaveBeenLastCalledWith(expect.objectContaining({ name: 'Grace' }));
+  await waitForUpdates();
+  expect(onChangeUserInfoCallback).toHaveBeenLastCalledWith(
+    expect.objectContaining({ name: 'Ada', height: '170' }),
+  );
 });
 
 it('loads and saves the profile even if the phone needs 14 seconds to encrypt or decrypt a value', async () => {

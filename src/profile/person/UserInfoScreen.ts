@@ -4,6 +4,8 @@ import { showError } from '../../app/widgets/showError';
 import { toastShort } from '../../app/widgets/toast';
 import { encryptFields } from '../../cloud/access/requestHelpers';
 import { callCloudAs, requireValue } from '../../cloud/callCloud';
+import { needsNewTokens } from '../../cloud/endSession';
+import { getErrorCode, isRejected } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { readStableProfile, updateProfile } from '../../cloud/profileQueue';
 import { getCurrentSession } from '../../cloud/UserSession';
@@ -46,8 +48,10 @@ const AVATAR_SIZE = { width: 400, height: 400 };
 
 /** The user's profile. Each change is uploaded at once, and sent to the watch when the screen is closed. */
 export class UserInfoScreen extends ScreenModel<UserInfoState> {
-  /** Fields that the user has changed and the cloud hasn't saved yet. Only these are uploaded. */
-  private pendingChanges: PersonalProfile = {};
+  /** The user's data that the cloud has saved, as far as this screen knows. */
+  private savedInfo: UserBasicInfo;
+  /** Changes that the cloud hasn't accepted yet, from the oldest to the newest. Only these fields are uploaded. */
+  private pendingChanges: readonly PersonalProfile[] = [];
   private readonly session = getCurrentSession();
   private readonly userId: string;
 
@@ -55,6 +59,7 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     const { userId, headUrl, nickName } = navigation.params.loginInfo.userVO;
     const userBasicInfo = { headUrl, name: nickName, account: '' };
     super({ userBasicInfo, loadingState: 'loading', editedField: undefined });
+    this.savedInfo = userBasicInfo;
     this.userId = String(userId);
   }
 
@@ -68,7 +73,7 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
   }
 
   private notifyProfileTab(): void {
-    this.navigation.params.onChangeUserInfoCallback?.(this.state.userBasicInfo);
+    this.navigation.params.onChangeUserInfoCallback?.(this.getLatestInfo());
   }
 
   /** Loads the profile from the cloud and shows it. */
@@ -79,7 +84,7 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     // the address that an earlier attempt has loaded.
     void decryptValue(email).then(
       (decryptedEmail) =>
-        decryptedEmail && this.updateShownInfo({ account: _onSettingEmail(decryptedEmail) }),
+        decryptedEmail && this.updateSavedInfo({ account: _onSettingEmail(decryptedEmail) }),
     );
     try {
       const { _onQueryUserInfoData } = new VmWatchFetchAccess();
@@ -88,7 +93,7 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
           await callCloudAs(this.session, _onQueryUserInfoData, { userId: this.userId }, requireValue),
         ),
       );
-      this.updateShownInfo({ ...profile, ...this.pendingChanges });
+      this.updateSavedInfo(profile);
       this.setState({ loadingState: 'done' });
     } catch (failure) {
       this.log(`loading the profile failed: ${failure}`);
@@ -96,8 +101,18 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     }
   };
 
-  private updateShownInfo(changedFields: Partial<UserBasicInfo>): void {
-    this.setState({ userBasicInfo: { ...this.state.userBasicInfo, ...changedFields } });
+  private getLatestInfo(): UserBasicInfo {
+    return { ...this.savedInfo, ...mergeChanges(this.pendingChanges) };
+  }
+
+  private updateSavedInfo(changedFields: Partial<UserBasicInfo>): void {
+    this.savedInfo = { ...this.savedInfo, ...changedFields };
+    this.setState({ userBasicInfo: this.getLatestInfo() });
+  }
+
+  private updatePendingChanges(pendingChanges: readonly PersonalProfile[]): void {
+    this.pendingChanges = pendingChanges;
+    this.setState({ userBasicInfo: this.getLatestInfo() });
   }
 
   private log(message: string): void {
@@ -110,9 +125,8 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
   readonly stopEditing = (): void => this.setState({ editedField: undefined });
 
   readonly saveChange = (changedFields: PersonalProfile): void => {
-    this.pendingChanges = { ...this.pendingChanges, ...changedFields };
-    this.updateShownInfo(changedFields);
-    void updateProfile(this.session, () => this._onUpdateUserInfoData());
+    this.updatePendingChanges([...this.pendingChanges, changedFields]);
+    void updateProfile(this.session, () => this._onUpdateUserInfoData(this.pendingChanges));
   };
 
   readonly changeHeight = (height: number): void =>
@@ -131,22 +145,40 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
     }
   };
 
-  /** Uploads the changed fields. */
-  private async _onUpdateUserInfoData(): Promise<void> {
-    const { pendingChanges } = this;
-    if (Object.keys(pendingChanges).length === 0) return;
-    this.pendingChanges = {};
-    const { gender, ...fieldsToEncrypt } = pendingChanges;
+  /**
+   * Uploads changes in a single request. If the cloud doesn't accept them, it gets one after the other, so that an
+   * invalid value doesn't block the others.
+   */
+  private async _onUpdateUserInfoData(changes: readonly PersonalProfile[]): Promise<void> {
+    if (changes.length === 0) return;
+    const changedFields = mergeChanges(changes);
+    const { gender, ...fieldsToEncrypt } = changedFields;
     try {
       const { _onUpdateUserInfoData } = new VmWatchFetchAccess();
       const params = { userId: this.userId, gender, ...(await encryptFields(fieldsToEncrypt)) };
       await callCloudAs(this.session, _onUpdateUserInfoData, params);
+      this.updateSavedInfo(changedFields);
+      this.removePendingChanges(changes);
       if (fieldsToEncrypt.name) await this.updateLocalUser({ nickName: fieldsToEncrypt.name });
     } catch (failure) {
-      // Send these fields again with the next change.
-      this.pendingChanges = { ...pendingChanges, ...this.pendingChanges };
+      const code = getErrorCode(failure);
+      const mayBeInvalid = code !== undefined && !needsNewTokens(code);
+      if (mayBeInvalid && changes.length > 1) {
+        for (const change of changes) await this._onUpdateUserInfoData([change]);
+        return;
+      }
+      // After a timeout or a temporary error, the change is sent again with the next one.
+      if (mayBeInvalid && isRejected(failure)) {
+        this.removePendingChanges(changes);
+        // If the user has closed this screen, the profile tab already shows the rejected change.
+        if (this.isUnmounted) this.notifyProfileTab();
+      }
       showError(failure);
     }
+  }
+
+  private removePendingChanges(changes: readonly PersonalProfile[]): void {
+    this.updatePendingChanges(this.pendingChanges.filter((change) => !changes.includes(change)));
   }
 
   private updateLocalUser(changedFields: Parameters<typeof updateStoredUser>[1]): Promise<void> {
@@ -174,15 +206,17 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
       const headUrl = await callCloudAs(this.session, _onUpdateUserInfoAvatar, { imageUrl }, (data) =>
         requireValue(data.headUrl),
       );
-      this.updateShownInfo({ headUrl });
+      this.updateSavedInfo({ headUrl });
       // Notify the profile tab again, because the user may have closed this screen during the upload.
-      this.navigation.params.onChangeUserInfoCallback?.({ ...this.state.userBasicInfo, headUrl });
+      this.notifyProfileTab();
       await this.updateLocalUser({ headUrl });
     } catch (failure) {
       showError(failure);
     }
   }
 }
+
+const mergeChanges = (changes: readonly PersonalProfile[]): PersonalProfile => Object.assign({}, ...changes);
 
 /**
  * Explains why the app needs the permission, and returns whether the user agreed. An iPhone shows this explanation

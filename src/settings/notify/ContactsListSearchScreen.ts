@@ -56,11 +56,11 @@ export class ContactsListSearchScreen extends ScreenModel<ContactsListSearchStat
 
   loadContacts = (): void => void runWithLoading(this, () => this._onGetPhoneContactList());
 
-  /** Shows only the contacts whose name or number contains the text. */
+  /** Shows only the contacts whose name or number contains the text. Ignores case and spaces around the text. */
   _onStartSearch = (searchText: string): void => {
-    const lowerCaseText = searchText.toLowerCase();
+    const searchTerm = searchText.trim().toLowerCase();
     const searchRecords = this.allContacts.filter(({ contactName, contactNumber }) =>
-      [contactName, contactNumber].some((text) => text.toLowerCase().includes(lowerCaseText)),
+      [contactName, contactNumber].some((text) => text.toLowerCase().includes(searchTerm)),
     );
     this.setState({ searchText, searchRecords });
   };

@@ -109,11 +109,14 @@ it('limits the selection to the space on the watch', async () => {
   ]);
 });
 
-it.each(['Mum', 'mum', 'MUM'])('finds a contact by name in upper or lower case: %s', async (searchText) => {
-  const { contactPicker } = await openContactPicker(await openContacts());
-  contactPicker._onStartSearch(searchText);
-  expect(getNames(contactPicker.state.searchRecords)).toEqual(['Mum']);
-});
+it.each(['Mum', 'mum', 'MUM', ' Mum '])(
+  'finds a contact by name, regardless of case and outer spaces: %j',
+  async (searchText) => {
+    const { contactPicker } = await openContactPicker(await openContacts());
+    contactPicker._onStartSearch(searchText);
+    expect(getNames(contactPicker.state.searchRecords)).toEqual(['Mum']);
+  },
+);
 
 it.each([
   [[], 0],

@@ -159,6 +159,25 @@ it("doesn't send a rejected setting if the user opens its screen while another o
   expect([await readWatchSwitch(bright_screen), await readWatchSwitch(disturb_mode)]).toEqual([true, false]);
 });
 
+it.each([
+  ['always rejects another one', 'switchDisturbMode', 'error'],
+  ['never responds to another one', 'switchDisturbMode', 'no response'],
+  ["always rejects the record of the user's settings", 'setAllMsgSwitch', 'error'],
+])('sends a missing setting even if the watch %s', async (_, command, failureType) => {
+  await markWatchAsAdded(mac);
+  pressOnWatch(WATCH, 'In range', 'off');
+  for (const type of [disturb_mode, incall_remind]) await (await openScreen(type, false)).changeSwitch(true);
+  pressOnWatch(WATCH, 'In range', 'on');
+  await addConnectedWatch(WATCH);
+  await Iot.devicesManager.setCallSwitch(mac, false);
+  pressControl('Phone settings', 'Type of failure', failureType);
+  pressControl('Phone settings', 'Command that fails', command);
+  void sendMissingSwitches(mac, '7');
+  await advanceTime(15_000);
+  pressControl('Phone settings', 'Command that fails', 'none');
+  expect(await readWatchSwitch(call_switch)).toBe(true);
+});
+
 it('still sends a rejected setting if the user has left before its screen could open', async () => {
   const screen = await openScreen(disturb_mode, false);
   pressControl('Phone settings', 'Command that fails', 'switchDisturbMode');

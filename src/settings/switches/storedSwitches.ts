@@ -3,6 +3,7 @@ import { Iot } from '../../platform/native/Iot';
 import { parseMaybeJson } from '../../platform/native/nativeResults';
 import { StorageUtils } from '../../platform/StorageUtils';
 import { WATCH_SWITCHES } from '../../platform/storageKeys';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 import { getWatchSwitch, type SwitchName } from './watchSwitches';
 
 type Switches = Partial<Record<SwitchName, boolean>>;
@@ -100,26 +101,41 @@ export const markWatchAsReset = (mac: string) =>
 
 /**
  * Sends the settings that a newly connected watch lacks. Leaves its other settings alone, because the user may have
- * changed them on the watch.
+ * changed them on the watch. If the watch rejects a setting or doesn't respond, the next one is still sent.
  */
 export async function sendMissingSwitches(mac: string, userId: string): Promise<void> {
+  await logFailure(async () => {
+    const { isNew, owed } = await loadSwitchesOf(mac);
+    if (isNew) await logFailure(() => setUpNewWatch(mac, userId));
+    for (const name of Object.keys(owed) as SwitchName[])
+      await logFailure(() => sendPendingSwitch(mac, name));
+  });
+}
+
+async function logFailure(send: () => Promise<void>): Promise<void> {
   try {
-    const getSwitches = async () => (await loadSwitches())[mac.toLowerCase()] ?? emptySwitches;
-    const { isNew, reported, owed } = await getSwitches();
-    if (isNew) {
-      await sendAllSwitches(mac, userId, reported);
-      await updateSwitches(mac, (switches) => ({ ...switches, isNew: false }));
-    }
-    for (const name of Object.keys(owed) as SwitchName[]) {
-      // The value may have changed while the other settings were being sent.
-      const isOn = (await getSwitches()).owed[name];
-      if (isOn === undefined) continue;
-      await getWatchSwitch(name).writeValue(mac, isOn);
-      await saveAcceptedSwitch(mac, name, isOn);
-    }
+    await send();
   } catch (error) {
     log(`not all switches could be sent to the watch: ${(error as Error).message}`);
   }
+}
+
+const loadSwitchesOf = async (mac: string) => (await loadSwitches())[mac.toLowerCase()] ?? emptySwitches;
+
+async function sendPendingSwitch(mac: string, name: SwitchName): Promise<void> {
+  // The value may have changed while the other settings were being sent.
+  const isOn = (await loadSwitchesOf(mac)).owed[name];
+  if (isOn === undefined) return;
+  const { writeValue, responseCount = 1 } = getWatchSwitch(name);
+  await withTimeout(responseCount * DEFAULT_TIMEOUT_MS, writeValue(mac, isOn));
+  await saveAcceptedSwitch(mac, name, isOn);
+}
+
+async function setUpNewWatch(mac: string, userId: string): Promise<void> {
+  const { reported } = await loadSwitchesOf(mac);
+  // This waits for up to three responses.
+  await withTimeout(3 * DEFAULT_TIMEOUT_MS, sendAllSwitches(mac, userId, reported));
+  await updateSwitches(mac, (switches) => ({ ...switches, isNew: false }));
 }
 
 async function sendAllSwitches(mac: string, userId: string, switches: Switches): Promise<void> {

@@ -229,8 +229,9 @@ it.each([
   ['Run', ['outdoor_running', 'indoor_running', 'trail_running']],
   ['yoga', ['yoga']],
   ['OUTDOOR CYCLE', ['outdoor_cycling']],
+  [' Yoga ', ['yoga']],
   ['Moon walking', []],
-])('finds sports by name, regardless of upper and lower case: %s', (searchText, expected) => {
+])('finds sports by name, regardless of case and outer spaces: %j', (searchText, expected) => {
   const found = filterSections(createDefaultCatalogue(), searchText, getSportName).flatMap(({ data }) =>
     getKeys(data[0]),
   );

@@ -55,18 +55,18 @@ export function removeCommonSport(
   );
 }
 
-/** Returns the sections with only those sports whose name contains the text. Ignores case. */
+/** Returns the sections with only those sports whose name contains the text. Ignores case and outer spaces. */
 export function filterSections(
   sections: readonly SportListSection[],
   searchText: string,
   getName: (sport: SportListItem) => string,
 ): SportListSection[] {
-  const lowerCaseText = searchText.toLowerCase();
+  const searchTerm = searchText.trim().toLowerCase();
   return sections
     .map(
       (section): SportListSection => ({
         ...section,
-        data: [getSports(section).filter((sport) => getName(sport).toLowerCase().includes(lowerCaseText))],
+        data: [getSports(section).filter((sport) => getName(sport).toLowerCase().includes(searchTerm))],
       }),
     )
     .filter((section) => getSports(section).length > 0);
