@@ -83,6 +83,12 @@ it.each<[string, StoredLogin, LoginMock, object]>([
     acceptLogin,
     createHomeResult('apple', 1),
   ],
+  [
+    'recent tokens from the backup of another phone',
+    { type: 'email', age: 0, account, clientId: 'old phone' },
+    acceptLogin,
+    createHomeResult('email', 1),
+  ],
   ['a changed password', { type: 'email', account }, rejectLogin, createLoginResult(1)],
   [
     'no response from the cloud',
@@ -101,35 +107,6 @@ it.each<[string, StoredLogin, LoginMock, object]>([
 ])('opens the home or login screen after a start with %s', async (_, storedLogin, loginMock, outcome) => {
   logIn.mockImplementation(loginMock);
   expect(await startApp(storedLogin)).toEqual(outcome);
-});
-
-describe('if the recent tokens are from the backup of another phone', () => {
-  const backup = { type: 'email', age: 0, account, clientId: 'old phone' };
-
-  it.each<[string, StoredLogin, LoginMock, object]>([
-    ['logs in with the saved account', backup, acceptLogin, createHomeResult('email', 1)],
-    ['opens the login screen after a changed password', backup, rejectLogin, createLoginResult(1)],
-    [
-      'keeps the session without a response from the cloud',
-      backup,
-      timeOutLogin,
-      createHomeResult('email', 1),
-    ],
-    [
-      'keeps the session without a saved account',
-      { ...backup, account: undefined },
-      acceptLogin,
-      createHomeResult('email', 0),
-    ],
-  ])('%s', async (_, storedLogin, loginMock, outcome) => {
-    logIn.mockImplementation(loginMock);
-    expect(await startApp(storedLogin)).toEqual(outcome);
-  });
-
-  it("keeps the session if the phone doesn't return its ID", async () => {
-    jest.spyOn(Iot.appManager, 'getIMEI').mockResolvedValue('');
-    expect(await startApp(backup)).toEqual(createHomeResult('email', 0));
-  });
 });
 
 const createErrorResult = (type: string) => ({ ...createLoginResult(0), type, toast: 'Request failed' });

@@ -2,7 +2,7 @@ import type { ScreenNavigation } from '../app/navigation/types';
 import { showError } from '../app/widgets/showError';
 import { isRejected } from '../cloud/http';
 import { loadCredentials, loadLoginType } from '../cloud/loadCredentials';
-import { forgetLoginType, type PhoneIdentity, requestLogin } from '../cloud/requestLogin';
+import { type Credentials, forgetLoginType, type PhoneIdentity, requestLogin } from '../cloud/requestLogin';
 import { isSameUser } from '../cloud/storedLoginInfo';
 import { ConsoleLog } from '../platform/ConsoleLog';
 import type { Clock } from '../platform/clock';
@@ -69,55 +69,33 @@ export class StartScreen extends ScreenModel<PhoneIdentity> {
   }
 
   /**
-   * Opens the home screen if the tokens are recent. Otherwise logs in automatically, or opens the login screen if no
+   * Opens the home screen if the tokens are valid. Otherwise logs in automatically, or opens the login screen if no
    * login is saved.
    */
   private async _onSelectLoginMethod(): Promise<void> {
     const loginType = await loadLoginType();
-    const { timeStamp } = DataCache.getInstance().autoLoginCache;
-    const areTokensRecent = DateTimeChangeTool._onCheckAutoLoginTokenAvailable(timeStamp);
-    log(`login type: ${loginType}, time of the tokens: ${timeStamp}, recent: ${areTokensRecent}`);
-    if (loginType && areTokensRecent) {
-      if (this.hasTokensOfOtherPhone()) await this.replaceTokens();
-      this._onAutoPushHome();
-      return;
-    }
-    if (await this.logInAutomatically()) {
-      this._onAutoPushHome();
-    } else {
-      forgetLoginType();
-      this._pushToLoginScreen();
-    }
-  }
-
-  /** Whether the tokens were created for another ID. A new iPhone gets them from the backup of the previous one. */
-  private hasTokensOfOtherPhone(): boolean {
-    const { clientId } = DataCache.getInstance().autoLoginCache;
-    return Boolean(clientId && this.state.clientId) && clientId !== this.state.clientId;
-  }
-
-  /**
-   * Logs in to get tokens for this phone. Otherwise, the cloud would soon report that the user has logged in on another
-   * phone. If this fails without a rejection, the old tokens stay, because it may be the same phone with a new ID.
-   */
-  private async replaceTokens(): Promise<void> {
-    try {
-      await this.logInAutomatically();
-    } catch (error) {
-      if (isRejected(error)) throw error;
-      log(`the tokens of another phone could not be replaced: ${error}`);
-    }
-  }
-
-  /** Returns false if no credentials are saved, or only those of a previous user. */
-  private async logInAutomatically(): Promise<boolean> {
+    const { timeStamp, clientId } = DataCache.getInstance().autoLoginCache;
+    // A new iPhone gets the tokens of the previous one from its backup. The cloud would soon end their session.
+    const isSamePhone = !clientId || !this.state.clientId || clientId === this.state.clientId;
+    const areTokensValid = isSamePhone && DateTimeChangeTool._onCheckAutoLoginTokenAvailable(timeStamp);
+    log(`login type: ${loginType}, time of the tokens: ${timeStamp}, valid: ${areTokensValid}`);
+    if (loginType && areTokensValid) return this._onAutoPushHome();
     const credentials = await loadCredentials();
-    if (!credentials) return false;
+    if (credentials) await this.logIn(credentials);
+    else this.cancelAutomaticLogin();
+  }
+
+  private async logIn(credentials: Credentials): Promise<void> {
     const loginInfo = await requestLogin(credentials, this.state);
     // If the last account couldn't be saved, the stored credentials are still those of a previous user.
-    if (!(await isSameUser(loginInfo))) return false;
+    if (!(await isSameUser(loginInfo))) return this.cancelAutomaticLogin();
     await saveLogin(loginInfo, credentials.type, this.state.clientId);
-    return true;
+    this._onAutoPushHome();
+  }
+
+  private cancelAutomaticLogin(): void {
+    forgetLoginType();
+    this._pushToLoginScreen();
   }
 
   private _onAutoPushHome(): void {
