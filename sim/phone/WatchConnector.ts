@@ -145,6 +145,7 @@ export class WatchConnector {
 
   private completeConnection(watch: SimulatedWatch, { userId }: ReconnectParams): void {
     this.simulation.phoneState.update({ userId: String(userId) });
+    watch.setClock();
     this.simulation.connections.connect(watch);
     this.emitExtendEvent({ category: 'syncTime' });
   }

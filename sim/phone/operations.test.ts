@@ -1,3 +1,4 @@
+import { defaultTimeZone, setTimeZone } from '../../src/platform/testing';
 import { NEW_WATCHES, type WatchInfo } from '../watch/watchInfo';
 import { createSystemServices } from './createSystemServices';
 import { setNotificationAccess } from './pairing';
@@ -10,6 +11,7 @@ beforeEach(() => {
   jest.useFakeTimers({ now: new Date(2026, 2, 10, 9, 30) });
 });
 afterEach(() => {
+  setTimeZone(defaultTimeZone);
   jest.useRealTimers();
 });
 
@@ -149,6 +151,28 @@ it.each<[string, WatchInfo, number, (devices: Devices, count: number) => Promise
   const devices = (await startConnectedPhone('android', watchInfo)).modules.RNIotDevicesManager;
   await write(devices, maxCount);
   await expect(write(devices, maxCount + 1)).rejects.toMatchObject({ code: '3' });
+});
+
+it.each([
+  ['rings an alarm in time if the phone has sent the new time', true, '2026-03-29T05:00:00Z'],
+  ['rings an alarm an hour late if the phone has not sent the new time', false, '2026-03-29T06:00:00Z'],
+])('after the clocks have changed, %s', async (_, isTimeSent, expectedTime) => {
+  setTimeZone('Europe/Berlin');
+  jest.setSystemTime(new Date('2026-03-28T22:00:00Z'));
+  const { modules, simulation } = await startConnectedPhone('android');
+  const devices = modules.RNIotDevicesManager;
+  const watch = simulation.connections.getConnectedWatch();
+  const alarm = { time: '07:00', id: '00', switcher: true, repeatPriod: '', reserved: 'FF', label: 'Run' };
+  await devices.setAlarmClock('', [alarm]);
+  const getNoticeAt = (time: number) => {
+    jest.setSystemTime(time);
+    watch.showDueReminders();
+    return watch.state.value.notice?.text;
+  };
+  jest.setSystemTime(new Date('2026-03-29T01:01:00Z'));
+  if (isTimeSent) await devices.sendCurrentTime('', false);
+  const expectedTimeMs = new Date(expectedTime).getTime();
+  expect([getNoticeAt(expectedTimeMs - 1), getNoticeAt(expectedTimeMs)]).toEqual([undefined, 'Run']);
 });
 
 it('makes operations of the phone and the watch fail as set on the panel', async () => {

@@ -63,6 +63,17 @@ export class SimulatedWatch {
     return isInReach && this.now() >= restartEndTime;
   }
 
+  /** Sets the watch's clock to the phone's time. */
+  setClock(): void {
+    this.state.update({ utcOffset: new Date(this.now()).getTimezoneOffset() });
+  }
+
+  /** Returns the time that the watch shows, as a timestamp in the phone's time zone. */
+  getShownTime(time = this.now()): number {
+    const differenceMinutes = new Date(time).getTimezoneOffset() - this.state.value.utcOffset;
+    return time + differenceMinutes * MINUTE_MS;
+  }
+
   /** Installs the firmware, and restarts the watch. */
   installFirmware(version: string): void {
     this.state.update({ firmware: version, startsUntil: this.now() + RESTART_DURATION_MS });
@@ -110,7 +121,8 @@ export class SimulatedWatch {
     const now = Math.floor(this.now() / MINUTE_MS) * MINUTE_MS;
     if (now <= remindedUntil) return;
     this.state.update({ toldUntil: now });
-    const dueReminders = getRemindersBetween(lists, settings, Math.max(remindedUntil, now - DAY_MS), now);
+    const from = this.getShownTime(Math.max(remindedUntil, now - DAY_MS));
+    const dueReminders = getRemindersBetween(lists, settings, from, this.getShownTime(now));
     const latestReminder = dueReminders.at(-1);
     if (latestReminder)
       this.state.update({ notice: { title: latestReminder.title, text: latestReminder.text } });

@@ -26,6 +26,11 @@ export interface WatchState {
    * first time, because only the cloud knows the owner before.
    */
   boundTo: string | null;
+  /**
+   * Offset of the watch's clock from UTC in minutes, as `getTimezoneOffset` returns it. It changes only when the phone
+   * sends the time.
+   */
+  utcOffset: number;
   isOnCall: boolean;
   battery: number;
   isCharging: boolean;
@@ -58,6 +63,7 @@ export function createWatchState(info: WatchInfo, now: number): WatchState {
     isInReach: true,
     isPaired: false,
     boundTo: null,
+    utcOffset: new Date(now).getTimezoneOffset(),
     isOnCall: false,
     battery: 82,
     isCharging: false,

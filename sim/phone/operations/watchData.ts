@@ -31,10 +31,7 @@ export function createWatchDataOperations({
       emit('DeviceBaseEvent', watch.getBatteryEvent());
     },
 
-    // The simulated watch uses the phone's time anyway.
-    sendCurrentTime: async (mac) => {
-      connections.getConnectedWatch(mac);
-    },
+    sendCurrentTime: async (mac) => connections.getConnectedWatch(mac).setClock(),
 
     queryDataNotUpload: async (mac) => recordSync.startSync(connections.getConnectedWatch(mac)),
 

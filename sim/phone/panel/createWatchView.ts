@@ -14,7 +14,7 @@ export function createWatchView(watch: SimulatedWatch, services: Services, actio
     state: describeStatus(watch, services),
     isRound: !isFirstModel(watch.info.pid),
     isLit: watch.isReachable,
-    face: renderActiveFace(watch, new Date()),
+    face: renderActiveFace(watch, new Date(watch.getShownTime())),
     notice: getDisplayNotice(watch, services, actions),
   };
 }

@@ -61,6 +61,12 @@ it("uploads the watch's records, and reloads the workouts after the phone has up
   expect(services.cardQueries.refreshCards.mock.calls).toEqual([[[87, 'training load']]]);
 });
 
+it('checks the time of the watch whenever the watch sends something, because the display may be off for hours', () => {
+  const services = startListening();
+  emitDeviceEvent({ category: 'battery', battery: '13' });
+  expect(services.watchSettingsSync.sendTimeAfterClockChange).toHaveBeenCalledTimes(1);
+});
+
 it("handles the watch's battery level, and its requests for the weather and heart rate statistics", () => {
   const services = startListening();
   emitDeviceEvent({ category: 'weather_language', value: 'zh_Hant_TW\0' });

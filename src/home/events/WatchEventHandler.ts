@@ -30,13 +30,15 @@ export class WatchEventHandler {
     private readonly homeScreen: HomeScreenBase,
     private readonly services: Pick<
       HomeServices,
-      'cardRecords' | 'heartRateSync' | 'recordSync' | 'weatherSync'
+      'cardRecords' | 'heartRateSync' | 'recordSync' | 'watchSettingsSync' | 'weatherSync'
     >,
   ) {}
 
   onDeviceEvent({ category, value = '', battery = '' }: DeviceBaseEvent): void {
     const { homeScreen, services } = this;
     homeScreen.log(`device_base_event data.category：${category}`);
+    // While the phone's display is off, there may be no other occasion for hours.
+    void services.watchSettingsSync.sendTimeAfterClockChange();
     if (recordCategories.includes(category)) this.onWatchRecords(category, value);
     else if (category === 'endUpload') void services.recordSync.uploadRecords();
     else if (category === 'weather_language') services.weatherSync._onGetWeather(toLanguageTag(value));

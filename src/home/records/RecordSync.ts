@@ -103,6 +103,7 @@ export class RecordSync {
     if (homeScreen.isUnmounted) return;
     services.cardQueries.requestMissingData(this.shouldShowErrors);
     this.shouldShowErrors = false;
+    void services.watchSettingsSync.sendTimeAfterClockChange();
     await this.uploadTimeZone();
   }
 

@@ -102,7 +102,7 @@ it('uploads 2000 records in a batch, and the rest in the next one', async () => 
   expect(storedRecords).toEqual([]);
 });
 
-it('keeps records that the cloud rejects, and still uploads the workouts', async () => {
+it('keeps records if there is no response, and still uploads the workouts', async () => {
   setUpPhone('android', () => [createRecord(1), createRecord(2, watchMacs[0], true)]);
   uploadRecords.mockRejectedValueOnce(new CloudFailure({ message: '' }));
   const onUploaded = jest.fn();
@@ -119,6 +119,93 @@ it('keeps records that the cloud rejects, and still uploads the workouts', async
     [1, true],
     [1, true],
   ]);
+});
+
+const rejectRequest = (code?: number) => Promise.reject(new CloudFailure({ code, message: '' }));
+const createRecords = (count: number) => Array.from({ length: count }, (_, id) => createRecord(id));
+
+/** Simulates that the cloud rejects each request that contains an invalid record. */
+function rejectInvalidRecords(isInvalid: (id: number) => boolean) {
+  uploadRecords.mockImplementation((_, recordUploads) => {
+    const sentIds = recordUploads.flatMap(({ stateList }) =>
+      stateList.map(({ data }) => Number.parseInt(data.slice(0, 8), 16)),
+    );
+    return sentIds.some(isInvalid) ? rejectRequest(2002) : undefined;
+  });
+}
+
+it.each<[string, number, (id: number) => boolean]>([
+  ['an invalid record', 2500, (id) => id === 3],
+  ['a hundred invalid records in a row', 2500, (id) => id < 100],
+  ['many scattered invalid records', 300, (id) => id % 3 === 0],
+])('uploads all records around %s, which it does not send again', async (_, recordCount, isInvalid) => {
+  setUpPhone('android', () => createRecords(recordCount));
+  rejectInvalidRecords(isInvalid);
+  await upload();
+  const invalidRecords = createRecords(recordCount).filter(({ id }) => isInvalid(Number(id)));
+  expect(storedRecords).toEqual(invalidRecords);
+
+  uploadRecords.mockClear();
+  storedRecords.push(createRecord(4000));
+  await upload();
+  expect(uploadRecords).toHaveBeenCalledTimes(1);
+  expect(storedRecords).toEqual(invalidRecords);
+});
+
+it('uploads the other records even if the invalid ones fill a batch', async () => {
+  setUpPhone('android', () => createRecords(2100));
+  rejectInvalidRecords((id) => id < 2050);
+  await upload();
+  await upload();
+  expect(getStoredIds()).toEqual(createRecords(2050).map(({ id }) => id));
+});
+
+it('sends at most 50 requests while the cloud rejects all records, and uploads all of them later', async () => {
+  const workoutIds = [5000, 5001, 5002, 5003, 5004, 5005, 5006, 5007];
+  setUpPhone('android', () => [
+    ...createRecords(1000),
+    ...workoutIds.map((id) => createRecord(id, watchMacs[0], true)),
+  ]);
+  uploadRecords.mockImplementation(() => rejectRequest(2002));
+  uploadWorkout.mockImplementation(() => rejectRequest(2002));
+  await upload();
+  expect(uploadRecords.mock.calls.length + uploadWorkout.mock.calls.length).toBeLessThanOrEqual(50);
+  uploadRecords.mockImplementation(() => {});
+  uploadWorkout.mockImplementation(() => {});
+  await upload();
+  expect(storedRecords).toEqual([]);
+});
+
+it.each<[string, number | undefined, hours: number, isSplit: boolean]>([
+  ['there is no response', undefined, 48, false],
+  ['the session has expired', 2003, 48, false],
+  ['there are too many requests', 429, 48, false],
+  ['the server fails', 2001, 20, false],
+  ['the server still fails after a day', 2001, 30, true],
+  ['the watch belongs to another account', 3003, 1, true],
+])(
+  'sends the records in smaller parts only if they may be the cause: %s',
+  async (_, code, hours, isSplit) => {
+    const startMs = 0x01000000 * 1000;
+    jest.spyOn(Date, 'now').mockReturnValue(startMs + hours * 3_600_000);
+    setUpPhone('android', () => [createRecord(1), { ...createRecord(1), id: 2 }]);
+    uploadRecords.mockImplementation(() => rejectRequest(code));
+    await upload();
+    expect(uploadRecords).toHaveBeenCalledTimes(isSplit ? 3 : 1);
+  },
+);
+
+it.each([
+  ['if the cloud rejects its track', 2002, []],
+  ['but not if the server fails', 2001, [1]],
+])('uploads a workout without its track %s', async (_, code, remainingIds) => {
+  setUpPhone('android', () => [createRecord(1, watchMacs[0], true)]);
+  jest.mocked(FileStore.createFilePart).mockImplementation(async (_, name) => new File(['track'], name));
+  uploadWorkout.mockImplementation((_, form) => {
+    if ((form.get('movementTrack') as File).size > 0) return rejectRequest(code);
+  });
+  await upload();
+  expect(getStoredIds()).toEqual(remainingIds);
 });
 
 it('reports other records before the tracks of workouts are uploaded, and then uploads records that have arrived meanwhile', async () => {

@@ -1,6 +1,6 @@
 import type { SessionParams } from '../../cloud/access/requestHelpers';
 import type { RecordUpload } from '../../cloud/access/VmMotionMonitoringAccess';
-import { type CloudRequest, callCloudAs } from '../../cloud/callCloud';
+import { callCloudAs } from '../../cloud/callCloud';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { getCurrentSession, type UserSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
@@ -15,6 +15,7 @@ import type { StoredWatchRecord } from '../../platform/native/phoneServices';
 import { phone } from '../../platform/phone';
 import { createWorkoutForm } from '../../workout/createWorkoutForm';
 import { uploadPendingWorkouts } from '../../workout/uploadPendingWorkouts';
+import { isContentRejected, RejectedRecords } from './RejectedRecords';
 import {
   createDeletionEntry,
   createRecordUploads,
@@ -35,6 +36,8 @@ const TENTH_OF_SECOND_MS = 100;
 const UPLOAD_TIMEOUT_TENTHS = 60;
 /** A workout whose track is still missing after this time is uploaded without it. */
 const MAX_TRACK_DELAY_MS = ONE_DAY_MILLISECONDS;
+/** After this many rejected workouts, the others wait for the next upload. */
+const MAX_REJECTED_WORKOUTS = 5;
 
 /**
  * Uploads the records that the phone has received from its watches. The phone keeps each record until the cloud has
@@ -49,13 +52,16 @@ export class WatchDataUpload {
   private readonly pendingKeys = new Set<string>();
   /** Keys of the uploaded records. The phone may still list them if it couldn't delete them. */
   private readonly uploadedKeys = new Set<string>();
+  private readonly rejectedRecords: RejectedRecords;
   private isUploading = false;
   /** Whether another upload was requested during this one. There may be new records since it started. */
   private isAnotherBatchRequested = false;
   private uploadPromise = Promise.resolve();
   private resetTimeout: Timer | undefined;
 
-  constructor(private readonly clock: Clock = backgroundClock) {}
+  constructor(private readonly clock: Clock = backgroundClock) {
+    this.rejectedRecords = new RejectedRecords(clock);
+  }
 
   /** Uploads all records. Resolves when they are uploaded, or when that has failed. */
   _onUploadExerciseData(
@@ -119,18 +125,31 @@ export class WatchDataUpload {
   ): Promise<void> {
     const samples = records.filter(({ hasGps }) => !hasGps);
     const workouts = records.filter(({ hasGps }) => hasGps);
-    if (await this._onUploadData(session, this.createRecordUploads(samples))) {
-      this.markAsUploaded(samples);
-      await this._onDeleteExerciseData(samples);
-      if (workouts.length > 0) onUploaded(2000, this.createRecordUploads(samples), false);
-    }
+    const isUploaded = (record: StoredWatchRecord) => this.uploadedKeys.has(getRecordKey(record));
+
+    const invalidSamples = await this.rejectedRecords.uploadInParts(samples, (part) =>
+      this._onUploadData(session, part),
+    );
+    const uploadedSamples = samples.filter(isUploaded);
+    if (uploadedSamples.length > 0 && workouts.length > 0)
+      onUploaded(2000, this.createRecordUploads(uploadedSamples), false);
+
+    const invalidWorkouts: StoredWatchRecord[] = [];
     for (const workout of workouts) {
-      await this._onUploadGpsData(session, workout).catch((error: Error) =>
-        this.log(`a workout was not uploaded: ${error.message}`),
-      );
+      if (invalidWorkouts.length === MAX_REJECTED_WORKOUTS) break;
+      const uploadWorkout = () => this._onUploadGpsData(session, workout);
+      invalidWorkouts.push(...(await this.rejectedRecords.uploadInParts([workout], uploadWorkout)));
     }
-    const uploadedRecords = records.filter((record) => this.uploadedKeys.has(getRecordKey(record)));
-    if (uploadedRecords.length > 0) onUploaded(2000, this.createRecordUploads(uploadedRecords), true);
+
+    const uploadedRecords = records.filter(isUploaded);
+    // If the cloud has accepted nothing, it may be out of order. Then the rejected records may be valid.
+    if (uploadedRecords.length === 0) return;
+    this.rejectedRecords.exclude([...invalidSamples, ...invalidWorkouts]);
+    // There may be more records than one batch can hold. The home tab uploads the next batch only if all records of this
+    // one were uploaded.
+    if (records.length === MAX_BATCH_SIZE && uploadedRecords.length < MAX_BATCH_SIZE)
+      this.isAnotherBatchRequested = true;
+    onUploaded(2000, this.createRecordUploads(uploadedRecords), true);
   }
 
   private createRecordUploads(records: readonly StoredWatchRecord[]): RecordUpload[] {
@@ -142,7 +161,7 @@ export class WatchDataUpload {
     const storedRecords = parseMaybeJson(await Iot.appManager.getExeciseDatas(shouldGetUploaded));
     const records: StoredWatchRecord[] = [];
     const uploadedRecords: StoredWatchRecord[] = [];
-    for (const record of storedRecords) {
+    for (const record of this.rejectedRecords.selectForUpload(storedRecords)) {
       const key = getRecordKey(record);
       if (this.uploadedKeys.has(key)) {
         uploadedRecords.push(record);
@@ -157,17 +176,20 @@ export class WatchDataUpload {
     return records;
   }
 
-  /** Uploads records without tracks. Returns whether the cloud has stored them: it stores all or none. */
-  private async _onUploadData(session: UserSession, recordUploads: RecordUpload[]): Promise<boolean> {
-    if (recordUploads.length === 0) return false;
-    const isUploaded = await this.tryUpload(session, (params, onSuccess, onFailure) =>
-      this.watchFetchAccess._onUploadHistoryData(params, recordUploads, onSuccess, onFailure),
+  /** Uploads records without tracks. The cloud stores all or none. */
+  private async _onUploadData(session: UserSession, samples: readonly StoredWatchRecord[]): Promise<void> {
+    const recordUploads = this.createRecordUploads(samples);
+    await callCloudAs<SessionParams, unknown>(
+      session,
+      (params, onSuccess, onFailure) =>
+        this.watchFetchAccess._onUploadHistoryData(params, recordUploads, onSuccess, onFailure),
+      {},
     );
-    this.log(`the records were ${isUploaded ? '' : 'not '}uploaded`);
-    return isUploaded;
+    this.log(`${samples.length} records were uploaded`);
+    await this.onAccepted(samples);
   }
 
-  /** Uploads a workout with its track. */
+  /** Uploads a workout with its track. If the cloud rejects the track, uploads the workout without it. */
   private async _onUploadGpsData(session: UserSession, workout: StoredWatchRecord): Promise<void> {
     const functionData = getRecordHexData(workout);
     const sportType = this.watchSportTypeUtil._getMotionTypeTag(
@@ -184,24 +206,26 @@ export class WatchDataUpload {
     if (!hasTrackFile && this.clock.now() - getRecordStartMs(workout) < MAX_TRACK_DELAY_MS) {
       throw new Error('the track is still missing');
     }
-    const form = await createWorkoutForm(hasTrackFile ? workoutUpload : { ...workoutUpload, track: '' });
-    const isUploaded = await this.tryUpload(session, (params, onSuccess, onFailure) =>
-      this.watchFetchAccess._onAddUserMotionTrajectory({ ...params, sportType }, form, onSuccess, onFailure),
-    );
-    if (!isUploaded) return;
-    this.markAsUploaded([workout]);
-    await this._onDeleteExerciseData([workout]);
+    const uploadForm = async (track?: string) => {
+      const form = await createWorkoutForm({ ...workoutUpload, track });
+      await callCloudAs<SessionParams & { sportType: string }, unknown>(
+        session,
+        (params, onSuccess, onFailure) =>
+          this.watchFetchAccess._onAddUserMotionTrajectory(params, form, onSuccess, onFailure),
+        { sportType },
+      );
+    };
+    await uploadForm(hasTrackFile ? undefined : '').catch((failure) => {
+      if (!hasTrackFile || !isContentRejected(failure)) throw failure;
+      return uploadForm('');
+    });
+    await this.onAccepted([workout]);
   }
 
-  private tryUpload(session: UserSession, request: CloudRequest<SessionParams, unknown>): Promise<boolean> {
-    return callCloudAs(session, request, {}).then(
-      () => true,
-      () => false,
-    );
-  }
-
-  private markAsUploaded(records: readonly StoredWatchRecord[]): void {
+  /** Deletes records from the phone after the cloud has stored them. */
+  private async onAccepted(records: readonly StoredWatchRecord[]): Promise<void> {
     for (const record of records) this.uploadedKeys.add(getRecordKey(record));
+    await this._onDeleteExerciseData(records);
   }
 
   /** Deletes uploaded records from the phone. */

@@ -138,6 +138,16 @@ async function savePendingWorkout({ login }: TestUser): Promise<string> {
   return `87 ${functionData}`;
 }
 
+/** Simulates that the phone has stored a damaged record. The cloud rejects it. */
+function addDamagedRecord(): void {
+  const { appManager } = app.Iot;
+  const getStoredRecords = appManager.getExeciseDatas;
+  jest.spyOn(appManager, 'getExeciseDatas').mockImplementation(async (isUploaded) => {
+    const [firstRecord, ...records] = JSON.parse((await getStoredRecords(isUploaded)) as string);
+    return [{ ...firstRecord, id: 'damaged', datas: '0' }, firstRecord, ...records];
+  });
+}
+
 const simulateFailure = (failure: string, delay = 0) => app.HttpPut('/simulation/faults', { failure, delay });
 
 const RECORD_TYPES = [83, 84, 85, 86, 87, 88, 157, 341];
@@ -207,6 +217,7 @@ it('uploads every record once, and to the right account, whatever fails', async 
   expect(await slowUpload).toBe(false);
   expect(await getCloudRecords(ann)).toEqual([]);
 
+  addDamagedRecord();
   // The app ends when the cloud has stored the records, but the phone hasn't deleted them.
   jest.spyOn(app.Iot.appManager, 'deleteConfigs').mockRejectedValue(new Error());
   expect(await upload(ann)).toBe(true);

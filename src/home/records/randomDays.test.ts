@@ -29,6 +29,7 @@ const RUNS = 25;
 const STEPS_PER_RUN = 40;
 const HOUR_MS = 3_600_000;
 const watchMacs = ['aa', 'bb'] as const;
+const DAMAGED_DATA = 'damaged';
 
 const timeConverter = new LocalTimeConverter('Europe/Berlin');
 const protocol = new WatchBleProtocol();
@@ -76,6 +77,8 @@ mockRequest('_onGetTrainingLoadData', ({ startTime, endTime, deviceId = '' }) =>
 mockRequest('_onGetWomenHealthData', () => mockCloud.respond('cycle', () => ({})));
 mockRequest('_onUploadHistoryData', (_, recordUploads) =>
   mockCloud.respond('upload', () => {
+    if (JSON.stringify(recordUploads).includes(DAMAGED_DATA))
+      throw new CloudFailure({ code: 2002, message: 'a record is damaged' });
     for (const { deviceId, stateList } of recordUploads) {
       for (const { functionId, data } of stateList) storeInCloud(deviceId, functionId, data);
     }
@@ -136,6 +139,13 @@ class FakeWatches {
     this.recordedUntil = Date.now();
   }
 
+  storeOnPhone(functionId: number, data: string): void {
+    const abilityId = functionId.toString(16).padStart(4, '0');
+    const [startTime, datas] = [data.slice(0, 8), data.slice(8)];
+    const stored = { id: this.nextId++, devId: this.wornMac, abilityId, startTime, datas, hasGps: false };
+    this.recordsOnPhone.push({ ...stored, fileName: '', isUpLoad: false } as StoredWatchRecord);
+  }
+
   async fetchRecords(): Promise<void> {
     if (!this.isInRange) throw new Error('no watch');
     this.recordUntilNow();
@@ -143,12 +153,7 @@ class FakeWatches {
     const devId = this.wornMac;
     for (const functionId of new Set(records.map((record) => record.functionId))) {
       const hexRecords = records.filter((record) => record.functionId === functionId).map(({ data }) => data);
-      for (const data of hexRecords) {
-        const abilityId = functionId.toString(16).padStart(4, '0');
-        const [startTime, datas] = [data.slice(0, 8), data.slice(8)];
-        const stored = { id: this.nextId++, devId, abilityId, startTime, datas, hasGps: false, fileName: '' };
-        this.recordsOnPhone.push({ ...stored, isUpLoad: false } as StoredWatchRecord);
-      }
+      for (const data of hexRecords) this.storeOnPhone(functionId, data);
       const category = String(functionId);
       setTimeout(() => {
         appEvents.emit('DeviceBaseEvent', { category, value: JSON.stringify(hexRecords) });
@@ -307,6 +312,8 @@ it("shows the watch's records at any time, and the same as the cloud after a com
         mockCloud.failingRequests.add(random.pick([...Object.values(RecordType), 'training load'])),
       'uploads fail': () => mockCloud.failingRequests.add('upload'),
       'all requests succeed again': () => mockCloud.failingRequests.clear(),
+      'the watch sends a damaged record': () =>
+        fakeWatches.storeOnPhone(RecordType.steps, `00000000${DAMAGED_DATA}`),
       'the watch disconnects': () => Object.assign(fakeWatches, { isInRange: false }),
       'the watch connects': () => {
         fakeWatches.isInRange = true;
@@ -318,6 +325,7 @@ it("shows the watch's records at any time, and the same as the cloud after a com
 
     const eventLog: string[] = [];
     fakeWatches.latestReportTimes.clear();
+    fakeWatches.recordsOnPhone = [];
     wearWatch('aa');
     for (let stepIndex = 0; stepIndex < STEPS_PER_RUN; stepIndex++) {
       const eventName = random.pick(Object.keys(events));
@@ -335,7 +343,7 @@ it("shows the watch's records at any time, and the same as the cloud after a com
     mockCloud.failingRequests.clear();
     await advanceTime(30_000);
     recordSync.onPullToRefresh();
-    await advanceTime(30_000);
+    await advanceTime(120_000);
     const mac = fakeWatches.wornMac;
     expect({ seed, events: eventLog, mac, ...getShownValues(homeScreen) }).toEqual({
       seed,

@@ -6,6 +6,7 @@ import { DataCache } from '../../platform/DataCache';
 import { appEvents } from '../../platform/events';
 import { Iot } from '../../platform/native/Iot';
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
+import { defaultTimeZone, setTimeZone as setPhoneTimeZone } from '../../platform/testing';
 import { createMockServices, createTestHomeScreen } from '../testing';
 import { WatchSettingsSync } from './WatchSettingsSync';
 
@@ -33,7 +34,11 @@ beforeEach(async () => {
   reactLog = jest.spyOn(Iot.appManager, 'reactLog').mockImplementation();
 });
 
-afterEach(() => jest.restoreAllMocks());
+afterEach(() => {
+  setPhoneTimeZone(defaultTimeZone);
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
 
 it('shows the cycle from the watch, and writes no dates to the log', async () => {
   const homeScreen = createTestHomeScreen();
@@ -118,3 +123,30 @@ it('sends the time to the connected watch until the cloud has stored the new tim
   await watchSettingsSync._onSendChangedTimeZone('aa');
   expect(sendCurrentTime).toHaveBeenCalledTimes(1);
 });
+
+it.each([
+  ['the night in which the clocks change', 'Europe/Berlin', '2026-03-29T01:01:00Z'],
+  ['a flight', 'Asia/Tokyo', '2026-03-28T23:00:00Z'],
+])(
+  'sends the time to the connected watch once after %s, and repeats a failed attempt',
+  async (_, zone, time) => {
+    setPhoneTimeZone('Europe/Berlin');
+    jest.useFakeTimers({ now: new Date('2026-03-28T22:00:00Z') });
+    ConnectDevicePresence.getInstance().currentMac = 'aa';
+    const sendCurrentTime = jest.spyOn(Iot.devicesManager, 'sendCurrentTime').mockResolvedValue(undefined);
+    const watchSettingsSync = new WatchSettingsSync(createTestHomeScreen(), createMockServices());
+    await watchSettingsSync.sendTimeAfterClockChange();
+    expect(sendCurrentTime).not.toHaveBeenCalled();
+
+    setPhoneTimeZone(zone);
+    jest.setSystemTime(new Date(time));
+    sendCurrentTime.mockReturnValueOnce(new Promise(() => {}));
+    void watchSettingsSync.sendTimeAfterClockChange();
+    await jest.advanceTimersByTimeAsync(15_000);
+    for (let i = 0; i < 2; i++) await watchSettingsSync.sendTimeAfterClockChange();
+    expect(sendCurrentTime.mock.calls).toEqual([
+      ['aa', false],
+      ['aa', false],
+    ]);
+  },
+);

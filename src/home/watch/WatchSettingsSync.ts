@@ -9,6 +9,7 @@ import { DataCache } from '../../platform/DataCache';
 import { Iot } from '../../platform/native/Iot';
 import type { FemaleCycleConfig } from '../../platform/native/watchLists';
 import { phone } from '../../platform/phone';
+import { DEFAULT_TIMEOUT_MS, withTimeout } from '../../platform/withTimeout';
 import { markWatchAsAdded, saveSwitch, sendMissingSwitches } from '../../settings/switches/storedSwitches';
 import { parseSwitchEvent } from '../../settings/switches/watchSwitches';
 import type { HomeScreenBase } from '../HomeScreenBase';
@@ -21,6 +22,8 @@ import type { HomeServices } from '../HomeServices';
 export class WatchSettingsSync {
   /** MAC addresses, in lower case, of the watches that have reported that they have no cycle settings yet. */
   private readonly unconfiguredMacs = new Set<string>();
+  /** The phone's offset from UTC, in minutes, when the watch last got the time. */
+  private sentUtcOffset = new Date().getTimezoneOffset();
   private unsubscribeFromCycle = () => {};
 
   constructor(
@@ -49,11 +52,31 @@ export class WatchSettingsSync {
     try {
       const timeZone = await Iot.appManager.getTimeZone();
       if (homeScreen.isUnmounted || timeZone === DataCache.getInstance().timeZones.timeZoneString) return;
-      await Iot.devicesManager.sendCurrentTime(mac, false);
-      homeScreen.log(`mac:${mac} update TimeZone success`);
+      await this.sendTime(mac);
     } catch (error) {
       homeScreen.log(`mac:${mac} update TimeZone failure reason:${(error as Error).message}`);
     }
+  }
+
+  /**
+   * Sends the time to the connected watch if the phone's clock has changed, because of daylight saving time or after a
+   * flight. If that fails, the next call tries again.
+   */
+  async sendTimeAfterClockChange(): Promise<void> {
+    // This also updates the time zone of `Date`.
+    await Iot.appManager.getTimeZone().catch(() => {});
+    const previousOffset = this.sentUtcOffset;
+    const utcOffset = new Date().getTimezoneOffset();
+    if (this.homeScreen.isUnmounted || utcOffset === previousOffset) return;
+    this.sentUtcOffset = utcOffset;
+    await this.sendTime(ConnectDevicePresence.getInstance().currentMac).catch(() => {
+      this.sentUtcOffset = previousOffset;
+    });
+  }
+
+  private async sendTime(mac: string): Promise<void> {
+    await withTimeout(DEFAULT_TIMEOUT_MS, Iot.devicesManager.sendCurrentTime(mac, false));
+    this.homeScreen.log(`mac:${mac} update TimeZone success`);
   }
 
   // Switches
