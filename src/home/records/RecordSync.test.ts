@@ -85,7 +85,7 @@ it.each(['onWatchConnected', 'onPullToRefresh'] as const)(
   },
 );
 
-it('uploads a new time zone, sends it to the watch, and reloads all cards once the cloud has stored it', async () => {
+it('uploads a new time zone, and reloads all cards once the cloud has stored it', async () => {
   jest.mocked(Iot.appManager.getTimeZone).mockResolvedValue('Asia/Tokyo');
   for (const isUploaded of [false, true]) {
     services.watchSettingsSync._onSetTimeZone.mockResolvedValue(isUploaded);
@@ -93,7 +93,6 @@ it('uploads a new time zone, sends it to the watch, and reloads all cards once t
     expect(services.cardQueries._onGetNetServerData).toHaveBeenCalledTimes(isUploaded ? 1 : 0);
   }
   expect(services.watchSettingsSync._onSetTimeZone).toHaveBeenCalledWith('Asia/Tokyo');
-  expect(services.watchSettingsSync.sendTimeAfterClockChange).toHaveBeenCalledTimes(2);
 });
 
 describe('after an upload', () => {

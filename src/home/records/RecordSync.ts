@@ -103,7 +103,6 @@ export class RecordSync {
     if (homeScreen.isUnmounted) return;
     services.cardQueries.requestMissingData(this.shouldShowErrors);
     this.shouldShowErrors = false;
-    void services.watchSettingsSync.sendTimeAfterClockChange();
     await this.uploadTimeZone();
   }
 

@@ -11,10 +11,8 @@ type Records = readonly StoredWatchRecord[];
 /** These codes are about the account or its session. The cloud would reject any record. */
 const ACCOUNT_ERROR_CODES = [1000, 1001, 1004, 1014, 1015, 2003];
 const SERVER_ERROR_CODES = [500, 2001];
-/** If the cloud rejects this many requests without accepting one, it may be out of order. */
-const MAX_REJECTIONS_WITHOUT_SUCCESS = 40;
-/** If there are more invalid records than that, the next upload looks for the others. */
-const MAX_REJECTIONS = 1000;
+/** After this many rejections in a row, the cloud may be out of order. Then the rest waits for the next upload. */
+const MAX_REJECTIONS_IN_A_ROW = 30;
 
 /** Whether the cloud has rejected the content of a request. It may still accept a part of the content. */
 export function isContentRejected(failure: unknown): boolean {
@@ -30,11 +28,21 @@ export class RejectedRecords {
   /** Keys of all records that were in a rejected request. Most of them are valid. */
   private readonly suspectKeys = new Set<string>();
   private readonly invalidKeys = new Set<string>();
+  private rejectionsInARow = 0;
 
   constructor(private readonly clock: Clock) {}
 
-  /** Excludes these records from all uploads until the next start of the app. */
-  exclude(invalidRecords: Records): void {
+  /** Call this before an upload. It may have several batches. */
+  startUpload(): void {
+    this.rejectionsInARow = 0;
+  }
+
+  /**
+   * Call this after a batch if the cloud has accepted a part of it, so it isn't out of order. Excludes the invalid
+   * records from all uploads until the next start of the app.
+   */
+  finishBatch(invalidRecords: Records): void {
+    this.rejectionsInARow = 0;
     for (const record of invalidRecords) this.invalidKeys.add(getRecordKey(record));
   }
 
@@ -57,27 +65,29 @@ export class RejectedRecords {
   ): Promise<StoredWatchRecord[]> {
     const parts = this.separateSuspects(records);
     const invalidRecords: StoredWatchRecord[] = [];
-    let rejectionCount = 0;
-    let maxRejections = MAX_REJECTIONS_WITHOUT_SUCCESS;
-    while (parts.length > 0 && rejectionCount < maxRejections) {
-      const part = takeNextPart(parts, rejectionCount);
+    while (parts.length > 0 && this.rejectionsInARow < MAX_REJECTIONS_IN_A_ROW) {
+      const part = parts.shift() ?? [];
       try {
         await uploadPart(part);
-        maxRejections = MAX_REJECTIONS;
+        this.rejectionsInARow = 0;
       } catch (failure) {
         this.log(`the upload of ${part.length} records failed: ${failure}`);
         if (!isContentRejected(failure) && !this.isLastingServerError(failure, records)) break;
-        rejectionCount += 1;
+        this.rejectionsInARow += 1;
         for (const record of part) this.suspectKeys.add(getRecordKey(record));
         const middle = Math.ceil(part.length / 2);
-        if (part.length === 1) invalidRecords.push(...part);
-        else parts.push(part.slice(0, middle), part.slice(middle));
+        // Send the newer half first. Invalid records stay on the phone, so they are usually among the oldest.
+        if (part.length > 1) parts.unshift(part.slice(middle), part.slice(0, middle));
+        else if (isContentRejected(failure)) invalidRecords.push(...part);
       }
     }
     return invalidRecords;
   }
 
-  /** Server errors are usually temporary. But if records have waited for more than a day, one of them may be the cause. */
+  /**
+   * Server errors are usually temporary. But if records are older than a day, one of them may be the cause. It's sent
+   * again in the next upload, because the cloud may accept it then.
+   */
   private isLastingServerError(failure: unknown, records: Records): boolean {
     const oneDayAgo = this.clock.now() - ONE_DAY_MILLISECONDS;
     const isServerError = SERVER_ERROR_CODES.includes(Number(getErrorCode(failure)));
@@ -94,13 +104,4 @@ export class RejectedRecords {
   private log(message: string): void {
     ConsoleLog._onConsoleLog('WatchDataUpload', message);
   }
-}
-
-/**
- * Removes and returns the largest or the smallest part in turn. If the invalid records are next to each other, large
- * parts upload most of the others soon. If they are scattered, only small parts can be uploaded.
- */
-function takeNextPart(parts: StoredWatchRecord[][], rejectionCount: number): StoredWatchRecord[] {
-  parts.sort((first, second) => second.length - first.length);
-  return (rejectionCount % 2 === 0 ? parts.shift() : parts.pop()) ?? [];
 }

@@ -138,16 +138,19 @@ it.each<[string, number, (id: number) => boolean]>([
   ['an invalid record', 2500, (id) => id === 3],
   ['a hundred invalid records in a row', 2500, (id) => id < 100],
   ['many scattered invalid records', 300, (id) => id % 3 === 0],
-])('uploads all records around %s, which it does not send again', async (_, recordCount, isInvalid) => {
+])('uploads all records around %s, which it later no longer sends', async (_, recordCount, isInvalid) => {
   setUpPhone('android', () => createRecords(recordCount));
   rejectInvalidRecords(isInvalid);
   await upload();
   const invalidRecords = createRecords(recordCount).filter(({ id }) => isInvalid(Number(id)));
   expect(storedRecords).toEqual(invalidRecords);
 
-  uploadRecords.mockClear();
-  storedRecords.push(createRecord(4000));
-  await upload();
+  // If there are many invalid records, it takes several uploads to find them all.
+  for (let newId = 3001; newId < 3030; newId += 3) {
+    uploadRecords.mockClear();
+    storedRecords.push(createRecord(newId));
+    await upload();
+  }
   expect(uploadRecords).toHaveBeenCalledTimes(1);
   expect(storedRecords).toEqual(invalidRecords);
 });
@@ -168,7 +171,8 @@ it('sends at most 50 requests while the cloud rejects all records, and uploads a
   ]);
   uploadRecords.mockImplementation(() => rejectRequest(2002));
   uploadWorkout.mockImplementation(() => rejectRequest(2002));
-  await upload();
+  // The second call requests another upload after the first one.
+  await Promise.all([upload(), upload()]);
   expect(uploadRecords.mock.calls.length + uploadWorkout.mock.calls.length).toBeLessThanOrEqual(50);
   uploadRecords.mockImplementation(() => {});
   uploadWorkout.mockImplementation(() => {});
@@ -195,9 +199,22 @@ it.each<[string, number | undefined, hours: number, isSplit: boolean]>([
   },
 );
 
+it('uploads old records again after a server error, even if the cloud has accepted others', async () => {
+  setUpPhone('android', () => [createRecord(1), createRecord(2), createRecord(3, watchMacs[0], true)]);
+  // The server recovers during the upload.
+  for (let request = 0; request < 2; request++)
+    uploadRecords.mockImplementationOnce(() => rejectRequest(2001));
+  uploadWorkout.mockImplementationOnce(() => rejectRequest(2001));
+  await upload();
+  expect(getStoredIds()).toEqual([2, 3]);
+  await upload();
+  expect(storedRecords).toEqual([]);
+});
+
 it.each([
   ['if the cloud rejects its track', 2002, []],
   ['but not if the server fails', 2001, [1]],
+  ['but not if the cloud rejects it for another reason', 1012, [1]],
 ])('uploads a workout without its track %s', async (_, code, remainingIds) => {
   setUpPhone('android', () => [createRecord(1, watchMacs[0], true)]);
   jest.mocked(FileStore.createFilePart).mockImplementation(async (_, name) => new File(['track'], name));

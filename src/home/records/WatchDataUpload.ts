@@ -1,6 +1,7 @@
 import type { SessionParams } from '../../cloud/access/requestHelpers';
 import type { RecordUpload } from '../../cloud/access/VmMotionMonitoringAccess';
 import { callCloudAs } from '../../cloud/callCloud';
+import { getErrorCode } from '../../cloud/http';
 import type { LoginInfo } from '../../cloud/loginInfo';
 import { getCurrentSession, type UserSession } from '../../cloud/UserSession';
 import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
@@ -38,6 +39,8 @@ const UPLOAD_TIMEOUT_TENTHS = 60;
 const MAX_TRACK_DELAY_MS = ONE_DAY_MILLISECONDS;
 /** After this many rejected workouts, the others wait for the next upload. */
 const MAX_REJECTED_WORKOUTS = 5;
+/** The cloud returns these codes if the content of a request is invalid, such as a damaged track. */
+const INVALID_CONTENT_CODES = [422, 2002];
 
 /**
  * Uploads the records that the phone has received from its watches. The phone keeps each record until the cloud has
@@ -90,6 +93,7 @@ export class WatchDataUpload {
   ): Promise<void> {
     // These records belong to the current user, even if another one logs in meanwhile.
     const session = getCurrentSession();
+    this.rejectedRecords.startUpload();
     do {
       this.isAnotherBatchRequested = false;
       await Promise.all([
@@ -137,14 +141,16 @@ export class WatchDataUpload {
     const invalidWorkouts: StoredWatchRecord[] = [];
     for (const workout of workouts) {
       if (invalidWorkouts.length === MAX_REJECTED_WORKOUTS) break;
-      const uploadWorkout = () => this._onUploadGpsData(session, workout);
-      invalidWorkouts.push(...(await this.rejectedRecords.uploadInParts([workout], uploadWorkout)));
+      await this._onUploadGpsData(session, workout).catch((failure: Error) => {
+        this.log(`a workout was not uploaded: ${failure}`);
+        if (isContentRejected(failure)) invalidWorkouts.push(workout);
+      });
     }
 
     const uploadedRecords = records.filter(isUploaded);
     // If the cloud has accepted nothing, it may be out of order. Then the rejected records may be valid.
     if (uploadedRecords.length === 0) return;
-    this.rejectedRecords.exclude([...invalidSamples, ...invalidWorkouts]);
+    this.rejectedRecords.finishBatch([...invalidSamples, ...invalidWorkouts]);
     // There may be more records than one batch can hold. The home tab uploads the next batch only if all records of this
     // one were uploaded.
     if (records.length === MAX_BATCH_SIZE && uploadedRecords.length < MAX_BATCH_SIZE)
@@ -156,7 +162,7 @@ export class WatchDataUpload {
     return createRecordUploads(records, [...this.deviceIds]);
   }
 
-  /** Returns the oldest records that aren't being uploaded yet, and marks them as pending. */
+  /** Returns the next records that aren't being uploaded yet, and marks them as pending. */
   private async claimNextRecords(shouldGetUploaded: boolean): Promise<StoredWatchRecord[]> {
     const storedRecords = parseMaybeJson(await Iot.appManager.getExeciseDatas(shouldGetUploaded));
     const records: StoredWatchRecord[] = [];
@@ -216,7 +222,7 @@ export class WatchDataUpload {
       );
     };
     await uploadForm(hasTrackFile ? undefined : '').catch((failure) => {
-      if (!hasTrackFile || !isContentRejected(failure)) throw failure;
+      if (!hasTrackFile || !INVALID_CONTENT_CODES.includes(Number(getErrorCode(failure)))) throw failure;
       return uploadForm('');
     });
     await this.onAccepted([workout]);
