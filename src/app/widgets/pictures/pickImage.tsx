@@ -12,7 +12,7 @@ import { openOverlay } from '../overlay/overlays';
 import { toastShort } from '../toast';
 import { blockSecondTap } from '../touchBlocker';
 import { CropOverlay } from './CropOverlay';
-import type { getCropArea, Size } from './cropGeometry';
+import { type getCropArea, getResizeSteps, type Size } from './cropGeometry';
 
 export interface ImagePickOptions {
   /** Whether to take a photo with the camera. Otherwise, the user selects one from the album. */
@@ -60,7 +60,9 @@ async function pickAndCropImage({
       isRound,
     );
     if (!cropArea) return undefined;
-    const croppedImage = await ImageManipulator.manipulate(uri).crop(cropArea).resize(size).renderAsync();
+    const manipulation = ImageManipulator.manipulate(uprightImage).crop(cropArea);
+    for (const stepSize of getResizeSteps(cropArea, size)) manipulation.resize(stepSize);
+    const croppedImage = await manipulation.renderAsync();
     return (await croppedImage.saveAsync({ format: SaveFormat.JPEG, compress: 1 })).uri;
   } finally {
     tempUris.forEach(deleteImageFile);
