@@ -7,6 +7,7 @@ import { ConsoleLog } from '../../../platform/ConsoleLog';
 import { FileStore } from '../../../platform/FileStore';
 import { phone } from '../../../platform/phone';
 import { systemServices } from '../../../platform/systemServices';
+import { waitForForeground } from '../../../platform/waitForForeground';
 import { openDialog } from '../openDialog';
 import { openOverlay } from '../overlay/overlays';
 import { toastShort } from '../toast';
@@ -29,6 +30,8 @@ const PICKER_OPTIONS: ImagePicker.ImagePickerOptions = { mediaTypes: ['images'],
  * Returns undefined if the user cancels, denies access, or picks a file that isn't an image.
  */
 export async function pickImage(options: ImagePickOptions): Promise<string | undefined> {
+  // The user may have left the app since their tap.
+  await waitForForeground();
   if (!(await requestImagePermission(options.usesCamera))) return undefined;
   try {
     return await pickAndCropImage(options);
