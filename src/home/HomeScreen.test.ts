@@ -8,6 +8,7 @@ import { type Phone, phone } from '../platform/phone';
 import { StorageUtils } from '../platform/StorageUtils';
 import { recordStore } from '../platform/storage/RecordStore';
 import { systemServices } from '../platform/systemServices';
+import { setAppState } from '../platform/testing';
 import { HomeScreen } from './HomeScreen';
 import type { HomeServices } from './HomeServices';
 import { createMockServices, testLoginInfo } from './testing';
@@ -212,6 +213,24 @@ it.each<[string, () => Promise<string>, boolean]>([
     expect(services.recordSync.uploadRecords).toHaveBeenCalledTimes(shouldQueryWatch ? 0 : 1);
   },
 );
+
+it('requests permissions only after the return of a user who has left before the tab opened', async () => {
+  jest.spyOn(StorageUtils.getInstance(), '_load').mockImplementation((key, onSuccess) => {
+    onSuccess((key === 'USERINFO' ? testLoginInfo : { totalToggle: true }) as never);
+  });
+  const requestPermissions = jest.spyOn(systemServices, 'requestPermissions');
+  setAppState('background');
+  openHomeScreen();
+  await advanceTime(1000);
+  expect(mockPresence.isActive).toBe(false);
+  expect(requestPermissions).not.toHaveBeenCalled();
+
+  setAppState('active');
+  changeAppState('active');
+  await advanceTime(0);
+  expect(mockPresence.isActive).toBe(true);
+  expect(requestPermissions).toHaveBeenCalledWith(['READ_SMS', 'RECEIVE_SMS']);
+});
 
 it('does not check the session when the user returns from a permission prompt', () => {
   const { services } = openHomeScreen();

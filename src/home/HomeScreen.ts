@@ -114,8 +114,11 @@ export class HomeScreen extends HomeScreenBase implements homeServices.HomeServi
     const focusSubscription = navigation.addListener('didFocus', () => this._onScreenFocus());
     const blurSubscription = navigation.addListener('didBlur', () => this._onScrenDidBlur());
     const backKeySubscription = minimizeAppOnBackKey(navigation);
+    const presence = ConnectDevicePresence.getInstance();
+    // The user may have left the app before the home tab opened.
+    presence.isActive = AppState.currentState !== 'background';
     const appStateSubscription = AppState.addEventListener('change', (state) => {
-      ConnectDevicePresence.getInstance().isActive = state === 'active';
+      presence.isActive = state === 'active';
     });
     onReturnToApp(this, () => void this.onAppResume());
     this.listen('NewDay', () => this.requestWatchRecords());

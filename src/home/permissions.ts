@@ -1,6 +1,7 @@
 import { loadNotificationSettings, requestSmsPermissions } from '../device/notificationSettings';
 import { phone } from '../platform/phone';
 import { systemServices } from '../platform/systemServices';
+import { waitForForeground } from '../platform/waitForForeground';
 import type { HomeScreenBase } from './HomeScreenBase';
 
 const LOCATION_RETRY_DELAY_MS = 5000;
@@ -29,5 +30,7 @@ export async function _onRequestIosLocationPermissions(
 export async function _storeMsgGoogle(): Promise<void> {
   if (phone.os !== 'android') return;
   const notificationSettings = await loadNotificationSettings().catch(() => undefined);
-  if (notificationSettings?.totalToggle) requestSmsPermissions();
+  if (!notificationSettings?.totalToggle) return;
+  await waitForForeground();
+  requestSmsPermissions();
 }

@@ -42,22 +42,22 @@ test.each([
   expect(getShownToasts()).toEqual([]);
 });
 
-test.each([
-  ['while the app is in the background', 0],
-  ['just before the user leaves the app', 1500],
-])('a toast that is shown %s can be read after the return', (_, msBeforeLeaving) => {
-  if (msBeforeLeaving === 0) setAppState('background');
+test('shows a toast that was created in the background for its full duration after the return', async () => {
+  setAppState('background');
   toastShort('text');
-  jest.advanceTimersByTime(msBeforeLeaving);
+  jest.advanceTimersByTime(60_000);
+  setAppState('active');
+  await jest.advanceTimersByTimeAsync(1500);
+  expect(getShownToasts()).toHaveLength(1);
+  jest.advanceTimersByTime(1000);
+  expect(getShownToasts()).toEqual([]);
+});
+
+test('does not show a toast again that was created before the user left the app', () => {
+  toastShort('text');
   setAppState('background');
   jest.advanceTimersByTime(60_000);
-  const [previousEntry] = overlays.getState().entries;
   setAppState('active');
-  jest.advanceTimersByTime(1500);
-  expect(getShownToasts()).toHaveLength(1);
-  // The previous toast has already faded out.
-  expect(overlays.getState().entries).not.toContain(previousEntry);
-  jest.advanceTimersByTime(1000);
   expect(getShownToasts()).toEqual([]);
 });
 

@@ -1,8 +1,9 @@
 import { createElement } from 'react';
 import { AppState, type TextStyle, type ViewStyle } from 'react-native';
 import { getCurrentSession } from '../../cloud/UserSession';
-import { systemClock, type Timer } from '../../platform/clock';
+import { systemClock } from '../../platform/clock';
 import { setToastHandler } from '../../platform/showToast';
+import { waitForForeground } from '../../platform/waitForForeground';
 import { WINDOW_WIDTH } from '../../platform/windowSize';
 import { FontFamily, FontWeight, LetterSpacing } from '../theme/enumerations';
 import { type OverlayHandle, openOverlay } from './overlay/overlays';
@@ -52,7 +53,7 @@ const defaultOptions = {
   },
 } satisfies ToastOptions;
 
-let currentToast: { overlay: OverlayHandle; hideTimer: Timer; showAgain: () => void } | undefined;
+let currentToast: OverlayHandle | undefined;
 
 export function toastShort(text: string, options?: ToastOptions): void {
   toast(text, SHORT_DURATION_MS, options);
@@ -64,7 +65,7 @@ export function toastLong(text: string, options?: ToastOptions): void {
 
 /**
  * Shows a text above everything else for the given duration, or longer if it takes longer to read. A new toast replaces
- * the previous one.
+ * the previous one. A toast that is created in the background appears when the user returns.
  */
 export function toast(text: string, duration: number, options?: ToastOptions): void {
   toastHidden();
@@ -73,32 +74,16 @@ export function toast(text: string, duration: number, options?: ToastOptions): v
     'toast',
     createElement(ToastView, { ...toastProps, text, onHide: toastHidden }),
   );
-  currentToast = {
-    overlay,
-    hideTimer: systemClock.setTimeout(hideInForeground, toastProps.duration),
-    showAgain: () => toast(text, duration, options),
-  };
-}
-
-function hideInForeground(): void {
-  if (AppState.currentState !== 'background') toastHidden();
+  currentToast = overlay;
+  const hideLater = () => systemClock.setTimeout(overlay.close, toastProps.duration);
+  if (AppState.currentState === 'background') void waitForForeground().then(hideLater);
+  else hideLater();
 }
 
 /** Hides the current toast, if there is one. */
 export function toastHidden(): void {
-  if (!currentToast) return;
-  systemClock.clearTimeout(currentToast.hideTimer);
-  currentToast.overlay.close();
-  currentToast = undefined;
+  currentToast?.close();
 }
-
-// The user can't read a toast while the app is in the background. So show it again when the user returns.
-// An iPhone also reports "inactive", e.g. during a permission prompt. The toast stays visible then.
-let wasInBackground = AppState.currentState === 'background';
-AppState.addEventListener('change', (state) => {
-  if (state === 'active' && wasInBackground) currentToast?.showAgain();
-  if (state !== 'inactive') wasInBackground = state === 'background';
-});
 
 // Ignore toasts from code without a screen after the session has ended. They were meant for its user.
 setToastHandler((text) => {

@@ -11,7 +11,6 @@ import { ConfigDeviceEpoPresence } from '../../device/ConfigDeviceEpoPresence';
 import { checkWatchConnection } from '../../device/checkWatchConnection';
 import { isSecondWatchModel } from '../../device/isSecondWatchModel';
 import { TRANSFER_FAILURE_KEYS } from '../../device/transfer/failureReasons';
-import { onConnectionLost } from '../../device/transfer/onConnectionLost';
 import { IDLE_TRANSFER_STATE, type TransferState } from '../../device/transfer/TransferState';
 import { WatchTransfer } from '../../device/transfer/WatchTransfer';
 import { Strings } from '../../i18n/lookup';
@@ -20,6 +19,7 @@ import type { CustomDialItem, InstalledCustomFace } from '../../platform/DataCac
 import { ScreenModel } from '../../platform/ScreenModel';
 import { CUSTOM_DIAL_ID, isSameFace } from '../faces/DialItem';
 import type { WatchFaces } from '../watch/WatchFaces';
+import { warnWhenDisconnected } from '../watch/warnWhenDisconnected';
 import { createCustomFaceJob, type FaceImage } from './createCustomFaceJob';
 import { getStoredDesign, isSameDesign } from './customFaceDesign';
 import { cancelFaceUpload, isUploadPending, queueFaceUpload, registerOpenEditor } from './customFaceUpload';
@@ -73,12 +73,9 @@ export class CustomDialScreen extends ScreenModel<CustomDialState> {
   }
 
   override onMount(): void {
-    const { mac } = this.watchFaces.watch;
     this.navigation.setParams({ back: this._editBack });
     this.unregisterEditor = this.addCleanup(registerOpenEditor(this.watchFaces.watch));
-    onConnectionLost(this, mac, () => {
-      if (this.state.transferState.phase === 'idle') showMessage('connect_device_tip');
-    });
+    warnWhenDisconnected(this, this.watchFaces.watch.mac);
     void this.refreshInstalledFaces();
   }
 

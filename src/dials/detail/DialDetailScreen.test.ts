@@ -6,6 +6,7 @@ import { Strings } from '../../i18n/lookup';
 import { appEvents } from '../../platform/events';
 import { FileStore } from '../../platform/FileStore';
 import { Iot } from '../../platform/native/Iot';
+import { setAppState } from '../../platform/testing';
 import { toStoreFace } from '../faces/faceRecords';
 import {
   createFaceRecord,
@@ -169,6 +170,19 @@ it('replaces the selected watch face on a full watch, even if the watch is busy 
   appEvents.emit('DialEvent', { type: 'dialed', status: 1 });
   await waitForUpdates();
   expect(watchFaces.state).toMatchObject({ ids: ['-1', '21', '35', '23'], activeId: '35' });
+});
+
+it('shows that the watch was disconnected, but not if this has happened in the background', async () => {
+  const { watchFaces } = await createWatchFaces(FIRST_MODEL_WATCH, { slot: '[1, "0"]' });
+  const { screen } = await openScreen(watchFaces, 120);
+  for (const appState of ['background', 'active'] as const) {
+    expect(toastShort).not.toHaveBeenCalled();
+    setAppState(appState);
+    for (const connected of [true, false])
+      appEvents.emit('ConnectEvent', { mac: FIRST_MODEL_WATCH.mac, connected });
+  }
+  expect(getLastToast()).toBe(Strings('connect_device_tip'));
+  screen.onUnmount();
 });
 
 describe('when the user leaves the screen', () => {

@@ -7,7 +7,6 @@ import { VmWatchFetchAccess } from '../../cloud/VmWatchFetchAccess';
 import { ConfigDeviceEpoPresence } from '../../device/ConfigDeviceEpoPresence';
 import { checkWatchConnection } from '../../device/checkWatchConnection';
 import { TRANSFER_FAILURE_KEYS } from '../../device/transfer/failureReasons';
-import { onConnectionLost } from '../../device/transfer/onConnectionLost';
 import { TransferFailure } from '../../device/transfer/TransferJob';
 import { IDLE_TRANSFER_STATE, type TransferState } from '../../device/transfer/TransferState';
 import { WatchTransfer } from '../../device/transfer/WatchTransfer';
@@ -23,6 +22,7 @@ import { checkFaceFile, downloadFace, getFaceFilePath } from '../watch/faceFile'
 import { SecondModelFaceCommands } from '../watch/SecondModelFaceCommands';
 import { ActivateFaceFailure, type FaceInstallation } from '../watch/WatchFaceCommands';
 import type { WatchFaces } from '../watch/WatchFaces';
+import { warnWhenDisconnected } from '../watch/warnWhenDisconnected';
 import type { FaceFileStatus } from './getFaceAction';
 
 export interface DialDetailParams {
@@ -69,10 +69,7 @@ export class DialDetailScreen extends ScreenModel<DialDetailState> {
   }
 
   override onMount(): void {
-    onConnectionLost(this, this.watchFaces.watch.mac, () => {
-      // A transfer reports a lost connection itself.
-      if (this.state.transferState.phase === 'idle') showMessage('connect_device_tip');
-    });
+    warnWhenDisconnected(this, this.watchFaces.watch.mac);
     // Close the dialog if a watch face was removed on the watch, because there is enough space now.
     this.addCleanup(
       this.watchFaces.store.subscribe(() => {

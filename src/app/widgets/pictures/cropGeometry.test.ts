@@ -1,4 +1,10 @@
-import { CENTERED_PLACEMENT, clampPlacement, getCropArea, getZoomedPlacement } from './cropGeometry';
+import {
+  CENTERED_PLACEMENT,
+  clampPlacement,
+  getCropArea,
+  getResizeSteps,
+  getZoomedPlacement,
+} from './cropGeometry';
 
 const photo = { width: 4000, height: 3000 };
 const frame = { width: 200, height: 250 };
@@ -39,4 +45,14 @@ it('stays within the pixels of a tiny image', () => {
     width: 1,
     height: 1,
   });
+});
+
+it.each([
+  [3000, [1864, 932, 466]],
+  [933, [932, 466]],
+  [932, [466]],
+  [100, [466]],
+])('at most halves an image of %i pixels in each step', (width, expectedWidths) => {
+  const steps = getResizeSteps({ width, height: width }, { width: 466, height: 466 });
+  expect(steps).toEqual(expectedWidths.map((size) => ({ width: size, height: size })));
 });

@@ -57,3 +57,13 @@ export function getCropArea(image: Size, frame: Size, { zoom, x, y }: Placement)
     height,
   };
 }
+
+/**
+ * Returns the sizes to which an image has to be resized one after the other. Each step at most halves it, because Android
+ * would leave out pixels otherwise. Small images would then look jagged.
+ */
+export function getResizeSteps(from: Size, to: Size): Size[] {
+  const doubled = { width: 2 * to.width, height: 2 * to.height };
+  if (from.width <= doubled.width && from.height <= doubled.height) return [to];
+  return [...getResizeSteps(from, doubled), to];
+}

@@ -1,5 +1,6 @@
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 import * as ImagePicker from 'expo-image-picker';
+import { useEffect } from 'react';
 import { Linking } from 'react-native';
 import { WatchSettings } from '../../../device/enumerations';
 import { Strings, StringsWithParams } from '../../../i18n/lookup';
@@ -7,12 +8,15 @@ import { ConsoleLog } from '../../../platform/ConsoleLog';
 import { FileStore } from '../../../platform/FileStore';
 import { phone } from '../../../platform/phone';
 import { systemServices } from '../../../platform/systemServices';
+import { waitForForeground } from '../../../platform/waitForForeground';
+import { CurrentScreenContext } from '../../context/currentScreen';
+import { CommonLoadingView } from '../CommonLoadingView';
 import { openDialog } from '../openDialog';
 import { openOverlay } from '../overlay/overlays';
 import { toastShort } from '../toast';
 import { blockSecondTap } from '../touchBlocker';
 import { CropOverlay } from './CropOverlay';
-import type { getCropArea, Size } from './cropGeometry';
+import { type getCropArea, getResizeSteps, type Size } from './cropGeometry';
 
 export interface ImagePickOptions {
   /** Whether to take a photo with the camera. Otherwise, the user selects one from the album. */
@@ -29,6 +33,8 @@ const PICKER_OPTIONS: ImagePicker.ImagePickerOptions = { mediaTypes: ['images'],
  * Returns undefined if the user cancels, denies access, or picks a file that isn't an image.
  */
 export async function pickImage(options: ImagePickOptions): Promise<string | undefined> {
+  // The user may have left the app since their tap.
+  await waitForForeground();
   if (!(await requestImagePermission(options.usesCamera))) return undefined;
   try {
     return await pickAndCropImage(options);
@@ -45,26 +51,53 @@ async function pickAndCropImage({
   isRound,
 }: ImagePickOptions): Promise<string | undefined> {
   const launchPicker = usesCamera ? ImagePicker.launchCameraAsync : ImagePicker.launchImageLibraryAsync;
-  const [asset] = (await launchPicker(PICKER_OPTIONS)).assets ?? [];
-  if (!asset) return undefined;
   // Files to delete afterwards: the picker's copy of the photo, and the rotated photo.
-  const tempUris = [asset.uri];
+  const tempUris: string[] = [];
+  let hideLoading = showLoading();
   try {
+    const [asset] = (await launchPicker(PICKER_OPTIONS)).assets ?? [];
+    if (!asset) return undefined;
+    tempUris.push(asset.uri);
     // Use the size of the rotated image. The picker may report the size before the rotation.
     const uprightImage = await ImageManipulator.manipulate(asset.uri).renderAsync();
     const { uri } = await uprightImage.saveAsync({ format: SaveFormat.JPEG, compress: 1 });
     tempUris.push(uri);
+    hideLoading();
     const cropArea = await requestCropArea(
       { uri, width: uprightImage.width, height: uprightImage.height },
       size,
       isRound,
     );
     if (!cropArea) return undefined;
-    const croppedImage = await ImageManipulator.manipulate(uri).crop(cropArea).resize(size).renderAsync();
+    hideLoading = showLoading();
+    const manipulation = ImageManipulator.manipulate(uprightImage).crop(cropArea);
+    for (const stepSize of getResizeSteps(cropArea, size)) manipulation.resize(stepSize);
+    const croppedImage = await manipulation.renderAsync();
     return (await croppedImage.saveAsync({ format: SaveFormat.JPEG, compress: 1 })).uri;
   } finally {
+    hideLoading();
     tempUris.forEach(deleteImageFile);
   }
+}
+
+/**
+ * Covers the app with a loading indicator, and returns a function that hides it. The user can hide it, too, because it
+ * takes long to load a photo that is only in the cloud.
+ */
+function showLoading(): () => void {
+  const overlay = openOverlay('modal', <LoadingIndicator onHide={() => overlay.close()} />);
+  return overlay.close;
+}
+
+function LoadingIndicator({ onHide }: { onHide: () => void }) {
+  // While the picker is open, Android may close the app's window and open a new one later. The picker then never returns
+  // a result, so the new window must not show the indicator.
+  useEffect(() => onHide, [onHide]);
+  return (
+    <CurrentScreenContext value={{ isFocused: true, leave: onHide }}>
+      <CommonLoadingView show />
+    </CurrentScreenContext>
+  );
 }
 
 export function deleteImageFile(uri: string): void {

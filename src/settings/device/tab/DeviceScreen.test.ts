@@ -30,6 +30,7 @@ import { StorageUtils } from '../../../platform/StorageUtils';
 import { setToastHandler } from '../../../platform/showToast';
 import { recordStore } from '../../../platform/storage/RecordStore';
 import { USER_INFO } from '../../../platform/storageKeys';
+import { setAppState } from '../../../platform/testing';
 import { sendSavedGoals } from '../../../profile/tab/sendToWatch';
 import { DeviceScreen } from './DeviceScreen';
 import { settingRows } from './settingRows';
@@ -645,4 +646,15 @@ it('shows a watch as soon as it is added to an empty account', async () => {
   await advanceTime(100);
   appEvents.emit('AddDeviceFinish', { ...WATCH, isBound: false, isConnected: true });
   expect(getShownWatch()).toEqual({ mac: WATCH.mac, isConnect: true });
+});
+
+it('shows that a serial number could not be reported, but not if this has failed in the background', async () => {
+  mockRequest('_setVersionAgreementUrl', () => Promise.reject(new CloudFailure({ message: 'timeout' })));
+  for (const appState of ['background', 'active'] as const) {
+    expect(mockToast).not.toHaveBeenCalled();
+    setAppState(appState);
+    appEvents.emit('DeviceBaseEvent', { category: 'SerialNumber', result: 'A1B2' });
+    await advanceTime(0);
+  }
+  expect(mockToast.mock.calls).toEqual([[Strings('network_error')]]);
 });

@@ -1,3 +1,4 @@
+import { AppState } from 'react-native';
 import { toastShort } from '../../../app/widgets/toast';
 import { encryptValue } from '../../../cloud/access/requestHelpers';
 import { callCloud, callCloudAs } from '../../../cloud/callCloud';
@@ -89,8 +90,9 @@ export class WatchInfo {
     if (!watch || !loginInfo) return;
     const { userId } = loginInfo.userVO;
     const request = { userId, deviceId: watch.mac.toLowerCase(), sn, protocol: '' };
-    await callCloud(cloudAccess._setVersionAgreementUrl, request).catch(() =>
-      toastShort(Strings('network_error')),
-    );
+    await callCloud(cloudAccess._setVersionAgreementUrl, request).catch(() => {
+      // The user hasn't started this request, so don't show its failure when they return to the app.
+      if (AppState.currentState !== 'background') toastShort(Strings('network_error'));
+    });
   }
 }

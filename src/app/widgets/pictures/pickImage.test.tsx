@@ -1,0 +1,112 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { pressBackKey } from '../../../../sim/phone/backKey';
+import { systemServices } from '../../../platform/systemServices';
+import { setAppState } from '../../../platform/testing';
+import { OverlayHost } from '../overlay/OverlayHost';
+import { pickImage } from './pickImage';
+
+const mockLaunchPicker = jest.fn();
+const mockLaunchCamera = jest.fn(async () => ({ assets: null }));
+jest.mock('expo-image-picker', () => ({
+  launchImageLibraryAsync: () => mockLaunchPicker(),
+  launchCameraAsync: () => mockLaunchCamera(),
+}));
+
+/** The sizes to which the photo was resized. */
+const mockResizedTo: number[] = [];
+const mockRender = jest.fn();
+jest.mock('expo-image-manipulator', () => ({
+  SaveFormat: { JPEG: 'jpeg' },
+  ImageManipulator: {
+    manipulate: () => {
+      const context = {
+        crop: () => context,
+        resize: ({ width }: { width: number }) => {
+          mockResizedTo.push(width);
+          return context;
+        },
+        renderAsync: () => mockRender(),
+      };
+      return context;
+    },
+  },
+}));
+jest.mock('../../../platform/FileStore', () => ({ FileStore: { remove: async () => {} } }));
+
+const size = { width: 466, height: 466 };
+const photo = { width: 4000, height: 3000, saveAsync: async () => ({ uri: 'result.jpg' }) };
+
+const renderApp = () =>
+  render(
+    <SafeAreaInsetsContext value={{ top: 24, left: 0, right: 0, bottom: 0 }}>
+      <OverlayHost />
+    </SafeAreaInsetsContext>,
+  );
+const isLoading = () => screen.queryByRole('progressbar') !== null;
+
+/** Returns a function that resolves the next call of the mock. */
+function delayNextCall(mock: jest.Mock) {
+  let resolveCall = (_: unknown) => {};
+  mock.mockReturnValueOnce(new Promise((resolve) => (resolveCall = resolve)));
+  return (value: unknown) => act(async () => resolveCall(value));
+}
+
+afterEach(() => setAppState('active'));
+
+it('shows a loading indicator until the photo can be cropped, and again until the result is ready', async () => {
+  renderApp();
+  const selectPhoto = delayNextCall(mockLaunchPicker);
+  const finishLoading = delayNextCall(mockRender);
+  const finishCropping = delayNextCall(mockRender);
+  let result: Promise<string | undefined> | undefined;
+  await act(async () => {
+    result = pickImage({ usesCamera: false, size });
+  });
+  expect(isLoading()).toBe(true);
+  await selectPhoto({ assets: [{ uri: 'photo.jpg' }] });
+  expect(isLoading()).toBe(true);
+  await finishLoading(photo);
+  expect(isLoading()).toBe(false);
+
+  await act(async () => fireEvent.click(screen.getByText('OK')));
+  expect(isLoading()).toBe(true);
+  await finishCropping(photo);
+  expect([isLoading(), await result]).toEqual([false, 'result.jpg']);
+  expect(mockResizedTo).toEqual([1864, 932, 466]);
+});
+
+it.each([
+  [
+    'the user cancels the selection',
+    (selectPhoto: (value: unknown) => unknown) => selectPhoto({ assets: null }),
+  ],
+  ['the user presses the back key', () => act(async () => void pressBackKey())],
+])('hides the loading indicator if %s', async (_, hide) => {
+  renderApp();
+  const selectPhoto = delayNextCall(mockLaunchPicker);
+  await act(async () => void pickImage({ usesCamera: false, size }));
+  expect(isLoading()).toBe(true);
+  await hide(selectPhoto);
+  expect(isLoading()).toBe(false);
+});
+
+it("doesn't show the loading indicator in a new window, because the picker returns no result to it", async () => {
+  const { unmount } = renderApp();
+  delayNextCall(mockLaunchPicker);
+  await act(async () => void pickImage({ usesCamera: false, size }));
+  unmount();
+  renderApp();
+  expect(isLoading()).toBe(false);
+});
+
+it('requests the permission and opens the camera after the return of a user who has left since the tap', async () => {
+  const requestPermissions = jest.spyOn(systemServices, 'requestPermissions');
+  setAppState('background');
+  const result = pickImage({ usesCamera: true, size });
+  await act(async () => {});
+  expect(requestPermissions).not.toHaveBeenCalled();
+  setAppState('active');
+  await act(async () => void (await result));
+  expect(mockLaunchCamera).toHaveBeenCalledTimes(1);
+});
