@@ -1,15 +1,20 @@
+import { ONE_DAY_MILLISECONDS } from '../dates/calendar';
+
 let previousZone: string | undefined;
-let nextUnusedYear = 1991;
 
 /**
- * Makes `Date` use the phone's new time zone. The JavaScript engine on phones caches the time zone's offset for each
- * day that it has calculated. It only clears this cache when it calculates a day for the first time, so this function
- * requests a day in a year that hasn't been used yet.
+ * Makes `Date` use the phone's new time zone. The JavaScript engine on phones caches the time zone's offsets for the
+ * latest days that it has calculated, and doesn't always clear this cache when the time zone changes. So this function
+ * calculates 100 other days, which replace the cached ones. Today is the last of them, so that the engine also notices
+ * if the current offset has changed.
  */
 export function refreshDateCache(zone: string): string {
-  if (previousZone !== undefined && zone !== previousZone) {
-    new Date(nextUnusedYear, 3, 3).getHours();
-    nextUnusedYear -= 1;
+  if (zone !== previousZone) {
+    const now = Date.now();
+    // The engine caches nearby days as one period, so the days are 100 days apart.
+    for (let daysAgo = 9900; daysAgo >= 0; daysAgo -= 100) {
+      new Date(now - daysAgo * ONE_DAY_MILLISECONDS).getHours();
+    }
   }
   previousZone = zone;
   return zone;

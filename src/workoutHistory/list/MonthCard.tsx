@@ -62,7 +62,7 @@ export const MonthCard = memo(function MonthCard({ month, isExpanded, onPress }:
       </View>
       <View style={styles.cells}>
         {cells.map(({ widthFraction, value, unit }) => (
-          <View key={unit} style={{ width: widthFraction * CONTENT_WIDTH }}>
+          <View key={unit} style={{ minWidth: widthFraction * CONTENT_WIDTH }}>
             <Text numberOfLines={1} style={[textTheme.textTitle8, styles.value]}>
               {value}
             </Text>

@@ -10,7 +10,8 @@ import { memo, useRef, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import type { GpsPosition } from '../../../device/GpsCorrector';
 import { useDynamicsContext } from '../../context/dynamics';
-import { createRouteFeature, getRouteLineStyle, INITIAL_ZOOM, type MapViewProps, toLngLat } from './mapProps';
+import { getRouteDiff, type RouteChunk } from './getRouteDiff';
+import { getRouteLineStyle, INITIAL_ZOOM, type MapViewProps, toLngLat } from './mapProps';
 import { getMarkerStyle } from './markers';
 import { useCameraMoves } from './useCameraMoves';
 import { useMapStyle } from './useMapStyle';
@@ -70,19 +71,31 @@ export function MapView(props: MapViewProps) {
   );
 }
 
-interface RouteLineProps {
-  route: readonly GpsPosition[];
-  color: string;
+/** Number of positions that most phones send per hour. Each chunk adds a layer to the map, so there should be few. */
+const CHUNK_SIZE = 3600;
+
+/** Shows the route on the map. A new position usually changes only its last chunk. */
+function RouteLine({ route, color }: { route: readonly GpsPosition[]; color: string }) {
+  const shownRoute = useRef<readonly GpsPosition[]>([]);
+  const chunks = useRef<RouteChunk[]>([]);
+  if (shownRoute.current !== route) {
+    const { removeAll, add } = getRouteDiff(shownRoute.current, route, CHUNK_SIZE);
+    if (removeAll) chunks.current = [];
+    for (const chunk of add) chunks.current[chunk.id] = chunk;
+    shownRoute.current = route;
+  }
+  return chunks.current.map((chunk) => <ChunkLine key={chunk.id} chunk={chunk} color={color} />);
 }
 
 /**
- * Shows the route on the map. It's memoized because the complete route is passed to the map as a string, which takes
- * long for long routes.
+ * Shows a chunk of the route. It's memoized because the complete chunk is passed to the map as a string, which takes
+ * long.
  */
-const RouteLine = memo(function RouteLine({ route, color }: RouteLineProps) {
+const ChunkLine = memo(function ChunkLine({ chunk, color }: { chunk: RouteChunk; color: string }) {
+  const id = `way${chunk.id}`;
   return (
-    <GeoJSONSource id="way" data={createRouteFeature(route)}>
-      <Layer id="way" type="line" {...getRouteLineStyle(color)} />
+    <GeoJSONSource id={id} data={chunk}>
+      <Layer id={id} type="line" {...getRouteLineStyle(color)} />
     </GeoJSONSource>
   );
 });

@@ -28,6 +28,13 @@ it.each([
     false,
     ['200-401', '400-401'],
   ],
+  [
+    'a position that replaces a wrong one',
+    [...longRoute.slice(0, 449), wrongPosition],
+    longRoute.slice(0, 450),
+    false,
+    ['400-449'],
+  ],
   ['a shorter route', longRoute.slice(0, 450), longRoute.slice(0, 3), true, ['0-2']],
   ['another route', [wrongPosition, wrongPosition], longRoute.slice(0, 3), true, ['0-2']],
 ])('sends only the changed chunks to the map: %s', (_, previousRoute, route, removeAll, expectedChunks) => {

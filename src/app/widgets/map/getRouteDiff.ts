@@ -1,27 +1,31 @@
 import type { GpsPosition } from '../../../device/GpsCorrector';
 import { createRouteFeature } from './mapProps';
 
-const CHUNK_SIZE = 200;
-
 /**
  * Returns what has changed since the route that the map shows. The route is split into chunks and only changed chunks
  * are sent, so a new position takes no longer after two hours than after two minutes. Each chunk also contains the
  * first line segment of the next one, so that the corner between them is drawn, too.
  */
-export function getRouteDiff(previousRoute: readonly GpsPosition[], route: readonly GpsPosition[]) {
-  let unchangedCount = route.length > previousRoute.length ? previousRoute.length : 0;
+export function getRouteDiff(
+  previousRoute: readonly GpsPosition[],
+  route: readonly GpsPosition[],
+  chunkSize = 200,
+) {
+  let unchangedCount = route.length >= previousRoute.length ? previousRoute.length : 0;
   while (unchangedCount > 0 && previousRoute[unchangedCount - 1] !== route[unchangedCount - 1])
     unchangedCount--;
   const add = [];
   for (
-    let chunkIndex = Math.floor(Math.max(unchangedCount - 2, 0) / CHUNK_SIZE);
-    chunkIndex * CHUNK_SIZE < route.length - 1;
+    let chunkIndex = Math.floor(Math.max(unchangedCount - 2, 0) / chunkSize);
+    chunkIndex * chunkSize < route.length - 1;
     chunkIndex++
   ) {
     add.push({
       id: chunkIndex,
-      ...createRouteFeature(route.slice(chunkIndex * CHUNK_SIZE, (chunkIndex + 1) * CHUNK_SIZE + 2)),
+      ...createRouteFeature(route.slice(chunkIndex * chunkSize, (chunkIndex + 1) * chunkSize + 2)),
     });
   }
   return { removeAll: unchangedCount === 0, add };
 }
+
+export type RouteChunk = ReturnType<typeof getRouteDiff>['add'][number];
