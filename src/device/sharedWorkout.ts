@@ -44,6 +44,8 @@ class SharedWorkout {
       .catch(() => undefined);
     this.log(`response of the watch to the end of the workout: ${response}`);
     if (response) await recordStore.remove(JOINED_WATCH_KEY).catch(() => {});
+    // The watch is still in the workout, so respond the next time that the user presses "End" there.
+    else this.respondedToEndAt = 0;
   }
 
   async onWatchConnected(mac: string): Promise<void> {

@@ -44,8 +44,8 @@ it('stops waiting for a lost response', async () => {
 });
 
 it('aborts a transfer only after the idle time, and starts one native timer at a time', async () => {
-  const startMs = Date.now();
-  const setSeconds = (seconds: number) => jest.setSystemTime(startMs + seconds * 1000);
+  const getTime = jest.spyOn(performance, 'now').mockReturnValue(0);
+  const setSeconds = (seconds: number) => getTime.mockReturnValue(seconds * 1000);
   const events: string[] = [];
   void withIdleTimeout(15_000, (signal, onActivity) => {
     signal.addEventListener('abort', () => events.push('aborted'));

@@ -11,14 +11,15 @@ export async function withIdleTimeout<Result>(
 ): Promise<Result> {
   const controller = new AbortController();
   const abortTask = () => controller.abort();
+  // Unlike the time of day, `performance.now()` stays right if the user changes the phone's clock.
   let deadline = 0;
   const extendDeadline = (extraMs = 0) => {
-    deadline = backgroundClock.now() + (idleTimeoutMs ?? 0) + extraMs;
+    deadline = performance.now() + (idleTimeoutMs ?? 0) + extraMs;
   };
   let timer: Timer | undefined;
   // Native timers can't be cancelled. So this starts one timer at a time, and not one after each activity.
   const startTimer = () => {
-    const remainingMs = deadline - backgroundClock.now();
+    const remainingMs = Math.ceil(deadline - performance.now());
     if (remainingMs > 0) timer = backgroundClock.setTimeout(startTimer, remainingMs);
     else abortTask();
   };

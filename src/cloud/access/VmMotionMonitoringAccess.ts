@@ -134,7 +134,7 @@ export class VmMotionMonitoringAccess {
     );
   }
 
-  /** Requests the details of a workout. After many hours, its track has some megabytes. */
+  /** Requests the details of a workout. The track of a workout of many hours can have several megabytes. */
   _onQueryUserMotionRecordDetail<Detail>(
     params: SessionParams & { dataId: string | number },
     onSuccess?: OnResponse<Detail>,

@@ -76,6 +76,7 @@ export class WatchRemovals {
     const connectListener = appEvents.addListener('ConnectEvent', (event) => {
       if (!isConnectedEvent(event) || !isSameWatch(event.mac, mac)) return;
       isAddedAgain = true;
+      connectListener.remove();
       // Do this now, because the app may be closed before the next attempt.
       this.cancelRemoval(mac, loginInfo);
     });

@@ -58,15 +58,6 @@ it("groups the store by style, and returns the watch's faces in their order when
   expect(callback.mock.calls[0]?.[0]?.map(({ id }: { id: string }) => id)).toEqual(['22', '21']);
 });
 
-it('searches for watch faces without the spaces around the text', async () => {
-  const { screen, navigation } = await openScreen(SECOND_MODEL_WATCH);
-  screen.search(' Lake ');
-  expect(navigation.navigate).toHaveBeenCalledWith(
-    'DialsSearchResult',
-    expect.objectContaining({ resultTag: 'Lake' }),
-  );
-});
-
 it('opens without a connection to the first watch model', async () => {
   jest.mocked(Iot.devicesManager.isDeviceConnect).mockResolvedValue(false);
   const { screen } = await openScreen(FIRST_MODEL_WATCH);

@@ -80,10 +80,8 @@ export class DailScreen extends ScreenModel<DailState> {
 
   openSearch = (): void => this.setState({ isDialSearchView: true });
   closeSearch = (): void => this.setState({ isDialSearchView: false });
-  search = (text: string): void => {
+  search = (resultTag: string): void => {
     this.closeSearch();
-    // The cloud would find nothing because of the space that many keyboards add after a word.
-    const resultTag = text.trim();
     this.navigation.navigate('DialsSearchResult', { watchFaces: this.watchFaces, resultTag });
   };
 

@@ -208,7 +208,7 @@ it.each([
   ['a description', { descriptionContent: 'It sleeps' }, { descriptionContent: '' }],
   ['a screenshot', { screenshots: [{ uri: 'a', link: 'b' }] }, { screenshots: [] }],
 ])(
-  'counts as unsent until the user has deleted it, unlike a name or a product: %s',
+  'counts %s as unsent feedback until the user has deleted it, but not a name or a product',
   (_, input, emptyInput) => {
     const draft = getFeedbackDraft(getCurrentSession());
     draft.update({ userNameText: 'Eve', deviceModel: 'KESTO', deviceCategory: 'Kesto' });

@@ -13,7 +13,7 @@ import type { HomeCardValue } from '../homeState';
 import { type CardDataType, RecordType } from './cardDataTypes';
 import { emptyStateCreators } from './emptyCardStates';
 import { recordParsers, sumTrainingLoad } from './recordParsers';
-import { sortRecords } from './recordTimes';
+import { isShownTime, sortRecords } from './recordTimes';
 
 /** The vitality scores of the six days before today, from the cloud. */
 interface EarlierScores {
@@ -189,15 +189,15 @@ export class CardRecords {
   }
 
   /**
-   * Shows a live heart rate. The watch sends 0 if it isn't worn. If the watch has another date, or is ahead of the phone,
-   * the phone's time counts.
+   * Shows a live heart rate. The watch sends 0 if it isn't worn. If the watch has another date, or is far ahead of the
+   * phone, the phone's time counts.
    */
   _onGetCurrentHeartValue(hex: string): void {
     const { currentData, currentTimes } = this.protocol._onGetCurrentHeartValue(hex, LanguageType.English);
     const { lastValue } = currentData;
     if (lastValue <= 0) return;
     const now = Date.now();
-    const time = isSameDay(currentTimes, now) ? Math.min(currentTimes, now) : now;
+    const time = isSameDay(currentTimes, now) && isShownTime(currentTimes / 1000) ? currentTimes : now;
     this.liveHeartRate = { lastValue, time };
     this.homeScreen.setState({ lastTimeHeartRateData: this.liveHeartRate });
   }

@@ -18,26 +18,18 @@ type RecordParser = (batch: RecordBatch, state: HomeState) => Partial<HomeState>
 
 const protocol = new WatchBleProtocol();
 
-/** If the time of a card's value is further ahead of the phone's clock than this, the value is from the future. */
-const MAX_CLOCK_LEAD_MS = 60_000;
-
 /**
  * Whether a record is older than the value on the card. This happens because watches may send older records later. If
  * the card's value is from the future, the watch's clock was wrong, and the record replaces it. Records from the cloud
  * always replace it.
  */
 const isOutdated = (time: number, shownTime: number | undefined, { isFromCloud }: RecordBatch) =>
-  !isFromCloud && shownTime !== undefined && time < shownTime && shownTime <= Date.now() + MAX_CLOCK_LEAD_MS;
+  !isFromCloud && shownTime !== undefined && time < shownTime && isShownTime(shownTime / 1000);
 
 /** Returns today's latest steps. They may have a time later today, because a daily record may end at midnight. */
 function findLatestSteps({ records, isFromCloud }: RecordBatch): DailyStepRecord | undefined {
-  let futureSteps: DailyStepRecord | undefined;
-  for (const record of [...records].reverse()) {
-    const [steps] = protocol._parseDailyStep([record], isFromCloud);
-    if (steps && isShownTime(steps.time)) return steps;
-    futureSteps ??= steps;
-  }
-  return futureSteps;
+  const steps = records.flatMap((record) => protocol._parseDailyStep([record], isFromCloud));
+  return steps.findLast(({ time }) => isShownTime(time)) ?? steps.at(-1);
 }
 
 const parseSteps: RecordParser = (batch, { todayCurrentValue }) => {

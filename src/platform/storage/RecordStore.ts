@@ -1,4 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { NOTICE_GUIDE } from '../storageKeys';
 import { loadRecordCipher } from './loadRecordCipher';
 import { once } from './once';
 import { TaskQueue } from './TaskQueue';
@@ -17,8 +18,7 @@ const ENCRYPTED_RECORDS_PATTERN =
   /^(NOTICEGUIDE|autoLoginConfig|USERINFOS?|ACCOUNTINFO|addDeviceUpload|userAndPwd|StorageWifiInfo)$|(userMarkCycleRecords|exchangedCycle(Mark|Days)|FunctionData)$/;
 
 /** Whether an older version of the app has stored this record unencrypted. Encrypted texts contain no brackets. */
-const isUnencrypted = (key: string, storedText: string) =>
-  key === 'NOTICEGUIDE' && storedText.startsWith('{');
+const isUnencrypted = (key: string, storedText: string) => key === NOTICE_GUIDE && storedText.startsWith('{');
 
 /**
  * Shorter texts are padded with spaces to this length. From this length on, iOS stores each text in its own file, which

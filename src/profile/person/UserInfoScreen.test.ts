@@ -123,6 +123,25 @@ it.each([
   expect((await getSentChanges()).at(-1)).toEqual({ gender: 1 });
 });
 
+it('keeps the latest name if the server fails for a moment', async () => {
+  const { screen } = await openScreen({ nickName: 'Ada' });
+  const serverError = new CloudFailure({ code: 500, message: '' });
+  for (let request = 0; request < 3; request++) updateProfile.mockRejectedValueOnce(serverError);
+  for (const name of ['Grace', 'Alan']) {
+    screen.changeName(name);
+    await wait(60);
+  }
+  screen.changeHeight(180);
+  await wait(60);
+  expect(screen.state.userBasicInfo).toMatchObject({ name: 'Alan', height: '180' });
+  expect(
+    (await getSentChanges())
+      .map(({ name }) => name)
+      .filter(Boolean)
+      .at(-1),
+  ).toBe('Alan');
+});
+
 it('passes the saved name to the profile tab if a new one is rejected after the screen was closed', async () => {
   const { screen, onChangeUserInfoCallback } = await openScreen({ nickName: 'Ada', height: '170' });
   rejectNames(2002);

@@ -125,7 +125,13 @@ export class UserInfoScreen extends ScreenModel<UserInfoState> {
   readonly stopEditing = (): void => this.setState({ editedField: undefined });
 
   readonly saveChange = (changedFields: PersonalProfile): void => {
-    this.updatePendingChanges([...this.pendingChanges, changedFields]);
+    // A new value replaces a pending one of the same field.
+    const isReplaced = (change: PersonalProfile) =>
+      Object.keys(change).every((field) => field in changedFields);
+    this.updatePendingChanges([
+      ...this.pendingChanges.filter((change) => !isReplaced(change)),
+      changedFields,
+    ]);
     void updateProfile(this.session, () => this._onUpdateUserInfoData(this.pendingChanges));
   };
 

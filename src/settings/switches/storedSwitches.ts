@@ -104,15 +104,15 @@ export const markWatchAsReset = (mac: string) =>
  * changed them on the watch. If the watch rejects a setting or doesn't respond, the next one is still sent.
  */
 export async function sendMissingSwitches(mac: string, userId: string): Promise<void> {
-  await logFailure(async () => {
-    const { isNew, owed } = await loadSwitchesOf(mac);
-    if (isNew) await logFailure(() => setUpNewWatch(mac, userId));
+  await runAndLogFailure(async () => {
+    const { isNew, reported, owed } = await loadSwitchesOf(mac);
+    if (isNew) await runAndLogFailure(() => setUpNewWatch(mac, userId, reported));
     for (const name of Object.keys(owed) as SwitchName[])
-      await logFailure(() => sendPendingSwitch(mac, name));
+      await runAndLogFailure(() => sendPendingSwitch(mac, name));
   });
 }
 
-async function logFailure(send: () => Promise<void>): Promise<void> {
+async function runAndLogFailure(send: () => Promise<void>): Promise<void> {
   try {
     await send();
   } catch (error) {
@@ -131,8 +131,7 @@ async function sendPendingSwitch(mac: string, name: SwitchName): Promise<void> {
   await saveAcceptedSwitch(mac, name, isOn);
 }
 
-async function setUpNewWatch(mac: string, userId: string): Promise<void> {
-  const { reported } = await loadSwitchesOf(mac);
+async function setUpNewWatch(mac: string, userId: string, reported: Switches): Promise<void> {
   // This waits for up to three responses.
   await withTimeout(3 * DEFAULT_TIMEOUT_MS, sendAllSwitches(mac, userId, reported));
   await updateSwitches(mac, (switches) => ({ ...switches, isNew: false }));

@@ -223,6 +223,35 @@ it("uses the phone's values in place of those that the watch could not measure",
   expect(spokenTexts.filter((text) => text.includes('km'))).toEqual([]);
 });
 
+it("uses the watch's calories and steps after an interruption, even if it can't measure the distance", async () => {
+  const { model } = await startRun('android', true);
+  const sendWatchData = (calorie: string) =>
+    emitWatchEvent({
+      sportLinkData: 'data',
+      heartValue: '5a',
+      calorie,
+      sportValue: '000003e8ffffffffffffffff',
+    });
+  sendWatchData('0064');
+  await runFor(60);
+  sendWatchData('0177');
+  expect(model.state).toMatchObject({ calory: 375, totalSteps: 1000 });
+  model.onUnmount();
+});
+
+it("uses the phone's calories if the watch sends none, even if the phone finds its position late", async () => {
+  const { model } = await startRun('android', true);
+  for (let second = 1; second <= 300; second++) {
+    if (second <= 100) await advanceTime(SECOND_MS);
+    else await runFor(1);
+    const metres = (second * 3).toString(16).padStart(8, '0');
+    const sportValue = `000003e8${metres}00000168`;
+    emitWatchEvent({ sportLinkData: 'data', heartValue: '5a', calorie: 'ffff', sportValue });
+  }
+  expect(model.state.calory).toBe(19);
+  model.onUnmount();
+});
+
 /** Reports this distance from the watch, with 1000 steps. */
 const emitWatchDistance = (metres: number) => {
   const sportValue = `000003e8${metres.toString(16).padStart(8, '0')}00000168`;

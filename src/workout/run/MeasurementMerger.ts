@@ -100,20 +100,21 @@ export class MeasurementMerger {
   updateFromWatch(watchMeasurement: WatchMeasurement, heartValue: number): void {
     this.lastWatchDataMs = this.workoutModel.activeMs;
     const phoneMeasurement = this.adjustedPhoneMeasurement;
-    this.isWatchBehind &&=
-      (watchMeasurement.distanceKm ?? 0) < phoneMeasurement.distanceKm - DISTANCE_TOLERANCE_KM;
-    if (this.isWatchBehind) {
-      this.workoutModel.setState({ heartValue });
-      return;
-    }
     const measurement = {
       distanceKm: watchMeasurement.distanceKm ?? phoneMeasurement.distanceKm,
       totalSteps: watchMeasurement.totalSteps ?? phoneMeasurement.totalSteps,
       calory: watchMeasurement.calory ?? phoneMeasurement.calory,
       speed: watchMeasurement.speed ?? phoneMeasurement.speed,
     };
+    this.isWatchBehind &&= measurement.distanceKm < phoneMeasurement.distanceKm - DISTANCE_TOLERANCE_KM;
+    if (this.isWatchBehind) {
+      this.workoutModel.setState({ heartValue });
+      return;
+    }
     this.showsWatchData = true;
     this.watchOffset = getWatchOffset(measurement, this.phoneMeasurement);
+    // The phone's first values are inaccurate, so don't calculate all further calories from them.
+    if (watchMeasurement.calory === undefined) this.watchOffset = { ...this.watchOffset, caloriesPerKm: 0 };
     this.showMeasurement(measurement, heartValue);
   }
 
