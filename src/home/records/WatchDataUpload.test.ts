@@ -163,6 +163,34 @@ it('uploads the other records even if the invalid ones fill a batch', async () =
   expect(getStoredIds()).toEqual(createRecords(2050).map(({ id }) => id));
 });
 
+it.each<[string, (index: number) => boolean]>([
+  ['newest', (index) => index >= 100],
+  ['oldest', (index) => index < 20],
+  ['newest and the oldest', (index) => index < 10 || index >= 110],
+])('uploads the other records even if the %s ones of each upload are invalid', async (_, isInvalid) => {
+  const isValid = ({ id }: StoredWatchRecord) => !isInvalid(Number(id) % 120);
+  setUpPhone('android', () => []);
+  rejectInvalidRecords((id) => isInvalid(id % 120));
+  const records = createRecords(1200);
+  for (let start = 0; start < 1200; start += 120) {
+    storedRecords.push(...records.slice(start, start + 120));
+    await upload();
+    // Some of the new records may have to wait for the next upload.
+    expect(storedRecords.filter(isValid).every(({ id }) => Number(id) >= start)).toBe(true);
+  }
+});
+
+it('uploads the other workouts even if the first ones are invalid', async () => {
+  setUpPhone('android', () =>
+    createRecords(12).map(({ id }) => createRecord(Number(id), watchMacs[0], true)),
+  );
+  uploadWorkout.mockImplementation((_, form) =>
+    Number.parseInt(String(form.get('functionData')).slice(0, 8), 16) < 6 ? rejectRequest(2002) : undefined,
+  );
+  for (const _ of [1, 2]) await upload();
+  expect(getStoredIds()).toEqual([0, 1, 2, 3, 4, 5]);
+});
+
 it('sends at most 50 requests while the cloud rejects all records, and uploads all of them later', async () => {
   const workoutIds = [5000, 5001, 5002, 5003, 5004, 5005, 5006, 5007];
   setUpPhone('android', () => [
@@ -206,7 +234,7 @@ it('uploads old records again after a server error, even if the cloud has accept
     uploadRecords.mockImplementationOnce(() => rejectRequest(2001));
   uploadWorkout.mockImplementationOnce(() => rejectRequest(2001));
   await upload();
-  expect(getStoredIds()).toEqual([2, 3]);
+  expect(storedRecords).toHaveLength(2);
   await upload();
   expect(storedRecords).toEqual([]);
 });

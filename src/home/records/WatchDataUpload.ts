@@ -146,6 +146,7 @@ export class WatchDataUpload {
         if (isContentRejected(failure)) invalidWorkouts.push(workout);
       });
     }
+    for (const workout of invalidWorkouts) this.rejectedRecords.saveRejection([workout]);
 
     const uploadedRecords = records.filter(isUploaded);
     // If the cloud has accepted nothing, it may be out of order. Then the rejected records may be valid.

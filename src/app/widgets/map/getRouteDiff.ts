@@ -3,7 +3,7 @@ import { createRouteFeature } from './mapProps';
 
 /**
  * Returns what has changed since the route that the map shows. The route is split into chunks and only changed chunks
- * are sent, so a new position takes no longer after two hours than after two minutes. Each chunk also contains the
+ * are sent, so a new position takes hardly longer after ten hours than after one. Each chunk also contains the
  * first line segment of the next one, so that the corner between them is drawn, too.
  */
 export function getRouteDiff(

@@ -91,6 +91,21 @@ it.each([
   expect(isLoading()).toBe(false);
 });
 
+it("doesn't open the crop view if the user has gone back while the photo was being loaded", async () => {
+  renderApp();
+  const selectPhoto = delayNextCall(mockLaunchPicker);
+  const finishLoading = delayNextCall(mockRender);
+  let result: Promise<string | undefined> | undefined;
+  await act(async () => {
+    result = pickImage({ usesCamera: false, size });
+  });
+  await selectPhoto({ assets: [{ uri: 'photo.jpg' }] });
+  await act(async () => void pressBackKey());
+  await finishLoading(photo);
+  expect(screen.queryByText('OK')).toBeNull();
+  expect(await result).toBeUndefined();
+});
+
 it("doesn't show the loading indicator in a new window, because the picker returns no result to it", async () => {
   const { unmount } = renderApp();
   delayNextCall(mockLaunchPicker);

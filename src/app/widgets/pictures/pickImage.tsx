@@ -53,7 +53,10 @@ async function pickAndCropImage({
   const launchPicker = usesCamera ? ImagePicker.launchCameraAsync : ImagePicker.launchImageLibraryAsync;
   // Files to delete afterwards: the picker's copy of the photo, and the rotated photo.
   const tempUris: string[] = [];
-  let hideLoading = showLoading();
+  let isCancelled = false;
+  let hideLoading = showLoading(() => {
+    isCancelled = true;
+  });
   try {
     const [asset] = (await launchPicker(PICKER_OPTIONS)).assets ?? [];
     if (!asset) return undefined;
@@ -63,6 +66,7 @@ async function pickAndCropImage({
     const { uri } = await uprightImage.saveAsync({ format: SaveFormat.JPEG, compress: 1 });
     tempUris.push(uri);
     hideLoading();
+    if (isCancelled) return undefined;
     const cropArea = await requestCropArea(
       { uri, width: uprightImage.width, height: uprightImage.height },
       size,
@@ -81,20 +85,24 @@ async function pickAndCropImage({
 }
 
 /**
- * Covers the app with a loading indicator, and returns a function that hides it. The user can hide it, too, because it
+ * Covers the app with a loading indicator, and returns a function that hides it. The user can go back, too, because it
  * takes long to load a photo that is only in the cloud.
  */
-function showLoading(): () => void {
-  const overlay = openOverlay('modal', <LoadingIndicator onHide={() => overlay.close()} />);
+function showLoading(onBack?: () => void): () => void {
+  const overlay = openOverlay('modal', <LoadingIndicator onBack={onBack} onHide={() => overlay.close()} />);
   return overlay.close;
 }
 
-function LoadingIndicator({ onHide }: { onHide: () => void }) {
+function LoadingIndicator({ onBack, onHide }: { onBack?: () => void; onHide: () => void }) {
   // While the picker is open, Android may close the app's window and open a new one later. The picker then never returns
   // a result, so the new window must not show the indicator.
   useEffect(() => onHide, [onHide]);
+  const goBack = () => {
+    onBack?.();
+    onHide();
+  };
   return (
-    <CurrentScreenContext value={{ isFocused: true, leave: onHide }}>
+    <CurrentScreenContext value={{ isFocused: true, leave: goBack }}>
       <CommonLoadingView show />
     </CurrentScreenContext>
   );
