@@ -48,9 +48,9 @@ it('does not respond forever to a watch that reports "end" each time the phone e
   await new Promise((resolve) => setTimeout(resolve));
   expect(sendAction).toHaveBeenCalledTimes(2);
 
-  // The watch is still in the workout, and the wearer presses "End" again, also after a lost response.
-  now.mockReturnValue(Date.now() + 60_000);
-  sendAction.mockClear().mockRejectedValueOnce(new Error()).mockResolvedValue('0200');
-  for (let press = 0; press < 2; press++) await sharedWorkout.onWatchButton(endPressed, WATCH.mac);
-  expect(sendAction).toHaveBeenCalledTimes(2);
+  // The response was lost, so the watch is still in the workout, and the wearer presses "End" again.
+  now.mockReturnValue(Date.now() + 15_000);
+  sendAction.mockClear().mockResolvedValue('0200');
+  await sharedWorkout.onWatchButton(endPressed, WATCH.mac);
+  expect(sendAction).toHaveBeenCalledTimes(1);
 });

@@ -12,7 +12,7 @@ const JOINED_WATCH_KEY = 'WORKOUTPARTNER';
  * Some watches report "end" each time the phone ends the workout, even if nobody has pressed "End". So the phone ignores
  * "end" for this long after it has responded to one. Otherwise, the two would respond to each other forever.
  */
-const MIN_END_INTERVAL_MS = 30_000;
+const MIN_END_INTERVAL_MS = 15_000;
 
 /** A watch that has joined a workout recorded with the phone. */
 interface JoinedWatch {
@@ -44,8 +44,6 @@ class SharedWorkout {
       .catch(() => undefined);
     this.log(`response of the watch to the end of the workout: ${response}`);
     if (response) await recordStore.remove(JOINED_WATCH_KEY).catch(() => {});
-    // The watch is still in the workout, so respond the next time that the user presses "End" there.
-    else this.respondedToEndAt = 0;
   }
 
   async onWatchConnected(mac: string): Promise<void> {

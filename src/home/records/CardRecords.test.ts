@@ -81,6 +81,18 @@ it('replaces steps from a clock that was far ahead, but not from one that is sli
   expect(homeScreen.state.todayCurrentValue.stepValue).toBe(1100);
 });
 
+it.each([
+  ['shows new values after the clock of a watch was corrected', 40, -1, 62],
+  ['keeps a value from a watch that is slightly ahead if an old record arrives', 5, -360, 61],
+  ['keeps a value from a watch that is slightly ahead if the record before it arrives', 5, 4, 61],
+])('%s', (_, shownMinutes, newMinutes, expectedValue) => {
+  const createSampleAt = (minutes: number, value: number) =>
+    createSample(now.getTime() / 1000 + minutes * 60, value);
+  showRecords(83, false, createSampleAt(shownMinutes, 61));
+  showRecords(83, false, createSampleAt(newMinutes, 62));
+  expect(homeScreen.state.lastTimeHeartRateData.lastValue).toBe(expectedValue);
+});
+
 describe('if a watch sends records with a wrong date, or damaged ones', () => {
   const [in1970, tomorrow] = [600, getSeconds(11, 9)];
   /** Creates records of today whose times and values are correct, and others with the value 99. */

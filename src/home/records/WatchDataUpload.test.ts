@@ -138,22 +138,25 @@ it.each<[string, number, (id: number) => boolean]>([
   ['an invalid record', 2500, (id) => id === 3],
   ['a hundred invalid records in a row', 2500, (id) => id < 100],
   ['many scattered invalid records', 300, (id) => id % 3 === 0],
-])('uploads all records around %s, which it later no longer sends', async (_, recordCount, isInvalid) => {
-  setUpPhone('android', () => createRecords(recordCount));
-  rejectInvalidRecords(isInvalid);
-  await upload();
-  const invalidRecords = createRecords(recordCount).filter(({ id }) => isInvalid(Number(id)));
-  expect(storedRecords).toEqual(invalidRecords);
-
-  // If there are many invalid records, it takes several uploads to find them all.
-  for (let newId = 3001; newId < 3030; newId += 3) {
-    uploadRecords.mockClear();
-    storedRecords.push(createRecord(newId));
+])(
+  'uploads all valid records around %s, and later stops sending the invalid ones',
+  async (_, recordCount, isInvalid) => {
+    setUpPhone('android', () => createRecords(recordCount));
+    rejectInvalidRecords(isInvalid);
     await upload();
-  }
-  expect(uploadRecords).toHaveBeenCalledTimes(1);
-  expect(storedRecords).toEqual(invalidRecords);
-});
+    const invalidRecords = createRecords(recordCount).filter(({ id }) => isInvalid(Number(id)));
+    expect(storedRecords).toEqual(invalidRecords);
+
+    // If there are many invalid records, it takes several uploads to find them all.
+    for (let newId = 3001; newId < 3030; newId += 3) {
+      uploadRecords.mockClear();
+      storedRecords.push(createRecord(newId));
+      await upload();
+    }
+    expect(uploadRecords).toHaveBeenCalledTimes(1);
+    expect(storedRecords).toEqual(invalidRecords);
+  },
+);
 
 it('uploads the other records even if the invalid ones fill a batch', async () => {
   setUpPhone('android', () => createRecords(2100));

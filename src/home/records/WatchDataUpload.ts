@@ -143,15 +143,16 @@ export class WatchDataUpload {
       if (invalidWorkouts.length === MAX_REJECTED_WORKOUTS) break;
       await this._onUploadGpsData(session, workout).catch((failure: Error) => {
         this.log(`a workout was not uploaded: ${failure}`);
-        if (isContentRejected(failure)) invalidWorkouts.push(workout);
+        if (!isContentRejected(failure)) return;
+        invalidWorkouts.push(workout);
+        this.rejectedRecords.moveToEnd(workout);
       });
     }
-    for (const workout of invalidWorkouts) this.rejectedRecords.saveRejection([workout]);
 
     const uploadedRecords = records.filter(isUploaded);
     // If the cloud has accepted nothing, it may be out of order. Then the rejected records may be valid.
     if (uploadedRecords.length === 0) return;
-    this.rejectedRecords.finishBatch([...invalidSamples, ...invalidWorkouts]);
+    this.rejectedRecords.exclude([...invalidSamples, ...invalidWorkouts]);
     // There may be more records than one batch can hold. The home tab uploads the next batch only if all records of this
     // one were uploaded.
     if (records.length === MAX_BATCH_SIZE && uploadedRecords.length < MAX_BATCH_SIZE)

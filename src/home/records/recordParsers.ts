@@ -19,12 +19,17 @@ type RecordParser = (batch: RecordBatch, state: HomeState) => Partial<HomeState>
 const protocol = new WatchBleProtocol();
 
 /**
- * Whether a record is older than the value on the card. This happens because watches may send older records later. If
- * the card's value is from the future, the watch's clock was wrong, and the record replaces it. Records from the cloud
- * always replace it.
+ * Whether a record is older than the value on the card. This happens because watches may send older records later.
+ * Records from the cloud always replace the value.
  */
-const isOutdated = (time: number, shownTime: number | undefined, { isFromCloud }: RecordBatch) =>
-  !isFromCloud && shownTime !== undefined && time < shownTime && isShownTime(shownTime / 1000);
+function isOutdated(time: number, shownTime: number | undefined, { isFromCloud }: RecordBatch): boolean {
+  if (isFromCloud || shownTime === undefined || time >= shownTime || !isShownTime(shownTime / 1000))
+    return false;
+  // If the watch's clock was ahead and is right again, the value's time may still be in the future. Then a record that is
+  // nearer to now replaces it.
+  const now = Date.now();
+  return time > now || now - time > shownTime - now;
+}
 
 /** Returns today's latest steps. They may have a time later today, because a daily record may end at midnight. */
 function findLatestSteps({ records, isFromCloud }: RecordBatch): DailyStepRecord | undefined {

@@ -134,12 +134,8 @@ it('keeps the latest name if the server fails for a moment', async () => {
   screen.changeHeight(180);
   await wait(60);
   expect(screen.state.userBasicInfo).toMatchObject({ name: 'Alan', height: '180' });
-  expect(
-    (await getSentChanges())
-      .map(({ name }) => name)
-      .filter(Boolean)
-      .at(-1),
-  ).toBe('Alan');
+  const sentNames = (await getSentChanges()).flatMap(({ name }) => name ?? []);
+  expect(sentNames.at(-1)).toBe('Alan');
 });
 
 it('passes the saved name to the profile tab if a new one is rejected after the screen was closed', async () => {

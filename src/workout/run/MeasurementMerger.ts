@@ -113,7 +113,7 @@ export class MeasurementMerger {
     }
     this.showsWatchData = true;
     this.watchOffset = getWatchOffset(measurement, this.phoneMeasurement);
-    // The phone's first values are inaccurate, so don't calculate all further calories from them.
+    // The watch has sent no calories, so its calories per kilometre are unknown.
     if (watchMeasurement.calory === undefined) this.watchOffset = { ...this.watchOffset, caloriesPerKm: 0 };
     this.showMeasurement(measurement, heartValue);
   }
