@@ -7,15 +7,15 @@ import type { StoredWatchRecord } from '../../platform/native/phoneServices';
 import { getRecordKey, getRecordStartMs } from './storedRecords';
 
 type Records = readonly StoredWatchRecord[];
-/** Resolves to false if the cloud has rejected the records. Fails if the upload has to end. */
+/** Uploads a part. Resolves to false if the cloud has rejected it. Fails if the rest has to wait for the next upload. */
 type TryUpload = (part: Records) => Promise<boolean>;
 
 /** These codes are about the account or its session. The cloud would reject any record. */
 const ACCOUNT_ERROR_CODES = [1000, 1001, 1004, 1014, 1015, 2003];
 const SERVER_ERROR_CODES = [500, 2001];
 /**
- * After this many rejections in a row, the rest waits for the next upload. The number is lower while the cloud hasn't
- * accepted any records, because it may be out of order.
+ * After this many rejections in a row, the remaining records wait for the next upload. Until the cloud has accepted any
+ * records, the limit is lower, because the cloud may be out of order.
  */
 const MAX_REJECTIONS = { beforeSuccess: 30, afterSuccess: 100 };
 
@@ -27,12 +27,12 @@ export function isContentRejected(failure: unknown): boolean {
 
 /**
  * Finds the invalid records, so that they don't block the others. If a request contains one of them, the cloud rejects
- * the complete request.
+ * the complete request. So this class then sends each type of record separately, and after that smaller and smaller parts.
  */
 export class RejectedRecords {
   private readonly invalidKeys = new Set<string>();
-  /** Keys of the records from rejected requests, in the order in which they will be sent again. */
-  private readonly waitingKeys = new Set<string>();
+  /** Keys of the records that were in a rejected request. They are sent after all others, in this order. */
+  private readonly rejectedKeys = new Set<string>();
   private rejectionsInARow = 0;
   private hasAcceptedRecords = false;
 
@@ -46,14 +46,16 @@ export class RejectedRecords {
 
   /** Excludes invalid records from all uploads until the next start of the app. */
   exclude(invalidRecords: Records): void {
+    // The cloud has accepted a part of the batch, so the next batch may have as many rejections again.
+    this.rejectionsInARow = 0;
     for (const record of invalidRecords) this.invalidKeys.add(getRecordKey(record));
   }
 
-  /** Lets a record wait until all others have been sent. */
+  /** Call this after a rejection. The next uploads send the record after all others. */
   moveToEnd(record: StoredWatchRecord): void {
     const key = getRecordKey(record);
-    this.waitingKeys.delete(key);
-    this.waitingKeys.add(key);
+    this.rejectedKeys.delete(key);
+    this.rejectedKeys.add(key);
   }
 
   /**
@@ -73,6 +75,8 @@ export class RejectedRecords {
     uploadPart: (part: Records) => Promise<void>,
   ): Promise<StoredWatchRecord[]> {
     const invalidRecords: StoredWatchRecord[] = [];
+    /** Records that were rejected before the first success. The cloud may have been out of order then. */
+    const doubtfulRecords: StoredWatchRecord[] = [];
     const oneDayAgo = this.clock.now() - ONE_DAY_MILLISECONDS;
     const hasOldRecords = records.some((record) => getRecordStartMs(record) < oneDayAgo);
 
@@ -84,45 +88,36 @@ export class RejectedRecords {
         this.hasAcceptedRecords = true;
         return true;
       } catch (failure) {
-        // Server errors are usually temporary. But if records have waited for more than a day, one may be the cause.
+        // Server errors are usually temporary. But if a record is more than a day old, it may be the cause.
         const isLastingServerError =
           hasOldRecords && SERVER_ERROR_CODES.includes(Number(getErrorCode(failure)));
         if (!isContentRejected(failure) && !isLastingServerError) throw failure;
         this.log(`the cloud has rejected ${part.length} records: ${failure}`);
         this.rejectionsInARow += 1;
-        for (const record of part) this.waitingKeys.add(getRecordKey(record));
-        const [record] = part;
-        if (record && part.length === 1) {
-          this.moveToEnd(record);
-          // After a server error, the cloud may still accept the record in a later upload.
-          if (!isLastingServerError) invalidRecords.push(record);
-        }
+        for (const record of part) this.moveToEnd(record);
+        // After a server error, the cloud may still accept the record in a later upload.
+        if (part.length === 1 && !isLastingServerError)
+          (this.hasAcceptedRecords ? invalidRecords : doubtfulRecords).push(...part);
         return false;
       }
     };
 
-    const [newRecords, waitingRecords] = this.splitRecords(records);
+    const [newRecords, rejectedRecords] = this.splitRecords(records);
     try {
-      const areNewRejected = newRecords.length > 0 && !(await tryUpload(newRecords));
-      if (areNewRejected) await this.uploadRejectedList(newRecords, tryUpload);
-      await this.uploadList(waitingRecords, 1, tryUpload);
+      const rejectedGroups = await uploadNewRecords(newRecords, tryUpload);
+      // Before the search in these groups, send the records from earlier uploads. Otherwise, new invalid records could use
+      // up the rejections of each upload.
+      for (const group of groupByWatchAndType(rejectedRecords))
+        if (!(await tryUpload(group)) && group.length > 1)
+          await this.uploadInAdaptiveParts(group, 1, tryUpload);
+      // Invalid records stay on the phone, so they are usually the oldest ones. So start with the newest.
+      for (const group of rejectedGroups)
+        await this.uploadInAdaptiveParts(group.reverse(), Math.ceil(group.length / 2), tryUpload);
+      if (this.hasAcceptedRecords) await this.uploadInAdaptiveParts(doubtfulRecords, 1, tryUpload);
     } catch (failure) {
       this.log(`the upload has ended early: ${failure}`);
     }
     return invalidRecords;
-  }
-
-  private async uploadRejectedList(records: Records, tryUpload: TryUpload): Promise<void> {
-    // The cloud may reject all records of a type or a watch. So first upload those of the others.
-    const groups = groupByType(records);
-    const rejectedGroups: StoredWatchRecord[][] = [];
-    for (const group of groups) {
-      const isRejected = groups.length === 1 || !(await tryUpload(group));
-      if (isRejected && group.length > 1) rejectedGroups.push(group);
-    }
-    // Invalid records stay on the phone, so they are usually the oldest ones. So start with the newest.
-    for (const group of rejectedGroups)
-      await this.uploadList(group.reverse(), Math.ceil(group.length / 2), tryUpload);
   }
 
   private get maxRejections(): number {
@@ -133,21 +128,25 @@ export class RejectedRecords {
    * Uploads the records in their order. The first request contains `firstPartSize` of them. The parts get smaller after a
    * rejection, and larger after a success.
    */
-  private async uploadList(records: Records, firstPartSize: number, tryUpload: TryUpload): Promise<void> {
+  private async uploadInAdaptiveParts(
+    records: Records,
+    firstPartSize: number,
+    tryUpload: TryUpload,
+  ): Promise<void> {
     let partSize = firstPartSize;
     let start = 0;
-    let rejectionsInARow = 0;
-    // Stop after half of the rejections, so that another list gets its turn.
-    while (start < records.length && rejectionsInARow < this.maxRejections / 2) {
+    let rejectionCount = 0;
+    // Stop at half of the limit, so that the other groups get their turn.
+    while (start < records.length && rejectionCount < this.maxRejections / 2) {
       const part = records.slice(start, start + partSize);
       if (await tryUpload(part)) {
         start += part.length;
         partSize = 2 * part.length;
-        rejectionsInARow = 0;
+        rejectionCount = 0;
       } else {
         if (part.length === 1) start += 1;
         partSize = Math.ceil(part.length / 2);
-        rejectionsInARow += 1;
+        rejectionCount += 1;
       }
     }
   }
@@ -155,11 +154,11 @@ export class RejectedRecords {
   /** Returns two lists: the records that haven't been in a rejected request, and the others. */
   private splitRecords(
     records: Records,
-  ): [newRecords: StoredWatchRecord[], waitingRecords: StoredWatchRecord[]] {
+  ): [newRecords: StoredWatchRecord[], rejectedRecords: StoredWatchRecord[]] {
     const recordsByKey = new Map(records.map((record) => [getRecordKey(record), record]));
     return [
-      records.filter((record) => !this.waitingKeys.has(getRecordKey(record))),
-      [...this.waitingKeys].flatMap((key) => recordsByKey.get(key) ?? []),
+      records.filter((record) => !this.rejectedKeys.has(getRecordKey(record))),
+      [...this.rejectedKeys].flatMap((key) => recordsByKey.get(key) ?? []),
     ];
   }
 
@@ -168,8 +167,23 @@ export class RejectedRecords {
   }
 }
 
+/**
+ * Uploads the records in one request. If the cloud rejects it, sends a request for each type. Returns the groups in which
+ * the invalid records still have to be found.
+ */
+async function uploadNewRecords(records: Records, tryUpload: TryUpload): Promise<StoredWatchRecord[][]> {
+  if (records.length === 0 || (await tryUpload(records))) return [];
+  const groups = groupByWatchAndType(records);
+  const rejectedGroups: StoredWatchRecord[][] = [];
+  for (const group of groups) {
+    // If there is only one group, the cloud has just rejected it.
+    if (groups.length === 1 || !(await tryUpload(group))) rejectedGroups.push(group);
+  }
+  return rejectedGroups.filter((group) => group.length > 1);
+}
+
 /** Returns a group for each type of record of each watch. */
-function groupByType(records: Records): StoredWatchRecord[][] {
+function groupByWatchAndType(records: Records): StoredWatchRecord[][] {
   const groups = new Map<string, StoredWatchRecord[]>();
   for (const record of records) {
     const type = `${record.devId} ${record.abilityId}`;

@@ -230,6 +230,14 @@ it.each<[string, number | undefined, hours: number, isSplit: boolean]>([
   },
 );
 
+it('uploads all records if the cloud recovers during the upload', async () => {
+  setUpPhone('android', () => createRecords(30));
+  for (let request = 0; request < 12; request++)
+    uploadRecords.mockImplementationOnce(() => rejectRequest(2002));
+  await upload();
+  expect(storedRecords).toEqual([]);
+});
+
 it('uploads old records again after a server error, even if the cloud has accepted others', async () => {
   setUpPhone('android', () => [createRecord(1), createRecord(2), createRecord(3, watchMacs[0], true)]);
   // The server recovers during the upload.

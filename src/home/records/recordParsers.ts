@@ -22,13 +22,16 @@ const protocol = new WatchBleProtocol();
  * Whether a record is older than the value on the card. This happens because watches may send older records later.
  * Records from the cloud always replace the value.
  */
-function isOutdated(time: number, shownTime: number | undefined, { isFromCloud }: RecordBatch): boolean {
-  if (isFromCloud || shownTime === undefined || time >= shownTime || !isShownTime(shownTime / 1000))
-    return false;
-  // If the watch's clock was ahead and is right again, the value's time may still be in the future. Then a record that is
-  // nearer to now replaces it.
+const isOlder = (time: number, shownTime: number | undefined, { isFromCloud }: RecordBatch) =>
+  !isFromCloud && shownTime !== undefined && time < shownTime && isShownTime(shownTime / 1000);
+
+/**
+ * Like `isOlder`, for a single measurement. If the watch's clock was ahead and is right again, the time of the value on
+ * the card may still be in the future. Then a measurement that is nearer to now replaces it.
+ */
+function isOutdated(time: number, shownTime: number | undefined, batch: RecordBatch): boolean {
   const now = Date.now();
-  return time > now || now - time > shownTime - now;
+  return isOlder(time, shownTime, batch) && (time > now || now - time > Number(shownTime) - now);
 }
 
 /** Returns today's latest steps. They may have a time later today, because a daily record may end at midnight. */
@@ -41,7 +44,7 @@ const parseSteps: RecordParser = (batch, { todayCurrentValue }) => {
   const latestSteps = findLatestSteps(batch);
   if (!latestSteps) return undefined;
   const time = latestSteps.time * 1000;
-  if (isOutdated(time, todayCurrentValue.time, batch)) return {};
+  if (isOlder(time, todayCurrentValue.time, batch)) return {};
   const { exerDuration, standTime } = isSameDay(time, todayCurrentValue.time)
     ? todayCurrentValue
     : noActivity;
