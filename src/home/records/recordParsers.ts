@@ -5,7 +5,7 @@ import { getDaysBetween, isSameDay, startOfDay } from '../../platform/dates/cale
 import { type HomeState, noActivity } from '../homeState';
 import { RecordType } from './cardDataTypes';
 import { updateHeartRateChart } from './heartRateChart';
-import { isShownTime } from './recordTimes';
+import { getStartSeconds, isShownTime } from './recordTimes';
 
 /** Records of one type, oldest first. */
 export interface RecordBatch {
@@ -36,8 +36,15 @@ function isOutdated(time: number, shownTime: number | undefined, batch: RecordBa
 
 /** Returns today's latest steps. They may have a time later today, because a daily record may end at midnight. */
 function findLatestSteps({ records, isFromCloud }: RecordBatch): DailyStepRecord | undefined {
-  const steps = records.flatMap((record) => protocol._parseDailyStep([record], isFromCloud));
-  return steps.findLast(({ time }) => isShownTime(time)) ?? steps.at(-1);
+  const midnightSeconds = startOfDay(Date.now()).getTime() / 1000;
+  const todayRecords = records.filter((record) => isFromCloud || getStartSeconds(record) >= midnightSeconds);
+  let futureSteps: DailyStepRecord | undefined;
+  for (const record of todayRecords.reverse()) {
+    const [steps] = protocol._parseDailyStep([record], isFromCloud);
+    if (steps && isShownTime(steps.time)) return steps;
+    futureSteps ??= steps;
+  }
+  return futureSteps;
 }
 
 const parseSteps: RecordParser = (batch, { todayCurrentValue }) => {
@@ -99,10 +106,9 @@ const parseLatestWorkout: RecordParser = (batch, { exerciseHistoryData }) => {
 };
 
 const parseHeartRates: RecordParser = (batch, { lastTimeHeartRateData, heartRateIllustrationDetail }) => {
-  const samples = protocol
-    ._parseHeartRate(batch.records)
-    .flatMap((record) => record.heartRateItemList)
-    .filter((sample) => isShownTime(sample.time));
+  const allSamples = protocol._parseHeartRate(batch.records).flatMap((record) => record.heartRateItemList);
+  // Samples from the future are at the end.
+  const samples = allSamples.slice(0, allSamples.findLastIndex(({ time }) => isShownTime(time)) + 1);
   const latestSample = samples.at(-1);
   if (!latestSample) return undefined;
   const time = latestSample.time * 1000;

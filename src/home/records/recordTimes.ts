@@ -1,6 +1,5 @@
-import { reverseBytes } from '../../device/hexadecimal';
 import type { FunctionDataRecord } from '../../device/recordTypes';
-import { getDaysBetween } from '../../platform/dates/calendar';
+import { ONE_DAY_MILLISECONDS } from '../../platform/dates/calendar';
 
 /** The cards show values from this many days. */
 export const MAX_RECORD_AGE_DAYS = 30;
@@ -11,9 +10,17 @@ export const MAX_RECORD_AGE_DAYS = 30;
  */
 const MAX_RECORD_LEAD_MS = 3_600_000;
 
-/** Returns 0 if the record is damaged. The cloud may even return a record without data, or with data of another type. */
-const getStartSeconds = ({ functionData }: FunctionDataRecord) =>
-  Number.parseInt(reverseBytes(String(functionData).slice(0, 8)) ?? '', 16) || 0;
+/**
+ * Returns the start of a record in seconds, or 0 if the record is damaged. The cloud may even return a record without
+ * data, or with data of another type.
+ */
+export function getStartSeconds({ functionData }: FunctionDataRecord): number {
+  // The bytes are in reverse order. `reverseBytes` would be too slow for thousands of records.
+  const reversed = Number.parseInt(String(functionData).slice(0, 8), 16) || 0;
+  return (
+    (reversed & 255) * 2 ** 24 + ((reversed & 0xff00) << 8) + ((reversed >>> 8) & 0xff00) + (reversed >>> 24)
+  );
+}
 
 /**
  * Returns the records in the order of their times, oldest first. The cloud sends the newest one first, and watches whose
@@ -23,10 +30,14 @@ export function sortRecords(
   records: readonly FunctionDataRecord[],
   isFromCloud: boolean,
 ): FunctionDataRecord[] {
-  // Unlike `records.map`, this doesn't fail if the cloud returns something else than a list.
-  const datedRecords = Array.from(records, (record) => ({ record, start: getStartSeconds(record) }));
-  if (isFromCloud) datedRecords.reverse();
-  return datedRecords.sort((first, second) => first.start - second.start).map(({ record }) => record);
+  // Unlike the spread syntax, this doesn't fail if the cloud returns something else than a list.
+  const sortedRecords = Array.from(records);
+  if (isFromCloud) sortedRecords.reverse();
+  const startTimes = sortedRecords.map(getStartSeconds);
+  // Usually, the order is right already.
+  if (startTimes.every((start, index) => index === 0 || start >= (startTimes[index - 1] ?? 0)))
+    return sortedRecords;
+  return sortedRecords.sort((first, second) => getStartSeconds(first) - getStartSeconds(second));
 }
 
 /**
@@ -34,6 +45,6 @@ export function sortRecords(
  * it may start in 1970.
  */
 export function isShownTime(seconds: number): boolean {
-  const time = seconds * 1000;
-  return time <= Date.now() + MAX_RECORD_LEAD_MS && getDaysBetween(time, Date.now()) <= MAX_RECORD_AGE_DAYS;
+  const ageMs = Date.now() - seconds * 1000;
+  return ageMs >= -MAX_RECORD_LEAD_MS && ageMs < (MAX_RECORD_AGE_DAYS + 1) * ONE_DAY_MILLISECONDS;
 }
