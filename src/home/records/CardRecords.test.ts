@@ -79,6 +79,10 @@ it('replaces steps from a clock that was far ahead, but not from one that is sli
   expect(homeScreen.state.todayCurrentValue.stepValue).toBe(1100);
   showRecords(86, false, createSteps(15, 1050));
   expect(homeScreen.state.todayCurrentValue.stepValue).toBe(1100);
+  // The time of an hourly record may be the end of its hour.
+  showRecords(86, false, createSteps(16, 1200));
+  showRecords(86, false, createSteps(15, 1150));
+  expect(homeScreen.state.todayCurrentValue.stepValue).toBe(1200);
 });
 
 it.each([

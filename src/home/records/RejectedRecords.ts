@@ -46,7 +46,7 @@ export class RejectedRecords {
 
   /** Excludes invalid records from all uploads until the next start of the app. */
   exclude(invalidRecords: Records): void {
-    // The cloud has accepted a part of the batch, so the next batch may have as many rejections again.
+    // The cloud has accepted a part of the batch, so start counting the rejections again for the next batch.
     this.rejectionsInARow = 0;
     for (const record of invalidRecords) this.invalidKeys.add(getRecordKey(record));
   }
@@ -77,6 +77,7 @@ export class RejectedRecords {
     const invalidRecords: StoredWatchRecord[] = [];
     /** Records that were rejected before the first success. The cloud may have been out of order then. */
     const doubtfulRecords: StoredWatchRecord[] = [];
+    let hasAcceptedPart = false;
     const oneDayAgo = this.clock.now() - ONE_DAY_MILLISECONDS;
     const hasOldRecords = records.some((record) => getRecordStartMs(record) < oneDayAgo);
 
@@ -86,6 +87,7 @@ export class RejectedRecords {
         await uploadPart(part);
         this.rejectionsInARow = 0;
         this.hasAcceptedRecords = true;
+        hasAcceptedPart = true;
         return true;
       } catch (failure) {
         // Server errors are usually temporary. But if a record is more than a day old, it may be the cause.
@@ -97,7 +99,7 @@ export class RejectedRecords {
         for (const record of part) this.moveToEnd(record);
         // After a server error, the cloud may still accept the record in a later upload.
         if (part.length === 1 && !isLastingServerError)
-          (this.hasAcceptedRecords ? invalidRecords : doubtfulRecords).push(...part);
+          (hasAcceptedPart ? invalidRecords : doubtfulRecords).push(...part);
         return false;
       }
     };
@@ -105,15 +107,15 @@ export class RejectedRecords {
     const [newRecords, rejectedRecords] = this.splitRecords(records);
     try {
       const rejectedGroups = await uploadNewRecords(newRecords, tryUpload);
-      // Before the search in these groups, send the records from earlier uploads. Otherwise, new invalid records could use
-      // up the rejections of each upload.
+      // Before the search in these groups, send the records from earlier uploads. Otherwise, each upload could reach the
+      // limit of rejections because of new invalid records, and would never get to the earlier ones.
       for (const group of groupByWatchAndType(rejectedRecords))
         if (!(await tryUpload(group)) && group.length > 1)
           await this.uploadInAdaptiveParts(group, 1, tryUpload);
       // Invalid records stay on the phone, so they are usually the oldest ones. So start with the newest.
       for (const group of rejectedGroups)
         await this.uploadInAdaptiveParts(group.reverse(), Math.ceil(group.length / 2), tryUpload);
-      if (this.hasAcceptedRecords) await this.uploadInAdaptiveParts(doubtfulRecords, 1, tryUpload);
+      if (hasAcceptedPart) await this.uploadInAdaptiveParts(doubtfulRecords, 1, tryUpload);
     } catch (failure) {
       this.log(`the upload has ended early: ${failure}`);
     }
@@ -135,18 +137,18 @@ export class RejectedRecords {
   ): Promise<void> {
     let partSize = firstPartSize;
     let start = 0;
-    let rejectionCount = 0;
+    let groupRejectionsInARow = 0;
     // Stop at half of the limit, so that the other groups get their turn.
-    while (start < records.length && rejectionCount < this.maxRejections / 2) {
+    while (start < records.length && groupRejectionsInARow < this.maxRejections / 2) {
       const part = records.slice(start, start + partSize);
       if (await tryUpload(part)) {
         start += part.length;
         partSize = 2 * part.length;
-        rejectionCount = 0;
+        groupRejectionsInARow = 0;
       } else {
         if (part.length === 1) start += 1;
         partSize = Math.ceil(part.length / 2);
-        rejectionCount += 1;
+        groupRejectionsInARow += 1;
       }
     }
   }

@@ -230,11 +230,20 @@ it.each<[string, number | undefined, hours: number, isSplit: boolean]>([
   },
 );
 
-it('uploads all records if the cloud recovers during the upload', async () => {
-  setUpPhone('android', () => createRecords(30));
+it('uploads all records and workouts if the cloud recovers during the upload', async () => {
+  setUpPhone('android', () => [
+    ...createRecords(30),
+    ...[31, 32, 33].map((id) => createRecord(id, watchMacs[0], true)),
+  ]);
   for (let request = 0; request < 12; request++)
     uploadRecords.mockImplementationOnce(() => rejectRequest(2002));
   await upload();
+  expect(storedRecords).toEqual([]);
+
+  storedRecords = [41, 42, 43].map((id) => createRecord(id, watchMacs[0], true));
+  for (let request = 0; request < 4; request++)
+    uploadWorkout.mockImplementationOnce(() => rejectRequest(2002));
+  for (const _ of [1, 2]) await upload();
   expect(storedRecords).toEqual([]);
 });
 

@@ -152,7 +152,8 @@ export class WatchDataUpload {
     const uploadedRecords = records.filter(isUploaded);
     // If the cloud has accepted nothing, it may be out of order. Then the rejected records may be valid.
     if (uploadedRecords.length === 0) return;
-    this.rejectedRecords.exclude([...invalidSamples, ...invalidWorkouts]);
+    // If it has accepted only workouts, it may have been out of order when it rejected the first ones.
+    if (uploadedSamples.length > 0) this.rejectedRecords.exclude([...invalidSamples, ...invalidWorkouts]);
     // There may be more records than one batch can hold. The home tab uploads the next batch only if all records of this
     // one were uploaded.
     if (records.length === MAX_BATCH_SIZE && uploadedRecords.length < MAX_BATCH_SIZE)

@@ -37,9 +37,12 @@ function isOutdated(time: number, shownTime: number | undefined, batch: RecordBa
 /** Returns today's latest steps. They may have a time later today, because a daily record may end at midnight. */
 function findLatestSteps({ records, isFromCloud }: RecordBatch): DailyStepRecord | undefined {
   const midnightSeconds = startOfDay(Date.now()).getTime() / 1000;
-  const todayRecords = records.filter((record) => isFromCloud || getStartSeconds(record) >= midnightSeconds);
+  // The protocol would skip the watch's earlier records, too, but it writes a log entry for each, which is slow.
+  const possibleRecords = records.filter(
+    (record) => isFromCloud || getStartSeconds(record) >= midnightSeconds,
+  );
   let futureSteps: DailyStepRecord | undefined;
-  for (const record of todayRecords.reverse()) {
+  for (const record of possibleRecords.reverse()) {
     const [steps] = protocol._parseDailyStep([record], isFromCloud);
     if (steps && isShownTime(steps.time)) return steps;
     futureSteps ??= steps;
@@ -51,7 +54,9 @@ const parseSteps: RecordParser = (batch, { todayCurrentValue }) => {
   const latestSteps = findLatestSteps(batch);
   if (!latestSteps) return undefined;
   const time = latestSteps.time * 1000;
-  if (isOlder(time, todayCurrentValue.time, batch)) return {};
+  // Steps only increase during a day. So a record with more steps is newer, even if the watch's clock was ahead before.
+  const hasMoreSteps = latestSteps.stepValue > todayCurrentValue.stepValue;
+  if (!hasMoreSteps && isOlder(time, todayCurrentValue.time, batch)) return {};
   const { exerDuration, standTime } = isSameDay(time, todayCurrentValue.time)
     ? todayCurrentValue
     : noActivity;
@@ -107,8 +112,12 @@ const parseLatestWorkout: RecordParser = (batch, { exerciseHistoryData }) => {
 
 const parseHeartRates: RecordParser = (batch, { lastTimeHeartRateData, heartRateIllustrationDetail }) => {
   const allSamples = protocol._parseHeartRate(batch.records).flatMap((record) => record.heartRateItemList);
-  // Samples from the future are at the end.
-  const samples = allSamples.slice(0, allSamples.findLastIndex(({ time }) => isShownTime(time)) + 1);
+  // Samples with a wrong date are at the start or at the end.
+  const hasShownTime = ({ time }: { time: number }) => isShownTime(time);
+  const samples = allSamples.slice(
+    allSamples.findIndex(hasShownTime),
+    allSamples.findLastIndex(hasShownTime) + 1,
+  );
   const latestSample = samples.at(-1);
   if (!latestSample) return undefined;
   const time = latestSample.time * 1000;
