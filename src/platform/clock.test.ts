@@ -14,7 +14,7 @@ async function finishPendingWaits(): Promise<void> {
   await Promise.resolve();
 }
 
-// Only native timers run, as on an Android phone with its screen off.
+// Stops `setTimeout`, as Android does while the phone's screen is off. Only the native timers continue.
 beforeEach(() => jest.useFakeTimers());
 
 it('runs timeouts and intervals on the native timer until they are cleared', async () => {

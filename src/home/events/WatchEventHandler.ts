@@ -37,7 +37,8 @@ export class WatchEventHandler {
   onDeviceEvent({ category, value = '', battery = '' }: DeviceBaseEvent): void {
     const { homeScreen, services } = this;
     homeScreen.log(`device_base_event data.category：${category}`);
-    // While the phone's display is off, there may be no other occasion for hours. Live heart rates arrive every second.
+    // While the phone's display is off, the app may do nothing else for hours that could correct the watch's time. Live
+    // heart rates don't trigger this, because they arrive every second.
     if (category !== 'currentHeart') void services.watchSettingsSync.sendTimeAfterClockChange();
     if (recordCategories.includes(category)) this.onWatchRecords(category, value);
     else if (category === 'endUpload') void services.recordSync.uploadRecords();

@@ -153,14 +153,17 @@ export class RejectedRecords {
     }
   }
 
-  /** Returns two lists: the records that haven't been in a rejected request, and the others. */
+  /** Returns two lists: the records that haven't been in a rejected request, and the others in the order of their keys. */
   private splitRecords(
     records: Records,
   ): [newRecords: StoredWatchRecord[], rejectedRecords: StoredWatchRecord[]] {
-    const recordsByKey = new Map(records.map((record) => [getRecordKey(record), record]));
+    const positions = new Map([...this.rejectedKeys].map((key, index) => [key, index]));
+    const getPosition = (record: StoredWatchRecord) => positions.get(getRecordKey(record)) ?? -1;
     return [
-      records.filter((record) => !this.rejectedKeys.has(getRecordKey(record))),
-      [...this.rejectedKeys].flatMap((key) => recordsByKey.get(key) ?? []),
+      records.filter((record) => getPosition(record) === -1),
+      records
+        .filter((record) => getPosition(record) >= 0)
+        .sort((first, second) => getPosition(first) - getPosition(second)),
     ];
   }
 
